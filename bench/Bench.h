@@ -1,0 +1,42 @@
+#pragma once
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <string_view>
+#include <vector>
+
+// What the measures share. Each program prints those that its arguments name, or all.
+class Bench {
+public:
+    Bench(int argc, char** argv)
+        : _names(argv + 1, argv + argc)
+    {
+    }
+
+    // Prints what the function returns: milliseconds, a rate or a ratio.
+    template <class F> void measure(std::string_view name, F&& function) const
+    {
+        if (!_names.empty() && std::ranges::find(_names, name) == _names.end())
+            return;
+        std::printf("%.*s %.4g\n", int(name.size()), name.data(), double(function()));
+        std::fflush(stdout);
+    }
+
+    // The median time of a run in milliseconds.
+    template <class F> static double median(int runs, F&& run)
+    {
+        std::vector<double> times;
+        for (int i = 0; i < runs; ++i) {
+            const auto start = std::chrono::steady_clock::now();
+            run();
+            times.push_back(
+                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
+        }
+        std::ranges::nth_element(times, times.begin() + runs / 2);
+        return times[std::size_t(runs / 2)];
+    }
+
+private:
+    std::vector<std::string_view> _names;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <stdexcept>
+
+namespace runtime {
+
+// Data from outside that is damaged or goes beyond a limit.
+class DataError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+}
