@@ -1,0 +1,121 @@
+#include "runtime/Loop.h"
+#include "runtime/display/Quad.h"
+#include "runtime/display/TouchInput.h"
+#include "ui/Container.h"
+#include "ui/FrameListener.h"
+#include "ui/NextTap.h"
+
+#include <gtest/gtest.h>
+
+using namespace ui;
+
+namespace {
+
+struct Touches : testing::Test {
+    Touches()
+    {
+        stage->addChild(button);
+        input.emplace(stages);
+    }
+
+    // Down at the first point, over the others, up at the last.
+    void stroke(std::vector<Point> points)
+    {
+        input->press(0, points.front());
+        input->tell(0);
+        for (const Point point : points) {
+            input->move(0, point);
+            input->tell(0);
+        }
+        input->release(0, points.back());
+        input->tell(0);
+        loop.settle();
+    }
+
+    Clock clock { 0 };
+    Loop loop { clock };
+    Ref<Stage> stage = make<Stage>();
+    std::vector<Ref<Stage>> stages { stage };
+    Ref<Quad> button = make<Quad>(100, 100);
+    std::optional<TouchInput> input;
+    std::string heard;
+
+    auto note(std::string text)
+    {
+        return [this, text] { heard += text; };
+    }
+};
+
+TEST_F(Touches, ThePathDecidesBetweenTapAndDrag)
+{
+    const auto touch = make<TouchListener>(button.get());
+    touch->click = note("click");
+    touch->dragStart = note("start ");
+    touch->dragStop = note("stop");
+    const struct {
+        std::vector<Point> path;
+        const char* result;
+    } cases[] {
+        { { { 10, 10 }, { 40, 10 } }, "click" },
+        { { { 10, 10 }, { 30, 10 }, { 10, 10 } }, "start stop" },
+        { { { 10, 10 }, { 900, 10 } }, "start stop" },
+    };
+    for (const auto& [path, result] : cases) {
+        heard.clear();
+        stroke(path);
+        EXPECT_EQ(heard, result);
+    }
+}
+
+TEST_F(Touches, AFailingCallbackLeavesTheNextTouchAlone)
+{
+    const auto touch = make<TouchListener>(button.get());
+    touch->up = [] { throw 1; };
+    touch->click = note("click");
+    EXPECT_ANY_THROW(stroke({ { 10, 10 }, { 10, 10 } }));
+    touch->up = nullptr;
+    EXPECT_EQ(touch->distance(), 0);
+    stroke({ { 10, 10 }, { 10, 10 } });
+    EXPECT_EQ(heard, "click");
+}
+
+TEST_F(Touches, AListenerMayBeFreedByItsOwnCallback)
+{
+    auto touch = make<TouchListener>(button.get());
+    touch->any = [&] {
+        touch->dispose();
+        touch = nullptr;
+        heard += "any";
+    };
+    stroke({ { 10, 10 }, { 10, 10 } });
+    EXPECT_EQ(heard, "any");
+}
+
+TEST_F(Touches, TheNextTapLeavesOutWhatIsExcluded)
+{
+    const auto panel = make<Container>();
+    panel->add<Quad>(50, 50);
+    stage->addChild(panel);
+    NextTap::wait(*stage, NextTap::objects({ panel })).then(note("tapped"));
+    stroke({ { 10, 10 }, { 10, 10 } });
+    EXPECT_EQ(heard, "");
+    stroke({ { 70, 70 }, { 70, 70 } });
+    EXPECT_EQ(heard, "tapped");
+}
+
+TEST_F(Touches, FramesComeWhileOnTheStage)
+{
+    const auto view = make<Container>();
+    int frames = 0;
+    const auto listener = make<FrameListener>(view.get(), [&] { ++frames; });
+    loop.turn();
+    EXPECT_EQ(frames, 0);
+    stage->addChild(view);
+    loop.turn();
+    EXPECT_EQ(frames, 1);
+    view->removeFromParent();
+    loop.turn();
+    EXPECT_EQ(frames, 1);
+}
+
+}
