@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 namespace runtime {
@@ -16,6 +17,7 @@ using Bytes = std::vector<std::uint8_t>;
 
 // Data that comes in or goes out: JSON, AMF 3, configuration, log lines. A copy is independent and cheap: lists,
 // records, texts and bytes are copied when one of the copies is written to. One thread at a time holds a value.
+// What at() returns can be kept and written to until an item or a key beside it is added or removed.
 class Value {
 public:
     enum class Type : std::uint8_t { Undefined, Null, Flag, Number, Text, List, Record, Bytes, Date };
@@ -44,11 +46,32 @@ public:
     }
     Value(runtime::Bytes bytes);
     Value(std::vector<Value> items);
+    // Of equal keys the last value stays, at the place of the first.
+    Value(std::vector<Entry> entries);
 
-    Value(const Value& other);
-    Value(Value&& other) noexcept;
-    Value& operator=(Value other) noexcept;
-    ~Value();
+    Value(const Value& other)
+        : _type(other._type)
+        , _body(other._body)
+    {
+        if (isShared())
+            share();
+    }
+    Value(Value&& other) noexcept
+        : _type(std::exchange(other._type, Type::Undefined))
+        , _body(other._body)
+    {
+    }
+    Value& operator=(Value other) noexcept
+    {
+        std::swap(_type, other._type);
+        std::swap(_body, other._body);
+        return *this;
+    }
+    ~Value()
+    {
+        if (isShared())
+            release();
+    }
 
     // Value::list({ 1, "two" }), Value::record({ { "name", "Bears" } })
     static Value list(std::initializer_list<Value> items = {});
@@ -103,7 +126,7 @@ public:
     // Makes it a record first when it is none; adds the key when it is absent.
     Value& at(std::string_view key);
     Value& at(const char* key) { return at(std::string_view(key)); }
-    void set(std::string_view key, Value value) { at(key) = std::move(value); }
+    void set(std::string_view key, Value value);
     bool remove(std::string_view key);
 
     // Strict: the same type and content, NaN unlike itself, records whatever the order of their keys.
@@ -119,17 +142,31 @@ private:
     const Value& item(std::size_t index) const;
     Value& itemAt(std::size_t index);
 
+    union Body {
+        double number = 0;
+        Shared* shared;
+    };
+
     Value(Type type, double number)
         : _type(type)
-        , _number(number)
+        , _body { .number = number }
+    {
+    }
+    Value(Type type, Shared* shared)
+        : _type(type)
+        , _body { .shared = shared }
     {
     }
 
+    bool isShared() const { return _type >= Type::Text && _type <= Type::Bytes; }
+    void share();
+    void release();
+    template <class B> B& body() const;
+    // Its own list or record, to write to.
+    template <class B> B& own(Type type);
+
     Type _type = Type::Undefined;
-    union {
-        double _number = 0;
-        Shared* _shared;
-    };
+    Body _body;
 };
 
 struct Value::Entry {

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+
+namespace runtime {
+
+// Texts are UTF-8. Lengths and positions that people or the server see count 16-bit units: a character beyond the
+// basic plane counts as two.
+
+// The character at a position, which moves behind it. Damaged bytes read as U+FFFD, one at a time.
+char32_t nextCharacter(std::string_view text, std::size_t& position);
+void appendCharacter(std::string& text, char32_t character);
+
+std::size_t length16(std::string_view text);
+// From one unit up to another, or up to the end. Never splits a character: one cut in its middle is left out.
+std::string_view slice16(std::string_view text, std::size_t from, std::size_t to = std::string_view::npos);
+
+// Spaces, tabs, line breaks and the other white space.
+bool isBlank(char32_t character);
+std::string_view trim(std::string_view text);
+std::string_view trimLeft(std::string_view text);
+
+std::string toLower(std::string_view text);
+std::string toUpper(std::string_view text);
+
+}
