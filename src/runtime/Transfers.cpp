@@ -1,0 +1,297 @@
+#include "runtime/Transfers.h"
+
+#include <array>
+#include <curl/curl.h>
+#include <stdexcept>
+#include <thread>
+
+namespace runtime {
+
+// Time without a single byte after which a transfer is given up, and time to reach the server, both in seconds.
+constexpr long SILENCE = 60, CONNECT = 15;
+constexpr long REDIRECTIONS = 5;
+// Kept open between transfers, at least as many as run at once.
+constexpr long CONNECTIONS = 96;
+
+thread_local Transfers* Transfers::s_running = nullptr;
+
+struct Transfers::Pending : Hook {
+    void drop() override
+    {
+        done = nullptr;
+        failed = nullptr;
+        if (const auto ended = std::exchange(close, nullptr))
+            ended();
+    }
+
+    Done done;
+    Failed failed;
+    Loop::Work close;
+};
+
+// Everything below runs on the thread, except what is public.
+class Transfers::Thread {
+public:
+    Thread();
+    ~Thread();
+
+    // The report gets the failure, or none.
+    using Report = std::function<void(TransferReply, std::optional<TransferFailure>)>;
+    void start(long id, Transfer transfer, Report report);
+    void close(long id);
+
+private:
+    struct Running {
+        Transfer asked;
+        Report report;
+        CURL* easy = nullptr;
+        curl_slist* headers = nullptr;
+        TransferReply reply;
+        std::array<char, CURL_ERROR_SIZE> message {};
+    };
+    struct Order {
+        long id = 0;
+        std::unique_ptr<Running> begun; // null closes
+    };
+
+    void post(Order order);
+    void work();
+    void begin(long id, std::unique_ptr<Running> running);
+    static void prepare(Running& running);
+    void finish(long id, CURLcode result);
+    std::unique_ptr<Running> take(long id);
+    static std::size_t receive(const char* from, std::size_t, std::size_t size, void* running);
+    static std::optional<TransferFailure> failure(const Running& running, CURLcode result);
+
+    CURLM* _multi;
+    std::vector<CURL*> _idle;
+    std::map<long, std::unique_ptr<Running>> _running;
+
+    std::mutex _mutex;
+    std::vector<Order> _orders;
+    bool _ending = false;
+    std::thread _thread;
+};
+
+Transfers::Thread::Thread()
+{
+    static const auto ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+    _multi = ready == CURLE_OK ? curl_multi_init() : nullptr;
+    if (!_multi)
+        throw std::runtime_error("No transfers: the library did not start.");
+    curl_multi_setopt(_multi, CURLMOPT_MAXCONNECTS, CONNECTIONS);
+    _thread = std::thread([this] { work(); });
+}
+
+Transfers::Thread::~Thread()
+{
+    {
+        std::lock_guard lock(_mutex);
+        _ending = true;
+    }
+    curl_multi_wakeup(_multi);
+    _thread.join();
+    for (const auto& order : _orders) {
+        if (order.begun)
+            order.begun->report({}, {});
+    }
+    while (!_running.empty())
+        take(_running.begin()->first)->report({}, {});
+    for (auto* easy : _idle)
+        curl_easy_cleanup(easy);
+    curl_multi_cleanup(_multi);
+}
+
+void Transfers::Thread::start(long id, Transfer transfer, Report report)
+{
+    auto running = std::make_unique<Running>();
+    running->asked = std::move(transfer);
+    running->report = std::move(report);
+    post({ id, std::move(running) });
+}
+
+void Transfers::Thread::close(long id) { post({ id, nullptr }); }
+
+void Transfers::Thread::post(Order order)
+{
+    {
+        std::lock_guard lock(_mutex);
+        _orders.push_back(std::move(order));
+    }
+    curl_multi_wakeup(_multi);
+}
+
+void Transfers::Thread::work()
+{
+    for (;;) {
+        std::vector<Order> orders;
+        {
+            std::lock_guard lock(_mutex);
+            if (_ending)
+                return;
+            orders.swap(_orders);
+        }
+        for (auto& order : orders) {
+            if (order.begun)
+                begin(order.id, std::move(order.begun));
+            else if (const auto closed = take(order.id))
+                closed->report({}, {});
+        }
+        int left = 0;
+        curl_multi_perform(_multi, &left);
+        while (const auto* message = curl_multi_info_read(_multi, &left)) {
+            char* id = nullptr;
+            curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &id);
+            finish(reinterpret_cast<std::intptr_t>(id), message->data.result);
+        }
+        curl_multi_poll(_multi, nullptr, 0, 1000, nullptr);
+    }
+}
+
+std::size_t Transfers::Thread::receive(const char* from, std::size_t, std::size_t size, void* running)
+{
+    auto& body = static_cast<Running*>(running)->reply.body;
+    if (body.size() + size > static_cast<Running*>(running)->asked.maxReply)
+        return 0;
+    body.insert(body.end(), from, from + size);
+    return size;
+}
+
+void Transfers::Thread::begin(long id, std::unique_ptr<Running> running)
+{
+    if (_idle.empty())
+        _idle.push_back(curl_easy_init());
+    running->easy = _idle.back();
+    _idle.pop_back();
+    curl_easy_setopt(running->easy, CURLOPT_PRIVATE, reinterpret_cast<void*>(std::intptr_t(id)));
+    prepare(*running);
+    curl_multi_add_handle(_multi, running->easy);
+    _running.emplace(id, std::move(running));
+}
+
+void Transfers::Thread::prepare(Running& running)
+{
+    const auto& asked = running.asked;
+    const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(running.easy, option, value); };
+    set(CURLOPT_URL, asked.address.c_str());
+    set(CURLOPT_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, REDIRECTIONS);
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_CONNECTTIMEOUT, CONNECT);
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_TIME, SILENCE);
+    set(CURLOPT_ACCEPT_ENCODING, "");
+    set(CURLOPT_ERRORBUFFER, running.message.data());
+    set(CURLOPT_WRITEFUNCTION, &receive);
+    set(CURLOPT_WRITEDATA, &running);
+    if (asked.body) {
+        set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(asked.body->size()));
+        set(CURLOPT_POSTFIELDS, asked.body->data());
+        // No round trip before a long body.
+        running.headers = curl_slist_append(running.headers, "Expect:");
+    }
+    if (!asked.contentType.empty())
+        running.headers = curl_slist_append(running.headers, ("Content-Type: " + asked.contentType).c_str());
+    set(CURLOPT_HTTPHEADER, running.headers);
+    if (asked.verb != (asked.body ? "POST" : "GET"))
+        set(CURLOPT_CUSTOMREQUEST, asked.verb.c_str());
+}
+
+std::unique_ptr<Transfers::Thread::Running> Transfers::Thread::take(long id)
+{
+    const auto found = _running.find(id);
+    if (found == _running.end())
+        return nullptr;
+    auto running = std::move(found->second);
+    _running.erase(found);
+    curl_multi_remove_handle(_multi, running->easy);
+    curl_easy_reset(running->easy);
+    curl_slist_free_all(running->headers);
+    _idle.push_back(running->easy);
+    return running;
+}
+
+void Transfers::Thread::finish(long id, CURLcode result)
+{
+    long status = 0;
+    curl_easy_getinfo(_running.at(id)->easy, CURLINFO_RESPONSE_CODE, &status);
+    const auto running = take(id);
+    running->reply.status = int(status);
+    const auto failed = failure(*running, result);
+    running->report(std::move(running->reply), failed);
+}
+
+std::optional<TransferFailure> Transfers::Thread::failure(const Running& running, CURLcode result)
+{
+    const int status = running.reply.status;
+    if (result == CURLE_OK && status < 400)
+        return {};
+    if (result == CURLE_OK)
+        return TransferFailure { "ioError", "The server answered with status " + std::to_string(status) + ".", status };
+    const bool refused = result == CURLE_PEER_FAILED_VERIFICATION || result == CURLE_SSL_CERTPROBLEM
+        || result == CURLE_SSL_ISSUER_ERROR || result == CURLE_UNSUPPORTED_PROTOCOL;
+    const std::string message = running.message.front() ? running.message.data() : curl_easy_strerror(result);
+    return TransferFailure { refused ? "securityError" : "ioError", message, status };
+}
+
+Transfers::Transfers()
+    : _outer(s_running)
+    , _thread(std::make_unique<Thread>())
+{
+    s_running = this;
+}
+
+Transfers::~Transfers()
+{
+    s_running = _outer;
+    while (!_pending->empty())
+        _pending->begin()->second->end();
+}
+
+Transfers& Transfers::current()
+{
+    if (!s_running)
+        throw std::logic_error("This thread has no transfers.");
+    return *s_running;
+}
+
+Handle Transfers::start(Transfer transfer, Done done, Failed failed)
+{
+    const long id = ++_started;
+    const auto pending = make<Pending>();
+    pending->done = std::move(done);
+    pending->failed = std::move(failed);
+    pending->close = [this, id] {
+        _pending->erase(id);
+        // A server on the same clock may be waiting for it: the transfer then ends by itself, unheard.
+        if (!Loop::current().clock().manual())
+            _thread->close(id);
+    };
+    _pending->emplace(id, pending);
+
+    const auto deliver = [all = std::weak_ptr(_pending), id](auto& reply, auto& failure) {
+        const auto waiting = all.lock();
+        const auto found = waiting ? waiting->find(id) : typename AllPending::iterator();
+        if (!waiting || found == waiting->end())
+            return;
+        const auto ended = found->second;
+        waiting->erase(found);
+        ended->close = nullptr;
+        const auto [onDone, onFailed] = std::pair(ended->done, ended->failed);
+        ended->end();
+        if (failure)
+            onFailed(std::move(*failure));
+        else
+            onDone(std::move(reply));
+    };
+    _thread->start(id, std::move(transfer),
+        [arrive = Loop::current().expect(), deliver](TransferReply reply, std::optional<TransferFailure> failure) {
+            arrive([deliver, reply = std::move(reply), failure = std::move(failure)]() mutable {
+                deliver(reply, failure);
+            });
+        });
+    return Ref<Hook>(pending);
+}
+
+}

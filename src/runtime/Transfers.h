@@ -1,0 +1,65 @@
+#pragma once
+
+#include "runtime/Fn.h"
+#include "runtime/Loop.h"
+#include "runtime/Value.h"
+
+#include <optional>
+
+namespace runtime {
+
+// What is asked of a web server.
+struct Transfer {
+    std::string address;
+    std::string verb = "GET";
+    std::string contentType {};
+    std::optional<std::string> body {};
+    // A longer reply is a failure.
+    std::size_t maxReply = 256 << 20;
+};
+
+struct TransferReply {
+    int status = 0;
+    Bytes body {};
+};
+
+struct TransferFailure {
+    // "ioError", or "securityError" for a refused address or certificate.
+    std::string type;
+    std::string message;
+    int status = 0;
+};
+
+// HTTP transfers, any number at a time, on one thread beside the loop. Connections are kept and used again. A status of
+// 400 or more and a reply that ends early are failures; so are a server that cannot be reached and one that falls
+// silent.
+class Transfers {
+public:
+    using Done = Fn<void(TransferReply)>;
+    using Failed = Fn<void(TransferFailure)>;
+
+    Transfers();
+    ~Transfers();
+    Transfers(const Transfers&) = delete;
+    Transfers& operator=(const Transfers&) = delete;
+
+    // The ones of this thread.
+    static Transfers& current();
+
+    // Ending the handle closes the transfer, and nothing is called.
+    Handle start(Transfer transfer, Done done, Failed failed);
+
+private:
+    class Thread;
+    struct Pending;
+    using AllPending = std::map<long, Ref<Pending>>;
+
+    static thread_local Transfers* s_running;
+
+    Transfers* _outer;
+    long _started = 0;
+    std::shared_ptr<AllPending> _pending = std::make_shared<AllPending>();
+    std::unique_ptr<Thread> _thread;
+};
+
+}
