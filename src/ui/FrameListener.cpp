@@ -31,7 +31,7 @@ void FrameListener::listen(DisplayObject* target)
 
 void FrameListener::follow()
 {
-    _onFrame = Loop::current().signalFrame.listen(life(), [this](double seconds) {
+    _onFrame = Loop::current().eachFrame(life(), [this](double seconds) {
         _elapsed = seconds;
         frame(seconds);
     });
