@@ -1,0 +1,1 @@
+def draws(name): return False

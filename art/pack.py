@@ -1,0 +1,152 @@
+#!/usr/bin/python3
+"""pack.py FOLDER: turns the sources here into the assets that the game loads. Packs only what changed.
+
+SD/NAME.png and .xml     an atlas of assets.txt
+SD/fonts/NAME.xml        a bitmap font, whose letters lie in an atlas
+SD/NAME.png              a picture of its own
+sounds/NAME.mp3"""
+import io, itertools, re, shutil, subprocess, sys
+from concurrent.futures import ThreadPoolExecutor
+from pathlib import Path
+from xml.sax.saxutils import quoteattr
+from PIL import Image
+
+HERE = Path(__file__).parent
+sys.dont_write_bytecode = True
+sys.path.append(str(HERE / "flat"))
+import font, frames
+
+TABLE = HERE / "assets.txt"
+SOURCES = {p.stem: p for folder in ("world/pictures", "flat/pieces") for p in (HERE / folder).iterdir() if p.suffix in (".svg", ".png", ".jpg")}
+GAP = 2
+
+
+def expand(word):
+    """The names of one word of the table, each with its drawing and width."""
+    name, _, drawing = word.partition("=")
+    drawing, _, width = drawing.partition("*")
+    choices = []
+    for group in re.findall(r"{(.*?)}", name):
+        first, dots, last = group.partition("..")
+        choices.append([f"{n:0{len(first)}}" for n in range(int(first), int(last) + 1)] if dots else group.split(","))
+    fill = lambda text, picks: "".join(itertools.chain(*itertools.zip_longest(re.split(r"{.*?}", text), picks, fillvalue="")))
+    for picks in itertools.product(*choices):
+        full = fill(name, picks)
+        yield full, fill(drawing, picks) if "{" in drawing else drawing or full, int(width or 0)
+
+
+def table():
+    """Each atlas with its pictures: {atlas: {name: (drawing, width)}}."""
+    atlases = {}
+    for line in TABLE.read_text().splitlines():
+        if line.startswith(" "):
+            pictures.update((name, what) for word in line.split() for name, *what in expand(word))
+        elif line and line[0] != "#":
+            pictures = atlases[line] = {}
+    return atlases
+
+
+def source(drawing):
+    """The file or script that a drawing comes from."""
+    for script in (font, frames):
+        if script.draws(drawing):
+            return Path(script.__file__)
+    return SOURCES.get(drawing)
+
+
+def draw(drawing, width=0):
+    """A picture, and whether all of it must stay: a nine-slice's grid and a font's letters count from its corner."""
+    if font.draws(drawing):
+        return font.bake(drawing)[0], True
+    path = SOURCES.get(drawing)
+    if path and path.suffix != ".svg":
+        return Image.open(path).convert("RGBA"), False
+    text = path.read_text() if path else frames.draw(drawing)
+    size = ["-w", str(width)] if width else []
+    png = subprocess.run(["rsvg-convert", *size], input=text.encode(), env={"FONTCONFIG_FILE": str(HERE / "flat/fonts/fonts.conf")}, capture_output=True, check=True).stdout
+    return Image.open(io.BytesIO(png)).convert("RGBA"), "data-grid" in text
+
+
+def place(sizes, width):
+    """Puts boxes, highest first, where they lie lowest on the skyline. Their corners and the height used."""
+    skyline, corners = [(0, 0, width)], {}                       # x, y, width of each step
+    for name, (w, h) in sorted(sizes.items(), key=lambda item: (-item[1][1], -item[1][0], item[0])):
+        best = None
+        for i, (x, _, _) in enumerate(skyline):
+            if x + w <= width:
+                y = max(top for left, top, wide in skyline if left < x + w and left + wide > x)
+                if best is None or (y, x) < best:
+                    best = (y, x)
+        if best is None:
+            return None, 1 << 30
+        y, x = best
+        corners[name] = x, y
+        cut = []
+        for left, top, wide in skyline:
+            if left < x:
+                cut.append((left, top, min(wide, x - left)))
+            if left + wide > x + w:
+                start = max(left, x + w)
+                cut.append((start, top, left + wide - start))
+        skyline = sorted(cut + [(x, y + h, w)])
+    return corners, max(top for _, top, _ in skyline)
+
+
+def pack(pictures):
+    """The atlas of these pictures and its list."""
+    with ThreadPoolExecutor() as pool:
+        drawn = dict(zip(pictures, pool.map(lambda what: draw(*what), pictures.values())))
+    boxes = {}
+    for name, (image, whole) in drawn.items():
+        box = None if whole else image.getchannel("A").getbbox()
+        boxes[name] = box or ((0, 0, *image.size) if whole else (0, 0, 1, 1))
+    sizes = {name: (r - l + GAP, b - t + GAP) for name, (l, t, r, b) in boxes.items()}
+    layouts = [(*place(sizes, width), width) for width in (256, 512, 768, 1024, 1536, 2048)]
+    corners, height, width = min(layouts, key=lambda layout: (max(layout[1], layout[2]) > 2048, layout[1] * layout[2]))
+    atlas, rows = Image.new("RGBA", (width, height)), []
+    for name, (image, _) in drawn.items():
+        (l, t, r, b), (x, y) = boxes[name], corners[name]
+        part, x, y = image.crop(boxes[name]), x + GAP // 2, y + GAP // 2
+        w, h = part.size
+        # an edge that was cut off by the picture's own end goes on, so that it stays solid when it is drawn larger
+        for ends, strip, at in ((t == 0, (0, 0, w, 1), (x, y - 1)), (b == image.height, (0, h - 1, w, h), (x, y + h)),
+                                (l == 0, (0, 0, 1, h), (x - 1, y)), (r == image.width, (w - 1, 0, w, h), (x + w, y))):
+            if ends:
+                atlas.paste(part.crop(strip), at)
+        atlas.paste(part, (x, y))
+        frame = "" if part.size == image.size else f' frameX="{-l}" frameY="{-t}" frameWidth="{image.width}" frameHeight="{image.height}"'
+        rows.append(f'  <SubTexture name={quoteattr(name)} x="{x}" y="{y}" width="{w}" height="{h}"{frame}/>\n')
+    return atlas, rows
+
+
+def stale(out, *sources):
+    return not out.exists() or out.stat().st_mtime < max(p.stat().st_mtime for p in sources)
+
+
+def main(out):
+    tools = [TABLE, Path(__file__)]
+    (out / "SD/fonts").mkdir(parents=True, exist_ok=True)
+    (out / "sounds").mkdir(exist_ok=True)
+    missing = []
+    for atlas, pictures in table().items():
+        missing += [f"{atlas}/{name}" for name, (drawing, _) in pictures.items() if not source(drawing)]
+        pictures = {name: what for name, what in pictures.items() if source(what[0])}
+        xml = out / f"SD/{atlas}.xml"
+        if pictures and stale(xml, *tools, *(source(drawing) for drawing, _ in pictures.values())):
+            image, rows = pack(pictures)
+            image.save(out / f"SD/{atlas}.png")
+            xml.write_text(f'<TextureAtlas imagePath="{atlas}.png">\n{"".join(rows)}</TextureAtlas>\n')
+            print(f"{atlas}: {len(rows)} pictures, {image.width} x {image.height}")
+    for name in font.FONTS:
+        xml = out / f"SD/fonts/{name}.xml"
+        if stale(xml, Path(font.__file__)):
+            xml.write_text(font.describe(name))
+    for sound in (HERE / "sounds").glob("*.mp3"):
+        if stale(out / "sounds" / sound.name, sound):
+            shutil.copy(sound, out / "sounds")
+    if missing:
+        print(f"not drawn yet: {len(missing)} pictures, such as", *missing[::len(missing) // 5 + 1])
+
+
+if __name__ == "__main__":
+    main(Path(sys.argv[1]))
