@@ -1,3 +1,4 @@
+#include "Scratch.h"
 #include "runtime/DataError.h"
 #include "runtime/Files.h"
 
@@ -10,16 +11,6 @@
 using namespace runtime;
 
 namespace {
-
-// A folder of its own, gone after the test.
-struct Scratch : Folder {
-    Scratch()
-        : Folder(std::filesystem::temp_directory_path() / ("files-" + std::to_string(getpid())))
-    {
-        remove();
-    }
-    ~Scratch() { remove(); }
-};
 
 struct FileTest : testing::Test {
     Scratch scratch;

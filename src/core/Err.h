@@ -1,0 +1,85 @@
+#pragma once
+
+#include "core/Failure.h"
+
+namespace core {
+
+// A failure with a code and what it concerns: the address of a file, the failure beneath, the values of its text.
+// The codes are the keys of the texts that explain them; those of single features come from the server.
+class Err : public Failure {
+public:
+    explicit Err(std::string_view code, Value data = nullptr)
+        : Failure(Kind::Error, code, std::move(data))
+    {
+    }
+
+    const Value& data() const { return params(); }
+
+    // Neither shown nor reported.
+    static bool isIgnored(const Failure& failure);
+    // Shown as a warning rather than an error; no failure is one so far.
+    static bool isWarning(const Failure&) { return false; }
+
+    static constexpr auto REBOOTING = "rebooting";
+    static constexpr auto ABSTRACT = "abstract"; // this platform has no such operation
+    static constexpr auto CANCELLED = "cancelled";
+    static constexpr auto TIMEOUT = "timeout";
+    static constexpr auto UNKNOWN_ERROR = "unknownError";
+    static constexpr auto NOT_READY = "notReady";
+    static constexpr auto NOT_FOUND = "notFound";
+    static constexpr auto INVALID_DATA = "invalidData";
+
+    static constexpr auto NETWORK_NOT_CONNECTED = "network.notConnected";
+    static constexpr auto REQUEST_FAILED = "request.failed";
+    static constexpr auto REQUEST_NODATA_NOERROR = "request.nodata.noerror";
+    static constexpr auto REQUEST_INVALID_DATA = "request.invalidData";
+    static constexpr auto REQUEST_EXPIRED = "request.expired";
+
+    // What the server tells the session to do.
+    static constexpr auto FORCE_REBOOT = "force_reboot";
+    static constexpr auto SESSION_EXPIRED = "session_expired";
+    static constexpr auto SERVER_REBOOTING = "serverIsLoading";
+    static constexpr auto CONNECT_BAD_LOGIN = "connect.badLogin";
+    static constexpr auto CONNECT_CHANGE_ACCOUNT = "connect.changeAccount";
+    static constexpr auto CONNECT_CLEAN_SHARED = "connect.cleanShared";
+
+    static constexpr auto PAYMENT_ITEMS_TIMEOUT = "payment.itemsTimeout";
+    static constexpr auto PAYMENT_ITEM_NOT_LOADED = "payment.itemNotLoaded";
+    static constexpr auto PAYMENT_INVALID_RECEIPT = "payment.invalidReceipt";
+    static constexpr auto PAYMENT_PACK_ALREADY_BOUGHT = "payment.packAlreadyBought";
+    static constexpr auto PAYMENT_FAILED = "payment.failed";
+
+    static constexpr auto FACEBOOK_LOGIN_READ_FAILED = "facebook.loginReadFailed";
+    static constexpr auto FACEBOOK_LOGIN_PUBLISH_FAILED = "facebook.loginPublishFailed";
+    static constexpr auto FACEBOOK_SESSION_REQUIRED = "facebook.required";
+    static constexpr auto FACEBOOK_SESSION_EXPIRED = "facebook.sessionExpired";
+    static constexpr auto FACEBOOK_APPLICATION_DISABLED = "facebook.applicationDisabled";
+    static constexpr auto FACEBOOK_INVALID_APPID = "facebook.invalidAppId";
+    static constexpr auto FACEBOOK_OPENGRAPH_DISABLED = "facebook.openGraphDisabled";
+    static constexpr auto FACEBOOK_PICTURE_FAILED = "facebook.pictureFailed";
+
+    static constexpr auto GAMECENTER_NOTSUPPORTED = "gamecenter.notSupported";
+    static constexpr auto GAMECENTER_NOTCONNECTED = "gamecenter.notConnected";
+    static constexpr auto GAMECENTER_ACHIEVEMENT_UNKNOWN = "gamecenter.achievementUnknown";
+    static constexpr auto GAMECENTER_LEADERBOARD_UNKNOWN = "gamecenter.leaderboardUnknown";
+    static constexpr auto GAMECENTER_REJECTED = "gamecenter.rejected";
+
+    static constexpr auto PUSH_UNSUPPORTED = "push.unsupported";
+    static constexpr auto PUSH_REGISTRATION_ERROR = "push.registration.error";
+    static constexpr auto PUSH_REGISTRATION_REJECTED = "push.registration.rejected";
+    static constexpr auto PUSH_REGISTRATION_NOTOKEN = "push.registration.notoken";
+    static constexpr auto PUSH_REGISTRATION_DISABLED = "push.disabled";
+
+    static constexpr auto LOAD_DISPLAY_FAILED = "load.displayFailed";
+    static constexpr auto LOAD_CONFIG_LOCAL_FAILED = "load.configLocalFailed";
+    static constexpr auto LOAD_CONFIG_FAILED = "load.configFailed";
+    static constexpr auto LOAD_CONFIG_INIT_FAILED = "load.configInitFailed";
+    static constexpr auto LOAD_LANG_FAILED = "load.langFailed";
+    static constexpr auto LOAD_LOGIN_FAILED = "load.loginFailed";
+    static constexpr auto LOAD_FILE_FAILED = "load.fileFailed";
+    static constexpr auto LOAD_FILE_MISSING = "load.fileMissing";
+    static constexpr auto LOAD_FILE_INVALID_DATA = "load.fileInvalidData";
+    static constexpr auto LOAD_FILE_TIMEOUT = "load.fileTimeout";
+};
+
+}

@@ -1,0 +1,173 @@
+#include "core/Log.h"
+
+#include "core/Program.h"
+#include "core/Redaction.h"
+#include "runtime/Json.h"
+#include "runtime/Text.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <iostream>
+#include <map>
+
+namespace core {
+
+std::string textOf(const Value& value) { return value.isRecord() ? writeJson(value) : value.toText(); }
+
+std::string textOf(const std::vector<std::string>& texts)
+{
+    return Value(std::vector<Value>(texts.begin(), texts.end())).toText();
+}
+
+LogRestriction::LogRestriction(std::string_view rule)
+{
+    if (rule.ends_with(".*"))
+        pack = rule.substr(0, rule.size() - 2);
+    else
+        name = rule;
+}
+
+static std::string minutesAndSeconds(Millis sinceStart)
+{
+    const auto seconds = static_cast<long long>(sinceStart / 1s);
+    std::array<char, 8> text {};
+    std::snprintf(text.data(), text.size(), "%02d:%02d", int(seconds / 60 % 60), int(seconds % 60));
+    return text.data();
+}
+
+static std::string localDate(double date)
+{
+    const auto seconds = static_cast<std::time_t>(date / 1000);
+    std::tm local {};
+    localtime_r(&seconds, &local);
+    std::array<char, 64> text {};
+    return { text.data(), std::strftime(text.data(), text.size(), "%x %X", &local) };
+}
+
+struct Log::Book {
+    Settings settings { .logListener = {}, .errorListener = {}, .timeFormatter = minutesAndSeconds };
+    std::string traces = localDate(Program::current().clock.now()) + "\n";
+    std::string errorMessage = "null";
+    std::vector<LogRestriction> rules;
+    std::map<std::pair<const Log*, std::string>, Millis> timers;
+};
+
+Log::Book& Log::book() { return Program::current().kept<Book>(); }
+Log::Settings& Log::settings() { return book().settings; }
+
+Log::Log(std::string_view scope, bool isClass, unsigned level)
+    : _class(isClass ? scope : "")
+    , _name(isClass ? scope.substr(scope.rfind(':') + 1) : scope)
+    , _logLevel(level)
+{
+}
+
+const Log& Log::find(std::string_view scope, bool isClass, unsigned level)
+{
+    static std::map<std::string, Log> loggers;
+    Log made(scope, isClass, level);
+    const auto name = made._name;
+    return loggers.try_emplace(name, std::move(made)).first->second;
+}
+
+const Log& Log::instance()
+{
+    static const Log global("null", false, LOG_LEVEL_ALL);
+    return global;
+}
+
+bool Log::writes(unsigned level) const
+{
+    if (!Program::running())
+        return false;
+    if (level == LOG_LEVEL_TELEMETRY)
+        return true;
+    return level >= _logLevel && level >= settings().globalLogLevel && (level >= LOG_LEVEL_ERROR || enabled());
+}
+
+bool Log::enabled() const
+{
+    const auto& rules = book().rules;
+    return this == &instance()
+        || std::ranges::all_of(rules, [this](const auto& rule) { return concerns(rule) == rule.inclusive; });
+}
+
+bool Log::concerns(const LogRestriction& rule) const
+{
+    if (!rule.clas.empty())
+        return _class == rule.clas;
+    if (rule.pack.empty())
+        return nameField() == rule.name;
+    std::string inside;
+    for (const char letter : rule.pack)
+        inside += letter == '.' ? "::" : std::string(1, letter);
+    return _class.starts_with(inside + "::");
+}
+
+std::string Log::nameField() const
+{
+    const auto width = settings().logNameLength, length = length16(_name);
+    if (!length)
+        return {};
+    if (length <= width)
+        return " " + _name + std::string(width - length, ' ');
+    const auto head = (width - 1) / 2, tail = width - 2 - head;
+    return std::string(" ").append(slice16(_name, 0, head)).append("..").append(slice16(_name, length - tail));
+}
+
+void Log::write(unsigned level, std::string_view text) const
+{
+    constexpr std::array MARKS { "  ", " d", "  ", " !", " ERROR ", " FATAL ", " T" };
+    auto& book = Log::book();
+    const auto time = book.settings.timeFormatter(Program::current().clock.elapsed());
+    const auto line = redact(time + MARKS[level] + nameField().append(text));
+    book.traces.append(line).append("\n");
+    if (level >= LOG_LEVEL_ERROR)
+        std::cerr << line << std::endl;
+    book.settings.logListener(line);
+}
+
+void Log::time(const std::string& name) const
+{
+    book().timers.try_emplace({ this, name }, Program::current().clock.elapsed());
+}
+
+double Log::timeEnd(const std::string& name) const
+{
+    const auto timer = book().timers.extract({ this, name });
+    if (!timer)
+        return 0;
+    const double elapsed = (Program::current().clock.elapsed() - timer.mapped()).count();
+    telemetry("Time: " + name + " " + textOf(std::floor(elapsed)) + "ms");
+    return elapsed;
+}
+
+std::string Log::logs() { return errorMessage() + "\n" + std::string(28, '-') + "\n" + traces(); }
+const std::string& Log::traces() { return book().traces; }
+const std::string& Log::errorMessage() { return book().errorMessage; }
+void Log::setErrorMessage(std::string_view message) { book().errorMessage = redact(message); }
+
+void Log::logUncaughtErrors(Fn<void(const Failure& failure)> listener)
+{
+    if (listener)
+        settings().errorListener = std::move(listener);
+    Program::current().loop.uncaught = [](const std::exception_ptr& thrown) {
+        const auto failure = Failure::of(thrown);
+        const auto text = (failure.isError() ? "" : "Unknown error: ") + failure.toString();
+        instance().error("Uncaught " + text);
+        setErrorMessage(text);
+        settings().errorListener(failure);
+    };
+}
+
+void Log::only(std::vector<LogRestriction> rules)
+{
+    for (auto& rule : rules)
+        rule.inclusive = true;
+    except(std::move(rules));
+}
+
+void Log::except(std::vector<LogRestriction> rules) { std::ranges::move(rules, std::back_inserter(book().rules)); }
+
+}

@@ -1,0 +1,136 @@
+#pragma once
+
+#include "core/Failure.h"
+#include "runtime/Clock.h"
+#include "runtime/Fn.h"
+
+#include <vector>
+
+namespace core {
+
+// The name of a class with its namespaces: "core::Log".
+template <class T> constexpr std::string_view classNameOf()
+{
+    constexpr std::string_view here = __PRETTY_FUNCTION__;
+    constexpr auto start = here.find("T = ") + 4;
+    return here.substr(start, here.size() - start - 1);
+}
+
+// How a value is shown in a line: a record as JSON, anything else by its text form.
+std::string textOf(const Value& value);
+std::string textOf(const std::vector<std::string>& texts);
+template <class T> std::string textOf(const T& value)
+{
+    if constexpr (requires { value.toString(); })
+        return value.toString();
+    else
+        return textOf(Value(value));
+}
+
+// A rule that lets only some loggers write, or all but some.
+struct LogRestriction {
+    // "game.*" names a namespace; any other text the name as a line shows it, with its blanks.
+    LogRestriction(std::string_view rule);
+    LogRestriction(const char* rule)
+        : LogRestriction(std::string_view(rule))
+    {
+    }
+    template <class T> static LogRestriction of()
+    {
+        LogRestriction rule("");
+        rule.clas = classNameOf<T>();
+        return rule;
+    }
+
+    bool inclusive = false;
+    std::string pack;
+    std::string name;
+    std::string clas;
+};
+
+// One logger for each class: `static const auto& log = Log::using_<CTeam>();`. Lines go to a trace that lasts as long
+// as the program and is sent with error reports, so secrets are taken out of each of them.
+class Log {
+public:
+    static constexpr unsigned LOG_LEVEL_ALL = 0;
+    static constexpr unsigned LOG_LEVEL_DEBUG = 1;
+    static constexpr unsigned LOG_LEVEL_INFO = 2;
+    static constexpr unsigned LOG_LEVEL_WARN = 3;
+    static constexpr unsigned LOG_LEVEL_ERROR = 4;
+    static constexpr unsigned LOG_LEVEL_FATAL = 5;
+    static constexpr unsigned LOG_LEVEL_TELEMETRY = 6;
+
+    // What the loggers of a program share.
+    struct Settings {
+        unsigned globalLogLevel = LOG_LEVEL_INFO;
+        std::size_t logNameLength = 15;
+        Fn<void(const std::string& line)> logListener;
+        Fn<void(const Failure& failure)> errorListener; // gets what no code caught
+        Fn<std::string(Millis sinceStart)> timeFormatter;
+    };
+    static Settings& settings();
+
+    // The same logger for the same name; the level counts when it is first asked for.
+    template <class T> static const Log& using_(unsigned level = LOG_LEVEL_ALL)
+    {
+        return find(classNameOf<T>(), true, level);
+    }
+    static const Log& using_(std::string_view name, unsigned level = LOG_LEVEL_ALL) { return find(name, false, level); }
+    // For lines that belong to no class.
+    static const Log& instance();
+
+    template <class... Values> void debug(const Values&... values) const { line(LOG_LEVEL_DEBUG, values...); }
+    template <class... Values> void info(const Values&... values) const { line(LOG_LEVEL_INFO, values...); }
+    template <class... Values> void warn(const Values&... values) const { line(LOG_LEVEL_WARN, values...); }
+    template <class... Values> void error(const Values&... values) const { line(LOG_LEVEL_ERROR, values...); }
+    template <class... Values> void fatal(const Values&... values) const { line(LOG_LEVEL_FATAL, values...); }
+    template <class... Values> void telemetry(const Values&... values) const { line(LOG_LEVEL_TELEMETRY, values...); }
+
+    // Starts the named timer, unless it runs.
+    void time(const std::string& name) const;
+    // Writes and returns the milliseconds since its start; 0 when it never started.
+    double timeEnd(const std::string& name) const;
+
+    // The last failure that nothing caught, then the whole trace.
+    static std::string logs();
+    static const std::string& traces();
+    static const std::string& errorMessage();
+    static void setErrorMessage(std::string_view message);
+
+    // From now on, what no code catches is written and remembered, and the program goes on.
+    static void logUncaughtErrors(Fn<void(const Failure& failure)> listener = {});
+
+    static void only(std::vector<LogRestriction> rules);
+    static void except(std::vector<LogRestriction> rules);
+
+private:
+    struct Book;
+
+    Log(std::string_view scope, bool isClass, unsigned level);
+    static const Log& find(std::string_view scope, bool isClass, unsigned level);
+    static Book& book();
+
+    template <class... Values> void line(unsigned level, const Values&... values) const
+    {
+        if (!writes(level))
+            return;
+        try {
+            std::string text;
+            ((text.append(" ").append(textOf(values))), ...);
+            write(level, text);
+        } catch (...) {
+            // The line is lost; whoever wrote it has other work.
+        }
+    }
+    bool writes(unsigned level) const;
+    bool enabled() const;
+    bool concerns(const LogRestriction& rule) const;
+    std::string nameField() const;
+    void write(unsigned level, std::string_view text) const;
+
+    std::string _class; // with its namespaces; empty for other scopes
+    std::string _name;
+    unsigned _logLevel;
+};
+
+}

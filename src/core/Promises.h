@@ -1,0 +1,169 @@
+#pragma once
+
+#include "core/Deferred.h"
+
+namespace core {
+
+// Promises made from time, and from several others. Wherever a promise is taken, a plain value will do, and a promise
+// of a list wherever a list is.
+
+// The value, that much later.
+template <class T> Promise<ValueOf<T>> delay(T value, Millis span)
+{
+    const Deferred<ValueOf<T>> deferred;
+    Loop::current().after(span, [deferred, value = std::move(value)] { deferred.resolve(value); });
+    return deferred.promise();
+}
+inline Promise<> delay(Millis span) { return delay(resolvedWith(), span); }
+
+template <class T> Promise<T> Promise<T>::wait(Millis span) const
+{
+    if constexpr (std::is_void_v<T>)
+        return then([span] { return delay(span); });
+    else
+        return then([span](const T& value) { return delay(value, span); });
+}
+
+// Rejects when the time runs out first.
+template <class T> Promise<ValueOf<T>> timeout(T value, Millis span)
+{
+    const Deferred<ValueOf<T>> deferred;
+    Loop::current().after(span, [deferred] { deferred.reject({ Failure::Kind::Exception, "Promise timed out." }); });
+    deferred.resolve(resolvedWith(std::move(value)));
+    return deferred.promise();
+}
+
+// A callback for a tuple that takes its items one by one: all(team, match).then(spread([](Ref<Team> team, ...
+template <class F> auto spread(F function)
+{
+    return [function = std::move(function)](const auto& items) { return std::apply(function, items); };
+}
+
+// A tuple of what the items give, or the first failure.
+template <class... Items> Promise<std::tuple<Held<ValueOf<Items>>...>> all(Items... items)
+{
+    struct Gathered {
+        Deferred<std::tuple<Held<ValueOf<Items>>...>> all;
+        std::tuple<std::optional<Held<ValueOf<Items>>>...> values;
+        std::size_t left = sizeof...(Items);
+    };
+    const auto gathered = std::make_shared<Gathered>();
+    const auto gather = [gathered](auto item, auto& place) {
+        const auto put = [gathered, &place](const auto& value) {
+            place = value;
+            if (--gathered->left == 0)
+                gathered->all.resolve(std::apply([](auto&... each) { return std::tuple(*each...); }, gathered->values));
+        };
+        resolvedWith(std::move(item)).then(put, [gathered](const Failure& failure) { gathered->all.reject(failure); });
+    };
+    resolvedWith().then([gathered, gather, items...] {
+        std::apply([&](auto&... places) { (gather(items, places), ...); }, gathered->values);
+    });
+    return gathered->all.promise();
+}
+
+// The same for a list: what its items give, in their order.
+template <class Item> Promise<std::vector<Held<ValueOf<Item>>>> all(std::vector<Item> list)
+{
+    using Values = std::vector<Held<ValueOf<Item>>>;
+    struct Gathered {
+        Deferred<Values> all;
+        std::vector<std::optional<typename Values::value_type>> values;
+        std::size_t left = 0;
+
+        void end()
+        {
+            Values found;
+            for (auto& value : values)
+                found.push_back(std::move(*value));
+            all.resolve(std::move(found));
+        }
+    };
+    const auto gathered = std::make_shared<Gathered>();
+    gathered->values.resize(gathered->left = list.size());
+    resolvedWith().then([gathered, list = std::move(list)] {
+        if (list.empty())
+            gathered->end();
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            const auto put = [gathered, i](const Held<ValueOf<Item>>& value) {
+                gathered->values[i] = value;
+                if (--gathered->left == 0)
+                    gathered->end();
+            };
+            resolvedWith(list[i]).then(put, [gathered](const Failure& failure) { gathered->all.reject(failure); });
+        }
+    });
+    return gathered->all.promise();
+}
+
+template <class List> using ItemOf = typename ValueOf<List>::value_type;
+
+// The first values to come, in the order in which they came.
+template <class List> auto some(List list, std::size_t howMany)
+{
+    using Value = Held<ValueOf<ItemOf<List>>>;
+    return resolvedWith(std::move(list)).then([howMany](const ValueOf<List>& items) {
+        const Failure tooFew(Failure::Kind::Exception, "Too few Promises were resolved.");
+        const Deferred<std::vector<Value>> deferred;
+        if (items.size() < howMany)
+            deferred.reject(tooFew);
+        else if (!howMany)
+            deferred.resolve(std::vector<Value>());
+        const auto came = std::make_shared<std::vector<Value>>();
+        const auto spare = std::make_shared<std::size_t>(items.size() - howMany);
+        for (const auto& item : items) {
+            const auto take = [=](const Value& value) {
+                came->push_back(value);
+                if (came->size() == howMany)
+                    deferred.resolve(*came);
+            };
+            resolvedWith(item).then(take, [=] {
+                if ((*spare)-- == 0)
+                    deferred.reject(tooFew);
+            });
+        }
+        return deferred.promise();
+    });
+}
+
+// The first value to come.
+template <class List> auto any(List list)
+{
+    const auto none = [](const Failure& failure) -> std::vector<Held<ValueOf<ItemOf<List>>>> {
+        if (failure.code() == "Too few Promises were resolved.")
+            throw Failure(Failure::Kind::Exception, "No Promises were resolved.");
+        throw failure;
+    };
+    return some(std::move(list), 1).otherwise(none).then([](const auto& came) { return came.front(); });
+}
+
+// What the function makes of each item and its index, called as the items come.
+template <class List, class F> auto map(List list, F function)
+{
+    return resolvedWith(std::move(list)).then([function](const ValueOf<List>& items) {
+        using Item = Held<ValueOf<ItemOf<List>>>;
+        const auto mapped = [&](std::size_t i) {
+            return resolvedWith(items[i]).then(
+                [function, i](const Item& item) mutable { return optionally(function, item, i); });
+        };
+        std::vector<decltype(mapped(0))> all_;
+        for (std::size_t i = 0; i < items.size(); ++i)
+            all_.push_back(mapped(i));
+        return all(std::move(all_));
+    });
+}
+
+// Goes through the list in its order with function(so far, item, index).
+template <class List, class T, class F> Promise<T> reduce(List list, F function, T initial)
+{
+    return resolvedWith(std::move(list)).then([function, initial](const ValueOf<List>& items) {
+        auto reduced = resolvedWith(initial);
+        for (std::size_t i = 0; i < items.size(); ++i)
+            reduced = all(reduced, items[i]).then([function, i](const auto& both) mutable -> T {
+                return optionally(function, std::get<0>(both), std::get<1>(both), i);
+            });
+        return reduced;
+    });
+}
+
+}

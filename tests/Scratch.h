@@ -1,0 +1,15 @@
+#pragma once
+
+#include "runtime/File.h"
+
+#include <unistd.h>
+
+// A folder of its own, gone after the test.
+struct Scratch : runtime::Folder {
+    Scratch()
+        : Folder(std::filesystem::temp_directory_path() / ("test-" + std::to_string(getpid())))
+    {
+        remove();
+    }
+    ~Scratch() { remove(); }
+};
