@@ -5,7 +5,7 @@ SD/NAME.png and .xml     an atlas of assets.txt
 SD/fonts/NAME.xml        a bitmap font, whose letters lie in an atlas
 SD/NAME.png              a picture of its own
 sounds/NAME.mp3"""
-import io, itertools, re, shutil, subprocess, sys
+import io, itertools, os, re, shutil, subprocess, sys
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
@@ -18,6 +18,7 @@ import font, frames
 
 TABLE = HERE / "assets.txt"
 SOURCES = {p.stem: p for folder in ("world/pictures", "flat/pieces") for p in (HERE / folder).iterdir() if p.suffix in (".svg", ".png", ".jpg")}
+FONTS = {**os.environ, "FONTCONFIG_FILE": str(HERE / "flat/fonts/fonts.conf")}
 GAP = 2
 
 
@@ -63,7 +64,7 @@ def draw(drawing, width=0):
         return Image.open(path).convert("RGBA"), False
     text = path.read_text() if path else frames.draw(drawing)
     size = ["-w", str(width)] if width else []
-    png = subprocess.run(["rsvg-convert", *size], input=text.encode(), env={"FONTCONFIG_FILE": str(HERE / "flat/fonts/fonts.conf")}, capture_output=True, check=True).stdout
+    png = subprocess.run(["rsvg-convert", *size], input=text.encode(), env=FONTS, capture_output=True, check=True).stdout
     return Image.open(io.BytesIO(png)).convert("RGBA"), "data-grid" in text
 
 
@@ -128,7 +129,15 @@ def main(out):
     (out / "SD/fonts").mkdir(parents=True, exist_ok=True)
     (out / "sounds").mkdir(exist_ok=True)
     missing = []
-    for atlas, pictures in table().items():
+    atlases = table()
+    for name, (drawing, _) in atlases.pop("alone").items():
+        path = source(drawing)
+        if not path:
+            missing.append(name)
+        elif stale(target := out / f"SD/{name}.png", path):
+            target.parent.mkdir(exist_ok=True)
+            Image.open(path).save(target)
+    for atlas, pictures in atlases.items():
         missing += [f"{atlas}/{name}" for name, (drawing, _) in pictures.items() if not source(drawing)]
         pictures = {name: what for name, what in pictures.items() if source(what[0])}
         xml = out / f"SD/{atlas}.xml"

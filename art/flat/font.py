@@ -24,6 +24,10 @@ def size_for(line):
     return ImageFont.truetype(FACE, round(line * .87))
 
 
+def length(text, size):
+    return round(ImageFont.truetype(FACE, size).getlength(text))
+
+
 def draws(name):
     return name in FONTS
 

@@ -1,1 +1,107 @@
-def draws(name): return False
+"""Draws what follows a rule: the frames of the fireworks and the birds, the banners of a match in both languages."""
+import re
+from functools import lru_cache
+from math import cos, pi, sin
+from pathlib import Path
+import font
+
+PIECES = Path(__file__).parent / "pieces"
+INK = "#1B2433"
+
+
+def draws(name):
+    return any(re.fullmatch(pattern, name) for pattern in FAMILIES)
+
+
+def draw(name):
+    return next(make(*match.groups()) for pattern, make in FAMILIES.items() if (match := re.fullmatch(pattern, name)))
+
+
+def svg(width, height, body):
+    return f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" fill="none" stroke-linecap="round" stroke-linejoin="round">{body}</svg>'
+
+
+# Fireworks: added to what lies behind them, so that black would not show. Where, how far, when, the colours of both rings.
+SHELLS = [(126, 100, 96, 0, "#FAC83C", "#FFEBA3"), (192, 72, 66, 4, "#F58476", "#FFD0A3"), (70, 78, 66, 7, "#5A9EEE", "#D8EFFB"), (138, 112, 94, 11, "#7AC04C", "#DCCBFA")]
+BURNS = 13                                                     # frames from the spark to the last ember
+
+
+def firework(frame):
+    return svg(250, 210, "".join(shell(x, y, reach, int(frame) - start, colors) for x, y, reach, start, *colors in SHELLS))
+
+
+def shell(x, y, reach, age, colors):
+    if not 0 <= age < BURNS:
+        return ""
+    t, body = (age + 1) / BURNS, ""
+    flown = lambda at: 1 - (1 - max(at, 0)) ** 2.6
+    for ring, color in enumerate(colors):
+        rays = 18 - 6 * ring
+        for i in range(rays):
+            angle, far = 2 * pi * (i + ring / 2) / rays, reach * (.94 - .42 * ring) * (1, .84)[i % 2]
+            tail, head = (f"{x + cos(angle) * r:.1f} {y + sin(angle) * r + 14 * t * t * r / far:.1f}" for r in (far * flown(t - .34 + .16 * t), far * flown(t)))
+            thick, glow = 1.4 + 5 * (1 - t) ** .5, min(1, 2.6 * (1 - t) + .1)
+            body += f'<path stroke="{color}" stroke-width="{thick:.1f}" opacity="{glow:.2f}" d="M{tail}L{head}"/>'
+            if t > .35 and (i + age) % 3:                      # the heads twinkle
+                body += f'<path stroke="#FFFFFF" stroke-width="{thick * 1.5:.1f}" opacity="{glow:.2f}" d="M{head}h0"/>'
+    if age < 3:
+        body += f'<circle cx="{x}" cy="{y}" r="{12 + 6 * age}" fill="#FFFFFF" opacity="{.95 - .3 * age:.2f}"/>'
+    return body
+
+
+# Birds: where each flies in the flock, which heads down to the right, and how far it is in its beat.
+FLOCK = [(112, 112, 0), (82, 116, .3), (116, 80, .55), (52, 118, .75), (120, 50, .1), (24, 108, .45), (90, 56, .9)]
+
+
+def birds(frame):
+    return svg(140, 140, "".join(f'<g transform="translate({x} {y}) rotate(45)">{bird(int(frame) / 7 + beat)}</g>' for x, y, beat in FLOCK))
+
+
+def bird(beat):
+    """Seen from above, heading right; its wings seem shorter while they are up or down."""
+    span, back = 13 + 5 * cos(2 * pi * beat), 4 + 3 * sin(2 * pi * beat)
+    left, right = (f"M4.5 0Q6.5 {side * span * .25:.1f} 4 {side * span * .5:.1f}Q1.5 {side * span * .8:.1f} {-back:.1f} {side * span:.1f}"
+                   f"Q-2 {side * span * .7:.1f} -1.2 {side * span * .5:.1f}Q-1 {side * span * .2:.1f} -4 0z" for side in (-1, 1))
+    body = "M10 0C9 -2.2 6 -2.8 2 -2.5L-8 -1L-12 -3L-11 0L-12 3L-8 1L2 2.5C6 2.8 9 2.2 10 0z"
+    return (f'<path stroke="{INK}" stroke-width="2" opacity=".4" d="{left}{right}{body}"/><path fill="#FFFFFF" d="{left}"/><path fill="#C6D9EE" d="{right}"/>'
+            f'<path fill="#FFFFFF" d="{body}"/><path fill="#F59A45" d="M11.6 0L8.4 -1.3V1.3z"/>')
+
+
+# The banners of a match: plate, its shade, its light, letters; the icon that hangs over its left end; the words.
+BLUE, GOLD, RED = ("#2668C4", "#1F4A86", "#5A9EEE", "#FFFFFF"), ("#FAC83C", "#D9931E", "#FFEBA3", INK), ("#D64034", "#A12C2B", "#F58476", "#FFFFFF")
+EVENTS = {
+    "start": (BLUE, "ball", "KICK-OFF!", "COUP D’ENVOI !"),
+    "end": (BLUE, "icon_time", "FINAL WHISTLE", "FIN DU MATCH"),
+    "touchdown": (GOLD, "ball", "TOUCHDOWN!", "TOUCHDOWN !"),
+    "fieldgoal": (GOLD, "icon_goal", "FIELD GOAL!", "FIELD GOAL !"),
+    "safety": (GOLD, "icon_war", "SAFETY!", "SAFETY !"),
+    "card_yellow": (RED, "penalty", "PENALTY", "PÉNALITÉ"),
+    "blitz": (RED, "icon_energy", "BLITZ!", "BLITZ !"),
+    "turnover": (RED, "icon_change", "TURNOVER!", "BALLON PERDU !"),
+}
+
+
+def banner(event, language):
+    (plate, shade, light, letters), icon, *words = EVENTS[event]
+    text = words[language == "fr"]
+    w, h = font.length(text, 56) + 196, 104
+    slant = lambda l, t, r, b: f"M{l + (h - t) * .28:.1f} {t}H{r + (h - t) * .28:.1f}L{r + (h - b) * .28:.1f} {b}H{l + (h - b) * .28:.1f}z"
+    write = lambda more: f'<text x="138" y="70" font-family="Asap" font-weight="bold" font-size="56" transform="skewX(-12)" {more}>{text}</text>'
+    return svg(w + 50, 120, f'''
+  <path fill="{INK}" stroke="{INK}" stroke-width="12" opacity=".4" d="{slant(34, 18, w, 100)}"/>
+  <path fill="#F5F6F8" stroke="#F5F6F8" stroke-width="12" d="{slant(34, 12, w, 94)}"/>
+  <path fill="{shade}" stroke="{shade}" stroke-width="4" d="{slant(34, 12, w, 94)}"/>
+  <path fill="{plate}" stroke="{plate}" stroke-width="4" d="{slant(34, 12, w, 86)}"/>
+  <path fill="{light}" opacity=".55" d="{slant(w - 40, 11, w - 26, 94)}{slant(w - 16, 11, w - 8, 94)}"/>
+  <path stroke="{light}" stroke-width="4" d="M{34 + 26} 12H{w + 26}"/>
+  {write(f'stroke="{INK if letters != INK else light}" stroke-width="9" opacity=".5"')}{write(f'fill="{letters}"')}
+  <g transform="translate(8 8) scale(3.2)">{inside(icon)}</g>''')
+
+
+@lru_cache(None)
+def inside(piece):
+    text = (PIECES / f"{piece}.svg").read_text()
+    return text[text.index(">") + 1:text.rindex("</svg>")]
+
+
+FAMILIES = {r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
