@@ -31,11 +31,9 @@ int main(int argc, char** argv)
 {
     const Bench bench(argc, argv);
     const std::string text = league();
-    std::fprintf(stderr, "%zu\n", text.size());
     bench.measure("json-vs-nlohmann", [&] {
         const double theirs = Bench::median(15, [&] { return nlohmann::json::parse(text); });
         const double ours = Bench::median(15, [&] { return runtime::readJson(text); });
-        std::fprintf(stderr, "%g %g\n", theirs, ours);
         return theirs / ours;
     });
 }
