@@ -1,0 +1,96 @@
+#include "runtime/text/BitmapFont.h"
+
+#include "runtime/DataError.h"
+#include "runtime/Text.h"
+#include "runtime/text/Characters.h"
+
+#include <pugixml.hpp>
+
+#include <algorithm>
+
+namespace runtime {
+
+constexpr double LARGEST = 4096;
+
+// A number that no broken or hostile description can make harmful.
+static double number(pugi::xml_node node, const char* name, double least = -LARGEST)
+{
+    const double value = node.attribute(name).as_double();
+    if (!(value >= least && value <= LARGEST))
+        throw DataError("The font's \"" + std::string(name) + "\" is out of range.");
+    return value;
+}
+
+static std::uint64_t pair(char32_t former, char32_t character) { return std::uint64_t(former) << 32 | character; }
+
+BitmapFont::BitmapFont(std::string_view description, Ref<Texture> texture, Smoothing smoothing)
+    : _texture(std::move(texture))
+    , _smoothing(smoothing)
+{
+    pugi::xml_document document;
+    if (const auto read = document.load_buffer(description.data(), description.size()); !read)
+        throw DataError(std::string("Not a bitmap font: ") + read.description());
+    const auto font = document.child("font"), common = font.child("common");
+    _size = std::abs(number(font.child("info"), "size"));
+    _lineHeight = number(common, "lineHeight") / _size;
+    _ascent = common.attribute("base") ? number(common, "base") / _size : _lineHeight * 0.8;
+    if (!(_size > 0 && _lineHeight > 0))
+        throw DataError("Not a bitmap font: it has no size.");
+
+    for (const auto& read : font.child("chars").children("char")) {
+        const Rectangle part { number(read, "x", 0), number(read, "y", 0), number(read, "width", 0),
+            number(read, "height", 0) };
+        if (part.width > 0 && (part.right() > _texture->width() || part.bottom() > _texture->height()))
+            throw DataError("The font's letters lie outside its picture.");
+        const char32_t character = read.attribute("id").as_uint();
+        (character < _first.size() ? _first[character] : _others[character]) = std::uint32_t(_letters.size());
+        _letters.push_back({ _texture->placeOf(part),
+            { number(read, "xoffset"), number(read, "yoffset") - _ascent * _size, part.width, part.height },
+            number(read, "xadvance") / _size });
+    }
+    for (const auto& read : font.child("kernings").children("kerning")) {
+        const char32_t first = read.attribute("first").as_uint(), second = read.attribute("second").as_uint();
+        _kernings[pair(first, second)] = number(read, "amount") / _size;
+    }
+}
+
+std::uint32_t BitmapFont::find(char32_t character) const
+{
+    if (character < _first.size())
+        return _first[character];
+    const auto found = _others.find(character);
+    return found == _others.end() ? 0 : found->second;
+}
+
+double BitmapFont::kerning(char32_t former, char32_t character) const
+{
+    if (_kernings.empty())
+        return 0;
+    const auto found = _kernings.find(pair(former, character));
+    return found == _kernings.end() ? 0 : found->second;
+}
+
+bool BitmapFont::hasAll(std::string_view text) const
+{
+    return std::ranges::all_of(
+        toCharacters(text), [this](char32_t character) { return isBlank(character) || has(character); });
+}
+
+void BitmapFont::shape(
+    std::u32string_view text, std::size_t from, std::size_t to, bool, std::vector<Glyph>& glyphs) const
+{
+    for (std::size_t at = from; at < to; ++at) {
+        const std::uint32_t letter = find(text[at]);
+        if (at > from && !_kernings.empty())
+            glyphs.back().advance += float(kerning(text[at - 1], text[at]));
+        glyphs.push_back({ letter, std::uint32_t(at), float(_letters[letter].advance) });
+    }
+}
+
+Font::Image BitmapFont::image(std::uint32_t glyph, double, double) const
+{
+    const Letter& letter = _letters[glyph];
+    return { letter.area.width > 0 ? _texture->bitmap() : nullptr, letter.part, letter.area, _size };
+}
+
+}

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace runtime {
+
+// A text as its characters, a letter and its marks joined into one where there is one.
+std::u32string toCharacters(std::string_view text);
+std::string toUtf8(std::u32string_view characters);
+
+}

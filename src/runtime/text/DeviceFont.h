@@ -1,0 +1,62 @@
+#pragma once
+
+#include "runtime/text/Font.h"
+
+#include <memory>
+#include <string>
+#include <unordered_map>
+
+struct FT_FaceRec_;
+struct hb_blob_t;
+struct hb_font_t;
+
+namespace runtime {
+
+// Letters drawn from outlines, at any size.
+class DeviceFont : public Font {
+public:
+    struct Style {
+        bool bold = false;
+        bool italic = false;
+        bool operator==(const Style&) const = default;
+    };
+    using Data = std::unique_ptr<hb_blob_t, void (*)(hb_blob_t*)>;
+
+    static Data read(const std::string& file);
+    static Data wrap(const unsigned char* bytes, std::size_t size);
+
+    // What the face lacks of the style is made from it. Throws a DataError for data that is no font.
+    DeviceFont(Data data, int face, Style lacking);
+    ~DeviceFont() override;
+
+    double size() const override { return 12; }
+    double ascent() const override { return _ascent; }
+    double lineHeight() const override { return _lineHeight; }
+    bool has(char32_t character) const override;
+    void shape(std::u32string_view text, std::size_t from, std::size_t to, bool rightToLeft,
+        std::vector<Glyph>& glyphs) const override;
+    Image image(std::uint32_t glyph, double pixels, double shift) const override;
+    int shifts() const override { return 4; }
+
+private:
+    struct HashText : std::hash<std::u32string_view> {
+        using is_transparent = void;
+    };
+    using Words = std::unordered_map<std::u32string, std::vector<Glyph>, HashText, std::equal_to<>>;
+
+    void shapeWord(std::u32string_view text, std::size_t from, std::size_t to, std::vector<Glyph>& glyphs) const;
+    void shapeAnew(
+        std::u32string_view text, std::size_t from, std::size_t to, bool rightToLeft, std::vector<Glyph>& glyphs) const;
+
+    Data _data;
+    std::unique_ptr<FT_FaceRec_, int (*)(FT_FaceRec_*)> _face;
+    std::unique_ptr<hb_font_t, void (*)(hb_font_t*)> _shaper;
+    Style _lacking;
+    std::uint64_t _number;
+    double _ascent = 0;
+    double _lineHeight = 0;
+    float _unit = 0;
+    mutable Words _words;
+};
+
+}

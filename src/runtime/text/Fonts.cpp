@@ -1,0 +1,145 @@
+#include "runtime/text/Fonts.h"
+
+#include "runtime/DataError.h"
+
+#include <fontconfig/fontconfig.h>
+
+#include <algorithm>
+
+#if __has_feature(address_sanitizer)
+// The system's library forgets a few bytes of its settings.
+extern "C" const char* __lsan_default_suppressions();
+extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
+#endif
+
+namespace runtime {
+
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wc23-extensions"
+static constexpr unsigned char REGULAR[] {
+#embed "Asap-Regular.ttf"
+};
+static constexpr unsigned char BOLD[] {
+#embed "Asap-Bold.ttf"
+};
+#pragma clang diagnostic pop
+
+Fonts& Fonts::shared()
+{
+    static Fonts fonts;
+    return fonts;
+}
+
+Ref<BitmapFont> Fonts::bitmapFont(const std::string& name) const
+{
+    const auto found = _bitmapFonts.find(name);
+    return found == _bitmapFonts.end() ? nullptr : found->second;
+}
+
+const std::vector<std::string>& Fonts::deviceFonts()
+{
+    static const std::vector<std::string> names { "Asap" };
+    return names;
+}
+
+Ref<Font> Fonts::find(const TextFormat& format)
+{
+    if (const auto font = bitmapFont(format.font))
+        return font;
+    return own({ format.bold, format.italic });
+}
+
+const Ref<Font>& Fonts::own(Style style)
+{
+    Ref<Font>& font = _own[(style.bold ? 1 : 0) + (style.italic ? 2 : 0)];
+    if (!font) {
+        auto data = style.bold ? DeviceFont::wrap(BOLD, sizeof BOLD) : DeviceFont::wrap(REGULAR, sizeof REGULAR);
+        font = make<DeviceFont>(std::move(data), 0, Style { false, style.italic });
+    }
+    return font;
+}
+
+Ref<Font> Fonts::findFor(char32_t character, const TextFormat& format)
+{
+    const Style style { format.bold, format.italic };
+    if (own(style)->has(character) || _missing.contains(character))
+        return own(style);
+    for (const Opened& opened : _opened) {
+        if (opened.style == style && opened.font->has(character))
+            return opened.font;
+    }
+    if (const auto font = open(character, style))
+        return font;
+    _missing.insert(character);
+    return own(style);
+}
+
+namespace {
+
+    struct Found {
+        std::string file;
+        int face;
+        int weight;
+        std::string name;
+
+        // Plain letters first, as the program's own are.
+        int rank(bool bold) const
+        {
+            const auto named = [this](const char* part) { return name.find(part) != std::string::npos; };
+            const int weightOff = std::abs(weight - (bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR));
+            return weightOff + (named("Sans") ? 0 : 1000) + (named("Noto Sans") ? 0 : 500) + (named("Mono") ? 2000 : 0)
+                + (named("Condensed") ? 2000 : 0) + int(name.size());
+        }
+    };
+
+    std::vector<Found> systemFontsWith(char32_t character)
+    {
+        const std::unique_ptr<FcCharSet, decltype(&FcCharSetDestroy)> characters(FcCharSetCreate(), FcCharSetDestroy);
+        FcCharSetAddChar(characters.get(), character);
+        const std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> wanted(FcPatternCreate(), FcPatternDestroy);
+        FcPatternAddCharSet(wanted.get(), FC_CHARSET, characters.get());
+        FcPatternAddBool(wanted.get(), FC_OUTLINE, FcTrue);
+        FcPatternAddBool(wanted.get(), FC_VARIABLE, FcFalse);
+        FcPatternAddInteger(wanted.get(), FC_SLANT, FC_SLANT_ROMAN);
+        const std::unique_ptr<FcObjectSet, decltype(&FcObjectSetDestroy)> told(
+            FcObjectSetBuild(FC_FILE, FC_INDEX, FC_WEIGHT, FC_FAMILY, nullptr), FcObjectSetDestroy);
+        const std::unique_ptr<FcFontSet, decltype(&FcFontSetDestroy)> set(
+            FcFontList(nullptr, wanted.get(), told.get()), FcFontSetDestroy);
+
+        std::vector<Found> all;
+        for (int i = 0; set && i < set->nfont; ++i) {
+            FcChar8 *file = nullptr, *name = nullptr;
+            int face = 0, weight = FC_WEIGHT_REGULAR;
+            FcPatternGetString(set->fonts[i], FC_FILE, 0, &file);
+            FcPatternGetString(set->fonts[i], FC_FAMILY, 0, &name);
+            FcPatternGetInteger(set->fonts[i], FC_INDEX, 0, &face);
+            FcPatternGetInteger(set->fonts[i], FC_WEIGHT, 0, &weight);
+            if (file && name)
+                all.push_back({ reinterpret_cast<char*>(file), face, weight, reinterpret_cast<char*>(name) });
+        }
+        return all;
+    }
+
+}
+
+Ref<Font> Fonts::open(char32_t character, Style style)
+{
+    auto found = systemFontsWith(character);
+    std::ranges::sort(found, {}, [&](const Found& font) { return std::pair(font.rank(style.bold), font.file); });
+    for (const Found& font : found) {
+        try {
+            const bool bolder = style.bold && font.weight < FC_WEIGHT_DEMIBOLD;
+            const Ref<Font> opened
+                = make<DeviceFont>(DeviceFont::read(font.file), font.face, Style { bolder, style.italic });
+            if (!opened->has(character))
+                continue;
+            _opened.push_back({ style, opened });
+            return opened;
+        } catch (const DataError&) {
+            // A damaged file on the player's system: the next one will do.
+        }
+    }
+    return nullptr;
+}
+
+}

@@ -1,0 +1,61 @@
+#include "runtime/text/GlyphAtlas.h"
+
+namespace runtime {
+
+constexpr int SIDE = 512;
+// Beyond that all start anew: most belong to sizes that passed by while something was zoomed.
+constexpr int MOST_PAGES = 16;
+// Keeps the neighbours out when a letter is drawn between pixels.
+constexpr int GAP = 1;
+
+GlyphAtlas& GlyphAtlas::shared()
+{
+    static GlyphAtlas atlas;
+    return atlas;
+}
+
+const Font::Image* GlyphAtlas::find(std::uint64_t key) const
+{
+    const auto found = _images.find(key);
+    return found == _images.end() ? nullptr : &found->second;
+}
+
+const Font::Image& GlyphAtlas::add(std::uint64_t key, const Shape& shape, Point corner, double size)
+{
+    const int width = std::min(shape.width, SIDE - 2 * GAP), height = std::min(shape.height, SIDE - 2 * GAP);
+    if (width <= 0 || height <= 0)
+        return _images[key] = {};
+    if (_x + width + GAP > SIDE) {
+        _x = GAP;
+        _y += _rowHeight + GAP;
+        _rowHeight = 0;
+    }
+    if (!_page || _y + height + GAP > SIDE)
+        openPage();
+    for (int y = 0; y < height; ++y) {
+        const std::uint8_t* from = shape.coverage + std::ptrdiff_t(y) * shape.pitch;
+        std::transform(
+            from, from + width, _page->row(_y + y) + _x, [](std::uint8_t alpha) { return alpha * 0x01010101u; });
+    }
+    _page->touch();
+    const Rectangle place { double(_x), double(_y), double(width), double(height) };
+    _x += width + GAP;
+    _rowHeight = std::max(_rowHeight, height);
+    constexpr double PART = 1.0 / SIDE;
+    return _images[key] = { _page, { place.x * PART, place.y * PART, place.width * PART, place.height * PART },
+        { corner.x, corner.y, place.width, place.height }, size };
+}
+
+// Whoever draws from the old ones holds them.
+void GlyphAtlas::openPage()
+{
+    if (++_pages > MOST_PAGES) {
+        _images.clear();
+        _pages = 1;
+    }
+    _page = make<Bitmap>(SIDE, SIDE);
+    _x = _y = GAP;
+    _rowHeight = 0;
+}
+
+}

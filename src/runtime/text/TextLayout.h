@@ -1,0 +1,97 @@
+#pragma once
+
+#include "runtime/text/Font.h"
+#include "runtime/text/TextFormat.h"
+
+#include <span>
+
+namespace runtime {
+
+// Puts the letters of a text in lines. Places in it count characters.
+class TextLayout {
+public:
+    // A part of the text that looks alike, from the one before it on.
+    struct Span {
+        std::size_t end;
+        TextFormat format;
+        std::string link;
+        bool operator==(const Span&) const = default;
+    };
+    struct Glyph : Font::Glyph {
+        float place; // on its line
+        std::uint32_t run;
+        bool mayBreak; // in front of it
+    };
+    // Glyphs of one font, look and direction.
+    struct Run {
+        Ref<Font> font;
+        double size;
+        std::uint32_t span;
+        std::uint8_t level; // odd when it is read from right to left
+    };
+    struct Line {
+        std::uint32_t firstGlyph;
+        std::uint32_t endGlyph;
+        std::uint32_t from;
+        std::uint32_t to;
+        double left;
+        double width; // without the blanks at its end
+        double top;
+        double ascent;
+        double height;
+    };
+
+    void setText(std::u32string text, std::vector<Span> spans);
+    const std::u32string& text() const { return _text; }
+
+    // False when a word had to be cut.
+    bool breakLines(double room);
+    void align(double room, HorizontalAlign align);
+
+    double width() const;
+    double height() const { return _lines.empty() ? 0 : _lines.back().top + _lines.back().height; }
+    const std::vector<Line>& lines() const { return _lines; }
+    std::span<const Glyph> glyphs(const Line& line) const;
+    const Run& run(const Glyph& glyph) const { return _runs[glyph.run]; }
+    const Span& span(const Run& run) const { return _spans[run.span]; }
+
+    // Where the caret stands in front of a character.
+    Rectangle caret(std::size_t character) const;
+    std::size_t characterAt(Point point) const;
+    // The nearest place for the caret in front of a character or behind it.
+    std::size_t caretBefore(std::size_t character) const;
+    std::size_t caretBehind(std::size_t character) const;
+
+private:
+    struct Paragraph {
+        std::uint32_t from;
+        std::uint32_t to;
+        std::uint32_t firstGlyph;
+        std::uint32_t firstRun;
+        std::uint8_t level = 0;
+        bool mixed = false; // not all is read from left to right
+    };
+    // What is known of each character of a paragraph.
+    struct Traits;
+
+    void shape(Paragraph paragraph);
+    void shapeRun(std::size_t from, std::size_t to, Ref<Font> font, std::uint32_t span, std::uint8_t level);
+    void markBreaks(const Paragraph& paragraph);
+    void endLine(const Paragraph& paragraph, std::uint32_t first, std::uint32_t end);
+    double place(const Paragraph& paragraph, std::uint32_t first, std::uint32_t end);
+    double placeMixed(const Paragraph& paragraph, std::uint32_t first, std::uint32_t end, std::uint32_t visibleEnd);
+    std::uint32_t spanAt(std::size_t character) const;
+    bool isBlank(const Glyph& glyph) const;
+    // Both edges of the letter that shows a character, in the order of reading.
+    std::pair<double, double> edges(const Line& line, std::size_t character) const;
+    const Line& lineOf(std::size_t character) const;
+
+    std::u32string _text;
+    std::vector<Span> _spans;
+    std::vector<Paragraph> _paragraphs;
+    std::vector<Run> _runs;
+    std::vector<Glyph> _glyphs;
+    std::vector<Line> _lines;
+};
+
+}
