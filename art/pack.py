@@ -4,6 +4,7 @@
 SD/NAME.png and .xml     an atlas of assets.txt
 SD/fonts/NAME.xml        a bitmap font, whose letters lie in an atlas
 SD/NAME.png              a picture of its own
+pictures/NAME.png        one that the program carries
 sounds/NAME.mp3"""
 import io, itertools, os, re, shutil, subprocess, sys
 from concurrent.futures import ThreadPoolExecutor
@@ -43,7 +44,7 @@ def table():
         if line.startswith(" "):
             pictures.update((name, what) for word in line.split() for name, *what in expand(word))
         elif line and line[0] != "#":
-            pictures = atlases[line] = {}
+            pictures = atlases[line.partition(":")[0]] = {}
     return atlases
 
 
@@ -130,13 +131,14 @@ def main(out):
     (out / "sounds").mkdir(exist_ok=True)
     missing = []
     atlases = table()
-    for name, (drawing, _) in atlases.pop("alone").items():
-        path = source(drawing)
-        if not path:
-            missing.append(name)
-        elif stale(target := out / f"SD/{name}.png", path):
-            target.parent.mkdir(exist_ok=True)
-            Image.open(path).save(target)
+    for kind, folder in (("alone", out / "SD"), ("carried", out / "pictures")):
+        for name, (drawing, width) in atlases.pop(kind).items():
+            target = folder / f"{name}.png"
+            if not source(drawing):
+                missing.append(name)
+            elif stale(target, *tools, source(drawing)):
+                target.parent.mkdir(exist_ok=True)
+                draw(drawing, width)[0].save(target)
     for atlas, pictures in atlases.items():
         missing += [f"{atlas}/{name}" for name, (drawing, _) in pictures.items() if not source(drawing)]
         pictures = {name: what for name, what in pictures.items() if source(what[0])}
