@@ -13,8 +13,6 @@ constexpr long REDIRECTIONS = 5;
 // Kept open between transfers, at least as many as run at once.
 constexpr long CONNECTIONS = 96;
 
-thread_local Transfers* Transfers::s_running = nullptr;
-
 struct Transfers::Pending : Hook {
     void drop() override
     {
@@ -236,24 +234,14 @@ std::optional<TransferFailure> Transfers::Thread::failure(const Running& running
 }
 
 Transfers::Transfers()
-    : _outer(s_running)
-    , _thread(std::make_unique<Thread>())
+    : _thread(std::make_unique<Thread>())
 {
-    s_running = this;
 }
 
 Transfers::~Transfers()
 {
-    s_running = _outer;
     while (!_pending->empty())
         _pending->begin()->second->end();
-}
-
-Transfers& Transfers::current()
-{
-    if (!s_running)
-        throw std::logic_error("This thread has no transfers.");
-    return *s_running;
 }
 
 Handle Transfers::start(Transfer transfer, Done done, Failed failed)

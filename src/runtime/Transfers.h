@@ -43,9 +43,6 @@ public:
     Transfers(const Transfers&) = delete;
     Transfers& operator=(const Transfers&) = delete;
 
-    // The ones of this thread.
-    static Transfers& current();
-
     // Ending the handle closes the transfer, and nothing is called.
     Handle start(Transfer transfer, Done done, Failed failed);
 
@@ -54,9 +51,6 @@ private:
     struct Pending;
     using AllPending = std::map<long, Ref<Pending>>;
 
-    static thread_local Transfers* s_running;
-
-    Transfers* _outer;
     long _started = 0;
     std::shared_ptr<AllPending> _pending = std::make_shared<AllPending>();
     std::unique_ptr<Thread> _thread;

@@ -2,9 +2,10 @@
 
 namespace runtime {
 
-Worker::Worker()
-    : _thread([this] { work(); })
+Worker::Worker(int threads)
 {
+    for (int i = 0; i < threads; ++i)
+        _threads.emplace_back([this] { work(); });
 }
 
 Worker::~Worker()
@@ -14,40 +15,39 @@ Worker::~Worker()
         _ending = true;
     }
     _changed.notify_all();
-    _thread.join();
+    for (auto& thread : _threads)
+        thread.join();
 }
 
 void Worker::post(Loop::Work job, Loop::Work report)
 {
-    _reports->push_back(std::move(report));
+    const long id = ++_posted;
+    _reports->emplace(id, std::move(report));
+    const auto deliver = [reports = std::weak_ptr(_reports), id] {
+        if (const auto waiting = reports.lock())
+            waiting->extract(id).mapped()();
+    };
     std::lock_guard lock(_mutex);
-    _jobs.push_back({ std::move(job), Loop::current().expect() });
+    _jobs.push_back({ std::move(job), deliver, Loop::current().expect() });
     _changed.notify_all();
 }
 
 void Worker::work()
 {
-    const auto report = [reports = std::weak_ptr(_reports)] {
-        const auto waiting = reports.lock();
-        if (!waiting)
-            return;
-        const auto next = std::move(waiting->front());
-        waiting->pop_front();
-        next();
-    };
     std::unique_lock lock(_mutex);
     for (;;) {
         _changed.wait(lock, [this] { return _ending || !_jobs.empty(); });
         if (_jobs.empty())
             return;
-        // Stays in the list until it is done, which is what finish() waits for.
-        auto& job = _jobs.front();
+        auto job = std::move(_jobs.front());
+        _jobs.pop_front();
+        ++_running;
         lock.unlock();
         job.work();
         job.work = nullptr;
-        job.arrive(report);
+        job.arrive(std::move(job.report));
         lock.lock();
-        _jobs.pop_front();
+        --_running;
         _changed.notify_all();
     }
 }
@@ -55,7 +55,7 @@ void Worker::work()
 void Worker::finish()
 {
     std::unique_lock lock(_mutex);
-    _changed.wait(lock, [this] { return _jobs.empty(); });
+    _changed.wait(lock, [this] { return _jobs.empty() && !_running; });
 }
 
 }

@@ -8,11 +8,11 @@
 
 namespace runtime {
 
-// Does work on a thread of its own, one job after the other, and reports to the loop of whoever made it. What was asked
-// for is finished before the worker goes. A job holds no Ref.
+// Does work on threads of its own and reports to the loop of whoever made it. One thread works in the order of asking.
+// What was asked for is finished before the worker goes. A job holds no Ref, but may return a new object.
 class Worker {
 public:
-    Worker();
+    explicit Worker(int threads = 1);
     ~Worker();
     Worker(const Worker&) = delete;
     Worker& operator=(const Worker&) = delete;
@@ -29,15 +29,20 @@ private:
 
     struct Job {
         Loop::Work work;
+        Loop::Work report;
         std::function<void(Loop::Work)> arrive;
     };
-    // In the order of the jobs; only the loop's thread touches them.
-    std::shared_ptr<std::deque<Loop::Work>> _reports = std::make_shared<std::deque<Loop::Work>>();
+    // Only the loop's thread touches them, since they hold Refs.
+    using Reports = std::map<long, Loop::Work>;
+
+    std::shared_ptr<Reports> _reports = std::make_shared<Reports>();
+    long _posted = 0;
     std::mutex _mutex;
     std::condition_variable _changed;
     std::deque<Job> _jobs;
+    int _running = 0;
     bool _ending = false;
-    std::thread _thread;
+    std::vector<std::thread> _threads;
 };
 
 template <class Result>

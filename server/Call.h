@@ -1,0 +1,49 @@
+#pragma once
+
+#include "runtime/Value.h"
+#include "server/Forward.h"
+
+#include <exception>
+#include <functional>
+#include <span>
+
+namespace server {
+
+// Who calls, and what a call works on.
+struct Session {
+    Host& host;
+    Store& store;
+    const Clock& clock;
+    std::string memberId {};
+};
+
+// One call of the game server. The fields are texts, as they came; what it returns is the reply's data. It throws a
+// Refusal when the game's rules say no, and what it saved until then is taken back.
+struct Call {
+    std::string_view verb;
+    std::string_view path;
+    std::function<Value(Session&, const Value& fields)> answer;
+    enum { Member, Anybody } caller = Member;
+};
+
+class Refusal : public std::exception {
+public:
+    Refusal(std::string code, Value params = {})
+        : _code(std::move(code))
+        , _params(std::move(params))
+    {
+    }
+
+    const std::string& code() const { return _code; }
+    const Value& params() const { return _params; }
+    const char* what() const noexcept override { return _code.c_str(); }
+
+private:
+    std::string _code;
+    Value _params;
+};
+
+// One table for each file of calls/.
+std::span<const Call> memberCalls();
+
+}

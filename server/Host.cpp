@@ -1,0 +1,200 @@
+#include "server/Host.h"
+
+#include "runtime/Amf.h"
+#include "runtime/DataError.h"
+#include "runtime/Form.h"
+#include "runtime/Json.h"
+
+#include <algorithm>
+#include <random>
+
+namespace server {
+
+constexpr std::string_view REST = "/rest/", CONFIG = "/config/config.json", VERSIONS = "/config/versions_light.json";
+constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
+
+Host::Host(Settings settings)
+    : config(Value::record())
+    , _loop(Loop::current())
+    , _files(std::move(settings.files))
+    , _store(settings.database)
+    , _port(settings.port)
+    , _started(std::floor(_loop.clock().now() / 1000))
+{
+    add(memberCalls());
+    goUp();
+}
+
+void Host::goUp()
+{
+    if (_web)
+        return;
+    _web = std::make_unique<Web>(
+        _port, [this](const Asked& asked, Web::Reply reply) { receive(asked, std::move(reply)); });
+    _port = _web->port();
+    _address = "http://127.0.0.1:" + std::to_string(_port);
+}
+
+void Host::goDown()
+{
+    _late.end();
+    _never.clear();
+    _web = nullptr;
+}
+
+void Host::add(std::span<const Call> calls)
+{
+    for (const auto& call : calls)
+        _calls.insert_or_assign(std::string(call.verb) + " " + std::string(call.path), call);
+}
+
+std::string Host::secret()
+{
+    static std::random_device random;
+    std::string text;
+    for (int i = 0; i < 32; ++i)
+        text += "0123456789abcdef"[random() % 16];
+    return text;
+}
+
+std::string Host::openSession(std::string memberId)
+{
+    auto id = secret();
+    _sessions.emplace(id, Known { { *this, _store, _loop.clock(), std::move(memberId) } });
+    return id;
+}
+
+void Host::endTroubles()
+{
+    _troubles.clear();
+    _never.clear();
+}
+
+std::optional<Trouble> Host::meet(std::string_view path)
+{
+    for (auto& trouble : _troubles) {
+        if (trouble.times > 0 && (trouble.path.empty() || path.ends_with(trouble.path))) {
+            --trouble.times;
+            return trouble;
+        }
+    }
+    return {};
+}
+
+void Host::receive(const Asked& asked, Web::Reply reply)
+{
+    const auto trouble = meet(asked.path).value_or(Trouble {});
+    if (trouble.reply == Trouble::None) {
+        _never.emplace_back(std::move(reply), _loop.letTimePass());
+        return;
+    }
+    const auto given = answer(asked, trouble);
+    if (trouble.late > 0ms)
+        _loop.after(_late, trouble.late, [reply, given, waiting = _loop.letTimePass()] { reply(given); });
+    else
+        reply(given);
+}
+
+Answer Host::answer(const Asked& asked, const Trouble& trouble)
+{
+    Answer given;
+    try {
+        if (trouble.status != 200)
+            given = { trouble.status, TEXT, "Trouble on demand." };
+        else if (asked.path.starts_with(REST))
+            given = answerCall(asked.path.substr(REST.size() - 1), readForm(asked.body), trouble);
+        else
+            given = answerFile(asked.path);
+    } catch (const DataError& error) {
+        given = { 400, TEXT, error.what() };
+    } catch (const std::exception& error) {
+        given = { 500, TEXT, error.what() };
+    }
+    if (trouble.reply == Trouble::Malformed)
+        given.body = "<html>";
+    given.cut = trouble.reply == Trouble::Cut;
+    return given;
+}
+
+Answer Host::answerCall(std::string_view path, const Value& fields, const Trouble& trouble)
+{
+    auto reply = Value::record();
+    if (!trouble.code.empty())
+        reply.set("error", Value::record({ { "message", trouble.code }, { "params", trouble.params } }));
+    else
+        reply = envelope(path, fields);
+    if (fields["amf"].text() != "1")
+        return { 200, JSON, writeJson(reply) };
+    const auto bytes = writeAmf(reply);
+    return { 200, "application/x-amf", std::string(bytes.begin(), bytes.end()) };
+}
+
+Value Host::envelope(std::string_view path, const Value& fields)
+{
+    const auto found = _calls.find(std::string(fields["method"].text()) + " " + std::string(path));
+    if (found == _calls.end())
+        throw DataError("There is no call " + std::string(fields["method"].text()) + " " + std::string(path) + ".");
+    auto reply = Value::record();
+    try {
+        auto data = run(found->second, fields);
+        reply.set("data", data.isUndefined() ? Value(nullptr) : std::move(data));
+    } catch (const Refusal& refusal) {
+        reply.set("error", Value::record({ { "message", refusal.code() }, { "params", refusal.params() } }));
+    }
+    return reply;
+}
+
+Value Host::run(const Call& call, const Value& fields)
+{
+    if (call.caller == Call::Anybody) {
+        Session session { *this, _store, _loop.clock() };
+        return _store.atomically([&] { return call.answer(session, fields); });
+    }
+    const auto found = _sessions.find(fields["sid"].text());
+    if (found == _sessions.end())
+        throw Refusal("session_expired");
+    auto& [session, lastCall, lastAnswer] = found->second;
+    const auto number = fields["qid"].text();
+    if (!number.empty() && number == lastCall)
+        return lastAnswer;
+    auto data = _store.atomically([&] { return call.answer(session, fields); });
+    lastCall = number;
+    lastAnswer = data;
+    return data;
+}
+
+Answer Host::answerFile(std::string_view name)
+{
+    if (name == VERSIONS)
+        return { 200, JSON, writeJson(versions()) };
+    if (VersionedName::read(name).plain == CONFIG)
+        return { 200, JSON, writeJson(settings()) };
+    const auto file = _files.find(name.substr(1));
+    if (!file)
+        return { 404, TEXT, "There is no such file." };
+    return { .body = file->readText() };
+}
+
+Value Host::versions() const
+{
+    auto versions = _files.versions();
+    // It tells this server's address, which may be another one after each start.
+    auto& version = versions.at("config").at("config.json");
+    version = std::max(_started, version.number(0));
+    return versions;
+}
+
+Value Host::settings() const
+{
+    auto settings = Value::record({ { "restUrl", _address + "/rest" }, { "staticUrl", _address + "/assets/" } });
+    const auto merge = [&](const Value& from) {
+        for (const auto& [key, value] : from.entries())
+            settings.set(key, value);
+    };
+    if (const auto file = _files.find(CONFIG.substr(1)))
+        merge(readJson(file->readText()));
+    merge(config);
+    return settings;
+}
+
+}

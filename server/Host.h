@@ -1,0 +1,79 @@
+#pragma once
+
+#include "server/Call.h"
+#include "server/StaticFiles.h"
+#include "server/Store.h"
+#include "server/Trouble.h"
+#include "server/Web.h"
+
+namespace server {
+
+// Stands in for the game server and for the host of its files, on the loopback address. It works on the loop and the
+// clock of whoever made it.
+//
+//     /rest/...     the game's calls: a form with the verb in "method" and the session in "sid"
+//     /config/...   the configuration, with versions_light.json, the versions of all files
+//     /assets/...   files, by plain or by versioned names
+class Host {
+public:
+    struct Settings {
+        Folder files;
+        std::filesystem::path database = ":memory:";
+        int port = 0;
+    };
+    explicit Host(Settings settings);
+
+    // Without a slash at its end.
+    const std::string& address() const { return _address; }
+
+    // Fields of config.json, over those of the file.
+    Value config;
+
+    // A call that stands already is replaced.
+    void add(std::span<const Call> calls);
+    // The id of a new session of that member.
+    std::string openSession(std::string memberId);
+    // An id that nobody guesses.
+    static std::string secret();
+
+    // On demand, for tests.
+    void cause(Trouble trouble) { _troubles.push_back(std::move(trouble)); }
+    void endTroubles();
+    void endSessions() { _sessions.clear(); }
+    void goDown();
+    void goUp();
+
+private:
+    struct Known {
+        Session session;
+        // A call that is repeated with its number gets the same answer and changes nothing.
+        std::string lastCall {};
+        Value lastAnswer {};
+    };
+
+    void receive(const Asked& asked, Web::Reply reply);
+    std::optional<Trouble> meet(std::string_view path);
+    Answer answer(const Asked& asked, const Trouble& trouble);
+    Answer answerCall(std::string_view path, const Value& fields, const Trouble& trouble);
+    Value envelope(std::string_view path, const Value& fields);
+    Value run(const Call& call, const Value& fields);
+    Answer answerFile(std::string_view name);
+    Value versions() const;
+    Value settings() const;
+
+    Loop& _loop;
+    StaticFiles _files;
+    Store _store;
+    std::string _address;
+    int _port;
+    double _started;
+    std::map<std::string, Call, std::less<>> _calls;
+    std::map<std::string, Known, std::less<>> _sessions;
+    std::vector<Trouble> _troubles;
+    // Replies that are late, or never come.
+    Scope _late;
+    std::vector<std::pair<Web::Reply, std::shared_ptr<void>>> _never;
+    std::unique_ptr<Web> _web;
+};
+
+}

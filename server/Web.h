@@ -1,0 +1,53 @@
+#pragma once
+
+#include "runtime/Loop.h"
+#include "server/Forward.h"
+
+#include <atomic>
+#include <thread>
+
+namespace httplib {
+class Server;
+}
+
+namespace server {
+
+struct Asked {
+    std::string verb;
+    std::string path;
+    std::string body;
+};
+
+struct Answer {
+    int status = 200;
+    std::string type = "application/octet-stream";
+    std::string body {};
+    // Ends in the middle, as when the line goes dead.
+    bool cut = false;
+};
+
+// Takes requests on the loopback address and hands them to the loop of whoever made it, one after the other.
+class Web {
+public:
+    using Reply = std::function<void(Answer)>;
+    using Handler = std::function<void(const Asked&, Reply)>;
+
+    // Port 0 takes any that is free.
+    Web(int port, Handler handler);
+    // Requests that were not answered end cut.
+    ~Web();
+
+    int port() const { return _port; }
+
+private:
+    Answer ask(Asked asked);
+
+    Loop& _loop;
+    std::shared_ptr<Handler> _handler;
+    std::unique_ptr<httplib::Server> _server;
+    int _port;
+    std::atomic<bool> _ending = false;
+    std::thread _thread;
+};
+
+}

@@ -1,0 +1,106 @@
+#include "server/Host.h"
+
+#include "runtime/Amf.h"
+#include "runtime/Form.h"
+#include "runtime/Json.h"
+#include "runtime/Transfers.h"
+
+#include <gtest/gtest.h>
+
+using namespace server;
+
+namespace {
+
+struct HostTest : testing::Test {
+    HostTest()
+    {
+        files.file("config/data.json").write("[1]");
+        files.file("clubs.db").write("secret");
+        const Call calls[] {
+            { "POST", "/pay",
+                [](Session& session, const Value& fields) {
+                    const auto paid = session.store.load("purse", "me").number(0) + 1;
+                    session.store.save("purse", "me", paid);
+                    if (fields["wish"].text() == "moon")
+                        throw Refusal("shop.tooFar", Value::record({ { "money", paid } }));
+                    return Value(paid);
+                } },
+            { "GET", "/nothing", [](Session&, const Value&) { return Value(); } },
+        };
+        host.add(calls);
+    }
+    ~HostTest() override { files.remove(); }
+
+    Bytes fetch(Transfer transfer)
+    {
+        Bytes body;
+        int status = 0;
+        transfers.start(
+            std::move(transfer), [&](TransferReply reply) { body = reply.body; },
+            [&](TransferFailure failure) { status = failure.status; });
+        loop.settle();
+        const auto text = std::to_string(status);
+        return status ? Bytes(text.begin(), text.end()) : body;
+    }
+    std::string call(std::string path, std::string form)
+    {
+        const auto reply = fetch({ host.address() + "/rest" + path, "POST", "", std::move(form) });
+        return { reply.begin(), reply.end() };
+    }
+    std::string get(std::string path)
+    {
+        const auto reply = fetch({ .address = host.address() + path });
+        return { reply.begin(), reply.end() };
+    }
+
+    Clock clock { 1'700'000'000'000 };
+    Loop loop { clock };
+    Folder files { std::filesystem::temp_directory_path() / ("host-" + std::to_string(getpid())) };
+    Host host { { files } };
+    Transfers transfers;
+    std::string sid = "&sid=" + host.openSession("me");
+};
+
+TEST_F(HostTest, AnswersInAnEnvelope)
+{
+    const struct {
+        std::string path, form, reply;
+    } cases[] = {
+        { "/nothing", "method=GET" + sid, R"({"data":null})" },
+        { "/nothing", "method=GET&sid=old", R"({"error":{"message":"session_expired"}})" },
+        { "/pay", "method=POST&wish=moon" + sid, R"({"error":{"message":"shop.tooFar","params":{"money":1}}})" },
+        { "/pay", "method=GET" + sid, "400" },
+        { "/pay", "method=%" + sid, "400" },
+    };
+    for (const auto& [path, form, reply] : cases)
+        EXPECT_EQ(call(path, form), reply) << path << " " << form;
+    const auto reply = fetch({ host.address() + "/rest/nothing", "POST", "", "method=GET&amf=1" + sid });
+    EXPECT_EQ(readAmf(reply), Value::record({ { "data", nullptr } }));
+}
+
+TEST_F(HostTest, ARefusalOrARepeatedCallChangesNothing)
+{
+    const auto pay = "method=POST" + sid;
+    EXPECT_EQ(call("/pay", pay + "&qid=1"), R"({"data":1})");
+    EXPECT_EQ(call("/pay", pay + "&qid=1"), R"({"data":1})");
+    call("/pay", pay + "&qid=2&wish=moon");
+    EXPECT_EQ(call("/pay", pay + "&qid=3"), R"({"data":2})");
+}
+
+TEST_F(HostTest, ServesOnlyItsTwoFolders)
+{
+    const auto version = readJson(get("/config/versions_light.json"))["config"]["data.json"].number();
+    const auto named = [](double at) { return "/config/data_" + std::to_string(long(at)) + ".json"; };
+    const std::pair<std::string, std::string> cases[] = {
+        { "/config/data.json", "[1]" },
+        { named(version), "[1]" },
+        { named(version + 1), "404" },
+        { "/clubs.db", "404" },
+        { "/config/%2e%2e/clubs.db", "400" },
+        { "/config/%2Fetc/hostname", "400" },
+    };
+    for (const auto& [path, reply] : cases)
+        EXPECT_EQ(get(path), reply) << path;
+}
+
+}
