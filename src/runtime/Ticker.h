@@ -1,0 +1,26 @@
+#pragma once
+
+#include "runtime/Clock.h"
+#include "runtime/Ref.h"
+
+#include <vector>
+
+namespace runtime {
+
+class Animation;
+
+// Moves all animations on, once in each frame.
+class Ticker {
+public:
+    void add(Animation& animation);
+    void tick(Millis now);
+    // Stops all of them, the delayed calls too, without a completion.
+    void endAll();
+
+    const std::vector<Ref<Animation>>& animations() const { return _animations; }
+
+private:
+    std::vector<Ref<Animation>> _animations;
+};
+
+}

@@ -1,0 +1,178 @@
+#pragma once
+
+#include "runtime/Animation.h"
+#include "runtime/Curve.h"
+#include "runtime/Ease.h"
+#include "runtime/Property.h"
+
+#include <optional>
+#include <vector>
+
+namespace runtime {
+
+// Moves numbers of objects over time. Each change goes through the property's setter.
+class AnyTween : public Animation {
+public:
+    // The value that a property goes to, if it is tweened.
+    template <class Read, class Write> std::optional<double> endOf(const Property<Read, Write>& property) const
+    {
+        return endOf(&property);
+    }
+    // Leaves this target's property alone from now on, or all of them. With nothing left to do it ends.
+    void release(const Object& target, const void* property = nullptr);
+    void collect(const Object& target, std::vector<Ref<AnyTween>>& found) override;
+
+protected:
+    struct Change {
+        Ref<Object> target;
+        const void* property; // which one, whatever the type of the target
+        void* place;
+        double (*read)(void* place);
+        void (*write)(void* place, double value);
+        Blend blend = Blend::Number;
+        bool fromGiven = false;
+        bool toGiven = false;
+        double from = 0;
+        double to = 0;
+        Ref<Object> aid = nullptr;
+    };
+
+    // The one of the same property, if there is one already.
+    Change& change(Change added);
+    void show(Millis time, Calls calls) override;
+    void forget() override { _begun = false; }
+    void drop() override;
+
+    Ease _ease = quadOut;
+
+private:
+    std::optional<double> endOf(const void* property) const;
+    void begin();
+
+    std::vector<Change> _changes;
+    bool _begun = false;
+};
+
+template <class T> class Tween : public Chained<Tween<T>, AnyTween> {
+public:
+    explicit Tween(Millis duration, std::vector<Ref<T>> targets = {})
+        : _targets(std::move(targets))
+    {
+        this->_duration = duration > Millis(0) ? duration : Millis(0);
+    }
+
+    // Starts from the value that it finds then, unless from() gives one. With from() alone it goes to the value found.
+    template <class P> Tween& to(const P& property, double value)
+    {
+        for (const auto& target : _targets) {
+            auto& change = this->change(access(target, property));
+            change.to = value;
+            change.toGiven = true;
+        }
+        return *this;
+    }
+    template <class P> Tween& from(const P& property, double value)
+    {
+        for (const auto& target : _targets) {
+            auto& change = this->change(access(target, property));
+            change.from = value;
+            change.fromGiven = true;
+        }
+        return *this;
+    }
+    // Along a smooth curve from where it stands through each of the points.
+    Tween& along(std::vector<Point> points);
+
+    Tween& ease(Ease ease)
+    {
+        this->_ease = ease;
+        return *this;
+    }
+
+private:
+    using Change = AnyTween::Change;
+
+    template <class Read, class Write> static Change access(const Ref<T>& target, const Property<Read, Write>& property)
+    {
+        return { target, &property, target.get(), [](void* of) { return double(Read()(*static_cast<T*>(of))); },
+            [](void* of, double value) { Write()(*static_cast<T*>(of), value); }, property.blend };
+    }
+    // A plain member.
+    template <class C> static Change access(const Ref<T>& target, double C::* member)
+    {
+        double* const place = &(target.get()->*member);
+        return { target, place, place, [](void* at) { return *static_cast<double*>(at); },
+            [](void* at, double value) { *static_cast<double*>(at) = value; } };
+    }
+    void drop() override
+    {
+        _targets.clear();
+        AnyTween::drop();
+    }
+
+    std::vector<Ref<T>> _targets;
+};
+
+template <class T> Tween<T>& Tween<T>::along(std::vector<Point> points)
+{
+    struct Way : Object {
+        Ref<T> target;
+        std::vector<Point> points;
+        Curve curve;
+    };
+    for (const auto& target : _targets) {
+        const auto way = make<Way>();
+        way->target = target;
+        way->points = points;
+        const auto begin = [](void* at) {
+            auto& begun = *static_cast<Way*>(at);
+            begun.curve = Curve({ begun.target->x(), begun.target->y() }, begun.points);
+            return 0.0;
+        };
+        const auto place = [](void* at, double part) {
+            auto& gone = *static_cast<Way*>(at);
+            const Point point = gone.curve.at(part);
+            gone.target->setX(point.x);
+            gone.target->setY(point.y);
+        };
+        auto& change = this->change({ target, way.get(), way.get(), begin, place });
+        change.aid = way;
+        change.to = 1;
+        change.toGiven = true;
+    }
+    return *this;
+}
+
+// A tween belongs to the life of its target, or to the scope of whoever waits for it.
+template <std::derived_from<Object> T> Tween<T>& tween(Scope& scope, T& target, Millis duration)
+{
+    const auto made = make<Tween<T>>(duration, std::vector { Ref<T>(&target) });
+    scope.add(*made);
+    return *made;
+}
+template <std::derived_from<Object> T> Tween<T>& tween(T& target, Millis duration)
+{
+    return tween(target.life(), target, duration);
+}
+template <class T> Tween<T>& tween(Scope& scope, std::vector<Ref<T>> targets, Millis duration)
+{
+    const auto made = make<Tween<T>>(duration, std::move(targets));
+    scope.add(*made);
+    return *made;
+}
+// Changes nothing, for what happens meanwhile or at its end.
+Tween<Object>& tween(Scope& scope, Millis duration);
+
+// Calls once, with a later frame, never inside this call. The handle is live until then.
+Animation& delayedCall(Scope& scope, Millis delay, Fn<void()> callback);
+
+// Those that run or wait, in timelines too.
+std::vector<Ref<AnyTween>> tweensOf(const Object& target);
+void endTweensOf(const Object& target);
+template <class Read, class Write> void endTweensOf(const Object& target, const Property<Read, Write>& property)
+{
+    for (const auto& found : tweensOf(target))
+        found->release(target, &property);
+}
+
+}
