@@ -40,11 +40,14 @@ BitmapFont::BitmapFont(std::string_view description, Ref<Texture> texture, Smoot
     for (const auto& read : font.child("chars").children("char")) {
         const Rectangle part { number(read, "x", 0), number(read, "y", 0), number(read, "width", 0),
             number(read, "height", 0) };
-        if (part.width > 0 && (part.right() > _texture->width() || part.bottom() > _texture->height()))
+        // The picture may have lost its empty margins.
+        const Rectangle& frame = _texture->frame();
+        const Rectangle place { part.x + frame.x, part.y + frame.y, part.width, part.height };
+        if (part.width > 0 && part.height > 0 && place.cutTo({ 0, 0, _texture->width(), _texture->height() }) != place)
             throw DataError("The font's letters lie outside its picture.");
         const char32_t character = read.attribute("id").as_uint();
         (character < _first.size() ? _first[character] : _others[character]) = std::uint32_t(_letters.size());
-        _letters.push_back({ _texture->placeOf(part),
+        _letters.push_back({ _texture->placeOf(place),
             { number(read, "xoffset"), number(read, "yoffset") - _ascent * _size, part.width, part.height },
             number(read, "xadvance") / _size });
     }

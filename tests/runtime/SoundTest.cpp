@@ -1,0 +1,90 @@
+#include "runtime/sound/Sound.h"
+#include "runtime/DataError.h"
+#include "runtime/Loop.h"
+
+#include <gtest/gtest.h>
+
+using namespace runtime;
+
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wc23-extensions"
+// Half a second.
+static constexpr unsigned char BEEP[] {
+#embed "data/beep.mp3"
+};
+#pragma clang diagnostic pop
+
+struct SoundTest : testing::Test {
+    Clock clock { 0 };
+    Loop loop { clock };
+    Scope scope;
+    Ref<Sound> sound = make<Sound>(Sound::decode(BEEP));
+    int ended = 0;
+
+    Ref<SoundChannel> play(Millis start = 0ms, int repeats = 0)
+    {
+        auto channel = sound->play(start, repeats);
+        channel->signalCompleted.listen(scope, [this] { ++ended; });
+        return channel;
+    }
+};
+
+TEST_F(SoundTest, EndsWhenItsTimeHasPassed)
+{
+    EXPECT_NEAR(sound->length().count(), 500, 150);
+    const Millis length = sound->length();
+    const auto channel = play();
+    loop.advance(length - 10ms);
+    EXPECT_TRUE(channel->playing());
+    loop.advance(20ms);
+    EXPECT_FALSE(channel->playing());
+    EXPECT_EQ(ended, 1);
+
+    // Each repetition starts at the same place.
+    play(length - 100ms, 2);
+    loop.advance(290ms);
+    EXPECT_EQ(ended, 1);
+    loop.advance(20ms);
+    EXPECT_EQ(ended, 2);
+    EXPECT_FALSE(sound->play(length));
+}
+
+TEST_F(SoundTest, PlaysForEverUntilItIsStopped)
+{
+    const auto channel = play(0ms, 2147483647);
+    loop.advance(10s);
+    EXPECT_TRUE(channel->playing());
+    channel->stop();
+    loop.advance(1s);
+    EXPECT_FALSE(channel->playing());
+    EXPECT_EQ(ended, 0);
+}
+
+TEST(Sound, PlaysInRealTimeAlsoWithoutADevice)
+{
+    Clock clock;
+    Loop loop(clock);
+    const auto sound = make<Sound>(Sound::decode(BEEP));
+    for (int i = 0; i < 100; ++i)
+        sound->play(0ms, 1000, 0.5);
+    Sound::setVolumeOfAll(0);
+    Scope scope;
+    const auto last = sound->play(sound->length() - 50ms);
+    last->signalCompleted.listen(scope, [&] { loop.quit(); });
+    loop.run();
+    EXPECT_FALSE(last->playing());
+}
+
+TEST(Sound, RefusesWhatIsNone)
+{
+    const std::vector<std::uint8_t> noise(5000, 7), none;
+    EXPECT_THROW(Sound::decode(noise), DataError);
+    EXPECT_THROW(Sound::decode(none), DataError);
+    EXPECT_THROW(Sound::decode(std::vector<std::uint8_t>(40 << 20)), DataError);
+    // Many hours of silence in a small file.
+    std::vector<std::uint8_t> endless;
+    const std::span frame = std::span(BEEP).last(200);
+    for (int i = 0; i < 100'000; ++i)
+        endless.insert(endless.end(), frame.begin(), frame.end());
+    EXPECT_THROW(Sound::decode(endless), DataError);
+}
