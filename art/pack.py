@@ -56,6 +56,11 @@ def source(drawing):
     return SOURCES.get(drawing)
 
 
+def svg(text, *size):
+    png = subprocess.run(["rsvg-convert", *size], input=text.encode(), env=FONTS, capture_output=True, check=True).stdout
+    return Image.open(io.BytesIO(png)).convert("RGBA")
+
+
 def draw(drawing, width=0):
     """A picture, and whether all of it must stay: a nine-slice's grid and a font's letters count from its corner."""
     if font.draws(drawing):
@@ -64,9 +69,7 @@ def draw(drawing, width=0):
     if path and path.suffix != ".svg":
         return Image.open(path).convert("RGBA"), False
     text = path.read_text() if path else frames.draw(drawing)
-    size = ["-w", str(width)] if width else []
-    png = subprocess.run(["rsvg-convert", *size], input=text.encode(), env=FONTS, capture_output=True, check=True).stdout
-    return Image.open(io.BytesIO(png)).convert("RGBA"), "data-grid" in text
+    return svg(text, *(("-w", str(width)) if width else ())), "data-grid" in text
 
 
 def place(sizes, width):

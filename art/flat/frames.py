@@ -5,8 +5,9 @@ from math import cos, pi, sin
 from pathlib import Path
 import font
 
-PIECES = Path(__file__).parent / "pieces"
-INK = "#1B2433"
+HERE = Path(__file__).parent
+COLORS = {name: "#%02X%02X%02X" % tuple(map(int, rgb)) for *rgb, name in (line.split() for line in (HERE / "club.gpl").read_text().split("#\n")[1].splitlines())}
+INK = COLORS["ink"]
 
 
 def draws(name):
@@ -100,7 +101,7 @@ def banner(event, language):
 
 @lru_cache(None)
 def inside(piece):
-    text = (PIECES / f"{piece}.svg").read_text()
+    text = (HERE / f"pieces/{piece}.svg").read_text()
     return text[text.index(">") + 1:text.rindex("</svg>")]
 
 

@@ -1,0 +1,52 @@
+#!/usr/bin/python3
+"""Tells what is wrong with the drawings, and which pictures are asked for that nobody drew."""
+import json, re, sys
+from pathlib import Path
+import pack
+from frames import COLORS
+
+ROOT = pack.HERE.parent
+# what the data names: the places in config.json, and the pictures that each name needs
+ASKED = {"buildingTypes": "{}_{{1..10}}", "gears": "gear_{}"}
+
+
+def drawing_faults(path):
+    """Colours outside the palette; a nine-slice whose stretched middle is not the same all over."""
+    text = path.read_text()
+    yield from (f"{path.name}: {color} is not in club.gpl" for color in sorted({c.upper() for c in re.findall(r"#[0-9A-Fa-f]{6}\b", text)} - set(COLORS.values())))
+    grid = re.search(r'data-grid="([^"]+)"', text)
+    if not grid:
+        return
+    x, y, w, h = (2 * int(v) for v in grid[1].split(","))
+    image = pack.svg(text, "-z", "2")
+    column, row = (lambda i: image.crop((i, 0, i + 1, image.height)).tobytes()), (lambda i: image.crop((0, i, image.width, i + 1)).tobytes())
+    if any(column(i) != column(x) for i in range(x, x + w)):
+        yield f"{path.name}: columns {x // 2} to {(x + w) // 2} differ"
+    if "data-keep" not in text and any(row(i) != row(y) for i in range(y, y + h)):     # data-keep="height": never stretched that way
+        yield f"{path.name}: rows {y // 2} to {(y + h) // 2} differ"
+
+
+def asked(names):
+    """Texts in the code that look like a picture's name: two words or more, the first one that of another picture."""
+    families = {name.split("_")[0] for name in names if "_" in name} - {"strategy", "match", "event", "training"}
+    for path in (ROOT / "src").rglob("*.cpp"):
+        for text in re.findall(r'"([a-z]+_\w*[A-Za-z0-9])"', path.read_text()):
+            if text.split("_")[0] in families:
+                yield text, path.relative_to(ROOT)
+    config = ROOT / "data/config.json"
+    for key, pictures in ASKED.items() if config.exists() else ():
+        for kind in json.loads(config.read_text()).get(key, ()):
+            yield from ((name, "data/config.json") for name, *_ in pack.expand(pictures.format(kind["type"])))
+
+
+def faults():
+    names = {name for pictures in pack.table().values() for name in pictures}
+    yield from (f"{name}: not in assets.txt, but asked for in {where}" for name, where in asked(names) if name not in names)
+    for path in sorted((pack.HERE / "flat/pieces").glob("*.svg")):
+        yield from drawing_faults(path)
+
+
+if __name__ == "__main__":
+    found = list(faults())
+    print(*found, f"{len(found)} faults", sep="\n")
+    sys.exit(bool(found))
