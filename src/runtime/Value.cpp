@@ -277,7 +277,7 @@ double Value::toNumber() const
 
 std::size_t Value::size() const { return isRecord() ? entries().size() : items().size(); }
 
-std::span<const Value> Value::items() const { return isList() ? body<ListBody>().items : std::span<const Value>(); }
+std::span<const Value> Value::items() const& { return isList() ? body<ListBody>().items : std::span<const Value>(); }
 
 const Value& Value::item(std::size_t index) const { return index < items().size() ? items()[index] : UNDEFINED; }
 
@@ -293,7 +293,7 @@ Value& Value::itemAt(std::size_t index)
 void Value::push(Value item) { own<ListBody>(Type::List).items.push_back(std::move(item)); }
 void Value::resize(std::size_t size) { own<ListBody>(Type::List).items.resize(size); }
 
-std::span<const Value::Entry> Value::entries() const
+std::span<const Value::Entry> Value::entries() const&
 {
     return isRecord() ? body<RecordBody>().entries : std::span<const Entry>();
 }

@@ -109,7 +109,8 @@ public:
     // Of a list or a record; 0 for anything else.
     std::size_t size() const;
 
-    std::span<const Value> items() const;
+    std::span<const Value> items() const&;
+    std::span<const Value> items() && = delete; // gone before a loop over them starts
     // Undefined where there is none.
     const Value& operator[](std::integral auto index) const { return item(std::size_t(index)); }
     // Makes it a list first when it is none; grows with undefined items up to the index.
@@ -118,7 +119,8 @@ public:
     void resize(std::size_t size);
 
     // In the order in which the keys came.
-    std::span<const Entry> entries() const;
+    std::span<const Entry> entries() const&;
+    std::span<const Entry> entries() && = delete;
     bool has(std::string_view key) const;
     // Undefined where there is none.
     const Value& operator[](std::string_view key) const;

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "core/JSONUtils.h"
+
+#include <memory>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace core {
+
+// Marks a field that the server or a local copy gets, too.
+enum class Use { Read, Written };
+inline constexpr auto WRITTEN = Use::Written;
+
+// The fields of a class of models; see Model.
+class Fields {
+public:
+    class Field;
+
+    Fields(std::initializer_list<Field> own);
+    // A field of the same name takes the place of the inherited one.
+    Fields(const Fields& inherited, std::initializer_list<Field> own);
+
+    const Field* find(std::string_view name) const;
+    const std::vector<Field>& all() const { return _all; }
+
+private:
+    void add(const Field& field);
+
+    std::vector<Field> _all;
+    std::unordered_map<std::string_view, std::size_t> _places;
+};
+
+class Fields::Field {
+public:
+    template <class T, class M>
+        requires(!std::is_function_v<M>)
+    Field(const char* fieldName, M T::* member, Use use = Use::Read)
+        : Field(
+              fieldName, use,
+              [member](Model& model, const Value& value, const ModelProvider& provider) {
+                  JSONUtils::setTypedValue(static_cast<T&>(model).*member, value, provider);
+              },
+              [member](const Model& model) { return JSONUtils::toJSON(static_cast<const T&>(model).*member); })
+    {
+    }
+    // A property that does something when it is set.
+    template <class T, class M, class Given>
+    Field(const char* fieldName, M (T::*getter)() const, void (T::*setter)(Given), Use use = Use::Read)
+        : Field(
+              fieldName, use,
+              [getter, setter](Model& model, const Value& value, const ModelProvider& provider) {
+                  T& owner = static_cast<T&>(model);
+                  std::decay_t<M> property = (owner.*getter)();
+                  JSONUtils::setTypedValue(property, value, provider);
+                  (owner.*setter)(std::move(property));
+              },
+              read(getter))
+    {
+    }
+    // Only set.
+    template <class T, class Given>
+    Field(const char* fieldName, void (T::*setter)(Given))
+        : Field(fieldName, Use::Read,
+              [setter](Model& model, const Value& value, const ModelProvider& provider) {
+                  std::decay_t<Given> property {};
+                  JSONUtils::setTypedValue(property, value, provider);
+                  (static_cast<T&>(model).*setter)(std::move(property));
+              },
+              {})
+    {
+    }
+    // Only read.
+    template <class T, class M>
+        requires(!std::is_void_v<M>)
+    Field(const char* fieldName, M (T::*getter)() const, Use use = Use::Read)
+        : Field(fieldName, use, {}, read(getter))
+    {
+    }
+
+    std::string_view name;
+    bool written;
+    Fn<void(Model&, const Value&, const ModelProvider&)> set; // either may be missing
+    Fn<Value(const Model&)> get;
+
+private:
+    Field(const char* fieldName, Use use, decltype(set) setter, decltype(get) getter)
+        : name(fieldName)
+        , written(use == Use::Written)
+        , set(std::move(setter))
+        , get(std::move(getter))
+    {
+    }
+
+    template <class T, class M> static auto read(M (T::*getter)() const)
+    {
+        return [getter](const Model& model) { return JSONUtils::toJSON((static_cast<const T&>(model).*getter)()); };
+    }
+};
+
+}

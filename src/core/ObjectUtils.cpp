@@ -1,0 +1,150 @@
+#include "core/ObjectUtils.h"
+
+#include "runtime/DataError.h"
+
+#include <charconv>
+
+namespace core {
+
+// A longer gap in a list is no gap but an attempt to fill the memory.
+static constexpr std::size_t LONGEST_GAP = 1000;
+
+// The positions of a list count as keys.
+template <class F> static void forEachKey(const Value& value, F&& function)
+{
+    for (std::size_t i = 0; i < value.items().size(); ++i)
+        function(std::to_string(i), value[i]);
+    for (const auto& [key, member] : value.entries())
+        function(key, member);
+}
+
+static std::size_t positionOf(std::string_view key)
+{
+    std::size_t position = 0;
+    const char* const end = key.data() + key.size();
+    const auto [behind, error] = std::from_chars(key.data(), end, position);
+    return !key.empty() && error == std::errc() && behind == end ? position : std::size_t(-1);
+}
+
+// A list that gets a key which is no position of it becomes a record.
+static Value& placeOf(Value& target, const std::string& key)
+{
+    if (!target.isList())
+        return target.at(key);
+    const std::size_t position = positionOf(key);
+    if (position <= target.size())
+        return target.at(position);
+    Value record = Value::record();
+    forEachKey(target, [&](const std::string& each, const Value& item) { record.set(each, item); });
+    target = std::move(record);
+    return target.at(key);
+}
+
+void ObjectUtils::merge(Value& target, const Value& source, bool deep)
+{
+    if (!target)
+        target = Value::record();
+    forEachKey(source, [&](const std::string& key, const Value& value) {
+        Value& place = placeOf(target, key);
+        if (!deep || !(value.isList() || value.isRecord())) {
+            place = value;
+            return;
+        }
+        if (!place.isList() && !place.isRecord())
+            place = value.isList() ? Value::list() : Value::record();
+        merge(place, value, true);
+    });
+}
+
+Value ObjectUtils::diff(const Value& former, const Value& now)
+{
+    if (!former.isNothing() && now.isNothing())
+        return DELETED;
+    const bool lists = former.isList() && now.isList();
+    if (!lists && !(former.isRecord() && now.isRecord()))
+        return equalLoosely(former, now) ? nullptr : now;
+
+    Value patch = nullptr;
+    const auto compare = [&](const std::string& key, const Value& old, const Value& next) {
+        Value change = diff(old, next);
+        if (!change.isNothing())
+            patch.set(key, std::move(change));
+    };
+    if (lists) {
+        for (std::size_t i = 0; i < std::max(former.size(), now.size()); ++i)
+            compare(std::to_string(i), former[i], now[i]);
+        if (!patch.isNull())
+            patch.set(LIST, 1);
+        return patch;
+    }
+    for (const auto& [key, value] : former.entries())
+        compare(key, value, now[key]);
+    for (const auto& [key, value] : now.entries())
+        if (!former.has(key))
+            compare(key, {}, value);
+    return patch;
+}
+
+void ObjectUtils::applyPatch(Value& value, const Value& patch)
+{
+    if (patch.isNothing())
+        return;
+    if (patch.text() == DELETED) {
+        value = nullptr;
+    } else if (value.isList() && patch.has(LIST)) {
+        for (const auto& [key, change] : patch.entries()) {
+            if (key == LIST)
+                continue;
+            const std::size_t position = positionOf(key);
+            if (position > value.size() + LONGEST_GAP)
+                throw DataError("A patch beyond the end of a list: " + key);
+            applyPatch(value.at(position), change);
+        }
+        while (value.size() && value[value.size() - 1].isNothing())
+            value.resize(value.size() - 1);
+    } else if (value.isRecord() && patch.isRecord()) {
+        for (const auto& [key, change] : patch.entries())
+            if (change.text() == DELETED)
+                value.remove(key);
+            else
+                applyPatch(value.at(key), change);
+    } else {
+        value = patch;
+    }
+}
+
+bool ObjectUtils::equalLoosely(const Value& one, const Value& other)
+{
+    const auto isBasic = [](const Value& value) { return value.isFlag() || value.isNumber() || value.isText(); };
+    if (one.isNothing() || other.isNothing())
+        return one.isNothing() && other.isNothing();
+    if (one.type() == other.type() || (!isBasic(one) && !isBasic(other)))
+        return one == other;
+    if (!isBasic(one))
+        return equalLoosely(one.toText(), other);
+    if (!isBasic(other))
+        return equalLoosely(one, other.toText());
+    return one.toNumber() == other.toNumber();
+}
+
+static void flattenInto(Value& flat, const Value& value, std::string_view separator, const std::string& path)
+{
+    for (const auto& [key, member] : value.entries()) {
+        const std::string place = path.empty() ? key : path + std::string(separator) + key;
+        if (member.isRecord())
+            flattenInto(flat, member, separator, place);
+        else
+            flat.set(place, member);
+    }
+}
+
+Value ObjectUtils::flatten(const Value& value, std::string_view separator)
+{
+    if (!value.isRecord())
+        return Value::record({ { "null", value } });
+    Value flat = Value::record();
+    flattenInto(flat, value, separator, {});
+    return flat;
+}
+
+}
