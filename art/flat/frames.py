@@ -99,10 +99,17 @@ def banner(event, language):
   <g transform="translate(8 8) scale(3.2)">{inside(icon)}</g>''')
 
 
+def flag(country):
+    """A little plate like the pieces: round corners and a shade below."""
+    cloth = (HERE / f"flags/{country}.svg").read_text().replace("<svg", '<svg width="34" height="23" preserveAspectRatio="none"', 1)
+    return svg(34, 24, f'''<clipPath id="plate"><rect width="34" height="23" rx="3"/></clipPath><rect width="34" height="24" rx="3" fill="{INK}"/>
+  <g clip-path="url(#plate)"><g fill="#000000" stroke-linecap="butt" stroke-linejoin="miter">{cloth}</g><path fill="#FFFFFF" opacity=".35" d="M0 0h34v1H0z"/></g>''')
+
+
 @lru_cache(None)
 def inside(piece):
     text = (HERE / f"pieces/{piece}.svg").read_text()
     return text[text.index(">") + 1:text.rindex("</svg>")]
 
 
-FAMILIES = {r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
+FAMILIES = {r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
