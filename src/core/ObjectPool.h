@@ -1,0 +1,44 @@
+#pragma once
+
+#include "core/Failure.h"
+#include "runtime/Fn.h"
+
+#include <vector>
+
+namespace core {
+
+// Keeps objects for another use; the last one given back is the first to go. Whoever takes one prepares it.
+template <class T> class ObjectPool {
+public:
+    explicit ObjectPool(
+        Fn<Ref<T>()> create = [] { return make<T>(); }, std::size_t size = 0)
+        : _create(std::move(create))
+    {
+        while (_objects.size() < size)
+            _objects.push_back(created());
+    }
+
+    Ref<T> getObject()
+    {
+        if (_objects.empty())
+            return created();
+        auto object = std::move(_objects.back());
+        _objects.pop_back();
+        return object;
+    }
+    void giveObject(Ref<T> object) { _objects.push_back(std::move(object)); }
+    std::size_t length() const { return _objects.size(); }
+
+private:
+    Ref<T> created() const
+    {
+        if (!_create)
+            throw Failure(Failure::Kind::Exception, "No constructor for object pool");
+        return _create();
+    }
+
+    Fn<Ref<T>()> _create;
+    std::vector<Ref<T>> _objects;
+};
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "runtime/Align.h"
+
+#include <cstdint>
+
+namespace core {
+
+using runtime::HorizontalAlign;
+using runtime::VerticalAlign;
+
+// How a box stands off from what it holds (padding) and from its surroundings (margin), and its contents from each
+// other (gap), in whole pixels.
+struct Spacing {
+    std::int32_t paddingT = 0;
+    std::int32_t paddingB = 0;
+    std::int32_t paddingL = 0;
+    std::int32_t paddingR = 0;
+    std::int32_t marginT = 0;
+    std::int32_t marginB = 0;
+    std::int32_t marginL = 0;
+    std::int32_t marginR = 0;
+    std::int32_t gapH = 0;
+    std::int32_t gapV = 0;
+    HorizontalAlign horizontalAlign = HorizontalAlign::Left;
+    VerticalAlign verticalAlign = VerticalAlign::Top;
+
+    // One for all sides; read, the left or horizontal one.
+    std::int32_t gap() const { return gapH; }
+    std::int32_t padding() const { return paddingL; }
+    std::int32_t margin() const { return marginL; }
+    void setGap(std::int32_t gap) { gapH = gapV = gap; }
+    void setPadding(std::int32_t padding) { paddingT = paddingB = paddingL = paddingR = padding; }
+    void setMargin(std::int32_t margin) { marginT = marginB = marginL = marginR = margin; }
+
+    std::int32_t paddingH() const { return paddingL + paddingR; }
+    std::int32_t paddingV() const { return paddingT + paddingB; }
+    std::int32_t marginH() const { return marginL + marginR; }
+    std::int32_t marginV() const { return marginT + marginB; }
+    // Margin and padding of a side together.
+    std::int32_t spacingL() const { return marginL + paddingL; }
+    std::int32_t spacingR() const { return marginR + paddingR; }
+    std::int32_t spacingT() const { return marginT + paddingT; }
+    std::int32_t spacingB() const { return marginB + paddingB; }
+    std::int32_t spacingH() const { return spacingL() + spacingR(); }
+    std::int32_t spacingV() const { return spacingT() + spacingB(); }
+
+    // The size of each of so many equal cells with gaps between them.
+    static double getEqualSize(double size, double gap, unsigned count)
+    {
+        return (size - (double(count) - 1) * gap) / double(count);
+    }
+
+    bool operator==(const Spacing&) const = default;
+};
+
+}
