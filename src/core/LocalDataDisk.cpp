@@ -1,0 +1,105 @@
+#include "core/LocalDataDisk.h"
+
+#include "core/Await.h"
+#include "runtime/Amf.h"
+#include "runtime/Files.h"
+#include "runtime/Json.h"
+#include "runtime/Numbers.h"
+
+namespace core {
+
+static constexpr auto ID = "__id__";
+
+static const Log& log() { return Log::using_<LocalDataDisk>(); }
+
+LocalDataDisk::LocalDataDisk(std::string name, std::string appId)
+    : LocalData(std::move(name))
+    , _appId(std::move(appId))
+    , _file(Files::current().storage().file(_appId + "." + this->name() + ".amf"))
+    , _oldFile(Files::current().storage().file(_appId + "." + this->name() + ".json"))
+{
+}
+
+static Promise<Bytes> bytesOf(const File& file)
+{
+    const Deferred<Bytes> read;
+    Files::current().read(
+        file, [read](Bytes bytes) { read.resolve(std::move(bytes)); },
+        [read](const std::exception_ptr& thrown) { read.reject(Failure::of(thrown)); });
+    return read.promise();
+}
+
+Promise<> LocalDataDisk::load()
+{
+    log().info("load:", name());
+    Value stored;
+    try {
+        const bool old = !_file.exists();
+        const Bytes bytes = co_await bytesOf(old ? _oldFile : _file);
+        stored = old ? readJson({ reinterpret_cast<const char*>(bytes.data()), bytes.size() }) : readAmf(bytes);
+    } catch (...) {
+        log().error("load: failed or file does not exist", name(), Failure::caught());
+    }
+
+    const auto writes = [](const Value& copy) { return toUint(copy[ID].number()); };
+    const bool newer = data().has(ID) && stored.has(ID) && writes(stored) > writes(data());
+    if (stored.isRecord() && stored.size() && (newer || !data().size())) {
+        log().info("load: backing up from file", name());
+        writeStore(stored);
+        data() = std::move(stored);
+    }
+    _writes = std::max(_writes, writes(data()));
+    data().remove(ID);
+}
+
+void LocalDataDisk::clear()
+{
+    LocalData::clear();
+    try {
+        _file.remove();
+        _oldFile.remove();
+    } catch (...) {
+        log().error("clear: failed", name(), Failure::caught());
+    }
+}
+
+Value LocalDataDisk::numbered()
+{
+    Value content = data();
+    content.set(ID, ++_writes);
+    return content;
+}
+
+Promise<> LocalDataDisk::write()
+{
+    const Value content = numbered();
+    const auto store = writeStore(content);
+    const auto file = writeFile(_file, content).otherwise([name = name()](const Failure& failure) {
+        log().error("save: file write failed", name, failure);
+        throw failure;
+    });
+    return store.after([file] { return file; }).otherwise([store](const Failure& failure) {
+        if (store.rejected())
+            throw failure;
+    });
+}
+
+void LocalDataDisk::writeNow()
+{
+    const Value content = numbered();
+    bool stored = true;
+    try {
+        writeStoreNow(content);
+    } catch (...) {
+        stored = false;
+    }
+    try {
+        _file.write(writeAmf(content));
+    } catch (...) {
+        log().error("save: file write failed", name(), Failure::caught());
+        if (!stored)
+            throw;
+    }
+}
+
+}
