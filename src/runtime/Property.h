@@ -6,16 +6,16 @@ namespace runtime {
 
 // How the values between two ends are found: evenly, by the channels of a colour, or not at all, with the change at the
 // end.
-enum class Blend : std::uint8_t { Number, Color, Flag };
+enum class Mix : std::uint8_t { Number, Color, Flag };
 
 // A number that any class may have under the same names, for tweens.
 template <class Read, class Write> struct Property {
     Read read;
     Write write;
-    Blend blend = Blend::Number;
+    Mix mix = Mix::Number;
 };
 template <class Read, class Write> Property(Read, Write) -> Property<Read, Write>;
-template <class Read, class Write> Property(Read, Write, Blend) -> Property<Read, Write>;
+template <class Read, class Write> Property(Read, Write, Mix) -> Property<Read, Write>;
 
 inline constexpr Property X { [](auto& of) { return of.x(); }, [](auto& of, double x) { of.setX(x); } };
 inline constexpr Property Y { [](auto& of) { return of.y(); }, [](auto& of, double y) { of.setY(y); } };
@@ -32,8 +32,8 @@ inline constexpr Property HEIGHT { [](auto& of) { return of.height(); }, [](auto
 inline constexpr Property PROGRESS { [](auto& of) { return of.progress(); },
     [](auto& of, double p) { of.setProgress(p); } };
 inline constexpr Property COLOR { [](auto& of) { return of.color(); },
-    [](auto& of, double color) { of.setColor(std::uint32_t(color)); }, Blend::Color };
+    [](auto& of, double color) { of.setColor(std::uint32_t(color)); }, Mix::Color };
 inline constexpr Property VISIBLE { [](auto& of) { return of.visible(); },
-    [](auto& of, double visible) { of.setVisible(visible != 0); }, Blend::Flag };
+    [](auto& of, double visible) { of.setVisible(visible != 0); }, Mix::Flag };
 
 }

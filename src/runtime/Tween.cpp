@@ -6,11 +6,11 @@
 
 namespace runtime {
 
-static double blend(Blend kind, double from, double to, double part)
+static double between(Mix mix, double from, double to, double part)
 {
-    if (kind == Blend::Number)
+    if (mix == Mix::Number)
         return from + (to - from) * part;
-    if (kind == Blend::Flag)
+    if (mix == Mix::Flag)
         return from;
     const auto first = std::uint32_t(from), last = std::uint32_t(to);
     std::uint32_t mixed = 0;
@@ -59,7 +59,7 @@ void AnyTween::show(Millis time, Calls)
         const Ref<Object> target = change.target;
         const double value = passed <= 0 ? change.from
             : passed >= 1                ? change.to
-                                         : blend(change.blend, change.from, change.to, part);
+                                         : between(change.mix, change.from, change.to, part);
         change.write(change.place, value);
     }
 }

@@ -29,7 +29,7 @@ protected:
         void* place;
         double (*read)(void* place);
         void (*write)(void* place, double value);
-        Blend blend = Blend::Number;
+        Mix mix = Mix::Number;
         bool fromGiven = false;
         bool toGiven = false;
         double from = 0;
@@ -95,7 +95,7 @@ private:
     template <class Read, class Write> static Change access(const Ref<T>& target, const Property<Read, Write>& property)
     {
         return { target, &property, target.get(), [](void* of) { return double(Read()(*static_cast<T*>(of))); },
-            [](void* of, double value) { Write()(*static_cast<T*>(of), value); }, property.blend };
+            [](void* of, double value) { Write()(*static_cast<T*>(of), value); }, property.mix };
     }
     // A plain member.
     template <class C> static Change access(const Ref<T>& target, double C::* member)
