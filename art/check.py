@@ -3,6 +3,7 @@
 import json, re, sys
 from pathlib import Path
 import pack
+import font
 from frames import COLORS
 
 ROOT = pack.HERE.parent
@@ -39,9 +40,18 @@ def asked(names):
             yield from ((name, "data/config.json") for name, *_ in pack.expand(pictures.format(kind["type"])))
 
 
+def unreadable():
+    """Letters of the language tables that the bitmap fonts lack, so that a whole text falls back to the plain face."""
+    letters = {chr(code) for code in (*font.LETTERS, *font.SPACES)} | {"\n"}
+    for path in (ROOT / "data").rglob("??.json"):
+        missing = {letter: key for key, text in json.loads(path.read_text()).items() for letter in set(str(text)) - letters}
+        yield from (f"{path.name}: the fonts have no {letter!r}, as in {key}" for letter, key in missing.items())
+
+
 def faults():
     names = {name for pictures in pack.table().values() for name in pictures}
     yield from (f"{name}: not in assets.txt, but asked for in {where}" for name, where in asked(names) if name not in names)
+    yield from unreadable()
     for path in sorted((pack.HERE / "flat/pieces").glob("*.svg")):
         yield from drawing_faults(path)
 

@@ -150,4 +150,9 @@ def evening():
     return svg(w, h, f'<path fill="{c["night"]}" d="M0 0h{w}v{h}H0z"/>{sky}{stands}{field}{lines}{beams}{lamps}')
 
 
-FAMILIES = {r"splash_evening": evening, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
+def share():
+    """What friends see beside a shared result."""
+    return svg(480, 252, f'<g transform="translate(-16 -72) scale(.25)">{evening()}</g><g transform="translate(42 30) scale(.4)" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
+
+
+FAMILIES = {r"splash_evening": evening, r"share_match": share, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
