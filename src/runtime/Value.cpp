@@ -159,13 +159,18 @@ Value::Value(std::vector<Value> items)
 {
 }
 
+Value::Value(std::initializer_list<Entry> entries)
+    : Value(std::vector<Entry>(entries))
+{
+}
+
 Value::Value(std::vector<Entry> entries)
     : Value(Type::Record, new RecordBody(std::move(entries)))
 {
 }
 
 Value Value::list(std::initializer_list<Value> items) { return std::vector<Value>(items); }
-Value Value::record(std::initializer_list<Entry> entries) { return std::vector<Entry>(entries); }
+Value Value::record(std::initializer_list<Entry> entries) { return entries; }
 Value Value::date(double millis) { return { Type::Date, millis }; }
 
 void Value::share()
