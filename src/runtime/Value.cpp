@@ -1,6 +1,7 @@
 #include "runtime/Value.h"
 
 #include "runtime/Numbers.h"
+#include "runtime/Text.h"
 
 #include <algorithm>
 #include <cstring>
@@ -258,7 +259,7 @@ std::string Value::toText() const
     case Type::Record:
         return "[object Object]";
     case Type::Bytes:
-        return { bytes().begin(), bytes().end() };
+        return std::string(asText(bytes()));
     }
     return {};
 }
