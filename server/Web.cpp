@@ -1,13 +1,64 @@
 #include "server/Web.h"
 
+#include <deque>
 #include <future>
 #include <httplib.h>
 
 namespace server {
 
 constexpr std::size_t MAX_REQUEST = 8 << 20;
-// One for each connection of a client with all its transfers under way.
-constexpr std::size_t THREADS = 96;
+
+namespace {
+
+    // As many threads as there were connections at the same time.
+    class Crew : public httplib::TaskQueue {
+    public:
+        void enqueue(std::function<void()> job) override
+        {
+            std::lock_guard lock(_mutex);
+            _jobs.push_back(std::move(job));
+            if (_idle < _jobs.size())
+                _threads.emplace_back([this] { work(); });
+            _changed.notify_one();
+        }
+        void shutdown() override
+        {
+            {
+                std::lock_guard lock(_mutex);
+                _ending = true;
+            }
+            _changed.notify_all();
+            for (auto& thread : _threads)
+                thread.join();
+        }
+
+    private:
+        void work()
+        {
+            std::unique_lock lock(_mutex);
+            for (;;) {
+                ++_idle;
+                _changed.wait(lock, [this] { return _ending || !_jobs.empty(); });
+                --_idle;
+                if (_jobs.empty())
+                    return;
+                const auto job = std::move(_jobs.front());
+                _jobs.pop_front();
+                lock.unlock();
+                job();
+                lock.lock();
+            }
+        }
+
+        std::mutex _mutex;
+        std::condition_variable _changed;
+        std::deque<std::function<void()>> _jobs;
+        std::size_t _idle = 0;
+        bool _ending = false;
+        std::vector<std::thread> _threads;
+    };
+
+}
 
 static void fill(httplib::Response& response, Answer answer)
 {
@@ -25,10 +76,11 @@ Web::Web(int port, Handler handler)
     , _handler(std::make_shared<Handler>(std::move(handler)))
     , _server(std::make_unique<httplib::Server>())
 {
-    _server->new_task_queue = [] { return new httplib::ThreadPool(THREADS); };
+    _server->new_task_queue = [] { return new Crew; };
     _server->set_tcp_nodelay(true);
     _server->set_keep_alive_max_count(std::numeric_limits<std::size_t>::max());
-    _server->set_keep_alive_timeout(1);
+    // An idle connection would hold its thread, and the end of this object, for whole seconds.
+    _server->set_keep_alive_timeout(0);
     _server->set_payload_max_length(MAX_REQUEST);
     _server->Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
         fill(response, ask({ "GET", request.path, {} }));
@@ -48,9 +100,16 @@ Web::Web(int port, Handler handler)
             response.set_content(
                 response.status == 413 ? "The request is too large." : "The request is malformed.", "text/plain");
     });
+    int listening = -1;
+    _server->set_socket_options([&](int created) {
+        httplib::default_socket_options(created);
+        listening = created;
+    });
     _port = port ? (_server->bind_to_port("127.0.0.1", port) ? port : -1) : _server->bind_to_any_port("127.0.0.1");
     if (_port < 0)
         throw std::runtime_error("Cannot listen on port " + std::to_string(port) + ".");
+    // The library lets only 5 connections wait, and what comes at once beyond them comes again a second later.
+    listen(listening, SOMAXCONN);
     _thread = std::thread([this] { _server->listen_after_bind(); });
 }
 
