@@ -3,6 +3,7 @@
 #include "core/Err.h"
 #include "runtime/Amf.h"
 #include "runtime/Json.h"
+#include "runtime/Text.h"
 #include "runtime/Xml.h"
 #include "runtime/gpu/Bitmap.h"
 #include "runtime/sound/Sound.h"
@@ -11,11 +12,6 @@
 #include <stdexcept>
 
 namespace core {
-
-static std::string_view textIn(const Bytes& bytes)
-{
-    return { reinterpret_cast<const char*>(bytes.data()), bytes.size() };
-}
 
 static Bytes bytesOf(std::string_view text) { return { text.begin(), text.end() }; }
 
@@ -26,17 +22,17 @@ static Bytes writeBytes(const Ref<Object>& content)
 }
 
 const ContentKind ContentKind::TEXT {
-    [](Bytes bytes) { return boxed(textIn(bytes)); },
+    [](Bytes bytes) { return boxed(asText(bytes)); },
     [](const Ref<Object>& content) { return bytesOf(unboxed(content).text()); },
 };
 
 const ContentKind ContentKind::XML {
-    [](Bytes bytes) -> Ref<Object> { return make<Xml>(textIn(bytes)); },
+    [](Bytes bytes) -> Ref<Object> { return make<Xml>(asText(bytes)); },
     [](const Ref<Object>& content) { return bytesOf(dynamic_cast<const Xml&>(*content).toText()); },
 };
 
 const ContentKind ContentKind::JSON {
-    [](Bytes bytes) { return boxed(readJson(textIn(bytes))); },
+    [](Bytes bytes) { return boxed(readJson(asText(bytes))); },
     [](const Ref<Object>& content) { return bytesOf(writeJson(unboxed(content))); },
 };
 
@@ -52,7 +48,7 @@ const ContentKind ContentKind::AMF {
 
 const ContentKind ContentKind::ATF {
     [](Bytes bytes) {
-        if (!textIn(bytes).starts_with("ATF"))
+        if (!asText(bytes).starts_with("ATF"))
             throw Err(Err::LOAD_FILE_INVALID_DATA);
         return boxed(std::move(bytes));
     },

@@ -5,6 +5,7 @@
 #include "runtime/Amf.h"
 #include "runtime/Form.h"
 #include "runtime/Json.h"
+#include "runtime/Text.h"
 
 namespace core {
 
@@ -31,9 +32,7 @@ Transfer Http::transferOf(std::string method, std::string url, const Value& data
     if (data.isNothing())
         return transfer;
     if (data.isText() || data.isBytes()) {
-        transfer.body.emplace(data.isText()
-                ? data.text()
-                : std::string_view(reinterpret_cast<const char*>(data.bytes().data()), data.bytes().size()));
+        transfer.body = data.toText();
         return transfer;
     }
     auto body = formOf(data, amf);
@@ -83,8 +82,7 @@ Promise<Value> Http::request(
                     return;
                 }
                 try {
-                    reply.resolve(
-                        amf ? decode(received.body) : Value(std::string(received.body.begin(), received.body.end())));
+                    reply.resolve(amf ? decode(received.body) : Value(asText(received.body)));
                 } catch (const Failure& failure) {
                     reply.reject(failure);
                 }

@@ -4,6 +4,7 @@
 #include "core/Err.h"
 #include "core/Program.h"
 #include "core/transport/Http.h"
+#include "runtime/Text.h"
 
 namespace core {
 
@@ -66,7 +67,7 @@ Promise<Value> Request::send()
                 log.info("onSuccess:");
             }
             const auto& body = received.body;
-            reply.resolve(binary ? Value(body) : Value(std::string(body.begin(), body.end())));
+            reply.resolve(binary ? Value(body) : Value(asText(body)));
         },
         [=, logs = _logs](const TransferFailure& failure) {
             if (logs)
