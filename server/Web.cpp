@@ -1,6 +1,7 @@
 #include "server/Web.h"
 
 #include <deque>
+#include <filesystem>
 #include <future>
 #include <httplib.h>
 
@@ -71,6 +72,19 @@ static void fill(httplib::Response& response, Answer answer)
     response.body = std::move(answer.body);
 }
 
+// An idle one keeps its thread for seconds, and the library has no way to end it.
+static void endConnections(int port)
+{
+    for (const auto& entry : std::filesystem::directory_iterator("/proc/self/fd")) {
+        const int descriptor = std::stoi(entry.path().filename());
+        sockaddr_in own {};
+        socklen_t size = sizeof own;
+        const bool isSocket = getsockname(descriptor, reinterpret_cast<sockaddr*>(&own), &size) == 0;
+        if (isSocket && own.sin_family == AF_INET && ntohs(own.sin_port) == port)
+            shutdown(descriptor, SHUT_RD);
+    }
+}
+
 Web::Web(int port, Handler handler)
     : _loop(Loop::current())
     , _handler(std::make_shared<Handler>(std::move(handler)))
@@ -79,8 +93,6 @@ Web::Web(int port, Handler handler)
     _server->new_task_queue = [] { return new Crew; };
     _server->set_tcp_nodelay(true);
     _server->set_keep_alive_max_count(std::numeric_limits<std::size_t>::max());
-    // An idle connection would hold its thread, and the end of this object, for whole seconds.
-    _server->set_keep_alive_timeout(0);
     _server->set_payload_max_length(MAX_REQUEST);
     _server->Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
         fill(response, ask({ "GET", request.path, {} }));
@@ -110,7 +122,10 @@ Web::Web(int port, Handler handler)
         throw std::runtime_error("Cannot listen on port " + std::to_string(port) + ".");
     // The library lets only 5 connections wait, and what comes at once beyond them comes again a second later.
     listen(listening, SOMAXCONN);
-    _thread = std::thread([this] { _server->listen_after_bind(); });
+    _thread = std::thread([this] {
+        _server->listen_after_bind();
+        _ended = true;
+    });
 }
 
 Web::~Web()
@@ -119,6 +134,10 @@ Web::~Web()
     while (!_server->is_running())
         std::this_thread::yield();
     _server->stop();
+    while (!_ended) {
+        endConnections(_port);
+        std::this_thread::sleep_for(1ms);
+    }
     _thread.join();
 }
 
