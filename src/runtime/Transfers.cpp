@@ -1,6 +1,7 @@
 #include "runtime/Transfers.h"
 
 #include <array>
+#include <csignal>
 #include <curl/curl.h>
 #include <stdexcept>
 #include <thread>
@@ -121,6 +122,11 @@ void Transfers::Thread::post(Order order)
 
 void Transfers::Thread::work()
 {
+    // A lost connection is told by the call that writes to it.
+    sigset_t lost;
+    sigemptyset(&lost);
+    sigaddset(&lost, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &lost, nullptr);
     for (;;) {
         std::vector<Order> orders;
         {

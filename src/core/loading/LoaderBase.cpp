@@ -50,8 +50,13 @@ void LoaderBase::cancel() { abort(Err(Err::CANCELLED, url)); }
 
 void LoaderBase::timeoutStart()
 {
-    if (timelimit > 0ms)
-        _timeout = Loop::current().after(life(), timelimit, [this] { abort(Err(Err::LOAD_FILE_TIMEOUT, url)); });
+    if (timelimit <= 0ms)
+        return;
+    _timeout = Loop::current().after(life(), timelimit, [this] {
+        // The transfer may be the last to hold it.
+        const Ref<LoaderBase> self(this);
+        abort(Err(Err::LOAD_FILE_TIMEOUT, url));
+    });
 }
 
 void LoaderBase::clear() { ++_attempt; }

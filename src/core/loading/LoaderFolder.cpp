@@ -40,22 +40,23 @@ Promise<Ref<Object>> LoaderFolder::load(std::string uri, std::string ext)
         ext = getExtension(url);
 
     const auto load = _loads[url] = make<Load>();
+    const Ref<LoaderFolder> self(this);
     fetch(*load, url, ext)
         .otherwise(life(),
-            [this, load, url, ext](const Failure& failure) -> Promise<Ref<Object>> {
+            [=](const Failure& failure) -> Promise<Ref<Object>> {
                 if (isFinal(failure))
                     throw failure;
                 log.warn("load: error on first load, retrying", url);
-                return fetch(*load, url, ext);
+                return self->fetch(*load, url, ext);
             })
         .then(
             life(),
-            [this, load, url](const Ref<Object>& content) {
-                forget(load, url);
+            [=](const Ref<Object>& content) {
+                self->forget(load, url);
                 load->deferred.resolve(content);
             },
-            [this, load, url](const Failure& failure) {
-                forget(load, url);
+            [=](const Failure& failure) {
+                self->forget(load, url);
                 log.error("load: failed", url, failure);
                 load->deferred.reject(failure);
             });
@@ -64,9 +65,10 @@ Promise<Ref<Object>> LoaderFolder::load(std::string uri, std::string ext)
 
 Promise<Ref<Object>> LoaderFolder::fetch(Load& load, const std::string& url, const std::string& ext)
 {
-    load.loader = createLoader(url, ext);
-    load.loader->timelimit = _timeLimit;
-    return load.loader->queue();
+    const auto loader = createLoader(url, ext);
+    load.loader = loader;
+    loader->timelimit = _timeLimit;
+    return loader->queue();
 }
 
 // After a purge another load of the address may have taken its place.
@@ -80,7 +82,8 @@ void LoaderFolder::purge()
 {
     for (const auto& [url, load] : std::exchange(_loads, {})) {
         load->deferred.reject(Err::CANCELLED);
-        load->loader->cancel();
+        if (const auto loader = load->loader.lock())
+            loader->cancel();
     }
     AssetFolder::purge();
 }

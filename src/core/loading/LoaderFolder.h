@@ -27,7 +27,8 @@ protected:
 private:
     struct Load : Object {
         Deferred<Ref<Object>> deferred;
-        Ref<LoaderBase> loader;
+        // Kept by its transfer.
+        WeakRef<LoaderBase> loader;
     };
     Promise<Ref<Object>> fetch(Load& load, const std::string& url, const std::string& ext);
     void forget(const Ref<Load>& load, const std::string& url);

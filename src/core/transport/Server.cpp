@@ -20,7 +20,7 @@ void Server::receive(const Deferred<Value>& deferred, const Value& reply, bool r
         deferred.reject({ Failure::Kind::Server, Err::REQUEST_NODATA_NOERROR });
     else
         deferred.reject(
-            { Failure::Kind::Server, error.isRecord() ? error["message"].toText() : error.toText(), error["params"] });
+            { Failure::Kind::Server, error.isRecord() ? std::string(error["message"].text(Err::UNKNOWN_ERROR)) : error.toText(), error["params"] });
 }
 
 }
