@@ -2,8 +2,9 @@
 
 #include "core/Program.h"
 #include "core/Redaction.h"
+#include "core/StringUtils.h"
+#include "core/TimeUtils.h"
 #include "runtime/Json.h"
-#include "runtime/Text.h"
 
 #include <algorithm>
 #include <array>
@@ -28,14 +29,6 @@ LogRestriction::LogRestriction(std::string_view rule)
         name = rule;
 }
 
-static std::string minutesAndSeconds(Millis sinceStart)
-{
-    const auto seconds = static_cast<long long>(sinceStart / 1s);
-    std::array<char, 8> text {};
-    std::snprintf(text.data(), text.size(), "%02d:%02d", int(seconds / 60 % 60), int(seconds % 60));
-    return text.data();
-}
-
 static std::string localDate(double date)
 {
     const auto seconds = static_cast<std::time_t>(date / 1000);
@@ -46,7 +39,9 @@ static std::string localDate(double date)
 }
 
 struct Log::Book {
-    Settings settings { .logListener = {}, .errorListener = {}, .timeFormatter = minutesAndSeconds };
+    Settings settings {
+        .logListener = {}, .errorListener = {}, .timeFormatter = TimeUtils::createTimeFormatter("{m}:{s}")
+    };
     std::string traces = localDate(Program::current().clock.now()) + "\n";
     std::string errorMessage = "null";
     std::vector<LogRestriction> rules;
@@ -107,13 +102,7 @@ bool Log::concerns(const LogRestriction& rule) const
 
 std::string Log::nameField() const
 {
-    const auto width = settings().logNameLength, length = length16(_name);
-    if (!length)
-        return {};
-    if (length <= width)
-        return " " + _name + std::string(width - length, ' ');
-    const auto head = (width - 1) / 2, tail = width - 2 - head;
-    return std::string(" ").append(slice16(_name, 0, head)).append("..").append(slice16(_name, length - tail));
+    return _name.empty() ? "" : " " + StringUtils::normalize(_name, settings().logNameLength, " ", "..", 0.5);
 }
 
 void Log::write(unsigned level, std::string_view text) const

@@ -41,12 +41,11 @@ double pow(double base, int exponent)
 
 std::uint32_t nextPowerOf2(double number)
 {
-    return runtime::toUint(std::floor(std::exp2(std::ceil(std::log2(number)))));
+    return runtime::toUint(std::floor(std::exp2(std::ceil(std::log(number) / std::numbers::ln2))));
 }
 
 double log10(double value) { return std::log(value) * std::numbers::log10e; }
-// Exact for the powers of 2, whose whole results are counted with.
-double log2(double value) { return std::log2(value); }
+double log2(double value) { return std::log(value) * std::numbers::log2e; }
 
 double distance(Point from, Point to)
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Deferred.h"
+#include "runtime/Animation.h"
 
 namespace core {
 
@@ -23,6 +24,10 @@ template <class T> Promise<T> Promise<T>::wait(Millis span) const
     else
         return then([span](const T& value) { return delay(value, span); });
 }
+
+// Ends when the animation does, after what its end calls already; at once without one. An animation that is stopped
+// never ends, so a safe wait goes by its duration only.
+Promise<> delayTween(const Ref<Animation>& animation, bool safe = false);
 
 // Rejects when the time runs out first.
 template <class T> Promise<ValueOf<T>> timeout(T value, Millis span)

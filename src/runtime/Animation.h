@@ -46,10 +46,9 @@ public:
     // Whether the calls of a timeline that lie between here and there are made. All else on the way happens, in order.
     enum class Calls { Skip, Make };
     void seek(Millis time, Calls calls = Calls::Skip);
-    // At 1 it completes.
-    void setProgress(double progress);
+    void setProgress(double progress) { seek(progress < 1 ? progress * duration() : totalDuration()); }
     // Jumps to the end, with everything that was still to come.
-    void complete() { finish(Calls::Make); }
+    void complete();
 
     // Adds the tweens of the target, this one or those in it.
     virtual void collect(const Object&, std::vector<Ref<AnyTween>>&) { }
@@ -86,7 +85,6 @@ private:
     Millis length() const { return totalDuration() / _timeScale; }
     void advance(Millis now);
     void moveTo(Millis time, Calls calls);
-    void finish(Calls calls);
     Millis inPass(int pass, Millis time) const;
     void call(Event event);
     void join();
@@ -109,7 +107,7 @@ template <class Self, class Base> class Chained : public Base {
 public:
     Self& delay(Millis delay)
     {
-        this->_delay = delay > Millis(0) ? delay : Millis(0);
+        this->_delay = delay;
         this->wait();
         return self();
     }

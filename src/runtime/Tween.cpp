@@ -32,7 +32,6 @@ AnyTween::Change& AnyTween::change(Change added)
 void AnyTween::drop()
 {
     _changes.clear();
-    _targets.clear();
     Animation::drop();
 }
 

@@ -33,10 +33,9 @@ double Layout::measure(Axis axis, const DisplayObject& object)
 {
     const double size = axis == Axis::X ? Container::getWidth(object) : Container::getHeight(object);
     const auto* group = dynamic_cast<const Group*>(&object);
-    const DisplayObject* mask = group ? group->mask() : nullptr;
-    if (!mask)
+    if (!group || !group->clip())
         return size;
-    return std::min(size, axis == Axis::X ? mask->x() + mask->width() : mask->y() + mask->height());
+    return std::min(size, axis == Axis::X ? group->clip()->right() : group->clip()->bottom());
 }
 
 double Layout::extent(Axis axis, const Line& line)

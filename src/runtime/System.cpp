@@ -1,0 +1,49 @@
+#include "runtime/System.h"
+
+#include <algorithm>
+#include <spawn.h>
+#include <sys/utsname.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace runtime {
+
+static utsname facts()
+{
+    utsname found {};
+    uname(&found);
+    return found;
+}
+
+std::string System::name() const { return facts().sysname; }
+std::string System::version() const { return facts().release; }
+
+// As one argument, which no shell reads. The opener lives on by itself.
+static bool open(const std::string& address)
+{
+    static std::vector<pid_t> opened;
+    std::erase_if(opened, [](pid_t opener) { return waitpid(opener, nullptr, WNOHANG); });
+
+    std::string opener = "xdg-open", given = address;
+    char* const arguments[] = { opener.data(), given.data(), nullptr };
+    pid_t started = 0;
+    if (posix_spawnp(&started, arguments[0], nullptr, nullptr, arguments, environ))
+        return false;
+    opened.push_back(started);
+    return true;
+}
+
+bool System::openAddress(const std::string& address)
+{
+    const auto plain = [](unsigned char letter) { return letter > ' ' && letter != 127; };
+    const bool web = address.starts_with("https://") || address.starts_with("http://");
+    return web && std::ranges::all_of(address, plain) && open(address);
+}
+
+bool System::openStore(const std::string& applicationId)
+{
+    const auto plain = [](unsigned char letter) { return std::isalnum(letter) || letter == '.' || letter == '_'; };
+    return std::ranges::all_of(applicationId, plain) && open("market://details?id=" + applicationId);
+}
+
+}

@@ -1,0 +1,20 @@
+#include "services/ExternalBaseAPI.h"
+
+#include "services/ExternalAPI.h"
+#include "services/analytics/AnalyticsAPI.h"
+
+namespace services {
+
+void ExternalBaseAPI::event(const std::string& category, const std::string& name, const Value& data)
+{
+    static const auto& log = Log::using_<ExternalBaseAPI>();
+    try {
+        if (!_external || !_external->analytics)
+            throw Failure(Failure::Kind::Exception, "no analytics");
+        _external->analytics->event(category, name, data);
+    } catch (...) {
+        log.error("event:", category, name, data, "failed", Failure::caught());
+    }
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Forward.h"
+
+namespace services {
+
+using namespace core;
+
+class AdsAPI;
+class AnalyticsAPI;
+class AppleSignInAPI;
+class BannersAPI;
+class ConfigAPI;
+class DeviceAPI;
+class DeviceWindows;
+class ErrorAPI;
+class ExternalAPI;
+class FacebookAPI;
+class GameCenterAPI;
+class NetworkAPI;
+class OfferWallAPI;
+class PaymentAPI;
+class PrivacyAPI;
+class PushAPI;
+class RatingAPI;
+class ShareAPI;
+class TwitterAPI;
+class VideosAPI;
+
+}

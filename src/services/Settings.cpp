@@ -1,0 +1,37 @@
+#include "services/Settings.h"
+
+#include "runtime/Json.h"
+
+namespace services {
+
+Ref<Settings> Settings::read(const File& file)
+{
+    auto settings = make<Settings>();
+    if (file.exists())
+        settings->fromJSON(readJson(file.readText()), {});
+    return settings;
+}
+
+const Fields& Settings::fields() const
+{
+    static const Fields fields {
+        { "applicationId", &Settings::applicationId },
+        { "configUrl", &Settings::configUrl },
+        { "makerUrl", &Settings::makerUrl },
+        { "paymentUrl", &Settings::paymentUrl },
+        { "billingKey", &Settings::billingKey },
+        { "adsKey", &Settings::adsKey },
+        { "pushSenderId", &Settings::pushSenderId },
+        { "attributionToken", &Settings::attributionToken },
+        { "attributionEvents", &Settings::attributionEvents },
+        { "leaderboards", &Settings::leaderboards },
+        { "achievements", &Settings::achievements },
+        { "graphUrl", &Settings::graphUrl },
+        { "socialAppId", &Settings::socialAppId },
+        { "tweetUrl", &Settings::tweetUrl },
+        { "tweetAccount", &Settings::tweetAccount },
+    };
+    return fields;
+}
+
+}

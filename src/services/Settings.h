@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Fields.h"
+#include "runtime/File.h"
+#include "services/Forward.h"
+
+namespace services {
+
+// What a build carries for the services outside: keys, tokens and addresses. A service whose entry is empty stays
+// silent.
+class Settings : public Model {
+public:
+    // Empty when there is no such file.
+    static Ref<Settings> read(const File& file);
+
+    std::string applicationId; // in the store
+    std::string configUrl; // the folder of the configuration, with a "/" at its end
+    std::string makerUrl; // the maker's web site: terms, policy, install source
+    std::string paymentUrl; // where receipts are verified, unless the configuration says otherwise
+
+    std::string billingKey; // the store's public key
+    std::string adsKey; // of the ad mediation
+    std::string pushSenderId;
+    std::string attributionToken;
+    Value attributionEvents; // the token of each event that is sent
+    Value leaderboards; // the store's id of each of the game's
+    Value achievements;
+
+    std::string graphUrl; // of the social network
+    std::string socialAppId;
+    std::string tweetUrl; // of the short-message service
+    std::string tweetAccount;
+
+    const Fields& fields() const override;
+};
+
+}

@@ -1,0 +1,110 @@
+#include "services/analytics/AnalyticsAPI.h"
+
+namespace services {
+
+static const auto& log() { return Log::using_<AnalyticsAPI>(); }
+
+void AnalyticsAPI::construct()
+{
+    _shared = make<LocalData>("AnalyticsAPI");
+    _firstLaunch = !_shared->data().has("visits");
+}
+
+void AnalyticsAPI::addService(Ref<AnalyticsService> service)
+{
+    service->setParentAPI(this);
+    _services.push_back(std::move(service));
+}
+
+// The new value of a counter that is kept on the device.
+double AnalyticsAPI::count(const char* counter)
+{
+    auto& value = _shared->data().at(counter);
+    value = value.number(0) + 1;
+    _shared->save();
+    return value.number();
+}
+
+void AnalyticsAPI::addParameter(const std::string& name, const Value& value)
+{
+    log().info("addParameter:", name, value);
+    each([&](auto& service) { service.addParameter(name, value); });
+}
+
+void AnalyticsAPI::launch(double build)
+{
+    addParameter("build", build);
+    each([](auto& service) { service.trackLaunch(); });
+    if (count("visits") == 1)
+        each([](auto& service) { service.trackInstall(); });
+}
+
+void AnalyticsAPI::login(const std::string& serverId, const std::string& memberId, const std::string& deviceId)
+{
+    if (serverId.empty() || memberId.empty())
+        return;
+    addParameter("serverId", serverId);
+    addParameter("memberId", memberId);
+    if (!deviceId.empty())
+        addParameter("deviceId", deviceId);
+    each([](auto& service) { service.trackLogin(); });
+
+    const auto logins = count("logins");
+    if (logins == 1)
+        each([](auto& service) { service.trackRegistration(); });
+    if (logins == 2)
+        each([](auto& service) { service.trackNAU(); });
+}
+
+void AnalyticsAPI::page(const std::string& page)
+{
+    each([&](auto& service) { service.trackPage(page); });
+}
+
+void AnalyticsAPI::event(const std::string& category, const std::string& name, const Value& data)
+{
+    log().info("event:", category, name, data);
+    each([&](auto& service) { service.trackEvent(category, name, data); });
+}
+
+void AnalyticsAPI::click(const std::string& type)
+{
+    each([&](auto& service) { service.trackClick(type); });
+}
+
+void AnalyticsAPI::revenue(const std::string& type, double cents, const Value& data, bool isPurchase)
+{
+    each([&](auto& service) { service.trackRevenue(type, cents, data); });
+    if (isPurchase && count("purchases") == 1)
+        each([](auto& service) { service.trackNAPU(); });
+}
+
+void AnalyticsAPI::time(const std::string& type, double millis)
+{
+    each([&](auto& service) { service.trackTime(type, millis); });
+}
+
+void AnalyticsAPI::error(const std::string& type, bool fatal)
+{
+    each([&](auto& service) { service.trackError(type, fatal); });
+}
+
+void AnalyticsAPI::stop()
+{
+    each([](auto& service) { service.stop(); });
+}
+
+void AnalyticsAPI::onDispose()
+{
+    stop();
+    each([](auto& service) {
+        try {
+            service.dispose();
+        } catch (...) {
+            log().error("dispose: couldn't dispose service", Failure::caught());
+        }
+    });
+    ExternalBaseAPI::onDispose();
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/LocalData.h"
+#include "services/analytics/AnalyticsService.h"
+
+namespace services {
+
+// Tells every provider what happens, and counts on this device the launches, log-ins and purchases that make a new
+// player, one who comes back and one who pays.
+class AnalyticsAPI : public ExternalBaseAPI {
+public:
+    // True for the whole first run on this device.
+    bool isFirstLaunch() const { return _firstLaunch; }
+
+    void addService(Ref<AnalyticsService> service);
+    void addParameter(const std::string& name, const Value& value);
+
+    void launch(double build);
+    void login(const std::string& serverId, const std::string& memberId, const std::string& deviceId = {});
+    void page(const std::string& page);
+    void event(const std::string& category, const std::string& name, const Value& data = nullptr) override;
+    void click(const std::string& type);
+    void revenue(const std::string& type, double cents, const Value& data = nullptr, bool isPurchase = true);
+    void time(const std::string& type, double millis);
+    void error(const std::string& type, bool fatal);
+    void stop();
+
+protected:
+    void construct() override;
+    void onDispose() override;
+
+private:
+    template <class F> void each(F&& tell)
+    {
+        for (const auto& service : _services)
+            tell(*service);
+    }
+    double count(const char* counter);
+
+    Ref<LocalData> _shared;
+    std::vector<Ref<AnalyticsService>> _services;
+    bool _firstLaunch = false;
+};
+
+}

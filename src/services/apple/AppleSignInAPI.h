@@ -1,0 +1,20 @@
+#pragma once
+
+#include "services/ExternalBaseAPI.h"
+
+namespace services {
+
+// Signing in with the account of the player's phone.
+class AppleSignInAPI : public ExternalBaseAPI {
+public:
+    struct Login {
+        std::string id;
+        std::string token;
+    };
+
+    virtual bool isAvailable() const { return false; }
+    virtual Promise<Login> login(bool force);
+    virtual void logout() { }
+};
+
+}

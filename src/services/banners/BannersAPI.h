@@ -1,0 +1,14 @@
+#pragma once
+
+#include "services/ExternalBaseAPI.h"
+
+namespace services {
+
+// A lasting advertisement at the edge of the screen.
+class BannersAPI : public ExternalBaseAPI {
+public:
+    virtual void insert() { }
+    virtual void remove() { }
+};
+
+}

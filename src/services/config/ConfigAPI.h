@@ -1,0 +1,28 @@
+#pragma once
+
+#include "services/ExternalBaseAPI.h"
+
+namespace services {
+
+// The remote configuration: settings and tables that the game's makers change without a new build. By itself there is
+// none.
+class ConfigAPI : public ExternalBaseAPI {
+public:
+    // A record with what each file holds, under its name without the extension, and the `versions` of all files on the
+    // host.
+    virtual Promise<Value> load();
+    virtual void clear() { }
+
+    // Of the configuration's own files: path to version.
+    const Value& getVersions() const { return _versions; }
+    // Takes a table that may be nested by folder.
+    void setVersions(const Value& table);
+
+    // "config.json" at 7 is "config_7.json".
+    static std::string formatUriWithVersion(const std::string& uri, std::uint32_t version);
+
+private:
+    Value _versions = Value::record();
+};
+
+}

@@ -1,0 +1,131 @@
+#include "services/device/DeviceAPI.h"
+
+#include "core/Deferred.h"
+#include "core/Err.h"
+#include "core/Program.h"
+
+#include <cmath>
+
+namespace services {
+
+static const auto& log() { return Log::using_<DeviceAPI>(); }
+
+DeviceAPI::DeviceAPI(Ref<System> system, std::string type, std::string subType)
+    : _system(std::move(system))
+    , _type(std::move(type))
+    , _subType(subType.empty() ? _type : std::move(subType))
+{
+}
+
+void DeviceAPI::construct()
+{
+    struct LoadTime {
+        Millis sinceStart = Program::current().clock.elapsed();
+        LoadTime() { log().info("APP_LOAD_TIME:", std::floor(sinceStart.count())); }
+    };
+    Program::current().kept<LoadTime>();
+    if (!_type.empty())
+        log().info(deviceInfo());
+    _idProvider = make<DeviceIDProvider>();
+    watchActivation(true);
+}
+
+void DeviceAPI::onDispose()
+{
+    signalActivated.removeAll();
+    signalDeactivated.removeAll();
+    signalOrientationChanged.removeAll();
+    ExternalBaseAPI::onDispose();
+}
+
+void DeviceAPI::watchActivation(bool active)
+{
+    auto& next = active ? _system->signalDeactivated : _system->signalActivated;
+    _onActivation = next.listen(life(), [this, active] {
+        watchActivation(!active);
+        (active ? signalDeactivated : signalActivated).dispatch();
+    });
+}
+
+std::string DeviceAPI::deviceInfo() const
+{
+    const auto screen = _system->screen();
+    return "type: " + _type + " os: " + _system->name() + " version: " + _system->version()
+        + " screen: " + textOf(screen.size.x) + "x" + textOf(screen.size.y) + "@" + textOf(screen.dpi) + "dpi";
+}
+
+double DeviceAPI::screenLongest() const
+{
+    const auto size = _system->screen().size;
+    return std::max(size.x, size.y);
+}
+
+double DeviceAPI::screenShortest() const
+{
+    const auto size = _system->screen().size;
+    return std::min(size.x, size.y);
+}
+
+double DeviceAPI::screenInches() const
+{
+    const auto screen = _system->screen();
+    return std::hypot(screen.size.x, screen.size.y) / screen.dpi;
+}
+
+Ref<LocalData> DeviceAPI::getLocalData(const std::string& name) { return make<LocalData>(name); }
+
+void DeviceAPI::goToStore() { log().warn("goToStore: abstract"); }
+
+Promise<> DeviceAPI::showAlert(const std::string& text, const std::string& title, const std::string& button)
+{
+    log().info("showAlert:", text, title, button);
+    if (!_windows)
+        return rejectedWith(Err::ABSTRACT);
+    return _windows->select({ text, title }, { button });
+}
+
+Promise<bool> DeviceAPI::showConfirm(
+    const std::string& text, const std::string& title, const std::string& accept, const std::string& reject)
+{
+    log().info("showConfirm:", text, title, accept, reject);
+    if (!_windows)
+        return rejectedWith(Err::ABSTRACT);
+    return _windows->select({ text, title }, { accept, reject }).then([accept](const AlertOption& chosen) {
+        return chosen.text == accept;
+    });
+}
+
+Promise<AlertOption> DeviceAPI::showSelect(
+    const std::vector<AlertOption>& options, const std::string& text, const std::string& title, double height)
+{
+    log().info("showSelect:", text, title);
+    if (!_windows)
+        return rejectedWith(Err::ABSTRACT);
+    return _windows->select({ text, title, { 400, height } }, options);
+}
+
+Promise<std::vector<std::string>> DeviceAPI::showPrompt(const std::vector<PromptField>& fields, const std::string& text,
+    const std::string& title, double height, const std::string& caption, const std::string& cancel)
+{
+    log().info("showPrompt:", text, title, caption, cancel);
+    if (!_windows)
+        return rejectedWith(Err::ABSTRACT);
+    return _windows->prompt({ text, title, { 400, height } }, fields, caption, cancel);
+}
+
+Promise<> DeviceAPI::showBanner(const std::string& text, Millis duration)
+{
+    log().info("showBanner:", text, duration.count());
+    if (!_windows)
+        return rejectedWith(Err::ABSTRACT);
+    return _windows->banner(text, duration);
+}
+
+Promise<> DeviceAPI::showWebView(const std::string& url, Point)
+{
+    log().error("showWebView: abstract, opening a browser window");
+    _system->openAddress(url);
+    return resolvedWith();
+}
+
+}

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "core/LocalData.h"
+#include "core/Spacing.h"
+#include "core/StringUtils.h"
+#include "runtime/System.h"
+#include "services/ExternalBaseAPI.h"
+#include "services/device/DeviceIDProvider.h"
+#include "services/device/DeviceWindows.h"
+
+namespace services {
+
+// What the game runs on, with the device's small services.
+class DeviceAPI : public ExternalBaseAPI {
+public:
+    // The type picks the device's entries in the configuration, such as "playstore"; the hub's first device has none.
+    explicit DeviceAPI(Ref<System> system, std::string type = {}, std::string subType = {});
+
+    const std::string& type() const { return _type; }
+    const std::string& subType() const { return _subType; }
+    System& system() const { return *_system; }
+    // The address with which the program was opened.
+    const StringUtils::Url& deeplinking() const { return _deeplinking; }
+    // Of the latest launch.
+    const std::vector<std::string>& invokeArguments() const { return _invokeArguments; }
+
+    // A deactivation comes first, then each in turn.
+    Signal<> signalActivated;
+    Signal<> signalDeactivated;
+    Signal<> signalOrientationChanged;
+
+    virtual bool isAir() const { return false; }
+    virtual bool isAndroid() const { return false; }
+    virtual bool isTactile() const { return false; }
+    virtual bool handlesHTTPS() const { return true; }
+
+    // Sent with the connect request.
+    std::string deviceInfo() const;
+    // Empty when the device has none; never fails.
+    Promise<std::string> getDeviceId() { return _idProvider->id(); }
+    void setIdProvider(Ref<DeviceIDProvider> provider) { _idProvider = std::move(provider); }
+
+    double getWidth() const { return _system->windowSize().x; }
+    double getHeight() const { return _system->windowSize().y; }
+    // What the screen's edges hide.
+    const Spacing& getSpacing() const { return _spacing; }
+    double screenLongest() const;
+    double screenShortest() const;
+    double screenInches() const;
+    bool isTabletScreen() const { return screenInches() >= 6; }
+
+    // Stores that hold more than a little are kept twice.
+    virtual bool isUnlimitedSharedObject() const { return false; }
+    virtual Ref<LocalData> getLocalData(const std::string& name);
+
+    virtual bool canExit() const { return false; }
+    virtual void exit() { }
+    virtual void preventSystemIdle() { }
+    virtual void goToStore();
+
+    // The windows above the game. Without a display each fails with "abstract".
+    void setWindows(Ref<DeviceWindows> windows) { _windows = std::move(windows); }
+    Promise<> showAlert(const std::string& text, const std::string& title = {}, const std::string& button = "OK");
+    Promise<bool> showConfirm(const std::string& text, const std::string& title = {}, const std::string& accept = "Yes",
+        const std::string& reject = "No");
+    Promise<AlertOption> showSelect(const std::vector<AlertOption>& options, const std::string& text,
+        const std::string& title = {}, double height = 100);
+    Promise<std::vector<std::string>> showPrompt(const std::vector<PromptField>& fields, const std::string& text,
+        const std::string& title = {}, double height = 200, const std::string& caption = "Ok",
+        const std::string& cancel = {});
+    Promise<> showBanner(const std::string& text, Millis duration = 2s);
+    virtual Promise<> showWebView(const std::string& url, Point size = {});
+
+protected:
+    void construct() override;
+    void onDispose() override;
+
+    const Ref<DeviceWindows>& windows() const { return _windows; }
+    StringUtils::Url _deeplinking;
+    std::vector<std::string> _invokeArguments;
+
+private:
+    void watchActivation(bool active);
+
+    Ref<System> _system;
+    std::string _type;
+    std::string _subType;
+    Spacing _spacing;
+    Ref<DeviceIDProvider> _idProvider;
+    Ref<DeviceWindows> _windows;
+    Handle _onActivation;
+};
+
+}

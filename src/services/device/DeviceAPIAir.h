@@ -1,0 +1,31 @@
+#pragma once
+
+#include "services/device/DeviceAPI.h"
+
+namespace services {
+
+// An installed program: it can be launched with an address, and has its own web view.
+class DeviceAPIAir : public DeviceAPI {
+public:
+    DeviceAPIAir(Ref<System> system, std::string type, std::string subType, std::string applicationId)
+        : DeviceAPI(std::move(system), std::move(type), std::move(subType))
+        , _applicationId(std::move(applicationId))
+    {
+    }
+
+    const std::string& applicationId() const { return _applicationId; }
+
+    bool isAir() const override { return true; }
+    bool isUnlimitedSharedObject() const override { return true; }
+    Ref<LocalData> getLocalData(const std::string& name) override;
+    Promise<> showWebView(const std::string& url, Point size = {}) override;
+
+protected:
+    void construct() override;
+    virtual void onInvoke(const std::vector<std::string>& arguments);
+
+private:
+    std::string _applicationId;
+};
+
+}

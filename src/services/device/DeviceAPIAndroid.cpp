@@ -1,0 +1,40 @@
+#include "services/device/DeviceAPIAndroid.h"
+
+#include "services/device/DeviceIdProviderAdvertisingId.h"
+
+namespace services {
+
+void DeviceAPIAndroid::construct()
+{
+    DeviceAPIMobile::construct();
+    setIdProvider(make<DeviceIdProviderAdvertisingId>());
+    system().signalBack.listen(life(), [this] { onBack(); });
+}
+
+void DeviceAPIAndroid::exit()
+{
+    Loop::current().after(100ms, [this, kept = Ref(this)] { system().exit(); });
+}
+
+void DeviceAPIAndroid::onBack()
+{
+    if (_tapAgainToExit == TapExit::Ready) {
+        _tapAgainToExit = TapExit::Exiting;
+        exit();
+    }
+    if (_tapAgainToExit != TapExit::None)
+        return;
+
+    _tapAgainToExit = TapExit::Shown;
+    showBanner("Press again to exit.", 3s).after(life(), [this] {
+        if (_tapAgainToExit != TapExit::Exiting)
+            _tapAgainToExit = TapExit::None;
+    });
+    // A key that is held down a little long is no second press.
+    Loop::current().after(life(), 300ms, [this] {
+        if (_tapAgainToExit == TapExit::Shown)
+            _tapAgainToExit = TapExit::Ready;
+    });
+}
+
+}

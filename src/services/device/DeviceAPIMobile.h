@@ -1,0 +1,16 @@
+#pragma once
+
+#include "services/device/DeviceAPIAir.h"
+
+namespace services {
+
+// A phone or a tablet.
+class DeviceAPIMobile : public DeviceAPIAir {
+public:
+    using DeviceAPIAir::DeviceAPIAir;
+
+    bool isTactile() const override { return true; }
+    void preventSystemIdle() override { system().keepAwake(); }
+};
+
+}

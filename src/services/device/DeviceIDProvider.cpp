@@ -1,0 +1,37 @@
+#include "services/device/DeviceIDProvider.h"
+
+#include "core/Promises.h"
+
+namespace services {
+
+static const auto& log() { return Log::using_<DeviceIDProvider>(); }
+
+Promise<std::string> DeviceIDProvider::getId() { return resolvedWith(std::string()); }
+
+Promise<std::string> DeviceIDProvider::useFallback(const std::string& otherwise)
+{
+    if (!_fallback)
+        return resolvedWith(otherwise);
+    log().info("id: using fallback");
+    return _fallback->id();
+}
+
+Promise<std::string> DeviceIDProvider::id()
+{
+    if (_promise)
+        return *_promise;
+    const Ref<DeviceIDProvider> self(this);
+    const auto check = [self](const std::string& found) {
+        if (self->isValidId(found))
+            return resolvedWith(found);
+        log().warn("id: invalid", found);
+        return self->useFallback(found);
+    };
+    _promise = timeout(getId(), _timeout).then(check, [self](const Failure& failure) {
+        log().warn("id: failed", failure);
+        return self->useFallback({});
+    });
+    return *_promise;
+}
+
+}

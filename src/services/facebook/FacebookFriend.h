@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Fields.h"
+#include "services/Forward.h"
+
+namespace services {
+
+// A friend of the player in the social network.
+class FacebookFriend : public Model {
+public:
+    FacebookFriend() = default;
+    // Reads an entry of the network's friend lists.
+    explicit FacebookFriend(const Value& entry);
+
+    std::string id; // "me" is the player
+    std::string name;
+    std::string picture; // an address; empty for the one that goes with the id
+    bool isAppUser = true;
+    Value data;
+    bool selected = false;
+
+    std::string firstName() const { return name.substr(0, name.find(' ')); }
+    std::string toString() const;
+
+    const Fields& fields() const override;
+};
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "services/ExternalBaseAPI.h"
+#include "services/gamecenter/GameCenterPlayer.h"
+
+namespace services {
+
+// The store's game services: the player's account there, leaderboards and achievements. By itself it supports none.
+class GameCenterAPI : public ExternalBaseAPI {
+public:
+    explicit GameCenterAPI(std::string type = {}, std::string idName = "gameCenterId")
+        : _type(std::move(type))
+        , _idName(std::move(idName))
+    {
+    }
+
+    // The name of the account in links between accounts.
+    const std::string& type() const { return _type; }
+    // The member's field for the player's id.
+    const std::string& idName() const { return _idName; }
+
+    // After every attempt, and on logout.
+    Signal<> signalLoginChanged;
+
+    virtual bool isAvailable() const { return false; }
+    virtual bool isConnected() const { return false; }
+    // Without force a player who refused before is not asked.
+    virtual Promise<GameCenterPlayer> login(bool force = false);
+    virtual Promise<> logout();
+    // Each ends when it is closed.
+    virtual Promise<> showLeaderboard(const std::string& id);
+    virtual Promise<> showAchievements();
+    virtual Promise<> unlockAchievement(const std::string& id);
+    virtual Promise<> submitScore(const std::string& id, int score);
+
+protected:
+    void onDispose() override;
+
+private:
+    std::string _type;
+    std::string _idName;
+};
+
+}

@@ -1,0 +1,55 @@
+#include "services/offerwall/OfferWallAPI.h"
+
+#include <algorithm>
+
+namespace services {
+
+static const auto& log() { return Log::using_<OfferWallAPI>(); }
+
+void OfferWallAPI::addService(Ref<OfferWallService> service)
+{
+    service->setParentAPI(this);
+    service->signalUpdateRequired.listen(life(), [this] { signalUpdateRequired.dispatch(); });
+    _order.push_back(service->name());
+    _services.push_back(std::move(service));
+}
+
+Ref<OfferWallService> OfferWallAPI::getService(const std::string& name) const
+{
+    const auto found = std::ranges::find(_services, name, [](const auto& each) { return each->name(); });
+    return found == _services.end() ? nullptr : *found;
+}
+
+void OfferWallAPI::setProviders(std::vector<std::string> names)
+{
+    log().info("providers:", names);
+    _order = std::move(names);
+}
+
+std::vector<Ref<OfferWallService>> OfferWallAPI::services() const
+{
+    std::vector<Ref<OfferWallService>> found;
+    for (const auto& name : _order)
+        if (auto service = getService(name))
+            found.push_back(std::move(service));
+    return found;
+}
+
+void OfferWallAPI::open(const std::string& serverId, const std::string& memberId, Ref<OfferWallService> service)
+{
+    if (!service && isAvailable())
+        service = services().front();
+    if (!service) {
+        log().warn("open: no service");
+        return;
+    }
+    service->open(serverId + "-" + memberId);
+}
+
+void OfferWallAPI::onDispose()
+{
+    signalUpdateRequired.removeAll();
+    ExternalBaseAPI::onDispose();
+}
+
+}

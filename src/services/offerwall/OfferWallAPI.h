@@ -1,0 +1,33 @@
+#pragma once
+
+#include "services/offerwall/OfferWallService.h"
+
+namespace services {
+
+// Opens the offers of the preferred provider.
+class OfferWallAPI : public ExternalBaseAPI {
+public:
+    // Some provider earned the player something: the member must be loaded again.
+    Signal<> signalUpdateRequired;
+
+    void addService(Ref<OfferWallService> service);
+    Ref<OfferWallService> getService(const std::string& name) const;
+
+    // The names of the providers, the preferred one first; those left out are never used.
+    void setProviders(std::vector<std::string> names);
+    // In the order of preference.
+    std::vector<Ref<OfferWallService>> services() const;
+    bool isAvailable() const { return !services().empty(); }
+
+    // The preferred one unless another is given.
+    void open(const std::string& serverId, const std::string& memberId, Ref<OfferWallService> service = nullptr);
+
+protected:
+    void onDispose() override;
+
+private:
+    std::vector<std::string> _order;
+    std::vector<Ref<OfferWallService>> _services;
+};
+
+}

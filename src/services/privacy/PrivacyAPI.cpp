@@ -1,0 +1,10 @@
+#include "services/privacy/PrivacyAPI.h"
+
+#include "core/Deferred.h"
+#include "services/device/DeviceWindows.h"
+
+namespace services {
+
+Promise<bool> PrivacyAPI::promptConsent(const Game&) { return resolvedWith(false); }
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/LocalData.h"
+#include "services/ExternalBaseAPI.h"
+
+namespace services {
+
+// Asks the player to rate the game, and remembers the answer. Variants ask in the store's own way.
+class RatingAPI : public ExternalBaseAPI {
+public:
+    static constexpr auto CHOICE_RATE = "rate";
+    static constexpr auto CHOICE_LATER = "later";
+    static constexpr auto CHOICE_NEVER = "never";
+
+    struct Texts {
+        std::string title;
+        std::string message;
+        std::string rate;
+        std::string later;
+        std::string never;
+    };
+
+    // Not after a "rate", a "never" or the third "later", and three days after each "later".
+    bool canRate() const;
+    // Gives one of the choices.
+    virtual Promise<std::string> show(Texts texts);
+
+protected:
+    std::string saveSelectedOption(const std::string& choice);
+
+private:
+    Ref<LocalData> _shared = make<LocalData>("rating");
+};
+
+}

@@ -1,0 +1,158 @@
+#include "TestProgram.h"
+#include "core/Promises.h"
+#include "services/device/DeviceAPIPlayStore.h"
+#include "services/device/DeviceIdProviderPlayStoreAdjust.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+
+using namespace services;
+
+namespace {
+
+// A phone with a screen.
+struct Phone : System {
+    Screen screen() const override { return { { 1080, 1920 }, 480 }; }
+    void exit() override { ++exits; }
+
+    int exits = 0;
+};
+
+// Counts the banners, which end when the test says so.
+struct Windows : DeviceWindows {
+    Promise<AlertOption> select(Question, std::vector<AlertOption> options) override
+    {
+        return resolvedWith(options.back());
+    }
+    Promise<std::vector<std::string>> prompt(Question, std::vector<PromptField>, std::string, std::string) override
+    {
+        return rejectedWith("cancelled");
+    }
+    Promise<> banner(std::string text, std::optional<Millis> duration) override
+    {
+        shown.push_back(text);
+        return delay(resolvedWith(), *duration);
+    }
+    Promise<> webView(std::string, Point) override { return endless(); }
+
+    std::vector<std::string> shown;
+};
+
+struct DeviceTest : testing::Test {
+    TestProgram program;
+    Loop& loop = program.loop;
+    Ref<Phone> phone = make<Phone>();
+    Ref<Windows> windows = make<Windows>();
+    Ref<DeviceAPI> device = make<DeviceAPIPlayStore>(phone, "a.game");
+
+    void SetUp() override { device->setWindows(windows); }
+};
+
+TEST_F(DeviceTest, LeavesWhenBackIsPressedTwice)
+{
+    const auto press = [&](Millis after) {
+        loop.advance(after);
+        phone->signalBack.dispatch();
+    };
+    press(0s);
+    press(100ms); // too soon
+    EXPECT_EQ(windows->shown, std::vector<std::string>({ "Press again to exit." }));
+    press(4s); // the banner has gone
+    EXPECT_EQ(windows->shown.size(), 2u);
+    press(400ms);
+    EXPECT_EQ(phone->exits, 0);
+    press(200ms);
+    EXPECT_EQ(phone->exits, 1);
+    EXPECT_EQ(windows->shown.size(), 2u);
+}
+
+TEST_F(DeviceTest, TellsActivationsInTurn)
+{
+    std::string heard;
+    Scope scope;
+    device->signalActivated.listen(scope, [&] { heard += "a"; });
+    device->signalDeactivated.listen(scope, [&] { heard += "d"; });
+    for (auto* signal : { &phone->signalActivated, &phone->signalDeactivated, &phone->signalDeactivated,
+             &phone->signalActivated, &phone->signalActivated })
+        signal->dispatch();
+    EXPECT_EQ(heard, "da");
+    device->dispose();
+    phone->signalDeactivated.dispatch();
+    EXPECT_EQ(heard, "da");
+}
+
+TEST_F(DeviceTest, ReadsItsLaunchAndHidesTheLoginCode)
+{
+    phone->signalInvoked.dispatch({ "game://open/page?ref=a%20b&matchId=7" });
+    EXPECT_EQ(device->deeplinking().scheme, "game");
+    EXPECT_EQ(device->deeplinking().path, "open/page");
+    EXPECT_EQ(device->deeplinking().params["ref"].text(), "a b");
+    phone->signalInvoked.dispatch({ "m", "12", "c", "s3cret" });
+    EXPECT_EQ(device->deeplinking().scheme, "m");
+    EXPECT_TRUE(device->deeplinking().path.empty());
+    EXPECT_EQ(device->invokeArguments().at(3), "s3cret");
+    EXPECT_EQ(Log::traces().find("s3cret"), std::string::npos);
+}
+
+TEST_F(DeviceTest, MeasuresItsScreen)
+{
+    EXPECT_NEAR(device->screenInches(), 4.59, 0.01);
+    EXPECT_FALSE(device->isTabletScreen());
+    EXPECT_TRUE(device->deviceInfo().starts_with("type: playstore os: Linux version: "));
+    EXPECT_TRUE(device->deviceInfo().ends_with(" screen: 1080x1920@480dpi"));
+}
+
+// Stands in for the system's opener and writes down what it is given.
+TEST_F(DeviceTest, HandsOnlyWebAddressesToTheSystem)
+{
+    const auto folder = program.files.storage().path();
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s,%s;' \"$#\" \"$1\" >> " << folder / "opened" << "\n";
+    std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
+    const std::string path = getenv("PATH");
+    setenv("PATH", (folder.string() + ":" + path).c_str(), 1);
+
+    const char* refused[] = { "file:///etc/passwd", "javascript:alert(1)", "--help", "", "https://a b", "httpx://a" };
+    for (const auto* address : refused)
+        EXPECT_FALSE(phone->openAddress(address)) << address;
+    const std::string address = "https://a.b/c?d=1&e=$(id)";
+    EXPECT_TRUE(phone->openAddress(address));
+    const File opened(folder / "opened");
+    for (int i = 0; i < 500 && !opened.exists(); ++i)
+        usleep(10'000);
+    usleep(10'000);
+    EXPECT_EQ(opened.readText(), "1," + address + ";");
+    setenv("PATH", "/nowhere", 1);
+    EXPECT_FALSE(phone->openAddress(address));
+    setenv("PATH", path.c_str(), 1);
+}
+
+TEST_F(DeviceTest, KeepsItsIdFromOneRunToTheNext)
+{
+    const auto id = device->getDeviceId();
+    const auto again = make<DeviceAPIPlayStore>(phone, "a.game")->getDeviceId();
+    loop.settle();
+    EXPECT_EQ(id.value().size(), 36u);
+    EXPECT_EQ(id.value(), again.value());
+}
+
+TEST_F(DeviceTest, FallsBackWhenTheAttributionServiceHasNoId)
+{
+    const auto own = device->getDeviceId();
+    const auto answering = [](std::string text) {
+        return make<DeviceIdProviderPlayStoreAdjust>([text](const Fn<void(std::string)>& answer) {
+            answer(text);
+        })->id();
+    };
+    const auto good = answering("adid"), limited = answering("limited"), empty = answering("");
+    const auto silent = make<DeviceIdProviderPlayStoreAdjust>([](const Fn<void(std::string)>&) { })->id();
+    loop.advance(59s);
+    EXPECT_EQ(good.value(), "adid");
+    EXPECT_EQ(limited.value(), own.value());
+    EXPECT_EQ(empty.value(), own.value());
+    EXPECT_FALSE(silent.completed());
+    loop.advance(1s);
+    EXPECT_EQ(silent.value(), own.value());
+}
+
+}

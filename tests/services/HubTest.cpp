@@ -1,0 +1,144 @@
+#include "TestProgram.h"
+#include "services/ExternalAPI.h"
+#include "services/ads/AdsAPI.h"
+#include "services/analytics/AnalyticsAPI.h"
+#include "services/config/ConfigAPI.h"
+#include "services/device/DeviceAPIPlayStore.h"
+#include "services/network/NetworkAPIAndroid.h"
+#include "services/offerwall/OfferWallAPI.h"
+#include "services/payment/PaymentAPI.h"
+
+#include <gtest/gtest.h>
+
+using namespace services;
+
+namespace {
+
+// Writes down what it is told.
+struct Provider : AnalyticsService {
+    explicit Provider(std::string& heard)
+        : AnalyticsService("Provider")
+        , told(heard)
+    {
+    }
+    void trackEvent(const std::string& category, const std::string& name, const Value& data) override
+    {
+        told += category + "." + name + (data.isNothing() ? "" : textOf(data)) + ";";
+    }
+    std::string& told;
+};
+
+struct HubTest : testing::Test {
+    TestProgram program;
+    Loop& loop = program.loop;
+    Ref<System> system = make<System>();
+    Ref<ExternalAPI> hub = make<ExternalAPI>(system);
+
+    std::string told;
+    void SetUp() override { hub->analytics->addService(make<Provider>(told)); }
+    std::string heard() { return std::exchange(told, ""); }
+};
+
+TEST_F(HubTest, LinksItsServicesAndEndsThem)
+{
+    EXPECT_FALSE(hub->rating || hub->config || hub->banners);
+    Scope scope;
+    int activations = 0;
+    const Ref<DeviceAPI> first = hub->device;
+    first->signalDeactivated.listen(scope, [&] { ++activations; });
+    hub->device = make<DeviceAPIPlayStore>(system, "a.game");
+    system->signalDeactivated.dispatch();
+    EXPECT_EQ(activations, 0);
+    EXPECT_EQ(first->external(), nullptr);
+
+    const Ref<NetworkAPI> network = hub->network;
+    hub->network = make<NetworkAPIAndroid>(NetworkAPIAndroid::Server::OnThisMachine);
+    EXPECT_EQ(network->external(), hub.get());
+    EXPECT_TRUE(hub->network->isConnected());
+    EXPECT_EQ(hub->network->external(), hub.get());
+    hub->dispose();
+    EXPECT_EQ(hub->network->external(), nullptr);
+}
+
+TEST_F(HubTest, CountsWhatMakesAPlayerNewAndPaying)
+{
+    hub->analytics->launch(7.41);
+    EXPECT_EQ(heard(), "launch.launch;install.install;");
+    hub->analytics->login("1", "");
+    EXPECT_EQ(heard(), "");
+    hub->analytics->login("1", "2");
+    hub->analytics->login("1", "3");
+    hub->analytics->login("1", "2");
+    EXPECT_EQ(heard(), "login.login;conversion.Registration;login.login;conversion.NAU;login.login;");
+    hub->analytics->revenue("payment", 499, Value::record({ { "pack", "a" } }), false);
+    hub->analytics->revenue("payment", 499, Value::record({ { "cents", 1 } }));
+    EXPECT_EQ(heard(), R"(revenue.payment{"cents":499,"pack":"a"};revenue.payment{"cents":1};conversion.NAPU;)");
+    EXPECT_TRUE(hub->analytics->isFirstLaunch());
+
+    loop.advance(1s);
+    hub = make<ExternalAPI>(system);
+    SetUp();
+    EXPECT_FALSE(hub->analytics->isFirstLaunch());
+    hub->analytics->launch(7.41);
+    EXPECT_EQ(heard(), "launch.launch;");
+}
+
+TEST_F(HubTest, AServicesEventNeverFails)
+{
+    hub->ads->event("ads", "show", Value::record({ { "a", 1 } }));
+    EXPECT_EQ(heard(), R"(ads.show{"a":1};)");
+    make<AdsAPI>()->event("ads", "show");
+    EXPECT_NE(Log::traces().find("event: ads show null failed"), std::string::npos);
+}
+
+struct Wall : OfferWallService {
+    using OfferWallService::OfferWallService;
+    bool open(const std::string& userId) override
+    {
+        opened = userId;
+        return true;
+    }
+    std::string opened;
+};
+
+TEST_F(HubTest, OpensTheOffersOfThePreferredProvider)
+{
+    const auto a = make<Wall>("A"), b = make<Wall>("B", "Best offers");
+    auto& wall = *hub->offerwall;
+    wall.open("1", "2");
+    EXPECT_FALSE(wall.isAvailable());
+    wall.addService(a);
+    wall.addService(b);
+    wall.setProviders({ "X", "B" });
+    EXPECT_EQ(wall.services(), std::vector<Ref<OfferWallService>>({ b }));
+    wall.open("1", "2");
+    EXPECT_EQ(b->opened, "1-2");
+    EXPECT_TRUE(a->opened.empty());
+    int updates = 0;
+    Scope scope;
+    wall.signalUpdateRequired.listen(scope, [&] { ++updates; });
+    a->signalUpdateRequired.dispatch();
+    EXPECT_EQ(updates, 1);
+}
+
+TEST_F(HubTest, FindsItemsByIdAndPrice)
+{
+    auto& payment = *hub->payment;
+    EXPECT_THROW(payment.setPaymentUrl(""), Failure);
+    payment.setItems(Value::list({
+        Value::record({ { "id", "us_9.99usd" }, { "quantity", 50 } }),
+        Value::record({ { "id", "us_4.99usd" }, { "quantity", 20 }, { "unique", true } }),
+        Value::record({ { "id", "pack-4.99" }, { "quantity", 5 }, { "special", true } }),
+    }));
+    const auto all = payment.getItems(payment.items());
+    const auto cheap = payment.getItemByPrice("4.99", payment.items());
+    const auto none = payment.getItemByProductId("us_1usd", payment.items());
+    loop.settle();
+    EXPECT_EQ(all.value().front()->id, "pack-4.99");
+    EXPECT_EQ(cheap.value()->id, "us_4.99usd");
+    EXPECT_TRUE(cheap.value()->unique());
+    EXPECT_EQ(none.value(), nullptr);
+    EXPECT_EQ(payment.purchase("1", "2", "us_4.99usd").failure().code(), "abstract");
+}
+
+}
