@@ -59,6 +59,7 @@ std::string Host::secret()
 
 std::string Host::openSession(std::string memberId)
 {
+    std::erase_if(_sessions, [&](const auto& known) { return known.second.session.memberId == memberId; });
     auto id = secret();
     _sessions.emplace(id, Known { { *this, _store, _loop.clock(), std::move(memberId) } });
     return id;

@@ -31,7 +31,7 @@ public:
 
     // A call that stands already is replaced.
     void add(std::span<const Call> calls);
-    // The id of a new session of that member.
+    // The id of a new session of that member, which ends the former one.
     std::string openSession(std::string memberId);
     // An id that nobody guesses.
     static std::string secret();

@@ -1,5 +1,7 @@
 #include "runtime/Transfers.h"
 
+#include "runtime/Text.h"
+
 #include <array>
 #include <curl/curl.h>
 #include <stdexcept>
@@ -225,8 +227,11 @@ std::optional<TransferFailure> Transfers::Thread::failure(const Running& running
     const int status = running.reply.status;
     if (result == CURLE_OK && status < 400)
         return {};
-    if (result == CURLE_OK)
-        return TransferFailure { "ioError", "The server answered with status " + std::to_string(status) + ".", status };
+    if (result == CURLE_OK) {
+        const auto said = asText(running.reply.body).substr(0, 200);
+        return TransferFailure { "ioError",
+            "The server answered with status " + std::to_string(status) + ": " + std::string(said), status };
+    }
     const bool refused = result == CURLE_PEER_FAILED_VERIFICATION || result == CURLE_SSL_CERTPROBLEM
         || result == CURLE_SSL_ISSUER_ERROR || result == CURLE_UNSUPPORTED_PROTOCOL;
     const std::string message = running.message.front() ? running.message.data() : curl_easy_strerror(result);

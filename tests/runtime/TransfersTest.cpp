@@ -84,4 +84,20 @@ TEST_F(TransfersTest, AnEndedTransferIsNotHeard)
     EXPECT_FALSE(heard);
 }
 
+TEST(Transfers, AnEndedTransferIsClosed)
+{
+    Clock clock;
+    Loop loop(clock);
+    server::Host host({ Folder("/nowhere") });
+    Transfers transfers;
+    std::string log;
+    const Transfer transfer { host.address() + "/config/config.json" };
+    for (int i = 0; i < 20; ++i)
+        transfers.start(transfer, [&] { log += "ended "; }, [&] { log += "failed "; }).end();
+    loop.settle();
+    transfers.start(transfer, [&] { log += "reply"; }, [&] { log += "failed "; });
+    loop.settle();
+    EXPECT_EQ(log, "reply");
+}
+
 }

@@ -42,16 +42,16 @@ struct HostTest : testing::Test {
         const auto text = std::to_string(status);
         return status ? Bytes(text.begin(), text.end()) : body;
     }
-    std::string call(std::string path, std::string form)
+    std::string readText(Transfer transfer)
     {
-        const auto reply = fetch({ host.address() + "/rest" + path, "POST", "", std::move(form) });
+        const auto reply = fetch(std::move(transfer));
         return { reply.begin(), reply.end() };
     }
-    std::string get(std::string path)
+    std::string call(const std::string& path, std::string form)
     {
-        const auto reply = fetch({ .address = host.address() + path });
-        return { reply.begin(), reply.end() };
+        return readText({ host.address() + "/rest" + path, "POST", "", std::move(form) });
     }
+    std::string get(const std::string& path) { return readText({ .address = host.address() + path }); }
 
     Clock clock { 1'700'000'000'000 };
     Loop loop { clock };
@@ -101,6 +101,31 @@ TEST_F(HostTest, ServesOnlyItsTwoFolders)
     };
     for (const auto& [path, reply] : cases)
         EXPECT_EQ(get(path), reply) << path;
+}
+
+TEST_F(HostTest, FailsOnDemand)
+{
+    const auto refused = R"({"error":{"message":"shop.closed","params":{"until":3}}})";
+    host.cause({ .path = "/pay", .times = 1, .code = "shop.closed", .params = Value::record({ { "until", 3 } }) });
+    EXPECT_EQ(call("/pay", "method=POST" + sid), refused);
+    EXPECT_EQ(call("/pay", "method=POST" + sid), R"({"data":1})");
+    host.endSessions();
+    EXPECT_EQ(call("/pay", "method=POST" + sid), R"({"error":{"message":"session_expired"}})");
+}
+
+TEST_F(HostTest, AMemberLasts)
+{
+    const Host::Settings settings { .files = files, .database = files.path() / "members.db" };
+    const auto connect = [&](const Value& fields) {
+        Host restarted(settings);
+        return readJson(
+            readText({ restarted.address() + "/rest/connect", "POST", "", "method=POST&" + writeForm(fields) }));
+    };
+    const auto made = connect(Value::record())["data"];
+    auto login = Value::record({ { "memberId", made["memberId"] }, { "c", made["c"] } });
+    EXPECT_EQ(connect(login)["data"]["memberId"], made["memberId"]);
+    login.set("c", "guessed");
+    EXPECT_EQ(connect(login)["error"]["message"], "connect.badLogin");
 }
 
 }
