@@ -10,7 +10,7 @@ using runtime::Value;
 static std::string league()
 {
     Value clubs;
-    for (int club = 0; club < 340; ++club) {
+    for (int club = 0; club < 415; ++club) {
         Value players;
         for (int i = 0; i < 45; ++i) {
             const int id = club * 45 + i;

@@ -47,6 +47,7 @@ private:
     std::unique_ptr<httplib::Server> _server;
     int _port;
     std::atomic<bool> _ending = false;
+    std::atomic<bool> _ended = false;
     std::thread _thread;
 };
 

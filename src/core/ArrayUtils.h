@@ -34,6 +34,7 @@ template <class T, class Item> bool remove(std::vector<T>& list, const Item& ite
     return true;
 }
 
+template <class T, class Match> void removeWhere(std::vector<T>& list, Match match) { std::erase_if(list, match); }
 template <class T> void removeNull(std::vector<Ref<T>>& list) { std::erase(list, nullptr); }
 inline void removeNull(std::vector<Value>& list) { std::erase_if(list, &Value::isNull); }
 // Null, undefined, false, 0, NaN and "".
@@ -135,6 +136,24 @@ template <class T> std::vector<T>& rotateItems(std::vector<T>& list, int steps)
 {
     if (!list.empty())
         std::ranges::rotate(list, list.begin() + (steps + std::ssize(list)) % std::ssize(list));
+    return list;
+}
+
+template <class T, class F> auto map(const std::vector<T>& list, F function)
+{
+    std::vector<std::decay_t<std::invoke_result_t<F&, const T&>>> mapped;
+    std::ranges::transform(list, std::back_inserter(mapped), std::ref(function));
+    return mapped;
+}
+template <class T, class Match>
+std::vector<T> filter(const std::vector<T>& list, Match match, std::vector<T> results = {})
+{
+    std::ranges::copy_if(list, std::back_inserter(results), std::ref(match));
+    return results;
+}
+template <class T, class... Lists> std::vector<T>& concat(std::vector<T>& list, const Lists&... others)
+{
+    (list.insert(list.end(), others.begin(), others.end()), ...);
     return list;
 }
 

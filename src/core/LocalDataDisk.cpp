@@ -5,6 +5,7 @@
 #include "runtime/Files.h"
 #include "runtime/Json.h"
 #include "runtime/Numbers.h"
+#include "runtime/Text.h"
 
 namespace core {
 
@@ -36,7 +37,7 @@ Promise<> LocalDataDisk::load()
     try {
         const bool old = !_file.exists();
         const Bytes bytes = co_await bytesOf(old ? _oldFile : _file);
-        stored = old ? readJson({ reinterpret_cast<const char*>(bytes.data()), bytes.size() }) : readAmf(bytes);
+        stored = old ? readJson(asText(bytes)) : readAmf(bytes);
     } catch (...) {
         log().error("load: failed or file does not exist", name(), Failure::caught());
     }

@@ -41,11 +41,12 @@ double pow(double base, int exponent)
 
 std::uint32_t nextPowerOf2(double number)
 {
-    return runtime::toUint(std::floor(std::exp2(std::ceil(std::log(number) / std::numbers::ln2))));
+    return runtime::toUint(std::floor(std::exp2(std::ceil(std::log2(number)))));
 }
 
 double log10(double value) { return std::log(value) * std::numbers::log10e; }
-double log2(double value) { return std::log(value) * std::numbers::log2e; }
+// Exact for the powers of 2, whose whole results are counted with.
+double log2(double value) { return std::log2(value); }
 
 double distance(Point from, Point to)
 {

@@ -1,6 +1,7 @@
 #include "runtime/Amf.h"
 
 #include "runtime/DataError.h"
+#include "runtime/Text.h"
 
 #include <bit>
 #include <cmath>
@@ -229,11 +230,7 @@ namespace {
             return text;
         }
 
-        std::string_view characters(std::size_t size)
-        {
-            const auto bytes = take(size);
-            return { reinterpret_cast<const char*>(bytes.data()), bytes.size() };
-        }
+        std::string_view characters(std::size_t size) { return asText(take(size)); }
 
         // Up to four bytes of 7 bits, the fourth of 8.
         std::uint32_t number()

@@ -1,6 +1,7 @@
 #include "runtime/Animation.h"
 
 #include "runtime/Loop.h"
+#include "runtime/Numbers.h"
 
 #include <cmath>
 #include <limits>
@@ -32,6 +33,8 @@ void Animation::wait()
 
 Millis Animation::totalDuration() const
 {
+    if (!_repeat)
+        return _duration;
     const auto cycle = _duration + _repeatDelay;
     if (_repeat < 0)
         return Millis(cycle > Millis(0) ? std::numeric_limits<double>::infinity() : 0);
@@ -40,7 +43,9 @@ Millis Animation::totalDuration() const
 
 Millis Animation::inPass(int pass, Millis time) const
 {
-    const auto passed = std::clamp(time - pass * (_duration + _repeatDelay), Millis(0), _duration);
+    // The duration may be infinite.
+    const auto start = pass ? pass * (_duration + _repeatDelay) : Millis(0);
+    const auto passed = std::clamp(time - start, Millis(0), _duration);
     return _yoyo && pass % 2 ? _duration - passed : passed;
 }
 
@@ -92,18 +97,26 @@ void Animation::renew()
     play();
 }
 
+void Animation::setProgress(double progress)
+{
+    if (progress < 1)
+        seek(progress * _duration);
+    else
+        finish(Calls::Skip);
+}
+
 void Animation::seek(Millis time, Calls calls)
 {
-    moveTo(std::max(time, Millis(0)), calls);
+    moveTo(time > Millis(0) ? time : Millis(0), calls);
     if (runs())
         join();
 }
 
-void Animation::complete()
+void Animation::finish(Calls calls)
 {
     if (_repeat < 0)
         _repeat = _pass;
-    moveTo(totalDuration(), Calls::Make);
+    moveTo(totalDuration(), calls);
 }
 
 void Animation::advance(Millis now)
@@ -136,12 +149,18 @@ void Animation::moveTo(Millis time, Calls calls)
         return;
 
     _time = time;
-    if (_phase == Phase::Before)
+    if (_phase == Phase::Before) {
+        _phase = Phase::Under;
         call(Event::Start);
-    _phase = time < total ? Phase::Under : Phase::After;
+        // It may have been moved on, or ended.
+        if (_time != time || !live())
+            return;
+    }
+    const bool ends = time == total;
+    _phase = ends ? Phase::After : Phase::Under;
 
     const auto cycle = _duration + _repeatDelay;
-    const int pass = _repeat && cycle > Millis(0) ? int((time + ROUNDING) / cycle) : 0;
+    const int pass = _repeat && cycle > Millis(0) ? toInt((time + ROUNDING) / cycle) : 0;
     const int last = std::exchange(_pass, _repeat < 0 ? pass : std::min(pass, _repeat));
     if (_pass > last) {
         show(inPass(last, time), calls);
@@ -152,7 +171,7 @@ void Animation::moveTo(Millis time, Calls calls)
     if (_pass > last)
         call(Event::Repeat);
     call(Event::Update);
-    if (_phase == Phase::After)
+    if (ends && _phase == Phase::After)
         call(Event::Complete);
 }
 

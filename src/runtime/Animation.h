@@ -46,9 +46,10 @@ public:
     // Whether the calls of a timeline that lie between here and there are made. All else on the way happens, in order.
     enum class Calls { Skip, Make };
     void seek(Millis time, Calls calls = Calls::Skip);
-    void setProgress(double progress) { seek(progress < 1 ? progress * duration() : totalDuration()); }
+    // At 1 it completes.
+    void setProgress(double progress);
     // Jumps to the end, with everything that was still to come.
-    void complete();
+    void complete() { finish(Calls::Make); }
 
     // Adds the tweens of the target, this one or those in it.
     virtual void collect(const Object&, std::vector<Ref<AnyTween>>&) { }
@@ -85,6 +86,7 @@ private:
     Millis length() const { return totalDuration() / _timeScale; }
     void advance(Millis now);
     void moveTo(Millis time, Calls calls);
+    void finish(Calls calls);
     Millis inPass(int pass, Millis time) const;
     void call(Event event);
     void join();
@@ -107,7 +109,7 @@ template <class Self, class Base> class Chained : public Base {
 public:
     Self& delay(Millis delay)
     {
-        this->_delay = delay;
+        this->_delay = delay > Millis(0) ? delay : Millis(0);
         this->wait();
         return self();
     }

@@ -79,7 +79,9 @@ namespace {
 Value readJson(std::string_view text)
 {
     try {
-        const padded_string padded(text);
+        // Some editors put it in front of a file.
+        constexpr std::string_view mark = "\uFEFF";
+        const padded_string padded(text.starts_with(mark) ? text.substr(mark.size()) : text);
         ondemand::parser parser;
         ondemand::document document = parser.iterate(padded);
         const Value value = Reader().read(document);

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstddef>
+#include <cstdint>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -8,6 +10,12 @@ namespace runtime {
 
 // Texts are UTF-8. Lengths and positions that people or the server see count 16-bit units: a character beyond the
 // basic plane counts as two.
+
+// The same bytes, read as a text.
+inline std::string_view asText(std::span<const std::uint8_t> bytes)
+{
+    return { reinterpret_cast<const char*>(bytes.data()), bytes.size() };
+}
 
 // The character at a position, which moves behind it. Damaged bytes read as U+FFFD, one at a time.
 char32_t nextCharacter(std::string_view text, std::size_t& position);

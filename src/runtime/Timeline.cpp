@@ -50,9 +50,17 @@ Timeline& Timeline::call(Millis at, Fn<void()> callback)
     return insert(at, *added);
 }
 
+// Whoever else holds a part may go on with it.
+std::vector<Timeline::Part> Timeline::release()
+{
+    for (const auto& part : _parts)
+        part.animation->_parent = nullptr;
+    return std::exchange(_parts, {});
+}
+
 void Timeline::clear()
 {
-    for (const auto& part : std::exchange(_parts, {}))
+    for (const auto& part : release())
         part.animation->end();
     _duration = Millis(0);
     _shown = Millis(-1);
@@ -61,7 +69,7 @@ void Timeline::clear()
 
 void Timeline::drop()
 {
-    for (const auto& part : std::exchange(_parts, {}))
+    for (const auto& part : release())
         part.animation->end();
     Animation::drop();
 }

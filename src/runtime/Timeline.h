@@ -8,6 +8,8 @@ namespace runtime {
 // another one.
 class Timeline : public Chained<Timeline, Animation> {
 public:
+    ~Timeline() override { release(); }
+
     // After everything so far, with the animation's own delay.
     Timeline& append(Animation& animation) { return insert(_duration, animation); }
     Timeline& insert(Millis at, Animation& animation);
@@ -29,6 +31,7 @@ private:
     void drop() override;
     void showPart(std::size_t index, Calls calls);
     void stretch(Millis end);
+    std::vector<Part> release();
 
     std::vector<Part> _parts; // by their starts
     Millis _shown { -1 };

@@ -3,6 +3,7 @@
 #include "runtime/Text.h"
 
 #include <array>
+#include <csignal>
 #include <curl/curl.h>
 #include <stdexcept>
 #include <thread>
@@ -123,6 +124,11 @@ void Transfers::Thread::post(Order order)
 
 void Transfers::Thread::work()
 {
+    // A lost connection is told by the call that writes to it.
+    sigset_t lost;
+    sigemptyset(&lost);
+    sigaddset(&lost, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &lost, nullptr);
     for (;;) {
         std::vector<Order> orders;
         {

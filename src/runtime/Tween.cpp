@@ -32,6 +32,7 @@ AnyTween::Change& AnyTween::change(Change added)
 void AnyTween::drop()
 {
     _changes.clear();
+    _targets.clear();
     Animation::drop();
 }
 

@@ -44,6 +44,7 @@ protected:
     void drop() override;
 
     Ease _ease = quadOut;
+    std::vector<Ref<Object>> _targets;
 
 private:
     std::optional<double> endOf(const void* property) const;
@@ -55,16 +56,16 @@ private:
 
 template <class T> class Tween : public Chained<Tween<T>, AnyTween> {
 public:
-    explicit Tween(Millis duration, std::vector<Ref<T>> targets = {})
-        : _targets(std::move(targets))
+    Tween(Millis duration, std::vector<Ref<Object>> targets)
     {
         this->_duration = duration > Millis(0) ? duration : Millis(0);
+        this->_targets = std::move(targets);
     }
 
     // Starts from the value that it finds then, unless from() gives one. With from() alone it goes to the value found.
     template <class P> Tween& to(const P& property, double value)
     {
-        for (const auto& target : _targets) {
+        for (const auto& target : this->_targets) {
             auto& change = this->change(access(target, property));
             change.to = value;
             change.toGiven = true;
@@ -73,7 +74,7 @@ public:
     }
     template <class P> Tween& from(const P& property, double value)
     {
-        for (const auto& target : _targets) {
+        for (const auto& target : this->_targets) {
             auto& change = this->change(access(target, property));
             change.from = value;
             change.fromGiven = true;
@@ -92,25 +93,20 @@ public:
 private:
     using Change = AnyTween::Change;
 
-    template <class Read, class Write> static Change access(const Ref<T>& target, const Property<Read, Write>& property)
+    template <class Read, class Write>
+    static Change access(const Ref<Object>& target, const Property<Read, Write>& property)
     {
-        return { target, &property, target.get(), [](void* of) { return double(Read()(*static_cast<T*>(of))); },
+        return { target, &property, static_cast<T*>(target.get()),
+            [](void* of) { return double(Read()(*static_cast<T*>(of))); },
             [](void* of, double value) { Write()(*static_cast<T*>(of), value); }, property.mix };
     }
     // A plain member.
-    template <class C> static Change access(const Ref<T>& target, double C::* member)
+    template <class C> static Change access(const Ref<Object>& target, double C::* member)
     {
-        double* const place = &(target.get()->*member);
+        double* const place = &(static_cast<T*>(target.get())->*member);
         return { target, place, place, [](void* at) { return *static_cast<double*>(at); },
             [](void* at, double value) { *static_cast<double*>(at) = value; } };
     }
-    void drop() override
-    {
-        _targets.clear();
-        AnyTween::drop();
-    }
-
-    std::vector<Ref<T>> _targets;
 };
 
 template <class T> Tween<T>& Tween<T>::along(std::vector<Point> points)
@@ -120,9 +116,9 @@ template <class T> Tween<T>& Tween<T>::along(std::vector<Point> points)
         std::vector<Point> points;
         Curve curve;
     };
-    for (const auto& target : _targets) {
+    for (const auto& target : this->_targets) {
         const auto way = make<Way>();
-        way->target = target;
+        way->target = static_cast<T*>(target.get());
         way->points = points;
         const auto begin = [](void* at) {
             auto& begun = *static_cast<Way*>(at);
@@ -144,21 +140,19 @@ template <class T> Tween<T>& Tween<T>::along(std::vector<Point> points)
 }
 
 // A tween belongs to the life of its target, or to the scope of whoever waits for it.
-template <std::derived_from<Object> T> Tween<T>& tween(Scope& scope, T& target, Millis duration)
+template <class T> Tween<T>& tween(Scope& scope, const std::vector<Ref<T>>& targets, Millis duration)
 {
-    const auto made = make<Tween<T>>(duration, std::vector { Ref<T>(&target) });
+    const auto made = make<Tween<T>>(duration, std::vector<Ref<Object>>(targets.begin(), targets.end()));
     scope.add(*made);
     return *made;
+}
+template <std::derived_from<Object> T> Tween<T>& tween(Scope& scope, T& target, Millis duration)
+{
+    return tween(scope, std::vector { Ref<T>(target) }, duration);
 }
 template <std::derived_from<Object> T> Tween<T>& tween(T& target, Millis duration)
 {
     return tween(target.life(), target, duration);
-}
-template <class T> Tween<T>& tween(Scope& scope, std::vector<Ref<T>> targets, Millis duration)
-{
-    const auto made = make<Tween<T>>(duration, std::move(targets));
-    scope.add(*made);
-    return *made;
 }
 // Changes nothing, for what happens meanwhile or at its end.
 Tween<Object>& tween(Scope& scope, Millis duration);

@@ -1,6 +1,7 @@
 #include "runtime/Value.h"
 
 #include "runtime/Numbers.h"
+#include "runtime/Text.h"
 
 #include <algorithm>
 #include <cstring>
@@ -159,13 +160,18 @@ Value::Value(std::vector<Value> items)
 {
 }
 
+Value::Value(std::initializer_list<Entry> entries)
+    : Value(std::vector<Entry>(entries))
+{
+}
+
 Value::Value(std::vector<Entry> entries)
     : Value(Type::Record, new RecordBody(std::move(entries)))
 {
 }
 
 Value Value::list(std::initializer_list<Value> items) { return std::vector<Value>(items); }
-Value Value::record(std::initializer_list<Entry> entries) { return std::vector<Entry>(entries); }
+Value Value::record(std::initializer_list<Entry> entries) { return entries; }
 Value Value::date(double millis) { return { Type::Date, millis }; }
 
 void Value::share()
@@ -253,7 +259,7 @@ std::string Value::toText() const
     case Type::Record:
         return "[object Object]";
     case Type::Bytes:
-        return { bytes().begin(), bytes().end() };
+        return std::string(asText(bytes()));
     }
     return {};
 }

@@ -46,7 +46,9 @@ public:
     }
     Value(runtime::Bytes bytes);
     Value(std::vector<Value> items);
-    // Of equal keys the last value stays, at the place of the first.
+    // A record, also where a Value is expected: { { "name", "Bears" }, { "level", 3 } }. Of equal keys the last value
+    // stays, at the place of the first.
+    Value(std::initializer_list<Entry> entries);
     Value(std::vector<Entry> entries);
 
     Value(const Value& other)
@@ -73,7 +75,6 @@ public:
             release();
     }
 
-    // Value::list({ 1, "two" }), Value::record({ { "name", "Bears" } })
     static Value list(std::initializer_list<Value> items = {});
     static Value record(std::initializer_list<Entry> entries = {});
     // Milliseconds since 1970.

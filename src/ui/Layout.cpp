@@ -33,9 +33,10 @@ double Layout::measure(Axis axis, const DisplayObject& object)
 {
     const double size = axis == Axis::X ? Container::getWidth(object) : Container::getHeight(object);
     const auto* group = dynamic_cast<const Group*>(&object);
-    if (!group || !group->clip())
+    const DisplayObject* mask = group ? group->mask() : nullptr;
+    if (!mask)
         return size;
-    return std::min(size, axis == Axis::X ? group->clip()->right() : group->clip()->bottom());
+    return std::min(size, axis == Axis::X ? mask->x() + mask->width() : mask->y() + mask->height());
 }
 
 double Layout::extent(Axis axis, const Line& line)

@@ -164,6 +164,10 @@ TEST(ArrayUtils, WorksOnLists)
     EXPECT_EQ(ArrayUtils::rotateItems(merged, 1), (List { 2, 3, 1 }));
     EXPECT_EQ(ArrayUtils::rotateItems(merged, -1), (List { 1, 2, 3 }));
     EXPECT_EQ(ArrayUtils::shuffle(merged, [] { return 0.0; }), (List { 2, 3, 1 }));
+    const auto odd = [](int item) { return item % 2 != 0; };
+    EXPECT_EQ(ArrayUtils::filter(merged, odd, List { 7 }), (List { 7, 3, 1 }));
+    EXPECT_EQ(ArrayUtils::map(merged, odd), (std::vector<bool> { false, true, true }));
+    EXPECT_EQ(ArrayUtils::concat(merged, List { 1 }, List { 3 }), (List { 2, 3, 1, 1, 3 }));
     std::vector<Value> values { nullptr, Value(), 0, "", "x" };
     ArrayUtils::removeNull(values);
     EXPECT_EQ(values.size(), 4u);
@@ -184,6 +188,8 @@ TEST(MathUtils, MeasuresAndTurns)
     EXPECT_EQ(MathUtils::nextPowerOf2(8), 8u);
     EXPECT_EQ(MathUtils::nextPowerOf2(1), 1u);
     EXPECT_EQ(MathUtils::nextPowerOf2(0), 0u);
+    EXPECT_EQ(MathUtils::log2(8), 3);
+    EXPECT_EQ(MathUtils::log10(1000), 3);
     EXPECT_EQ(MathUtils::nearestPointOnSegment({ 5, 7 }, { 1, 1 }, { 1, 1 }), (Point { 1, 1 }));
     EXPECT_EQ(MathUtils::nearestPointOnSegment({ 3, 7 }, { 0, 1 }, { 9, 1 }), (Point { 3, 1 }));
     EXPECT_EQ(MathUtils::distanceToSegment({ 13, 4 }, { 0, 1 }, { 9, 1 }), 5);
@@ -289,7 +295,7 @@ TEST_F(TweenUtilsTest, CallbacksJoinThosePresent)
     const auto add = [this](char name) { return [this, name] { log += name; }; };
     TweenUtils::onComplete(nullptr, add('n'));
     EXPECT_EQ(log, "n");
-    const Ref<Animation> kept = &tween(*row, 1s).onComplete(add('p'));
+    const Ref<Animation> kept = tween(*row, 1s).onComplete(add('p'));
     const auto run = [&] {
         log.clear();
         kept->restart();

@@ -17,6 +17,7 @@ TEST(Json, ReadsWhatItNeverWrites)
 {
     const std::pair<const char*, Value> cases[] {
         { " [ 1.50 , -0 ] \n", Value::list({ 1.5, 0 }) },
+        { "\uFEFF[]", Value::list() },
         { R"("\u00e9\ud83c\udfc8\/")", "é🏈/" },
         { R"({"a":1,"b":2,"a":3})", Value::record({ { "a", 3 }, { "b", 2 } }) },
         { "123456789012345678901234567890", 123456789012345678901234567890.0 },

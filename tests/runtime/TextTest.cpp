@@ -35,7 +35,7 @@ struct TextTest : testing::Test {
 TEST_F(TextTest, SetsABitmapFontInWordsAndLines)
 {
     Window window("test", 12, 8, Gpu::Target::Memory);
-    auto& text = window.addStage().add<TextBox>(8, 8, "aa€ a€a", LEFT);
+    auto& text = window.stage().add<TextBox>(8, 8, "aa€ a€a", LEFT);
     const auto row = [&](int y) {
         window.draw();
         const auto picture = window.picture();

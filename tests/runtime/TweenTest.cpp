@@ -102,9 +102,22 @@ TEST_F(TweenTest, AnEmptyLoopCountsItsPauses)
     EXPECT_EQ(log, "1000 4000 7000 ");
 }
 
+TEST_F(TweenTest, AnEndlessOneCanBeCompleted)
+{
+    const Ref<Animation> pulse
+        = tween(*ball, 1s).to(X, 8).delay(Millis(NAN)).repeat(-1).yoyo().onComplete([&] { log += "c"; });
+    loop.advance(1250ms);
+    EXPECT_LT(ball->x(), 8);
+    EXPECT_GT(ball->x(), 0);
+    pulse->setProgress(1);
+    EXPECT_EQ(ball->x(), 0);
+    EXPECT_EQ(log, "c");
+    EXPECT_FALSE(pulse->active());
+}
+
 TEST_F(TweenTest, CompletionsRunNewestFirstAndOnce)
 {
-    const Ref<Animation> kept = &tween(*ball, 1s).to(X, 9).onComplete([&] { log += "a"; }).onComplete([&] {
+    const Ref<Animation> kept = tween(*ball, 1s).to(X, 9).onComplete([&] { log += "a"; }).onComplete([&] {
         log += "b";
         kept->complete();
         ball->dispose();
@@ -119,7 +132,7 @@ TEST_F(TweenTest, CompletionsRunNewestFirstAndOnce)
 
 TEST_F(TweenTest, PausesGoesOnAndStartsAgain)
 {
-    const Ref<Animation> kept = &tween(*ball, 1s).to(X, 100).ease(linear).delay(100ms).onComplete([&] { log += "c"; });
+    const Ref<Animation> kept = tween(*ball, 1s).to(X, 100).ease(linear).delay(100ms).onComplete([&] { log += "c"; });
     loop.advance(600ms);
     kept->pause();
     loop.advance(5s);
@@ -143,6 +156,18 @@ TEST_F(TweenTest, PausesGoesOnAndStartsAgain)
     kept->setTimeScale(0.5);
     loop.advance(500ms);
     EXPECT_NEAR(ball->x(), 95, 1e-6);
+}
+
+TEST_F(TweenTest, ACallbackMayCompleteIt)
+{
+    for (const auto event : { Animation::Event::Start, Animation::Event::Update }) {
+        ball->setX(0);
+        auto& moved = tween(*ball, 1s).to(X, 5).onComplete([&] { log += "c"; });
+        moved.on(event) = [](Animation& running) { running.complete(); };
+        loop.advance(2s);
+        EXPECT_EQ(ball->x(), 5);
+        EXPECT_EQ(heard(), "c");
+    }
 }
 
 TEST_F(TweenTest, EndsByTargetByPropertyAndWithItsScope)
@@ -265,9 +290,11 @@ TEST_F(TimelineTest, SeeksBothWaysThroughPartsThatNeverRan)
     match.setProgress(0.4);
     EXPECT_NEAR(ball->x(), 13, 1e-6);
     EXPECT_EQ(heard(), "2|");
+    match.setProgress(1);
+    EXPECT_EQ(heard(), "2|");
     match.setProgress(0);
     EXPECT_EQ(ball->x(), 0);
-    EXPECT_EQ(heard(), "1|");
+    EXPECT_EQ(heard(), "21|");
     match.seek(1s, Animation::Calls::Make);
     EXPECT_EQ(heard(), "1comment1|");
     loop.advance(1s);
@@ -294,6 +321,26 @@ TEST_F(TimelineTest, RunsAgainFromItsBeginning)
     loop.advance(300ms);
     EXPECT_EQ(ball->x(), 1);
     EXPECT_NE(log.find("end"), log.npos);
+}
+
+TEST_F(TimelineTest, AnEndlessPartRunsOn)
+{
+    match.clear();
+    match.append(tween(*ball, 1s).to(X, 8).ease(linear).repeat(-1));
+    loop.advance(10'250ms);
+    EXPECT_NEAR(ball->x(), 2, 1e-6);
+    EXPECT_TRUE(match.active());
+}
+
+TEST_F(TimelineTest, APartOutlivesIt)
+{
+    const Ref<Timeline> part = timeline(scope);
+    match.insert(0s, *part);
+    kept->end();
+    kept = nullptr;
+    loop.turn();
+    part->append(tween(*ball, 1s).to(X, 8));
+    EXPECT_EQ(part->duration(), 1s);
 }
 
 TEST_F(TimelineTest, APartMayClearIt)

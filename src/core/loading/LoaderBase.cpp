@@ -1,0 +1,101 @@
+#include "core/loading/LoaderBase.h"
+
+#include "core/Err.h"
+#include "core/Program.h"
+#include "runtime/Worker.h"
+
+namespace core {
+
+static const auto& log = Log::using_<LoaderBase>();
+
+namespace {
+
+    struct MainQueue : Queue {
+        MainQueue()
+            : Queue(64)
+        {
+        }
+    };
+
+    struct Converter : Worker {
+        Converter()
+            : Worker(int(std::clamp(std::thread::hardware_concurrency(), 1u, 4u)))
+        {
+        }
+    };
+
+}
+
+LoaderBase::LoaderBase(std::string address, const ContentKind& kind)
+    : url(std::move(address))
+    , _kind(kind)
+{
+}
+
+Queue& LoaderBase::places() { return Program::current().kept<MainQueue>(); }
+
+Promise<Ref<Object>> LoaderBase::queue()
+{
+    auto& queue = places();
+    queue.enter().then([self = Ref<LoaderBase>(this), &queue] {
+        // One that was cancelled while it waited gives its place back.
+        if (!self->promise().completed())
+            self->load();
+        self->promise().always([&queue] { queue.exit(); });
+    });
+    return promise();
+}
+
+void LoaderBase::cancel() { abort(Err(Err::CANCELLED, url)); }
+
+void LoaderBase::timeoutStart()
+{
+    if (timelimit <= 0ms)
+        return;
+    _timeout = Loop::current().after(life(), timelimit, [this] {
+        // The transfer may be the last to hold it.
+        const Ref<LoaderBase> self(this);
+        abort(Err(Err::LOAD_FILE_TIMEOUT, url));
+    });
+}
+
+void LoaderBase::clear() { ++_attempt; }
+
+void LoaderBase::convert(Bytes bytes)
+{
+    Program::current().kept<Converter>().run<Ref<Object>>(
+        [read = _kind.read, bytes = std::move(bytes)]() mutable { return read(std::move(bytes)); },
+        heard([this](Ref<Object> content) {
+            clear();
+            success(std::move(content));
+        }),
+        heard([this](const std::exception_ptr& error) {
+            const auto failed = Failure::of(error);
+            log.error("invalid content:", failed);
+            // Only the loader knows the address.
+            abort(failed.kind() == Failure::Kind::Error ? Err(failed.code(), url) : failed);
+        }));
+}
+
+void LoaderBase::success(Ref<Object> content)
+{
+    _timeout.end();
+    _deferred.resolve(std::move(content));
+}
+
+void LoaderBase::failure(const Failure& failure)
+{
+    if (promise().completed())
+        return;
+    log.error("failure:", url, failure);
+    _timeout.end();
+    _deferred.reject(failure.kind() == Failure::Kind::Error ? failure : Err(Err::LOAD_FILE_FAILED, url));
+}
+
+void LoaderBase::abort(const Failure& reason)
+{
+    clear();
+    failure(reason);
+}
+
+}

@@ -1,0 +1,37 @@
+#include "core/loading/LoaderBaseURLLoader.h"
+
+#include "core/Program.h"
+#include "runtime/Transfers.h"
+
+namespace core {
+
+static const auto& log = Log::using_<LoaderBaseURLLoader>();
+
+Promise<Ref<Object>> LoaderBaseURLLoader::queue() { return &_kind == &ContentKind::MP3 ? load() : LoaderBase::queue(); }
+
+Promise<Ref<Object>> LoaderBaseURLLoader::load()
+{
+    if (&_kind != &ContentKind::MP3)
+        timeoutStart();
+    _transfer = Program::current().kept<Transfers>().start({ .address = url },
+        heard([this](TransferReply reply) { convert(std::move(reply.body)); }),
+        heard([this](const TransferFailure& failure) {
+            log.error(failure.type == "securityError" ? "security error:" : "read error:", failure.message);
+            abort(failure.type);
+        }));
+    return promise();
+}
+
+void LoaderBaseURLLoader::clear()
+{
+    LoaderBase::clear();
+    _transfer.end();
+}
+
+Promise<Ref<Object>> LoaderSWF::load()
+{
+    abort("Code is never loaded.");
+    return promise();
+}
+
+}

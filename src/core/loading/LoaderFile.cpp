@@ -1,0 +1,120 @@
+#include "core/loading/LoaderFile.h"
+
+#include "core/Err.h"
+#include "core/Program.h"
+
+namespace core {
+
+static const auto& log = Log::using_<LoaderFile>();
+
+unsigned LoaderFile::FILE_QUEUE_LENGTH = 64;
+
+namespace {
+
+    struct FileQueue : Queue {
+        FileQueue()
+            : Queue(LoaderFile::FILE_QUEUE_LENGTH)
+        {
+        }
+    };
+
+}
+
+LoaderFile::LoaderFile(std::string path, Folder folder, const ContentKind& kind)
+    : LoaderBase(std::move(path), kind)
+    , _directory(std::move(folder))
+{
+    Program::current().kept<FileQueue>();
+}
+
+// Pictures share the places of the downloads.
+Queue& LoaderFile::places()
+{
+    return &_kind == &ContentKind::BITMAP ? LoaderBase::places() : Program::current().kept<FileQueue>();
+}
+
+Promise<Ref<Object>> LoaderFile::load()
+{
+    timeoutStart();
+    try {
+        Program::current().files.read(_directory.file(url), heard([this](Bytes bytes) { convert(std::move(bytes)); }),
+            heard([this](const std::exception_ptr& error) {
+                const auto failed = Failure::of(error);
+                log.error("read error:", failed);
+                abort(failed);
+            }));
+    } catch (...) {
+        const auto failed = Failure::caught();
+        log.error("load: open stream failed", _directory.path().string(), url);
+        abort(failed);
+    }
+    return promise();
+}
+
+// Some systems do not let a program read all that came with it; a copy in the storage can be read.
+void LoaderFile::abort(const Failure& failure)
+{
+    const auto& files = Program::current().files;
+    const bool final = failure.kind() == Failure::Kind::Error
+        && (failure.code() == Err::CANCELLED || failure.code() == Err::LOAD_FILE_MISSING);
+    const bool installed = _directory.path() == files.install().path() && &_kind != &ContentKind::BITMAP;
+    if (final || !installed || promise().completed())
+        return LoaderBase::abort(failure);
+
+    log.error("Android permission error, copying to storage", url, failure);
+    clear();
+    try {
+        _directory.file(url).copyTo(files.storage().file(url));
+    } catch (...) {
+        const auto failed = Failure::caught();
+        log.error("Error copying file to storage", failed);
+        return LoaderBase::abort(Err(Err::LOAD_FILE_FAILED, url));
+    }
+    _directory = files.storage();
+    load();
+}
+
+Bytes LoaderFile::bytesOf(const Ref<Object>& content) const
+{
+    if (!_kind.write)
+        throw std::runtime_error("LoaderFileMP3: write unsupported");
+    return _kind.write(content);
+}
+
+Promise<> LoaderFile::refuse(const Failure& failure)
+{
+    log.error("save: write failed", _directory.path().string(), url);
+    LoaderBase::abort(failure);
+    return promise();
+}
+
+Promise<> LoaderFile::save(const Ref<Object>& content)
+{
+    try {
+        timeoutStart();
+        Program::current().files.write(_directory.file(url), bytesOf(content), heard([this] { success(); }),
+            heard([this](const std::exception_ptr& error) {
+                const auto failed = Failure::of(error);
+                log.error("write error:", failed);
+                LoaderBase::abort(failed);
+            }));
+    } catch (...) {
+        return refuse(Failure::caught());
+    }
+    return promise();
+}
+
+Promise<> LoaderFile::saveNow(const Ref<Object>& content)
+{
+    try {
+        const auto bytes = bytesOf(content);
+        Program::current().files.finish();
+        _directory.file(url).write(bytes);
+        success();
+    } catch (...) {
+        return refuse(Failure::caught());
+    }
+    return promise();
+}
+
+}

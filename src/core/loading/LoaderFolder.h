@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/loading/AssetFolder.h"
+#include "core/loading/LoaderBase.h"
+#include "core/loading/URLVersionManager.h"
+
+#include <map>
+
+namespace core {
+
+// Loads addresses. Those who ask for the same one at the same time share its load; one that fails is tried once more.
+class LoaderFolder : public AssetFolder {
+public:
+    using AssetFolder::AssetFolder;
+
+    Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
+    std::string getUrl(const std::string& uri) override;
+    void setVersions(const Value& versions, const std::string& prefix = {}) override;
+    void purge() override;
+
+protected:
+    // Given an address and its kind.
+    virtual Ref<LoaderBase> createLoader(const std::string& url, const std::string& ext);
+
+    std::optional<URLVersionManager> _versions;
+
+private:
+    struct Load : Object {
+        Deferred<Ref<Object>> deferred;
+        // Kept by its transfer.
+        WeakRef<LoaderBase> loader;
+    };
+    Promise<Ref<Object>> fetch(Load& load, const std::string& url, const std::string& ext);
+    void forget(const Ref<Load>& load, const std::string& url);
+
+    std::map<std::string, Ref<Load>> _loads;
+};
+
+}

@@ -1,0 +1,52 @@
+#include "core/loading/OnlineFolder.h"
+
+#include "core/Await.h"
+#include "core/transport/Http.h"
+#include "runtime/Json.h"
+
+namespace core {
+
+static const auto& log = Log::using_<OnlineFolder>();
+
+OnlineFolder::OnlineFolder(std::string restUrl, std::string prefix, std::string localPath)
+    : LoaderFolder(std::move(prefix))
+    , _restUrl(std::move(restUrl))
+    , _localPath(std::move(localPath))
+    , _storage(make<StorageFolder>(_localPath))
+{
+}
+
+Promise<Ref<Object>> OnlineFolder::load(std::string uri, std::string ext)
+{
+    if (!_loaded)
+        co_await loadVersions();
+    const auto bytes = co_await LoaderFolder::load(uri, "binary");
+    co_await _storage->save(bytes, uri, "binary");
+    co_return co_await _storage->load(uri, ext);
+}
+
+Promise<> OnlineFolder::loadVersions()
+{
+    if (_restUrl.empty()) {
+        log.error("loadVersions: no rest url defined");
+        _loaded = true;
+        return resolvedWith();
+    }
+    if (_loading)
+        return *_loading;
+    _loading = Http::request("GET", _restUrl + "/action/versions")
+                   .then(life(),
+                       [this](const Value& reply) {
+                           setVersions(readJson(reply.text()), _localPath);
+                           _loaded = true;
+                       })
+                   .otherwise(life(), [this](const Failure& failure) {
+                       log.error("loadVersions: failed", failure);
+                       // The next load asks again.
+                       _loading.reset();
+                       throw failure;
+                   });
+    return *_loading;
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Forward.h"
+#include "runtime/Value.h"
+
+#include <map>
+
+namespace core {
+
+// The versions of files, and the names under which a host keeps each version.
+class URLVersionManager {
+public:
+    // Nested versions become flat, by path.
+    void setVersions(const Value& versions, std::string prefix = {});
+    const Value& versions() const { return _versions; }
+
+    // 0 without one.
+    std::uint32_t getVersion(const std::string& uri) const;
+    void updateVersion(const std::string& uri, std::uint32_t version);
+    // images/logo.png at version 12 is images/logo_12.png.
+    std::string formatURL(const std::string& uri) const;
+    static std::string format(std::string uri, std::uint32_t version);
+
+private:
+    std::string _prefix;
+    Value _versions = Value::record();
+};
+
+}

@@ -1,0 +1,93 @@
+#include "core/loading/VersionedFolder.h"
+
+#include "core/Await.h"
+#include "core/Program.h"
+#include "runtime/Json.h"
+
+namespace core {
+
+static const auto& log = Log::using_<VersionedFolder>();
+
+// After the last of a burst of downloads.
+constexpr Millis SAVE_DELAY = 1000ms;
+
+VersionedFolder::VersionedFolder(
+    std::string prefix, Ref<AssetFolder> storage, Ref<OnlineFolder> remote, std::string versionFile)
+    : LoaderFolder(std::move(prefix), std::move(storage))
+    , _remote(std::move(remote))
+    , _versionFile(std::move(versionFile))
+    , _files(make<StorageFolder>())
+{
+}
+
+void VersionedFolder::construct()
+{
+    Program::current().signalEnding.listen(life(), [this] {
+        if (_saving.live())
+            saveVersions();
+    });
+}
+
+void VersionedFolder::setVersions(const Value& versions, const std::string& prefix)
+{
+    LoaderFolder::setVersions(versions, prefix);
+    const auto& files = Program::current().files;
+    _installed.setVersions(readVersions(files.install()), prefix);
+    _stored.setVersions(readVersions(files.storage()), prefix);
+}
+
+Value VersionedFolder::readVersions(const Folder& folder) const
+{
+    try {
+        const auto file = folder.file(_versionFile);
+        return file.exists() ? readJson(file.readText()) : Value();
+    } catch (const std::exception& error) {
+        log.error("loadVersions: could not load from", folder.path().string(), error.what());
+        return {};
+    }
+}
+
+Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
+{
+    const auto remote = _versions ? _versions->getVersion(uri) : 0;
+    const auto stored = _stored.getVersion(uri), installed = _installed.getVersion(uri);
+    if (installed > stored) {
+        log.debug("load: application newer", uri);
+        remove(uri);
+        _stored.updateVersion(uri, installed);
+    }
+    if (remote <= stored)
+        co_return co_await fallback->load(uri, ext);
+
+    log.debug("load: remote newer", uri);
+    const auto content = co_await download(uri, ext);
+    _stored.updateVersion(uri, remote);
+    _saving = Loop::current().after(life(), SAVE_DELAY, [this] { saveVersions(); });
+    co_return content;
+}
+
+Promise<Ref<Object>> VersionedFolder::download(std::string uri, std::string ext)
+{
+    const auto bytes = co_await _remote->load(uri, "binary");
+    co_await _files->save(bytes, path + uri, "binary");
+    co_return co_await fallback->load(uri, ext);
+}
+
+void VersionedFolder::remove(const std::string& uri)
+{
+    try {
+        _files->del(path + uri);
+    } catch (const std::exception& error) {
+        log.info("remove: failed", uri, error.what());
+    }
+}
+
+void VersionedFolder::saveVersions()
+{
+    _saving.end();
+    _files->save(boxed(_stored.versions()), _versionFile, "json")
+        .then([] { log.debug("saveVersions: updated versions_light.json"); },
+            [](const Failure& failure) { log.warn("saveVersions: failed", failure); });
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/loading/OnlineFolder.h"
+
+namespace core {
+
+// The head of the chain. It downloads a file when the host has a newer one than the storage and the install folder.
+class VersionedFolder : public LoaderFolder {
+public:
+    // The file of versions stands under the same path in both folders.
+    VersionedFolder(std::string prefix, Ref<AssetFolder> storage, Ref<OnlineFolder> remote, std::string versionFile);
+
+    // Those of the host; the others are read from their files.
+    void setVersions(const Value& versions, const std::string& prefix = {}) override;
+    Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
+
+protected:
+    void construct() override;
+
+private:
+    Promise<Ref<Object>> download(std::string uri, std::string ext);
+    void remove(const std::string& uri);
+    Value readVersions(const Folder& folder) const;
+    void saveVersions();
+
+    Ref<OnlineFolder> _remote;
+    std::string _versionFile;
+    Ref<StorageFolder> _files;
+    URLVersionManager _installed;
+    URLVersionManager _stored;
+    Handle _saving;
+};
+
+}

@@ -1,0 +1,111 @@
+#include "core/transport/Http.h"
+
+#include "core/Deferred.h"
+#include "core/Program.h"
+#include "runtime/Amf.h"
+#include "runtime/Form.h"
+#include "runtime/Json.h"
+#include "runtime/Text.h"
+
+namespace core {
+
+static const auto& log = Log::using_<Http>();
+
+bool Http::DEBUG_LOG_REQUESTS = true;
+bool Http::DEBUG_LOG_RESPONSES = true;
+
+static std::string formOf(const Value& data, bool amf)
+{
+    auto fields = data;
+    for (const auto& [name, value] : data.entries()) {
+        if (value.isRecord())
+            fields.set(name, writeJson(value));
+    }
+    if (amf)
+        fields.set("amf", 1);
+    return writeForm(fields);
+}
+
+Transfer Http::transferOf(std::string method, std::string url, const Value& data, bool amf)
+{
+    Transfer transfer { .address = std::move(url), .verb = std::move(method) };
+    if (data.isNothing())
+        return transfer;
+    if (data.isText() || data.isBytes()) {
+        transfer.body = data.toText();
+        return transfer;
+    }
+    auto body = formOf(data, amf);
+    if (transfer.verb == "GET")
+        transfer.address += (transfer.address.find('?') == std::string::npos ? '?' : '&') + body;
+    else
+        transfer.body = std::move(body);
+    return transfer;
+}
+
+static Failure error(const Failure& failure)
+{
+    return { Failure::Kind::Code, "error", Value::record({ { "message", failure.code() } }) };
+}
+
+static Value decode(const Bytes& body)
+{
+    Value value;
+    try {
+        value = readAmf(body);
+    } catch (const std::exception& failure) {
+        log.warn("request: bad amf", failure.what());
+        throw Failure("bad_amf");
+    }
+    if (!value) {
+        log.warn("request: amf data null");
+        throw Failure("data_null");
+    }
+    return value;
+}
+
+Promise<Value> Http::request(
+    std::string method, std::string url, const Value& data, bool amf, Millis timeout, bool verbose)
+{
+    if (DEBUG_LOG_REQUESTS && verbose)
+        log.debug("request:", method, url, timeout.count());
+    const Deferred<Value> reply;
+    const auto promise = reply.promise();
+    try {
+        auto transfer = transferOf(method, url, data, amf);
+        Program::current().kept<Transfers>().start(
+            std::move(transfer),
+            [=](const TransferReply& received) {
+                if (promise.completed()) {
+                    if (verbose)
+                        log.debug("request: complete after timeout", method, url);
+                    return;
+                }
+                try {
+                    reply.resolve(amf ? decode(received.body) : Value(asText(received.body)));
+                } catch (const Failure& failure) {
+                    reply.reject(failure);
+                }
+            },
+            [=](const TransferFailure& failure) {
+                if (promise.completed())
+                    return;
+                const bool refused = failure.type == "securityError";
+                log.error(
+                    refused ? "request: SecurityErrorEvent" : "request: IOErrorEvent", method, url, failure.message);
+                reply.reject({ Failure::Kind::Code, failure.type, Value::record({ { "message", failure.message } }) });
+            });
+    } catch (...) {
+        return rejectedWith(error(Failure::caught()));
+    }
+    if (timeout > 0ms) {
+        auto limit = Loop::current().after(timeout, [=] {
+            log.warn("request: timeout", method, url);
+            reply.reject("timeout");
+        });
+        promise.after([limit = std::move(limit)]() mutable { limit.end(); });
+    }
+    return promise;
+}
+
+}

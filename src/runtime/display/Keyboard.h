@@ -1,0 +1,86 @@
+#pragma once
+
+#include "runtime/display/Event.h"
+
+#include <functional>
+#include <map>
+#include <string>
+
+namespace runtime {
+
+// Letters and digits have the codes of their capital characters.
+struct Key {
+    enum : int {
+        BACKSPACE = 8,
+        TAB = 9,
+        ENTER = 13,
+        ESCAPE = 27,
+        PAGE_UP = 33,
+        PAGE_DOWN = 34,
+        END = 35,
+        HOME = 36,
+        LEFT = 37,
+        UP = 38,
+        RIGHT = 39,
+        DOWN = 40,
+        INSERT = 45,
+        DELETE = 46,
+        F1 = 112,
+        // Of a phone.
+        BACK = 16777238,
+    };
+};
+
+struct KeyState {
+    int code = 0;
+    bool shift = false;
+    bool control = false;
+    bool alt = false;
+};
+
+class KeyEvent : public Event, public KeyState {
+public:
+    KeyEvent(DisplayObject& stage, const KeyState& state)
+        : Event(stage)
+        , KeyState(state)
+    {
+    }
+};
+
+// What the system's input method makes of the keys.
+class TypeEvent : public Event {
+public:
+    TypeEvent(DisplayObject& stage, std::string typed, bool final, int caretAt)
+        : Event(stage)
+        , text(std::move(typed))
+        , finished(final)
+        , caret(caretAt)
+    {
+    }
+
+    std::string text;
+    // Until then it is shown at the caret and replaced by the next one.
+    bool finished;
+    int caret; // characters into an unfinished text
+};
+
+// Listeners of a higher priority hear of it first, those of the same in the order of adding.
+class KeySignal {
+public:
+    using Told = KeyEvent;
+
+    Handle listen(Scope& scope, Fn<void(KeyEvent&)> listener, int priority = 0)
+    {
+        return _signals[priority].listen(scope, std::move(listener));
+    }
+    void dispatch(KeyEvent& event)
+    {
+        for (auto& [priority, signal] : _signals)
+            signal.dispatch(event);
+    }
+
+private:
+    std::map<int, EventSignal<KeyEvent>, std::greater<>> _signals;
+};
+
+}

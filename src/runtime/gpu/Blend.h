@@ -1,0 +1,10 @@
+#pragma once
+
+#include <cstdint>
+
+namespace runtime {
+
+// How a colour meets the one beneath it.
+enum class Blend : std::uint8_t { Normal, None, Screen, Erase };
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <string>
+
+namespace runtime {
+
+constexpr auto VERTEX_SHADER = R"(#version 300 es
+layout(location = 0) in vec2 place;
+layout(location = 1) in vec2 point;
+layout(location = 2) in vec4 color;
+layout(location = 3) in uint slot;
+uniform vec4 space;
+out vec2 at;
+flat out vec4 tint;
+flat out uint chosen;
+
+void main()
+{
+    gl_Position = vec4(place * space.xy + space.zw, 0, 1);
+    at = point;
+    tint = color;
+    chosen = slot;
+}
+)";
+
+constexpr auto FRAGMENT_SHADER = R"(#version 300 es
+precision mediump float;
+uniform sampler2D textures[8];
+uniform mat4 colors;
+uniform vec4 added;
+uniform vec2 spread;
+uniform float strength;
+in highp vec2 at;
+flat in vec4 tint;
+flat in uint chosen;
+out vec4 color;
+
+void main()
+{
+    BODY
+}
+)";
+
+constexpr auto MARK = "if (color.a < 0.5) discard;";
+
+constexpr auto CHANGE_COLORS = R"(
+    vec4 plain = color.a > 0.0 ? vec4(color.rgb / color.a, color.a) : vec4(0);
+    plain = clamp(colors * plain + added, 0.0, 1.0);
+    color = vec4(plain.rgb * plain.a, plain.a);)";
+
+// Samples lie a quarter of the standard deviation apart.
+constexpr auto BLUR = R"(
+    float whole = 0.0;
+    color = vec4(0);
+    for (int i = -12; i <= 12; ++i) {
+        float part = exp(-float(i * i) / 32.0);
+        color += part * texture(textures[0], at + spread * float(i));
+        whole += part;
+    }
+    color /= whole;
+    color = strength > 0.0 ? tint * min(color.a * strength, 1.0) : color * tint;)";
+
+}
