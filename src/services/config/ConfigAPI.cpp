@@ -13,12 +13,4 @@ Promise<Value> ConfigAPI::load()
 
 void ConfigAPI::setVersions(const Value& table) { _versions = ObjectUtils::flatten(table); }
 
-std::string ConfigAPI::formatUriWithVersion(const std::string& uri, std::uint32_t version)
-{
-    const auto point = uri.rfind('.');
-    if (point == std::string::npos)
-        return uri;
-    return uri.substr(0, point) + "_" + std::to_string(version) + uri.substr(point);
-}
-
 }

@@ -18,9 +18,6 @@ public:
     // Takes a table that may be nested by folder.
     void setVersions(const Value& table);
 
-    // "config.json" at 7 is "config_7.json".
-    static std::string formatUriWithVersion(const std::string& uri, std::uint32_t version);
-
 private:
     Value _versions = Value::record();
 };

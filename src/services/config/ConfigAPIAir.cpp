@@ -1,0 +1,154 @@
+#include "services/config/ConfigAPIAir.h"
+
+#include "core/Await.h"
+#include "core/Err.h"
+#include "core/Program.h"
+#include "core/Promises.h"
+#include "runtime/DataError.h"
+#include "runtime/Json.h"
+#include "services/ExternalAPI.h"
+#include "services/network/NetworkAPI.h"
+
+namespace services {
+
+static const auto& log() { return Log::using_<ConfigAPIAir>(); }
+
+constexpr Millis TABLE_LIMIT = 5s, FILE_LIMIT = 20s;
+
+ConfigAPIAir::ConfigAPIAir(
+    double build, const std::string& remoteConfigUrl, std::string configFolder, std::string versionFile)
+    : _build(build)
+    , _configFolder(std::move(configFolder))
+    , _versionFile(std::move(versionFile))
+    , _shared(make<LocalData>("config2"))
+    , _tables(make<LoaderFolder>(remoteConfigUrl))
+    , _files(make<LoaderFolder>(remoteConfigUrl))
+{
+    // An address where the name of the folder belongs.
+    if (_configFolder.empty() || _configFolder.find("http") != std::string::npos)
+        throw Failure(Failure::Kind::Exception, "UPDATE CONFIG CONSTRUCTOR");
+    _tables->setTimeLimit(TABLE_LIMIT);
+    _files->setTimeLimit(FILE_LIMIT);
+    auto& files = Program::current().files;
+    _kept = make<FileLoaderFolder>(files.storage().folder(_configFolder));
+    _packaged = make<FileLoaderFolder>(files.install().folder(_configFolder));
+}
+
+void ConfigAPIAir::construct()
+{
+    if (_shared->data()["build"] == Value(_build))
+        return;
+    clear();
+    _shared->data().set("build", _build);
+    _shared->save();
+}
+
+void ConfigAPIAir::clear()
+{
+    log().info("clear");
+    try {
+        Program::current().files.storage().folder(_configFolder).remove();
+    } catch (...) {
+        log().error("clear: failed deleting directory", Failure::caught());
+    }
+    _shared->clear();
+}
+
+bool ConfigAPIAir::isConnected() const { return external() && external()->network->isConnected(); }
+
+// At first the device has what came with the program.
+void ConfigAPIAir::seedVersions()
+{
+    auto& versions = _shared->data().at("versions");
+    if (versions.isRecord())
+        return;
+    versions = Value::record();
+    const auto table = Program::current().files.install().folder(_configFolder).file(_versionFile);
+    try {
+        if (table.exists())
+            versions = readJson(table.readText());
+        log().info("loadLocalVersioning ok:", versions);
+    } catch (...) {
+        log().error("loadLocalVersioning error:", Failure::caught());
+    }
+    _shared->save();
+}
+
+Promise<Value> ConfigAPIAir::loadVersioning()
+{
+    seedVersions();
+    Value table;
+    if (isConnected()) {
+        try {
+            table = unboxed(co_await _tables->load(_versionFile));
+        } catch (const Failure& failure) {
+            log().warn("loadVersioning: using the stored table", failure);
+        }
+    }
+    if (!table.isRecord())
+        table = _shared->data()["versions"];
+    if (table.has(_configFolder))
+        setVersions(table[_configFolder]);
+    _files->setVersions(getVersions());
+    log().info("loadVersioning ok:", table);
+    co_return table;
+}
+
+Promise<Value> ConfigAPIAir::load()
+{
+    const Value table = co_await loadVersioning();
+    std::vector<std::string> names;
+    std::vector<Promise<Value>> files;
+    for (const auto& [path, version] : getVersions().entries()) {
+        try {
+            Program::current().files.storage().folder(_configFolder).file(path);
+        } catch (const DataError& error) {
+            log().error("load: refused a path", path);
+            continue;
+        }
+        names.push_back(path.substr(0, path.rfind('.')));
+        files.push_back(loadFile(path, version.toNumber()));
+    }
+    const auto contents = co_await all(files);
+
+    Value loaded = Value::record();
+    for (std::size_t i = 0; i < names.size(); ++i)
+        loaded.set(names[i], contents[i]);
+    loaded.set("versions", table);
+    _shared->data().set("lastDate", Program::current().clock.now());
+    _shared->save();
+    co_return loaded;
+}
+
+Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
+{
+    const bool newer = isConnected() && keptVersions()[path].number(0) < version;
+    if (newer) {
+        try {
+            co_return co_await download(path, version);
+        } catch (const Failure& failure) {
+            log().warn("loadFile: download failed", path, failure);
+        }
+    }
+    std::optional<Failure> missing;
+    for (const auto& folder : { _kept, _packaged }) {
+        try {
+            co_return unboxed(co_await folder->load(path));
+        } catch (const Failure& failure) {
+            missing = failure;
+        }
+    }
+    if (newer || !isConnected())
+        throw Failure(*missing);
+    co_return co_await download(path, version);
+}
+
+Promise<Value> ConfigAPIAir::download(std::string path, double version)
+{
+    const auto content = co_await _files->load(path);
+    co_await _kept->save(content, path);
+    keptVersions().set(path, version);
+    co_return unboxed(content);
+}
+
+}
