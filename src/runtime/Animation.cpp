@@ -83,6 +83,7 @@ void Animation::play()
 
 void Animation::restart()
 {
+    const Ref<Animation> self(this);
     moveTo(BEFORE, Calls::Skip);
     wait();
     play();
@@ -107,6 +108,7 @@ void Animation::setProgress(double progress)
 
 void Animation::seek(Millis time, Calls calls)
 {
+    const Ref<Animation> self(this);
     moveTo(time > Millis(0) ? time : Millis(0), calls);
     if (runs())
         join();

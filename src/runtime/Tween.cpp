@@ -57,7 +57,7 @@ void AnyTween::show(Millis time, Calls)
     // A setter may end this tween or let go of the target.
     for (std::size_t i = 0; i < _changes.size(); ++i) {
         const auto& change = _changes[i];
-        const Ref<Object> target = change.target;
+        const Ref<Object> target = change.target, aid = change.aid;
         const double value = passed <= 0 ? change.from
             : passed >= 1                ? change.to
                                          : between(change.mix, change.from, change.to, part);

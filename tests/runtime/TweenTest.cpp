@@ -170,6 +170,18 @@ TEST_F(TweenTest, ACallbackMayCompleteIt)
     }
 }
 
+// Ends what moves it, which held the last reference to it.
+struct Mine : Ball {
+    void setX(double) { endTweensOf(*this); }
+};
+
+TEST_F(TweenTest, ASetterMayEndIt)
+{
+    tween(scope, *make<Mine>(), 1s).along({ { 5, 5 } }).to(X, 3).onUpdate([&] { log += "u"; });
+    loop.advance(50ms);
+    EXPECT_EQ(log, "");
+}
+
 TEST_F(TweenTest, EndsByTargetByPropertyAndWithItsScope)
 {
     auto& both = tween(*ball, 1s).to(X, 100).to(Y, 100).ease(linear).onComplete([&] { log += "c"; });
