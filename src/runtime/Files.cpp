@@ -30,11 +30,21 @@ void Files::read(File file, Fn<void(Bytes)> done, Failed failed)
 
 void Files::write(File file, Bytes bytes, Fn<void()> done, Failed failed)
 {
-    const auto write = [file = std::move(file), bytes = std::move(bytes)] {
-        file.write(bytes);
+    run([file = std::move(file), bytes = std::move(bytes)] { file.write(bytes); }, std::move(done), std::move(failed));
+}
+
+void Files::remove(File file, Fn<void()> done, Failed failed)
+{
+    run([file = std::move(file)] { file.remove(); }, std::move(done), std::move(failed));
+}
+
+void Files::run(Loop::Work work, Fn<void()> done, Failed failed)
+{
+    const auto job = [work = std::move(work)] {
+        work();
         return true;
     };
-    _worker.run<bool>(write, [done = std::move(done)] { done(); }, std::move(failed));
+    _worker.run<bool>(job, [done = std::move(done)] { done(); }, std::move(failed));
 }
 
 }

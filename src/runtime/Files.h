@@ -25,10 +25,13 @@ public:
     // Each sees what was asked for before it.
     void read(File file, Fn<void(Bytes)> done, Failed failed);
     void write(File file, Bytes bytes, Fn<void()> done, Failed failed);
+    void remove(File file, Fn<void()> done, Failed failed);
     // Waits for the writes under way. Before a file is touched at once that may still be written.
     void finish() { _worker.finish(); }
 
 private:
+    void run(Loop::Work work, Fn<void()> done, Failed failed);
+
     static thread_local Files* s_running;
 
     Folder _storage;

@@ -161,7 +161,7 @@ TEST_F(Loading, FilesKeepSafeNamesInTheirFolder)
     const auto escaping = folder->save(boxed("x"), "../../secret.txt");
     EXPECT_EQ(loaded(folder, "../../secret.txt"), "load.fileFailed");
     EXPECT_EQ(escaping.failure().code(), "load.fileFailed");
-    EXPECT_THROW(folder->del("../../secret.txt"), std::exception);
+    EXPECT_TRUE(folder->del("../../secret.txt").rejected());
     EXPECT_EQ(scratch.file("secret.txt").readText(), "secret");
 }
 

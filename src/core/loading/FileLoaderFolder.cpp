@@ -94,10 +94,20 @@ Promise<> FileLoaderFolder::saveNow(const Ref<Object>& content, const std::strin
     return writer(uri, ext)->saveNow(content);
 }
 
-void FileLoaderFolder::del(const std::string& uri)
+Promise<> FileLoaderFolder::del(const std::string& uri)
 {
-    Program::current().files.finish();
-    _directory.file(getUrl(uri)).remove();
+    const Deferred<> deleted;
+    try {
+        const auto file = _directory.file(getUrl(uri));
+        if (!file.exists())
+            return resolvedWith();
+        Program::current().files.remove(
+            file, [=] { deleted.resolve(); },
+            [=](const std::exception_ptr& error) { deleted.reject(Failure::of(error)); });
+    } catch (...) {
+        deleted.reject(Failure::caught());
+    }
+    return deleted.promise();
 }
 
 }

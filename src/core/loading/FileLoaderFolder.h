@@ -21,8 +21,8 @@ public:
     // Resolves when the file is written.
     Promise<> save(const Ref<Object>& content, const std::string& uri, const std::string& ext = {});
     Promise<> saveNow(const Ref<Object>& content, const std::string& uri, const std::string& ext = {});
-    // Does nothing when there is no such file, and throws when it can't be deleted.
-    void del(const std::string& uri);
+    // Resolves when there is no such file any more.
+    Promise<> del(const std::string& uri);
 
 protected:
     Ref<LoaderBase> createLoader(const std::string& url, const std::string& ext) override;

@@ -53,33 +53,17 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
     const auto stored = _stored.getVersion(uri), installed = _installed.getVersion(uri);
     if (installed > stored) {
         log.debug("load: application newer", uri);
-        remove(uri);
+        co_await _files->del(path + uri).otherwise([](const Failure& failure) { log.info("remove: failed", failure); });
         _stored.updateVersion(uri, installed);
     }
     if (remote <= stored)
         co_return co_await fallback->load(uri, ext);
 
     log.debug("load: remote newer", uri);
-    const auto content = co_await download(uri, ext);
+    const auto content = co_await _remote->load(uri, ext);
     _stored.updateVersion(uri, remote);
     _saving = Loop::current().after(life(), SAVE_DELAY, [this] { saveVersions(); });
     co_return content;
-}
-
-Promise<Ref<Object>> VersionedFolder::download(std::string uri, std::string ext)
-{
-    const auto bytes = co_await _remote->load(uri, "binary");
-    co_await _files->save(bytes, path + uri, "binary");
-    co_return co_await fallback->load(uri, ext);
-}
-
-void VersionedFolder::remove(const std::string& uri)
-{
-    try {
-        _files->del(path + uri);
-    } catch (const std::exception& error) {
-        log.info("remove: failed", uri, error.what());
-    }
 }
 
 void VersionedFolder::saveVersions()

@@ -7,7 +7,8 @@ namespace core {
 // The head of the chain. It downloads a file when the host has a newer one than the storage and the install folder.
 class VersionedFolder : public LoaderFolder {
 public:
-    // The file of versions stands under the same path in both folders.
+    // The remote folder keeps what it downloads where the storage folder looks. The file of versions stands under the
+    // same path in the storage and the install folder.
     VersionedFolder(std::string prefix, Ref<AssetFolder> storage, Ref<OnlineFolder> remote, std::string versionFile);
 
     // Those of the host; the others are read from their files.
@@ -18,8 +19,6 @@ protected:
     void construct() override;
 
 private:
-    Promise<Ref<Object>> download(std::string uri, std::string ext);
-    void remove(const std::string& uri);
     Value readVersions(const Folder& folder) const;
     void saveVersions();
 
