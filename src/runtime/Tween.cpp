@@ -73,16 +73,17 @@ std::optional<double> AnyTween::endOf(const void* property) const
 
 void AnyTween::release(const Object& target, const void* property)
 {
-    std::erase_if(_changes, [&](const Change& change) {
+    const auto released = std::erase_if(_changes, [&](const Change& change) {
         return change.target.get() == &target && (!property || change.property == property);
     });
-    if (_changes.empty())
+    // One that changes nothing at all only waits, and goes with its whole target.
+    if (_changes.empty() && (released || !property))
         end();
 }
 
 void AnyTween::collect(const Object& target, std::vector<Ref<AnyTween>>& found)
 {
-    if (std::ranges::any_of(_changes, [&](const Change& change) { return change.target.get() == &target; }))
+    if (std::ranges::find(_targets, &target, &Ref<Object>::get) != _targets.end())
         found.emplace_back(this);
 }
 

@@ -191,6 +191,11 @@ TEST_F(TweenTest, EndsByTargetByPropertyAndWithItsScope)
     loop.advance(250ms);
     EXPECT_NEAR(ball->x(), 50, 1e-6);
     EXPECT_NEAR(ball->y(), 75, 1e-6);
+    tween(*ball, 100ms).onComplete([&] { log += "p"; });
+    endTweensOf(*ball, X);
+    loop.advance(100ms);
+    EXPECT_EQ(heard(), "p");
+    tween(*ball, 100ms).onComplete([&] { log += "p"; });
     endTweensOf(*ball);
     const auto other = make<Ball>();
     tween(*other, 1s).to(X, 100);
@@ -198,7 +203,7 @@ TEST_F(TweenTest, EndsByTargetByPropertyAndWithItsScope)
     other->dispose();
     scope.end();
     loop.advance(2s);
-    EXPECT_NEAR(ball->y(), 75, 1e-6);
+    EXPECT_NEAR(ball->y(), 85, 1e-6);
     EXPECT_EQ(other->x(), 0);
     EXPECT_EQ(log, "");
 }
