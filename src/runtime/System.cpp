@@ -1,5 +1,8 @@
 #include "runtime/System.h"
 
+#include "runtime/display/Stage.h"
+#include "runtime/display/Window.h"
+
 #include <algorithm>
 #include <spawn.h>
 #include <sys/utsname.h>
@@ -7,6 +10,27 @@
 #include <unistd.h>
 
 namespace runtime {
+
+System::System(Window* window)
+    : _window(window)
+    , _stage(window ? Ref<Stage>(&window->overlay()) : make<Stage>())
+{
+}
+
+Stage& System::stage() const { return *_stage; }
+
+void System::construct()
+{
+    if (!_window)
+        return;
+    _window->signalActivated.listen(life(), [this] { signalActivated.dispatch(); });
+    _window->signalDeactivated.listen(life(), [this] { signalDeactivated.dispatch(); });
+    // The game's own listeners have a higher priority.
+    _window->stage().signalKeyDown.listen(life(), [this](const KeyEvent& event) {
+        if (!event.stopped() && (event.code == Key::BACK || event.code == Key::ESCAPE))
+            signalBack.dispatch();
+    });
+}
 
 static utsname facts()
 {

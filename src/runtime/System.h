@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/Forward.h"
 #include "runtime/Geometry.h"
 #include "runtime/Loop.h"
 #include "runtime/Signal.h"
@@ -8,16 +9,20 @@
 
 namespace runtime {
 
-// What the program asks of the system around it. This one knows no screen; the program's window has one that does.
+// What the program asks of the system around it.
 class System : public Object {
 public:
+    // Without a window there is nothing to see, press or leave.
+    explicit System(Window* window = nullptr);
+
+    // Above the game.
+    Stage& stage() const;
     struct Screen {
         Point size {}; // pixels
         double dpi = 0;
     };
 
     virtual Screen screen() const { return {}; }
-    virtual Point windowSize() const { return {}; }
     virtual void keepAwake() { }
     virtual void exit() { Loop::current().quit(); }
 
@@ -34,8 +39,15 @@ public:
     Signal<> signalDeactivated;
     // Its arguments when it is started, and again when it runs already.
     Signal<std::vector<std::string>> signalInvoked;
-    // The phone's back key, when nothing on the screen wanted it.
+    // The phone's back key or Escape, when nothing on the screen wanted it.
     Signal<> signalBack;
+
+protected:
+    void construct() override;
+
+private:
+    Window* _window;
+    Ref<Stage> _stage;
 };
 
 }

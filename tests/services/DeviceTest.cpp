@@ -1,5 +1,6 @@
 #include "TestProgram.h"
 #include "core/Promises.h"
+#include "runtime/display/Window.h"
 #include "services/device/DeviceAPIPlayStore.h"
 #include "services/device/DeviceIdProviderPlayStoreAdjust.h"
 
@@ -100,6 +101,25 @@ TEST_F(DeviceTest, MeasuresItsScreen)
     EXPECT_FALSE(device->isTabletScreen());
     EXPECT_TRUE(device->deviceInfo().starts_with("type: playstore os: Linux version: "));
     EXPECT_TRUE(device->deviceInfo().ends_with(" screen: 1080x1920@480dpi"));
+}
+
+TEST_F(DeviceTest, FollowsItsWindow)
+{
+    Window window("device", 300, 200, Gpu::Target::Memory);
+    const auto desktop = make<System>(&window);
+    device = make<DeviceAPI>(desktop);
+    EXPECT_EQ(device->getWidth(), 300);
+    Scope scope;
+    std::string heard;
+    desktop->signalBack.listen(scope, [&] { heard += "b"; });
+    auto onScreen = window.stage().signalKeyDown.listen(scope, [](KeyEvent& event) { event.stopPropagation(); }, 1);
+    window.pressKey({ Key::BACK });
+    EXPECT_EQ(heard, "");
+    onScreen.end();
+    window.pressKey({ Key::BACK });
+    window.pressKey({ Key::ENTER });
+    window.pressKey({ Key::ESCAPE });
+    EXPECT_EQ(heard, "bb");
 }
 
 // Stands in for the system's opener and writes down what it is given.

@@ -3,6 +3,7 @@
 #include "core/Deferred.h"
 #include "core/Err.h"
 #include "core/Program.h"
+#include "runtime/display/Stage.h"
 
 #include <cmath>
 
@@ -53,6 +54,9 @@ std::string DeviceAPI::deviceInfo() const
     return "type: " + _type + " os: " + _system->name() + " version: " + _system->version()
         + " screen: " + textOf(screen.size.x) + "x" + textOf(screen.size.y) + "@" + textOf(screen.dpi) + "dpi";
 }
+
+double DeviceAPI::getWidth() const { return _system->stage().size().x; }
+double DeviceAPI::getHeight() const { return _system->stage().size().y; }
 
 double DeviceAPI::screenLongest() const
 {

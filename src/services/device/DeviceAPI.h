@@ -40,8 +40,8 @@ public:
     Promise<std::string> getDeviceId() { return _idProvider->id(); }
     void setIdProvider(Ref<DeviceIDProvider> provider) { _idProvider = std::move(provider); }
 
-    double getWidth() const { return _system->windowSize().x; }
-    double getHeight() const { return _system->windowSize().y; }
+    double getWidth() const;
+    double getHeight() const;
     // What the screen's edges hide.
     const Spacing& getSpacing() const { return _spacing; }
     double screenLongest() const;
