@@ -181,6 +181,9 @@ void Transfers::Thread::prepare(Running& running)
     const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(running.easy, option, value); };
     set(CURLOPT_URL, asked.address.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
+    // A server on this machine is no matter of the user's proxy.
+    if (asked.address.starts_with("http://127.0.0.1"))
+        set(CURLOPT_PROXY, "");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, REDIRECTIONS);
     set(CURLOPT_NOSIGNAL, 1L);

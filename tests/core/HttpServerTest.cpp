@@ -1,5 +1,5 @@
 #include "core/transport/HttpServer.h"
-#include "core/Program.h"
+#include "TestProgram.h"
 #include "core/transport/Request.h"
 #include "runtime/Json.h"
 #include "server/Host.h"
@@ -48,7 +48,7 @@ protected:
         return outcome(promise);
     }
 
-    Program program { 1'700'000'000'000, Folder("/nowhere"), Folder("/nowhere") };
+    TestProgram program;
     server::Host host { { Folder("/nowhere") } };
     Ref<HttpServer> rest = make<HttpServer>(host.address() + "/rest/", Value::record({ { "sid", "s1" }, { "a", 0 } }));
 };
@@ -93,7 +93,7 @@ struct Receiving : Server {
 
 TEST(Server, FindsTheOutcomeInTheEnvelope)
 {
-    Program program(0, Folder("/nowhere"), Folder("/nowhere"));
+    TestProgram program;
     const std::pair<const char*, const char*> cases[] {
         { R"({"data":null})", "null" },
         { R"({"data":1,"error":{"message":"x"}})", "1" },
@@ -111,7 +111,7 @@ TEST(Server, FindsTheOutcomeInTheEnvelope)
 
 TEST(Request, SendsWhatItWasGiven)
 {
-    Program program(0, Folder("/nowhere"), Folder("/nowhere"));
+    TestProgram program;
     server::Host host { { Folder("/nowhere") } };
     const auto sent = Request(host.address() + "/rest/connect").data("method=POST").post();
     program.loop.settle();

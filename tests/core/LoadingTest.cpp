@@ -1,3 +1,4 @@
+#include "Scratch.h"
 #include "core/Err.h"
 #include "core/Program.h"
 #include "core/loading/ArchiveFolder.h"
@@ -5,6 +6,7 @@
 #include "core/loading/VersionedFolder.h"
 #include "runtime/Amf.h"
 #include "runtime/Json.h"
+#include "runtime/gpu/Bitmap.h"
 #include "server/Host.h"
 
 #include <gtest/gtest.h>
@@ -16,8 +18,6 @@ namespace {
 
 class Loading : public testing::Test {
 protected:
-    ~Loading() override { scratch.remove(); }
-
     // The text of a file, or the code of the failure.
     std::string outcome(const Promise<Ref<Object>>& promise)
     {
@@ -38,7 +38,7 @@ protected:
         return file.exists() ? file.readText() : "";
     }
 
-    Folder scratch { std::filesystem::temp_directory_path() / ("loading-" + std::to_string(getpid())) };
+    Scratch scratch;
     Folder storage = scratch.folder("storage"), install = scratch.folder("install");
     Program program { 1'700'000'000'000, storage, install };
     server::Host host { { scratch.folder("host") } };
@@ -62,9 +62,11 @@ TEST_F(Loading, TheExtensionTellsTheKind)
     write("host/assets/a.atf", "PNG");
     write("host/assets/a.png", "not a picture");
     write("host/assets/a.swf", "code");
-    const auto json = online->load("a.json"), fnt = online->load("a.fnt");
+    make<Bitmap>(3, 2)->savePng(scratch.file("host/assets/b.png").path());
+    const auto json = online->load("a.json"), fnt = online->load("a.fnt"), png = online->load("b.png");
     program.loop.advance(100ms);
     EXPECT_EQ(unboxed(json.value())["n"], 1);
+    EXPECT_EQ(dynamic_cast<Bitmap&>(*png.value()).width(), 3);
     EXPECT_TRUE(fnt.resolved());
     EXPECT_EQ(loaded(online, "a.xml"), "load.fileFailed");
     EXPECT_EQ(loaded(online, "a.atf"), "load.fileInvalidData");

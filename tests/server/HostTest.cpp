@@ -1,5 +1,6 @@
 #include "server/Host.h"
 
+#include "Scratch.h"
 #include "runtime/Amf.h"
 #include "runtime/Form.h"
 #include "runtime/Json.h"
@@ -29,8 +30,6 @@ struct HostTest : testing::Test {
         };
         host.add(calls);
     }
-    ~HostTest() override { files.remove(); }
-
     Bytes fetch(Transfer transfer)
     {
         Bytes body;
@@ -55,7 +54,7 @@ struct HostTest : testing::Test {
 
     Clock clock { 1'700'000'000'000 };
     Loop loop { clock };
-    Folder files { std::filesystem::temp_directory_path() / ("host-" + std::to_string(getpid())) };
+    Scratch files;
     Host host { { files } };
     Transfers transfers;
     std::string sid = "&sid=" + host.openSession("me");
