@@ -5,13 +5,15 @@ A building stands on a plot of 10 x 10 around the origin, the stadium on one of 
 """
 import math
 import random
+import subprocess
 from contextlib import contextmanager
 from pathlib import Path
 
 import bmesh
 import bpy
 from mathutils import Matrix, Vector
-from PIL import Image
+
+from layout import SIGNS
 
 PALETTE = {
     "ink": "1B2433", "navy": "14315C", "royal": "2668C4", "glass": "3C78B4", "sky": "8ED0F2",
@@ -19,15 +21,16 @@ PALETTE = {
     "gold": "FAC83C", "orange": "F08A2C", "red": "D64034", "violet": "7A5AC8", "teal": "1E9E98",
     "white": "F5F6F8", "paving": "E9E4D6", "concrete": "C9CFD6", "stone": "9AA4B0", "asphalt": "8793A1",
     "sand": "E9CF9C", "wood": "B97A45", "bark": "7C5236", "leather": "A0522D", "skin": "E3A77C", "hair": "7A4026",
-    "bun": "E0A050", "sausage": "B5432A",
+    "bun": "E0A050", "sausage": "B5432A", "chalk": "D6EBCB", "straw": "C9BE5A", "lilac": "AE8FEB", "pale": "DCCBFA", "honey": "D9931E", "silver": "D5DBE2",
+    "copper": "D08A50", "rust": "A5592A", "turf": "6CAE48", "azure": "3F82D8", "water": "62C3E8", "deep": "46AEDC",
 }
 PLOT, STADIUM = 10, 29
 PIXELS = 155 / (PLOT * math.sqrt(2))  # of the map, for one unit across the picture
 RAISE = math.asin(23 / 30)            # of the camera: a square on the ground becomes the map's diamond
+TOWN, ABOVE, FRONT = (RAISE, math.pi / 4), (math.pi / 2, 0), (math.radians(24), 0)  # views: how high, from which side
 DENSITY = 1                           # 2 for the HD pictures
 RAYS = 400                            # for each pixel
 SAMPLES = Path(__file__).parent / "pictures"
-
 
 # Paint
 
@@ -256,41 +259,78 @@ def daylight(sun=(-0.68, -0.52, 0.9)):
         box(120, 120, 0.1, "concrete", bevel=0).visible_camera = False  # only throws light back
 
 
-def shoot(name, left, bottom, width, height, density=1, above=False):
-    """Renders a window of map pixels; the world's origin is at 0, 0 of it, up is more."""
+def shoot(name, left, bottom, width, height, density=1, view=TOWN, few=True):
+    """Renders a window of map pixels; the world's origin is at 0, 0 of it, up is more. Small pictures need few colours."""
     scene = bpy.context.scene
     camera = scene.camera = bpy.data.objects.new("camera", bpy.data.cameras.new("camera"))
     scene.collection.objects.link(camera)
     camera.data.type, camera.data.sensor_fit = "ORTHO", "HORIZONTAL"
     camera.data.ortho_scale, camera.data.clip_end = width / PIXELS, 500
-    camera.rotation_euler = (0, 0, 0) if above else (math.pi / 2 - RAISE, 0, math.pi / 4)
+    camera.rotation_euler = math.pi / 2 - view[0], 0, view[1]
     middle = Vector((left + width / 2, bottom + height / 2, 200 * PIXELS)) / PIXELS
     camera.location = camera.rotation_euler.to_matrix() @ middle
     scene.render.resolution_percentage = 100
     scene.render.resolution_x, scene.render.resolution_y = (round(side * density * DENSITY) for side in (width, height))
     scene.render.filepath = str(SAMPLES / f"{name}.png")
     bpy.ops.render.render(write_still=True)
-    Image.open(scene.render.filepath).save(scene.render.filepath, optimize=True)  # without its date
+    if few:
+        shrink(scene.render.filepath)
+
+
+def shrink(path):
+    """To 256 colours: a third of the size."""
+    subprocess.run(["pngquant", "--speed", "1", "--strip", "--force", "--output", path, "256", path], check=True)
+
+
+def corners():
+    """All points of what the camera sees."""
+    graph = bpy.context.evaluated_depsgraph_get()
+    return [point.co.copy() for thing in bpy.context.scene.objects if thing.type != "LIGHT" and thing.visible_camera
+            for point in thing.evaluated_get(graph).to_mesh().vertices]
+
+
+_sign = None
+
+
+@contextmanager
+def sign(x=0, y=0, z=0):
+    """The place of the moving sign's middle, near this one: at the height where the picture must end above it."""
+    global _sign
+    across, down = _sign
+    point = _places[-1] @ Vector((x, y, z))
+    aside = (across / PIXELS - PLOT / math.sqrt(2)) / math.sqrt(2) - (point.x + point.y) / 2
+    _sign = height_of(point) + down
+    with at(x + aside, y + aside, z):
+        yield
+
+
+def height_of(point):
+    """How far above the origin a point shows, in pixels of the map."""
+    return ((point[1] - point[0]) / math.sqrt(2) * math.sin(RAISE) + point[2] * math.cos(RAISE)) * PIXELS
 
 
 def shoot_plot(name, side=PLOT):
-    """Renders a building: as wide as its plot, as high as it stands."""
+    """Renders a building: as wide as its plot, as high as it stands or as its moving sign demands."""
     width = round(side * math.sqrt(2) * PIXELS)
     foot = width * 23 / 60
-    graph = bpy.context.evaluated_depsgraph_get()
-    points = [point.co for thing in bpy.context.scene.objects if thing.type != "LIGHT" and thing.visible_camera
-              for point in thing.evaluated_get(graph).to_mesh().vertices]
+    points = corners()
     over = max(abs(x + y) for x, y, z in points) / side - 1
     if over > 0.002:
         print(f"{name} is cut off: it leaves its plot by {over:.1%}")
-    top = max((y - x) / math.sqrt(2) * math.sin(RAISE) + z * math.cos(RAISE) for x, y, z in points) * PIXELS
-    shoot(name, -width / 2, -foot, width, math.ceil(foot + max(foot, top)))
+    top = max(foot, *map(height_of, points))
+    if isinstance(_sign, float):
+        if top > _sign + 1:
+            print(f"{name} is cut off: it rises {top - _sign:.0f} over the end that its sign demands")
+        top = _sign
+    shoot(name, -width / 2, -foot, width, math.ceil(foot + top))
 
 
 def shoot_stages(name, builds, side=PLOT):
     """Ten stages of four buildings: each comes plain, then with one thing more, then with two."""
+    global _sign
     for stage in range(1, 11):
         build, more = divmod(stage - 1, 3)
+        _sign = SIGNS[name][stage - 1] if name in SIGNS else None
         random.seed(build)
         daylight()
         builds[build](more)
