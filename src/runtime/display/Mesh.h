@@ -1,0 +1,44 @@
+#pragma once
+
+#include "runtime/display/DisplayObject.h"
+#include "runtime/gpu/Texture.h"
+
+#include <array>
+
+namespace runtime {
+
+// Triangles of one colour or cut from one texture.
+class Mesh : public DisplayObject {
+public:
+    struct Vertex {
+        Point place;
+        Point part; // of the texture, whose sides count 1
+    };
+
+    // Null is plain colour.
+    explicit Mesh(Ref<Texture> texture = nullptr)
+        : _texture(std::move(texture))
+    {
+    }
+
+    const Ref<Texture>& texture() const { return _texture; }
+    Color color() const { return _color; }
+    void setColor(Color color) { change(_color, color); }
+
+    const std::vector<Vertex>& vertices() const { return _vertices; }
+    // Three numbers of vertices for each triangle. Throws when there is no such vertex.
+    void setTriangles(std::vector<Vertex> vertices, std::vector<int> corners);
+
+    Rectangle boundsThrough(const Matrix& matrix) const override;
+
+protected:
+    void draw(Painter& painter, const Look& look) override;
+
+private:
+    Ref<Texture> _texture;
+    Color _color = 0xffffff;
+    std::vector<Vertex> _vertices;
+    std::vector<int> _corners;
+};
+
+}

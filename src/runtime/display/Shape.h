@@ -1,0 +1,85 @@
+#pragma once
+
+#include "runtime/Color.h"
+#include "runtime/Geometry.h"
+#include "runtime/gpu/Blend.h"
+
+#include <cairo.h>
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace runtime {
+
+using CairoContext = std::unique_ptr<cairo_t, decltype(&cairo_destroy)>;
+using CairoSurface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)>;
+using CairoPaint = std::shared_ptr<cairo_pattern_t>;
+
+CairoSurface makeSurface(int width, int height);
+CairoContext drawOn(const CairoSurface& surface);
+CairoPaint plainPaint(Color color, double alpha);
+
+// A layer or a mask of TextureGraphics: fillings and lines, drawn in the order in which they were begun.
+class Shape {
+public:
+    struct Effect {
+        double x; // length of the box that blurs
+        double y;
+        int quality;
+        std::optional<Color> color; // of a shadow
+        double alpha = 1;
+        Point offset;
+    };
+
+    void fill(CairoPaint paint);
+    void end() { _filled = _lined = NONE; }
+    void lineStyle(std::optional<double> thickness, CairoPaint paint);
+
+    void move(Point to);
+    void line(Point to);
+    // Adds to the path of the filling and to that of the outline.
+    template <class F> void draw(const F& path)
+    {
+        startLine();
+        for (const std::size_t part : { _filled, _lined }) {
+            if (part != NONE)
+                path(_parts[part].path.get());
+        }
+    }
+
+    // Before it is turned and moved.
+    Rectangle bounds() const;
+    Rectangle boundsWithEffects() const;
+    // Onto what lies beneath it on the canvas, whose top left corner is this point.
+    void paint(const CairoSurface& canvas, Point corner) const;
+
+    Blend blend = Blend::Normal;
+    double rotation = 0;
+    Point offset;
+    std::optional<Color> background;
+    std::vector<Effect> effects;
+    std::shared_ptr<Shape> mask;
+
+private:
+    struct Part {
+        CairoContext path; // keeps it
+        CairoPaint paint;
+        double thickness; // of a line; 0 is a filling
+    };
+
+    std::size_t add(CairoPaint paint, double thickness);
+    void startLine();
+    void paintParts(cairo_t* onto) const;
+
+    static constexpr std::size_t NONE = -1;
+
+    std::vector<Part> _parts;
+    std::size_t _filled = NONE; // the parts that are drawn now
+    std::size_t _lined = NONE;
+    std::optional<double> _thickness;
+    CairoPaint _linePaint;
+    Point _pen;
+};
+
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "runtime/gpu/Blend.h"
+#include "runtime/gpu/Texture.h"
+
+#include <memory>
+#include <numbers>
+#include <optional>
+
+namespace runtime {
+
+class Shape;
+
+// Draws shapes on stacked layers and makes a texture of them:
+// TextureGraphics::create().fill(0xff0000).circle(10).end().toTexture(). Angles are radians, clockwise.
+class TextureGraphics {
+public:
+    static TextureGraphics create() { return {}; }
+
+    // What follows is drawn on a new layer above the others,
+    TextureGraphics& layer();
+    // or limits the layer to where it is drawn.
+    TextureGraphics& mask();
+
+    // Of the layer. Lengths as of a box that is drawn along, so many times as the quality says.
+    TextureGraphics& blur(double x = 1, std::optional<double> y = {}, int quality = 1);
+    TextureGraphics& shadow(
+        double distance = 4, double degrees = 45, Color color = 0, double alpha = 1, std::optional<double> blur = {});
+    TextureGraphics& glow(double blurX = 6, std::optional<double> blurY = {}, Color color = 0, double alpha = 1);
+    TextureGraphics& blend(Blend mode);
+    // Takes away from the layers beneath.
+    TextureGraphics& erase() { return blend(Blend::Erase); }
+    TextureGraphics& background(Color color = 0xffffff);
+    TextureGraphics& rotate(double radians);
+    TextureGraphics& translate(double dx, double dy);
+
+    // All shapes up to the end are one: where two of them overlap it is empty.
+    TextureGraphics& fill(Color color = 0xffffff, double alpha = 1);
+    struct Stop {
+        Color color;
+        double alpha;
+        double ratio; // from 0, in the middle, to 1
+    };
+    // In the ellipse that fills the area, turned around its middle.
+    TextureGraphics& radialGradient(const std::vector<Stop>& stops, const Rectangle& area, double rotation = 0);
+    TextureGraphics& end();
+    // Without a thickness, shapes have no outline.
+    TextureGraphics& lineStyle(std::optional<double> thickness = {}, Color color = 0, double alpha = 1);
+
+    TextureGraphics& move(double x, double y);
+    TextureGraphics& line(double x, double y);
+    TextureGraphics& lines(const std::vector<Point>& points);
+    // The corners are quarters of an ellipse of this width and height.
+    TextureGraphics& rect(double width, double height, double x = 0, double y = 0, double cornerWidth = 0,
+        std::optional<double> cornerHeight = {});
+    // The centre is at the radius unless given.
+    TextureGraphics& circle(double radius, std::optional<double> x = {}, std::optional<double> y = {});
+    TextureGraphics& ellipse(
+        double radiusX, double radiusY, std::optional<double> x = {}, std::optional<double> y = {});
+    // Points along a circle, this angle apart, from the first angle up to the last one, or down.
+    struct Arc {
+        double start = 0;
+        double end = 2 * std::numbers::pi;
+        bool counterClockwise = false;
+        double step = 0.01;
+        bool onlyLine = false; // goes on from the pen
+    };
+    TextureGraphics& arc(double radius, const Arc& arc, std::optional<double> x = {}, std::optional<double> y = {});
+    // Around the middle, with the first corner on its right.
+    TextureGraphics& polygon(int sides, double length, double x = 0, double y = 0);
+    // Points to the right from the middle of its tail.
+    TextureGraphics& arrow(
+        double length, double thickness, double tipLength, double tipWidth, double x = 0, double y = 0);
+
+    // What the texture shows: all that was drawn, this size or this area.
+    TextureGraphics& trim(bool trimmed = true);
+    TextureGraphics& size(int width, int height);
+    TextureGraphics& crop(int width, int height, double x = 0, double y = 0);
+
+    Rectangle getBounds() const;
+    Ref<Bitmap> toBitmapData() const;
+    Ref<Texture> toTexture() const { return make<Texture>(toBitmapData()); }
+
+private:
+    TextureGraphics();
+    Rectangle area() const;
+
+    std::vector<std::shared_ptr<Shape>> _layers;
+    std::shared_ptr<Shape> _shape; // drawn on now
+    bool _trimmed = true;
+    std::optional<Rectangle> _crop;
+    int _width = 0;
+    int _height = 0;
+};
+
+}
