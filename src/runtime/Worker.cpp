@@ -1,11 +1,17 @@
 #include "runtime/Worker.h"
 
+#include <SDL_thread.h>
+
 namespace runtime {
 
 Worker::Worker(int threads)
 {
     for (int i = 0; i < threads; ++i)
-        _threads.emplace_back([this] { work(); });
+        _threads.emplace_back([this] {
+            work();
+            // The text of the last picture's error, which it keeps for each thread.
+            SDL_TLSCleanup();
+        });
 }
 
 Worker::~Worker()
