@@ -114,7 +114,9 @@ Web::Web(int port, Handler handler)
     });
     int listening = -1;
     _server->set_socket_options([&](int created) {
-        httplib::default_socket_options(created);
+        // The library's own options let a second server share the port.
+        const int yes = 1;
+        setsockopt(created, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         listening = created;
     });
     _port = port ? (_server->bind_to_port("127.0.0.1", port) ? port : -1) : _server->bind_to_any_port("127.0.0.1");

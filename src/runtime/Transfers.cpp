@@ -272,28 +272,31 @@ Handle Transfers::start(Transfer transfer, Done done, Failed failed)
     };
     _pending->emplace(id, pending);
 
-    const auto deliver = [all = std::weak_ptr(_pending), id](auto& reply, auto& failure) {
-        const auto waiting = all.lock();
-        const auto found = waiting ? waiting->find(id) : typename AllPending::iterator();
-        if (!waiting || found == waiting->end())
-            return;
-        const auto ended = found->second;
-        waiting->erase(found);
-        ended->close = nullptr;
-        const auto [onDone, onFailed] = std::pair(ended->done, ended->failed);
-        ended->end();
-        if (failure)
-            onFailed(std::move(*failure));
-        else
-            onDone(std::move(reply));
-    };
     _thread->start(id, std::move(transfer),
-        [arrive = Loop::current().expect(), deliver](TransferReply reply, std::optional<TransferFailure> failure) {
-            arrive([deliver, reply = std::move(reply), failure = std::move(failure)]() mutable {
-                deliver(reply, failure);
+        [arrive = Loop::current().expect(), all = std::weak_ptr(_pending), id](
+            TransferReply reply, std::optional<TransferFailure> failure) {
+            arrive([=, reply = std::move(reply), failure = std::move(failure)]() mutable {
+                if (const auto waiting = all.lock())
+                    deliver(*waiting, id, std::move(reply), std::move(failure));
             });
         });
     return Ref<Hook>(pending);
+}
+
+void Transfers::deliver(AllPending& all, long id, TransferReply reply, std::optional<TransferFailure> failure)
+{
+    const auto found = all.find(id);
+    if (found == all.end())
+        return;
+    const auto ended = found->second;
+    all.erase(found);
+    ended->close = nullptr;
+    const auto [done, failed] = std::pair(ended->done, ended->failed);
+    ended->end();
+    if (failure)
+        failed(std::move(*failure));
+    else
+        done(std::move(reply));
 }
 
 }

@@ -51,6 +51,8 @@ private:
     struct Pending;
     using AllPending = std::map<long, Ref<Pending>>;
 
+    static void deliver(AllPending& all, long id, TransferReply reply, std::optional<TransferFailure> failure);
+
     long _started = 0;
     std::shared_ptr<AllPending> _pending = std::make_shared<AllPending>();
     std::unique_ptr<Thread> _thread;

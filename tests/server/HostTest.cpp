@@ -127,4 +127,10 @@ TEST_F(HostTest, AMemberLasts)
     EXPECT_EQ(connect(login)["error"]["message"], "connect.badLogin");
 }
 
+TEST_F(HostTest, APortHasOneServer)
+{
+    const int port = std::stoi(host.address().substr(host.address().rfind(':') + 1));
+    EXPECT_THROW(Host({ .files = files, .port = port }), std::runtime_error);
+}
+
 }

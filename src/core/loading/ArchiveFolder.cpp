@@ -8,7 +8,7 @@
 
 namespace core {
 
-static const auto& log = Log::using_<ArchiveFolder>();
+static const auto& log() { return Log::using_<ArchiveFolder>(); }
 
 ArchiveFolder::ArchiveFolder(std::string archive, Ref<AssetFolder> next)
     : AssetFolder({}, std::move(next))
@@ -25,16 +25,16 @@ Ref<LoaderBase> ArchiveFileFolder::createLoader()
 
 void ArchiveFolder::construct()
 {
-    log.time("loadCache");
+    log().time("loadCache");
     createLoader()->load().then(
         life(),
         [this](const Ref<Object>& content) {
-            log.timeEnd("loadCache");
+            log().timeEnd("loadCache");
             _archive = unboxed(content);
             _loading.resolve();
         },
         [this](const Failure& failure) {
-            log.error("loadCache: failed", failure);
+            log().error("loadCache: failed", failure);
             _loading.reject(failure);
         });
 }

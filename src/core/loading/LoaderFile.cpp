@@ -5,7 +5,7 @@
 
 namespace core {
 
-static const auto& log = Log::using_<LoaderFile>();
+static const auto& log() { return Log::using_<LoaderFile>(); }
 
 unsigned LoaderFile::FILE_QUEUE_LENGTH = 64;
 
@@ -40,12 +40,12 @@ Promise<Ref<Object>> LoaderFile::load()
         Program::current().files.read(_directory.file(url), heard([this](Bytes bytes) { convert(std::move(bytes)); }),
             heard([this](const std::exception_ptr& error) {
                 const auto failed = Failure::of(error);
-                log.error("read error:", failed);
+                log().error("read error:", failed);
                 abort(failed);
             }));
     } catch (...) {
         const auto failed = Failure::caught();
-        log.error("load: open stream failed", _directory.path().string(), url);
+        log().error("load: open stream failed", _directory.path().string(), url);
         abort(failed);
     }
     return promise();
@@ -61,13 +61,13 @@ void LoaderFile::abort(const Failure& failure)
     if (final || !installed || promise().completed())
         return LoaderBase::abort(failure);
 
-    log.error("Android permission error, copying to storage", url, failure);
+    log().error("Android permission error, copying to storage", url, failure);
     clear();
     try {
         _directory.file(url).copyTo(files.storage().file(url));
     } catch (...) {
         const auto failed = Failure::caught();
-        log.error("Error copying file to storage", failed);
+        log().error("Error copying file to storage", failed);
         return LoaderBase::abort(Err(Err::LOAD_FILE_FAILED, url));
     }
     _directory = files.storage();
@@ -83,7 +83,7 @@ Bytes LoaderFile::bytesOf(const Ref<Object>& content) const
 
 Promise<> LoaderFile::refuse(const Failure& failure)
 {
-    log.error("save: write failed", _directory.path().string(), url);
+    log().error("save: write failed", _directory.path().string(), url);
     LoaderBase::abort(failure);
     return promise();
 }
@@ -95,7 +95,7 @@ Promise<> LoaderFile::save(const Ref<Object>& content)
         Program::current().files.write(_directory.file(url), bytesOf(content), heard([this] { success(); }),
             heard([this](const std::exception_ptr& error) {
                 const auto failed = Failure::of(error);
-                log.error("write error:", failed);
+                log().error("write error:", failed);
                 LoaderBase::abort(failed);
             }));
     } catch (...) {

@@ -5,7 +5,7 @@
 
 namespace core {
 
-static const auto& log = Log::using_<LoaderFolder>();
+static const auto& log() { return Log::using_<LoaderFolder>(); }
 
 static bool isFinal(const Failure& failure)
 {
@@ -46,7 +46,7 @@ Promise<Ref<Object>> LoaderFolder::load(std::string uri, std::string ext)
             [=](const Failure& failure) -> Promise<Ref<Object>> {
                 if (isFinal(failure))
                     throw failure;
-                log.warn("load: error on first load, retrying", url);
+                log().warn("load: error on first load, retrying", url);
                 return self->fetch(*load, url, ext);
             })
         .then(
@@ -57,7 +57,7 @@ Promise<Ref<Object>> LoaderFolder::load(std::string uri, std::string ext)
             },
             [=](const Failure& failure) {
                 self->forget(load, url);
-                log.error("load: failed", url, failure);
+                log().error("load: failed", url, failure);
                 load->deferred.reject(failure);
             });
     return load->deferred.promise();

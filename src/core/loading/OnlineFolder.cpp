@@ -6,7 +6,7 @@
 
 namespace core {
 
-static const auto& log = Log::using_<OnlineFolder>();
+static const auto& log() { return Log::using_<OnlineFolder>(); }
 
 OnlineFolder::OnlineFolder(std::string restUrl, std::string prefix, std::string localPath)
     : LoaderFolder(std::move(prefix))
@@ -28,7 +28,7 @@ Promise<Ref<Object>> OnlineFolder::load(std::string uri, std::string ext)
 Promise<> OnlineFolder::loadVersions()
 {
     if (_restUrl.empty()) {
-        log.error("loadVersions: no rest url defined");
+        log().error("loadVersions: no rest url defined");
         _loaded = true;
         return resolvedWith();
     }
@@ -41,7 +41,7 @@ Promise<> OnlineFolder::loadVersions()
                            _loaded = true;
                        })
                    .otherwise(life(), [this](const Failure& failure) {
-                       log.error("loadVersions: failed", failure);
+                       log().error("loadVersions: failed", failure);
                        // The next load asks again.
                        _loading.reset();
                        throw failure;

@@ -21,10 +21,9 @@ void URLVersionManager::updateVersion(const std::string& uri, std::uint32_t vers
     _versions.set(_prefix + uri, version);
 }
 
-std::string URLVersionManager::formatURL(const std::string& uri) const { return format(uri, getVersion(uri)); }
-
-std::string URLVersionManager::format(std::string uri, std::uint32_t version)
+std::string URLVersionManager::formatURL(std::string uri) const
 {
+    const auto version = getVersion(uri);
     const auto point = uri.rfind('.');
     if (version && point != uri.npos)
         uri.insert(point, "_" + std::to_string(version));

@@ -3,8 +3,6 @@
 #include "core/Forward.h"
 #include "runtime/Value.h"
 
-#include <map>
-
 namespace core {
 
 // The versions of files, and the names under which a host keeps each version.
@@ -18,8 +16,7 @@ public:
     std::uint32_t getVersion(const std::string& uri) const;
     void updateVersion(const std::string& uri, std::uint32_t version);
     // images/logo.png at version 12 is images/logo_12.png.
-    std::string formatURL(const std::string& uri) const;
-    static std::string format(std::string uri, std::uint32_t version);
+    std::string formatURL(std::string uri) const;
 
 private:
     std::string _prefix;

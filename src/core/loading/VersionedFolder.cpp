@@ -6,7 +6,7 @@
 
 namespace core {
 
-static const auto& log = Log::using_<VersionedFolder>();
+static const auto& log() { return Log::using_<VersionedFolder>(); }
 
 // After the last of a burst of downloads.
 constexpr Millis SAVE_DELAY = 1000ms;
@@ -42,7 +42,7 @@ Value VersionedFolder::readVersions(const Folder& folder) const
         const auto file = folder.file(_versionFile);
         return file.exists() ? readJson(file.readText()) : Value();
     } catch (const std::exception& error) {
-        log.error("loadVersions: could not load from", folder.path().string(), error.what());
+        log().error("loadVersions: could not load from", folder.path().string(), error.what());
         return {};
     }
 }
@@ -52,14 +52,16 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
     const auto remote = _versions ? _versions->getVersion(uri) : 0;
     const auto stored = _stored.getVersion(uri), installed = _installed.getVersion(uri);
     if (installed > stored) {
-        log.debug("load: application newer", uri);
-        co_await _files->del(path + uri).otherwise([](const Failure& failure) { log.info("remove: failed", failure); });
+        log().debug("load: application newer", uri);
+        co_await _files->del(path + uri).otherwise([](const Failure& failure) {
+            log().info("remove: failed", failure);
+        });
         _stored.updateVersion(uri, installed);
     }
     if (remote <= stored)
         co_return co_await fallback->load(uri, ext);
 
-    log.debug("load: remote newer", uri);
+    log().debug("load: remote newer", uri);
     const auto content = co_await _remote->load(uri, ext);
     _stored.updateVersion(uri, remote);
     _saving = Loop::current().after(life(), SAVE_DELAY, [this] { saveVersions(); });
@@ -70,8 +72,8 @@ void VersionedFolder::saveVersions()
 {
     _saving.end();
     _files->save(boxed(_stored.versions()), _versionFile, "json")
-        .then([] { log.debug("saveVersions: updated versions_light.json"); },
-            [](const Failure& failure) { log.warn("saveVersions: failed", failure); });
+        .then([] { log().debug("saveVersions: updated versions_light.json"); },
+            [](const Failure& failure) { log().warn("saveVersions: failed", failure); });
 }
 
 }

@@ -19,8 +19,9 @@ void Server::receive(const Deferred<Value>& deferred, const Value& reply, bool r
     if (error.isNothing())
         deferred.reject({ Failure::Kind::Server, Err::REQUEST_NODATA_NOERROR });
     else
-        deferred.reject(
-            { Failure::Kind::Server, error.isRecord() ? std::string(error["message"].text(Err::UNKNOWN_ERROR)) : error.toText(), error["params"] });
+        deferred.reject({ Failure::Kind::Server,
+            error.isRecord() ? std::string(error["message"].text(Err::UNKNOWN_ERROR)) : error.toText(),
+            error["params"] });
 }
 
 }
