@@ -46,6 +46,7 @@ struct Log::Book {
     std::string errorMessage = "null";
     std::vector<LogRestriction> rules;
     std::map<std::pair<const Log*, std::string>, Millis> timers;
+    bool listening = false;
 };
 
 Log::Book& Log::book() { return Program::current().kept<Book>(); }
@@ -114,7 +115,16 @@ void Log::write(unsigned level, std::string_view text) const
     book.traces.append(line).append("\n");
     if (level >= LOG_LEVEL_ERROR)
         std::cerr << line << std::endl;
-    book.settings.logListener(line);
+    // What the listener itself writes is for the trace only.
+    if (std::exchange(book.listening, true))
+        return;
+    try {
+        book.settings.logListener(line);
+    } catch (...) {
+        book.listening = false;
+        throw;
+    }
+    book.listening = false;
 }
 
 void Log::time(const std::string& name) const

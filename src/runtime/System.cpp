@@ -4,6 +4,8 @@
 #include "runtime/display/Window.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <fstream>
 #include <spawn.h>
 #include <sys/utsname.h>
 #include <sys/wait.h>
@@ -41,6 +43,25 @@ static utsname facts()
 
 std::string System::name() const { return facts().sysname; }
 std::string System::version() const { return facts().release; }
+
+static std::string variable(const char* name)
+{
+    const char* value = std::getenv(name);
+    return value ? value : "";
+}
+
+Folder System::desktop() const
+{
+    const auto home = variable("HOME");
+    const auto settings = variable("XDG_CONFIG_HOME");
+    // One line of it reads XDG_DESKTOP_DIR="$HOME/Desktop", in the user's language.
+    std::ifstream folders((settings.empty() ? home + "/.config" : settings) + "/user-dirs.dirs");
+    constexpr std::string_view START = "XDG_DESKTOP_DIR=\"$HOME/";
+    for (std::string line; std::getline(folders, line);)
+        if (line.starts_with(START) && line.ends_with('"'))
+            return Folder(home + "/" + line.substr(START.size(), line.size() - START.size() - 1));
+    return Folder(home + "/Desktop");
+}
 
 // As one argument, which no shell reads. The opener lives on by itself.
 static bool open(const std::string& address)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/File.h"
 #include "runtime/Forward.h"
 #include "runtime/Geometry.h"
 #include "runtime/Loop.h"
@@ -28,6 +29,9 @@ public:
 
     std::string name() const;
     std::string version() const;
+
+    // Where the user sees what lies there.
+    Folder desktop() const;
 
     // Shows a web page in the user's browser. False for what is no http or https address, and when nothing opens it.
     bool openAddress(const std::string& address);

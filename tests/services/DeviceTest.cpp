@@ -147,6 +147,22 @@ TEST_F(DeviceTest, HandsOnlyWebAddressesToTheSystem)
     setenv("PATH", path.c_str(), 1);
 }
 
+TEST_F(DeviceTest, PutsAShortcutThatOnlyItsUserCanRead)
+{
+    const auto home = program.files.storage();
+    const std::string former = getenv("HOME");
+    setenv("HOME", home.path().c_str(), 1);
+    home.file(".config/user-dirs.dirs").write("XDG_DESKTOP_DIR=\"$HOME/Bureau\"\n");
+    auto& air = static_cast<DeviceAPIAir&>(*device);
+    EXPECT_TRUE(air.createLoginShortcut("../The \n$Bears", "12", "a$b\"c%").resolved());
+    setenv("HOME", former.c_str(), 1);
+    const auto file = home.file("Bureau/The $Bears (test-services).desktop");
+    ASSERT_TRUE(file.exists());
+    EXPECT_TRUE(file.readText().ends_with(R"(/test-services" "m" "12" "c" "a\\$b\\"c%%")"
+                                          "\n"));
+    EXPECT_EQ(std::filesystem::status(file.path()).permissions(), std::filesystem::perms::owner_all);
+}
+
 TEST_F(DeviceTest, KeepsItsIdFromOneRunToTheNext)
 {
     const auto id = device->getDeviceId();

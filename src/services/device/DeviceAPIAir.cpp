@@ -1,5 +1,6 @@
 #include "services/device/DeviceAPIAir.h"
 
+#include "core/Err.h"
 #include "core/LocalDataDisk.h"
 
 namespace services {
@@ -36,6 +37,52 @@ Promise<> DeviceAPIAir::showWebView(const std::string& url, Point size)
         return DeviceAPI::showWebView(url, size);
     log().info("showWebView:", url);
     return windows()->webView(url, size);
+}
+
+// One that the system's launcher reads back as it was.
+static std::string quoted(const std::string& argument)
+{
+    std::string quoted;
+    for (const char letter : argument) {
+        if (letter == '\\')
+            quoted += "\\\\\\";
+        if (letter == '"' || letter == '`' || letter == '$')
+            quoted += "\\\\";
+        if (letter == '%')
+            quoted += '%';
+        quoted += letter;
+    }
+    return '"' + quoted + '"';
+}
+
+// The player chose it freely.
+static std::string fileNameOf(const std::string& pseudo)
+{
+    std::string name = pseudo;
+    std::erase_if(
+        name, [](unsigned char letter) { return letter < ' ' || letter == 127 || letter == '/' || letter == '\\'; });
+    return name.substr(std::min(name.find_first_not_of('.'), name.size()));
+}
+
+Promise<> DeviceAPIAir::createLoginShortcut(
+    const std::string& pseudo, const std::string& memberId, const std::string& code)
+{
+    try {
+        const auto program = std::filesystem::read_symlink("/proc/self/exe");
+        const auto name = fileNameOf(pseudo);
+        const auto file = system().desktop().file(name + " (" + program.filename().string() + ").desktop");
+        log().info("createLoginShortcut:", file.path().filename().string());
+        std::string launch = quoted(program.string());
+        for (const auto& argument : { std::string("m"), memberId, std::string("c"), code })
+            launch += " " + quoted(argument);
+        file.write("[Desktop Entry]\nType=Application\nName=" + name + "\nComment=" + name + "\nExec=" + launch + "\n");
+        // It holds the login code, so nobody else may read it.
+        std::filesystem::permissions(file.path(), std::filesystem::perms::owner_all);
+        return resolvedWith();
+    } catch (...) {
+        log().error("createLoginShortcut: failed", Failure::caught());
+        return rejectedWith(Err::UNKNOWN_ERROR);
+    }
 }
 
 }

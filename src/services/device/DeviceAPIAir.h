@@ -20,6 +20,9 @@ public:
     Ref<LocalData> getLocalData(const std::string& name) override;
     Promise<> showWebView(const std::string& url, Point size = {}) override;
 
+    // On the user's desktop, one that starts the program and logs this member in.
+    Promise<> createLoginShortcut(const std::string& pseudo, const std::string& memberId, const std::string& code);
+
 protected:
     void construct() override;
     virtual void onInvoke(const std::vector<std::string>& arguments);
