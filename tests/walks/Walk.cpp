@@ -1,0 +1,327 @@
+#include "Walk.h"
+
+#include "runtime/Numbers.h"
+#include "runtime/display/Keyboard.h"
+#include "runtime/display/TextBox.h"
+
+#include <cxxabi.h>
+#include <fstream>
+#include <iomanip>
+#include <iostream>
+
+using namespace runtime;
+
+using Failed = std::runtime_error;
+
+// Parted by blanks, but not inside quotes.
+static Walk::Words split(const std::string& line)
+{
+    Walk::Words words;
+    std::istringstream rest(line);
+    while (rest >> std::ws && rest.peek() != '#' && rest.peek() != EOF) {
+        std::string& word = words.emplace_back();
+        rest.peek() == '"' ? rest >> std::quoted(word) : rest >> word;
+    }
+    return words;
+}
+
+static double number(const std::string& text)
+{
+    const double number = toNumber(text);
+    if (text.empty() || std::isnan(number))
+        throw Failed("not a number: " + text);
+    return number;
+}
+
+static Millis span(const std::string& text)
+{
+    if (text.ends_with("ms"))
+        return Millis(number(text.substr(0, text.size() - 2)));
+    if (text.ends_with("s"))
+        return Millis(1000 * number(text.substr(0, text.size() - 1)));
+    throw Failed("not a time: " + text);
+}
+
+Walk::Walk(Start start)
+    : _start(std::move(start))
+{
+    const auto command = [this](void (Walk::*run)(const Words&)) { return std::bind_front(run, this); };
+    _commands = { { "boot", command(&Walk::boot) }, { "wait", command(&Walk::wait) }, { "tap", command(&Walk::tap) },
+        { "drag", command(&Walk::drag) }, { "pinch", command(&Walk::pinch) }, { "key", command(&Walk::key) },
+        { "expect", command(&Walk::expect) }, { "tree", command(&Walk::tree) },
+        { "size",
+            [this](const Words& words) {
+                _width = int(number(words.at(0)));
+                _height = int(number(words.at(1)));
+                if (_window)
+                    _window->resize(_width, _height);
+            } },
+        { "until", [this](const Words& words) { until(words.at(0)); } },
+        { "wheel",
+            [this](const Words& words) { window().touches().turnWheel(point(words.at(0)), number(words.at(1))); } },
+        { "type", [this](const Words& words) { window().type(words.at(0)); } },
+        { "shot", [this](const Words& words) { window().picture()->savePng(words.at(0)); } } };
+    _program.loop.uncaught = [this](std::exception_ptr failure) {
+        try {
+            std::rethrow_exception(failure);
+        } catch (const std::exception& error) {
+            _failure = error.what();
+        } catch (...) {
+            _failure = "an unknown failure";
+        }
+    };
+}
+
+Walk::~Walk()
+{
+    _started = {};
+    _program.loop.settle();
+}
+
+void Walk::run(const std::string& file)
+{
+    std::ifstream lines(file);
+    if (!lines)
+        throw Failed("There is no walk " + file);
+    std::string line;
+    for (int at = 1; std::getline(lines, line); ++at) {
+        Words words = split(line);
+        if (words.empty())
+            continue;
+        try {
+            const auto command = _commands.find(words[0]);
+            if (command == _commands.end())
+                throw Failed("no such command");
+            words.erase(words.begin());
+            command->second(words);
+            _program.loop.settle();
+            if (_window)
+                _window->draw();
+            if (_failure)
+                throw Failed("uncaught: " + *_failure);
+        } catch (const std::out_of_range&) {
+            throw Failed(file + ":" + std::to_string(at) + ": " + line + ": something is missing");
+        } catch (const std::exception& error) {
+            throw Failed(file + ":" + std::to_string(at) + ": " + line + ": " + error.what());
+        }
+    }
+}
+
+int Walk::main(int argc, char** argv, const std::function<std::unique_ptr<Walk>()>& make)
+{
+    for (int i = 1; i < argc; ++i) {
+        const auto walk = make();
+        try {
+            walk->run(argv[i]);
+            std::cout << argv[i] << ": done\n";
+        } catch (const std::exception& error) {
+            std::cerr << error.what() << "\n";
+            return 1;
+        }
+    }
+    return 0;
+}
+
+void Walk::boot(const Words& words)
+{
+    _window = std::make_unique<Window>("walk", _width, _height, Gpu::Target::Memory);
+    _window->runIn(_program.loop);
+    // Drawn after each command only, which is enough to see a fault and far faster.
+    _program.loop.draw = nullptr;
+    _started = _start(*_window);
+    if (words.size() == 2 && words[0] == "until")
+        until(words[1]);
+    else
+        until(_started.ready, "the program is ready");
+}
+
+Window& Walk::window()
+{
+    if (!_window)
+        throw Failed("boot comes first");
+    return *_window;
+}
+
+void Walk::frame() { _program.loop.advance(Millis(1000.0 / 60)); }
+
+void Walk::wait(const Words& words) { _program.loop.advance(span(words.at(0))); }
+
+void Walk::until(const std::function<bool()>& done, const std::string& what)
+{
+    _program.loop.settle();
+    for (int frames = 0; !done(); ++frames) {
+        if (frames == 60 * 60 || _failure)
+            throw Failed(_failure ? "uncaught: " + *_failure : "a minute passed before " + what);
+        frame();
+    }
+}
+
+void Walk::until(const std::string& text)
+{
+    until([&] { return textShown(text, false) != nullptr; }, "it showed");
+}
+
+void Walk::tap(const Words& words)
+{
+    const Point at = find(words.at(0));
+    window().touches().press(0, at);
+    frame();
+    window().touches().release(0, at);
+    frame();
+}
+
+void Walk::drag(const Words& words)
+{
+    constexpr int STEPS = 20;
+    const Point from = point(words.at(0)), way = point(words.at(1)) - from;
+    TouchInput& touches = window().touches();
+    touches.press(0, from);
+    for (int step = 1; step <= STEPS; ++step) {
+        frame();
+        touches.move(0, { from.x + way.x * step / STEPS, from.y + way.y * step / STEPS });
+    }
+    frame();
+    touches.release(0, from + way);
+    frame();
+}
+
+// Two fingers, side by side around the point.
+void Walk::pinch(const Words& words)
+{
+    constexpr double NEAR = 50;
+    constexpr int STEPS = 20;
+    const Point middle = point(words.at(0));
+    const double factor = number(words.at(1)), start = factor < 1 ? NEAR / factor : NEAR;
+    TouchInput& touches = window().touches();
+    for (int step = 0; step <= STEPS; ++step) {
+        const double apart = start * std::pow(factor, double(step) / STEPS);
+        for (const int finger : { 0, 1 }) {
+            const Point at { middle.x + (finger ? apart : -apart), middle.y };
+            step ? touches.move(finger, at) : touches.press(finger, at);
+            if (step == STEPS)
+                touches.release(finger, at);
+        }
+        frame();
+    }
+}
+
+void Walk::key(const Words& words)
+{
+    static const std::map<std::string, int> codes { { "back", Key::BACK }, { "enter", Key::ENTER },
+        { "escape", Key::ESCAPE }, { "tab", Key::TAB }, { "backspace", Key::BACKSPACE }, { "delete", Key::DELETE },
+        { "left", Key::LEFT }, { "right", Key::RIGHT }, { "up", Key::UP }, { "down", Key::DOWN }, { "home", Key::HOME },
+        { "end", Key::END } };
+    KeyState key;
+    std::istringstream parts(words.at(0));
+    for (std::string part; std::getline(parts, part, '+');) {
+        key.shift |= part == "shift";
+        key.control |= part == "ctrl";
+        key.alt |= part == "alt";
+        const auto found = codes.find(part);
+        key.code = found != codes.end() ? found->second : part.size() == 1 ? std::toupper(part[0]) : 0;
+    }
+    if (!key.code)
+        throw Failed("no such key");
+    _program.loop.enter([&] { window().pressKey(key); });
+    frame();
+    _program.loop.enter([&] { window().releaseKey(key); });
+}
+
+void Walk::expect(const Words& words)
+{
+    const bool none = words.at(0) == "none" && words.size() > 1;
+    if (bool(textShown(words[none], false)) == none)
+        throw Failed(none ? "it is shown" : "it is not shown");
+}
+
+// On the window, from the lowest to the highest.
+std::vector<DisplayObject*> Walk::shown()
+{
+    std::vector<DisplayObject*> shown;
+    const Point size = window().stage().size();
+    const std::function<void(DisplayObject&, const Rectangle&)> walk = [&](DisplayObject& object, Rectangle room) {
+        if (!object.visible() || !(object.alpha() > 0))
+            return;
+        Stage& stage = *object.stage();
+        auto* group = dynamic_cast<Group*>(&object);
+        if (group && group->mask())
+            room = room.cutTo(group->mask()->boundsThrough(group->matrixTo(stage) * group->mask()->matrix()));
+        const Rectangle seen = room.cutTo(object.getBounds(stage));
+        if (!(seen.width > 0 && seen.height > 0))
+            return;
+        shown.push_back(&object);
+        for (const auto& child : group ? std::vector(group->children()) : std::vector<Ref<DisplayObject>>())
+            walk(*child, room);
+    };
+    for (Stage* stage : { &window().stage(), &window().overlay() })
+        walk(*stage, { 0, 0, size.x, size.y });
+    return shown;
+}
+
+DisplayObject* Walk::textShown(const std::string& text, bool whole)
+{
+    const auto all = shown();
+    // The highest one first.
+    const auto found = std::find_if(all.rbegin(), all.rend(), [&](DisplayObject* object) {
+        const auto* box = dynamic_cast<TextBox*>(object);
+        return box && (whole ? box->text() == text : box->text().find(text) != std::string::npos);
+    });
+    return found == all.rend() ? nullptr : *found;
+}
+
+Point Walk::point(const std::string& text)
+{
+    const auto comma = text.find(',');
+    if (comma == std::string::npos)
+        throw Failed("not a point: " + text);
+    const Point point { number(text.substr(0, comma)), number(text.substr(comma + 1)) };
+    window();
+    const DisplayObject* root = _started.root();
+    return root ? root->toStage(point) : point;
+}
+
+Point Walk::find(const std::string& target)
+{
+    DisplayObject* found = nullptr;
+    if (target.starts_with('@')) {
+        const auto all = shown();
+        const auto named = std::ranges::find(all, target.substr(1), &DisplayObject::name);
+        found = named == all.end() ? nullptr : *named;
+    } else {
+        found = textShown(target, true);
+        if (!found)
+            found = textShown(target, false);
+        if (!found && target.find(',') != std::string::npos)
+            return point(target);
+    }
+    if (!found)
+        throw Failed("it is not shown");
+    const Rectangle bounds = found->getBounds(*found->stage());
+    return { bounds.x + bounds.width / 2, bounds.y + bounds.height / 2 };
+}
+
+static std::string className(const DisplayObject& object)
+{
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(typeid(object).name(), nullptr, nullptr, nullptr), std::free);
+    const std::string whole = name.get();
+    return whole.substr(whole.rfind(':') + 1);
+}
+
+void Walk::tree(const Words& words)
+{
+    std::ofstream file(words.at(0));
+    for (DisplayObject* object : shown()) {
+        const Rectangle bounds = object->getBounds(*object->stage());
+        file << std::string(2 * (object->path().size() - 1), ' ') << className(*object);
+        if (!object->name().empty())
+            file << " @" << object->name();
+        for (const double length : { bounds.x, bounds.y, bounds.width, bounds.height })
+            file << ' ' << toText(nearest(length));
+        if (const auto* box = dynamic_cast<TextBox*>(object))
+            file << " \"" << box->text() << '"';
+        file << '\n';
+    }
+    if (!file.flush())
+        throw Failed("cannot write it");
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "TestProgram.h"
+#include "runtime/display/Window.h"
+
+#include <functional>
+#include <optional>
+
+// Drives a program from a file as a person would, by what it shows, off screen and with the clock in hand. One command
+// a line, # starts a comment:
+//   size 960 640                             of the window; before boot
+//   boot | boot until "Text"                 start, and wait until it is ready, or until the text shows
+//   wait 3s | until "Text"                   move the clock; until the text shows, for 60 s at most
+//   tap "Play" | tap @name | tap 120,300     by shown text, by the name of an object, by a point
+//   drag 100,300 400,300 | wheel 480,320 -3 | pinch 480,320 2.0
+//   type "Bears" | key back | key ctrl+alt+F
+//   expect "Training" | expect none "Error"  shown on screen now
+//   shot home.png | tree home.txt            a picture; the visible tree as text
+class Walk {
+public:
+    // What was started. It goes with this.
+    struct Started {
+        std::shared_ptr<void> program;
+        std::function<bool()> ready = [] { return true; };
+        // In whose coordinates points are given; the stage without it.
+        std::function<runtime::DisplayObject*()> root = [] { return nullptr; };
+    };
+    using Start = std::function<Started(runtime::Window&)>;
+    using Words = std::vector<std::string>;
+    using Command = std::function<void(const Words&)>;
+
+    explicit Walk(Start start);
+    ~Walk();
+
+    // One that only this program knows.
+    void add(const std::string& name, Command command) { _commands[name] = std::move(command); }
+    // Throws what tells the line that failed.
+    void run(const std::string& file);
+    // Walks through each file with a fresh program; 1 when one fails.
+    static int main(int argc, char** argv, const std::function<std::unique_ptr<Walk>()>& make);
+
+private:
+    void boot(const Words& words);
+    void wait(const Words& words);
+    void until(const std::string& text);
+    void tap(const Words& words);
+    void drag(const Words& words);
+    void pinch(const Words& words);
+    void key(const Words& words);
+    void expect(const Words& words);
+    void tree(const Words& words);
+
+    void until(const std::function<bool()>& done, const std::string& what);
+    void frame();
+    runtime::Window& window();
+    runtime::Point point(const std::string& text);
+    runtime::Point find(const std::string& target);
+    std::vector<runtime::DisplayObject*> shown();
+    runtime::DisplayObject* textShown(const std::string& text, bool whole);
+
+    TestProgram _program { 1'750'000'000'000 };
+    Start _start;
+    std::map<std::string, Command> _commands;
+    std::optional<std::string> _failure; // that no callback caught
+    int _width = 960;
+    int _height = 640;
+    std::unique_ptr<runtime::Window> _window;
+    Started _started;
+};
