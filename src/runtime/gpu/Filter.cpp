@@ -43,8 +43,9 @@ void BlurFilter::draw(
     const double nearX = 3 * x + std::min(std::abs(offset.x), clip.width);
     const double nearY = 3 * y + std::min(std::abs(offset.y), clip.height);
     const Rectangle area = grown(clip, nearX, nearY).cutTo(grown(bounds, 3 * x, 3 * y));
+    // Out of sight. It is visited all the same, so that its next change asks for a frame.
     if (!(area.width > 0 && area.height > 0))
-        return;
+        return object(look);
 
     const auto copy = [&](const Ref<Canvas>& canvas, Point to, double alpha, Color tint) {
         const Rectangle part { 0, 0, area.width / canvas->width(), area.height / canvas->height() };
