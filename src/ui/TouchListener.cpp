@@ -1,6 +1,7 @@
 #include "ui/TouchListener.h"
 
 #include "runtime/Loop.h"
+#include "runtime/display/Stage.h"
 
 #include <cmath>
 
@@ -10,6 +11,14 @@ void TouchListener::listen(DisplayObject* target)
 {
     _target = target;
     _onTouch = target ? target->signalTouch.listen(life(), [this](TouchEvent& event) { handle(event); }) : Handle();
+}
+
+void TouchListener::listenWheel(bool enabled)
+{
+    Stage* stage = _target ? _target->stage() : nullptr;
+    _onWheel = enabled && stage
+        ? stage->signalWheel.listen(life(), [this](const WheelEvent& event) { wheel(event.delta); })
+        : Handle();
 }
 
 void TouchListener::onDispose() { listen(nullptr); }

@@ -30,6 +30,7 @@ public:
 
     // Null stops it.
     void listen(DisplayObject* target);
+    // The target has to be on the stage.
     void listenWheel(bool enabled = true);
 
     DisplayObject* target() const { return _target; }

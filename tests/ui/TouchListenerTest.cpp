@@ -91,6 +91,21 @@ TEST_F(Touches, AListenerMayBeFreedByItsOwnCallback)
     EXPECT_EQ(heard, "any");
 }
 
+TEST_F(Touches, TheWheelIsHeardFromAnywhere)
+{
+    auto& other = stage->add<Quad>(50, 50);
+    other.setX(200);
+    const auto touch = make<TouchListener>(button.get());
+    touch->wheel = [&](double delta) { heard += std::to_string(int(delta)); };
+    input->turnWheel({ 210, 10 }, 3);
+    touch->listenWheel();
+    touch->listenWheel();
+    input->turnWheel({ 210, 10 }, 6);
+    touch->listenWheel(false);
+    input->turnWheel({ 210, 10 }, 9);
+    EXPECT_EQ(heard, "6");
+}
+
 TEST_F(Touches, TheNextTapLeavesOutWhatIsExcluded)
 {
     const auto panel = make<Container>();
