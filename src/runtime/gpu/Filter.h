@@ -29,7 +29,7 @@ private:
 // Draws the object blurred, or a blurred shadow of it beneath it. Lengths are the object's own points.
 class BlurFilter : public Filter {
 public:
-    explicit BlurFilter(double x, double y)
+    BlurFilter(double x, double y)
         : _x(x)
         , _y(y)
     {
