@@ -20,7 +20,7 @@ import font, frames
 TABLE = HERE / "assets.txt"
 SOURCES = {p.stem: p for folder in ("world/pictures", "flat/pieces") for p in (HERE / folder).iterdir() if p.suffix in (".svg", ".png", ".jpg")}
 FONTS = {**os.environ, "FONTCONFIG_FILE": str(HERE / "flat/fonts/fonts.conf")}
-GAP = 2
+GAP = 8  # drawn at a quarter of its size, a picture still shows nothing of its neighbour
 
 
 def expand(word):
@@ -113,11 +113,12 @@ def pack(pictures):
         (l, t, r, b), (x, y) = boxes[name], corners[name]
         part, x, y = image.crop(boxes[name]), x + GAP // 2, y + GAP // 2
         w, h = part.size
-        # an edge that was cut off by the picture's own end goes on, so that it stays solid when it is drawn larger
-        for ends, strip, at in ((t == 0, (0, 0, w, 1), (x, y - 1)), (b == image.height, (0, h - 1, w, h), (x, y + h)),
-                                (l == 0, (0, 0, 1, h), (x - 1, y)), (r == image.width, (w - 1, 0, w, h), (x + w, y))):
+        # an edge that was cut off by the picture's own end goes on, so that it stays solid at any size
+        g = GAP // 2
+        for ends, strip, at, size in ((t == 0, (0, 0, w, 1), (x, y - g), (w, g)), (b == image.height, (0, h - 1, w, h), (x, y + h), (w, g)),
+                                      (l == 0, (0, 0, 1, h), (x - g, y), (g, h)), (r == image.width, (w - 1, 0, w, h), (x + w, y), (g, h))):
             if ends:
-                atlas.paste(part.crop(strip), at)
+                atlas.paste(part.crop(strip).resize(size), at)
         atlas.paste(part, (x, y))
         frame = "" if part.size == image.size else f' frameX="{-l}" frameY="{-t}" frameWidth="{image.width}" frameHeight="{image.height}"'
         rows.append(f'  <SubTexture name={quoteattr(name)} x="{x}" y="{y}" width="{w}" height="{h}"{frame}/>\n')
