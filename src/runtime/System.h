@@ -2,9 +2,9 @@
 
 #include "runtime/File.h"
 #include "runtime/Forward.h"
-#include "runtime/Geometry.h"
 #include "runtime/Loop.h"
 #include "runtime/Signal.h"
+#include "runtime/display/Screen.h"
 
 #include <string>
 
@@ -18,12 +18,7 @@ public:
 
     // Above the game.
     Stage& stage() const;
-    struct Screen {
-        Point size {}; // pixels
-        double dpi = 0;
-    };
-
-    virtual Screen screen() const { return {}; }
+    virtual Screen screen() const { return Screen::read(); }
     virtual void keepAwake() { }
     virtual void exit() { Loop::current().quit(); }
 

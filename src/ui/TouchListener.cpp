@@ -1,6 +1,7 @@
 #include "ui/TouchListener.h"
 
 #include "runtime/Loop.h"
+#include "runtime/display/Screen.h"
 #include "runtime/display/Stage.h"
 
 #include <cmath>
@@ -102,6 +103,7 @@ void TouchListener::ended(const Touch& touch)
 
 SwipeListener::SwipeListener(DisplayObject* target)
     : TouchListener(target)
+    , dpi(Screen::read().dpi)
 {
 }
 

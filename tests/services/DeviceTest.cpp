@@ -13,7 +13,7 @@ namespace {
 
 // A phone with a screen.
 struct Phone : System {
-    Screen screen() const override { return { { 1080, 1920 }, 480 }; }
+    Screen screen() const override { return { .dpi = 480, .width = 1080, .height = 1920 }; }
     void exit() override { ++exits; }
 
     int exits = 0;

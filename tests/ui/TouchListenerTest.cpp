@@ -91,6 +91,31 @@ TEST_F(Touches, AListenerMayBeFreedByItsOwnCallback)
     EXPECT_EQ(heard, "any");
 }
 
+TEST_F(Touches, AFastFlickIsASwipe)
+{
+    const auto swipe = make<SwipeListener>(button.get());
+    EXPECT_GT(swipe->dpi, 0);
+    swipe->dpi = 160;
+    swipe->left = note("left ");
+    swipe->right = note("right ");
+    swipe->swipeUp = note("up ");
+    swipe->swipeDown = note("down ");
+    const auto flick = [&](Point way, Millis span) {
+        input->press(0, { 10, 10 });
+        input->tell(0);
+        clock.moveTo(clock.elapsed() + span);
+        input->move(0, Point { 10, 10 } + way);
+        input->release(0, Point { 10, 10 } + way);
+        input->tell(0);
+    };
+    flick({ 160, 0 }, 40ms);
+    flick({ 160, 0 }, 100ms);
+    flick({ -160, 20 }, 40ms);
+    flick({ -160, 160 }, 40ms);
+    flick({ 0, -160 }, 40ms);
+    EXPECT_EQ(heard, "right left down up ");
+}
+
 TEST_F(Touches, TheWheelIsHeardFromAnywhere)
 {
     auto& other = stage->add<Quad>(50, 50);

@@ -52,7 +52,7 @@ std::string DeviceAPI::deviceInfo() const
 {
     const auto screen = _system->screen();
     return "type: " + _type + " os: " + _system->name() + " version: " + _system->version()
-        + " screen: " + textOf(screen.size.x) + "x" + textOf(screen.size.y) + "@" + textOf(screen.dpi) + "dpi";
+        + " screen: " + textOf(screen.width) + "x" + textOf(screen.height) + "@" + textOf(screen.dpi) + "dpi";
 }
 
 double DeviceAPI::getWidth() const { return _system->stage().size().x; }
@@ -60,20 +60,20 @@ double DeviceAPI::getHeight() const { return _system->stage().size().y; }
 
 double DeviceAPI::screenLongest() const
 {
-    const auto size = _system->screen().size;
-    return std::max(size.x, size.y);
+    const auto screen = _system->screen();
+    return std::max(screen.width, screen.height);
 }
 
 double DeviceAPI::screenShortest() const
 {
-    const auto size = _system->screen().size;
-    return std::min(size.x, size.y);
+    const auto screen = _system->screen();
+    return std::min(screen.width, screen.height);
 }
 
 double DeviceAPI::screenInches() const
 {
     const auto screen = _system->screen();
-    return std::hypot(screen.size.x, screen.size.y) / screen.dpi;
+    return std::hypot(screen.width, screen.height) / screen.dpi;
 }
 
 Ref<LocalData> DeviceAPI::getLocalData(const std::string& name) { return make<LocalData>(name); }
