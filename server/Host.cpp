@@ -179,6 +179,8 @@ Answer Host::answerFile(std::string_view name)
 Value Host::versions() const
 {
     auto versions = _files.versions();
+    // That of the files that came with the program is none to fetch.
+    versions.at("config").remove("versions_light.json");
     // It tells this server's address, which may be another one after each start.
     auto& version = versions.at("config").at("config.json");
     version = std::max(_started, version.number(0));
@@ -187,7 +189,11 @@ Value Host::versions() const
 
 Value Host::settings() const
 {
-    auto settings = Value::record({ { "restUrl", _address + "/rest" }, { "staticUrl", _address + "/assets/" } });
+    auto settings = Value::record({
+        { "restUrl", _address + "/rest" },
+        { "staticUrl", _address + "/assets/" },
+        { "paymentUrl", _address + "/rest/action/payment" },
+    });
     const auto merge = [&](const Value& from) {
         for (const auto& [key, value] : from.entries())
             settings.set(key, value);

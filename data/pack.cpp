@@ -1,0 +1,32 @@
+#include "runtime/Amf.h"
+#include "runtime/File.h"
+#include "runtime/Json.h"
+
+#include <cstdio>
+
+using namespace runtime;
+
+static void pack(const File& source, const File& target) { target.write(writeAmf(readJson(source.readText()))); }
+
+// pack-data FROM TO: puts the tables and the texts of the folder FROM into TO, as the game loads them.
+int main(int count, char** arguments)
+{
+    if (count != 3) {
+        std::fprintf(stderr, "Usage: %s FROM TO\n", arguments[0]);
+        return 2;
+    }
+    try {
+        const Folder from(arguments[1]), to(arguments[2]);
+        for (const char* name : { "config.json", "versions_light.json" })
+            from.file(name).copyTo(to.folder("config").file(name));
+        pack(from.file("data.json"), to.file("config/data.amf"));
+        // The game asks for the first, and for the second when there is none.
+        for (const std::string language : { "en", "fr" }) {
+            pack(from.file("lang/" + language + ".json"), to.file("assets/lang/" + language + ".amf"));
+            from.file("lang/" + language + ".json").copyTo(to.file("assets/lang/" + language + ".json"));
+        }
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
