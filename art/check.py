@@ -7,7 +7,7 @@ import font
 from frames import COLORS
 
 ROOT = pack.HERE.parent
-# what the data names: the places in config.json, and the pictures that each name needs
+# what the data names: the places in data.json, and the pictures that each name needs
 ASKED = {"buildingTypes": "{}_{{1..10}}", "gears": "gear_{}"}
 
 
@@ -34,10 +34,10 @@ def asked(names):
         for text in re.findall(r'"([a-z]+_\w*[A-Za-z0-9])"', path.read_text()):
             if text.split("_")[0] in families:
                 yield text, path.relative_to(ROOT)
-    config = ROOT / "data/config.json"
-    for key, pictures in ASKED.items() if config.exists() else ():
-        for kind in json.loads(config.read_text()).get(key, ()):
-            yield from ((name, "data/config.json") for name, *_ in pack.expand(pictures.format(kind["type"])))
+    tables = ROOT / "data/data.json"
+    for key, pictures in ASKED.items() if tables.exists() else ():
+        for kind in json.loads(tables.read_text()).get(key, ()):
+            yield from ((name, "data/data.json") for name, *_ in pack.expand(pictures.format(kind["type"])))
 
 
 def unreadable():
