@@ -16,6 +16,7 @@ struct HostTest : testing::Test {
     HostTest()
     {
         files.file("config/data.json").write("[1]");
+        files.file("config/versions_light.json").write("{}");
         files.file("clubs.db").write("secret");
         const Call calls[] {
             { "POST", "/pay",
@@ -88,7 +89,9 @@ TEST_F(HostTest, ARefusalOrARepeatedCallChangesNothing)
 
 TEST_F(HostTest, ServesOnlyItsTwoFolders)
 {
-    const auto version = readJson(get("/config/versions_light.json"))["config"]["data.json"].number();
+    const auto listed = readJson(get("/config/versions_light.json"))["config"];
+    EXPECT_FALSE(listed.has("versions_light.json"));
+    const auto version = listed["data.json"].number();
     const auto named = [](double at) { return "/config/data_" + std::to_string(long(at)) + ".json"; };
     const std::pair<std::string, std::string> cases[] = {
         { "/config/data.json", "[1]" },
