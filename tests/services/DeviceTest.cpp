@@ -3,6 +3,7 @@
 #include "runtime/display/Window.h"
 #include "services/device/DeviceAPIPlayStore.h"
 #include "services/device/DeviceIdProviderPlayStoreAdjust.h"
+#include "services/device/WebView.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -34,7 +35,6 @@ struct Windows : DeviceWindows {
         shown.push_back(text);
         return delay(resolvedWith(), *duration);
     }
-    Promise<> webView(std::string, Point) override { return endless(); }
 
     std::vector<std::string> shown;
 };
@@ -120,6 +120,39 @@ TEST_F(DeviceTest, FollowsItsWindow)
     window.pressKey({ Key::ENTER });
     window.pressKey({ Key::ESCAPE });
     EXPECT_EQ(heard, "bb");
+}
+
+TEST_F(DeviceTest, ShowsAPageUntilItIsClosed)
+{
+    Window window("page", 1000, 800, Gpu::Target::Memory);
+    window.runIn(loop);
+    const auto desktop = make<System>(&window);
+    device = make<DeviceAPIPlayStore>(desktop, "a.game");
+    const auto closed = device->showWebView("https://a.b/page");
+    auto& view = static_cast<WebView&>(*window.overlay().children().back());
+    EXPECT_EQ(view.box(), Rectangle({ 30, 35, 940, 730 }));
+    EXPECT_EQ(view.page(), Rectangle({ 40, 115, 920, 650 }));
+
+    Scope scope;
+    int missed = 0;
+    window.stage().add<Quad>(1000, 800).signalTouch.listen(scope, [&] { ++missed; });
+    const auto tap = [&](Point place) {
+        window.touches().press(1, place);
+        window.touches().release(1, place);
+        loop.advance(20ms);
+    };
+    tap({ 5, 5 });
+    EXPECT_FALSE(closed.completed());
+    tap({ 930, 75 });
+    EXPECT_TRUE(closed.resolved());
+    EXPECT_EQ(missed, 0);
+    EXPECT_TRUE(window.overlay().children().empty());
+
+    device->showWebView("https://a.b/page", { 300, 200 });
+    window.resize(500, 400);
+    auto& fixed = static_cast<WebView&>(*window.overlay().children().back());
+    EXPECT_EQ(fixed.page(), Rectangle({ 100, 140, 300, 200 }));
+    EXPECT_EQ(make<WebView>(*phone)->headerSize(), 96);
 }
 
 // Stands in for the system's opener and writes down what it is given.

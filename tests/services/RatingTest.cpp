@@ -21,7 +21,6 @@ struct Chooser : DeviceWindows {
         return endless<std::vector<std::string>>();
     }
     Promise<> banner(std::string, std::optional<Millis>) override { return endless(); }
-    Promise<> webView(std::string, Point) override { return endless(); }
     std::size_t choice = 0;
 };
 

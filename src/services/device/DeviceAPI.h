@@ -75,7 +75,6 @@ protected:
     void construct() override;
     void onDispose() override;
 
-    const Ref<DeviceWindows>& windows() const { return _windows; }
     StringUtils::Url _deeplinking;
     std::vector<std::string> _invokeArguments;
 

@@ -2,6 +2,7 @@
 
 #include "core/Err.h"
 #include "core/LocalDataDisk.h"
+#include "services/device/WebView.h"
 
 namespace services {
 
@@ -33,10 +34,12 @@ Ref<LocalData> DeviceAPIAir::getLocalData(const std::string& name) { return make
 
 Promise<> DeviceAPIAir::showWebView(const std::string& url, Point size)
 {
-    if (!windows())
-        return DeviceAPI::showWebView(url, size);
     log().info("showWebView:", url);
-    return windows()->webView(url, size);
+    const Deferred<> closed;
+    const auto view = make<WebView>(system());
+    view->signalClosed.listen(life(), [closed] { closed.resolve(); });
+    view->open(url, size);
+    return closed.promise();
 }
 
 // One that the system's launcher reads back as it was.

@@ -47,8 +47,6 @@ public:
         = 0;
     // Ends when it has gone. Without a duration it waits for a click.
     virtual Promise<> banner(std::string text, std::optional<Millis> duration) = 0;
-    // A page with a close button; fills the window without a size. Ends when it is closed.
-    virtual Promise<> webView(std::string url, Point size) = 0;
 };
 
 }
