@@ -1,7 +1,6 @@
 #include "services/privacy/PrivacyAPI.h"
 
 #include "core/Deferred.h"
-#include "services/device/DeviceWindows.h"
 
 namespace services {
 

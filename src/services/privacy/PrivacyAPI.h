@@ -10,7 +10,7 @@ class PrivacyAPI : public ExternalBaseAPI {
 public:
     // What the dialogs need of the game.
     struct Game {
-        Ref<DeviceWindows> windows;
+        Stage* stage = nullptr; // above the game
         Lang* lang = nullptr;
         Fn<void()> goSupport;
         std::string name;
