@@ -5,12 +5,7 @@ from parts import *
 def helmet(size, colour="orange", stripe="white"):
     """Looks along -y; stands here on its edge."""
     with at(size=size / 4), at(z=1.9):
-        arc = [math.pi * i / 24 for i in range(25)]
-        with stretched(1, 1.12, 1):
-            turned([(1.95 * math.sin(a) + 1e-4, -1.95 * math.cos(a)) for a in arc if a > 0.55], colour, gloss=0.7)
-            for side in (-0.26, 0.26):
-                pipe([(side, -1.98 * math.cos(a), 1.98 * math.sin(a)) for a in arc if a > 0.42], 0.14, stripe)
-            pipe([(0, -1.95 * math.cos(a), 1.95 * math.sin(a)) for a in arc if a > 0.42], 0.2, stripe)
+        shell(colour, stripe)
         with at(0, -0.72, -0.55):
             ball(2.9, 3, 1.9, "ink")
         for z, out in ((-0.35, 2.75), (-1.05, 2.7)):
@@ -18,9 +13,18 @@ def helmet(size, colour="orange", stripe="white"):
                   (1.85, -0.7, z)], 0.15, "white")
         for x in (-0.55, 0.55):
             pipe([(x, -2.15, 0.35), (x, -2.72, -0.35), (x, -2.7, -1.05)], 0.13, "white")
-        for x in (-1.9, 1.9):
-            with at(x, 0.15, -0.35):
-                ball(0.3, 0.6, 0.6, "ink")
+
+
+def shell(colour, stripe):
+    arc = [math.pi * i / 24 for i in range(25)]
+    with stretched(1, 1.12, 1):
+        turned([(1.95 * math.sin(a) + 1e-4, -1.95 * math.cos(a)) for a in arc if a > 0.55], colour, gloss=0.7)
+        for side in (-0.26, 0.26):
+            pipe([(side, -1.98 * math.cos(a), 1.98 * math.sin(a)) for a in arc if a > 0.42], 0.14, stripe)
+        pipe([(0, -1.95 * math.cos(a), 1.95 * math.sin(a)) for a in arc if a > 0.42], 0.2, stripe)
+    for x in (-1.9, 1.9):
+        with at(x, 0.15, -0.35):
+            ball(0.3, 0.6, 0.6, "ink")
 
 
 def rack(helmets):

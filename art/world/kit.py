@@ -21,8 +21,9 @@ PALETTE = {
     "gold": "FAC83C", "orange": "F08A2C", "red": "D64034", "violet": "7A5AC8", "teal": "1E9E98",
     "white": "F5F6F8", "paving": "E9E4D6", "concrete": "C9CFD6", "stone": "9AA4B0", "asphalt": "8793A1",
     "sand": "E9CF9C", "wood": "B97A45", "bark": "7C5236", "leather": "A0522D", "skin": "E3A77C", "hair": "7A4026",
-    "bun": "E0A050", "sausage": "B5432A", "chalk": "D6EBCB", "straw": "C9BE5A", "lilac": "AE8FEB", "pale": "DCCBFA", "honey": "D9931E", "silver": "D5DBE2",
-    "copper": "D08A50", "rust": "A5592A", "turf": "6CAE48", "azure": "3F82D8", "water": "62C3E8", "deep": "46AEDC",
+    "bun": "E0A050", "sausage": "B5432A", "chalk": "D6EBCB", "straw": "C9BE5A", "lilac": "AE8FEB", "pale": "DCCBFA",
+    "honey": "D9931E", "silver": "D5DBE2", "copper": "D08A50", "rust": "A5592A", "turf": "6CAE48",
+    "azure": "3F82D8", "clover": "82BE54", "water": "62C3E8", "deep": "46AEDC",
 }
 PLOT, STADIUM = 10, 29
 PIXELS = 155 / (PLOT * math.sqrt(2))  # of the map, for one unit across the picture
@@ -260,7 +261,8 @@ def daylight(sun=(-0.68, -0.52, 0.9)):
 
 
 def shoot(name, left, bottom, width, height, density=1, view=TOWN, few=True):
-    """Renders a window of map pixels; the world's origin is at 0, 0 of it, up is more. Small pictures need few colours."""
+    """Renders a window of map pixels; the world's origin is at 0, 0 of it, up is more.
+    Few colours are enough for all but the largest pictures."""
     scene = bpy.context.scene
     camera = scene.camera = bpy.data.objects.new("camera", bpy.data.cameras.new("camera"))
     scene.collection.objects.link(camera)

@@ -1,7 +1,9 @@
 """What both maps are made of. Points are pixels of the map, from its upper left corner."""
 import kit
 from parts import *
-from PIL import Image
+from PIL import Image, ImageFile
+
+ImageFile.MAXBLOCK = 1 << 24  # room for a whole picture, which must be written in one go
 
 size = 0, 0  # of the map that is being made
 
@@ -22,8 +24,13 @@ def finish(name, pieces):
             part = picture.convert("RGB").crop([side * kit.DENSITY for side in corners])
             if piece == "top_right":  # the game lays it on its side
                 part = part.transpose(Image.ROTATE_90)
-            part.save(kit.SAMPLES / f"{piece}.jpg", quality=92, subsampling=0, optimize=True)
+            save(part, piece)
     whole.unlink()
+
+
+def save(picture, name):
+    """As a photo, which is smaller for large pictures without gaps."""
+    picture.save(kit.SAMPLES / f"{name}.jpg", quality=92, subsampling=0, optimize=True)
 
 
 def ground(x, y):
@@ -55,7 +62,8 @@ def soft(corners, out=0):
         a, b, c, d = (corners[(i + k) % len(corners)] for k in (-1, 0, 1, 2))
         for step in range(8):
             t = step / 8
-            curve.append(0.5 * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t ** 3))
+            bend = (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t ** 3
+            curve.append(b + 0.5 * ((c - a) * t + bend))
     return [tuple(point) for point in curve]
 
 

@@ -29,7 +29,8 @@ def ground():
         piece = picture(name)
         if name == "top_right":
             piece = piece.transpose(Image.ROTATE_270)
-        town.paste(piece, (SIZE[0] - piece.width if x is None else x, SIZE[1] - piece.height if "bottom" in name else 0))
+        y = SIZE[1] - piece.height if "bottom" in name else 0
+        town.paste(piece, (SIZE[0] - piece.width if x is None else x, y))
     return town
 
 

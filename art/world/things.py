@@ -28,6 +28,10 @@ def facing(tilt=66):
     return at(tilt=tilt)
 
 
+def half_turn(steps):
+    return [math.pi * i / steps for i in range(steps + 1)]
+
+
 # Currencies
 
 def gem(size, turn=0):
@@ -38,8 +42,9 @@ def gem(size, turn=0):
         solid(crown, [tuple(range(8))], "pale", bevel=0, gloss=0.9)
         for i in range(8):
             k = (i + 1) % 8
-            solid([crown[i], crown[k], girdle[k], girdle[i]], [(0, 1, 2, 3)], ("pale", "lilac")[i % 2], bevel=0, gloss=0.9)
-            solid([girdle[i], girdle[k], (0, 0, 0)], [(0, 1, 2)], ("lilac", "violet")[i % 2], bevel=0, gloss=0.9)
+            upper, lower = (("pale", "lilac"), ("lilac", "violet"))[i % 2]
+            solid([crown[i], crown[k], girdle[k], girdle[i]], [(0, 1, 2, 3)], upper, bevel=0, gloss=0.9)
+            solid([girdle[i], girdle[k], (0, 0, 0)], [(0, 1, 2)], lower, bevel=0, gloss=0.9)
 
 
 def dollar(radius):
@@ -98,7 +103,7 @@ def chest(width, lid=True):
         box(width - 0.5, deep - 0.5, 0.14, "ink", bevel=0)
     if lid:
         with at(0, deep / 2, high, tilt=-62):
-            arc = [(deep * 0.5 * math.cos(a) - deep * 0.5, deep * 0.42 * math.sin(a)) for a in (math.pi * i / 12 for i in range(13))]
+            arc = [(deep * 0.5 * (math.cos(a) - 1), deep * 0.42 * math.sin(a)) for a in half_turn(12)]
             beam(arc, width, "wood", bevel=0.06)
             for x in (-0.36, 0.36):
                 with at(x * width):
@@ -165,20 +170,21 @@ def trophy(colour, height, trim="honey", foot="wood"):
         with at(0, -1.72, 0.2):
             box(1.8, 0.1, 0.6, colour, bevel=0.02)
         with at(z=0.95):
-            turned([(0.01, 0), (1.3, 0), (1.2, 0.25), (0.4, 0.7), (0.32, 1.5), (0.6, 1.8), (1.7, 2.5), (2.3, 3.8), (2.45, 5.6),
-                    (2.6, 5.75), (2.6, 6), (2.25, 6), (2, 4), (0.01, 3.4)], colour, gloss=0.7)
+            turned([(0.01, 0), (1.3, 0), (1.2, 0.25), (0.4, 0.7), (0.32, 1.5), (0.6, 1.8), (1.7, 2.5), (2.3, 3.8),
+                    (2.45, 5.6), (2.6, 5.75), (2.6, 6), (2.25, 6), (2, 4), (0.01, 3.4)], colour, gloss=0.7)
             with at(z=5.2):
                 turned([(2.42, 0), (2.5, 0.1), (2.48, 0.28)], trim)
             for side in (-1, 1):
-                pipe([(side * x, 0, z) for x, z in ((2.35, 5.1), (3.1, 5.3), (3.6, 4.8), (3.5, 3.9), (2.9, 3.1), (2, 2.9))], 0.2, colour, gloss=0.7)
+                handle = (2.35, 5.1), (3.1, 5.3), (3.6, 4.8), (3.5, 3.9), (2.9, 3.1), (2, 2.9)
+                pipe([(side * x, 0, z) for x, z in handle], 0.2, colour, gloss=0.7)
             with at(0, -2.35, 4.1, tilt=80):
                 star(1.25, trim)
 
 
 def star(radius, colour):
     """Lies here, a tip along y."""
-    tips = [(radius * (1 if i % 2 == 0 else 0.45) * math.sin(math.pi * i / 5), radius * (1 if i % 2 == 0 else 0.45) * math.cos(math.pi * i / 5))
-            for i in range(10)]
+    tips = [(out * math.sin(math.pi * i / 5), out * math.cos(math.pi * i / 5))
+            for i, out in enumerate((radius, radius * 0.45) * 5)]
     prism(tips, 0.22, colour, bevel=0.04)
 
 
@@ -238,8 +244,8 @@ def calendar():
         for row in range(3):
             for column in range(5):
                 with at(column * 1.95 - 3.9, -0.42, 4.7 - row * 1.95):
-                    chosen = (row, column) == (1, 3)
-                    box(1.55, 0.12, 1.55, "gold" if chosen else "royal" if (row + column * 2) % 5 == 0 else "concrete", bevel=0.03)
+                    day = "gold" if (row, column) == (1, 3) else "royal" if (row + column * 2) % 5 == 0 else "concrete"
+                    box(1.55, 0.12, 1.55, day, bevel=0.03)
         with at(1.95, -0.9, 3.1):
             football(2.1, -70)
 
@@ -261,13 +267,13 @@ def globe():
         with at(z=-4.2):
             ball(8.4, 8.4, 8.4, "water", gloss=0.5)
         random.seed(3)
-        lands = [((-0.45, 0.45), 0.62), ((-0.05, -0.1), 0.45), ((-0.3, -0.5), 0.34), ((0.42, 0.5), 0.5), ((0.62, 0.12), 0.42), ((0.45, -0.5), 0.28), ((-0.75, 0.1), 0.3), ((0.15, 0.75), 0.3)]
-        for (x, z), size in lands:
+        for x, z, radius in ((-0.45, 0.45, 1.4), (-0.05, -0.1, 1), (-0.3, -0.5, 0.8), (0.42, 0.5, 1.1), (0.62, 0.12, 1),
+                             (0.45, -0.5, 0.65), (-0.75, 0.1, 0.7), (0.15, 0.75, 0.7)):
             depth = math.sqrt(max(0, 1 - x * x - z * z))
             normal = Vector((x, -depth, z))
             with placed(Matrix.Translation(normal * 4.06) @ normal.to_track_quat("Z", "Y").to_matrix().to_4x4()):
-                outline = [(2.3 * size * random.uniform(0.75, 1.2) * math.cos(t), 2.3 * size * random.uniform(0.75, 1.2) * math.sin(t)) for t in (2 * math.pi * i / 10 for i in range(10))]
-                prism(outline, 0.3, "leaf", bevel=0.1)
+                coast = [(x * random.uniform(0.75, 1.2), y * random.uniform(0.75, 1.2)) for x, y in circle(radius, 10)]
+                prism(coast, 0.3, "leaf", bevel=0.1)
 
 
 def television():
@@ -312,14 +318,15 @@ def war():
 
 def hard_hat():
     """With a hammer before it."""
-    arc = [math.pi * i / 24 for i in range(25)]
+    arc = half_turn(24)
     with at(size=1.7):
         with stretched(1, 1.15, 1):
             turned([(2.5, 0.1), (3.1, 0), (3.15, 0.15), (3, 0.32), (2.5, 0.4)], "gold", gloss=0.5)
             turned([(2.55 * math.cos(a) + 1e-3, 0.2 + 2.6 * math.sin(a)) for a in arc[:13]], "gold", gloss=0.5)
         for x in (-1, 0, 1):
             inner = math.sqrt(1 - (x / 2.55) ** 2)
-            pipe([(x, 2.93 * inner * math.cos(a), 0.25 + 2.6 * inner * math.sin(a)) for a in arc], 0.22 if x else 0.32, "honey")
+            ridge = [(x, 2.93 * inner * math.cos(a), 0.25 + 2.6 * inner * math.sin(a)) for a in arc]
+            pipe(ridge, 0.22 if x else 0.32, "honey")
     with at(1.5, -6, turn=-62), at(z=0.5):
         pipe([(0, -3, 0), (0, 2.8, 0)], 0.36, "wood")
         with at(0, 2.8, -0.55):
@@ -329,7 +336,8 @@ def hard_hat():
 def first_aid_case(width):
     deep, high = width * 0.42, width * 0.66
     box(width, deep, high, "white", bevel=0.2)
-    pipe([(-width * 0.2, 0, high), (-width * 0.2, 0, high + width * 0.13), (width * 0.2, 0, high + width * 0.13), (width * 0.2, 0, high)], width * 0.035, "ink")
+    grip = (-0.2, 0), (-0.2, 0.13), (0.2, 0.13), (0.2, 0)
+    pipe([(width * x, 0, high + width * z) for x, z in grip], width * 0.035, "ink")
     with at(0, -deep / 2, high * 0.5):
         for x, z in ((width * 0.42, width * 0.14), (width * 0.14, width * 0.42)):
             with at(z=-z / 2):
@@ -373,7 +381,8 @@ def binoculars(size=1.0):
         for side in (-1, 1):
             with at(side * 1.35, 0, 1.3, turn=side * 4), at(tilt=90):
                 with at(z=-2.4):
-                    turned([(0.01, 0), (0.8, 0), (0.85, 1.3), (1.1, 1.7), (1.15, 3.6), (1.32, 3.8), (1.32, 4.9), (1.1, 4.9), (1.05, 4.6), (0.01, 4.6)], "azure")
+                    turned([(0.01, 0), (0.8, 0), (0.85, 1.3), (1.1, 1.7), (1.15, 3.6), (1.32, 3.8), (1.32, 4.9),
+                            (1.1, 4.9), (1.05, 4.6), (0.01, 4.6)], "azure")
                     with at(z=4.62):
                         drum(1.02, 0.06, "sky", bevel=0, gloss=0.9)
                     with at(z=1.9):
@@ -404,10 +413,11 @@ def telescope():
         with at(turn=turn):
             pipe([(0, 0, 4.6), (2.1, 0, 0)], 0.18, "wood")
     with at(z=5), placed(Matrix.Rotation(math.radians(-18), 4, "Y")), at(turn=-30), on_side():
-        turned([(0.01, -3.6), (0.6, -3.6), (0.65, -1.6), (0.85, -1.5), (0.9, 0.8), (1.15, 0.9), (1.2, 3.6), (1, 3.6), (0.01, 3.4)], "azure")
-        for z in (-1.5, 0.9, 3.3):
+        turned([(0.01, -3.6), (0.6, -3.6), (0.65, -1.6), (0.85, -1.5), (0.9, 0.8), (1.15, 0.9), (1.2, 3.6), (1, 3.6),
+                (0.01, 3.4)], "azure")
+        for z, radius in ((-1.5, 0.88), (0.9, 1.18), (3.3, 1.22)):
             with at(z=z):
-                turned([(1.22 if z > 3 else 1.18 if z > 0 else 0.88, 0), (1.3 if z > 3 else 1.24 if z > 0 else 0.95, 0.15), (1.22 if z > 3 else 1.18 if z > 0 else 0.88, 0.3)], "gold")
+                turned([(radius, 0), (radius + 0.07, 0.15), (radius, 0.3)], "gold")
 
 
 def scouting(step):
@@ -450,7 +460,8 @@ def cash(step):
             chest(6.8)
             random.seed(2)
             for i in range(16):
-                with at(random.uniform(-2.3, 2.3), random.uniform(-1.2, 1.2), 2.6 + random.uniform(0, 0.7), tilt=random.uniform(-30, 30), turn=random.uniform(0, 90)):
+                place = random.uniform(-2.3, 2.3), random.uniform(-1.2, 1.2), random.uniform(2.6, 3.3)
+                with at(*place, turn=random.uniform(0, 90), tilt=random.uniform(-30, 30)):
                     dollar(0.95)
             for x, y, count in ((-5, -0.6, 6), (5, -0.4, 4), (4, -2.6, 2)):
                 with at(x, y):
@@ -478,7 +489,8 @@ def ball_on_tee():
 def bolt(height, colour="gold"):
     """Lies here, its tip towards -y."""
     with at(size=height / 4):
-        prism([(0.5, 2), (-1.1, -0.35), (-0.1, -0.35), (-0.55, -2), (1.15, 0.5), (0.15, 0.5), (1.2, 2)], 0.5, colour, bevel=0.08)
+        prism([(0.5, 2), (-1.1, -0.35), (-0.1, -0.35), (-0.55, -2), (1.15, 0.5), (0.15, 0.5), (1.2, 2)], 0.5, colour,
+              bevel=0.08)
 
 
 def quick_training():
@@ -512,9 +524,9 @@ def cheque():
             with at(z=0.06):
                 box(20.6, 8, 0.08, "white", bevel=0)
                 with at(z=0.06):
-                    for x, y, wide, colour in ((-3.4, 2.4, 11, "royal"), (-4.6, 0.6, 8.6, "stone"), (-4.6, -0.6, 8.6, "stone")):
+                    for x, y, wide, high in ((-3.4, 2.4, 11, 0.9), (-4.6, 0.6, 8.6, 0.4), (-4.6, -0.6, 8.6, 0.4)):
                         with at(x, y):
-                            box(wide, 0.9 if colour == "royal" else 0.4, 0.08, colour, bevel=0)
+                            box(wide, high, 0.08, "royal" if high > 0.5 else "stone", bevel=0)
                     pipe([(1.6 + i * 0.45, -2.6 + 0.7 * math.sin(i * 1.9), 0.05) for i in range(14)], 0.13, "navy")
                     with at(-7.6, -2.6):
                         football(3.4, colour="orange")
@@ -558,7 +570,8 @@ def glove():
 def shoe():
     """Its tip to the right."""
     with at(z=0.7):
-        sole = [(-3.3, -0.9), (-2, -1.15), (0.4, -0.85), (2.2, -1.2), (3.5, -0.8), (3.8, 0), (3.5, 0.8), (2.2, 1.2), (0.4, 0.85), (-2, 1.15), (-3.3, 0.9)]
+        edge = [(-3.3, -0.9), (-2, -1.15), (0.4, -0.85), (2.2, -1.2), (3.5, -0.8)]
+        sole = edge + [(3.8, 0)] + [(x, -y) for x, y in reversed(edge)]
         prism(sole, 0.45, "white", bevel=0.1)
         for x in (-2.8, -1.8, 1.4, 2.8):
             for y in (-0.6, 0.6):
@@ -566,8 +579,9 @@ def shoe():
                     drum(0.28, 0.7, "ink", sides=12)
         with at(z=0.4):
             between([(x, y * 0.95, 0) for x, y in sole],
-                    [(-3.1, -0.6, 3), (-2.2, -0.85, 3.1), (-0.9, -0.8, 2.9), (0.8, -0.8, 1.7), (2.6, -0.6, 1), (3.2, 0, 0.8), (2.6, 0.6, 1),
-                     (0.8, 0.8, 1.7), (-0.9, 0.8, 2.9), (-2.2, 0.85, 3.1), (-3.1, 0.6, 3)], "orange", bevel=0.25, smooth=60)
+                    [(-3.1, -0.6, 3), (-2.2, -0.85, 3.1), (-0.9, -0.8, 2.9), (0.8, -0.8, 1.7), (2.6, -0.6, 1),
+                     (3.2, 0, 0.8), (2.6, 0.6, 1), (0.8, 0.8, 1.7), (-0.9, 0.8, 2.9), (-2.2, 0.85, 3.1),
+                     (-3.1, 0.6, 3)], "orange", bevel=0.25, smooth=60)
             with at(-2, 0, 2.85):
                 ball(2, 1.3, 0.5, "ink")
         for i in range(4):
@@ -586,7 +600,12 @@ def bottle():
                 turned([(0.01, 0), (0.7, 0), (0.5, 0.9), (0.3, 1), (0.3, 1.5), (0.01, 1.5)], "red")
 
 
-GEAR = {"helmet": lambda: helmet(6.4), "pads": shoulder_pads, "gloves": glove, "shoes": shoe, "shirt": hanging_shirt("teal", "white"), "bottle": bottle}
+MENUS = {"training": kickoff, "schedule": calendar, "strategy": tactics, "worldcup": globe, "tv": television,
+         "championship": championship, "tournament": tournament, "guild_war": war}
+MEDALS = {"gold": ("gold", "honey", "royal"), "silver": ("silver", "stone", "red"),
+          "bronze": ("copper", "rust", "field")}
+GEAR = {"helmet": lambda: helmet(6.4), "pads": shoulder_pads, "gloves": glove, "shoes": shoe,
+        "shirt": hanging_shirt("teal", "white"), "bottle": bottle}
 
 
 def render():
@@ -598,10 +617,9 @@ def render():
     for step in (1, 2, 3, 4):
         show(f"bank_recruitor_{step}", 160, 110, scouting(step))
     show("bank_builder", 160, 110, hard_hat)
-    for name, thing in (("training", kickoff), ("schedule", calendar), ("strategy", tactics), ("worldcup", globe),
-                               ("tv", television), ("championship", championship), ("tournament", tournament), ("guild_war", war)):
+    for name, thing in MENUS.items():
         show(f"menu_{name}", 180, 150, thing)
-    for name, *colours in (("gold", "gold", "honey", "royal"), ("silver", "silver", "stone", "red"), ("bronze", "copper", "rust", "field")):
+    for name, colours in MEDALS.items():
         show(f"medal_{name}", 90, 100, medal(*colours))
     show("shirt_blue", 120, 110, hanging_shirt("azure", "white"))
     show("shirt_red", 120, 110, hanging_shirt("red", "white"))

@@ -6,12 +6,15 @@ SPOTS = [(169, 168), (180, 501), (366, 573), (972, 873), (1623, 935), (1356, 632
 HOME = 900, 420
 ISLANDS = {  # their shore and what grows there
     "snow": [(30, 150), (90, 60), (210, 40), (330, 90), (360, 180), (280, 250), (160, 270), (60, 240)],
-    "woods": [(40, 480), (110, 390), (230, 400), (330, 450), (460, 490), (500, 590), (430, 680), (300, 690), (180, 630), (70, 590)],
-    "meadow": [(640, 400), (700, 270), (840, 210), (1000, 220), (1110, 300), (1130, 420), (1060, 530), (920, 570), (760, 550), (660, 490)],
+    "woods": [(40, 480), (110, 390), (230, 400), (330, 450), (460, 490), (500, 590), (430, 680), (300, 690), (180, 630),
+              (70, 590)],
+    "meadow": [(640, 400), (700, 270), (840, 210), (1000, 220), (1110, 300), (1130, 420), (1060, 530), (920, 570),
+               (760, 550), (660, 490)],
     "desert": [(770, 850), (840, 760), (980, 730), (1110, 770), (1160, 860), (1100, 950), (960, 980), (830, 950)],
     "palms": [(1440, 920), (1500, 840), (1640, 820), (1760, 860), (1800, 940), (1720, 1000), (1580, 1010), (1480, 990)],
     "city": [(1230, 640), (1270, 560), (1380, 530), (1490, 570), (1510, 650), (1440, 720), (1320, 730)],
-    "autumn": [(1220, 240), (1290, 130), (1440, 90), (1600, 110), (1740, 170), (1780, 280), (1720, 380), (1580, 400), (1460, 350), (1320, 350)],
+    "autumn": [(1220, 240), (1290, 130), (1440, 90), (1600, 110), (1740, 170), (1780, 280), (1720, 380), (1580, 400),
+               (1460, 350), (1320, 350)],
 }
 GROUND = {"snow": "white", "woods": "field", "meadow": "grass", "desert": "sand", "palms": "lawn", "city": "lawn",
           "autumn": "straw"}
@@ -60,12 +63,11 @@ def coloured_tree(height):
 
 
 def mountain(height, colour="stone", cap="white"):
-    random_sides = [(height * 0.75 * random.uniform(0.85, 1.1) * math.cos(t), height * 0.75 * random.uniform(0.85, 1.1) * math.sin(t))
-                    for t in (2 * math.pi * i / 9 for i in range(9))]
-    prism(random_sides, height, colour, top=0.12, bevel=0, smooth=10)
+    sides = [(x * random.uniform(0.85, 1.1), y * random.uniform(0.85, 1.1)) for x, y in circle(height * 0.75, 9)]
+    prism(sides, height, colour, top=0.12, bevel=0, smooth=10)
     if cap:
         with at(z=height * 0.6):
-            prism([(x * 0.52, y * 0.52) for x, y in random_sides], height * 0.42, cap, top=0.22, bevel=0, smooth=10)
+            prism([(x * 0.52, y * 0.52) for x, y in sides], height * 0.42, cap, top=0.22, bevel=0, smooth=10)
 
 
 def tower_block(height):
@@ -160,7 +162,9 @@ def render():
                     if i < 4:
                         with at(10, i * 4 - 3.4, 0.1):
                             home(("orange", "teal", "red")[i % 3])
-        for x, y, colour in ((560, 160, "red"), (500, 330, "gold"), (640, 720, "orange"), (1260, 480, "royal"), (1190, 100, "white"), (1300, 860, "red"), (1700, 560, "gold"), (120, 800, "royal"), (430, 880, "red")):
+        for x, y, colour in ((560, 160, "red"), (500, 330, "gold"), (640, 720, "orange"), (1260, 480, "royal"),
+                             (1190, 100, "white"), (1300, 860, "red"), (1700, 560, "gold"), (120, 800, "royal"),
+                             (430, 880, "red")):
             with on_map(x, y, z=0.1, turn=random.uniform(-30, 30), size=1.5):
                 sailboat(colour)
         with on_map(620, 880):
