@@ -39,6 +39,7 @@ public:
     // Those of the event that concern the target.
     const std::vector<const Touch*>& touches() const { return _touches; }
 
+    bool isDown() const { return _type != Type::None; }
     bool isDragging() const { return _type == Type::Drag; }
     // In the target's coordinates: where the touch began, where it is, its last movement.
     Point startPoint() const { return _start; }

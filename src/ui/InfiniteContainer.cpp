@@ -1,0 +1,316 @@
+#include "ui/InfiniteContainer.h"
+
+#include "runtime/Numbers.h"
+
+#include <algorithm>
+
+namespace ui {
+
+InfiniteContainer::InfiniteContainer(RowFactory rows, double itemWidth, double itemHeight, double itemSpacing)
+    : _factory(std::move(rows))
+    , _itemWidth(itemWidth)
+    , _itemHeight(itemHeight)
+    , _itemSpacing(itemSpacing)
+{
+}
+
+void InfiniteContainer::construct()
+{
+    Scroller::construct();
+    touch().click = [this] { onClick(); };
+}
+
+void InfiniteContainer::onDispose()
+{
+    // Rows that wait in the pool are children of the content, too.
+    Scroller::onDispose();
+    _rows.clear();
+    _pool.clear();
+}
+
+void InfiniteContainer::setItems(Items items)
+{
+    clearItemRenderers();
+    _items = std::move(items);
+    _selectedIndex = -1;
+    _selectedIndices.clear();
+    content().setX(0);
+    content().setY(0);
+    update();
+}
+
+void InfiniteContainer::setItemWidth(double width)
+{
+    _itemWidth = width;
+    clearItemRenderers();
+    update();
+}
+
+void InfiniteContainer::setItemHeight(double height)
+{
+    _itemHeight = height;
+    clearItemRenderers();
+    update();
+}
+
+void InfiniteContainer::resizeRows(double width, double height)
+{
+    const bool wider = width != _itemWidth;
+    _itemWidth = width;
+    _itemHeight = height;
+    forEachRow([&](Container& row) { wider ? row.setW(width) : row.setH(height); });
+}
+
+void InfiniteContainer::setSelectedIndex(int index)
+{
+    const int selected = has(index) ? index : -1;
+    if (selected == _selectedIndex)
+        return;
+    const int former = std::exchange(_selectedIndex, selected);
+    updateItemAt(former);
+    updateItemAt(selected);
+    signalChange.dispatch();
+}
+
+void InfiniteContainer::setSelectedIndices(const std::vector<int>& indices)
+{
+    _selectedIndices.clear();
+    std::ranges::copy_if(indices, std::back_inserter(_selectedIndices), [this](int index) { return has(index); });
+    _selectedIndex = _selectedIndices.empty() ? -1 : _selectedIndices.back();
+    updateItems();
+    signalChange.dispatch();
+}
+
+InfiniteContainer::Items InfiniteContainer::selectedItems() const
+{
+    Items selected;
+    for (const int index : _selectedIndices)
+        selected.push_back(_items[std::size_t(index)]);
+    return selected;
+}
+
+bool InfiniteContainer::isSelected(const Ref<Object>& item) const
+{
+    if (!multipleSelection)
+        return has(_selectedIndex) && item == selectedItem();
+    return std::ranges::any_of(_selectedIndices, [&](int index) { return _items[std::size_t(index)] == item; });
+}
+
+void InfiniteContainer::selectIndex(int index)
+{
+    if (!multipleSelection)
+        return setSelectedIndex(index);
+    const auto found = std::ranges::find(_selectedIndices, index);
+    if (found != _selectedIndices.end()) {
+        _selectedIndices.erase(found);
+        _selectedIndex = index;
+        return setSelectedIndex(-1);
+    }
+    if (has(index))
+        _selectedIndices.push_back(index);
+    setSelectedIndex(index);
+}
+
+void InfiniteContainer::onClick() { signalClick.dispatch(); }
+
+void InfiniteContainer::updateItems()
+{
+    for (int i = 0, first = _firstRow; i < int(_rows.size()); ++i)
+        updateItemAt(first + i);
+}
+
+void InfiniteContainer::updateItemAt(int index)
+{
+    if (has(index) && getItemRenderer(index))
+        _rows[std::size_t(index - _firstRow)].item->setData(_items[std::size_t(index)]);
+}
+
+Container* InfiniteContainer::getItemRenderer(int index) const
+{
+    const int at = index - _firstRow;
+    return at >= 0 && at < int(_rows.size()) ? _rows[std::size_t(at)].view.get() : nullptr;
+}
+
+int InfiniteContainer::indexOfRow(const Container& row) const
+{
+    const auto found = std::ranges::find(_rows, &row, [](const Row& live) { return live.view.get(); });
+    return found == _rows.end() ? -1 : _firstRow + int(found - _rows.begin());
+}
+
+void InfiniteContainer::clearItemRenderers()
+{
+    for (std::size_t i = _rows.size(); i-- > 0;)
+        recycle(_rows[i]);
+    _rows.clear();
+}
+
+void InfiniteContainer::recycle(Row& row)
+{
+    if (!row.view)
+        return;
+    row.view->setVisible(false);
+    _pool.push_back(std::exchange(row, {}));
+}
+
+InfiniteContainer::Row InfiniteContainer::takeRow()
+{
+    if (!_pool.empty()) {
+        auto row = std::move(_pool.back());
+        _pool.pop_back();
+        return row;
+    }
+    const auto view = _factory();
+    auto* const item = dynamic_cast<IInfiniteContainerItem*>(view.get());
+    if (!item)
+        throw std::invalid_argument("itemFactory must be Function or Class");
+    content().addChild(view);
+    return { view, item };
+}
+
+void InfiniteContainer::showRange(int first, int last)
+{
+    const int size = std::max(0, last - first + 1);
+    if (first != _firstRow || size != int(_rows.size())) {
+        // Rows that stay go along; the others are free before a new one is needed.
+        _nextRows.clear();
+        _nextRows.resize(std::size_t(size));
+        for (int i = 0; i < int(_rows.size()); ++i) {
+            const int at = _firstRow + i - first;
+            if (at >= 0 && at < size)
+                _nextRows[std::size_t(at)] = std::move(_rows[std::size_t(i)]);
+            else
+                recycle(_rows[std::size_t(i)]);
+        }
+        _rows.swap(_nextRows);
+        _nextRows.clear();
+        _firstRow = first;
+    }
+    for (int i = 0; i < int(_rows.size()); ++i) {
+        const bool fresh = !_rows[std::size_t(i)].view;
+        if (fresh)
+            _rows[std::size_t(i)] = takeRow();
+        const Row row = _rows[std::size_t(i)];
+        placeRow(first + i, *row.view);
+        if (!fresh)
+            continue;
+        // In its slot already, so that the row finds its own index.
+        row.item->setList(*this);
+        row.item->setData(_items[std::size_t(first + i)]);
+        row.view->resize(_itemWidth, _itemHeight);
+        row.view->setVisible(true);
+    }
+}
+
+int InfiniteTiledList::columns() const
+{
+    if (_columns > 0)
+        return _columns;
+    if (_rowCount > 0 && count() > 0)
+        return (count() + _rowCount - 1) / _rowCount;
+    return std::max(1, toInt(std::floor((w() + itemSpacing()) / (itemWidth() + itemSpacing()))));
+}
+
+int InfiniteTiledList::rows() const { return count() > 0 ? (count() + columns() - 1) / columns() : 1; }
+
+void InfiniteTiledList::fix(int columns, int rowCount)
+{
+    _columns = columns;
+    _rowCount = rowCount;
+}
+
+double InfiniteTiledList::getContentWidth() const
+{
+    return std::max(0.0, columns() * (itemWidth() + itemSpacing()) - itemSpacing());
+}
+
+double InfiniteTiledList::getContentHeight() const
+{
+    return count() > 0 ? std::max(0.0, rows() * (itemHeight() + itemSpacing()) - itemSpacing()) : 0;
+}
+
+static double cell(double size, int cells, double spacing)
+{
+    return std::max(0.0, std::floor((size - (cells - 1) * spacing) / cells));
+}
+
+void InfiniteTiledList::setW(double w)
+{
+    if (_columns > 0)
+        resizeRows(cell(w, _columns, itemSpacing()), itemHeight());
+    InfiniteContainer::setW(w);
+}
+
+void InfiniteTiledList::setH(double h)
+{
+    if (_rowCount > 0)
+        resizeRows(itemWidth(), cell(h, _rowCount, itemSpacing()));
+    InfiniteContainer::setH(h);
+}
+
+void InfiniteTiledList::update()
+{
+    content().setW(getContentWidth());
+    content().setH(getContentHeight());
+    InfiniteContainer::update();
+}
+
+Animation& InfiniteTiledList::centerAt(int index, Millis time)
+{
+    if (has(index))
+        return scrollTo(half(w() - itemWidth()) - getItemX(index), half(h() - itemHeight()) - getItemY(index), time);
+    auto& none = tween(life(), 0ms);
+    none.complete();
+    return none;
+}
+
+void InfiniteTiledList::updateViewport()
+{
+    InfiniteContainer::updateViewport();
+    if (count() == 0)
+        return;
+    const double cellW = itemWidth() + itemSpacing(), cellH = itemHeight() + itemSpacing();
+    // Before the list has a size its cells may have none.
+    if (cellW <= 0 || cellH <= 0)
+        return showRange(0, -1);
+    const auto& window = viewport();
+    const int across = columns();
+    const int left = std::max(0, toInt(std::floor(window.x / cellW)));
+    const int top = std::max(0, toInt(std::floor(window.y / cellH)));
+    const int right = std::min(across - 1, toInt(std::floor(window.right() / cellW)));
+    const int bottom = std::min(count() / across, toInt(std::floor(window.bottom() / cellH)));
+    showRange(std::min(across * top + left, count()), std::min(across * bottom + right, count() - 1));
+}
+
+void InfiniteTiledList::placeRow(int index, Container& row)
+{
+    row.setX(getItemX(index));
+    row.setY(getItemY(index));
+}
+
+void InfiniteTiledList::onClick()
+{
+    const Point tap = touch().stopPoint() - Point { content().x(), content().y() };
+    const double row = std::floor(tap.y / (itemHeight() + itemSpacing()));
+    const double column = std::floor(tap.x / (itemWidth() + itemSpacing()));
+    // Left of the first column there is no item either.
+    if (column >= 0 && column < columns())
+        selectIndex(row < 0 ? -1 : toInt(columns() * row + column));
+    InfiniteContainer::onClick();
+}
+
+InfiniteOrientedList::InfiniteOrientedList(
+    RowFactory rows, double itemWidth, double itemHeight, double spacing, bool vertical)
+    : InfiniteTiledList(std::move(rows), itemWidth, itemHeight, spacing, vertical ? 1 : 0, vertical ? 0 : 1)
+    , _vertical(vertical)
+{
+}
+
+void InfiniteOrientedList::setVertical(bool vertical)
+{
+    if (vertical == std::exchange(_vertical, vertical))
+        return;
+    fix(vertical ? 1 : 0, vertical ? 0 : 1);
+    update();
+}
+
+}

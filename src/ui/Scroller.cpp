@@ -1,0 +1,337 @@
+#include "ui/Scroller.h"
+
+#include "runtime/Loop.h"
+#include "runtime/Numbers.h"
+#include "runtime/display/Mouse.h"
+
+#include <algorithm>
+#include <numbers>
+
+namespace ui {
+
+constexpr double BAR_THICKNESS = 8, BAR_LENGTH = 100, BAR_ALPHA = 0.7;
+constexpr Millis BAR_APPEARS = 200ms, BAR_STAYS = 1s, BAR_FADES = 500ms;
+constexpr Millis SNAP_BACK = 400ms;
+constexpr double WHEEL_STEP = 10;
+constexpr double SLOWING = 100;
+
+static double clamp(double value, double least, double most) { return value < least ? least : std::min(value, most); }
+
+double Scroller::Axis::inBounds(double offset) const
+{
+    return clamp(offset, std::min(before, window - content - after), before);
+}
+
+double Scroller::Axis::pulled(double offset, double by, double stretch) const
+{
+    if (stretch == 0)
+        return inBounds(offset + by);
+    if (full <= window)
+        return offset;
+    const double moved = offset + by;
+    const double over = std::max({ 0.0, moved - before, window - after - (moved + content) });
+    return offset + by * (1 - std::atan(over * std::numbers::pi / (window / 2) / stretch) / (std::numbers::pi / 2));
+}
+
+void Scroller::construct()
+{
+    _content = make<Container>();
+    _window = make<Quad>(1, 1);
+    for (auto* bar : { &_scrollbarV, &_scrollbarH }) {
+        const bool vertical = bar == &_scrollbarV;
+        *bar = make<Quad>(vertical ? BAR_THICKNESS : BAR_LENGTH, vertical ? BAR_LENGTH : BAR_THICKNESS, 0x000000);
+        (*bar)->setAlpha(0);
+    }
+    for (const auto& part :
+        { Ref<DisplayObject>(_content), Ref<DisplayObject>(_scrollbarV), Ref<DisplayObject>(_scrollbarH) })
+        Group::addChild(part);
+    setMask(_window);
+
+    const std::vector bars { _scrollbarV, _scrollbarH };
+    _showBars = &tween(life(), bars, BAR_APPEARS).to(ALPHA, BAR_ALPHA);
+    _hideBars = &tween(life(), bars, BAR_FADES).to(ALPHA, 0).delay(BAR_STAYS);
+    _showBars->pause();
+    _hideBars->pause();
+
+    _frame = make<FrameListener>(nullptr, [this] { saveSpeed(); });
+    _touch = make<TouchListener>(this);
+    _touch->down = [this] { onDown(); };
+    _touch->move = [this] { onMove(); };
+    _touch->up = [this] { onUp(); };
+    signalWheel.listen(life(), [this](WheelEvent& event) { onMouseWheel(event.delta); });
+}
+
+void Scroller::onDispose()
+{
+    _touch->dispose();
+    _frame->dispose();
+    Container::onDispose();
+}
+
+void Scroller::removeChildren(int first, int last, bool dispose) { _content->removeChildren(first, last, dispose); }
+
+void Scroller::setW(double w)
+{
+    Container::setW(w);
+    _window->setWidth(w);
+    update();
+}
+
+void Scroller::setH(double h)
+{
+    Container::setH(h);
+    _window->setHeight(h);
+    update();
+}
+
+Rectangle Scroller::boundsThrough(const Matrix& matrix) const { return matrix.around(_window->getBounds()); }
+
+DisplayObject* Scroller::hitTest(Point point)
+{
+    if (!visible() || !touchable() || !_window->getBounds().contains(point))
+        return nullptr;
+    DisplayObject* const hit = Container::hitTest(point);
+    return hit ? hit : this;
+}
+
+double Scroller::inBoundsX(double x) const { return axisX().inBounds(x); }
+
+double Scroller::inBoundsY(double y) const { return axisY().inBounds(y); }
+
+bool Scroller::inBounds() const
+{
+    return _content->x() == inBoundsX(_content->x()) && _content->y() == inBoundsY(_content->y());
+}
+
+Animation& Scroller::scrollTo(double x, double y, Millis duration, Ease ease)
+{
+    auto& moves = tween(life(), *_content, duration)
+                      .to(X, inBoundsX(std::trunc(x)))
+                      .to(Y, inBoundsY(std::trunc(y)))
+                      .ease(ease)
+                      .onUpdate([this] { updateViewport(); });
+    _scroll = Ref<Hook>(&moves);
+    if (duration <= 0ms)
+        moves.complete();
+    return moves;
+}
+
+Animation& Scroller::scrollBy(double dx, double dy, Millis duration, Ease ease)
+{
+    return scrollTo(_content->x() + dx, _content->y() + dy, duration, ease);
+}
+
+Animation& Scroller::centerTo(double x, double y, Millis duration, Ease ease)
+{
+    return scrollTo(half(w()) - x, half(h()) - y, duration, ease);
+}
+
+Animation* Scroller::scrollToChild(const DisplayObject& child, Millis duration, Ease ease)
+{
+    if (!child.isIn(*_content))
+        return nullptr;
+    const Point at = child.matrixTo(*_content) * Point {};
+    return &scrollTo(-nearest(at.x), -nearest(at.y), duration, ease);
+}
+
+Animation* Scroller::centerToChild(const DisplayObject& child, Millis duration, Ease ease)
+{
+    if (!child.isIn(*_content))
+        return nullptr;
+    const Point at = child.matrixTo(*_content) * Point {};
+    return &centerTo(nearest(at.x) + half(getWidth(child)), nearest(at.y) + half(getHeight(child)), duration, ease);
+}
+
+Animation* Scroller::centerToChildVertical(const DisplayObject& child, Millis duration, Ease ease)
+{
+    if (!child.isIn(*_content))
+        return nullptr;
+    const double top = nearest((child.matrixTo(*_content) * Point {}).y);
+    return &scrollTo(_content->x(), half(h()) - top - half(getHeight(child)), duration, ease);
+}
+
+void Scroller::update()
+{
+    stopScroll();
+    _viewport.width = w();
+    _viewport.height = h();
+    updateScrollbars();
+    // Content that became shorter must not stay over empty space.
+    if (!_touch->isDown()) {
+        _content->setX(inBoundsX(_content->x()));
+        _content->setY(inBoundsY(_content->y()));
+    }
+    updateViewport();
+}
+
+void Scroller::updateScrollbars()
+{
+    const auto place = [](Quad& bar, const Axis& axis, double thickness) {
+        bar.setVisible(axis.scrolls && axis.full > axis.window);
+        const double length = bar.visible() ? axis.window * axis.window / axis.full : BAR_LENGTH;
+        bar.setWidth(thickness == 0 ? length : thickness);
+        bar.setHeight(thickness == 0 ? BAR_THICKNESS : length);
+    };
+    place(*_scrollbarV, axisY(), BAR_THICKNESS);
+    place(*_scrollbarH, axisX(), 0);
+    _scrollbarV->setX(w() - BAR_THICKNESS);
+    _scrollbarH->setY(h() - BAR_THICKNESS);
+}
+
+void Scroller::updateViewport()
+{
+    _content->setX(nearest(_content->x()));
+    _content->setY(nearest(_content->y()));
+    const auto along = [](const Axis& axis, double offset) {
+        return axis.window * (1 - axis.window / axis.full) * (offset - axis.before) / (axis.window - axis.full);
+    };
+    if (_scrollbarV->visible())
+        _scrollbarV->setY(along(axisY(), _content->y()));
+    if (_scrollbarH->visible())
+        _scrollbarH->setX(along(axisX(), _content->x()));
+    _viewport.x = -_content->x();
+    _viewport.y = -_content->y();
+    if (_visibleFilter)
+        updateVisibleChildren();
+}
+
+void Scroller::setVisibleFilter(bool filter)
+{
+    _visibleFilter = filter;
+    if (filter)
+        return updateVisibleChildren();
+    for (const auto& child : _content->children())
+        child->setVisible(true);
+}
+
+void Scroller::updateVisibleChildren()
+{
+    for (const auto& child : _content->children()) {
+        const auto* view = dynamic_cast<const Container*>(child.get());
+        const Rectangle box = view ? Rectangle { view->x(), view->y(), view->w(), view->h() } : child->getBounds();
+        child->setVisible(box.x < _viewport.right() && box.right() > _viewport.x && box.y < _viewport.bottom()
+            && box.bottom() > _viewport.y);
+    }
+}
+
+void Scroller::onDown()
+{
+    stopScroll();
+    _speedCount = 0;
+    _lastPlace = { _content->x(), _content->y() };
+    _lastTime = Loop::current().clock().elapsed();
+    _frame->listen(this);
+}
+
+void Scroller::onMove()
+{
+    const Point start = _touch->startPoint(), at = _touch->stopPoint();
+    // The middle of a bar follows the finger that began on it.
+    const auto dragged = [](const Axis& axis, double length, double finger) {
+        const double part = (finger - length / 2) / (axis.window - length);
+        return axis.inBounds(axis.before + part * (axis.window - axis.full));
+    };
+    Point by;
+    if (_scrollbarH->visible() && start.y >= h() - BAR_THICKNESS)
+        by.x = dragged(axisX(), _scrollbarH->width(), at.x) - _content->x();
+    else if (_scrollbarV->visible() && start.x >= w() - BAR_THICKNESS)
+        by.y = dragged(axisY(), _scrollbarV->height(), at.y) - _content->y();
+    else if (_touch->isDragging())
+        by = { scrollingX ? _touch->movement().x : 0, scrollingY ? _touch->movement().y : 0 };
+    if (by != Point {})
+        inputScrollBy(std::trunc(by.x), std::trunc(by.y));
+}
+
+void Scroller::onUp()
+{
+    _frame->listen(nullptr);
+    if (!inBounds())
+        animateElastic();
+    else if (_touch->isDragging())
+        animateInertia();
+}
+
+void Scroller::onMouseWheel(double delta)
+{
+    if (!scrollingY)
+        return;
+    stopScroll();
+    inputScrollBy(0, inBoundsY(_content->y() + delta * WHEEL_STEP) - _content->y());
+}
+
+void Scroller::inputScrollBy(double dx, double dy)
+{
+    _content->setX(axisX().pulled(_content->x(), dx, elastic));
+    _content->setY(axisY().pulled(_content->y(), dy, elastic));
+    updateViewport();
+    if (scrollbarsShow)
+        showScrollbars();
+}
+
+void Scroller::showScrollbars()
+{
+    if (!_showBars->active())
+        _showBars->renew();
+    _hideBars->renew();
+}
+
+void Scroller::saveSpeed()
+{
+    const Millis now = Loop::current().clock().elapsed();
+    const double seconds = (now - _lastTime).count() / 1000;
+    if (seconds <= 0)
+        return;
+    const Point place { _content->x(), _content->y() }, way = place - _lastPlace;
+    std::ranges::rotate(_speeds, _speeds.end() - 1);
+    _speeds[0] = { way.x / seconds, way.y / seconds };
+    _speedCount = std::min(_speedCount + 1, VELOCITY_MEMORY);
+    _lastPlace = place;
+    _lastTime = now;
+}
+
+// The newest counts most.
+Point Scroller::speed() const
+{
+    Point sum;
+    double weights = 0;
+    for (int i = 0; i < _speedCount; ++i) {
+        const double weight = 1 - double(i) / _speedCount;
+        sum = sum + Point { _speeds[std::size_t(i)].x * weight, _speeds[std::size_t(i)].y * weight };
+        weights += weight;
+    }
+    return weights > 0 ? Point { sum.x / weights, sum.y / weights } : Point {};
+}
+
+void Scroller::animateElastic()
+{
+    if (elastic != 0)
+        scrollTo(inBoundsX(_content->x()), inBoundsY(_content->y()), SNAP_BACK * elastic, cubicOut);
+}
+
+void Scroller::animateInertia()
+{
+    Point fling = speed();
+    if (!scrollingX || contentFullW() <= w())
+        fling.x = 0;
+    if (!scrollingY || contentFullH() <= h())
+        fling.y = 0;
+    if (inertia == 0 || fling == Point {})
+        return;
+
+    const double speed = std::hypot(fling.x, fling.y), slowing = SLOWING / inertia;
+    const auto target = [&](double from, double v) { return from + std::abs(v) * v / slowing / std::sqrt(speed); };
+    const double x = target(_content->x(), fling.x), y = target(_content->y(), fling.y);
+    // The part of the way that lies beyond the edge takes no time.
+    const auto beyond
+        = [](double from, double to, double bound) { return from == to ? 0 : (bound - to) / (from - to); };
+    const double cut = std::max(beyond(_content->x(), x, inBoundsX(x)), beyond(_content->y(), y, inBoundsY(y)));
+    const std::chrono::duration<double> time(std::pow(speed, 0.75) / slowing * (1 - cut));
+
+    auto& glide = scrollTo(x, y, time, cubicOut);
+    if (!scrollbarsShow)
+        return;
+    _hideBars->pause();
+    glide.on(Animation::Event::Complete) = [this] { _hideBars->renew(); };
+}
+
+}
