@@ -4,7 +4,13 @@
 
 #include <cstdint>
 
+namespace runtime {
+class DisplayObject;
+}
+
 namespace core {
+
+using runtime::DisplayObject;
 
 using runtime::HorizontalAlign;
 using runtime::VerticalAlign;
@@ -45,11 +51,27 @@ struct Spacing {
     std::int32_t spacingH() const { return spacingL() + spacingR(); }
     std::int32_t spacingV() const { return spacingT() + spacingB(); }
 
+    // Where something goes beside a reference, or 0 without one. What stands on the left still takes off its own width.
+    static double below(const DisplayObject* reference, double gap = 0);
+    static double above(const DisplayObject* reference, const DisplayObject& placed, double gap = 0);
+    static double left(const DisplayObject* reference, double gap = 0);
+    static double right(const DisplayObject* reference, double gap = 0);
+    // In the reference, for its middle.
+    static double center(const DisplayObject* reference, const DisplayObject& target);
+
+    // The same with this record's gaps.
+    double b(const DisplayObject* reference, double extragap = 0) const { return below(reference, gapV + extragap); }
+    double l(const DisplayObject* reference, double extragap = 0) const { return left(reference, gapH + extragap); }
+    double r(const DisplayObject* reference, double extragap = 0) const { return right(reference, gapH + extragap); }
+
     // The size of each of so many equal cells with gaps between them.
     static double getEqualSize(double size, double gap, unsigned count)
     {
-        return (size - (double(count) - 1) * gap) / double(count);
+        return count ? (size - (double(count) - 1) * gap) / double(count) : 0;
     }
+    // Scales it to fit into a box, or to cover one. Without a height the box is a square.
+    static void scaleInBounds(DisplayObject& object, unsigned maxWidth, unsigned maxHeight = 0);
+    static void scaleOutBounds(DisplayObject& object, unsigned minWidth, unsigned minHeight = 0);
 
     bool operator==(const Spacing&) const = default;
 };

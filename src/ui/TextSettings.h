@@ -1,0 +1,41 @@
+#pragma once
+
+#include "runtime/display/TextBox.h"
+#include "ui/Forward.h"
+
+namespace ui {
+
+// How a text looks and how it fills its box. A copy shares nothing that can change.
+struct TextSettings : TextFormat {
+    // Shrinks the letters until they fit the box.
+    bool autoScale = true;
+    AutoSize autoSize = AutoSize::None;
+    // The box grows with the text up to the largest size, 0 for any; beyond its width the text wraps, beyond its height
+    // it shrinks.
+    bool autoFill = false;
+    unsigned maxWidth = 0;
+    unsigned maxHeight = 0;
+    bool capitalized = false;
+    // Of the box: 0 keeps its width, and makes it as high as the letters.
+    int width = 0;
+    int height = 0;
+    // For texts with letters that the bitmap font lacks.
+    std::shared_ptr<const TextSettings> fallback = nullptr;
+    // An outline, a shadow or a glow.
+    Ref<Filter> style = nullptr;
+
+    bool autoSizeH() const { return widthFollows(autoSize); }
+    bool autoSizeV() const { return heightFollows(autoSize); }
+    // Letters shrink only in a box that does not follow them.
+    void setAutoSizeH(bool on) { follow(on, autoSizeV()); }
+    void setAutoSizeV(bool on) { follow(autoSizeH(), on); }
+
+private:
+    void follow(bool wide, bool high)
+    {
+        autoSize = sidesThatFollow(wide, high);
+        autoScale = autoSize == AutoSize::None;
+    }
+};
+
+}

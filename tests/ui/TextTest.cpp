@@ -1,0 +1,92 @@
+#include "ui/Text.h"
+
+#include "runtime/gpu/Bitmap.h"
+#include "runtime/text/Fonts.h"
+
+#include <gtest/gtest.h>
+
+using namespace ui;
+
+// Its bitmap font has only the letter "a".
+struct ToolkitText : testing::Test {
+    ToolkitText()
+    {
+        Fonts::shared().add("small",
+            make<BitmapFont>(R"(<font><info size="-8"/><common lineHeight="9" base="8"/><chars>
+                <char id="97" x="0" y="0" width="1" height="1" xoffset="0" yoffset="0" xadvance="5"/></chars></font>)",
+                make<Texture>(make<Bitmap>(1, 1))));
+        TextSettings fallback;
+        fallback.size = 12;
+        fallback.color = 0x00ff00;
+        settings.font = "small";
+        settings.color = 0xffffff;
+        settings.width = 100;
+        settings.height = 20;
+        settings.fallback = std::make_shared<TextSettings>(fallback);
+    }
+    ~ToolkitText() override { Fonts::shared().remove("small"); }
+
+    TextSettings settings;
+};
+
+TEST_F(ToolkitText, TakesTheFallbackForLettersThatItsFontLacks)
+{
+    const auto text = make<Text>(settings, "aa");
+    EXPECT_TRUE(text->isBitmapFont());
+    text->setText("ab");
+    EXPECT_FALSE(text->isBitmapFont());
+    EXPECT_EQ(text->format().size, 12);
+    EXPECT_EQ(text->color(), 0x00ff00u);
+    text->setText("");
+    EXPECT_FALSE(text->isBitmapFont());
+    text->setText("a");
+    EXPECT_TRUE(text->isBitmapFont());
+    EXPECT_EQ(text->color(), 0xffffffu);
+
+    text->setColor(0xff0000);
+    text->setText("b");
+    EXPECT_EQ(text->color(), 0xff0000u);
+    text->setSettings(settings);
+    EXPECT_TRUE(text->isBitmapFont());
+}
+
+TEST_F(ToolkitText, FillsABoxThenWrapsThenShrinks)
+{
+    TextSettings filling;
+    filling.size = 20;
+    filling.autoFill = true;
+    filling.maxWidth = filling.maxHeight = 200;
+    const auto text = make<Text>(filling, "Goal");
+    EXPECT_LT(text->width(), 80);
+    EXPECT_LT(text->height(), 40);
+
+    text->setText("The Bears win at home, and the crowd sings");
+    EXPECT_EQ(text->width(), 200);
+    EXPECT_GT(text->height(), 40);
+    EXPECT_EQ(text->textScale(), 1);
+
+    std::string story;
+    for (int i = 0; i < 100; ++i)
+        story += "touchdown ";
+    text->setText(story);
+    EXPECT_EQ(text->width(), 200);
+    EXPECT_EQ(text->height(), 200);
+    EXPECT_LT(text->textScale(), 1);
+
+    text->setAutoFill(false);
+    EXPECT_EQ(text->autoSize(), AutoSize::None);
+    EXPECT_TRUE(text->autoScale());
+}
+
+TEST_F(ToolkitText, OnlyABoxThatDoesNotFollowShrinksItsLetters)
+{
+    const auto text = make<Text>(100, 20, "Touchdown");
+    text->setAutoSizeH(true);
+    text->setAutoSizeV(true);
+    EXPECT_EQ(text->autoSize(), AutoSize::Both);
+    EXPECT_FALSE(text->autoScale());
+    text->setAutoSizeH(false);
+    EXPECT_EQ(text->autoSize(), AutoSize::Vertical);
+    text->setAutoSizeV(false);
+    EXPECT_TRUE(text->autoScale());
+}
