@@ -1,0 +1,289 @@
+#include "ui/ViewStack.h"
+
+#include "core/Promises.h"
+#include "core/TweenUtils.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace ui {
+
+constexpr Millis LANDS = 300ms;
+constexpr double LANDS_FROM = 40;
+
+static const Log& log() { return Log::using_<ViewStack>(); }
+
+static bool contains(const std::vector<ViewStack::View>& views, const ViewStack::View& view)
+{
+    return std::ranges::find(views, view) != views.end();
+}
+
+static void addOnce(std::vector<ViewStack::View>& views, const ViewStack::View& view)
+{
+    if (!contains(views, view))
+        views.push_back(view);
+}
+
+// One without a length does not wait for the next frame.
+static Promise<> endOf(const Ref<Animation>& animation)
+{
+    if (animation->duration() == 0ms)
+        animation->complete();
+    return delayTween(animation);
+}
+
+Promise<ViewStack::View> ViewStack::addView(View view, bool resize, Transition type)
+{
+    std::erase(_disposables, view);
+    std::erase(_leaving, view);
+    if (!hasView(view)) {
+        if (views.empty())
+            signalFirstViewAdded.dispatch();
+        views.push_back(view);
+        signalViewAdded.dispatch();
+    }
+    if (resize)
+        addOnce(_resizables, view);
+    return replaceView(view, type);
+}
+
+Promise<ViewStack::View> ViewStack::removeView(View view, bool dispose, Transition type)
+{
+    if (!view)
+        return resolvedWith(View());
+    if (dispose)
+        addOnce(_disposables, view);
+    auto removed = resolvedWith(view);
+    if (view == current)
+        removed = replaceView(lastBeside(view), type);
+    else
+        takeOff(view);
+    if (std::erase(views, view)) {
+        signalViewRemoved.dispatch();
+        if (views.empty())
+            signalLastViewRemoved.dispatch();
+    }
+    std::erase(_resizables, view);
+    return removed;
+}
+
+Promise<> ViewStack::removeAllViews(bool dispose)
+{
+    _leaving = views;
+    const auto remove = [this, dispose] {
+        if (contains(_leaving, current))
+            current = nullptr;
+        while (!_leaving.empty()) {
+            const View view = _leaving.back();
+            _leaving.pop_back();
+            std::erase(views, view);
+            removeView(view, dispose);
+        }
+    };
+    return _change ? _change->after(life(), remove) : resolvedWith().then(life(), remove);
+}
+
+bool ViewStack::hasView(const View& view) const { return contains(views, view); }
+
+void ViewStack::resize(double width, double height)
+{
+    Container::resize(width, height);
+    // It was on its way to the former place.
+    if (_tweenShow)
+        _tweenShow->complete();
+    for (const auto& view : std::vector(views)) {
+        if (!view->disposed())
+            positionView(*view);
+    }
+}
+
+void ViewStack::onDispose()
+{
+    for (const auto& view : std::exchange(views, {})) {
+        try {
+            view->dispose();
+        } catch (...) {
+            log().warn("dispose: couldn't dispose", view->name(), Failure::caught());
+        }
+    }
+    Container::onDispose();
+}
+
+void ViewStack::addChildView(View view)
+{
+    addChild(view);
+    view->setVisible(true);
+    view->setTouchable(true);
+}
+
+void ViewStack::removeChildView(View view)
+{
+    if (std::erase(_disposables, view)) {
+        log().debug("disposing", view->name());
+        view->dispose();
+        return;
+    }
+    view->setVisible(false);
+    view->setTouchable(false);
+}
+
+void ViewStack::positionView(Container& view)
+{
+    view.setX(paddingL);
+    view.setY(paddingT);
+    if (contains(_resizables, &view))
+        view.resize(w() - paddingL - paddingR, h() - paddingT - paddingB);
+}
+
+Animation& ViewStack::getShowAnimation(Container& view, Transition type)
+{
+    const double x = view.x(), y = view.y();
+    view.setAlpha(0);
+    // They run on when the view is disposed meanwhile, or else the stack would wait for ever.
+    const auto comes = [&](Millis time) -> auto& { return tween(life(), view, time).to(ALPHA, 1); };
+    switch (type) {
+    case TRANSITION_LAND:
+        view.setY(y - LANDS_FROM);
+        return comes(LANDS).to(Y, y).ease(backOut);
+    case TRANSITION_SLIDE_LEFT:
+    case TRANSITION_SLIDE_RIGHT:
+        view.setX(type == TRANSITION_SLIDE_LEFT ? w() : -w());
+        return comes(LANDS).to(X, x).ease(cubicOut);
+    default:
+        return comes(transitionTime);
+    }
+}
+
+Animation& ViewStack::getHideAnimation(Container& view, Transition type)
+{
+    const auto goes = [&](Millis time) -> auto& { return tween(life(), view, time).to(ALPHA, 0); };
+    switch (type) {
+    case TRANSITION_LAND:
+        return goes(LANDS).to(Y, view.y() - LANDS_FROM).ease(backIn);
+    case TRANSITION_SLIDE_LEFT:
+        return goes(LANDS).to(X, -w()).ease(cubicIn);
+    case TRANSITION_SLIDE_RIGHT:
+        return goes(LANDS).to(X, w()).ease(cubicOut);
+    default:
+        return goes(transitionTime).to(VISIBLE, false);
+    }
+}
+
+// Its promise stands before it begins: a listener may ask for another view at once.
+template <class F> Promise<ViewStack::View> ViewStack::change(F&& begin)
+{
+    const Deferred<View> changed;
+    _change = changed.promise();
+    changed.resolve(begin());
+    return changed.promise();
+}
+
+Promise<ViewStack::View> ViewStack::replaceView(View view, Transition type)
+{
+    if (type == TRANSITION_DEFAULT)
+        type = transitionTypeDefault;
+    if (_hiding) {
+        _next = view;
+        return *_change;
+    }
+    if (_showing) {
+        if (_showing == view)
+            return *_change;
+        _next = view;
+        return change([&] {
+            cancelShowAndHide(type);
+            return showNext(type);
+        });
+    }
+    if (view == current)
+        return resolvedWith(view);
+    _next = view;
+    return change([&] {
+        return current ? hideView(current, type).then(life(), [this, type] { return showNext(type); }) : showNext(type);
+    });
+}
+
+void ViewStack::cancelShowAndHide(Transition type)
+{
+    endShow();
+    if (!current)
+        return;
+    const View view = current;
+    getHideAnimation(*view, type).complete();
+    removeChildView(view);
+    signalViewHide.dispatch(view);
+    current = nullptr;
+}
+
+// The promise of the show settles later, and then changes nothing more.
+void ViewStack::endShow()
+{
+    _showing = nullptr;
+    if (const auto show = std::exchange(_tweenShow, nullptr))
+        show->complete();
+}
+
+void ViewStack::takeOff(const View& view)
+{
+    if (view == _showing)
+        endShow();
+    removeChildView(view);
+    if (view == _next)
+        _next = lastBeside(view);
+}
+
+ViewStack::View ViewStack::lastBeside(const View& view) const
+{
+    for (const auto& other : views | std::views::reverse) {
+        if (other != view && other != current && !other->disposed())
+            return other;
+    }
+    return nullptr;
+}
+
+Promise<ViewStack::View> ViewStack::showNext(Transition type)
+{
+    _hiding = nullptr;
+    const View next = std::exchange(_next, nullptr);
+    if (!next || next->disposed() || !hasView(next))
+        return resolvedWith(next);
+    return showView(next, type);
+}
+
+Promise<ViewStack::View> ViewStack::showView(View view, Transition type)
+{
+    if (_showing || _hiding)
+        throw Failure(Failure::Kind::Exception, "showView: wtf");
+    _showing = current = view;
+    positionView(*view);
+    addChildView(view);
+    const Ref<Animation> show = getShowAnimation(*view, type);
+    // A listener has asked for another one.
+    if (_showing != view) {
+        show->complete();
+        return *_change;
+    }
+    _tweenShow = show;
+    return endOf(show).then(life(), [this, view, show] {
+        if (show == _tweenShow) {
+            _showing = nullptr;
+            _tweenShow = nullptr;
+            signalViewShow.dispatch(view);
+        }
+        return view;
+    });
+}
+
+Promise<> ViewStack::hideView(View view, Transition type)
+{
+    if (_showing || _hiding)
+        throw Failure(Failure::Kind::Exception, "hideView: wtf");
+    _hiding = view;
+    current = nullptr;
+    const Ref<Animation> hide = getHideAnimation(*view, type);
+    TweenUtils::onComplete(hide.get(), [this, view] { removeChildView(view); });
+    // It counts as hiding until the next one comes, so that a request from a listener still can be that one.
+    return endOf(hide).then(life(), [this, view] { signalViewHide.dispatch(view); });
+}
+
+}
