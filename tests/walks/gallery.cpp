@@ -1,0 +1,14 @@
+// Every widget in every state.
+#include "gallery/Gallery.h"
+#include "Walk.h"
+
+static Walk::Started start(runtime::Window& window)
+{
+    auto& shown = window.stage().add<gallery::Gallery>(window.stage());
+    return { .root = [&] { return &shown; } };
+}
+
+int main(int argc, char** argv)
+{
+    return Walk::main(argc, argv, [] { return std::make_unique<Walk>(start); });
+}
