@@ -2,6 +2,7 @@
 
 #include "core/Deferred.h"
 #include "runtime/display/Stage.h"
+#include "ui/DisplayUtils.h"
 #include "ui/TouchListener.h"
 
 namespace ui {
@@ -35,13 +36,7 @@ private:
 
 template <class T> NextTap::Excludes NextTap::all()
 {
-    return [](const DisplayObject& touched) {
-        for (const DisplayObject* at = &touched; at; at = at->parent()) {
-            if (dynamic_cast<const T*>(at))
-                return true;
-        }
-        return false;
-    };
+    return [](const DisplayObject& touched) { return DisplayUtils::isChildOf<T>(touched); };
 }
 
 }

@@ -2,8 +2,9 @@
 
 #include "core/Spacing.h"
 #include "runtime/display/Quad.h"
-#include "runtime/gpu/Bitmap.h"
-#include "ui/Container.h"
+#include "runtime/display/Window.h"
+#include "ui/DisplayUtils.h"
+#include "ui/Scale3Image.h"
 
 #include <gtest/gtest.h>
 
@@ -57,4 +58,92 @@ TEST(Spacing, NothingScalesToNoSize)
     EXPECT_EQ(empty->scale(), 1);
     EXPECT_EQ(Spacing::getEqualSize(100, 10, 0), 0);
     EXPECT_NEAR(Spacing::getEqualSize(100, 10, 3), 26.667, 0.001);
+}
+
+// What the slices of a row of pixels become, by colour: an end of two, a middle of two, an end of one.
+struct SlicedRow : testing::Test {
+    SlicedRow()
+    {
+        const auto bitmap = make<Bitmap>(5, 1);
+        const char* letters = "aabbc";
+        for (int x = 0; x < 5; ++x)
+            bitmap->row(0)[x] = toPixel(colorOf(letters[x]), 255);
+        texture = make<Texture>(bitmap);
+    }
+    static Color colorOf(char letter) { return letter == 'a' ? 0xff0000 : letter == 'b' ? 0x00ff00 : 0x0000ff; }
+
+    template <class T> std::string row(double width, const Ref<Texture>& of)
+    {
+        Window window("test", 12, 1, Gpu::Target::Memory);
+        window.stage().add<T>(Scale3Textures(of, 2, 2), width, 1);
+        window.draw();
+        const auto picture = window.picture();
+        std::string found;
+        for (int x = 0; x < 12; ++x) {
+            const Pixel pixel = picture->pixel(x, 0) & 0xffffff;
+            found += !pixel ? '.' : pixel == 0xff ? 'a' : pixel == 0xff00 ? 'b' : pixel == 0xff0000 ? 'c' : '?';
+        }
+        return found;
+    }
+
+    Ref<Texture> texture;
+};
+
+TEST_F(SlicedRow, StretchesItsMiddleOrItsEnds)
+{
+    EXPECT_EQ(row<Scale3Image>(-1, texture), "aabbc.......");
+    EXPECT_EQ(row<Scale3Image>(3, texture).substr(0, 2), "aa");
+    EXPECT_EQ(row<Scale3Image>(0.5, texture), "............");
+    EXPECT_EQ(row<OuterScale3Image>(10, texture).substr(4, 2), "bb");
+    // Its first column was cut off in the atlas.
+    const auto trimmed = make<Texture>(*texture, Rectangle { 1, 0, 4, 1 }, Rectangle { -1, 0, 5, 1 });
+    EXPECT_EQ(row<Scale3Image>(-1, trimmed), ".abbc.......");
+}
+
+TEST_F(SlicedRow, AWidthIsNoScale)
+{
+    const auto image = make<Scale3Image>(Scale3Textures(texture, 2, 2), 99.9, 4);
+    EXPECT_EQ(image->width(), 99);
+    image->setWidth(30);
+    EXPECT_EQ(image->w(), 30);
+    EXPECT_EQ(image->scaleX(), 1);
+    EXPECT_TRUE(image->hitTest({ 0, 3.9 }));
+    EXPECT_FALSE(image->hitTest({ 30, 0 }));
+    image->resize(-1, -5);
+    EXPECT_EQ(image->w(), 0);
+    EXPECT_THROW(Scale3Textures(texture, 2, 0), std::invalid_argument);
+}
+
+TEST(DisplayUtils, WhatCanBeSeenHasNoHiddenParent)
+{
+    const auto stage = make<Stage>();
+    auto& view = stage->add<Container>();
+    auto& quad = view.add<Quad>(10, 10);
+    EXPECT_TRUE(DisplayUtils::hasVisibility(quad));
+    view.setAlpha(0);
+    EXPECT_FALSE(DisplayUtils::hasVisibility(quad));
+    view.setAlpha(1);
+    view.setScaleY(0);
+    EXPECT_FALSE(DisplayUtils::hasVisibility(quad));
+    EXPECT_FALSE(DisplayUtils::hasVisibility(*make<Quad>(1, 1)));
+
+    EXPECT_TRUE(DisplayUtils::isChildOf<Container>(quad));
+    EXPECT_TRUE(DisplayUtils::isChildOf<Container>(view));
+    EXPECT_FALSE(DisplayUtils::isChildOf<Container>(view, false));
+    EXPECT_EQ(DisplayUtils::getLastParentLike<Group>(&quad), stage.get());
+}
+
+TEST(DisplayUtils, TellsWhereThingsLie)
+{
+    const auto stage = make<Stage>();
+    auto& view = stage->add<Container>();
+    view.resize(200, 100);
+    view.setScale(2);
+    view.setX(30);
+    EXPECT_EQ(DisplayUtils::getLocalCenterPosition(view), (Point { 100, 50 }));
+    auto& image = stage->add<Image>(texture(100, 50));
+    image.setScale(2);
+    EXPECT_EQ(DisplayUtils::getLocalCenterPosition(image), (Point { 50, 25 }));
+    EXPECT_EQ(DisplayUtils::getRelativePosition(view, image), (Point { 15, 0 }));
+    EXPECT_EQ(DisplayUtils::getRelativePosition(view, image, { 5, 5 }), (Point { 20, 5 }));
 }

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "runtime/Tween.h"
+#include "runtime/display/DisplayObject.h"
+#include "ui/Forward.h"
+
+namespace ui {
+
+// A value for a property that every display object has, as in { ALPHA, 0 }.
+class Setting {
+public:
+    template <class Read, class Write>
+    Setting(const Property<Read, Write>& property, double value_)
+        : value(value_)
+        , _property(&property)
+        , _set([](DisplayObject& object, double to) { Write()(object, to); })
+        , _tween([](Tween<DisplayObject>& tween, const void* of, double to) {
+            tween.to(*static_cast<const Property<Read, Write>*>(of), to);
+        })
+    {
+    }
+
+    double value;
+    template <class P> bool isOf(const P& property) const { return _property == &property; }
+    void set(DisplayObject& object) const { _set(object, value); }
+    void addTo(Tween<DisplayObject>& tween) const { _tween(tween, _property, value); }
+
+private:
+    const void* _property;
+    void (*_set)(DisplayObject& object, double value);
+    void (*_tween)(Tween<DisplayObject>& tween, const void* property, double value);
+};
+
+using State = std::vector<Setting>;
+void set(DisplayObject& object, const State& state);
+Tween<DisplayObject>& tweenTo(DisplayObject& object, const State& state, Millis time);
+
+// A motion that a view makes once, then plays, pauses and stops. Once it plays it goes on without this object.
+class BaseAnimation : public Object {
+public:
+    BaseAnimation(WeakRef<DisplayObject> target, State from_, State to_, Millis time_ = 1s, Ease ease_ = quadOut);
+
+    // What stop() goes back to, and what play() leads to.
+    State from;
+    State to;
+    Millis time;
+    Ease ease;
+
+    // Starts it, or goes on after a pause.
+    Animation& play();
+    void stop();
+    void pause();
+    bool playing() const { return started() && !_tween->paused(); }
+
+protected:
+    virtual Animation& start(DisplayObject& target);
+    virtual void resume(Animation& animation) { animation.play(); }
+    virtual void reset(DisplayObject& target) { set(target, from); }
+    // Also when it is over, until it is stopped.
+    bool started() const { return _tween && _tween->live(); }
+    Ref<DisplayObject> target() const { return _target.lock(); }
+
+private:
+    WeakRef<DisplayObject> _target;
+    Ref<Animation> _tween;
+};
+
+}

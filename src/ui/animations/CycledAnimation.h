@@ -1,0 +1,81 @@
+#pragma once
+
+#include "runtime/Color.h"
+#include "ui/animations/BaseAnimation.h"
+
+namespace ui {
+
+// Goes back and forth until it is stopped. It stands still at first, where it begins.
+class CycledAnimation : public BaseAnimation {
+public:
+    CycledAnimation(WeakRef<DisplayObject> target, State from_, State to_, Millis time_ = 1s, Ease ease_ = sineInOut)
+        : BaseAnimation(std::move(target), std::move(from_), std::move(to_), time_, ease_)
+    {
+    }
+
+protected:
+    void construct() override { stop(); }
+    Animation& start(DisplayObject& target) override;
+};
+
+// Colours the objects, and all in them that has a colour.
+class CycledAnimationColor : public CycledAnimation {
+public:
+    CycledAnimationColor(
+        DisplayObject& target, Color fromColor, Color toColor, Millis time_ = 1s, Ease ease_ = quadOut);
+    CycledAnimationColor(const std::vector<Ref<DisplayObject>>& targets, Color fromColor, Color toColor,
+        Millis time_ = 1s, Ease ease_ = quadOut);
+
+    Color color() const { return _color; }
+    void setColor(Color color);
+
+protected:
+    Animation& start(DisplayObject& target) override;
+    void reset(DisplayObject&) override { setColor(_fromColor); }
+
+private:
+    void collect(DisplayObject& object);
+
+    std::vector<Fn<void(Color)>> _coloured;
+    Color _color = 0;
+    Color _fromColor;
+    Color _toColor;
+};
+
+class CycledAnimationScale : public CycledAnimation {
+public:
+    CycledAnimationScale(
+        WeakRef<DisplayObject> target, double fromScale, double toScale, Millis time_ = 1s, Ease ease_ = sineInOut)
+        : CycledAnimation(std::move(target), both(fromScale), both(toScale), time_, ease_)
+    {
+    }
+
+    // These count from the next start on.
+    void setFromScale(double scale) { from = both(scale); }
+    void setToScale(double scale) { to = both(scale); }
+
+private:
+    static State both(double scale) { return { { SCALE_X, scale }, { SCALE_Y, scale } }; }
+};
+
+// Writes the letters at the end of a text one by one and takes them away again.
+class CycleAnimationText : public CycledAnimation {
+public:
+    CycleAnimationText(Text& text, const std::string& start, std::string end, Millis time_ = 1s, Ease ease_ = quadOut);
+
+    // How many characters show.
+    unsigned len() const { return _len; }
+    void setLen(double length);
+
+protected:
+    Animation& start(DisplayObject& target) override;
+    void reset(DisplayObject&) override { setLen(_startLength); }
+
+private:
+    WeakRef<Text> _text;
+    std::string _end;
+    double _startLength;
+    unsigned _len = 0;
+};
+
+}

@@ -1,0 +1,40 @@
+#include "ui/animations/OnceAnimationShake.h"
+
+#include "runtime/Numbers.h"
+#include "ui/DisplayUtils.h"
+
+namespace ui {
+
+template <class P> Timeline& OnceAnimation::swing(DisplayObject& target, const P& property, double middle, double width)
+{
+    auto& swings = timeline(target.life());
+    for (unsigned i = 1; i <= _iterations; ++i) {
+        const double side = width / (double(i) * i);
+        for (const double end : { middle + side, middle - side })
+            swings.append(tween(target, time / (double(_iterations) * i)).to(property, end).repeat(1).yoyo());
+    }
+    swings.onComplete([self = Ref(this)] { self->stop(); });
+    return swings;
+}
+
+Animation& OnceAnimationShake::start(DisplayObject& target)
+{
+    from = { { X, target.x() } };
+    return swing(target, X, target.x(), _maxOffsetX);
+}
+
+Animation& OnceAnimationPivotShake::start(DisplayObject& target)
+{
+    from = { { X, target.x() }, { Y, target.y() }, { PIVOT_X, target.pivotX() }, { PIVOT_Y, target.pivotY() },
+        { ROTATION, target.rotation() } };
+    const Point middle = DisplayUtils::getLocalCenterPosition(target);
+    const double pivotX = std::floor(middle.x), pivotY = std::floor(middle.y);
+    const State centred { { X, target.x() + (pivotX - target.pivotX()) * target.scaleX() },
+        { Y, target.y() + (pivotY - target.pivotY()) * target.scaleY() }, { PIVOT_X, pivotX }, { PIVOT_Y, pivotY } };
+    return swing(target, ROTATION, 0, _maxAngle).onStart([object = WeakRef(&target), centred] {
+        if (const auto rocked = object.lock())
+            set(*rocked, centred);
+    });
+}
+
+}
