@@ -1,0 +1,31 @@
+#pragma once
+
+#include "services/Forward.h"
+#include "ui/Forward.h"
+
+namespace framework {
+
+using namespace services;
+using namespace ui;
+
+class Member;
+class MiniGame;
+class MiniGameAssets;
+class MiniGameAuthentificator;
+class MiniGameBoot;
+class MiniGameDisplay;
+class MiniGameErrors;
+class MiniGameFacebook;
+class MiniGameMember;
+class MiniGameMessages;
+class MiniGamePayments;
+class MiniGamePolling;
+class MiniGamePush;
+class MiniGameRanking;
+class MiniGameServer;
+class MiniGameSound;
+class MiniGameTheme;
+class MiniGameTutorial;
+class MiniGameUI;
+
+}

@@ -1,0 +1,156 @@
+#include "framework/MiniGame.h"
+
+#include "core/Program.h"
+#include "core/StringUtils.h"
+#include "framework/Member.h"
+#include "framework/MiniGameAssets.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/MiniGameErrors.h"
+#include "framework/MiniGameFacebook.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGameMessages.h"
+#include "framework/MiniGamePayments.h"
+#include "framework/MiniGamePolling.h"
+#include "framework/MiniGamePush.h"
+#include "framework/MiniGameRanking.h"
+#include "framework/MiniGameServer.h"
+#include "framework/MiniGameSound.h"
+#include "framework/MiniGameTheme.h"
+#include "framework/MiniGameTutorial.h"
+#include "framework/MiniGameUI.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+
+#include <algorithm>
+
+namespace framework {
+
+static const auto& log() { return Log::using_<MiniGame>(); }
+
+// Until the page opens, the report of the log has gone out.
+constexpr Millis PAGE_DELAY = 500ms;
+
+MiniGame::MiniGame(double buildNumber, Ref<ExternalAPI> hub, std::string gameName)
+    : name(std::move(gameName))
+    , build(buildNumber)
+    , testing(MiniGameTesting::read())
+    , _external(std::move(hub))
+{
+    log().telemetry("build:", build);
+}
+
+MiniGame::~MiniGame() = default;
+
+// Messages come first: others listen to them as soon as they are made.
+void MiniGame::construct()
+{
+    polling = createPolling();
+    member = createMember();
+    booter = createBooter();
+    display = createDisplay();
+    assets = createAssets();
+    sounds = createSounds();
+    ui = createUI();
+    _theme = createTheme("en");
+    ranking = createRanking();
+    payments = createPayments();
+    facebook = createFacebook();
+    push = createPush();
+    tutorial = createTutorial();
+    messages = createMessages();
+    errors = createErrors();
+    server = createServer();
+}
+
+// The assets stay until the display has stopped.
+void MiniGame::onDispose()
+{
+    const auto end = [](const auto&... ended) { ((ended ? ended->dispose() : void()), ...); };
+    end(_external, booter, display, sounds, ui, ranking, payments, facebook, push, polling, tutorial, errors, messages,
+        member, server);
+    log().info("dispose");
+}
+
+Promise<> MiniGame::init() { return booter->load(); }
+
+void MiniGame::ready() { log().warn("ready: ABSTRACT, override me!"); }
+
+ExternalAPI& MiniGame::external() const { return *_external; }
+MiniGameTheme& MiniGame::theme() const { return *_theme; }
+
+void MiniGame::setTheme(Ref<MiniGameTheme> theme)
+{
+    const bool initialized = _theme && _theme->initialized;
+    _theme = std::move(theme);
+    if (initialized)
+        _theme->initialize();
+}
+
+Promise<> MiniGame::save()
+{
+    log().info("save");
+    return member->save();
+}
+
+std::string MiniGame::serverId() const { return config["serverId"].isNothing() ? "" : config["serverId"].toText(); }
+
+std::string MiniGame::memberId() const { return member->me ? member->me->memberId : ""; }
+
+bool MiniGame::isTestingAllowed() const
+{
+    const auto members = config["testing"]["members"];
+    const auto isMine = [&](const Value& id) { return id.toText() == memberId(); };
+    return std::ranges::any_of(members.items(), isMine) || MiniGameTesting::ENABLED;
+}
+
+void MiniGame::goSupport()
+{
+    log().info("goSupport");
+    errors->reportLog().silent();
+    open(config["supportUrl"].isText() ? std::string(config["supportUrl"].text()) : options.supportUrl, true);
+}
+
+void MiniGame::goForum()
+{
+    log().info("goForum");
+    open(config["forumUrl"].isText() ? std::string(config["forumUrl"].text()) : options.forumUrl, false);
+}
+
+// The page knows the player by his login code, which no plain connection may carry.
+void MiniGame::open(std::string url, bool withServer)
+{
+    auto parameters = Value::record();
+    if (member->me && !member->me->c.empty() && url.starts_with("https://"))
+        parameters.set("c", member->me->c);
+    if (withServer && !serverId().empty())
+        parameters.set("server", serverId());
+    url = StringUtils::addParametersToUrl(url, parameters);
+    if (!_external->device->isAir())
+        return goUrl(url);
+    // A reboot that follows at once doesn't take the page back.
+    Loop::current().after(
+        PAGE_DELAY, [url, system = Ref<System>(_external->device->system())] { system->openAddress(url); });
+}
+
+void MiniGame::goUrl(const std::string& url) { _external->device->system().openAddress(url); }
+
+Ref<MiniGameTheme> MiniGame::createTheme(const std::string& language) { return make<MiniGameTheme>(*this, language); }
+
+Ref<MiniGamePolling> MiniGame::createPolling() { return make<MiniGamePolling>(*this); }
+Ref<MiniGameMember> MiniGame::createMember() { return make<MiniGameMember>(*this); }
+Ref<MiniGameBoot> MiniGame::createBooter() { return make<MiniGameBoot>(*this); }
+Ref<MiniGameDisplay> MiniGame::createDisplay() { return make<MiniGameDisplay>(*this); }
+Ref<MiniGameAssets> MiniGame::createAssets() { return make<MiniGameAssets>(*this); }
+Ref<MiniGameSound> MiniGame::createSounds() { return make<MiniGameSound>(*this); }
+Ref<MiniGameUI> MiniGame::createUI() { return make<MiniGameUI>(*this); }
+Ref<MiniGameRanking> MiniGame::createRanking() { return make<MiniGameRanking>(*this); }
+Ref<MiniGamePayments> MiniGame::createPayments() { return make<MiniGamePayments>(*this); }
+Ref<MiniGameFacebook> MiniGame::createFacebook() { return make<MiniGameFacebook>(*this); }
+Ref<MiniGamePush> MiniGame::createPush() { return make<MiniGamePush>(*this); }
+Ref<MiniGameTutorial> MiniGame::createTutorial() { return nullptr; }
+Ref<MiniGameMessages> MiniGame::createMessages() { return make<MiniGameMessages>(*this); }
+Ref<MiniGameErrors> MiniGame::createErrors() { return make<MiniGameErrors>(*this); }
+Ref<MiniGameServer> MiniGame::createServer() { return make<MiniGameServer>(*this); }
+
+}

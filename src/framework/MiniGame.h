@@ -1,0 +1,96 @@
+#pragma once
+
+#include "core/Deferred.h"
+#include "framework/Forward.h"
+#include "framework/MiniGameOptions.h"
+#include "framework/MiniGameTesting.h"
+
+namespace framework {
+
+// The root of a game: its switches, texts, configuration and one controller for each task. Each boot makes a new one.
+// A game sets the switches in its constructor, and replaces a controller where that is created.
+class MiniGame : public Object {
+public:
+    MiniGame(double buildNumber, Ref<ExternalAPI> hub, std::string gameName = "Game");
+    ~MiniGame() override;
+
+    // Resolves when the game is ready. A failure asks the player, and starts anew.
+    Promise<> init();
+
+    const std::string name;
+    const std::string developer = "Tarvonic";
+    const double build;
+    std::string buildHash;
+    MiniGameOptions options;
+    Ref<MiniGameTesting> testing;
+    Lang lang { "none" };
+    // What stands here before the boot wins over the files.
+    Value config = Value::record();
+
+    Ref<MiniGamePolling> polling;
+    Ref<MiniGameMember> member;
+    Ref<MiniGameBoot> booter;
+    Ref<MiniGameDisplay> display;
+    Ref<MiniGameAssets> assets;
+    Ref<MiniGameSound> sounds;
+    Ref<MiniGameUI> ui;
+    Ref<MiniGameRanking> ranking;
+    Ref<MiniGamePayments> payments;
+    Ref<MiniGameFacebook> facebook;
+    Ref<MiniGamePush> push;
+    Ref<MiniGameTutorial> tutorial; // only where a game creates one
+    Ref<MiniGameMessages> messages;
+    Ref<MiniGameErrors> errors;
+    Ref<MiniGameServer> server;
+
+    ExternalAPI& external() const;
+    MiniGameTheme& theme() const;
+    void setTheme(Ref<MiniGameTheme> theme);
+    virtual Ref<MiniGameTheme> createTheme(const std::string& language);
+
+    Promise<> save();
+    std::string serverId() const;
+    // Empty until it is known.
+    std::string memberId() const;
+    bool isTestingAllowed() const;
+
+    void goSupport();
+    void goForum();
+    void goUrl(const std::string& url);
+
+protected:
+    void construct() override;
+    void onDispose() override;
+
+    virtual Ref<MiniGamePolling> createPolling();
+    virtual Ref<MiniGameMember> createMember();
+    virtual Ref<MiniGameBoot> createBooter();
+    virtual Ref<MiniGameDisplay> createDisplay();
+    virtual Ref<MiniGameAssets> createAssets();
+    virtual Ref<MiniGameSound> createSounds();
+    virtual Ref<MiniGameUI> createUI();
+    virtual Ref<MiniGameRanking> createRanking();
+    virtual Ref<MiniGamePayments> createPayments();
+    virtual Ref<MiniGameFacebook> createFacebook();
+    virtual Ref<MiniGamePush> createPush();
+    virtual Ref<MiniGameTutorial> createTutorial();
+    virtual Ref<MiniGameMessages> createMessages();
+    virtual Ref<MiniGameErrors> createErrors();
+    virtual Ref<MiniGameServer> createServer();
+
+    // The steps of the boot that are the game's own, in their order.
+    virtual void setConfig(Value cfg) { config = std::move(cfg); }
+    virtual Promise<> loadConnected() { return resolvedWith(); }
+    virtual Promise<> loadSetup() { return resolvedWith(); }
+    virtual void ready();
+
+private:
+    friend class MiniGameBoot;
+
+    void open(std::string url, bool withServer);
+
+    Ref<ExternalAPI> _external;
+    Ref<MiniGameTheme> _theme;
+};
+
+}

@@ -1,0 +1,137 @@
+#include "framework/MiniGameErrors.h"
+
+#include "core/Err.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameServer.h"
+#include "framework/MiniGameUI.h"
+#include "runtime/Json.h"
+#include "services/ExternalAPI.h"
+#include "services/config/ConfigAPI.h"
+#include "services/device/DeviceAPI.h"
+#include "services/errors/ErrorAPI.h"
+#include "services/network/NetworkAPI.h"
+
+namespace framework {
+
+static const auto& log() { return Log::using_<MiniGameErrors>(); }
+
+constexpr std::size_t REPORT_LENGTH = 150000;
+
+void MiniGameErrors::construct()
+{
+    if (game.external().device->isUnlimitedSharedObject())
+        _unreportedError = game.external().device->getLocalData("error");
+    Log::logUncaughtErrors([this](const Failure& error) { listenError(error); });
+}
+
+void MiniGameErrors::onDispose() { Log::settings().errorListener = nullptr; }
+
+void MiniGameErrors::init()
+{
+    reportPending().silent();
+    if (const auto pending = game.external().error->getPendingException(); !pending.empty())
+        reportError(pending, "Pending exception").silent();
+}
+
+Promise<> MiniGameErrors::reportPending()
+{
+    if (!_unreportedError)
+        co_return;
+    co_await _unreportedError->load();
+    if (!_unreportedError->data()["log"])
+        co_return;
+    co_await reportError(std::string(_unreportedError->data()["log"].text()), "Report on boot");
+    _unreportedError->clear();
+}
+
+std::string MiniGameErrors::formatErrorMessage(const Failure& error) const
+{
+    const auto& code = error.code();
+    std::string text = code.empty() ? error.toString() : code;
+    for (const auto* family : { "lib.error.", "error." })
+        if (game.lang.has(family + code))
+            text = game.lang.t(family + code, error.params());
+    if (error.isError())
+        text += "\n------------\n" + error.toString();
+    return text;
+}
+
+void MiniGameErrors::handleError(const Failure& error, const std::string& text, bool rebootOnError)
+{
+    log().debug("handleError:", error, text);
+    const bool cancelled = error.kind() == Failure::Kind::Cancelled && error.code() == Err::CANCELLED;
+    if (cancelled || Err::isIgnored(error))
+        return;
+    log().info("handleError:", error, text);
+    try {
+        const auto closed = game.ui->showError(error, text);
+        if (rebootOnError)
+            closed.then(life(), [this] { game.booter->reboot(); });
+    } catch (...) {
+        log().error("handleError: failed", Failure::caught());
+    }
+}
+
+Fn<void(const Failure& error)> MiniGameErrors::getHandleError(std::string text, bool rebootOnError)
+{
+    return [self = Ref<MiniGameErrors>(this), text = std::move(text), rebootOnError](const Failure& error) {
+        self->handleError(error, text, rebootOnError);
+        throw error;
+    };
+}
+
+// Only the first one: what follows is most often its consequence.
+void MiniGameErrors::listenError(const Failure& error)
+{
+    if (std::exchange(_reported, true))
+        return;
+    reportLog().otherwise(life(), [this] {
+        if (!_unreportedError)
+            return;
+        _unreportedError->data().set("log", Log::logs());
+        _unreportedError->save();
+    });
+    handleError(error, {}, true);
+}
+
+Promise<> MiniGameErrors::reportLog() { return reportError(Log::logs(), Log::errorMessage()); }
+
+// Its first and its last part, cut at the ends of lines where these are near.
+static std::string shortened(const std::string& text)
+{
+    constexpr auto HALF = REPORT_LENGTH / 2;
+    if (text.size() <= REPORT_LENGTH)
+        return text;
+    auto head = text.rfind('\n', HALF);
+    if (head == std::string::npos || head < HALF / 2)
+        head = HALF;
+    auto tail = text.find('\n', text.size() - HALF);
+    tail = tail == std::string::npos || tail > text.size() - HALF / 2 ? text.size() - HALF : tail + 1;
+    return text.substr(0, head) + "\n[...]\n" + text.substr(tail);
+}
+
+Promise<> MiniGameErrors::reportError(std::string message, std::string title)
+{
+    auto& external = game.external();
+    if (!external.network->isConnected() || !game.server->http) {
+        log().warn("reportError: could not report error: connected:", external.network->isConnected());
+        return rejectedWith(Err::NETWORK_NOT_CONNECTED);
+    }
+    const auto& system = external.device->system();
+    const auto screen = system.screen();
+    const auto memberId = game.memberId();
+    return game.server->reportError(Value::record({
+        { "memberId", memberId.empty() ? Value() : Value(memberId) },
+        { "title", title },
+        { "error", shortened(message) },
+        { "config", writeJson(external.config ? external.config->getVersions() : Value::record()) },
+        { "build", game.build },
+        { "device", external.device->subType() },
+        { "os", system.name() },
+        { "flash", system.version() },
+        { "screen", textOf(screen.width) + "x" + textOf(screen.height) + "@" + textOf(screen.dpi) },
+    }));
+}
+
+}

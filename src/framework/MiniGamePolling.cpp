@@ -1,0 +1,110 @@
+#include "framework/MiniGamePolling.h"
+
+#include "framework/MiniGame.h"
+#include "framework/MiniGameServer.h"
+
+#include <algorithm>
+
+namespace framework {
+
+static const auto& log() { return Log::using_<MiniGamePolling>(); }
+
+constexpr Millis ACKNOWLEDGE_DELAY = 500ms;
+constexpr RequestOptions ACKNOWLEDGE { .silent = true, .retries = 0, .timeout = 1s, .showNetworkError = false };
+
+struct MiniGamePolling::MessageFilter : Object {
+    std::string name;
+    Fn<bool(const Value& message)> matches;
+    bool isQueued = true;
+    Received signal;
+};
+
+MiniGamePolling::Received& MiniGamePolling::register_(
+    const std::string& name, Fn<bool(const Value& message)> matches, bool isQueued)
+{
+    const auto known = std::ranges::find(_filters, name, [](const auto& filter) { return filter->name; });
+    if (known != _filters.end())
+        return (*known)->signal;
+    const auto filter = make<MessageFilter>();
+    filter->name = name;
+    filter->matches = std::move(matches);
+    filter->isQueued = isQueued;
+    _filters.push_back(filter);
+    return filter->signal;
+}
+
+MiniGamePolling::Received& MiniGamePolling::registerByType(const std::string& type, bool isQueued)
+{
+    return register_(type, [type](const Value& message) { return message["type"] == Value(type); }, isQueued);
+}
+
+void MiniGamePolling::unregister(std::string_view name)
+{
+    std::erase_if(_filters, [&](const auto& filter) { return filter->name == name; });
+}
+
+void MiniGamePolling::handleHttpResponse(const Value& list, bool isConnectRequest)
+{
+    if (!list.size())
+        return;
+    for (const auto& message : list.items())
+        receive(message, isConnectRequest);
+    if (!_queuing)
+        acknowledge();
+}
+
+void MiniGamePolling::receive(Value message, bool isConnectRequest)
+{
+    if (isConnectRequest)
+        message.set("isOffline", true);
+    const auto id = message["id"].toNumber();
+    if (id > _pid && id <= std::numeric_limits<std::uint32_t>::max())
+        _pid = std::uint32_t(id);
+    const auto waits = [&](const auto& filter) { return filter->isQueued && filter->matches(message); };
+    if (_queuing && std::ranges::any_of(_filters, waits))
+        _queue.push_back(std::move(message));
+    else
+        handleMessage(message);
+}
+
+// A listener that fails takes no message from the others: the server counts all of them as received.
+void MiniGamePolling::handleMessage(const Value& message)
+{
+    log().debug("handleMessage:", message);
+    bool handled = false;
+    for (const auto& filter : std::vector(_filters)) {
+        if (!filter->matches(message))
+            continue;
+        handled = true;
+        try {
+            filter->signal.dispatch(message);
+        } catch (...) {
+            log().error("handleMessage: failed", filter->name, Failure::caught());
+        }
+    }
+    if (!handled)
+        log().warn("handleMessage: unhandled message", message);
+}
+
+void MiniGamePolling::release()
+{
+    log().debug("release");
+    _queuing = false;
+    const auto held = std::exchange(_queue, {});
+    for (const auto& message : held)
+        handleMessage(message);
+    if (!held.empty())
+        acknowledge();
+}
+
+void MiniGamePolling::acknowledge()
+{
+    Loop::current().after(life(), ACKNOWLEDGE_DELAY, [this] { get().silent(); });
+}
+
+Promise<Value> MiniGamePolling::get()
+{
+    return game.server->get("/polling", Value::record({ { "id", _pid } }), ACKNOWLEDGE);
+}
+
+}

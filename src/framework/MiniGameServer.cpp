@@ -1,0 +1,271 @@
+#include "framework/MiniGameServer.h"
+
+#include "core/Err.h"
+#include "core/ObjectUtils.h"
+#include "core/Program.h"
+#include "core/Promises.h"
+#include "framework/Member.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameAuthentificator.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGamePolling.h"
+#include "framework/MiniGameUI.h"
+#include "runtime/Json.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+#include "services/network/NetworkAPI.h"
+
+#include <algorithm>
+
+namespace framework {
+
+static const auto& log() { return Log::using_<MiniGameServer>(); }
+
+constexpr Millis CONNECT_TIMEOUT = 15s;
+
+// Numbers the calls of a program: the server answers a number that it knows as it did before.
+struct CallCounter {
+    std::uint32_t qid = 0;
+};
+
+void MiniGameServer::construct() { authentificator = createAuthentificator(); }
+
+void MiniGameServer::onDispose() { authentificator->dispose(); }
+
+Ref<MiniGameAuthentificator> MiniGameServer::createAuthentificator() { return make<MiniGameAuthentificator>(game); }
+
+void MiniGameServer::initHttpServer(const std::string& restUrl)
+{
+    http = make<HttpServer>(restUrl);
+    http->amf = game.options.networkAmfEnabled;
+}
+
+Promise<Value> MiniGameServer::get(std::string path, Value params, RequestOptions options)
+{
+    return httpRequest("GET", std::move(path), std::move(params), options);
+}
+Promise<Value> MiniGameServer::put(std::string path, Value params, RequestOptions options)
+{
+    return httpRequest("PUT", std::move(path), std::move(params), options);
+}
+Promise<Value> MiniGameServer::post(std::string path, Value params, RequestOptions options)
+{
+    return httpRequest("POST", std::move(path), std::move(params), options);
+}
+Promise<Value> MiniGameServer::del(std::string path, Value params, RequestOptions options)
+{
+    return httpRequest("DELETE", std::move(path), std::move(params), options);
+}
+
+Promise<> MiniGameServer::reportError(Value data)
+{
+    if (!http)
+        return rejectedWith(Err::NETWORK_NOT_CONNECTED);
+    return http->request("POST", "/log/error", std::move(data));
+}
+
+Promise<Value> MiniGameServer::httpRequest(std::string method, std::string path, Value params, RequestOptions options)
+{
+    Call call { std::move(method), std::move(path), std::move(params), options };
+    return options.once ? share(call) : enqueue(std::move(call));
+}
+
+// A call behind a change would get the state before it from an older equal one.
+Promise<Value> MiniGameServer::share(const Call& call)
+{
+    const auto isEqual = [&](const Ref<Pending>& pending) {
+        const auto& other = pending->call;
+        return pending->changes == _changes && other.method == call.method && other.path == call.path
+            && ObjectUtils::diff(call.params, other.params).isNull();
+    };
+    const auto found = std::ranges::find_if(_pending, isEqual);
+    if (found != _pending.end()) {
+        if (!call.options.silent)
+            log().info("request already pending:", call.path, call.params);
+        return *(*found)->reply;
+    }
+    const auto pending = make<Pending>();
+    pending->call = call;
+    const auto reply = enqueue(call);
+    pending->changes = _changes;
+    _pending.push_back(pending);
+    pending->reply = reply.always(life(), [this, key = pending.get()] {
+        std::erase_if(_pending, [&](const auto& settled) { return settled.get() == key; });
+    });
+    return *pending->reply;
+}
+
+// The number is taken when the call is made, so that numbers reach the server in their order.
+Promise<Value> MiniGameServer::enqueue(Call call)
+{
+    if (call.method != "GET")
+        ++_changes;
+    if (!call.params.isRecord())
+        call.params = Value::record();
+    call.params.set("qid", ++Program::current().kept<CallCounter>().qid);
+    const auto reply = _queue.after(life(), [this, call = std::move(call)] { return attempt(call); });
+    _queue = reply;
+    return reply;
+}
+
+Promise<Value> MiniGameServer::attempt(Call call)
+{
+    const auto& options = call.options;
+    return retry<Value>(
+        [this, call] { return send(call); }, options.retries, options.retryDelay, options.showNetworkError);
+}
+
+void MiniGameServer::showNetworkError(bool wanted)
+{
+    if (wanted && game.options.networkShowErrors)
+        game.ui->showNetworkError();
+}
+
+void MiniGameServer::checkOnline(bool showsError)
+{
+    if (game.external().network->isConnected() && http)
+        return;
+    log().warn("online: not connected");
+    showNetworkError(showsError);
+    throw Failure(Failure::Kind::Server, Err::NETWORK_NOT_CONNECTED);
+}
+
+Promise<Value> MiniGameServer::send(Call call)
+{
+    checkOnline(call.options.showNetworkError);
+    if (call.options.polling)
+        call.params.set("pid", game.polling->pid());
+    const bool logs = !call.options.silent;
+    if (logs)
+        log().info("http:", call.method, call.path, call.params);
+    try {
+        const auto data
+            = co_await http->request(call.method, call.path, call.params, call.options.timeout, false, logs);
+        if (logs)
+            log().info("http: response", call.method, call.path, data);
+        co_return handleReply(data);
+    } catch (const Failure& failure) {
+        if (logs)
+            log().info("http: error", failure);
+        throw;
+    }
+}
+
+Value MiniGameServer::handleReply(Value data)
+{
+    if (data.isRecord() && data.has("polling")) {
+        const auto messages = data["polling"];
+        game.polling->handleHttpResponse(messages, bool(data["connect"]));
+        data.remove("polling");
+    }
+    return data;
+}
+
+template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retries, Millis retryDelay, bool showsError)
+{
+    for (;; --retries) {
+        std::optional<Failure> failure;
+        try {
+            co_return co_await attempt();
+        } catch (const Failure& caught) {
+            failure = caught;
+        }
+        const auto& code = failure->code();
+        if (code == Err::FORCE_REBOOT)
+            co_await game.booter->rebootOnDemand(*failure);
+        if (code != Err::REQUEST_FAILED && code != Err::SESSION_EXPIRED && code != Err::SERVER_REBOOTING) {
+            log().debug("retry: not a retry eligible error");
+            throw *failure;
+        }
+        if (retries <= 0) {
+            log().debug("retry: no attempts left");
+            showNetworkError(showsError);
+            throw *failure;
+        }
+        co_await delay(retryDelay);
+        if (code == Err::SESSION_EXPIRED) {
+            log().info("retry: reconnect");
+            co_await reconnection().silent();
+        }
+    }
+}
+
+Promise<> MiniGameServer::connection()
+{
+    log().info("connection");
+    return retry<void>([this] { return attemptConnection(true); }, 1, 0ms, false);
+}
+
+Promise<> MiniGameServer::reconnection()
+{
+    log().info("reconnection");
+    return attemptConnection(false);
+}
+
+Promise<> MiniGameServer::attemptConnection(bool isFirstConnection)
+{
+    std::optional<Failure> failure;
+    try {
+        checkOnline(false);
+        co_await connect(isFirstConnection);
+        log().info("attemptConnection: success");
+        co_return;
+    } catch (const Failure& caught) {
+        failure = caught;
+    }
+    log().error("attemptConnection: failed", *failure);
+    co_await resolveRefusal(*failure);
+}
+
+// What the server doesn't accept of this device is forgotten, and the game starts anew.
+Promise<> MiniGameServer::resolveRefusal(Failure refusal)
+{
+    const auto& code = refusal.code();
+    if (code == Err::CONNECT_CHANGE_ACCOUNT)
+        return game.member->changeAccount(refusal.params()["memberId"].toText(), refusal.params()["c"].toText());
+    if (code == Err::CONNECT_BAD_LOGIN)
+        game.member->reset();
+    else if (code == Err::CONNECT_CLEAN_SHARED)
+        game.member->cleanShared();
+    else
+        return rejectedWith(refusal);
+    return game.booter->rebootOnDemand(refusal);
+}
+
+Promise<> MiniGameServer::connect(bool isFirstConnection)
+{
+    co_await authentificator->login();
+    auto& device = *game.external().device;
+    const auto deviceId = co_await device.getDeviceId();
+    log().info("connect: query", game.config["query"]);
+
+    auto params = authentificator->getConnectParameters(isFirstConnection);
+    if (!deviceId.empty())
+        params.set("deviceId", deviceId);
+    if (const auto driver = game.display->driver(); !driver.empty())
+        params.set("starlingInfo", driver + " " + device.deviceInfo());
+    log().info("connect: params", params);
+
+    auto data = co_await http->request("POST", "/connect", params, CONNECT_TIMEOUT);
+    if (!data.isRecord())
+        throw Failure(Failure::Kind::Server, Err::REQUEST_INVALID_DATA);
+    if (data["cleanShared"] == Value(true))
+        throw Err(Err::CONNECT_CLEAN_SHARED);
+    if (data["data"].isText())
+        data.set("data", readJson(data["data"].text()));
+
+    const auto former = game.member->me->memberId;
+    game.member->fromJSON(data);
+    const auto& me = *game.member->me;
+    http->defaultParams.set("sid", me.sid);
+    handleReply(data);
+    co_await authentificator->postLogin();
+    if (!former.empty() && former != me.memberId) {
+        log().info("connect: changing account, rebooting");
+        co_await game.member->changeAccount(me.memberId, me.c);
+    }
+}
+
+}

@@ -1,0 +1,53 @@
+#include "framework/Roots.h"
+
+#include "core/Program.h"
+#include "core/Promises.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameAssets.h"
+#include "framework/MiniGameDisplay.h"
+
+namespace framework {
+
+static const auto& log() { return Log::using_<Roots>(); }
+
+// Lets those who asked for the reboot come to their end.
+constexpr Millis REBOOT_DELAY = 10ms;
+
+Roots& Roots::current()
+{
+    struct Kept {
+        Ref<Roots> roots = make<Roots>();
+    };
+    return *Program::current().kept<Kept>().roots;
+}
+
+void Roots::construct()
+{
+    Program::current().signalEnding.listen(life(), [this] {
+        if (const auto last = std::exchange(_running, nullptr))
+            last->dispose();
+    });
+}
+
+Promise<> Roots::shutdown()
+{
+    log().info("shutdown");
+    Loop::current().ticker().endAll();
+    const auto ended = std::exchange(_running, nullptr);
+    if (!ended)
+        co_return;
+    ended->dispose();
+    co_await ended->display->stop();
+    ended->assets->dispose();
+}
+
+Promise<> Roots::reboot()
+{
+    co_await delay(REBOOT_DELAY);
+    co_await shutdown();
+    co_await delay(REBOOT_DELAY);
+    log().info("MiniGame.boot");
+    start();
+}
+
+}
