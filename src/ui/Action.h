@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "ui/Forward.h"
+
+namespace ui {
+
+// What a press does. When it returns a promise, whoever pressed waits for that; anything else that it returns is
+// ignored.
+class Action {
+public:
+    Action() = default;
+    Action(std::nullptr_t) { }
+    template <class F>
+        requires(!std::same_as<std::remove_cvref_t<F>, Action> && std::invocable<F&>)
+    Action(F function)
+    {
+        if constexpr (requires { function == nullptr; }) {
+            if (function == nullptr)
+                return;
+        }
+        _run = [function = std::move(function)]() mutable -> std::optional<Promise<>> {
+            if constexpr (std::convertible_to<decltype(function()), Promise<>>)
+                return function();
+            else
+                return function(), std::nullopt;
+        };
+    }
+
+    std::optional<Promise<>> operator()() const { return _run(); }
+    explicit operator bool() const { return bool(_run); }
+
+private:
+    Fn<std::optional<Promise<>>()> _run;
+};
+
+}

@@ -1,0 +1,293 @@
+#include "ui/Button.h"
+
+#include "core/Promises.h"
+#include "runtime/Numbers.h"
+
+namespace ui {
+
+Button::Button()
+    : _touch(make<TouchListener>(this))
+{
+    _touch->click = [this] { onClick(); };
+    _touch->down = [this] { onDown(); };
+    _touch->up = [this] { onUp(); };
+    setHandCursor(true);
+}
+
+Button::Button(const ButtonSettings& settings, std::string text, const Ref<Texture>& icon)
+    : Button()
+{
+    Button::applySettings(settings, std::move(text), icon);
+}
+
+void Button::onDispose()
+{
+    _touch->dispose();
+    Container::onDispose();
+    if (_pending)
+        _pending->cancel();
+}
+
+void Button::applySettings(const ButtonSettings& settings, std::string text, const Ref<Texture>& icon)
+{
+    spacing = settings.spacing;
+    offsetX = settings.offsetX;
+    offsetY = settings.offsetY;
+    iconInLayout = settings.iconInLayout;
+    iconOffsetX = settings.iconOffsetX;
+    iconOffsetY = settings.iconOffsetY;
+    if (settings.background && !_background)
+        addBackground(settings.background);
+    if (icon && !_icon)
+        addIconImage(icon);
+    else if (icon)
+        setIconTexture(icon);
+    if (!text.empty()) {
+        if (!_label && settings.textSettings)
+            addLabel(make<Text>(*settings.textSettings));
+        setTextLabel(std::move(text));
+    }
+    if (settings.w != UNSET)
+        setW(settings.w);
+    if (settings.h != UNSET)
+        setH(settings.h);
+}
+
+void Button::setState(State state)
+{
+    if (_state == state)
+        return;
+    _state = state;
+    onStateChanged();
+}
+
+void Button::setEnabled(bool enabled)
+{
+    if (_pending)
+        _pending->cancel();
+    if (_enabled == enabled)
+        return;
+    _enabled = enabled;
+    setHandCursor(enabled);
+    setState(enabled ? restState() : State::Disabled);
+}
+
+void Button::setSelected(bool selected)
+{
+    if (_selected == selected)
+        return;
+    _selected = selected;
+    setState(restState());
+}
+
+void Button::onStateChanged()
+{
+    if (_look)
+        return _look->show(*_background, _state);
+    constexpr double ALPHAS[] { 1, 0.6, 0.3, 0.8 };
+    setAlpha(ALPHAS[std::size_t(_state)]);
+}
+
+void Button::onDown()
+{
+    if (_enabled)
+        setState(State::Down);
+}
+
+void Button::onUp()
+{
+    if (_enabled)
+        setState(restState());
+}
+
+void Button::onClick()
+{
+    if (!_enabled || !click || disposed())
+        return;
+    auto work = click();
+    if (minClickDisabledTime > 0ms)
+        work = work ? delay(*work, minClickDisabledTime) : delay(minClickDisabledTime);
+    if (work && _enabled && !disposed())
+        holdFor(*work);
+}
+
+void Button::holdFor(Promise<> work)
+{
+    setEnabled(false);
+    // One that only follows: to cancel it leaves the work itself alone.
+    _pending = maxClickDisabledTime > 0ms ? timeout(work, maxClickDisabledTime) : resolvedWith(work);
+    _pending->after(life(), [this] { setEnabled(true); });
+}
+
+void Button::stopPropagation()
+{
+    if (TouchEvent* event = _touch->event())
+        event->stopPropagation();
+}
+
+void Button::addBackground(Ref<IButtonBackground> look)
+{
+    if (_background)
+        _background->removeFromParent(true);
+    _look = std::move(look);
+    _background = _look ? _look->create() : nullptr;
+    if (_background)
+        insertChild(_background, 0);
+}
+
+void Button::addIcon(Ref<DisplayObject> icon)
+{
+    _icon = std::move(icon);
+    if (!_icon)
+        return;
+    const int beneathLabel = _label ? indexOf(*_label) : -1;
+    if (beneathLabel >= 0)
+        insertChild(_icon, beneathLabel);
+    else
+        addChild(_icon);
+    updateIconPosition();
+}
+
+Ref<Texture> Button::iconTexture() const
+{
+    const Image* image = iconImage();
+    return image ? image->texture() : nullptr;
+}
+
+void Button::setIconTexture(const Ref<Texture>& texture)
+{
+    Image* const image = iconImage();
+    if (!image || image->texture() == texture)
+        return;
+    image->setTexture(texture);
+    image->readjustSize();
+    updateIconPosition();
+}
+
+void Button::addLabel(Ref<Text> label)
+{
+    _label = std::move(label);
+    if (!_label)
+        return;
+    _label->setX(innerL());
+    _label->setY(middle(_label->height()));
+    addChild(_label);
+}
+
+void Button::addLabelText(std::string text) { addLabel(make<Text>(200, 20, std::move(text))); }
+
+void Button::addTag(Ref<IconLabel> tag)
+{
+    _tag = std::move(tag);
+    if (!_tag)
+        return;
+    addChild(_tag);
+    updateTagPosition();
+}
+
+void Button::setTextLabel(std::string text)
+{
+    if (_label)
+        _label->setText(std::move(text));
+}
+
+void Button::setTextTag(std::string text)
+{
+    if (!_tag)
+        return;
+    _tag->setText(std::move(text));
+    updateTagPosition(UPDATE_X);
+}
+
+void Button::centerIcon()
+{
+    _iconCentered = true;
+    iconInLayout = false;
+    if (_icon)
+        updateIconPosition();
+}
+
+void Button::centerTag() { placeTag(TagPlace::Center); }
+
+void Button::setTagAsLabel() { placeTag(TagPlace::Label); }
+
+void Button::placeTag(TagPlace place)
+{
+    _tagPlace = place;
+    if (_tag)
+        updateTagPosition();
+}
+
+double Button::innerL() const
+{
+    const bool besideIcon = _icon && iconInLayout && !alignRight;
+    return spacing.spacingL() + (besideIcon ? _icon->width() + spacing.gap() : 0);
+}
+
+double Button::innerR() const
+{
+    const bool besideIcon = _icon && iconInLayout && alignRight;
+    return w() - spacing.spacingR() - (besideIcon ? _icon->width() + spacing.gap() : 0);
+}
+
+double Button::middle(double height) const { return half(h() - height) + offsetY; }
+
+void Button::setW(double w)
+{
+    Container::setW(w);
+    if (_background) {
+        _background->setX(spacing.marginL);
+        _background->setWidth(std::max(0.0, w - spacing.marginH()));
+    }
+    if (_icon)
+        updateIconPosition(UPDATE_X);
+    if (_label) {
+        _label->setWidth(innerW());
+        _label->setX(innerL());
+    }
+    if (_tag)
+        updateTagPosition(UPDATE_X);
+}
+
+void Button::setH(double h)
+{
+    Container::setH(h);
+    if (_background) {
+        _background->setY(spacing.marginT);
+        _background->setHeight(std::max(0.0, h - spacing.marginV()));
+    }
+    if (_label)
+        _label->setY(innerT() + half(innerH() - _label->height()) + offsetY);
+    if (_icon)
+        updateIconPosition(UPDATE_Y);
+    if (_tag)
+        updateTagPosition(UPDATE_Y);
+}
+
+void Button::updateIconPosition(Axes restrict)
+{
+    const double width = _icon->width(), height = _icon->height();
+    if (restrict & UPDATE_X) {
+        const double beside = alignRight ? w() - spacing.paddingR - width : spacing.paddingL;
+        _icon->setX((_iconCentered ? half(w() - width) + offsetX : beside) + iconOffsetX);
+    }
+    if (restrict & UPDATE_Y)
+        _icon->setY((_iconCentered ? middle(height) : innerT() + half(innerH() - height) + offsetY) + iconOffsetY);
+}
+
+void Button::updateTagPosition(Axes restrict)
+{
+    if (restrict & UPDATE_X) {
+        if (_tagPlace == TagPlace::Label)
+            _tag->setW(innerW());
+        const double width = _tag->w();
+        const double places[] { innerR() - width, double(half(w() - width) + offsetX), innerL() };
+        _tag->setX(places[std::size_t(_tagPlace)]);
+    }
+    if (restrict & UPDATE_Y) {
+        const bool inside = _tagPlace == TagPlace::Right;
+        _tag->setY(inside ? innerT() + half(innerH() - _tag->h()) + offsetY : middle(_tag->h()));
+    }
+}
+
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "ui/Container.h"
+#include "ui/Image.h"
+#include "ui/Text.h"
+
+namespace ui {
+
+// The look of a kind of icon labels.
+struct IconLabelSettings {
+    // Its horizontal alignment is also that of icon and text together.
+    TextSettings textSettings {};
+    Ref<Texture> iconTexture = nullptr;
+    HorizontalAlign iconAlign = HorizontalAlign::Left;
+    int gap = 0;
+    // Below 0 it is as large as its contents.
+    double width = -1;
+    double height = -1;
+};
+
+// An icon beside a text. They are placed just before they are drawn or measured.
+class IconLabel : public Container {
+public:
+    IconLabel() = default;
+    explicit IconLabel(const IconLabelSettings& settings, std::string text = {}, const Ref<Texture>& icon = nullptr);
+
+    int gap = 0;
+
+    void addLabel(Ref<Text> label);
+    void addIcon(Ref<DisplayObject> icon);
+    Text* label() const { return _label.get(); }
+    DisplayObject* icon() const { return _icon.get(); }
+    // Null when the icon is something else.
+    Image* iconImage() const { return dynamic_cast<Image*>(icon()); }
+
+    const std::string& text() const;
+    void setText(std::string text);
+    // Where the letters end.
+    double textRight() const;
+
+    HorizontalAlign horizontalAlign() const { return _horizontalAlign; }
+    void setHorizontalAlign(HorizontalAlign align);
+    // Left or right of the text; there is no other side.
+    HorizontalAlign iconAlign() const { return _iconAlign; }
+    void setIconAlign(HorizontalAlign align);
+
+    // As large as the contents until they are set.
+    double w() const override;
+    double h() const override;
+    void setW(double w) override;
+    void setH(double h) override;
+
+    Rectangle boundsThrough(const Matrix& matrix) const override;
+
+protected:
+    virtual void reposition() const;
+    void draw(Painter& painter, const Look& look) override;
+
+private:
+    void placeLater();
+    void place() const;
+    double gapBetween() const { return _icon && _label ? gap : 0; }
+
+    Ref<Text> _label;
+    Ref<DisplayObject> _icon;
+    bool _fixedWidth = false;
+    bool _fixedHeight = false;
+    HorizontalAlign _horizontalAlign = HorizontalAlign::Left;
+    HorizontalAlign _iconAlign = HorizontalAlign::Left;
+    mutable bool _misplaced = true;
+};
+
+}

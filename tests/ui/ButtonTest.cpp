@@ -1,0 +1,238 @@
+#include "core/Promises.h"
+#include "runtime/Loop.h"
+#include "runtime/display/Quad.h"
+#include "runtime/display/TouchInput.h"
+#include "ui/ButtonToggle.h"
+
+#include <gtest/gtest.h>
+
+using namespace ui;
+
+namespace {
+
+struct Buttons : testing::Test {
+    void SetUp() override
+    {
+        button->resize(100, 50);
+        stage->addChild(button);
+        input.emplace(stages);
+    }
+
+    void touch(std::vector<Point> path)
+    {
+        input->press(0, path.front());
+        input->tell(0);
+        for (const Point point : path) {
+            input->move(0, point);
+            input->tell(0);
+        }
+        loop.enter([&] {
+            input->release(0, path.back());
+            input->tell(0);
+        });
+    }
+    void tap() { touch({ { 10, 10 } }); }
+
+    Clock clock { 0 };
+    Loop loop { clock };
+    Ref<Stage> stage = make<Stage>();
+    std::vector<Ref<Stage>> stages { stage };
+    // As large as the button, so that it can be hit.
+    Ref<Button> button = make<Button>(ButtonSettings { .background = make<ButtonBackgroundQuad>() });
+    std::optional<TouchInput> input;
+    int clicks = 0;
+};
+
+TEST_F(Buttons, AClickDisablesUntilItsWorkEnds)
+{
+    const struct {
+        const char* what;
+        Millis least, most;
+        Millis work; // 0 returns no promise
+        Millis held;
+    } cases[] {
+        { "nothing to wait for", 500ms, 5000ms, 0ms, 500ms },
+        { "no least time", 0ms, 5000ms, 0ms, 0ms },
+        { "work", 0ms, 5000ms, 2000ms, 2000ms },
+        { "short work", 500ms, 5000ms, 100ms, 500ms },
+        { "endless work", 0ms, 5000ms, 1min, 5000ms },
+        { "endless work without a limit", 0ms, 0ms, 1min, 1min },
+    };
+    for (const auto& [what, least, most, work, held] : cases) {
+        SCOPED_TRACE(what);
+        button->minClickDisabledTime = least;
+        button->maxClickDisabledTime = most;
+        button->click = [this, span = work] {
+            ++clicks;
+            return delay(span);
+        };
+        if (work == 0ms)
+            button->click = [this] { ++clicks; };
+        clicks = 0;
+        tap();
+        tap();
+        EXPECT_EQ(clicks, held > 0ms ? 1 : 2);
+        if (held > 0ms) {
+            loop.advance(held - 1ms);
+            EXPECT_EQ(button->state(), ButtonState::Disabled);
+        }
+        loop.advance(1ms);
+        EXPECT_EQ(button->state(), ButtonState::Up);
+    }
+}
+
+TEST_F(Buttons, WhoDisablesItWhileItWaits)
+{
+    const Deferred<> work;
+    button->minClickDisabledTime = 0ms;
+    button->click = [&] {
+        button->setEnabled(false);
+        return work.promise();
+    };
+    tap();
+    work.resolve();
+    loop.settle();
+    EXPECT_FALSE(button->enabled());
+
+    button->setEnabled(true);
+    button->click = [] { return endless(); };
+    tap();
+    loop.enter([&] {
+        button->setEnabled(false);
+        EXPECT_FALSE(button->enabled());
+    });
+    EXPECT_TRUE(button->enabled());
+}
+
+TEST_F(Buttons, AFailingClickLeavesItEnabled)
+{
+    button->click = [] { throw Failure(Failure::Kind::Exception, "no"); };
+    loop.uncaught = [this] { ++clicks; };
+    tap();
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(button->state(), ButtonState::Up);
+
+    button->minClickDisabledTime = 0ms;
+    button->click = []() -> Promise<int> { return rejectedWith({ Failure::Kind::Exception, "no" }); };
+    tap();
+    EXPECT_EQ(button->state(), ButtonState::Up);
+}
+
+TEST_F(Buttons, DisposesItselfInItsClick)
+{
+    button->click = [this] {
+        ++clicks;
+        button->dispose();
+        button = nullptr;
+        return delay(1s);
+    };
+    tap();
+    tap();
+    loop.advance(6s);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_TRUE(stage->children().empty());
+}
+
+TEST_F(Buttons, ADragEndsWithoutAClick)
+{
+    button->click = [this] { ++clicks; };
+    touch({ { 10, 10 }, { 60, 10 }, { 500, 10 } });
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(button->state(), ButtonState::Up);
+}
+
+TEST_F(Buttons, TheLookFollowsTheState)
+{
+    const auto up = make<Texture>(make<Bitmap>(1, 1)), down = make<Texture>(make<Bitmap>(1, 1)),
+               disabled = make<Texture>(make<Bitmap>(1, 1)), selected = make<Texture>(make<Bitmap>(1, 1));
+    struct Look {
+        Ref<Texture> texture;
+        Color tint;
+    };
+    const struct {
+        std::array<Ref<Texture>, 4> given;
+        std::array<Look, 3> looks; // pressed, disabled, selected
+    } cases[] {
+        { { up }, { { { up, 0x555555 }, { up, 0x555555 }, { up, 0x555555 } } } },
+        { { up, down }, { { { down, 0xffffff }, { down, 0x777777 }, { down, 0xffffff } } } },
+        { { up, down, disabled, selected },
+            { { { down, 0xffffff }, { disabled, 0xffffff }, { selected, 0xffffff } } } },
+    };
+    for (const auto& [given, looks] : cases) {
+        button->addBackground(make<ButtonBackgroundImage>(given[0], given[1], given[2], given[3]));
+        const auto& image = dynamic_cast<Image&>(*button->background());
+        for (const ButtonState state :
+            { ButtonState::Down, ButtonState::Disabled, ButtonState::Selected, ButtonState::Up }) {
+            button->setState(state);
+            const auto& [texture, tint]
+                = state == ButtonState::Up ? Look { up, 0xffffff } : looks[std::size_t(state) - 1];
+            EXPECT_EQ(image.texture(), texture);
+            EXPECT_EQ(image.color(), tint);
+        }
+    }
+}
+
+TEST_F(Buttons, SelectedOutlastsDisabled)
+{
+    button->setEnabled(false);
+    button->setSelected(true);
+    EXPECT_EQ(button->state(), ButtonState::Selected);
+    button->setEnabled(true);
+    EXPECT_EQ(button->state(), ButtonState::Selected);
+    button->setSelected(false);
+    EXPECT_EQ(button->state(), ButtonState::Up);
+}
+
+TEST_F(Buttons, IconLabelAndTagShareTheRoom)
+{
+    button->spacing = make<Button>()->spacing;
+    button->addIcon(make<Quad>(20, 20));
+    button->addLabel(make<Text>(10, 20, "Play"));
+    const auto tag = make<IconLabel>();
+    tag->addLabel(make<Text>(15, 10, "7"));
+    button->addTag(tag);
+    button->resize(100, 50);
+    EXPECT_EQ(button->icon()->x(), 6);
+    EXPECT_EQ(button->icon()->y(), 15);
+    EXPECT_EQ(button->label()->x(), 32);
+    EXPECT_EQ(button->label()->width(), 62);
+    EXPECT_EQ(tag->x() + tag->w(), 94);
+
+    button->alignRight = true;
+    button->setTagAsLabel();
+    button->resize(100, 50);
+    EXPECT_EQ(button->icon()->x(), 74);
+    EXPECT_EQ(button->innerL(), 6);
+    EXPECT_EQ(button->innerR(), 68);
+    EXPECT_EQ(tag->x(), 6);
+    EXPECT_EQ(tag->w(), 62);
+
+    for (const double size : { 3.0, 0.0, -20.0 }) {
+        button->resize(size, size);
+        EXPECT_EQ(button->innerW(), 1);
+        EXPECT_EQ(button->innerH(), 1);
+    }
+    button->resize(100, 50);
+    EXPECT_EQ(button->background()->width(), 100);
+}
+
+TEST_F(Buttons, AToggleTurnsBeforeItsClick)
+{
+    const auto off = make<Texture>(make<Bitmap>(4, 4)), on = make<Texture>(make<Bitmap>(4, 4));
+    const auto toggle = make<ButtonToggle>(off, on);
+    stage->removeChildren();
+    stage->addChild(toggle);
+    std::string heard;
+    Scope scope;
+    const auto changed = toggle->signalChanged.listen(scope, [&] { heard += "changed "; });
+    const auto toggled = toggle->signalToggled.listen(scope, [&] { heard += "toggled "; });
+    toggle->click = [&] { heard += toggle->selected() ? "on " : "off "; };
+    touch({ { 8, 8 } });
+    touch({ { 8, 8 } });
+    EXPECT_EQ(heard, "changed toggled on ");
+    EXPECT_EQ(toggle->iconTexture(), on);
+    toggle->setSelected(false);
+    EXPECT_EQ(heard, "changed toggled on changed ");
+}
+
+}
