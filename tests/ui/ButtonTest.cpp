@@ -227,8 +227,8 @@ TEST_F(Buttons, AToggleTurnsBeforeItsClick)
     const auto changed = toggle->signalChanged.listen(scope, [&] { heard += "changed "; });
     const auto toggled = toggle->signalToggled.listen(scope, [&] { heard += "toggled "; });
     toggle->click = [&] { heard += toggle->selected() ? "on " : "off "; };
-    touch({ { 8, 8 } });
-    touch({ { 8, 8 } });
+    touch({ { 7, 6 } });
+    touch({ { 7, 6 } });
     EXPECT_EQ(heard, "changed toggled on ");
     EXPECT_EQ(toggle->iconTexture(), on);
     toggle->setSelected(false);
