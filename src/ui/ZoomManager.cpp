@@ -1,0 +1,271 @@
+#include "ui/ZoomManager.h"
+
+#include "runtime/Numbers.h"
+#include "runtime/display/Group.h"
+
+#include <array>
+
+namespace ui {
+
+constexpr double GLIDE = 10, ZOOM_GLIDE = 4;
+
+static double clamp(double value, double least, double most) { return value < least ? least : std::min(value, most); }
+
+void ZoomManager::setTarget(DisplayObject* target)
+{
+    stop();
+    _target = Ref<DisplayObject>(target);
+    _bounds.reset();
+    _parentBounds.reset();
+    _onTouch.end();
+    _onWheel.end();
+    if (!target)
+        return;
+    _onTouch = target->signalTouch.listen(life(), [this](const TouchEvent& event) { onTouch(event); });
+    _onWheel = target->signalWheel.listen(life(), [this](const WheelEvent& event) { onMouseWheel(event); });
+}
+
+void ZoomManager::updateParentSize(std::optional<Rectangle> bounds)
+{
+    _parentBounds = bounds;
+    if (bounds || !_target || !_target->parent())
+        return;
+    // The target itself does not count.
+    const double x = _target->x(), y = _target->y(), scale = _target->scale();
+    _target->setX(0);
+    _target->setY(0);
+    _target->setScale(0);
+    _parentBounds = _target->parent()->getBounds(*_target->parent());
+    _target->setX(x);
+    _target->setY(y);
+    _target->setScale(scale);
+}
+
+void ZoomManager::updateTargetSize(std::optional<Rectangle> bounds)
+{
+    _bounds = bounds || !_target ? bounds : _target->getBounds(*_target);
+}
+
+void ZoomManager::measure()
+{
+    if (!_parentBounds || !cacheBounds)
+        updateParentSize();
+    if (!_bounds || !cacheBounds)
+        updateTargetSize();
+}
+
+void ZoomManager::updateScaleMin()
+{
+    measure();
+    if (!_bounds || !_parentBounds)
+        return;
+    _scaleMin = _scaleMinCopy;
+    for (const double covering : { _parentBounds->width / _bounds->width, _parentBounds->height / _bounds->height }) {
+        if (std::isfinite(covering))
+            _scaleMin = std::max(_scaleMin, covering);
+    }
+    if (_scaleMin > _target->scale())
+        centerAt(centerX(), centerY(), _scaleMin);
+}
+
+double ZoomManager::centerX() const
+{
+    return _target ? (parentCenterX() - _target->x()) / _target->scale() + _target->pivotX() : 0;
+}
+
+double ZoomManager::centerY() const
+{
+    return _target ? (parentCenterY() - _target->y()) / _target->scale() + _target->pivotY() : 0;
+}
+
+Rectangle ZoomManager::getViewport() const
+{
+    if (!_target || !_parentBounds)
+        return {};
+    const double width = _parentBounds->width / _target->scale(), height = _parentBounds->height / _target->scale();
+    return { centerX() - width / 2, centerY() - height / 2, width, height };
+}
+
+double ZoomManager::distanceFromCenter(double x, double y, double scale)
+{
+    if (!_target)
+        return 0;
+    measure();
+    const Vars reached = clampVars({ parentCenterX(), parentCenterY(), x, y, scale });
+    return std::hypot((parentCenterX() - *reached.x) / *reached.scale + x - centerX(),
+        (parentCenterY() - *reached.y) / *reached.scale + y - centerY());
+}
+
+Animation* ZoomManager::centerAt(double x, double y, double scale, Millis duration, Millis delay)
+{
+    if (!_target)
+        return nullptr;
+    measure();
+    Vars vars { parentCenterX(), parentCenterY(), x, y };
+    if (isSet(scale))
+        vars.scale = scale;
+    return goTo(clampVars(vars), duration, delay);
+}
+
+ZoomManager::Vars ZoomManager::clampVars(Vars vars)
+{
+    // What an animation is heading for counts, not where it is.
+    const Vars heading = _tween && _tween->live() ? _heading : Vars { _target->x(), _target->y() };
+    for (const auto var : { &Vars::x, &Vars::y, &Vars::pivotX, &Vars::pivotY, &Vars::scale }) {
+        if (!(vars.*var))
+            vars.*var = heading.*var;
+    }
+    if (vars.scale)
+        vars.scale = clamp(*vars.scale, scaleMin(), scaleMax());
+    measure();
+    if (!_bounds || !_parentBounds)
+        return vars;
+
+    const double scale = vars.scale.value_or(_target->scale());
+    const auto covering = [scale](double at, double pivot, double start, double end, double from, double to) {
+        const double most = std::floor(from - (start - pivot) * scale);
+        // One that is too small stands at the start.
+        const double least = std::min(std::ceil(to - (end - pivot) * scale), most);
+        return clamp(at, least, most);
+    };
+    const Rectangle &bounds = *_bounds, &window = *_parentBounds;
+    vars.x = covering(
+        *vars.x, vars.pivotX.value_or(_target->pivotX()), bounds.x, bounds.right(), window.x, window.right());
+    vars.y = covering(
+        *vars.y, vars.pivotY.value_or(_target->pivotY()), bounds.y, bounds.bottom(), window.y, window.bottom());
+    return vars;
+}
+
+Animation* ZoomManager::goTo(Vars vars, Millis duration, Millis delay)
+{
+    for (const auto var : { &Vars::x, &Vars::y, &Vars::pivotX, &Vars::pivotY, &Vars::scale }) {
+        if (vars.*var && std::isnan(*(vars.*var)))
+            return nullptr;
+        if (vars.*var && var != &Vars::scale)
+            vars.*var = nearest(*(vars.*var));
+    }
+    const auto forEach = [&vars](const auto& call) {
+        const auto given = [&](const auto& property, const std::optional<double>& value) {
+            if (value)
+                call(property, *value);
+        };
+        given(X, vars.x);
+        given(Y, vars.y);
+        given(PIVOT_X, vars.pivotX);
+        given(PIVOT_Y, vars.pivotY);
+        given(SCALE, vars.scale);
+    };
+    forEach([this](const auto& property, double) { endTweensOf(*_target, property); });
+    _tween = nullptr;
+    if (duration <= 0ms && delay <= 0ms) {
+        forEach([this](const auto& property, double value) { property.write(*_target, value); });
+        onUpdate();
+        return nullptr;
+    }
+    auto& moves = tween(life(), *_target, duration);
+    forEach([&moves](const auto& property, double value) { moves.to(property, value); });
+    _tween = Ref<Animation>(moves);
+    _heading = vars;
+    moves.delay(delay).ease(ease).onUpdate([this] { onUpdate(); }).onComplete([this] { _tween = nullptr; });
+    return &moves;
+}
+
+void ZoomManager::stop()
+{
+    if (const auto tween = std::exchange(_tween, nullptr))
+        tween->end();
+}
+
+void ZoomManager::onTouch(const TouchEvent& event)
+{
+    if (!touchable)
+        return;
+    std::array<const Touch*, 2> fingers {};
+    std::size_t count = 0;
+    for (const Touch& touch : event.touches) {
+        if (touch.target->isIn(*_target) && count++ < fingers.size())
+            fingers[count - 1] = &touch;
+    }
+    // One that comes in the same frame as the event before: the finger was still on its way when it lifted.
+    const bool moving = event.timestamp == _timestamp;
+    if (count == 1)
+        onFinger(*fingers[0], moving);
+    else if (count == 2)
+        onFingers(*fingers[0], *fingers[1], moving);
+    _timestamp = event.timestamp;
+}
+
+void ZoomManager::onFinger(const Touch& finger, bool moving)
+{
+    if (finger.phase == Touch::Phase::Began)
+        _movement = {};
+    if (finger.phase == Touch::Phase::Moved) {
+        stop();
+        _movement = finger.movement(*_target->parent());
+        const Vars vars { _target->x() + _movement.x, _target->y() + _movement.y };
+        goTo(elastic ? vars : clampVars(vars));
+    }
+    if (finger.phase == Touch::Phase::Ended) {
+        const double far = inertia * inertiaDuration.count() / 1000 * GLIDE;
+        const Vars vars { _target->x(), _target->y() };
+        release(vars, { *vars.x + _movement.x * far, *vars.y + _movement.y * far }, moving && _movement != Point {});
+    }
+}
+
+void ZoomManager::onFingers(const Touch& one, const Touch& other, bool moving)
+{
+    const auto either = [&](Touch::Phase phase) { return one.phase == phase || other.phase == phase; };
+    if (either(Touch::Phase::Hovers))
+        return;
+    _movement = {};
+    if (either(Touch::Phase::Ended)) {
+        // Without a step there was no ratio.
+        const double ratio = isSet(_zoom) ? std::exchange(_zoom, 0) : 1;
+        const double scale = _target->scale();
+        release({ _target->x(), _target->y(), {}, {}, scale },
+            { .scale = scale * std::pow(ratio, inertia * inertiaDuration.count() / 1000 * ZOOM_GLIDE) },
+            moving && ratio != 1);
+    } else if (either(Touch::Phase::Moved)) {
+        pinch(one, other);
+    }
+}
+
+// What lay between the fingers stays there, while the scale follows their distance.
+void ZoomManager::pinch(const Touch& one, const Touch& other)
+{
+    stop();
+    const DisplayObject& parent = *_target->parent();
+    const Point a = one.location(parent), b = other.location(parent), apart = a - b;
+    const Point former = one.previousLocation(parent) - other.previousLocation(parent);
+    const Point pivot = one.previousLocation(*_target) + other.previousLocation(*_target);
+    _zoom = std::hypot(apart.x, apart.y) / std::hypot(former.x, former.y);
+    if (!isSet(_zoom) || !std::isfinite(_zoom))
+        _zoom = 1;
+    const Vars vars { (a.x + b.x) / 2, (a.y + b.y) / 2, pivot.x / 2, pivot.y / 2, _target->scale() * _zoom };
+    goTo(elastic ? vars : clampVars(vars));
+}
+
+// Back within the limits, or on with what the fingers had.
+void ZoomManager::release(const Vars& vars, const Vars& carried, bool glides)
+{
+    const Vars clamped = elastic ? clampVars(vars) : vars;
+    if (clamped != vars)
+        goTo(clamped, elasticDuration);
+    else if (inertia != 0 && glides)
+        goTo(clampVars(carried), inertiaDuration);
+}
+
+void ZoomManager::onMouseWheel(const WheelEvent& event)
+{
+    if (!wheelEnabled)
+        return;
+    measure();
+    const double factor = std::pow(1 + wheelFactor, event.delta);
+    const double scale = clamp(_target->scale() * factor, scaleMin(), scaleMax());
+    if (scale == _target->scale())
+        return;
+    const Point middle { centerX(), centerY() }, way = _target->fromStage(event.place) - middle;
+    centerAt(middle.x - way.x * (1 - factor), middle.y - way.y * (1 - factor), scale);
+}
+
+}
