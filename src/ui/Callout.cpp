@@ -1,0 +1,288 @@
+#include "ui/Callout.h"
+
+#include "core/Log.h"
+#include "core/TweenUtils.h"
+#include "runtime/Numbers.h"
+#include "runtime/Tween.h"
+#include "runtime/display/Stage.h"
+#include "ui/FrameListener.h"
+#include "ui/NextTap.h"
+#include "ui/Text.h"
+
+#include <numbers>
+
+namespace ui {
+
+constexpr double COMES_FROM = 50;
+
+static double clamp(double value, double least, double most) { return value < least ? least : std::min(value, most); }
+
+void Callout::addBackground(Ref<DisplayObject> background)
+{
+    _background = background;
+    addChild(std::move(background));
+}
+
+void Callout::addArrow(Ref<DisplayObject> arrow)
+{
+    _arrowLength = toInt(arrow->height());
+    arrow->alignPivot(0.5, 0);
+    _arrow = arrow;
+    addChild(std::move(arrow));
+}
+
+void Callout::addLabel(Ref<Text> label)
+{
+    _label = label;
+    addContent(std::move(label));
+}
+
+void Callout::addContent(Ref<DisplayObject> content)
+{
+    _content = content;
+    addChild(std::move(content));
+}
+
+std::string Callout::text() const { return _label ? _label->text() : std::string(); }
+
+void Callout::setText(std::string text)
+{
+    if (!_label || _label->text() == text)
+        return;
+    _label->setText(std::move(text));
+    if (autoResize && _label->autoSize() != AutoSize::None)
+        fitContent();
+}
+
+void Callout::fitContent()
+{
+    if (!_content)
+        return;
+    const auto fitting = [this](double least, double content) {
+        return double(toInt(std::max(least, toInt(content) + 2 * settings.padding)));
+    };
+    const double width = fitting(settings.minWidth, getWidth(*_content));
+    const double height = fitting(settings.minHeight, getHeight(*_content));
+    if (width != w() || height != h())
+        resize(width, height);
+    if (!follow())
+        position();
+}
+
+void Callout::setW(double w)
+{
+    Container::setW(w);
+    if (_background)
+        _background->setWidth(w);
+    if (!_content)
+        return;
+    if (!autoResize)
+        setWidth(*_content, innerW());
+    _content->setX(settings.padding + half(innerW() - toInt(getWidth(*_content))));
+}
+
+void Callout::setH(double h)
+{
+    Container::setH(h);
+    if (_background)
+        _background->setHeight(h);
+    if (!_content)
+        return;
+    if (!autoResize)
+        setHeight(*_content, innerH());
+    _content->setY(settings.padding + half(innerH() - toInt(getHeight(*_content))));
+}
+
+void Callout::setFollow(bool follow)
+{
+    if (follow == this->follow())
+        return;
+    if (_frames)
+        _frames->dispose();
+    _frames = follow ? make<FrameListener>(this,
+                           [this] {
+                               if (visible())
+                                   position();
+                           })
+                     : nullptr;
+}
+
+static DisplayObject& rootOf(DisplayObject& object)
+{
+    DisplayObject* root = &object;
+    while (root->parent() && root->parent() != object.stage())
+        root = root->parent();
+    return *root;
+}
+
+Placement Callout::choose(double top, const DisplayObject& root) const
+{
+    if (settings.placement != Placement::Auto)
+        return settings.placement;
+    return top - getBounds(root).height < settings.margin ? Placement::S : Placement::N;
+}
+
+// The middle of the side that it points at.
+Point Callout::anchorOn(const DisplayObject& target, const DisplayObject& root) const
+{
+    const auto* view = dynamic_cast<const Container*>(&target);
+    const double width = view ? view->w() : target.width(), height = view ? view->h() : target.height();
+    Point anchor { target.x() - target.pivotX(), target.y() - target.pivotY() };
+    if (_placement == Placement::N || _placement == Placement::S)
+        anchor = anchor + Point { double(half(width)), _placement == Placement::S ? height : 0 };
+    else
+        anchor = anchor + Point { _placement == Placement::E ? width : 0, double(half(height)) };
+    return target.parent()->matrixTo(root) * anchor;
+}
+
+// From its corner to the tip of its arrow.
+Point Callout::fromAnchor() const
+{
+    const double beyond = _arrowLength + settings.arrowOffset;
+    switch (_placement) {
+    case Placement::S:
+        return { double(half(w())), -beyond };
+    case Placement::W:
+        return { w() + beyond, double(half(h())) };
+    case Placement::E:
+        return { -beyond, double(half(h())) };
+    default:
+        return { double(half(w())), h() + beyond };
+    }
+}
+
+void Callout::position()
+{
+    Stage* const stage = this->stage();
+    if (!stage || !parent() || std::holds_alternative<std::monostate>(_target))
+        return;
+    const DisplayObject& root = rootOf(*this);
+    Point corner;
+    if (const auto* point = std::get_if<Point>(&_target)) {
+        _placement = choose(point->y, root);
+        corner = *point;
+    } else {
+        const auto& target = *std::get<Ref<DisplayObject>>(_target);
+        if (target.stage() == stage && target.parent()) {
+            _placement = choose(target.getBounds(root).y, root);
+            corner = anchorOn(target, root);
+        } else {
+            if (!follow())
+                Log::using_<Callout>().error("position: failed to get target bounds");
+            _placement = choose(target.y(), root);
+            corner = { target.x(), target.y() };
+        }
+    }
+    corner = corner - fromAnchor();
+
+    // Back onto the screen, along the side of the target only.
+    const double margin = settings.margin;
+    const auto kept = [margin](double at, double length, double screen, double scale) {
+        return clamp(at, margin, std::max(margin, toInt(screen / scale) - length - margin));
+    };
+    Point moved;
+    if (_placement == Placement::N || _placement == Placement::S)
+        moved.x = kept(corner.x, w(), stage->size().x, root.scaleX()) - corner.x;
+    else
+        moved.y = kept(corner.y, h(), stage->size().y, root.scaleY()) - corner.y;
+    pointArrow(moved);
+    const Point place = root.matrixTo(*parent()) * (corner + moved);
+    setX(place.x + settings.offsetX);
+    setY(place.y + settings.offsetY);
+}
+
+void Callout::pointArrow(Point moved)
+{
+    if (!_arrow)
+        return;
+    const double offset = settings.arrowOffset, padding = settings.arrowPadding;
+    const double x = clamp(half(w()) - moved.x, padding, w() - padding);
+    const double y = clamp(half(h()) - moved.y, padding, h() - padding);
+    const auto place = [this](double at, double down, double quarters) {
+        _arrow->setX(at);
+        _arrow->setY(down);
+        _arrow->setRotation(quarters * std::numbers::pi / 2);
+    };
+    switch (_placement) {
+    case Placement::S:
+        return place(x, -offset, 2);
+    case Placement::W:
+        return place(w() + offset, y, -1);
+    case Placement::E:
+        return place(-offset, y, -3);
+    default:
+        return place(x, h() + offset, 0);
+    }
+}
+
+// A pivot that puts it farther from its target.
+Point Callout::away() const
+{
+    switch (_placement) {
+    case Placement::S:
+        return { 0, -COMES_FROM };
+    case Placement::W:
+        return { COMES_FROM, 0 };
+    case Placement::E:
+        return { -COMES_FROM, 0 };
+    default:
+        return { 0, COMES_FROM };
+    }
+}
+
+Animation& Callout::show(Millis duration)
+{
+    if (_animation)
+        _animation->complete();
+    position();
+    const Point from = away();
+    return start(tween(_motion, *this, duration == AS_SET ? settings.animationDuration : duration)
+            .from(ALPHA, 0)
+            .to(ALPHA, 1)
+            .from(PIVOT_X, from.x)
+            .to(PIVOT_X, 0)
+            .from(PIVOT_Y, from.y)
+            .to(PIVOT_Y, 0)
+            .ease(cubicOut)
+            .onStart([this] {
+                setVisible(true);
+                autoResize ? fitContent() : position();
+            }));
+}
+
+Animation& Callout::hide(Millis duration)
+{
+    if (_animation)
+        _animation->complete();
+    const Point to = away();
+    return start(tween(_motion, *this, duration == AS_SET ? settings.animationDuration : duration)
+            .to(ALPHA, 0)
+            .to(PIVOT_X, to.x)
+            .to(PIVOT_Y, to.y)
+            .ease(cubicIn)
+            .onComplete([this] {
+                setVisible(false);
+                setPivotX(0);
+                setPivotY(0);
+                setFollow(false);
+            }));
+}
+
+Animation& Callout::start(Animation& animation)
+{
+    _animation = Ref<Animation>(animation);
+    TweenUtils::onComplete(&animation, [this] { _animation = nullptr; });
+    if (animation.duration() <= 0ms)
+        animation.complete();
+    return animation;
+}
+
+void Callout::onDispose()
+{
+    setFollow(false);
+    if (_animation)
+        _animation->complete();
+    Container::onDispose();
+}
+
+}

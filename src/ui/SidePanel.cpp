@@ -1,0 +1,122 @@
+#include "ui/SidePanel.h"
+
+#include "runtime/Numbers.h"
+#include "ui/Button.h"
+
+namespace ui {
+
+constexpr Millis SLIDES = 400ms;
+
+void SidePanel::construct()
+{
+    for (auto* animation : { &showAnimation, &hideAnimation }) {
+        *animation = Ref<Tween<Container>>(tween<Container>(life(), *this, SLIDES));
+        (*animation)->pause();
+    }
+    _touch = make<TouchListener>();
+    _touch->move = [this] { onMove(); };
+    _touch->up = [this] { onUp(); };
+    _touch->click = [this] { toggle(); };
+}
+
+void SidePanel::onDispose()
+{
+    _touch->dispose();
+    Container::onDispose();
+}
+
+void SidePanel::addBackground(Ref<DisplayObject> background)
+{
+    _background = background;
+    insertChild(std::move(background), 0);
+}
+
+void SidePanel::addButton(Ref<Button> button)
+{
+    _button = button;
+    _touch->listen(button.get());
+    Container::addChild(std::move(button));
+}
+
+void SidePanel::addChild(Ref<DisplayObject> child)
+{
+    Container::addChild(std::move(child));
+    if (_button)
+        Container::addChild(_button);
+}
+
+void SidePanel::setHAlign(HorizontalAlign align)
+{
+    if (align == std::exchange(_hAlign, align))
+        return;
+    setPivotX(pivotFor(_open));
+    setW(w());
+}
+
+void SidePanel::toggle(std::optional<bool> open, bool animate)
+{
+    if (open == _open)
+        return;
+    _open = !_open;
+    updateButton();
+    showAnimation->pause();
+    hideAnimation->pause();
+    if (animate)
+        (_open ? showAnimation : hideAnimation)->renew();
+    else
+        setPivotX(pivotFor(_open));
+    (_open ? signalOpen : signalClose).dispatch();
+    signalToggle.dispatch(_open);
+}
+
+// Its icon is mirrored where it stands.
+void SidePanel::updateButton()
+{
+    DisplayObject* const icon = _button ? _button->icon() : nullptr;
+    if (!icon)
+        return;
+    icon->setScaleX(_open ? -1 : 1);
+    icon->setPivotX(_open ? icon->width() : 0);
+}
+
+void SidePanel::setW(double w)
+{
+    Container::setW(w);
+    // One that is half out stays so.
+    setPivotX(_width > 0 ? pivotX() / _width * w : pivotFor(_open));
+    _width = w;
+    showAnimation->to(PIVOT_X, pivotFor(true));
+    hideAnimation->to(PIVOT_X, pivotFor(false));
+    if (_background)
+        _background->setWidth(w);
+    if (_button)
+        _button->setX(_hAlign == HorizontalAlign::Left ? w : 0);
+}
+
+void SidePanel::setH(double h)
+{
+    Container::setH(h);
+    if (_background)
+        _background->setHeight(h);
+    if (_button)
+        _button->setY(half(h - _button->h()));
+}
+
+void SidePanel::onMove()
+{
+    showAnimation->pause();
+    hideAnimation->pause();
+    // The handle goes along, so this is how far the finger is ahead of it.
+    const double ahead = _touch->stopPoint().x - _touch->startPoint().x;
+    setPivotX(std::clamp(pivotX() - ahead, 0.0, std::max(0.0, w())));
+}
+
+void SidePanel::onUp()
+{
+    if (_touch->isDragging() && pivotX() != pivotFor(_open))
+        toggle();
+    else
+        setPivotX(pivotFor(_open));
+}
+
+}
