@@ -18,7 +18,7 @@ struct SoundTest : testing::Test {
     Clock clock { 0 };
     Loop loop { clock };
     Scope scope;
-    Ref<Sound> sound = make<Sound>(Sound::decode(BEEP));
+    Ref<Sound> sound = Sound::decode(BEEP);
     int ended = 0;
 
     Ref<SoundChannel> play(Millis start = 0ms, int repeats = 0)
@@ -64,7 +64,7 @@ TEST(Sound, PlaysInRealTimeAlsoWithoutADevice)
 {
     Clock clock;
     Loop loop(clock);
-    const auto sound = make<Sound>(Sound::decode(BEEP));
+    const auto sound = Sound::decode(BEEP);
     for (int i = 0; i < 100; ++i)
         sound->play(0ms, 1000, 0.5);
     Sound::setVolumeOfAll(0);

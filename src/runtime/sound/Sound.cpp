@@ -89,7 +89,7 @@ namespace {
 
 }
 
-Sound::Samples Sound::decode(std::span<const std::uint8_t> file)
+Ref<Sound> Sound::decode(std::span<const std::uint8_t> file)
 {
     Speakers::shared();
     if (file.empty() || file.size() > LARGEST_FILE)
@@ -99,7 +99,7 @@ Sound::Samples Sound::decode(std::span<const std::uint8_t> file)
         Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), Mix_FreeChunk);
     if (!chunk || chunk->alen < SAMPLE)
         throw DataError(std::string("Not a sound: ") + Mix_GetError());
-    return std::make_shared<std::vector<std::uint8_t>>(chunk->abuf, chunk->abuf + chunk->alen);
+    return make<Sound>(std::make_shared<std::vector<std::uint8_t>>(chunk->abuf, chunk->abuf + chunk->alen));
 }
 
 void Sound::setVolumeOfAll(double volume)

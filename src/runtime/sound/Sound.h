@@ -30,7 +30,7 @@ public:
     using Samples = std::shared_ptr<std::vector<std::uint8_t>>;
 
     // Takes mp3, on any thread. Throws a DataError when it is none or too long.
-    static Samples decode(std::span<const std::uint8_t> file);
+    static Ref<Sound> decode(std::span<const std::uint8_t> file);
     // Of everything that plays, from 0 to 1.
     static void setVolumeOfAll(double volume);
 

@@ -14,15 +14,12 @@ extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfi
 
 namespace runtime {
 
-#pragma clang diagnostic push
-#pragma clang diagnostic ignored "-Wc23-extensions"
 static constexpr unsigned char REGULAR[] {
 #embed "Asap-Regular.ttf"
 };
 static constexpr unsigned char BOLD[] {
 #embed "Asap-Bold.ttf"
 };
-#pragma clang diagnostic pop
 
 Fonts& Fonts::shared()
 {

@@ -1,0 +1,214 @@
+#include "core/windows/Alert.h"
+
+#include "core/windows/Palette.h"
+#include "runtime/Numbers.h"
+#include "runtime/Tween.h"
+#include "runtime/display/Touch.h"
+
+#include <numeric>
+
+namespace core {
+
+constexpr double OVERLAY_ALPHA = 0.7;
+constexpr double RADIUS = 20, PADDING = 20, SPACING = 2;
+constexpr double BUTTON_HEIGHT = 60, BUTTON_SPACING = 2;
+constexpr double LABEL_HEIGHT = 20, INPUT_HEIGHT = 30, INPUT_RADIUS = 6;
+constexpr Millis INVALID_TIME = 2000ms;
+
+// A name, and below it the field.
+struct Alert::Input : Group {
+    Input(const std::string& name, bool isPassword)
+        : label(&add<TextBox>(0, u(LABEL_HEIGHT), name, style(14, Palette::SLATE, false, HorizontalAlign::Left)))
+        , background(&add<Plate>(Plate::Style()))
+        , editor(&add<TextEditor>(0, u(INPUT_HEIGHT), style(18, Palette::INK, false, HorizontalAlign::Left)))
+    {
+        editor->setPassword(isPassword);
+        show(Palette::CONCRETE);
+    }
+    void construct() override
+    {
+        editor->signalFocus.listen(life(), [this] { editor->selectAll(); });
+    }
+
+    void show(Color color)
+    {
+        const double radius = u(INPUT_RADIUS);
+        background->setStyle({ radius, radius, Plate::well(color) });
+    }
+    bool validate(const AlertField& field)
+    {
+        const bool valid = !field.validate || field.validate(editor->text());
+        show(valid ? Palette::CONCRETE : Palette::CORAL);
+        _restoring = valid ? Handle()
+                           : Ref<Hook>(&delayedCall(life(), INVALID_TIME, [this] { show(Palette::CONCRETE); }));
+        return valid;
+    }
+    // Returns where the next one goes.
+    double place(double y, double width)
+    {
+        const double top = u(LABEL_HEIGHT) + u(SPACING), inset = u(INPUT_RADIUS);
+        setX(u(PADDING));
+        setY(y);
+        label->setWidth(width);
+        background->setY(top);
+        background->setSize(width, u(INPUT_HEIGHT));
+        editor->setX(inset);
+        editor->setY(top);
+        editor->setWidth(width - 2 * inset);
+        return y + top + u(INPUT_HEIGHT) + u(SPACING);
+    }
+
+    TextBox* label;
+    Plate* background;
+    TextEditor* editor;
+
+private:
+    Handle _restoring;
+};
+
+Alert::Alert(double width, double height)
+    : _width(u(width))
+    , _height(u(height))
+    , _overlay(&add<Quad>(1, 1, Palette::NIGHT))
+    , _panel(&add<Group>())
+    , _body(&_panel->add<Plate>(Plate::Style { double(u(RADIUS)), 0, { { Palette::PURE } } }))
+    , _title(&_panel->add<TextBox>(0, 0, "", style(18, Palette::INK, true, HorizontalAlign::Center)))
+    , _message(&_panel->add<TextBox>(0, 0, "", style(18, Palette::SLATE, false, HorizontalAlign::Center)))
+{
+    _overlay->setAlpha(OVERLAY_ALPHA);
+    _title->setAutoSize(AutoSize::Vertical);
+    _message->setAutoScale(true);
+}
+
+// Nothing beneath gets what the window was touched with.
+void Alert::construct()
+{
+    signalTouch.listen(life(), [](TouchEvent& event) { event.stopPropagation(); });
+}
+
+AlertButton& Alert::addButton(const std::string& text, Fn<void()> click, const AlertOption& settings)
+{
+    _buttons.push_back(&_panel->add<AlertButton>(text, settings, std::move(click)));
+    return *_buttons.back();
+}
+
+TextEditor& Alert::addInput(const std::string& name, bool isPassword)
+{
+    _inputs.push_back(&_panel->add<Input>(name, isPassword));
+    return *_inputs.back()->editor;
+}
+
+Promise<bool> Alert::show(const std::string& text, const std::string& title, const AlertOption& caption)
+{
+    const Deferred<bool> closed;
+    const auto close = [this, closed] { hide().then([closed] { closed.resolve(true); }); };
+    if (!caption.text.empty())
+        addButton(caption.text, caption.click ? caption.click : Fn<void()>(close), caption);
+    open(text, title);
+    return closed.promise();
+}
+
+Promise<bool> Alert::showConfirm(
+    const std::string& text, const std::string& title, const AlertOption& accept, const AlertOption& reject)
+{
+    return showOptions({ accept, reject }, text, title).then([accept](const AlertOption& chosen) {
+        return chosen == accept;
+    });
+}
+
+Promise<AlertOption> Alert::showOptions(
+    const std::vector<AlertOption>& options, const std::string& text, const std::string& title)
+{
+    const Deferred<AlertOption> chosen;
+    for (const AlertOption& option : options)
+        addButton(option.text, [=, this] { hide().then([=] { chosen.resolve(option); }); }, option);
+    open(text, title);
+    return chosen.promise();
+}
+
+Promise<std::vector<std::string>> Alert::showPrompt(const std::vector<AlertField>& fields, const std::string& text,
+    const std::string& title, const AlertOption& caption, const AlertOption& cancel)
+{
+    const Deferred<std::vector<std::string>> entered;
+    for (const AlertField& field : fields)
+        addInput(field.name, field.isPassword);
+    const auto accept = [=, this] {
+        if (!validate(fields))
+            return;
+        std::vector<std::string> texts;
+        for (const Input* input : _inputs)
+            texts.push_back(input->editor->text());
+        hide().then([=] { entered.resolve(texts); });
+    };
+    if (!caption.text.empty())
+        addButton(caption.text, accept, caption);
+    if (!cancel.text.empty())
+        addButton(cancel.text, [=, this] { hide().then([=] { entered.reject("cancelled"); }); }, cancel);
+    open(text, title);
+    return entered.promise();
+}
+
+// Up to the first one that is not valid.
+bool Alert::validate(const std::vector<AlertField>& fields)
+{
+    for (std::size_t i = 0; i < fields.size(); ++i) {
+        if (!_inputs[i]->validate(fields[i]))
+            return false;
+    }
+    return true;
+}
+
+void Alert::open(const std::string& text, const std::string& title)
+{
+    _title->setMarkup(title);
+    _message->setMarkup(text);
+    layOut();
+    appear(*_panel);
+}
+
+Promise<> Alert::hide()
+{
+    if (!_hidden)
+        _hidden = disappear(*_panel);
+    return *_hidden;
+}
+
+void Alert::layOut()
+{
+    const double padding = u(PADDING), width = _width - 2 * padding;
+    _body->setSize(_width, _height);
+    _title->setX(padding);
+    _title->setY(padding);
+    _title->setWidth(width);
+    const double titleHeight = _title->text().empty() ? 0 : _title->boxHeight();
+    _message->setX(padding);
+    _message->setY(2 * padding + titleHeight);
+    _message->setWidth(width);
+    _message->setHeight(_height - 3 * padding - titleHeight);
+    // Without fields it stands in the middle of the room that it has.
+    if (!_inputs.empty())
+        _message->setAutoSize(AutoSize::Vertical);
+
+    double y = _message->y() + padding + _message->boxHeight();
+    for (Input* input : _inputs)
+        y = input->place(y, width);
+
+    y = _height + u(BUTTON_SPACING);
+    for (AlertButton* button : _buttons) {
+        button->place(y, _width, u(BUTTON_HEIGHT), button == _buttons.back() ? u(RADIUS) : 0);
+        y += u(BUTTON_HEIGHT) + u(BUTTON_SPACING);
+    }
+    reposition();
+}
+
+void Alert::reposition()
+{
+    const Point stage = stageSize();
+    _overlay->setWidth(stage.x);
+    _overlay->setHeight(stage.y);
+    const double height = _height + double(_buttons.size()) * (u(BUTTON_HEIGHT) + u(BUTTON_SPACING));
+    _panel->setX(half(stage.x - _width));
+    _panel->setY(half(stage.y - height));
+}
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/windows/Plate.h"
+#include "runtime/display/TextBox.h"
+
+#include <optional>
+
+namespace core {
+
+// One of an alert's buttons, or what it stands for.
+struct AlertOption {
+    AlertOption(std::string label)
+        : text(std::move(label))
+    {
+    }
+    AlertOption(const char* label)
+        : text(label)
+    {
+    }
+    AlertOption(std::string label, Color labelColor, Color background = 0)
+        : text(std::move(label))
+        , color(labelColor)
+        , backgroundColor(background)
+    {
+    }
+    bool operator==(const AlertOption&) const = default;
+
+    std::string text;
+    std::optional<Color> color;
+    Color backgroundColor = 0; // 0 for that of the dialog
+    Fn<void()> click; // takes the place of what the alert would do
+};
+
+class AlertButton : public Group {
+public:
+    AlertButton(const std::string& text, AlertOption settings, Fn<void()> click);
+
+    // The lowest button has round corners below.
+    void place(double y, double width, double height, double bottomRadius);
+
+protected:
+    void construct() override;
+
+private:
+    void update();
+
+    AlertOption _settings;
+    Fn<void()> _click;
+    double _bottomRadius = 0;
+    bool _down = false;
+    Plate* _face;
+    TextBox* _label;
+};
+
+}

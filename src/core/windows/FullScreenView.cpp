@@ -1,0 +1,58 @@
+#include "core/windows/FullScreenView.h"
+
+#include "core/windows/Click.h"
+#include "core/windows/Palette.h"
+
+namespace core {
+
+constexpr double OVERLAY_ALPHA = 0.8;
+constexpr double HEADER_HEIGHT = 50, PADDING = 10;
+constexpr double BUTTON_WIDTH = 70, BUTTON_HEIGHT = 30, BUTTON_RADIUS = 10;
+
+FullScreenView::FullScreenView(const std::string& title)
+    : _overlay(&add<Quad>(1, 1, Palette::NIGHT))
+    , _header(&add<Quad>(1, 1, Palette::WHITE))
+    , _title(&add<TextBox>(
+          0, u(HEADER_HEIGHT - 2 * PADDING), title, style(18, Palette::INK, true, HorizontalAlign::Left)))
+{
+    _overlay->setAlpha(OVERLAY_ALPHA);
+    _title->setTouchable(false);
+}
+
+void FullScreenView::construct()
+{
+    onClick(life(), addButton(Palette::RED), [this] { dispose(); });
+}
+
+Plate& FullScreenView::addButton(Color color)
+{
+    const double radius = u(BUTTON_RADIUS);
+    Plate& button = add<Plate>(Plate::Style { radius, radius, Plate::key(color) });
+    button.setHandCursor(true);
+    _buttons.push_back(&button);
+    return button;
+}
+
+double FullScreenView::headerHeight() const { return u(HEADER_HEIGHT); }
+
+void FullScreenView::reposition()
+{
+    const Point stage = stageSize();
+    const double padding = u(PADDING);
+    _overlay->setWidth(stage.x);
+    _overlay->setHeight(stage.y);
+    _header->setWidth(stage.x);
+    _header->setHeight(headerHeight());
+    double x = stage.x;
+    for (Plate* button : _buttons) {
+        x -= padding + u(BUTTON_WIDTH);
+        button->setX(x);
+        button->setY(padding);
+        button->setSize(u(BUTTON_WIDTH), u(BUTTON_HEIGHT));
+    }
+    _title->setX(padding);
+    _title->setY(padding);
+    _title->setWidth(x - 2 * padding);
+}
+
+}

@@ -1,0 +1,390 @@
+#include "runtime/display/TextEditor.h"
+
+#include "runtime/Loop.h"
+#include "runtime/Text.h"
+#include "runtime/display/Clipboard.h"
+#include "runtime/display/Keyboard.h"
+#include "runtime/display/Stage.h"
+#include "runtime/display/Touch.h"
+#include "runtime/display/Window.h"
+#include "runtime/text/Characters.h"
+
+namespace runtime {
+
+constexpr char32_t DOT = 0x2022;
+constexpr double CARET = 2;
+// Seen beneath dark and light letters.
+constexpr Color SELECTION = 0x5a9ee6;
+constexpr double SELECTION_ALPHA = 0.5;
+constexpr Millis BLINK = 530ms;
+constexpr double DOUBLE_PRESS = 400; // milliseconds
+// Keys go to the field before they are anybody's shortcut.
+constexpr int PRIORITY = 10;
+
+// Has the keyboard.
+static TextEditor* s_focused = nullptr;
+
+TextEditor::TextEditor(double width, double height, TextFormat format, bool multiline)
+    : _width(width)
+    , _height(height)
+    , _multiline(multiline)
+{
+    const auto frame = make<Quad>(1, 1);
+    setMask(frame);
+    _content = &add<Group>();
+    _marks = &_content->add<Group>();
+    _shown = &_content->add<TextBox>(width, height, "", std::move(format));
+    _shown->setWraps(multiline);
+    _bar = &_content->add<Quad>(CARET, 1);
+    _bar->setVisible(false);
+}
+
+void TextEditor::construct()
+{
+    signalTouch.listen(life(), [this](const TouchEvent& event) { touch(event); });
+    signalWheel.listen(life(), [this](const WheelEvent& event) {
+        const double hidden = std::max(_shown->height() - _height, 0.0);
+        _content->setY(std::clamp(_content->y() + event.delta * _shown->format().size, -hidden, 0.0));
+    });
+    signalRemovedFromStage.listen(life(), [this] { blur(); });
+    update();
+}
+
+void TextEditor::onDispose()
+{
+    blur();
+    Group::onDispose();
+}
+
+std::string TextEditor::text() const { return toUtf8(_text); }
+
+void TextEditor::setText(const std::string& text)
+{
+    _text = toCharacters(text);
+    _composed.clear();
+    _anchor = _caret = _text.size();
+    update();
+}
+
+void TextEditor::setFormat(TextFormat format)
+{
+    _shown->setFormat(std::move(format));
+    update();
+}
+
+void TextEditor::setWidth(double width)
+{
+    _width = width;
+    update();
+}
+
+void TextEditor::setHeight(double height)
+{
+    _height = height;
+    update();
+}
+
+void TextEditor::setPassword(bool hidden)
+{
+    _password = hidden;
+    update();
+}
+
+void TextEditor::focus()
+{
+    Stage* const stage = this->stage();
+    if (_focused || !stage)
+        return;
+    if (s_focused)
+        s_focused->blur();
+    s_focused = this;
+    _focused = true;
+    stage->signalKeyDown.listen(_typing, [this](KeyEvent& event) { press(event); }, PRIORITY);
+    stage->signalKeyUp.listen(_typing, [this](KeyEvent& event) { signalKeyUp.dispatch(event); }, PRIORITY);
+    stage->signalTyped.listen(_typing, [this](TypeEvent& event) { type(event); });
+    if (Window* const window = stage->window()) {
+        const auto leave = [this](const DisplayObject& pressed) {
+            if (!pressed.isIn(*this))
+                blur();
+        };
+        window->stage().signalPressed.listen(_typing, leave);
+        window->overlay().signalPressed.listen(_typing, leave);
+        window->startTyping(getBounds(*stage));
+    }
+    update();
+    signalFocus.dispatch();
+}
+
+void TextEditor::blur()
+{
+    if (!_focused)
+        return;
+    s_focused = nullptr;
+    _focused = false;
+    _typing.end();
+    if (Stage* const stage = this->stage(); stage && stage->window())
+        stage->window()->stopTyping();
+    _composed.clear();
+    _anchor = _caret;
+    update();
+    signalBlur.dispatch();
+}
+
+void TextEditor::select(std::size_t from, std::size_t to)
+{
+    _anchor = std::min(from, _text.size());
+    _caret = std::min(to, _text.size());
+    update();
+}
+
+void TextEditor::touch(const TouchEvent& event)
+{
+    const auto touches = event.touchesOn(*this);
+    if (touches.empty())
+        return;
+    const Touch& touch = *touches[0];
+    const std::size_t at = _shown->layout().characterAt(touch.location(*_shown) - _shown->textOrigin());
+    if (touch.phase == Touch::Phase::Moved)
+        select(_anchor, at);
+    if (touch.phase != Touch::Phase::Began)
+        return;
+    const bool again = event.timestamp - std::exchange(_lastPress, event.timestamp) < DOUBLE_PRESS && at == _caret;
+    const bool wasFocused = _focused;
+    focus();
+    // Who selects the text at the focus wants it to stay so.
+    if (!wasFocused && _anchor != _caret)
+        return;
+    if (again)
+        select(wordEdge(at, -1), wordEdge(at, 1));
+    else
+        select(at, at);
+}
+
+void TextEditor::press(KeyEvent& event)
+{
+    const bool character = event.code >= ' ' && event.code < Key::F1 && !event.control && !event.alt;
+    if (edit(event) || character)
+        event.stopAtOnce();
+}
+
+// Whether the key was one for the field.
+bool TextEditor::edit(const KeyEvent& key)
+{
+    if (key.alt)
+        return false;
+    if (key.control && useClipboard(key))
+        return true;
+    const TextLayout& layout = _shown->layout();
+    const std::size_t before = key.control ? wordEdge(_caret, -1) : layout.caretBefore(_caret);
+    const std::size_t behind = key.control ? wordEdge(_caret, 1) : layout.caretBehind(_caret);
+    const bool selected = _anchor != _caret;
+    switch (key.code) {
+    case Key::LEFT:
+        move(selected && !key.shift ? start() : before, key.shift);
+        return true;
+    case Key::RIGHT:
+        move(selected && !key.shift ? end() : behind, key.shift);
+        return true;
+    case Key::HOME:
+        move(_caret ? _text.rfind(U'\n', _caret - 1) + 1 : 0, key.shift);
+        return true;
+    case Key::END:
+        move(std::min(_text.find(U'\n', _caret), _text.size()), key.shift);
+        return true;
+    case Key::UP:
+    case Key::DOWN:
+        moveLine(key.code == Key::UP ? -1 : 1, key.shift);
+        return true;
+    case Key::BACKSPACE:
+        selected ? erase(start(), end()) : erase(before, _caret);
+        return true;
+    case Key::DELETE:
+        selected ? erase(start(), end()) : erase(_caret, behind);
+        return true;
+    case Key::ENTER:
+        if (_multiline)
+            replaceSelection(U"\n");
+        return _multiline;
+    }
+    return false;
+}
+
+bool TextEditor::useClipboard(const KeyEvent& key)
+{
+    if (key.code == 'A')
+        selectAll();
+    else if (key.code == 'V')
+        replaceSelection(toCharacters(Clipboard::text()));
+    else if (key.code != 'C' && key.code != 'X')
+        return false;
+    if ((key.code != 'C' && key.code != 'X') || _password || _anchor == _caret)
+        return true;
+    Clipboard::setText(toUtf8(std::u32string_view(_text).substr(start(), end() - start())));
+    if (key.code == 'X')
+        erase(start(), end());
+    return true;
+}
+
+void TextEditor::move(std::size_t to, bool selects) { select(selects ? _anchor : to, to); }
+
+void TextEditor::moveLine(int lines, bool selects)
+{
+    const Rectangle caret = _shown->layout().caret(_caret);
+    const Point there { caret.x, caret.y + caret.height * (lines + 0.5) };
+    if (there.y < 0)
+        move(0, selects);
+    else if (there.y > _shown->layout().height())
+        move(_text.size(), selects);
+    else
+        move(_shown->layout().characterAt(there), selects);
+}
+
+void TextEditor::erase(std::size_t from, std::size_t to)
+{
+    if (from == to)
+        return;
+    _text.erase(from, to - from);
+    select(from, from);
+    signalChange.dispatch();
+}
+
+void TextEditor::type(TypeEvent& event)
+{
+    event.stopAtOnce();
+    if (event.finished) {
+        _composed.clear();
+        replaceSelection(toCharacters(event.text));
+        return;
+    }
+    if (!event.text.empty())
+        erase(start(), end());
+    _composed = allowed(toCharacters(event.text));
+    _composedCaret = std::min(std::size_t(std::max(event.caret, 0)), _composed.size());
+    update();
+}
+
+// What of a text may come in the selection's place.
+std::u32string TextEditor::allowed(std::u32string text) const
+{
+    std::erase_if(text, [](char32_t character) { return character < ' ' && character != '\n'; });
+    if (!_multiline)
+        std::ranges::replace(text, U'\n', U' ');
+    const std::size_t kept = _text.size() - (end() - start());
+    if (_maxChars > 0)
+        text.resize(std::min(text.size(), std::size_t(_maxChars) - std::min(kept, std::size_t(_maxChars))));
+    return text;
+}
+
+void TextEditor::replaceSelection(std::u32string text)
+{
+    text = allowed(std::move(text));
+    if (text.empty())
+        return update();
+    // A mark may join the letter before it.
+    const auto head = toCharacters(toUtf8(_text.substr(0, start()) + text));
+    _text = head + _text.substr(end());
+    select(head.size(), head.size());
+    signalChange.dispatch();
+}
+
+std::size_t TextEditor::wordEdge(std::size_t from, int direction) const
+{
+    const auto next = [&](std::size_t at) { return direction > 0 ? at < _text.size() : at > 0; };
+    const auto blank = [&](std::size_t at) { return isBlank(_text[direction > 0 ? at : at - 1]); };
+    while (next(from) && blank(from))
+        from += std::size_t(direction);
+    while (next(from) && !blank(from))
+        from += std::size_t(direction);
+    return from;
+}
+
+void TextEditor::update()
+{
+    mask()->setWidth(_width);
+    mask()->setHeight(_height);
+    std::u32string shown = _password ? std::u32string(_text.size(), DOT) : _text;
+    shown.insert(_caret, _composed);
+    _shown->setText(toUtf8(shown));
+    const double room = std::max(_width - CARET, 0.0);
+    _shown->setWidth(room);
+    _shown->setHeight(_height);
+    _shown->setWidth(std::max(room, _shown->layout().width()));
+    _shown->setHeight(std::max(_height, _shown->layout().height()));
+    showSelection();
+
+    const Point origin = _shown->textOrigin();
+    Rectangle caret = _shown->layout().caret(_caret + (_composed.empty() ? 0 : _composedCaret));
+    caret.x += origin.x;
+    caret.y += origin.y;
+    _bar->setX(caret.x);
+    _bar->setY(caret.y);
+    _bar->setHeight(caret.height);
+    _bar->setColor(_shown->color());
+    _bar->setVisible(_focused);
+    if (_focused)
+        blink();
+    scroll(caret);
+}
+
+// A part of the selection for each run of letters, and a line beneath what is being composed.
+void TextEditor::showSelection()
+{
+    _marks->removeChildren(0, -1, true);
+    const bool composes = !_composed.empty();
+    const std::size_t from = composes ? _caret : start(), to = composes ? _caret + _composed.size() : end();
+    if (!_focused || from == to)
+        return;
+    const TextLayout& layout = _shown->layout();
+    const Point origin = _shown->textOrigin();
+    for (const TextLayout::Line& line : layout.lines()) {
+        Rectangle area;
+        std::uint32_t run = ~0u;
+        const auto mark = [&] {
+            if (area.width <= 0)
+                return;
+            Quad& quad = _marks->add<Quad>(
+                area.width, composes ? CARET : area.height, composes ? _shown->color() : SELECTION);
+            quad.setX(origin.x + area.x);
+            quad.setY(origin.y + (composes ? area.bottom() - CARET : area.y));
+            quad.setAlpha(composes ? 1 : SELECTION_ALPHA);
+        };
+        for (const TextLayout::Glyph& glyph : layout.glyphs(line)) {
+            if (glyph.character < from || glyph.character >= to)
+                continue;
+            const Rectangle letter { line.left + glyph.place, line.top, glyph.advance, line.height };
+            if (std::exchange(run, glyph.run) == glyph.run) {
+                area = area.joinedWith(letter);
+                continue;
+            }
+            mark();
+            area = letter;
+        }
+        mark();
+    }
+}
+
+void TextEditor::scroll(const Rectangle& caret)
+{
+    const auto keepIn = [](double offset, double from, double to, double room, double whole) {
+        offset = std::clamp(offset, -from, std::max(-from, room - to));
+        return std::clamp(offset, std::min(room - whole, 0.0), 0.0);
+    };
+    if (!_focused) {
+        _content->setX(0);
+        _content->setY(0);
+        return;
+    }
+    _content->setX(keepIn(_content->x(), caret.x, caret.x + CARET, _width, _shown->boxWidth() + CARET));
+    _content->setY(keepIn(_content->y(), caret.y, caret.bottom(), _height, _shown->boxHeight()));
+}
+
+void TextEditor::blink()
+{
+    if (Loop* const loop = Loop::running())
+        _blinking = loop->after(_typing, BLINK, [this] {
+            _bar->setVisible(!_bar->visible());
+            blink();
+        });
+}
+
+}

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "runtime/display/Quad.h"
+#include "runtime/display/TextBox.h"
+
+namespace runtime {
+
+class KeyEvent;
+class TypeEvent;
+
+// A field to type into: with a caret, a selection, the clipboard and the system's input method.
+class TextEditor : public Group {
+public:
+    explicit TextEditor(double width, double height, TextFormat format = {}, bool multiline = false);
+
+    std::string text() const;
+    // Tells nobody, and puts the caret at the end.
+    void setText(const std::string& text);
+    void setFormat(TextFormat format);
+    // Changes the field, not the scale.
+    void setWidth(double width) override;
+    void setHeight(double height) override;
+
+    // Shows a dot for each character and gives nothing to the clipboard.
+    void setPassword(bool hidden);
+    // That can be typed; 0 for any number.
+    int maxChars() const { return _maxChars; }
+    void setMaxChars(int count) { _maxChars = count; }
+
+    // At most one editor of the program has the keyboard. A press elsewhere takes it away.
+    void focus();
+    void blur();
+    bool focused() const { return _focused; }
+
+    // Places count characters.
+    void select(std::size_t from, std::size_t to);
+    void selectAll() { select(0, _text.size()); }
+
+    Signal<> signalFocus;
+    Signal<> signalBlur;
+    // The user changed the text.
+    Signal<> signalChange;
+    Signal<KeyEvent&> signalKeyUp;
+
+    DisplayObject* hitTest(Point point) override { return DisplayObject::hitTest(point); }
+    Rectangle boundsThrough(const Matrix& matrix) const override { return matrix.around({ 0, 0, _width, _height }); }
+
+protected:
+    void construct() override;
+    void onDispose() override;
+
+private:
+    struct Edit;
+
+    void touch(const TouchEvent& event);
+    void press(KeyEvent& event);
+    void type(TypeEvent& event);
+    bool edit(const KeyEvent& key);
+    bool useClipboard(const KeyEvent& key);
+    void move(std::size_t to, bool selects);
+    void moveLine(int lines, bool selects);
+    void erase(std::size_t from, std::size_t to);
+    void replaceSelection(std::u32string text);
+    std::u32string allowed(std::u32string text) const;
+    std::size_t wordEdge(std::size_t from, int direction) const;
+    std::size_t start() const { return std::min(_anchor, _caret); }
+    std::size_t end() const { return std::max(_anchor, _caret); }
+
+    void update();
+    void showSelection();
+    void scroll(const Rectangle& caret);
+    void blink();
+
+    double _width;
+    double _height;
+    bool _multiline;
+    bool _password = false;
+    bool _focused = false;
+    int _maxChars = 0;
+    std::u32string _text;
+    std::u32string _composed; // by the input method, and not yet part of the text
+    std::size_t _composedCaret = 0;
+    std::size_t _anchor = 0; // where the selection began
+    std::size_t _caret = 0;
+    double _lastPress = -1e9;
+
+    Group* _content = nullptr;
+    Group* _marks = nullptr;
+    TextBox* _shown = nullptr;
+    Quad* _bar = nullptr;
+    Scope _typing;
+    Handle _blinking;
+};
+
+}

@@ -1,0 +1,189 @@
+#include "TestProgram.h"
+#include "core/windows/Alert.h"
+#include "core/windows/Banner.h"
+#include "core/windows/LogViewer.h"
+#include "runtime/display/Clipboard.h"
+#include "runtime/display/Window.h"
+
+#include <gtest/gtest.h>
+
+using namespace core;
+
+static TextBox* find(Group& in, const std::string& text)
+{
+    for (const auto& child : in.children()) {
+        const auto group = dynamic_cast<Group*>(child.get());
+        if (const auto box = dynamic_cast<TextBox*>(group); box && box->text() == text)
+            return box;
+        if (TextBox* const found = group ? find(*group, text) : nullptr)
+            return found;
+    }
+    return nullptr;
+}
+
+struct WindowsTest : testing::Test {
+    TestProgram program;
+    Window window { "test", 960, 640, Gpu::Target::Memory };
+    Scope scope;
+    std::string heard;
+    int missed = 0; // taps that reached the game
+
+    WindowsTest()
+    {
+        window.runIn(program.loop);
+        window.stage().add<Quad>(4000, 4000).signalTouch.listen(scope, [this] { ++missed; });
+    }
+    template <class T, class... Args> T& open(Args&&... args)
+    {
+        const auto made = make<T>(std::forward<Args>(args)...);
+        made->addTo(window.overlay());
+        return *made;
+    }
+    void tap(Point place)
+    {
+        window.touches().press(1, place);
+        window.touches().release(1, place);
+        program.loop.advance(20ms);
+    }
+    void tap(const std::string& text)
+    {
+        TextBox* const box = find(window.overlay(), text);
+        ASSERT_TRUE(box) << text;
+        tap(box->toStage({ box->width() / 2, box->height() / 2 }));
+    }
+    template <class T> void hear(const Promise<T>& promise)
+    {
+        promise.then([this](const T& value) { heard += value ? "yes " : "no "; },
+            [this](const Failure& failure) { heard += failure.code() + " "; });
+    }
+    bool empty() { return window.overlay().children().empty(); }
+};
+
+TEST_F(WindowsTest, AConfirmationTellsWhichButtonClosedIt)
+{
+    hear(open<Alert>().showConfirm("Leave the club?"));
+    program.loop.advance(1s);
+    tap("Yes");
+    // It is closing already.
+    tap("No");
+    EXPECT_EQ(heard, "");
+    program.loop.advance(1s);
+    EXPECT_EQ(heard, "yes ");
+    EXPECT_TRUE(empty());
+
+    hear(open<Alert>().showConfirm("Leave the club?", "", "Leave", "Stay"));
+    program.loop.advance(1s);
+    tap("Stay");
+    program.loop.advance(1s);
+    EXPECT_EQ(heard, "yes no ");
+    EXPECT_EQ(missed, 0);
+}
+
+TEST_F(WindowsTest, AnOptionMayDoSomethingElse)
+{
+    AlertOption report("Report");
+    report.click = [this] { heard += "report "; };
+    Alert& alert = open<Alert>();
+    alert.addButton("Reload", [this] { heard += "reload "; });
+    hear(alert.show("It failed.", "Sorry", report));
+    program.loop.advance(1s);
+    tap("Report");
+    tap("Reload");
+    program.loop.advance(1s);
+    EXPECT_EQ(heard, "report reload ");
+    EXPECT_FALSE(empty());
+    alert.dispose();
+    EXPECT_TRUE(empty());
+}
+
+TEST_F(WindowsTest, AnAlertCoversAllOfAStageThatGrows)
+{
+    open<Alert>().show("Wait");
+    program.loop.advance(1s);
+    window.resize(1600, 1000);
+    tap(Point { 1590, 990 });
+    EXPECT_EQ(missed, 0);
+    EXPECT_NEAR(find(window.overlay(), "OK")->toStage({}).x, 800 - 250 + 20, 1);
+}
+
+TEST_F(WindowsTest, APromptChecksItsFieldsInOrder)
+{
+    const auto filled = [this](const std::string& text) {
+        heard += "?";
+        return !text.empty();
+    };
+    const auto entered = open<Alert>().showPrompt({ { "Name", false, filled }, { "Word", true, filled } }, "Who?");
+    program.loop.advance(1s);
+    tap("Ok");
+    EXPECT_EQ(heard, "?");
+    for (const char* name : { "Name", "Word" }) {
+        TextBox* const label = find(window.overlay(), name);
+        tap(label->toStage({ 50, label->height() + 15 }));
+        window.type(name);
+    }
+    EXPECT_TRUE(find(window.overlay(), "••••"));
+    tap("Ok");
+    program.loop.advance(1s);
+    EXPECT_EQ(heard, "???");
+    ASSERT_TRUE(entered.completed());
+    EXPECT_EQ(entered.value(), (std::vector<std::string> { "Name", "Word" }));
+
+    const auto cancelled = open<Alert>().showPrompt({ { "Name" } }, "Who?", "", "Ok", "Back");
+    program.loop.advance(1s);
+    tap("Back");
+    program.loop.advance(1s);
+    ASSERT_TRUE(cancelled.rejected());
+    EXPECT_EQ(cancelled.failure().code(), "cancelled");
+}
+
+TEST_F(WindowsTest, ABannerGoesByTimeOrByClick)
+{
+    hear(open<Banner>().show("Press again to exit.", 3));
+    program.loop.advance(500ms);
+    const TextBox& label = *find(window.overlay(), "Press again to exit.");
+    const Point place = label.toStage({ label.width() / 2, 5 });
+    tap(place);
+    program.loop.advance(2700ms);
+    EXPECT_EQ(heard, "");
+    program.loop.advance(200ms);
+    EXPECT_EQ(heard, "yes ");
+
+    hear(open<Banner>().show("Press again to exit."));
+    program.loop.advance(1min);
+    EXPECT_FALSE(empty());
+    tap(place);
+    program.loop.advance(1s);
+    EXPECT_EQ(heard, "yes yes ");
+    EXPECT_TRUE(empty());
+}
+
+TEST_F(WindowsTest, TheLogViewerFollowsTheLog)
+{
+    for (int i = 0; i < 100; ++i)
+        Log::instance().info("line", i);
+    open<LogViewer>();
+    program.loop.advance(200ms);
+    const TextBox& text = *find(window.overlay(), Log::logs());
+    const auto bottom = [&] { return text.y() + text.height(); };
+    const double end = bottom();
+    Log::instance().info("one more");
+    program.loop.advance(110ms);
+    EXPECT_EQ(text.text(), Log::logs());
+    EXPECT_NEAR(bottom(), end, 1e-6);
+
+    // A click in the text stops it, the green button lets it go on.
+    tap(Point { 100, 300 });
+    Log::instance().info("and one");
+    program.loop.advance(110ms);
+    EXPECT_GT(bottom(), end + 5);
+    tap(Point { 840, 25 });
+    EXPECT_NEAR(bottom(), end, 1e-6);
+    tap(Point { 840, 25 });
+    EXPECT_EQ(text.y(), 0);
+    tap(Point { 760, 25 });
+    EXPECT_EQ(Clipboard::text(), Log::logs());
+    open<Banner>();
+    program.loop.advance(110ms);
+    tap(Point { 920, 25 });
+    EXPECT_EQ(window.overlay().children().size(), 1);
+}

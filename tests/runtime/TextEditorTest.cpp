@@ -1,0 +1,189 @@
+#include "runtime/display/TextEditor.h"
+#include "runtime/Loop.h"
+#include "runtime/display/Clipboard.h"
+#include "runtime/display/Keyboard.h"
+#include "runtime/display/Window.h"
+
+#include <gtest/gtest.h>
+
+using namespace runtime;
+
+struct TextEditorTest : testing::Test {
+    Clock clock { 0 };
+    Loop loop { clock };
+    Window window { "test", 300, 200, Gpu::Target::Memory };
+    Scope scope;
+    std::string heard;
+    TextEditor& field = add(10, false);
+
+    TextEditor& add(double y, bool multiline)
+    {
+        auto& editor = window.overlay().add<TextEditor>(
+            200, multiline ? 80 : 30, TextFormat { .size = 20, .horizontalAlign = HorizontalAlign::Left }, multiline);
+        editor.setY(y);
+        editor.signalFocus.listen(scope, [this] { heard += "f"; });
+        editor.signalBlur.listen(scope, [this] { heard += "b"; });
+        editor.signalChange.listen(scope, [this] { heard += "c"; });
+        return editor;
+    }
+    // A capital is held with shift, "^" before a key is control.
+    void press(const std::string& keys)
+    {
+        KeyState state;
+        for (const char key : keys) {
+            if (key == '^') {
+                state.control = true;
+                continue;
+            }
+            const std::map<char, int> codes { { 'l', Key::LEFT }, { 'r', Key::RIGHT }, { 'u', Key::UP },
+                { 'd', Key::DOWN }, { 'h', Key::HOME }, { 'e', Key::END }, { 'x', Key::BACKSPACE },
+                { 'z', Key::DELETE }, { 'n', Key::ENTER } };
+            const auto code = codes.find(char(std::tolower(key)));
+            state.code = state.control && std::isupper(key) && code == codes.end() ? key : code->second;
+            state.shift = std::isupper(key);
+            window.pressKey(state);
+            window.releaseKey(state);
+            state = {};
+        }
+    }
+    void tap(double x, double y)
+    {
+        window.touches().press(1, { x, y });
+        window.touches().release(1, { x, y });
+        window.touches().tell(clock.elapsed().count());
+    }
+};
+
+TEST_F(TextEditorTest, EditsAtTheCaret)
+{
+    field.focus();
+    const struct {
+        const char* keys;
+        const char* typed;
+        const char* text;
+    } steps[] {
+        { "", "bears win", "bears win" },
+        { "lll", "to ", "bears to win" },
+        { "x", "", "bears towin" },
+        { "z", "", "bears toin" },
+        { "^lL", "-", "bears-toin" },
+        { "hRR", "", "bears-toin" },
+        { "", "B", "Bars-toin" },
+        { "e^x", "", "" },
+        { "", "e\xcc\x81", "\xc3\xa9" },
+        { "x", "ab\ncd", "ab cd" },
+        { "n", "", "ab cd" },
+    };
+    for (const auto& step : steps) {
+        press(step.keys);
+        if (*step.typed)
+            window.type(step.typed);
+        EXPECT_EQ(field.text(), step.text) << step.keys << " " << step.typed;
+    }
+}
+
+TEST_F(TextEditorTest, UsesTheClipboard)
+{
+    field.focus();
+    window.type("one two");
+    press("^L");
+    window.pressKey({ 'X', false, true });
+    EXPECT_EQ(field.text(), "one ");
+    EXPECT_EQ(Clipboard::text(), "two");
+    press("h");
+    window.pressKey({ 'V', false, true });
+    EXPECT_EQ(field.text(), "twoone ");
+
+    field.setPassword(true);
+    window.pressKey({ 'A', false, true });
+    window.pressKey({ 'X', false, true });
+    EXPECT_EQ(field.text(), "twoone ");
+    EXPECT_EQ(Clipboard::text(), "two");
+}
+
+TEST_F(TextEditorTest, TakesOnlySoManyCharacters)
+{
+    field.setMaxChars(4);
+    field.setText("beyond");
+    EXPECT_EQ(field.text(), "beyond");
+    field.focus();
+    window.type("x");
+    EXPECT_EQ(field.text(), "beyond");
+    field.selectAll();
+    window.type("日本語チーム");
+    EXPECT_EQ(field.text(), "日本語チ");
+}
+
+TEST_F(TextEditorTest, ShowsWhatTheInputMethodComposes)
+{
+    field.focus();
+    window.type("a");
+    heard.clear();
+    window.type("にほ", false, 2);
+    EXPECT_EQ(field.text(), "a");
+    EXPECT_EQ(heard, "");
+    window.type("日本");
+    EXPECT_EQ(field.text(), "a日本");
+    EXPECT_EQ(heard, "c");
+}
+
+TEST_F(TextEditorTest, KeepsTheKeyboardUntilAPressElsewhere)
+{
+    auto& other = add(60, true);
+    int shortcuts = 0;
+    window.stage().signalKeyDown.listen(scope, [&] { ++shortcuts; });
+    press("l");
+    EXPECT_EQ(shortcuts, 1);
+    tap(20, 20);
+    EXPECT_TRUE(field.focused());
+    press("lxh");
+    EXPECT_EQ(shortcuts, 1);
+    window.pressKey({ Key::ESCAPE });
+    EXPECT_EQ(shortcuts, 2);
+
+    tap(20, 70);
+    EXPECT_TRUE(other.focused());
+    EXPECT_EQ(heard, "fbf");
+    tap(290, 190);
+    EXPECT_EQ(heard, "fbfb");
+    window.type("nothing");
+    EXPECT_EQ(field.text() + other.text(), "");
+    other.focus();
+    other.dispose();
+    EXPECT_EQ(heard, "fbfbfb");
+}
+
+TEST_F(TextEditorTest, SelectsByTouch)
+{
+    field.setText("first down");
+    tap(199, 20);
+    EXPECT_EQ(heard, "f");
+    loop.advance(1s);
+    window.touches().press(1, { 199, 20 });
+    window.touches().move(1, { -50, 20 });
+    window.touches().release(1, { -50, 20 });
+    window.touches().tell(clock.elapsed().count());
+    window.type("x");
+    EXPECT_EQ(field.text(), "x");
+
+    field.setText("first down");
+    tap(10, 20);
+    tap(10, 20);
+    window.type("Touch");
+    EXPECT_EQ(field.text(), "Touch down");
+}
+
+TEST_F(TextEditorTest, MovesThroughLines)
+{
+    auto& area = add(60, true);
+    area.focus();
+    window.type("first\nsecond");
+    press("u");
+    window.type("!");
+    EXPECT_EQ(area.text(), "first!\nsecond");
+    press("hn");
+    EXPECT_EQ(area.text(), "\nfirst!\nsecond");
+    press("dhL");
+    window.type(" ");
+    EXPECT_EQ(area.text(), "\nfirst! second");
+}
