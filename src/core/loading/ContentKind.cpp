@@ -57,7 +57,7 @@ const ContentKind ContentKind::ATF {
 
 const ContentKind ContentKind::BITMAP { [](Bytes bytes) -> Ref<Object> { return Bitmap::decode(bytes); } };
 
-const ContentKind ContentKind::MP3 { [](Bytes bytes) -> Ref<Object> { return make<Sound>(Sound::decode(bytes)); } };
+const ContentKind ContentKind::MP3 { [](Bytes bytes) -> Ref<Object> { return Sound::decode(bytes); } };
 
 const ContentKind& ContentKind::of(std::string_view extension)
 {

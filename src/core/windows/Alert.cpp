@@ -39,8 +39,8 @@ struct Alert::Input : Group {
     {
         const bool valid = !field.validate || field.validate(editor->text());
         show(valid ? Palette::CONCRETE : Palette::CORAL);
-        _restoring = valid ? Handle()
-                           : Ref<Hook>(&delayedCall(life(), INVALID_TIME, [this] { show(Palette::CONCRETE); }));
+        _restoring
+            = valid ? Handle() : Ref<Hook>(&delayedCall(life(), INVALID_TIME, [this] { show(Palette::CONCRETE); }));
         return valid;
     }
     // Returns where the next one goes.

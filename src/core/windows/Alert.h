@@ -22,8 +22,8 @@ public:
 
     // True once the window was closed by its button. Without a caption it has none.
     Promise<bool> show(const std::string& text, const std::string& title = "", const AlertOption& caption = "OK");
-    Promise<bool> showConfirm(const std::string& text, const std::string& title = "",
-        const AlertOption& accept = "Yes", const AlertOption& reject = "No");
+    Promise<bool> showConfirm(const std::string& text, const std::string& title = "", const AlertOption& accept = "Yes",
+        const AlertOption& reject = "No");
     // The one that was chosen.
     Promise<AlertOption> showOptions(
         const std::vector<AlertOption>& options, const std::string& text, const std::string& title = "");

@@ -12,8 +12,8 @@ constexpr double BUTTON_WIDTH = 70, BUTTON_HEIGHT = 30, BUTTON_RADIUS = 10;
 FullScreenView::FullScreenView(const std::string& title)
     : _overlay(&add<Quad>(1, 1, Palette::NIGHT))
     , _header(&add<Quad>(1, 1, Palette::WHITE))
-    , _title(&add<TextBox>(
-          0, u(HEADER_HEIGHT - 2 * PADDING), title, style(18, Palette::INK, true, HorizontalAlign::Left)))
+    , _title(
+          &add<TextBox>(0, u(HEADER_HEIGHT - 2 * PADDING), title, style(18, Palette::INK, true, HorizontalAlign::Left)))
 {
     _overlay->setAlpha(OVERLAY_ALPHA);
     _title->setTouchable(false);
