@@ -11,13 +11,13 @@ def head(size, colour):
     """In its helmet, with a look of its own."""
     with at(size=size / 4), at(z=1.9):
         shell(colour, "white")
-        with at(0, -0.82, -0.95):
-            ball(2.75, 3.14, 2.25, "skin")
+        with at(0, -0.82, -1.03):
+            ball(2.95, 3.16, 2.4, "skin")
         rim = []
         for i in range(41):
             x, z = 1.2 * math.cos(math.pi * i / 20), 0.17 + 0.98 * math.sin(math.pi * i / 20)
             rim.append((x, -2.2 * math.sqrt(1 - (x * x + z * z) / 3.8) - 0.02, z))
-        pipe(rim, 0.13, "white")
+        pipe(rim, 0.16, "white")
         for side in (-1, 1):
             with at(side * 0.46, -2.26, -0.1):
                 ball(0.58, 0.3, 0.82, "white")
