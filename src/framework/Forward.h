@@ -16,6 +16,8 @@ class MiniGameBoot;
 class MiniGameDisplay;
 class MiniGameErrors;
 class MiniGameFacebook;
+class MiniGameGuild;
+class MiniGameInbox;
 class MiniGameMember;
 class MiniGameMessages;
 class MiniGamePayments;
@@ -27,5 +29,6 @@ class MiniGameSound;
 class MiniGameTheme;
 class MiniGameTutorial;
 class MiniGameUI;
+class Pack;
 
 }

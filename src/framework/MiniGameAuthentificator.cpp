@@ -1,27 +1,192 @@
 #include "framework/MiniGameAuthentificator.h"
 
-#include "framework/Member.h"
+#include "core/Err.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameBoot.h"
+#include "framework/MiniGameFacebook.h"
 #include "framework/MiniGameMember.h"
+#include "framework/MiniGameServer.h"
+#include "framework/MiniGameUI.h"
 #include "services/ExternalAPI.h"
+#include "services/apple/AppleSignInAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "services/facebook/FacebookAPI.h"
+#include "services/gamecenter/GameCenterAPI.h"
 
 namespace framework {
+
+static Value orNone(const std::string& text) { return text.empty() ? Value() : Value(text); }
+
+Promise<> MiniGameAuthentificator::login()
+{
+    if (!game.options.loginC.empty()) {
+        game.member->reset();
+        game.member->me->c = game.options.loginC;
+    }
+    return resolvedWith();
+}
 
 Value MiniGameAuthentificator::getConnectParameters(bool isFirstConnection)
 {
     const auto& me = *game.member->me;
-    const auto orNone = [](const std::string& text) { return text.empty() ? Value() : Value(text); };
-    return Value::record({
+    const auto& device = *game.external().device;
+    std::string friends;
+    for (const auto& each : me.facebookFriends) {
+        if (each->isAppUser && !each->id.empty())
+            friends += (friends.empty() ? "" : ",") + each->id;
+    }
+    return {
         { "c", orNone(me.c) },
         { "memberId", orNone(me.memberId) },
         { "version", game.build },
-        { "device", game.external().device->type() },
-        { "deviceSubType", game.external().device->subType() },
+        { "device", device.type() },
+        { "deviceSubType", device.subType() },
+        { "pushToken", game.config["pushToken"] },
         { "lang", orNone(game.booter->getMemberLanguage()) },
+        { "source", source() },
         { "firstConnection", isFirstConnection ? Value(true) : Value() },
-    });
+        { "friends", orNone(friends) },
+    };
+}
+
+// What led the player to the game. The address that opened the program knows it better than the configuration.
+Value MiniGameAuthentificator::source() const
+{
+    const auto referrer = [&](const Value& query) {
+        return game.options.trackingSourcePrefix + query["ref"].toText()
+            + (query["subid"] ? "_" + query["subid"].toText() : "");
+    };
+    auto query = game.config["query"];
+    if (query["gameref"])
+        query.set("ref", query["gameref"]);
+    else if (game.config["inFacebook"])
+        query.remove("ref");
+    Value source = query["s"] ? query["s"] : game.config["source"];
+    if (query["ref"])
+        source = referrer(query);
+
+    const auto& link = game.external().device->deeplinking().params;
+    if (link["s"])
+        source = link["s"];
+    if (link["ref"])
+        source = referrer(link);
+    return source;
+}
+
+Promise<> MiniGameAuthentificator::link(std::string service, std::string login, std::string verif)
+{
+    auto fields = Value::record(
+        { { "service", service }, { "login", login }, { "verif", orNone(verif) }, { "override", false } });
+    const auto reply = co_await game.server->post("/linkService", fields);
+    const bool hasGame = reply["memberId"] && reply["c"];
+    if (!reply["ok"] && !hasGame)
+        throw Failure(Err::UNKNOWN_ERROR);
+    if (!reply["ok"]) {
+        const auto& member = *game.member;
+        const bool loads = co_await game.ui->showLink(service, member.getAccountDisplay(member.getRemoteAccount(reply)),
+            member.getAccountDisplay(member.getLocalAccount()));
+        if (!loads) {
+            fields.set("override", true);
+            if (!(co_await game.server->post("/linkService", fields))["ok"])
+                throw Failure(Err::UNKNOWN_ERROR);
+            co_return;
+        }
+        game.server->post("/linkService/reboot");
+    }
+    if (hasGame)
+        co_await game.member->changeAccount(reply["memberId"].toText(), reply["c"].toText());
+}
+
+// The first question is about this device only, the second about the link.
+Promise<> MiniGameAuthentificator::unlink(std::string service)
+{
+    game.ui->hideAllDialogs();
+    const auto& lang = game.lang;
+    try {
+        co_await game.ui->showConfirm(lang.t("lib.gamecenter.unlink.confirm"), lang.t("lib.gamecenter.unlink.title"));
+        co_return;
+    } catch (const Failure&) {
+    }
+    co_await game.ui->showConfirm(lang.t("lib.gamecenter.unlink.warning"));
+    co_await game.server->post("/unlinkService", { { "service", service } });
+}
+
+Promise<> MiniGameAuthentificator::linkGamecenter(bool force)
+{
+    co_await linkGamecenter(co_await game.external().gamecenter->login(force));
+}
+
+Promise<> MiniGameAuthentificator::linkGamecenter(GameCenterPlayer player)
+{
+    auto& service = *game.external().gamecenter;
+    try {
+        co_await link(service.type(), player.gameCenterId);
+    } catch (const Failure&) {
+        service.logout();
+        throw;
+    }
+    game.member->me->set(player.idName, player.gameCenterId);
+}
+
+Promise<> MiniGameAuthentificator::unlinkGamecenter()
+{
+    auto& service = *game.external().gamecenter;
+    co_await unlink(service.type());
+    service.logout();
+    game.member->me->set(service.idName(), nullptr);
+    co_await game.member->save();
+}
+
+Promise<> MiniGameAuthentificator::linkFacebook(bool force)
+{
+    auto& service = *game.external().facebook;
+    try {
+        const auto login = co_await service.login(force);
+        co_await link("facebook", login.id, login.token);
+        game.member->me->facebookId = login.id;
+    } catch (const Failure&) {
+        service.logout();
+        throw;
+    }
+    co_await game.facebook->updateFriends();
+    co_await game.member->save();
+}
+
+Promise<> MiniGameAuthentificator::unlinkFacebook()
+{
+    co_await unlink("facebook");
+    game.external().facebook->logout();
+    game.member->me->facebookId.clear();
+    game.member->me->facebookFriends.clear();
+    co_await game.member->save();
+}
+
+Promise<> MiniGameAuthentificator::appleSignIn(bool force)
+{
+    auto& service = *game.external().appleSignIn;
+    try {
+        const auto login = co_await service.login(force);
+        co_await link("appleSignIn", login.id, login.token);
+        game.member->me->appleSignInId = login.id;
+    } catch (const Failure&) {
+        service.logout();
+        throw;
+    }
+    co_await game.member->save();
+}
+
+Promise<> MiniGameAuthentificator::appleSignOut()
+{
+    co_await unlink("appleSignIn");
+    game.external().appleSignIn->logout();
+    game.member->me->appleSignInId.clear();
+    co_await game.member->save();
+}
+
+Promise<> MiniGameAuthentificator::unlinkDevice()
+{
+    const auto deviceId = co_await game.external().device->getDeviceId();
+    co_await game.server->post("/unlinkService", { { "service", "device" }, { "deviceId", orNone(deviceId) } });
 }
 
 }

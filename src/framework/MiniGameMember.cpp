@@ -1,27 +1,204 @@
 #include "framework/MiniGameMember.h"
 
-#include "framework/Member.h"
+#include "core/ObjectUtils.h"
+#include "core/TimeUtils.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAuthentificator.h"
 #include "framework/MiniGameBoot.h"
+#include "framework/MiniGameErrors.h"
 #include "framework/MiniGameServer.h"
+#include "runtime/DataError.h"
+#include "runtime/Json.h"
+#include "runtime/Tween.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+#include "services/facebook/FacebookFriend.h"
+
+#include <algorithm>
 
 namespace framework {
+
+static const auto& log() { return Log::using_<MiniGameMember>(); }
+
+constexpr Millis ACTION_DELAY = 2s;
+
+void MiniGameMember::openShared()
+{
+    auto& device = *game.external().device;
+    if (!_shared && device.isUnlimitedSharedObject())
+        _shared = device.getLocalData("game_" + textOf(game.config["sharedVersion"].number(1)));
+}
 
 Promise<> MiniGameMember::initShared()
 {
     if (!me)
         me = createMember();
-    return resolvedWith();
+    openShared();
+    if (!_shared)
+        co_return;
+    co_await _shared->load();
+    _shared->data().set("sharedVersion", game.config["sharedVersion"]);
+    me->fromJSON(_shared->data()["member"], {});
+    if (!me->data.isRecord())
+        me->data = Value::record();
 }
 
 void MiniGameMember::fromJSON(Value json, bool dispatch)
 {
-    if (json["config"].isRecord())
-        game.booter->addConfig(json["config"]);
+    mergeConfig(json);
+    // Only this device knows them.
+    json.remove("actions");
+    json.remove("oldData");
+    if (json.has("data"))
+        mergeData(json);
     me->fromJSON(json, {});
+    openShared();
+    saveLocal();
     if (dispatch)
         me->signalChanged.dispatch();
+}
+
+void MiniGameMember::mergeConfig(Value& json)
+{
+    try {
+        const auto config = json["config"].isText() ? readJson(json["config"].text()) : json["config"];
+        if (config.isRecord())
+            game.booter->addConfig(config);
+    } catch (const DataError& corrupt) {
+        log().error("fromJSON: overriding config is corrupt", corrupt.what());
+    }
+    json.remove("config");
+}
+
+// What was not saved yet is put over the data of the same member.
+void MiniGameMember::mergeData(Value& json)
+{
+    auto& data = json.at("data");
+    if (!data.isRecord())
+        data = Value::record();
+    if (me->oldData.isNothing())
+        log().info("fromJSON: init member old data:", data);
+    const bool isOther = !me->memberId.empty() && json.has("memberId") && json["memberId"].toText() != me->memberId;
+    const auto changes = isOther ? Value() : unsaved();
+    me->oldData = data;
+    ObjectUtils::applyPatch(data, changes);
+}
+
+Value MiniGameMember::confirmed() const { return me->oldData.isRecord() ? me->oldData : Value::record(); }
+
+Value MiniGameMember::unsaved() const { return ObjectUtils::diff(confirmed(), getMemberData()); }
+
+Promise<> MiniGameMember::saveLocal()
+{
+    if (!_shared)
+        return resolvedWith();
+    _shared->data().set("member", me->toJSON());
+    return _shared->save();
+}
+
+Promise<> MiniGameMember::save()
+{
+    _actionSave.end();
+    _delayedSave.end();
+    if (_saving) {
+        _saveWanted = true;
+        saveLocal();
+        return *_saving;
+    }
+    _saving = saveRequest().always(life(), [this] {
+        _saving.reset();
+        if (std::exchange(_saveWanted, false))
+            save();
+    });
+    return *_saving;
+}
+
+Promise<> MiniGameMember::saveRequest()
+{
+    co_await _account;
+    const auto patch = unsaved();
+    const auto actions = datedActions();
+    if (patch.isNull() && !actions.size()) {
+        log().info("saveRequest: not sending, nothing changed in me.data");
+        co_return co_await saveLocal();
+    }
+    // The program may end before the server answers.
+    saveLocal();
+    try {
+        co_await game.server->post("/save",
+            { { "data", patch.isNull() ? patch : writeJson(patch) }, { "dataTime", 0 },
+                { "actions", actions.size() ? writeJson(actions) : Value() } });
+    } catch (const Failure& failure) {
+        log().info("saveRequest: failed");
+        if (failure.code() == "dataMofidied")
+            dropInvalidData(failure);
+        throw;
+    }
+    ObjectUtils::applyPatch(me->oldData, patch);
+    forgetActions(actions.size());
+    co_await saveLocal();
+}
+
+Value MiniGameMember::datedActions() const
+{
+    auto actions = Value::list();
+    for (auto action : me->actions.items()) {
+        action.set("_t", TimeUtils::now() - action["_d"].number());
+        actions.push(action);
+    }
+    return actions;
+}
+
+// Others may have joined the list since.
+void MiniGameMember::forgetActions(std::size_t sent)
+{
+    auto left = Value::list();
+    for (const auto& action : me->actions.items().subspan(sent))
+        left.push(action);
+    me->actions = left;
+}
+
+// It would be refused again after each reboot.
+void MiniGameMember::dropInvalidData(const Failure& refusal)
+{
+    me->data = confirmed();
+    saveLocal();
+    game.errors->handleError(refusal, "Invalid member data", true);
+}
+
+void MiniGameMember::saveDelayed(Millis delay)
+{
+    const auto date = TimeUtils::now() + delay.count();
+    if (_delayedSave.live() && _delayedDate <= date)
+        return;
+    _delayedDate = date;
+    _delayedSave = Loop::current().after(life(), delay, [this] { save(); });
+}
+
+Promise<Value> MiniGameMember::reload()
+{
+    co_await _account;
+    co_await save();
+    while (_saving)
+        co_await *_saving;
+    fromJSON(co_await game.server->post("/load"));
+    co_return me->data;
+}
+
+void MiniGameMember::addAction(const std::string& action, Value data, bool optional)
+{
+    if (!me) {
+        log().warn("addAction: no member");
+        return;
+    }
+    // The server takes two of one name and date for the same.
+    _lastAction = std::max(TimeUtils::now(), _lastAction + 1);
+    data.set("_a", action);
+    data.set("_d", _lastAction);
+    me->actions.push(std::move(data));
+    saveLocal();
+    if (!optional)
+        _actionSave = delayedCall(life(), ACTION_DELAY, [this] { save(); });
 }
 
 void MiniGameMember::reset()
@@ -30,15 +207,66 @@ void MiniGameMember::reset()
     game.server->authentificator->reset();
 }
 
+// No save that is under way may bring it back.
+void MiniGameMember::cleanShared()
+{
+    log().info("cleanShared");
+    _account.end();
+    _saveWanted = false;
+    openShared();
+    if (const auto shared = std::exchange(_shared, nullptr))
+        shared->clear();
+}
+
 Promise<> MiniGameMember::changeAccount(std::string memberId, std::string c)
 {
     reset();
     me = createMember();
     me->memberId = std::move(memberId);
     me->c = std::move(c);
+    game.options.loginC.clear();
+    openShared();
+    saveLocal();
     return game.booter->reboot();
 }
 
-Ref<Member> MiniGameMember::createMember() { return make<Member>(); }
+void MiniGameMember::onDispose()
+{
+    _account.close();
+    if (!_shared)
+        return;
+    saveLocal();
+    _shared->dispose();
+}
+
+Ref<FacebookFriend> MiniGameMember::getFacebookFriend(const std::string& fbId) const
+{
+    if (fbId == "me" || (!fbId.empty() && fbId == me->facebookId))
+        return make<FacebookFriend>(Value { { "uid", me->facebookId }, { "name", "me" }, { "is_app_user", true } });
+    const auto& friends = me->facebookFriends;
+    const auto found = std::ranges::find(friends, fbId, [](const auto& each) { return each->id; });
+    return found == friends.end() ? nullptr : *found;
+}
+
+std::string MiniGameMember::getAccountDisplay(const Value& account) const
+{
+    return account["name"].toText() + "\n" + game.lang.number(account["value"].number(0)) + "pts";
+}
+
+Value MiniGameMember::getRemoteAccount(const Value& json) const
+{
+    return ObjectUtils::extend(Value { { "name", "!Unknown player!" }, { "value", 0 } }, json);
+}
+
+Value MiniGameMember::getLocalAccount() const { return { { "name", me->pseudo }, { "value", 0 } }; }
+
+Promise<> MiniGameMember::saveTime(std::string name, Millis left)
+{
+    me->setTime(name, left.count());
+    me->setTimes(co_await game.server->post(
+        "/times", { { "keys", name }, { "time", left.count() ? Value(left.count()) : Value() } }));
+}
+
+Promise<> MiniGameMember::updateTimes() { me->setTimes(co_await game.server->get("/times")); }
 
 }

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "core/LocalData.h"
+#include "framework/Member.h"
 #include "framework/MiniGameController.h"
 
 namespace framework {
 
-// Keeps the account of this run.
+// Keeps the player's record here and on the server. What the player changed and the server has not confirmed survives
+// a lost session, a reboot and the end of the program, and goes with the next save.
 class MiniGameMember : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
@@ -12,22 +15,66 @@ public:
     // Null before initShared().
     Ref<Member> me;
 
-    // Takes what this device remembers.
-    virtual Promise<> initShared();
-    // Takes what the server says.
-    virtual void fromJSON(Value json, bool dispatch = true);
+    // Fills the record from this device's copy.
+    Promise<> initShared();
+    // Fills it with what the server sent.
+    void fromJSON(Value json, bool dispatch = true);
 
-    virtual Promise<> save() { return resolvedWith(); }
+    // Sends what changed since the last save. One save is under way at a time, and one more at most waits.
+    Promise<> save();
+    // Never puts off a save that is due earlier.
+    void saveDelayed(Millis delay = 2s);
+    // Saves first; gives the free data.
+    Promise<Value> reload();
+    // Goes with the save that it starts 2 s later; an optional one waits for any.
+    void addAction(const std::string& action, Value data = Value::record(), bool optional = false);
 
-    // Forgets the account on this device.
-    virtual void reset();
-    // Forgets only what this device remembers of it.
-    virtual void cleanShared() { }
+    // The device knows nobody then.
+    void reset();
+    void cleanShared();
     // Starts anew as another member; never settles.
-    virtual Promise<> changeAccount(std::string memberId, std::string c);
+    Promise<> changeAccount(std::string memberId, std::string c);
+
+    // "me" is the player; null for a stranger.
+    Ref<FacebookFriend> getFacebookFriend(const std::string& fbId) const;
+    // For the choice between two accounts of one player.
+    virtual std::string getAccountDisplay(const Value& account) const;
+    virtual Value getRemoteAccount(const Value& json) const;
+    virtual Value getLocalAccount() const;
+
+    Promise<> saveTime(std::string name, Millis left = 0ms);
+    Promise<> updateTimes();
 
 protected:
-    virtual Ref<Member> createMember();
+    void onDispose() override;
+
+    virtual Ref<Member> createMember() { return make<Member>(); }
+    // What saves compare with the server's.
+    virtual const Value& getMemberData() const { return me->data; }
+
+private:
+    void openShared();
+    Promise<> saveLocal();
+    void mergeConfig(Value& json);
+    void mergeData(Value& json);
+    // The data as the server has it, and the patch from there; null when nothing changed.
+    Value confirmed() const;
+    Value unsaved() const;
+    Promise<> saveRequest();
+    Value datedActions() const;
+    void forgetActions(std::size_t sent);
+    void dropInvalidData(const Failure& refusal);
+
+    // Null while the device is to remember nobody.
+    Ref<LocalData> _shared;
+    // Ends when the device forgets the member, with the save under way.
+    Scope _account;
+    std::optional<Promise<>> _saving;
+    bool _saveWanted = false;
+    Handle _actionSave;
+    Handle _delayedSave;
+    double _delayedDate = 0;
+    double _lastAction = 0;
 };
 
 }

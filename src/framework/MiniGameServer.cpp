@@ -6,7 +6,7 @@
 #include "core/Promises.h"
 #include "framework/Member.h"
 #include "framework/MiniGame.h"
-#include "framework/MiniGameAuthentificator.h"
+#include "framework/MiniGameAuthentificatorGameCenter.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
@@ -15,6 +15,7 @@
 #include "runtime/Json.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "services/gamecenter/GameCenterAPI.h"
 #include "services/network/NetworkAPI.h"
 
 #include <algorithm>
@@ -34,7 +35,14 @@ void MiniGameServer::construct() { authentificator = createAuthentificator(); }
 
 void MiniGameServer::onDispose() { authentificator->dispose(); }
 
-Ref<MiniGameAuthentificator> MiniGameServer::createAuthentificator() { return make<MiniGameAuthentificator>(game); }
+Ref<MiniGameAuthentificator> MiniGameServer::createAuthentificator()
+{
+    const auto& options = game.options;
+    if (options.loginServiceGameCenterEnabled && options.loginServiceGameCenterAuthOnStart
+        && game.external().gamecenter->isAvailable())
+        return make<MiniGameAuthentificatorGameCenter>(game);
+    return make<MiniGameAuthentificator>(game);
+}
 
 void MiniGameServer::initHttpServer(const std::string& restUrl)
 {

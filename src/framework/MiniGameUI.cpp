@@ -42,6 +42,12 @@ Promise<> MiniGameUI::showConfirm(std::string text, std::string title, std::stri
     return rejectedWith(Err::CANCELLED);
 }
 
+Promise<bool> MiniGameUI::showLink(std::string service, std::string remote, std::string local)
+{
+    log().info("showLink:", service, remote, local);
+    return rejectedWith(Err::CANCELLED);
+}
+
 void MiniGameUI::hideAllDialogs() { log().info("hideAllDialogs"); }
 
 }

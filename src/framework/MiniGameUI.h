@@ -28,6 +28,8 @@ public:
     // Rejects with "cancelled" unless the player accepts.
     virtual Promise<> showConfirm(
         std::string text, std::string title = {}, std::string accept = {}, std::string reject = {});
+    // An account of another service has a game of its own. True for that game, false for the one on this device.
+    virtual Promise<bool> showLink(std::string service, std::string remote, std::string local);
     virtual void hideAllDialogs();
 };
 

@@ -16,15 +16,18 @@ class DeviceWindows;
 class ErrorAPI;
 class ExternalAPI;
 class FacebookAPI;
+class FacebookFriend;
 class GameCenterAPI;
 class NetworkAPI;
 class OfferWallAPI;
 class PaymentAPI;
+class PaymentItem;
 class PrivacyAPI;
 class PushAPI;
 class RatingAPI;
 class ShareAPI;
 class TwitterAPI;
 class VideosAPI;
+struct GameCenterPlayer;
 
 }

@@ -1,0 +1,56 @@
+#include "framework/MiniGameAuthentificatorGameCenter.h"
+
+#include "framework/MiniGame.h"
+#include "framework/MiniGameMember.h"
+#include "services/ExternalAPI.h"
+#include "services/gamecenter/GameCenterAPI.h"
+
+namespace framework {
+
+static const auto& log() { return Log::using_<MiniGameAuthentificatorGameCenter>(); }
+
+void MiniGameAuthentificatorGameCenter::init() { _signedIn = signIn(); }
+
+Promise<> MiniGameAuthentificatorGameCenter::signIn()
+{
+    try {
+        _player = co_await game.external().gamecenter->login();
+        log().debug("login: gamecenter login success");
+    } catch (const Failure& failure) {
+        log().error("login: gamecenter login failed", failure);
+    }
+}
+
+Promise<> MiniGameAuthentificatorGameCenter::login()
+{
+    if (!_signedIn) {
+        log().error("login: WAS NOT INIT");
+        init();
+    }
+    co_await *_signedIn;
+    co_await MiniGameAuthentificator::login();
+}
+
+Value MiniGameAuthentificatorGameCenter::getConnectParameters(bool isFirstConnection)
+{
+    auto parameters = MiniGameAuthentificator::getConnectParameters(isFirstConnection);
+    if (_player) {
+        parameters.set(_player->idName, _player->gameCenterId);
+        parameters.set("pseudo", _player->username);
+    }
+    return parameters;
+}
+
+Promise<> MiniGameAuthentificatorGameCenter::onReady()
+{
+    if (!_player || game.member->me->get(_player->idName) == Value(_player->gameCenterId))
+        co_return;
+    log().info("onReady: conflict");
+    try {
+        co_await linkGamecenter(*_player);
+    } catch (const Failure& failure) {
+        log().info("onReady: failed", failure);
+    }
+}
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "framework/MiniGameAuthentificator.h"
+#include "services/gamecenter/GameCenterPlayer.h"
+
+namespace framework {
+
+// Also signs the player in to the store's game services, and links him there.
+class MiniGameAuthentificatorGameCenter : public MiniGameAuthentificator {
+public:
+    using MiniGameAuthentificator::MiniGameAuthentificator;
+
+    void init() override;
+    Promise<> login() override;
+    Promise<> onReady() override;
+    Value getConnectParameters(bool isFirstConnection) override;
+
+private:
+    Promise<> signIn();
+
+    std::optional<GameCenterPlayer> _player;
+    std::optional<Promise<>> _signedIn;
+};
+
+}
