@@ -11,6 +11,8 @@
 namespace server {
 
 constexpr std::string_view REST = "/rest/", CONFIG = "/config/config.json", VERSIONS = "/config/versions_light.json";
+// Sessions since which an ended one can still be continued.
+constexpr long ENDED_KEPT = 1000;
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
 
 Host::Host(Settings settings)
@@ -57,12 +59,28 @@ std::string Host::secret()
     return text;
 }
 
-std::string Host::openSession(std::string memberId)
+std::string Host::openSession(std::string memberId, std::string_view continued)
 {
-    std::erase_if(_sessions, [&](const auto& known) { return known.second.session.memberId == memberId; });
+    Known opened { { *this, _store, _loop.clock(), memberId }, ++_opened };
+    // The former one keeps it, too: the reply with the new id may get lost.
+    const auto former = _sessions.find(continued);
+    if (former != _sessions.end() && former->second.session.memberId == memberId) {
+        opened.lastCall = former->second.lastCall;
+        opened.lastAnswer = former->second.lastAnswer;
+    }
+    for (auto& [id, known] : _sessions)
+        known.ended |= known.session.memberId == memberId;
+    std::erase_if(
+        _sessions, [&](const auto& known) { return known.second.ended && known.second.opened < _opened - ENDED_KEPT; });
     auto id = secret();
-    _sessions.emplace(id, Known { { *this, _store, _loop.clock(), std::move(memberId) } });
+    _sessions.emplace(id, std::move(opened));
     return id;
+}
+
+void Host::endSessions()
+{
+    for (auto& [id, known] : _sessions)
+        known.ended = true;
 }
 
 void Host::endTroubles()
@@ -152,15 +170,15 @@ Value Host::run(const Call& call, const Value& fields)
         return _store.atomically([&] { return call.answer(session, fields); });
     }
     const auto found = _sessions.find(fields["sid"].text());
-    if (found == _sessions.end())
+    if (found == _sessions.end() || found->second.ended)
         throw Refusal("session_expired");
-    auto& [session, lastCall, lastAnswer] = found->second;
+    auto& known = found->second;
     const auto number = fields["qid"].text();
-    if (!number.empty() && number == lastCall)
-        return lastAnswer;
-    auto data = _store.atomically([&] { return call.answer(session, fields); });
-    lastCall = number;
-    lastAnswer = data;
+    if (!number.empty() && number == known.lastCall)
+        return known.lastAnswer;
+    auto data = _store.atomically([&] { return call.answer(known.session, fields); });
+    known.lastCall = number;
+    known.lastAnswer = data;
     return data;
 }
 

@@ -31,21 +31,24 @@ public:
 
     // A call that stands already is replaced.
     void add(std::span<const Call> calls);
-    // The id of a new session of that member, which ends the former one.
-    std::string openSession(std::string memberId);
+    // The id of a new session of that member, which ends the others. It knows the last answer of the one that it
+    // continues: a call may have been under way when that one ended.
+    std::string openSession(std::string memberId, std::string_view continued = {});
     // An id that nobody guesses.
     static std::string secret();
 
     // On demand, for tests.
     void cause(Trouble trouble) { _troubles.push_back(std::move(trouble)); }
     void endTroubles();
-    void endSessions() { _sessions.clear(); }
+    void endSessions();
     void goDown();
     void goUp();
 
 private:
     struct Known {
         Session session;
+        long opened;
+        bool ended = false;
         // A call that is repeated with its number gets the same answer and changes nothing.
         std::string lastCall {};
         Value lastAnswer {};
@@ -69,6 +72,7 @@ private:
     double _started;
     std::map<std::string, Call, std::less<>> _calls;
     std::map<std::string, Known, std::less<>> _sessions;
+    long _opened = 0;
     std::vector<Trouble> _troubles;
     // Replies that are late, or never come.
     Scope _late;

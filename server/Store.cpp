@@ -9,6 +9,8 @@ namespace server {
 
 Store::Store(const std::filesystem::path& file)
 {
+    if (file.has_parent_path())
+        std::filesystem::create_directories(file.parent_path());
     if (sqlite3_open(file.c_str(), &_database) != SQLITE_OK) {
         const std::string reason = sqlite3_errmsg(_database);
         sqlite3_close(_database);
@@ -45,16 +47,27 @@ void Store::run(const char* query, std::initializer_list<std::string_view> value
         throw std::runtime_error(std::string("Store: ") + sqlite3_errmsg(_database));
 }
 
-Value Store::load(std::string_view kind, std::string_view id)
+Value Store::readAll(const char* query, std::initializer_list<std::string_view> values)
 {
-    auto* statement = prepare("SELECT record FROM records WHERE kind = ? AND id = ?", { kind, id });
-    Value record;
-    if (sqlite3_step(statement) == SQLITE_ROW) {
+    auto* statement = prepare(query, values);
+    auto records = Value::list();
+    while (sqlite3_step(statement) == SQLITE_ROW) {
         const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
-        record = readJson({ text, std::size_t(sqlite3_column_bytes(statement, 0)) });
+        records.push(readJson({ text, std::size_t(sqlite3_column_bytes(statement, 0)) }));
     }
     sqlite3_reset(statement);
-    return record;
+    return records;
+}
+
+Value Store::load(std::string_view kind, std::string_view id)
+{
+    return readAll("SELECT record FROM records WHERE kind = ? AND id = ?", { kind, id })[0];
+}
+
+Value Store::list(std::string_view kind, std::string_view beginning)
+{
+    return readAll("SELECT record FROM records WHERE kind = ?1 AND id >= ?2 AND substr(id, 1, length(?2)) = ?2",
+        { kind, beginning });
 }
 
 void Store::save(std::string_view kind, std::string_view id, const Value& record)

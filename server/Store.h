@@ -22,6 +22,8 @@ public:
 
     // Undefined when there is none.
     Value load(std::string_view kind, std::string_view id);
+    // Those whose ids begin so, in the order of their ids.
+    Value list(std::string_view kind, std::string_view beginning = {});
     void save(std::string_view kind, std::string_view id, const Value& record);
 
     // Takes back what the function saved when it throws.
@@ -45,6 +47,7 @@ public:
 private:
     sqlite3_stmt* prepare(const char* query, std::initializer_list<std::string_view> values);
     void run(const char* query, std::initializer_list<std::string_view> values = {});
+    Value readAll(const char* query, std::initializer_list<std::string_view> values);
 
     sqlite3* _database = nullptr;
     std::map<const char*, sqlite3_stmt*> _prepared;

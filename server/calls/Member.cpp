@@ -1,28 +1,180 @@
+#include "core/ObjectUtils.h"
+#include "runtime/Clock.h"
+#include "runtime/DataError.h"
+#include "runtime/Json.h"
 #include "server/Call.h"
 #include "server/Host.h"
 #include "server/Store.h"
 
+#include <cmath>
+
 namespace server {
 
-// Without a known account it makes a new one.
+namespace {
+
+    // The services whose accounts can be linked, and the member's field for each.
+    constexpr std::pair<std::string_view, std::string_view> LINKS[] {
+        { "playstore", "playstoreId" },
+        { "facebook", "facebookId" },
+        { "appleSignIn", "appleSignInId" },
+    };
+
+}
+
+static Value load(Session& session) { return session.store.load("member", session.memberId); }
+static void save(Session& session, const Value& member) { session.store.save("member", session.memberId, member); }
+
+static Value create(Session& session, const Value& fields)
+{
+    session.memberId = Host::secret();
+    auto member = Value::record({
+        { "memberId", session.memberId },
+        { "c", Host::secret() },
+        { "registrationTime", session.clock.now() },
+        { "data", Value::record() },
+    });
+    for (const auto* key : { "pseudo", "source" }) {
+        if (!fields[key].text().empty())
+            member.set(key, fields[key]);
+    }
+    save(session, member);
+    session.store.save("code", member["c"].text(), session.memberId);
+    return member;
+}
+
+// The code says who it is. Without one the device does, and a new device makes a new member.
 static Value connect(Session& session, const Value& fields)
 {
-    const std::string id(fields["memberId"].text());
-    auto member = id.empty() ? Value() : session.store.load("member", id);
-    if (!id.empty() && (member.isUndefined() || member["c"] != fields["c"]))
-        throw Refusal("connect.badLogin");
-    if (member.isUndefined()) {
-        member = Value::record({ { "memberId", Host::secret() }, { "c", Host::secret() } });
-        session.store.save("member", member["memberId"].text(), member);
+    const auto code = fields["c"].text(), device = fields["deviceId"].text();
+    if (!code.empty() || !fields["memberId"].text().empty()) {
+        session.memberId = session.store.load("code", code).text();
+        if (session.memberId.empty())
+            throw Refusal("connect.badLogin");
+    } else if (!device.empty()) {
+        session.memberId = session.store.load("device", device).text();
     }
-    member.set("sid", session.host.openSession(std::string(member["memberId"].text())));
+    auto member = session.memberId.empty() ? create(session, fields) : load(session);
+    if (!device.empty())
+        session.store.save("device", device, session.memberId);
+    member.set("sid", session.host.openSession(session.memberId, fields["sid"].text()));
     return member;
+}
+
+// A failed save comes again under another number, and with it actions that are here already.
+static void keepActions(Session& session, const Value& actions)
+{
+    for (const auto& action : actions.items()) {
+        const auto id = session.memberId + " " + action["_d"].toText() + " " + action["_a"].toText();
+        if (session.store.load("action", id).isUndefined())
+            session.store.save("action", id, action);
+    }
+}
+
+static Value saveData(Session& session, const Value& fields)
+{
+    try {
+        if (fields.has("data")) {
+            const auto patch = readJson(fields["data"].text());
+            if (!patch.isRecord())
+                throw DataError("A patch that is no record");
+            auto member = load(session);
+            core::ObjectUtils::applyPatch(member.at("data"), patch);
+            save(session, member);
+        }
+        if (fields.has("actions"))
+            keepActions(session, readJson(fields["actions"].text()));
+    } catch (const DataError&) {
+        throw Refusal("dataMofidied");
+    }
+    return nullptr;
+}
+
+// Milliseconds since each moment that the member has named.
+static Value times(Session& session, const Value& fields)
+{
+    auto dates = session.store.load("times", session.memberId);
+    const auto now = session.clock.now();
+    if (fields.has("keys")) {
+        const auto time = fields["time"].toNumber();
+        std::string_view keys = fields["keys"].text();
+        while (!keys.empty()) {
+            const auto key = keys.substr(0, keys.find(','));
+            dates.set(key, now + (std::isfinite(time) ? time : 0));
+            keys.remove_prefix(std::min(keys.size(), key.size() + 1));
+        }
+        session.store.save("times", session.memberId, dates);
+    }
+    auto elapsed = Value::record();
+    for (const auto& [key, date] : dates.entries())
+        elapsed.set(key, now - date.number(now));
+    return elapsed;
+}
+
+static std::string_view fieldOf(std::string_view service)
+{
+    for (const auto& [name, field] : LINKS) {
+        if (name == service)
+            return field;
+    }
+    throw Refusal("unknownError");
+}
+
+static void unlink(Session& session, Value& member, std::string_view service)
+{
+    const auto field = fieldOf(service);
+    if (!member.has(field))
+        return;
+    session.store.save(service, member[field].text(), nullptr);
+    member.remove(field);
+    session.store.save("member", member["memberId"].text(), member);
+}
+
+// An account that has another game names it, unless the player wants to have the account here.
+static Value linkService(Session& session, const Value& fields)
+{
+    const auto service = fields["service"].text(), login = fields["login"].text();
+    const auto field = fieldOf(service);
+    if (login.empty())
+        throw Refusal("unknownError");
+    const std::string owner(session.store.load(service, login).text());
+    if (!owner.empty() && owner != session.memberId) {
+        auto other = session.store.load("member", owner);
+        if (fields["override"].text() != "true")
+            return { { "ok", false }, { "memberId", owner }, { "c", other["c"] }, { "name", other["pseudo"] } };
+        unlink(session, other, service);
+    }
+    auto member = load(session);
+    unlink(session, member, service);
+    member.set(field, login);
+    save(session, member);
+    session.store.save(service, login, session.memberId);
+    return { { "ok", true } };
+}
+
+static Value unlinkService(Session& session, const Value& fields)
+{
+    const auto service = fields["service"].text(), device = fields["deviceId"].text();
+    if (service != "device") {
+        auto member = load(session);
+        unlink(session, member, service);
+    } else if (session.store.load("device", device).text() == session.memberId) {
+        session.store.save("device", device, nullptr);
+    }
+    return nullptr;
 }
 
 std::span<const Call> memberCalls()
 {
     static const Call CALLS[] {
         { "POST", "/connect", connect, Call::Anybody },
+        { "POST", "/load", [](Session& session, const Value&) { return load(session); } },
+        { "POST", "/save", saveData },
+        { "GET", "/times", times },
+        { "POST", "/times", times },
+        { "POST", "/linkService", linkService },
+        // Said by a game that goes on as another member; there is nothing to do.
+        { "POST", "/linkService/reboot", [](Session&, const Value&) { return Value(nullptr); } },
+        { "POST", "/unlinkService", unlinkService },
     };
     return CALLS;
 }

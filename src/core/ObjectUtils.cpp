@@ -85,31 +85,41 @@ Value ObjectUtils::diff(const Value& former, const Value& now)
     return patch;
 }
 
+static void patchList(Value& list, const Value& patch)
+{
+    for (const auto& [key, change] : patch.entries()) {
+        if (key == ObjectUtils::LIST)
+            continue;
+        const std::size_t position = positionOf(key);
+        if (position > list.size() + LONGEST_GAP)
+            throw DataError("A patch beyond the end of a list: " + key);
+        ObjectUtils::applyPatch(list.at(position), change);
+    }
+    while (list.size() && list[list.size() - 1].isNothing())
+        list.resize(list.size() - 1);
+}
+
 void ObjectUtils::applyPatch(Value& value, const Value& patch)
 {
     if (patch.isNothing())
         return;
     if (patch.text() == DELETED) {
         value = nullptr;
-    } else if (value.isList() && patch.has(LIST)) {
-        for (const auto& [key, change] : patch.entries()) {
-            if (key == LIST)
-                continue;
-            const std::size_t position = positionOf(key);
-            if (position > value.size() + LONGEST_GAP)
-                throw DataError("A patch beyond the end of a list: " + key);
-            applyPatch(value.at(position), change);
-        }
-        while (value.size() && value[value.size() - 1].isNothing())
-            value.resize(value.size() - 1);
-    } else if (value.isRecord() && patch.isRecord()) {
+    } else if (!patch.isRecord()) {
+        value = patch;
+    } else if (patch.has(LIST)) {
+        // What it was made for may be gone or changed by now.
+        if (!value.isList())
+            value = Value::list();
+        patchList(value, patch);
+    } else {
+        if (!value.isRecord())
+            value = Value::record();
         for (const auto& [key, change] : patch.entries())
             if (change.text() == DELETED)
                 value.remove(key);
             else
                 applyPatch(value.at(key), change);
-    } else {
-        value = patch;
     }
 }
 

@@ -36,6 +36,26 @@ TEST(ObjectUtils, PatchesWhatDiffers)
     }
 }
 
+TEST(ObjectUtils, PatchesWhatChangedSinceOrIsGone)
+{
+    const struct {
+        const char* value;
+        const char* patch;
+        const char* patched;
+    } cases[] {
+        { "{}", R"({"a":{"x":"--delete","y":1}})", R"({"a":{"y":1}})" },
+        { "{}", R"({"a":{"0":5,"2":"--delete","--l":1}})", R"({"a":[5]})" },
+        { R"({"a":7})", R"({"a":{"0":{"x":"--delete","y":1},"--l":1}})", R"({"a":[{"y":1}]})" },
+        { R"({"a":[1]})", R"({"a":{"x":{}}})", R"({"a":{"x":{}}})" },
+        { R"({"a":[1,2,3]})", R"({"a":[4]})", R"({"a":[4]})" },
+    };
+    for (const auto& [value, patch, patched] : cases) {
+        Value target = readJson(value);
+        ObjectUtils::applyPatch(target, readJson(patch));
+        EXPECT_EQ(writeJson(target), patched) << value << patch;
+    }
+}
+
 TEST(ObjectUtils, RefusesAPatchFarBeyondAList)
 {
     for (const char* position : { "4000000000", "x", "-1" }) {

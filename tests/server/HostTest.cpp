@@ -115,21 +115,6 @@ TEST_F(HostTest, FailsOnDemand)
     EXPECT_EQ(call("/pay", "method=POST" + sid), R"({"error":{"message":"session_expired"}})");
 }
 
-TEST_F(HostTest, AMemberLasts)
-{
-    const Host::Settings settings { .files = files, .database = files.path() / "members.db" };
-    const auto connect = [&](const Value& fields) {
-        Host restarted(settings);
-        return readJson(
-            readText({ restarted.address() + "/rest/connect", "POST", "", "method=POST&" + writeForm(fields) }));
-    };
-    const auto made = connect(Value::record())["data"];
-    auto login = Value::record({ { "memberId", made["memberId"] }, { "c", made["c"] } });
-    EXPECT_EQ(connect(login)["data"]["memberId"], made["memberId"]);
-    login.set("c", "guessed");
-    EXPECT_EQ(connect(login)["error"]["message"], "connect.badLogin");
-}
-
 TEST_F(HostTest, APortHasOneServer)
 {
     const int port = std::stoi(host.address().substr(host.address().rfind(':') + 1));

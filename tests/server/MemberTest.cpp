@@ -1,0 +1,131 @@
+#include "Scratch.h"
+#include "runtime/Form.h"
+#include "runtime/Json.h"
+#include "runtime/Transfers.h"
+#include "server/Host.h"
+
+#include <gtest/gtest.h>
+
+using namespace server;
+
+namespace {
+
+struct MemberTest : testing::Test {
+    // The reply's data, or its error's code.
+    Value call(const std::string& path, Value fields)
+    {
+        fields.set("method", "POST");
+        Value reply;
+        transfers.start({ host->address() + "/rest" + path, "POST", "", writeForm(fields) },
+            [&](const TransferReply& received) {
+                reply = readJson(std::string(received.body.begin(), received.body.end()));
+            },
+            {});
+        loop.settle();
+        return reply.has("error") ? reply["error"]["message"] : reply["data"];
+    }
+    Value connect(const Value& fields) { return call("/connect", fields); }
+    static Value login(const Value& member) { return { { "memberId", member["memberId"] }, { "c", member["c"] } }; }
+    void restart()
+    {
+        host.reset();
+        host.emplace(settings);
+    }
+
+    Clock clock { 1'700'000'000'000 };
+    Loop loop { clock };
+    Scratch files;
+    const Host::Settings settings { .files = files, .database = files.path() / "members.db" };
+    std::optional<Host> host { settings };
+    Transfers transfers;
+};
+
+TEST_F(MemberTest, IsFoundByCodeOrDeviceAndLasts)
+{
+    const auto made = connect({ { "deviceId", "phone" } });
+    call("/save", { { "sid", made["sid"] }, { "data", R"({"tutorial":{"intro":1}})" } });
+    restart();
+    EXPECT_EQ(connect(login(made))["data"]["tutorial"]["intro"], 1);
+    EXPECT_EQ(connect({ { "c", made["c"] } })["memberId"], made["memberId"]);
+    EXPECT_EQ(connect({ { "deviceId", "phone" } })["memberId"], made["memberId"]);
+    EXPECT_NE(connect({ { "deviceId", "tablet" } })["memberId"], made["memberId"]);
+    EXPECT_EQ(connect({ { "memberId", made["memberId"] } }), "connect.badLogin");
+    EXPECT_EQ(connect({ { "memberId", made["memberId"] }, { "c", "guessed" } }), "connect.badLogin");
+
+    const auto again = connect(login(made));
+    call("/unlinkService", { { "sid", again["sid"] }, { "service", "device" }, { "deviceId", "phone" } });
+    EXPECT_NE(connect({ { "deviceId", "phone" } })["memberId"], made["memberId"]);
+}
+
+TEST_F(MemberTest, ANewSessionContinuesTheAnswersOfTheOneThatItNames)
+{
+    int paid = 0;
+    const Call calls[] { { "POST", "/pay", [&](Session&, const Value&) { return Value(++paid); } } };
+    host->add(calls);
+    auto member = connect({});
+    EXPECT_EQ(call("/pay", { { "sid", member["sid"] }, { "qid", 7 } }), 1);
+
+    host->endSessions();
+    EXPECT_EQ(call("/pay", { { "sid", member["sid"] }, { "qid", 7 } }), "session_expired");
+    auto reconnecting = login(member);
+    reconnecting.set("sid", member["sid"]);
+    connect(reconnecting); // its reply is lost
+    member = connect(reconnecting);
+    EXPECT_EQ(call("/pay", { { "sid", member["sid"] }, { "qid", 7 } }), 1);
+    EXPECT_EQ(call("/pay", { { "sid", member["sid"] }, { "qid", 8 } }), 2);
+
+    // Of another member it knows nothing.
+    const auto stranger = connect({ { "sid", member["sid"] } });
+    EXPECT_EQ(call("/pay", { { "sid", stranger["sid"] }, { "qid", 8 } }), 3);
+}
+
+TEST_F(MemberTest, TakesAnActionOnce)
+{
+    const Call calls[] { { "POST", "/actions",
+        [](Session& session, const Value&) { return session.store.list("action", session.memberId); } } };
+    host->add(calls);
+    const auto sid = connect({})["sid"];
+    const auto save = [&](const char* actions) { call("/save", { { "sid", sid }, { "actions", actions } }); };
+    save(R"([{"_a":"/share","_d":5,"_t":0}])");
+    save(R"([{"_a":"/share","_d":5,"_t":9},{"_a":"/share","_d":6},{"_a":"/rate","_d":6}])");
+    EXPECT_EQ(call("/actions", { { "sid", sid } }).size(), 3u);
+}
+
+TEST_F(MemberTest, RefusesDataThatIsNone)
+{
+    const auto sid = connect({})["sid"];
+    for (const auto* data : { "", "{", "[1]", "\"--delete\"", R"({"list":{"4000000000":1,"--l":1}})" })
+        EXPECT_EQ(call("/save", { { "sid", sid }, { "data", data } }), "dataMofidied") << data;
+    EXPECT_EQ(call("/load", { { "sid", sid } })["data"], Value::record());
+}
+
+TEST_F(MemberTest, AnAccountElsewhereHasOneGame)
+{
+    const auto first = connect({ { "pseudo", "Ann" } }), second = connect({});
+    const auto link = [&](const Value& member, bool override) {
+        return call("/linkService",
+            { { "sid", member["sid"] }, { "service", "playstore" }, { "login", "p1" }, { "override", override } });
+    };
+    EXPECT_EQ(link(first, false)["ok"], true);
+    EXPECT_EQ(link(first, false)["ok"], true);
+    const auto taken = link(second, false);
+    EXPECT_EQ(taken["ok"], false);
+    EXPECT_EQ(taken["c"], first["c"]);
+    EXPECT_EQ(taken["name"], "Ann");
+    EXPECT_EQ(link(second, true)["ok"], true);
+    EXPECT_EQ(call("/load", { { "sid", second["sid"] } })["playstoreId"], "p1");
+    EXPECT_FALSE(call("/load", { { "sid", first["sid"] } }).has("playstoreId"));
+
+    call("/unlinkService", { { "sid", second["sid"] }, { "service", "playstore" } });
+    EXPECT_EQ(link(first, false)["ok"], true);
+}
+
+TEST_F(MemberTest, CountsFromTheMomentsThatItNamed)
+{
+    const auto sid = connect({})["sid"];
+    EXPECT_EQ(call("/times", { { "sid", sid }, { "keys", "gift,video" }, { "time", 5000 } })["gift"], -5000);
+    clock.moveTo(8s);
+    EXPECT_EQ(call("/times", { { "sid", sid } })["video"], 3000);
+}
+
+}
