@@ -19,6 +19,7 @@ public:
     ~Xml() override;
 
     const pugi::xml_document& document() const { return *_document; }
+    pugi::xml_document& document() { return *_document; }
     std::string toText() const;
 
 private:

@@ -30,6 +30,11 @@ struct TextSettings : TextFormat {
     void setAutoSizeH(bool on) { follow(on, autoSizeV()); }
     void setAutoSizeV(bool on) { follow(autoSizeH(), on); }
 
+    // Styles. Widths and blurs are parts of a letter's reach.
+    static Ref<Filter> outline(double width = 0.25, Color color = 0, double alpha = 1);
+    static Ref<Filter> shadow(double blur = 0.2, Point offset = { 2, 2 }, Color color = 0, double alpha = 0.5);
+    static Ref<Filter> glow(double blur = 0.2, Color color = 0xffff00, double alpha = 0.5);
+
 private:
     void follow(bool wide, bool high)
     {

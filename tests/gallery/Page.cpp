@@ -1,5 +1,7 @@
 #include "Page.h"
 
+#include "core/Spacing.h"
+
 namespace gallery {
 
 constexpr double GAP = 20, CAPTION_GAP = 4, TITLE = 36;
@@ -28,7 +30,6 @@ void Samples::place(const Ref<DisplayObject>& sample, const std::string& caption
         return;
     const auto text = label(caption, "font_white_small");
     text->setColor(SKY);
-    text->setY(getHeight(*sample) + CAPTION_GAP);
     cell.addChild(text);
 }
 
@@ -36,6 +37,11 @@ void Samples::setW(double w)
 {
     Container::setW(w);
     _samples->setW(w);
+    for (const auto& cell : _samples->children()) {
+        const auto& parts = static_cast<Group&>(*cell).children();
+        if (parts.size() > 1)
+            parts[1]->setY(Spacing::below(parts[0].get(), CAPTION_GAP));
+    }
     LayoutFloat lines(*_samples, GAP);
     lines.update();
     setH(TITLE + lines.childrenHeight());
