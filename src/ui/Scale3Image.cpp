@@ -44,7 +44,8 @@ Scale3Image::Lengths Scale3Image::cut(double room, double scale) const
     const double middle = room - first - third;
     if (middle >= 0)
         return { first, middle, third };
-    return { first + middle / 2, 0, third + middle / 2 };
+    const double rest = std::clamp(first + middle / 2, 0.0, room);
+    return { rest, 0, room - rest };
 }
 
 OuterScale3Image::Lengths OuterScale3Image::cut(double room, double scale) const
@@ -60,15 +61,15 @@ void Scale3Image::draw(Painter& painter, const Look& look)
     const double room = across ? _hitArea.width : _hitArea.height;
     const double thickness = across ? _hitArea.height : _hitArea.width;
     const Lengths lengths = cut(room, thickness / (across ? frame.height : frame.width));
-    const auto slice = [&](const Ref<Texture>& texture, double at, double length) {
+    const auto slice = [&](const Ref<Texture>& texture, double at, double length, Smoothing smoothing) {
         if (!(length > 0 && thickness > 0))
             return;
         const Rectangle area = across ? Rectangle { at, 0, length, thickness } : Rectangle { 0, at, thickness, length };
-        painter.draw(texture->bitmap(), Smoothing::Trilinear, texture->place(), texture->areaIn(area), look, _color);
+        painter.draw(texture->bitmap(), smoothing, texture->place(), texture->areaIn(area), look, _color);
     };
-    slice(_textures.first(), 0, lengths[0]);
-    slice(_textures.second(), lengths[0], lengths[1]);
-    slice(_textures.third(), room - lengths[2], lengths[2]);
+    slice(_textures.first(), 0, lengths[0], Smoothing::Trilinear);
+    slice(_textures.second(), lengths[0], lengths[1], Smoothing::Bilinear);
+    slice(_textures.third(), room - lengths[2], lengths[2], Smoothing::Trilinear);
     Container::draw(painter, look);
 }
 

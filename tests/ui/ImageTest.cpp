@@ -93,6 +93,7 @@ TEST_F(SlicedRow, StretchesItsMiddleOrItsEnds)
 {
     EXPECT_EQ(row<Scale3Image>(-1, texture), "aabbc.......");
     EXPECT_EQ(row<Scale3Image>(3, texture).substr(0, 2), "aa");
+    EXPECT_EQ(row<Scale3Image>(1, texture).substr(1), "...........");
     EXPECT_EQ(row<Scale3Image>(0.5, texture), "............");
     EXPECT_EQ(row<OuterScale3Image>(10, texture).substr(4, 2), "bb");
     // Its first column was cut off in the atlas.
