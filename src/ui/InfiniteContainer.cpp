@@ -1,10 +1,19 @@
 #include "ui/InfiniteContainer.h"
 
+#include "runtime/Box.h"
 #include "runtime/Numbers.h"
 
 #include <algorithm>
 
 namespace ui {
+
+std::string labelOf(const Ref<Object>& item, const LabelProvider& provider)
+{
+    if (provider)
+        return provider(item);
+    const Value value = unboxed(item);
+    return value.isNothing() ? std::string() : value.toText();
+}
 
 InfiniteContainer::InfiniteContainer(RowFactory rows, double itemWidth, double itemHeight, double itemSpacing)
     : _factory(std::move(rows))

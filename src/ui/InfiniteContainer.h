@@ -16,6 +16,10 @@ public:
     virtual void setData(Ref<Object> item) = 0;
 };
 
+// How an item reads; without a function as it stands in its box.
+using LabelProvider = Fn<std::string(const Ref<Object>& item)>;
+std::string labelOf(const Ref<Object>& item, const LabelProvider& provider = {});
+
 // Shows many items through the few rows that fit into its window.
 class InfiniteContainer : public Scroller {
 public:

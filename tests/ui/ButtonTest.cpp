@@ -1,45 +1,24 @@
 #include "core/Promises.h"
-#include "runtime/Loop.h"
 #include "runtime/display/Quad.h"
-#include "runtime/display/TouchInput.h"
 #include "ui/ButtonToggle.h"
 
-#include <gtest/gtest.h>
+#include "Finger.h"
 
 using namespace ui;
 
 namespace {
 
-struct Buttons : testing::Test {
+struct Buttons : Finger {
     void SetUp() override
     {
         button->resize(100, 50);
         stage->addChild(button);
-        input.emplace(stages);
     }
+    using Finger::tap;
+    void tap() { tap(*button); }
 
-    void touch(std::vector<Point> path)
-    {
-        input->press(0, path.front());
-        input->tell(0);
-        for (const Point point : path) {
-            input->move(0, point);
-            input->tell(0);
-        }
-        loop.enter([&] {
-            input->release(0, path.back());
-            input->tell(0);
-        });
-    }
-    void tap() { touch({ { 10, 10 } }); }
-
-    Clock clock { 0 };
-    Loop loop { clock };
-    Ref<Stage> stage = make<Stage>();
-    std::vector<Ref<Stage>> stages { stage };
-    // As large as the button, so that it can be hit.
+    // With a background, so that it can be hit anywhere.
     Ref<Button> button = make<Button>(ButtonSettings { .background = make<ButtonBackgroundQuad>() });
-    std::optional<TouchInput> input;
     int clicks = 0;
 };
 
@@ -126,8 +105,8 @@ TEST_F(Buttons, DisposesItselfInItsClick)
         button = nullptr;
         return delay(1s);
     };
-    tap();
-    tap();
+    tap(10, 10);
+    tap(10, 10);
     loop.advance(6s);
     EXPECT_EQ(clicks, 1);
     EXPECT_TRUE(stage->children().empty());
@@ -227,8 +206,8 @@ TEST_F(Buttons, AToggleTurnsBeforeItsClick)
     const auto changed = toggle->signalChanged.listen(scope, [&] { heard += "changed "; });
     const auto toggled = toggle->signalToggled.listen(scope, [&] { heard += "toggled "; });
     toggle->click = [&] { heard += toggle->selected() ? "on " : "off "; };
-    touch({ { 7, 6 } });
-    touch({ { 7, 6 } });
+    tap(*toggle);
+    tap(*toggle);
     EXPECT_EQ(heard, "changed toggled on ");
     EXPECT_EQ(toggle->iconTexture(), on);
     toggle->setSelected(false);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "runtime/display/Quad.h"
+#include "ui/Progress.h"
+
+namespace ui {
+
+// A bar that shows from the left as far as the progress goes.
+class ProgressBar : public Progress {
+public:
+    ProgressBar();
+
+    // Margins around the bar.
+    Spacing spacingBar;
+
+    void addBar(Ref<DisplayObject> bar);
+    DisplayObject* bar() const { return _bar.get(); }
+
+    void update() override;
+
+protected:
+    void updateWidth() override;
+    void updateHeight() override;
+
+private:
+    Ref<Container> _clip;
+    Ref<Quad> _mask;
+    Ref<DisplayObject> _bar;
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "runtime/gpu/Texture.h"
+#include "ui/RadialQuad.h"
+
+namespace ui {
+
+// The piece of a pie cut from a texture.
+class RadialImage : public RadialQuad {
+public:
+    explicit RadialImage(const Ref<Texture>& texture, double startAngle = 0)
+        : RadialQuad(texture, { 0, 0, texture->width(), texture->height() }, startAngle)
+    {
+    }
+};
+
+}

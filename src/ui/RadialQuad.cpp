@@ -1,0 +1,63 @@
+#include "ui/RadialQuad.h"
+
+#include "core/MathUtils.h"
+
+namespace ui {
+
+RadialQuad::RadialQuad(double width, double height, Color color, double startAngle)
+    : RadialQuad(nullptr, { 0, 0, width, height }, startAngle)
+{
+    setColor(color);
+}
+
+RadialQuad::RadialQuad(Ref<Texture> texture, const Rectangle& area, double startAngle)
+    : Mesh(std::move(texture))
+    , _area(area)
+    , _startAngle(startAngle)
+{
+    build();
+}
+
+void RadialQuad::setRatio(double ratio) { setAngle(ratio > 0 ? std::min(ratio, 1.0) * 8 * PI4 : 0); }
+
+void RadialQuad::setAngle(double angle)
+{
+    if (_angle == angle)
+        return;
+    _angle = angle;
+    build();
+}
+
+void RadialQuad::build()
+{
+    const Point center { _area.width / 2, _area.height / 2 };
+    std::vector<Vertex> vertices { vertexAt(center) };
+    std::vector<int> corners;
+    const double end = std::min(_angle, 8 * PI4);
+    for (int step = 0; step * PI4 < end; ++step) {
+        const double from = step * PI4, to = std::min(from + PI4, end);
+        const int next = int(vertices.size());
+        vertices.push_back(vertexAt(pointOnBounds(to + _startAngle)));
+        vertices.push_back(vertexAt(pointOnBounds(from + _startAngle)));
+        corners.insert(corners.end(), { 0, next, next + 1 });
+    }
+    setTriangles(std::move(vertices), std::move(corners));
+}
+
+Point RadialQuad::pointOnBounds(double angle) const
+{
+    const Point point = normalizedPoint(angle);
+    return { (point.x + 1) * _area.width / 2, (point.y + 1) * _area.height / 2 };
+}
+
+Point RadialQuad::normalizedPoint(double angle)
+{
+    const double turned = MathUtils::mod(angle, 8 * PI4);
+    const int octant = int(turned / PI4) % 8;
+    const double rest = turned - octant * PI4;
+    const double t = std::tan(octant % 2 ? PI4 - rest : rest);
+    const Point points[] { { 1, t }, { t, 1 }, { -t, 1 }, { -1, t }, { -1, -t }, { -t, -1 }, { t, -1 }, { 1, -t } };
+    return points[octant];
+}
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "runtime/display/Mesh.h"
+#include "ui/Forward.h"
+
+#include <numbers>
+
+namespace ui {
+
+// Fills a part of a rectangle like the piece of a pie, clockwise. Angles are in radians, 0 is to the right.
+class RadialQuad : public Mesh {
+public:
+    static constexpr double PI4 = std::numbers::pi / 4;
+
+    RadialQuad(double width, double height, Color color = 0xffffff, double startAngle = 2 * PI4);
+
+    // Of the whole, from 0 to 1.
+    double ratio() const { return _angle / (8 * PI4); }
+    void setRatio(double ratio);
+    double angle() const { return _angle; }
+    void setAngle(double angle);
+    double startAngle() const { return _startAngle; }
+
+    // Where the direction from the centre meets the border, and the same on the square from -1 to 1.
+    Point pointOnBounds(double angle) const;
+    static Point normalizedPoint(double angle);
+
+    // The whole rectangle, however much of it is filled.
+    Rectangle boundsThrough(const Matrix& matrix) const override { return matrix.around(_area); }
+
+protected:
+    RadialQuad(Ref<Texture> texture, const Rectangle& area, double startAngle);
+
+private:
+    void build();
+    Vertex vertexAt(Point place) const { return { place, { place.x / _area.width, place.y / _area.height } }; }
+
+    Rectangle _area;
+    double _startAngle;
+    double _angle = 0;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "ui/TabGroup.h"
+
+namespace ui {
+
+// Tabs of equal width that fill it. Neighbours may reach under each other, with a line between them.
+class Tabs : public TabGroup {
+public:
+    explicit Tabs(unsigned overlap = 0)
+        : _overlap(overlap)
+    {
+    }
+
+    // Copied between the tabs.
+    Ref<Image> separator;
+
+    void addTab(Ref<Button> tab) override;
+    void setW(double w) override;
+    void setH(double h) override;
+
+private:
+    void update();
+    void place(std::size_t index, double x, double width);
+    void separate(std::size_t index, double x);
+
+    double _overlap;
+    std::vector<Ref<Image>> _separators;
+};
+
+}

@@ -1,0 +1,54 @@
+#include "ui/Timer.h"
+
+#include "core/TimeUtils.h"
+#include "runtime/Loop.h"
+#include "ui/FrameListener.h"
+#include "ui/Text.h"
+
+namespace ui {
+
+Timer::Timer(Ref<Text> text, std::optional<std::string> finalText_, std::string_view format)
+    : finalText(std::move(finalText_))
+    , formatter(TimeUtils::createTimeFormatter(format))
+    , _text(std::move(text))
+    , _frames(make<FrameListener>(_text.get(), [this] { step(); }))
+{
+}
+
+void Timer::onDispose()
+{
+    _frames->dispose();
+    signalUpdate.removeAll();
+    signalComplete.removeAll();
+}
+
+void Timer::setTime(Millis time, Millis finalTime)
+{
+    _time = time;
+    _finalTime = finalTime;
+    _sign = time > finalTime ? -1 : 1;
+    _timestamp = Loop::current().clock().elapsed();
+    _text->setText(getTimeString(_time));
+}
+
+std::string Timer::getTimeString(Millis time) const
+{
+    return finalText && time == _finalTime ? *finalText : formatter(time);
+}
+
+void Timer::step()
+{
+    if (_paused || _time == _finalTime)
+        return;
+    const Ref<Timer> self(this);
+    const Millis now = Loop::current().clock().elapsed();
+    _time += _sign * (now - std::exchange(_timestamp, now));
+    signalUpdate.dispatch();
+    if (_sign * _time >= _sign * _finalTime) {
+        _time = _finalTime;
+        signalComplete.dispatch();
+    }
+    _text->setText(getTimeString(_time));
+}
+
+}

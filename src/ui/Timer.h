@@ -1,0 +1,46 @@
+#pragma once
+
+#include "runtime/Clock.h"
+#include "runtime/Signal.h"
+#include "ui/Forward.h"
+
+#include <optional>
+
+namespace ui {
+
+// Counts time down or up in a text. While that is off the stage, or during a pause, the text stands still but not the
+// time.
+class Timer : public Object {
+public:
+    // The final text stands for the last moment.
+    explicit Timer(Ref<Text> text, std::optional<std::string> finalText = {}, std::string_view format = "{H}:{m}:{s}");
+
+    std::optional<std::string> finalText;
+    Fn<std::string(Millis)> formatter;
+
+    Signal<> signalUpdate;
+    // The text follows, so a listener may set a new time.
+    Signal<> signalComplete;
+
+    void setTime(Millis time, Millis finalTime = 0ms);
+    Millis time() const { return _time; }
+    void pause() { _paused = true; }
+    void unpause() { _paused = false; }
+
+protected:
+    void onDispose() override;
+    virtual std::string getTimeString(Millis time) const;
+
+private:
+    void step();
+
+    Ref<Text> _text;
+    Ref<FrameListener> _frames;
+    bool _paused = false;
+    Millis _time { 0 };
+    Millis _finalTime { 0 };
+    Millis _timestamp { 0 };
+    int _sign = 1;
+};
+
+}

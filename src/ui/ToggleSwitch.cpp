@@ -1,0 +1,107 @@
+#include "ui/ToggleSwitch.h"
+
+#include "runtime/Numbers.h"
+#include "runtime/Tween.h"
+
+namespace ui {
+
+constexpr Millis SLIDE = 100ms;
+
+ToggleSwitch::ToggleSwitch()
+    : _window(make<Quad>(1, 1))
+    , _content(make<Container>())
+    , _touch(make<TouchListener>(this))
+{
+    setMask(_window);
+    addChild(_content);
+    setHandCursor(true);
+    _touch->click = [this] { onClick(); };
+}
+
+void ToggleSwitch::onDispose()
+{
+    _touch->dispose();
+    Container::onDispose();
+}
+
+void ToggleSwitch::addBackground(Ref<DisplayObject> background)
+{
+    _background = std::move(background);
+    insertChild(_background, 0);
+}
+
+void ToggleSwitch::addButton(Ref<Button> button)
+{
+    _button = std::move(button);
+    _content->addChild(_button);
+}
+
+void ToggleSwitch::addLabelOn(Ref<Text> label)
+{
+    _labelOn = std::move(label);
+    _content->addChild(_labelOn);
+}
+
+void ToggleSwitch::addLabelOff(Ref<Text> label)
+{
+    _labelOff = std::move(label);
+    _content->addChild(_labelOff);
+}
+
+void ToggleSwitch::onClick()
+{
+    if (!_enabled || disposed())
+        return;
+    setSelected(!_selected);
+    click();
+}
+
+void ToggleSwitch::setSelected(bool selected)
+{
+    _selected = selected;
+    _slide = tween(*_content, SLIDE).to(X, rest());
+}
+
+void ToggleSwitch::setEnabled(bool enabled)
+{
+    _enabled = enabled;
+    setHandCursor(enabled);
+    if (_button)
+        _button->setEnabled(enabled);
+}
+
+void ToggleSwitch::setW(double w)
+{
+    Container::setW(w);
+    const double label = std::max(0.0, w - knob());
+    _window->setWidth(w);
+    if (_background)
+        _background->setWidth(w);
+    _content->setW(w + label);
+    if (_labelOn)
+        _labelOn->setWidth(label);
+    if (_button)
+        _button->setX(label);
+    if (_labelOff) {
+        _labelOff->setX(w);
+        _labelOff->setWidth(label);
+    }
+    _slide.end();
+    _content->setX(rest());
+}
+
+void ToggleSwitch::setH(double h)
+{
+    Container::setH(h);
+    _window->setHeight(h);
+    if (_background)
+        _background->setHeight(h);
+    _content->setH(h);
+    for (DisplayObject* part : { static_cast<DisplayObject*>(_labelOn.get()),
+             static_cast<DisplayObject*>(_button.get()), static_cast<DisplayObject*>(_labelOff.get()) }) {
+        if (part)
+            part->setY(half(h - getHeight(*part)));
+    }
+}
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "runtime/display/Quad.h"
+#include "ui/Button.h"
+
+namespace ui {
+
+// A knob that slides between two labels, of which only the one beside it shows.
+class ToggleSwitch : public Container {
+public:
+    ToggleSwitch();
+
+    // After a press has turned it.
+    Fn<void()> click;
+
+    void addBackground(Ref<DisplayObject> background);
+    void addButton(Ref<Button> button);
+    void addLabelOn(Ref<Text> label);
+    void addLabelOff(Ref<Text> label);
+    DisplayObject* background() const { return _background.get(); }
+    Button* button() const { return _button.get(); }
+    Text* labelOn() const { return _labelOn.get(); }
+    Text* labelOff() const { return _labelOff.get(); }
+
+    // The label "on" shows while it is not selected.
+    bool selected() const { return _selected; }
+    void setSelected(bool selected);
+    bool enabled() const { return _enabled; }
+    void setEnabled(bool enabled);
+
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    void onDispose() override;
+
+private:
+    void onClick();
+    double knob() const { return _button ? getWidth(*_button) : 0; }
+    double rest() const { return _selected ? knob() - w() : 0; }
+
+    Ref<Quad> _window;
+    Ref<Container> _content;
+    Ref<DisplayObject> _background;
+    Ref<Button> _button;
+    Ref<Text> _labelOn;
+    Ref<Text> _labelOff;
+    Ref<TouchListener> _touch;
+    Handle _slide;
+    bool _enabled = true;
+    bool _selected = false;
+};
+
+}

@@ -1,0 +1,86 @@
+#include "ui/ProgressBar.h"
+#include "ui/ProgressCircle.h"
+
+#include "Finger.h"
+
+using namespace ui;
+
+namespace {
+
+using Progresses = Finger;
+
+TEST_F(Progresses, SnapsThenClamps)
+{
+    const struct {
+        double min, max, step, value, result;
+    } cases[] {
+        { 0, 100, 5, 52, 50 },
+        { 0, 100, 5, 53, 55 },
+        { 0, 4, 5, 1, 1 },
+        { 0, 2, 1, 0.5, 1 },
+        { 0, 2, 1, 7, 2 },
+        { 0, 1, -1, -0.2, 0 },
+        { 0, 1, -1, NAN, 0 },
+        { 3, 3, 1, 3, 3 },
+    };
+    for (const auto& [min, max, step, value, result] : cases) {
+        const auto progress = make<Progress>();
+        progress->min = min;
+        progress->max = max;
+        progress->step = step;
+        progress->setValue(value);
+        EXPECT_DOUBLE_EQ(progress->value(), result);
+    }
+}
+
+TEST_F(Progresses, TheBarShowsAsFarAsItGoes)
+{
+    const auto bar = make<ProgressBar>();
+    bar->spacingBar.marginL = bar->spacingBar.marginR = 2;
+    bar->addBar(make<Quad>(10, 10));
+    bar->resize(100, 20);
+    const Group& clip = *bar->bar()->parent();
+    bar->update();
+    EXPECT_FALSE(clip.visible());
+    bar->setProgress(0.5);
+    EXPECT_EQ(clip.mask()->getBounds(), Rectangle(2, 0, 48, 20));
+    bar->setProgress(1);
+    EXPECT_EQ(clip.mask(), nullptr);
+    bar->resize(-5, 0);
+    bar->resize(100, 20);
+    EXPECT_EQ(clip.getBounds(), Rectangle(2, 0, 96, 20));
+
+    bar->addLabel(make<Text>(10, 10));
+    bar->setProgress(0);
+    bar->tweenTo(0.5, 1s, linear, "half");
+    loop.advance(500ms);
+    EXPECT_NEAR(bar->progress(), 0.25, 0.02);
+    EXPECT_EQ(bar->label()->text(), "");
+    loop.advance(600ms);
+    EXPECT_EQ(bar->progress(), 0.5);
+    EXPECT_EQ(bar->label()->text(), "half");
+}
+
+TEST_F(Progresses, ThePieFillsTheRectangle)
+{
+    const auto pie = make<RadialQuad>(20, 10);
+    const struct {
+        double ratio, read;
+        std::size_t vertices;
+    } cases[] { { 0.25, 0.25, 5 }, { 1, 1, 17 }, { 1.5, 1, 17 }, { 0, 0, 1 }, { NAN, 0, 1 } };
+    for (const auto& [ratio, read, vertices] : cases) {
+        pie->setRatio(ratio);
+        EXPECT_EQ(pie->ratio(), read);
+        EXPECT_EQ(pie->vertices().size(), vertices);
+        EXPECT_EQ(pie->width(), 20);
+    }
+    // From the middle of the bottom over its left corner to the middle of the left side.
+    pie->setRatio(0.25);
+    const Point places[] { { 10, 5 }, { 0, 10 }, { 10, 10 }, { 0, 5 }, { 0, 10 } };
+    for (std::size_t i = 0; i < 5; ++i) {
+        EXPECT_NEAR(pie->vertices()[i].place.x, places[i].x, 1e-9);
+        EXPECT_NEAR(pie->vertices()[i].place.y, places[i].y, 1e-9);
+    }
+}
+
+}
