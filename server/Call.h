@@ -45,5 +45,6 @@ private:
 
 // One table for each file of calls/.
 std::span<const Call> memberCalls();
+std::span<const Call> reportCalls();
 
 }

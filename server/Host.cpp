@@ -4,6 +4,7 @@
 #include "runtime/DataError.h"
 #include "runtime/Form.h"
 #include "runtime/Json.h"
+#include "server/Messages.h"
 
 #include <algorithm>
 #include <random>
@@ -24,6 +25,7 @@ Host::Host(Settings settings)
     , _started(std::floor(_loop.clock().now() / 1000))
 {
     add(memberCalls());
+    add(reportCalls());
     goUp();
 }
 
@@ -156,11 +158,23 @@ Value Host::envelope(std::string_view path, const Value& fields)
     auto reply = Value::record();
     try {
         auto data = run(found->second, fields);
+        addMessages(data, fields);
         reply.set("data", data.isUndefined() ? Value(nullptr) : std::move(data));
     } catch (const Refusal& refusal) {
         reply.set("error", Value::record({ { "message", refusal.code() }, { "params", refusal.params() } }));
     }
     return reply;
+}
+
+void Host::addMessages(Value& reply, const Value& fields)
+{
+    const bool isConnected = reply.has("sid");
+    const auto found = _sessions.find((isConnected ? reply : fields)["sid"].text());
+    if (found == _sessions.end())
+        return;
+    Messages(_store, found->second.session.memberId).ride(reply, fields);
+    if (isConnected && reply.has("polling"))
+        reply.set("connect", true);
 }
 
 Value Host::run(const Call& call, const Value& fields)

@@ -60,6 +60,7 @@ private:
     Answer answerCall(std::string_view path, const Value& fields, const Trouble& trouble);
     Value envelope(std::string_view path, const Value& fields);
     Value run(const Call& call, const Value& fields);
+    void addMessages(Value& reply, const Value& fields);
     Answer answerFile(std::string_view name);
     Value versions() const;
     Value settings() const;

@@ -311,7 +311,7 @@ Promise<> MiniGameBoot::loadLanguage(std::string language, bool canFallback)
     if (texts) {
         game.lang.change(language, *texts);
         game.lang.setFilters(game.options.langFilters);
-    } else if (canFallback) {
+    } else if (canFallback && language != getLangFallback()) {
         co_await loadLanguage(getLangFallback(), false);
     }
 }

@@ -47,8 +47,11 @@ void MiniGamePolling::handleHttpResponse(const Value& list, bool isConnectReques
 {
     if (!list.size())
         return;
+    // A reconnection brings again what the server doesn't know to have arrived.
+    const auto isNew = [known = _pid](const Value& message) { return !(message["id"].toNumber() <= known); };
     for (const auto& message : list.items())
-        receive(message, isConnectRequest);
+        if (!message["id"] || isNew(message))
+            receive(message, isConnectRequest);
     if (!_queuing)
         acknowledge();
 }

@@ -1,0 +1,30 @@
+#include "server/Call.h"
+#include "server/Store.h"
+
+namespace server {
+
+constexpr long KEPT = 100;
+
+// The latest reports of what went wrong in a game.
+static Value logError(Session& session, const Value& fields)
+{
+    const auto count = long(session.store.load("reports", "count").number(0));
+    auto report = fields;
+    for (const auto* key : { "method", "sid", "amf" })
+        report.remove(key);
+    session.store.save("reports", std::to_string(count % KEPT), report);
+    session.store.save("reports", "count", count + 1);
+    return nullptr;
+}
+
+std::span<const Call> reportCalls()
+{
+    static const Call CALLS[] {
+        { "POST", "/log/error", logError, Call::Anybody },
+        // Asks for nothing but the messages that come with every reply.
+        { "GET", "/polling", [](Session&, const Value&) { return Value::record(); } },
+    };
+    return CALLS;
+}
+
+}

@@ -1,0 +1,46 @@
+#include "framework/MiniGameAir.h"
+
+#include "core/LocalData.h"
+#include "core/Program.h"
+#include "core/loading/VersionedFolder.h"
+#include "framework/MiniGame.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+
+namespace framework {
+
+static const auto& log() { return Log::using_<MiniGameAir>(); }
+
+constexpr auto ASSETS = "assets/";
+constexpr unsigned ANDROID_FILES_AT_ONCE = 48;
+
+// What another build has downloaded is of no use. The build counts as the stored one only when that is gone.
+static void forgetOldAssets(double build)
+{
+    const auto version = make<LocalData>("storage_version");
+    if (version->data()["build"] == Value(build))
+        return;
+    log().info("init: build version changed, deleting storage");
+    try {
+        Program::current().files.storage().folder(ASSETS).remove();
+        version->data().set("build", build);
+        version->saveNow();
+    } catch (...) {
+        log().error("init: deleting storage failed", Failure::caught());
+    }
+}
+
+Promise<> MiniGameAir::init(MiniGame& game, const std::string& remoteAssetsUrl)
+{
+    if (game.external().device->isAndroid())
+        LoaderFile::FILE_QUEUE_LENGTH = ANDROID_FILES_AT_ONCE;
+    forgetOldAssets(game.build);
+
+    const auto online = make<OnlineFolder>("", remoteAssetsUrl, ASSETS);
+    const auto stored = make<StorageFolder>(ASSETS, make<ApplicationFolder>(ASSETS, online));
+    game.options.assetsOnlineFolder = online;
+    game.options.assetsCustomFolder = make<VersionedFolder>(ASSETS, stored, online, "config/versions_light.json");
+    return game.init();
+}
+
+}

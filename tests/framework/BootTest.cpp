@@ -1,0 +1,219 @@
+#include "TestGame.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameServer.h"
+#include "framework/MiniGameUI.h"
+#include "runtime/Json.h"
+
+#if __has_feature(address_sanitizer)
+#include <sanitizer/allocator_interface.h>
+#else
+#include <malloc.h>
+#endif
+
+namespace {
+
+std::size_t usedMemory()
+{
+#if __has_feature(address_sanitizer)
+    return __sanitizer_get_current_allocated_bytes();
+#else
+    return mallinfo2().uordblks;
+#endif
+}
+
+// Writes down the steps that a game and a player see.
+struct Steps : MiniGame {
+    struct Screen : MiniGameUI {
+        using MiniGameUI::MiniGameUI;
+        void progressSplash(double progress) override
+        {
+            static_cast<Steps&>(game).step(textOf(std::round(progress * 10) / 10));
+        }
+        void hideSplash(bool) override { static_cast<Steps&>(game).step("hide"); }
+    };
+
+    Steps(const Ref<ExternalAPI>& hub, std::string& told)
+        : MiniGame(GameTest::BUILD, hub)
+        , steps(told)
+    {
+        config.set("cars", 3);
+        config.set("list", Value::list({ 9 }));
+    }
+    void step(const std::string& name) { steps += name + " "; }
+
+    Ref<MiniGameUI> createUI() override { return make<Screen>(*this); }
+    void setConfig(Value cfg) override
+    {
+        step("config");
+        MiniGame::setConfig(std::move(cfg));
+    }
+    Promise<> loadConnected() override
+    {
+        step(memberId().empty() ? "nobody" : "connected");
+        return resolvedWith();
+    }
+    Promise<> loadSetup() override
+    {
+        step("setup");
+        return resolvedWith();
+    }
+    void ready() override { step("ready"); }
+
+    std::string& steps;
+};
+
+struct BootTest : GameTest {
+    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override
+    {
+        const auto made = make<Steps>(hub, steps);
+        made->options.networkRequired = networkRequired;
+        return made;
+    }
+    void chooses(const std::string& option)
+    {
+        windows->choose(option);
+        program.loop.advance(1s);
+    }
+
+    std::string steps;
+    bool networkRequired = true;
+};
+
+TEST_F(BootTest, GoesThroughItsStepsInTheirOrder)
+{
+    start();
+    EXPECT_EQ(steps, "config 0.2 0.7 0.8 connected 1 setup hide ready ");
+}
+
+TEST_F(BootTest, WhatCodeHasSetWinsOverTheFilesAndTheServerOverAll)
+{
+    host.config.set("cars", 20);
+    host.config.set("list", Value::list({ 1, 2 }));
+    host.config.set("birds", 5);
+    start();
+    const auto read = [&] {
+        return writeJson(Value::list({ game().config["cars"], game().config["list"], game().config["birds"] }));
+    };
+    EXPECT_EQ(read(), "[3,[9,2],5]");
+    game().booter->addConfig(Value::record({ { "cars", 7 } }));
+    EXPECT_EQ(read(), "[7,[9,2],5]");
+}
+
+TEST_F(BootTest, AFailureLetsThePlayerTryAgain)
+{
+    const struct {
+        server::Trouble trouble;
+        std::string error;
+        bool reports;
+    } cases[] {
+        { { .path = "/connect", .status = 500 }, "request.failed", false },
+        { { .path = "/connect", .code = "member.banned" }, "member.banned", true },
+    };
+    for (const auto& [trouble, error, reports] : cases) {
+        host.cause(trouble);
+        Log::setErrorMessage("");
+        start();
+        EXPECT_EQ(windows->last(), "Loading error|ID: null\nError: " + error + "|Help & Support|Try again");
+        EXPECT_EQ(!Log::errorMessage().empty(), reports) << error;
+        host.endTroubles();
+        chooses("Try again");
+        EXPECT_TRUE(isReady()) << error;
+        Roots::current().shutdown();
+        program.files.storage().remove();
+    }
+}
+
+TEST_F(BootTest, GoesOnWithoutAServerWhereNoneIsNeeded)
+{
+    networkRequired = false;
+    host.cause({ .path = "/connect", .code = "closed" });
+    start();
+    EXPECT_TRUE(steps.ends_with("nobody 1 setup hide ready ")) << steps;
+}
+
+TEST_F(BootTest, WaitsForTheNetwork)
+{
+    start();
+    Roots::current().shutdown();
+    program.loop.advance(1s);
+    online = false;
+    start();
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(windows->last(), "|Internet is required to continue.|Ok");
+        windows->shown.clear();
+        chooses("Ok");
+    }
+    online = true;
+    chooses("Ok");
+    EXPECT_TRUE(isReady());
+}
+
+TEST_F(BootTest, AsksForANewerBuild)
+{
+    const auto builds = [](const char* kind) {
+        return Value::record({ { kind, Value::record({ { "playstore", GameTest::BUILD + 1 } }) } });
+    };
+    host.config.set("builds", builds("recommended"));
+    start();
+    EXPECT_EQ(windows->last(), "Update available|A new version is available|Update now|Continue");
+    chooses("Continue");
+    EXPECT_TRUE(isReady());
+
+    Roots::current().shutdown();
+    program.files.storage().remove();
+    host.config.set("builds", builds("required"));
+    start();
+    EXPECT_EQ(windows->last(), "Update required|Update required to continue. (v7.41 / v8.41)|Update");
+    chooses("Update");
+    EXPECT_FALSE(ended->completed());
+}
+
+TEST_F(BootTest, TheServerMayAskForOneRebootInARow)
+{
+    host.cause({ .path = "/connect", .times = 1, .code = "force_reboot" });
+    start();
+    EXPECT_TRUE(isReady());
+    host.cause({ .path = "/connect", .code = "force_reboot" });
+    game().booter->reboot();
+    program.loop.advance(1s);
+    EXPECT_EQ(windows->last(), "Loading error|ID: null\nError: force_reboot|Help & Support|Try again");
+}
+
+TEST_F(BootTest, ATestersValuesLastOneBoot)
+{
+    MiniGameTesting::setForNextBoot("memberLanguage", "fr");
+    start();
+    EXPECT_EQ(windows->last(), "|WARNING: release build with dangerous testing values: memberLanguage|OK");
+    EXPECT_EQ(game().testing->memberLanguage, "fr");
+    game().booter->reboot();
+    program.loop.advance(1s);
+    EXPECT_EQ(game().testing->getUnsafeValues().size(), 0u);
+}
+
+TEST_F(BootTest, LeavesNothingBehind)
+{
+    start();
+    const auto used = [&](int reboots) {
+        for (int i = 0; i < reboots; ++i) {
+            // The second call changes nothing.
+            game().booter->reboot();
+            game().booter->reboot();
+            program.loop.advance(1s);
+        }
+        std::string().swap(steps);
+        return usedMemory() - Log::traces().capacity();
+    };
+    // The server shares this process, so it must keep nothing either.
+    const server::Call calls[] { { "POST", "/connect",
+        [](server::Session&, const Value&) { return Value::record({ { "memberId", "1" }, { "sid", "s" } }); },
+        server::Call::Anybody } };
+    host.add(calls);
+    const WeakRef<MiniGame> first = Roots::current().running();
+    const auto before = used(40);
+    EXPECT_EQ(first.lock(), nullptr);
+    const auto after = used(100);
+    EXPECT_TRUE(isReady());
+    EXPECT_NEAR(double(after), double(before), 1000);
+}
+
+}
