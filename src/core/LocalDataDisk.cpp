@@ -35,11 +35,12 @@ Promise<> LocalDataDisk::load()
     log().info("load:", name());
     Value stored;
     try {
-        const bool old = !_file.exists();
-        const Bytes bytes = co_await bytesOf(old ? _oldFile : _file);
-        stored = old ? readJson(asText(bytes)) : readAmf(bytes);
+        if (_file.exists())
+            stored = readAmf(co_await bytesOf(_file));
+        else if (_oldFile.exists())
+            stored = readJson(asText(co_await bytesOf(_oldFile)));
     } catch (...) {
-        log().error("load: failed or file does not exist", name(), Failure::caught());
+        log().error("load: failed", name(), Failure::caught());
     }
 
     const auto writes = [](const Value& copy) { return toUint(copy[ID].number()); };

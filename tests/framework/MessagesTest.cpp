@@ -1,0 +1,100 @@
+#include "server/Messages.h"
+#include "TestGame.h"
+#include "framework/MiniGamePolling.h"
+#include "framework/MiniGameServer.h"
+
+namespace {
+
+struct MessagesTest : GameTest {
+    // Writes down what it hears, from the start on.
+    struct Game : MiniGame {
+        Game(const Ref<ExternalAPI>& hub, std::string& told)
+            : MiniGame(GameTest::BUILD, hub)
+            , heard(told)
+        {
+        }
+        void construct() override
+        {
+            MiniGame::construct();
+            for (const std::string type : { "payment", "packs" })
+                polling->registerByType(type, type == "payment").listen(life(), [this](const Value& message) {
+                    heard += message["type"].toText() + message["data"].toText();
+                    heard += message["isOffline"] ? " offline, " : ", ";
+                    if (message["data"] == Value("bad"))
+                        throw std::runtime_error("a listener that fails");
+                });
+        }
+        void ready() override { heard += "ready, "; }
+        std::string& heard;
+    };
+    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override { return make<Game>(hub, heard); }
+
+    void SetUp() override
+    {
+        const server::Call calls[] { { "POST", "/send",
+            [](server::Session& session, const Value& fields) {
+                server::Messages(session.store, session.memberId).send(fields["type"].text(), fields["text"]);
+                return Value::record();
+            } } };
+        host.add(calls);
+    }
+    void send(const std::string& type, const std::string& text)
+    {
+        game().server->post("/send", { { "type", type }, { "text", text } });
+        program.loop.advance(100ms);
+    }
+
+    std::string heard;
+};
+
+TEST_F(MessagesTest, SomeWaitUntilTheGameIsReady)
+{
+    const server::Call connect[] { { "POST", "/connect",
+        [](server::Session&, const Value&) -> Value {
+            const auto message = [](int id, const char* type, const char* data) {
+                return Value::record({ { "id", id }, { "type", type }, { "data", data } });
+            };
+            return { { "memberId", "1" }, { "sid", "s" }, { "connect", true },
+                { "polling",
+                    Value::list({ message(4, "payment", "bad"), message(3, "packs", "1"), message(5, "payment", "2"),
+                        message(6, "unknown", "3") }) } };
+        },
+        server::Call::Anybody } };
+    host.add(connect);
+    start();
+    EXPECT_EQ(heard, "packs1 offline, ready, paymentbad offline, payment2 offline, ");
+    EXPECT_EQ(game().polling->pid(), 6u);
+    EXPECT_TRUE(logged("handleMessage: unhandled message"));
+}
+
+TEST_F(MessagesTest, EachComesOnce)
+{
+    start();
+    heard = "";
+    send("packs", "1");
+    send("packs", "bad");
+    send("payment", "2");
+    EXPECT_EQ(heard, "packs1, packsbad, payment2, ");
+    host.endSessions();
+    send("packs", "3");
+    program.loop.advance(2s);
+    EXPECT_EQ(heard, "packs1, packsbad, payment2, packs3, ");
+
+    // All were acknowledged.
+    start();
+    EXPECT_TRUE(heard.ends_with("packs3, ready, ")) << heard;
+}
+
+TEST_F(MessagesTest, ANameHasOneSignal)
+{
+    start();
+    auto& polling = *game().polling;
+    auto& packs = polling.registerByType("packs");
+    EXPECT_EQ(&polling.register_("packs", {}), &packs);
+    polling.unregister("packs");
+    heard = "";
+    send("packs", "1");
+    EXPECT_EQ(heard, "");
+}
+
+}
