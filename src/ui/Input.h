@@ -1,0 +1,86 @@
+#pragma once
+
+#include "ui/InputTextField.h"
+
+namespace ui {
+
+class Button;
+
+// How an Input looks. Themes give it a size.
+struct InputSettings {
+    TextSettings textSettings;
+    unsigned width = 0;
+    unsigned height = 0;
+    int paddingL = 0;
+    int paddingR = 0;
+    int paddingT = 0;
+    int paddingB = 0;
+    int gap = 0; // between the text and the button that clears it
+    // Else that button fills the height.
+    bool cancelCentered = true;
+
+    void setPadding(int all) { paddingL = paddingR = paddingT = paddingB = all; }
+};
+
+// A box to type a line into.
+class Input : public Container {
+public:
+    explicit Input(const InputSettings& settings_)
+        : Input(settings_, false)
+    {
+    }
+
+    // These count from the next size on.
+    InputSettings settings;
+    InputTextField& inputText;
+
+    Signal<>& signalFocus = inputText.signalFocus;
+    Signal<>& signalBlur = inputText.signalBlur;
+    Signal<>& signalChange = inputText.signalChange;
+    Signal<KeyEvent&>& signalKeyUp = inputText.signalKeyUp;
+    Signal<> signalClear;
+
+    std::string text() const { return inputText.text(); }
+    // Tells nobody.
+    void setText(const std::string& text);
+    const std::string& placeHolder() const { return inputText.placeHolder(); }
+    void setPlaceHolder(std::string text) { inputText.setPlaceHolder(std::move(text)); }
+    int maxChars() const { return inputText.maxChars(); }
+    void setMaxChars(int count) { inputText.setMaxChars(count); }
+    void setPassword(bool hidden) { inputText.setPassword(hidden); }
+
+    void focus() { inputText.focus(); }
+    void blur() { inputText.blur(); }
+    // For the next text: it has the focus then.
+    void clear();
+
+    void addBackground(Ref<DisplayObject> background);
+    // Shows while there is something to clear.
+    void addCancel(Ref<Button> button);
+
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    Input(const InputSettings& settings_, bool multiline);
+    void construct() override;
+
+private:
+    void updateCancel();
+
+    Ref<DisplayObject> _background;
+    Ref<Button> _cancel;
+};
+
+// A box for several lines.
+class TextArea : public Input {
+public:
+    explicit TextArea(const InputSettings& settings_)
+        : Input(settings_, true)
+    {
+    }
+
+    void setH(double h) override;
+};
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "core/Spacing.h"
+#include "ui/InfiniteContainer.h"
+#include "ui/Input.h"
+#include "ui/NextTap.h"
+
+namespace ui {
+
+// Suggests what a text may become, in a box that opens below its input.
+class InputAutoComplete : public Container {
+public:
+    using Items = InfiniteContainer::Items;
+    using Find = std::function<Promise<Items>(const std::string& text)>;
+
+    // Those that contain the text, whatever its case, or what a function finds for it.
+    explicit InputAutoComplete(Items items = {});
+    explicit InputAutoComplete(Find find)
+        : _find(std::move(find))
+    {
+    }
+
+    Signal<Ref<Object>> signalSelected;
+    // Around the list.
+    Spacing spacing;
+    // What a given item is searched by, unless it is a boxed text.
+    Fn<std::string(const Ref<Object>& item)> itemSearchFormat;
+
+    void addBackground(Ref<DisplayObject> background);
+    void addList(Ref<InfiniteContainer> list);
+    // It opens in this parent, or else in the input's own.
+    void attachTo(Input& input, Group* parent = nullptr);
+    void hide();
+
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    void onDispose() override;
+
+private:
+    Items matching(const Items& items, const std::string& text) const;
+    void suggest();
+    void show();
+
+    Find _find;
+    Ref<DisplayObject> _background;
+    Ref<InfiniteContainer> _list;
+    Ref<Input> _input;
+    WeakRef<Group> _parentUsed;
+    Ref<NextTap> _nextTap;
+    int _asked = 0; // later answers to former questions are left out
+};
+
+}

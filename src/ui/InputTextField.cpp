@@ -1,0 +1,100 @@
+#include "ui/InputTextField.h"
+
+namespace ui {
+
+constexpr double HINT_ALPHA = 0.6;
+
+InputTextField::InputTextField(const TextSettings& settings, bool multiline)
+    : _placeHolder(&add<Text>(settings))
+    , _editor(&add<TextEditor>(_placeHolder->boxWidth(), _placeHolder->boxHeight(), settings, multiline))
+    , _touch(make<TouchListener>(this))
+{
+    _placeHolder->setAlpha(HINT_ALPHA);
+    _placeHolder->setTouchable(false);
+    _placeHolder->setWraps(multiline);
+    Container::setW(_placeHolder->boxWidth());
+    Container::setH(_placeHolder->boxHeight());
+}
+
+void InputTextField::construct()
+{
+    // Until it has the focus, a finger may drag it with the list that it stands in.
+    _editor->setTouchable(false);
+    _editor->signalTouch.listen(life(), [](TouchEvent& event) { event.stopPropagation(); });
+    _touch->click = [this] { tapped(); };
+    _editor->signalFocus.listen(life(), [this] {
+        _editor->setTouchable(true);
+        signalFocus.dispatch();
+    });
+    _editor->signalBlur.listen(life(), [this] {
+        _editor->setTouchable(false);
+        signalBlur.dispatch();
+    });
+    _editor->signalChange.listen(life(), [this] {
+        update();
+        signalChange.dispatch();
+    });
+    _editor->signalKeyUp.listen(life(), [this](KeyEvent& event) { signalKeyUp.dispatch(event); });
+}
+
+void InputTextField::onDispose()
+{
+    _touch->dispose();
+    Container::onDispose();
+}
+
+void InputTextField::tapped()
+{
+    _touch->event()->stopAtOnce();
+    if (!hasFocus())
+        focus();
+}
+
+void InputTextField::setText(const std::string& text)
+{
+    _editor->setText(text);
+    update();
+}
+
+void InputTextField::setPlaceHolder(std::string text) { _placeHolder->setText(std::move(text)); }
+
+void InputTextField::focus()
+{
+    if (hasFocus())
+        signalFocus.dispatch();
+    else
+        _editor->focus();
+}
+
+void InputTextField::blur()
+{
+    if (hasFocus())
+        _editor->blur();
+    else
+        signalBlur.dispatch();
+}
+
+void InputTextField::setW(double w)
+{
+    Container::setW(w);
+    _placeHolder->setWidth(std::max(w, 0.0));
+    _editor->setWidth(std::max(w, 0.0));
+}
+
+void InputTextField::setH(double h)
+{
+    Container::setH(h);
+    _placeHolder->setHeight(std::max(h, 0.0));
+    _editor->setHeight(std::max(h, 0.0));
+}
+
+DisplayObject* InputTextField::hitTest(Point point)
+{
+    if (!visible() || !touchable())
+        return nullptr;
+    if (DisplayObject* hit = Container::hitTest(point))
+        return hit;
+    return Rectangle { 0, 0, w(), h() }.contains(point) ? this : nullptr;
+}
+
+}
