@@ -77,8 +77,7 @@ void Input::setH(double h)
     Container::setH(h);
     if (_background)
         Container::setHeight(*_background, h);
-    const TextSettings& text = settings.textSettings;
-    const double top = std::max(half(h - (text.height ? text.height : text.size)), 0);
+    const double top = std::max(half(h - inputText.lineHeight()), 0);
     inputText.setY(top);
     inputText.setH(std::max(h - top, 0.0));
     if (!_cancel)

@@ -28,6 +28,8 @@ public:
     void setMaxChars(int count) { _editor->setMaxChars(count); }
     void setPassword(bool hidden) { _editor->setPassword(hidden); }
 
+    double lineHeight() const { return _placeHolder->layout().lines()[0].height; }
+
     void focus();
     void blur();
     bool hasFocus() const { return _editor->focused(); }
