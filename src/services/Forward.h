@@ -12,7 +12,6 @@ class AppleSignInAPI;
 class BannersAPI;
 class ConfigAPI;
 class DeviceAPI;
-class DeviceWindows;
 class ErrorAPI;
 class ExternalAPI;
 class FacebookAPI;

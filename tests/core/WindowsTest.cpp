@@ -1,3 +1,4 @@
+#include "Tap.h"
 #include "TestProgram.h"
 #include "core/windows/Alert.h"
 #include "core/windows/Banner.h"
@@ -8,18 +9,6 @@
 #include <gtest/gtest.h>
 
 using namespace core;
-
-static TextBox* find(Group& in, const std::string& text)
-{
-    for (const auto& child : in.children()) {
-        const auto group = dynamic_cast<Group*>(child.get());
-        if (const auto box = dynamic_cast<TextBox*>(group); box && box->text() == text)
-            return box;
-        if (TextBox* const found = group ? find(*group, text) : nullptr)
-            return found;
-    }
-    return nullptr;
-}
 
 struct WindowsTest : testing::Test {
     TestProgram program;
@@ -47,9 +36,8 @@ struct WindowsTest : testing::Test {
     }
     void tap(const std::string& text)
     {
-        TextBox* const box = find(window.overlay(), text);
-        ASSERT_TRUE(box) << text;
-        tap(box->toStage({ box->width() / 2, box->height() / 2 }));
+        ::tap(window.overlay(), text);
+        program.loop.advance(20ms);
     }
     template <class T> void hear(const Promise<T>& promise)
     {

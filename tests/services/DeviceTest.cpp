@@ -1,3 +1,4 @@
+#include "Tap.h"
 #include "TestProgram.h"
 #include "core/Promises.h"
 #include "runtime/display/Window.h"
@@ -20,33 +21,11 @@ struct Phone : System {
     int exits = 0;
 };
 
-// Counts the banners, which end when the test says so.
-struct Windows : DeviceWindows {
-    Promise<AlertOption> select(Question, std::vector<AlertOption> options) override
-    {
-        return resolvedWith(options.back());
-    }
-    Promise<std::vector<std::string>> prompt(Question, std::vector<PromptField>, std::string, std::string) override
-    {
-        return rejectedWith("cancelled");
-    }
-    Promise<> banner(std::string text, std::optional<Millis> duration) override
-    {
-        shown.push_back(text);
-        return delay(resolvedWith(), *duration);
-    }
-
-    std::vector<std::string> shown;
-};
-
 struct DeviceTest : testing::Test {
     TestProgram program;
     Loop& loop = program.loop;
     Ref<Phone> phone = make<Phone>();
-    Ref<Windows> windows = make<Windows>();
     Ref<DeviceAPI> device = make<DeviceAPIPlayStore>(phone, "a.game");
-
-    void SetUp() override { device->setWindows(windows); }
 };
 
 TEST_F(DeviceTest, LeavesWhenBackIsPressedTwice)
@@ -57,14 +36,17 @@ TEST_F(DeviceTest, LeavesWhenBackIsPressedTwice)
     };
     press(0s);
     press(100ms); // too soon
-    EXPECT_EQ(windows->shown, std::vector<std::string>({ "Press again to exit." }));
-    press(4s); // the banner has gone
-    EXPECT_EQ(windows->shown.size(), 2u);
+    const auto& windows = phone->stage().children();
+    EXPECT_EQ(windows.size(), 1);
+    EXPECT_TRUE(find(phone->stage(), "Press again to exit."));
+    loop.advance(4s);
+    EXPECT_TRUE(windows.empty());
+    press(0s);
     press(400ms);
     EXPECT_EQ(phone->exits, 0);
     press(200ms);
     EXPECT_EQ(phone->exits, 1);
-    EXPECT_EQ(windows->shown.size(), 2u);
+    EXPECT_EQ(windows.size(), 1);
 }
 
 TEST_F(DeviceTest, TellsActivationsInTurn)

@@ -1,3 +1,4 @@
+#include "Tap.h"
 #include "TestProgram.h"
 #include "core/Promises.h"
 #include "services/ExternalAPI.h"
@@ -10,43 +11,30 @@ using namespace services;
 
 namespace {
 
-// Chooses what the test tells it to.
-struct Chooser : DeviceWindows {
-    Promise<AlertOption> select(Question, std::vector<AlertOption> options) override
-    {
-        return resolvedWith(options.at(choice));
-    }
-    Promise<std::vector<std::string>> prompt(Question, std::vector<PromptField>, std::string, std::string) override
-    {
-        return endless<std::vector<std::string>>();
-    }
-    Promise<> banner(std::string, std::optional<Millis>) override { return endless(); }
-    std::size_t choice = 0;
-};
-
 TEST(RatingTest, AsksAgainAfterThreeDaysAndThreeTimesAtMost)
 {
     constexpr double TODAY = 1.8e12;
-    for (const std::size_t last : { 0, 1, 2 }) {
+    using Choice = std::pair<std::string, std::string>;
+    for (const auto& [last, answer] : { Choice("Yes", "rate"), Choice("Later", "later"), Choice("No", "never") }) {
         TestProgram program(TODAY);
-        const auto hub = make<ExternalAPI>(make<System>());
-        const auto chooser = make<Chooser>();
-        hub->device->setWindows(chooser);
+        const auto system = make<System>();
+        const auto hub = make<ExternalAPI>(system);
         hub->rating = make<RatingAPI>();
-        const auto ask = [&](std::size_t choice) {
+        const auto ask = [&](const std::string& choice) {
             EXPECT_TRUE(hub->rating->canRate());
-            chooser->choice = choice;
-            const auto answer = hub->rating->show({ "title", "message", "Yes", "Later", "No" });
-            program.loop.settle();
+            const auto given = hub->rating->show({ "title", "message", "Yes", "Later", "No" });
+            program.loop.advance(1s);
+            tap(system->stage(), choice);
+            program.loop.advance(1s);
             EXPECT_FALSE(hub->rating->canRate());
-            program.clock.moveTo(program.clock.elapsed() + 72h);
+            program.clock.moveTo(program.clock.elapsed() + 72h - 1s);
             EXPECT_FALSE(hub->rating->canRate());
             program.clock.moveTo(program.clock.elapsed() + 1s);
-            return answer.value();
+            return given.value();
         };
-        EXPECT_EQ(ask(1), "later");
-        EXPECT_EQ(ask(1), "later");
-        EXPECT_EQ(ask(last), std::vector<std::string>({ "rate", "later", "never" })[last]);
+        EXPECT_EQ(ask("Later"), "later");
+        EXPECT_EQ(ask("Later"), "later");
+        EXPECT_EQ(ask(last), answer);
         EXPECT_FALSE(hub->rating->canRate());
     }
 }

@@ -3,11 +3,14 @@
 #include "core/Deferred.h"
 #include "core/Err.h"
 #include "core/Program.h"
+#include "core/windows/Banner.h"
 #include "runtime/display/Stage.h"
 
 #include <cmath>
 
 namespace services {
+
+constexpr double ALERT_WIDTH = 400, ALERT_HEIGHT = 250;
 
 static const auto& log() { return Log::using_<DeviceAPI>(); }
 
@@ -80,49 +83,46 @@ Ref<LocalData> DeviceAPI::getLocalData(const std::string& name) { return make<Lo
 
 void DeviceAPI::goToStore() { log().warn("goToStore: abstract"); }
 
+Alert& DeviceAPI::openAlert(double height)
+{
+    const auto alert = make<Alert>(ALERT_WIDTH, height);
+    alert->addTo(_system->stage());
+    return *alert;
+}
+
 Promise<> DeviceAPI::showAlert(const std::string& text, const std::string& title, const std::string& button)
 {
     log().info("showAlert:", text, title, button);
-    if (!_windows)
-        return rejectedWith(Err::ABSTRACT);
-    return _windows->select({ text, title }, { button });
+    return openAlert(ALERT_HEIGHT).show(text, title, button);
 }
 
 Promise<bool> DeviceAPI::showConfirm(
     const std::string& text, const std::string& title, const std::string& accept, const std::string& reject)
 {
     log().info("showConfirm:", text, title, accept, reject);
-    if (!_windows)
-        return rejectedWith(Err::ABSTRACT);
-    return _windows->select({ text, title }, { accept, reject }).then([accept](const AlertOption& chosen) {
-        return chosen.text == accept;
-    });
+    return openAlert(ALERT_HEIGHT).showConfirm(text, title, accept, reject);
 }
 
 Promise<AlertOption> DeviceAPI::showSelect(
     const std::vector<AlertOption>& options, const std::string& text, const std::string& title, double height)
 {
     log().info("showSelect:", text, title);
-    if (!_windows)
-        return rejectedWith(Err::ABSTRACT);
-    return _windows->select({ text, title, { 400, height } }, options);
+    return openAlert(height).showOptions(options, text, title);
 }
 
-Promise<std::vector<std::string>> DeviceAPI::showPrompt(const std::vector<PromptField>& fields, const std::string& text,
+Promise<std::vector<std::string>> DeviceAPI::showPrompt(const std::vector<AlertField>& fields, const std::string& text,
     const std::string& title, double height, const std::string& caption, const std::string& cancel)
 {
     log().info("showPrompt:", text, title, caption, cancel);
-    if (!_windows)
-        return rejectedWith(Err::ABSTRACT);
-    return _windows->prompt({ text, title, { 400, height } }, fields, caption, cancel);
+    return openAlert(height).showPrompt(fields, text, title, caption, cancel);
 }
 
 Promise<> DeviceAPI::showBanner(const std::string& text, Millis duration)
 {
     log().info("showBanner:", text, duration.count());
-    if (!_windows)
-        return rejectedWith(Err::ABSTRACT);
-    return _windows->banner(text, duration);
+    const auto banner = make<Banner>();
+    banner->addTo(_system->stage());
+    return banner->show(text, duration.count() / 1000);
 }
 
 Promise<> DeviceAPI::showWebView(const std::string& url, Point)

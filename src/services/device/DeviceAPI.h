@@ -3,10 +3,10 @@
 #include "core/LocalData.h"
 #include "core/Spacing.h"
 #include "core/StringUtils.h"
+#include "core/windows/Alert.h"
 #include "runtime/System.h"
 #include "services/ExternalBaseAPI.h"
 #include "services/device/DeviceIDProvider.h"
-#include "services/device/DeviceWindows.h"
 
 namespace services {
 
@@ -58,14 +58,13 @@ public:
     virtual void preventSystemIdle() { }
     virtual void goToStore();
 
-    // The windows above the game. Without a display each fails with "abstract".
-    void setWindows(Ref<DeviceWindows> windows) { _windows = std::move(windows); }
+    // The windows above the game, which also work when its own display has failed.
     Promise<> showAlert(const std::string& text, const std::string& title = {}, const std::string& button = "OK");
     Promise<bool> showConfirm(const std::string& text, const std::string& title = {}, const std::string& accept = "Yes",
         const std::string& reject = "No");
     Promise<AlertOption> showSelect(const std::vector<AlertOption>& options, const std::string& text,
         const std::string& title = {}, double height = 100);
-    Promise<std::vector<std::string>> showPrompt(const std::vector<PromptField>& fields, const std::string& text,
+    Promise<std::vector<std::string>> showPrompt(const std::vector<AlertField>& fields, const std::string& text,
         const std::string& title = {}, double height = 200, const std::string& caption = "Ok",
         const std::string& cancel = {});
     Promise<> showBanner(const std::string& text, Millis duration = 2s);
@@ -80,13 +79,13 @@ protected:
 
 private:
     void watchActivation(bool active);
+    Alert& openAlert(double height);
 
     Ref<System> _system;
     std::string _type;
     std::string _subType;
     Spacing _spacing;
     Ref<DeviceIDProvider> _idProvider;
-    Ref<DeviceWindows> _windows;
     Handle _onActivation;
 };
 

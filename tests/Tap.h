@@ -1,0 +1,33 @@
+#pragma once
+
+#include "runtime/display/TextBox.h"
+#include "runtime/display/TouchInput.h"
+
+#include <stdexcept>
+
+// The object that shows a text, or null.
+inline runtime::TextBox* find(runtime::Group& in, const std::string& text)
+{
+    for (const auto& child : in.children()) {
+        const auto group = dynamic_cast<runtime::Group*>(child.get());
+        if (const auto box = dynamic_cast<runtime::TextBox*>(group); box && box->text() == text)
+            return box;
+        if (runtime::TextBox* const found = group ? find(*group, text) : nullptr)
+            return found;
+    }
+    return nullptr;
+}
+
+// Touches the text as a finger would, also on a stage that no window shows.
+inline void tap(runtime::Stage& stage, const std::string& text)
+{
+    const runtime::TextBox* const box = find(stage, text);
+    if (!box)
+        throw std::runtime_error("Nothing shows \"" + text + "\".");
+    const std::vector<runtime::Ref<runtime::Stage>> stages { &stage };
+    runtime::TouchInput input(stages);
+    const runtime::Point place = box->toStage({ box->boxWidth() / 2, box->boxHeight() / 2 });
+    input.press(1, place);
+    input.release(1, place);
+    input.tell(0);
+}
