@@ -34,8 +34,8 @@ void Text::setSettings(const TextSettings& settings)
         TextBox::setWidth(settings.width);
     if (settings.height)
         TextBox::setHeight(settings.height);
-    else if (settings.size > 0)
-        TextBox::setHeight(settings.size);
+    else if (settings.size)
+        TextBox::setHeight(settings.size > 0 ? settings.size : Fonts::shared().find(settings)->size());
     setFilter(settings.style);
 }
 

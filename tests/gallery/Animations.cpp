@@ -1,6 +1,5 @@
 #include "Page.h"
-#include "runtime/display/Quad.h"
-#include "ui/TouchListener.h"
+#include "ui/Button.h"
 #include "ui/animations/CycledAnimation.h"
 #include "ui/animations/OnceAnimationFlyTo.h"
 #include "ui/animations/OnceAnimationShake.h"
@@ -11,7 +10,7 @@ constexpr int COINS = 8;
 
 namespace {
 
-    // The cycles run by themselves, the others when they are tapped.
+    // The cycles run by themselves, the others when their button is pressed.
     class Animations : public Sheet {
     protected:
         void construct() override
@@ -24,35 +23,32 @@ namespace {
             _gift->setY(_gift->height() / 2);
             play<CycledAnimationScale>(_gift, 0.8, 1);
             play<CycledAnimationColor>(cycles.add<Image>("colour", picture("stadium_build")), 0xffffff, 0x777777);
-            auto& arrow = cycles.add<Image>("place", picture("icon_black_play"));
-            play<CycledAnimation>(&arrow, State { { X, 0 } }, State { { X, 30 } }, 500ms);
+            auto& arrow = cycles.add<Image>("place", picture("help_button_up"));
+            play<CycledAnimation>(&arrow, Properties { { X, 0 } }, Properties { { X, 30 } }, 500ms);
             auto& text = cycles.add<Text>("text", 160, 30, "Searching...");
             play<CycleAnimationText>(text, "Searching", "Searching...");
 
-            auto& once = samples("Tap one");
-            tapped(once, "Shake", [](Container& plate) { make<OnceAnimationShake>(&plate)->play(); });
-            tapped(once, "Rock",
-                [](Container& plate) { make<OnceAnimationPivotShake>(&plate, 400ms, std::numbers::pi / 12)->play(); });
-            tapped(once, "Fly", [this](Container& plate) { fly<OnceAnimationFlyTo>(plate); });
-            tapped(once, "Burst", [this](Container& plate) { fly<OnceAnimationFlyToCloud>(plate); });
+            auto& once = samples("Once");
+            button(once, "Shake", [](Button& pressed) { make<OnceAnimationShake>(&pressed)->play(); });
+            button(once, "Rock",
+                [](Button& pressed) { make<OnceAnimationPivotShake>(&pressed, 400ms, std::numbers::pi / 12)->play(); });
+            button(once, "Fly", [this](Button& pressed) { fly<OnceAnimationFlyTo>(pressed); });
+            button(once, "Burst", [this](Button& pressed) { fly<OnceAnimationFlyToCloud>(pressed); });
         }
 
     private:
         template <class T, class... Args> void play(Args&&... args) { make<T>(std::forward<Args>(args)...)->play(); }
 
-        Container& tapped(Samples& samples, const std::string& title, const Fn<void(Container&)>& tap)
+        void button(Samples& samples, const std::string& title, const Fn<void(Button&)>& press)
         {
-            auto& plate = samples.add<Container>("");
-            plate.resize(130, 60);
-            plate.add<Quad>(130, 60, ROYAL);
-            plate.add<Text>(130, 60, title);
-            const auto touch = make<TouchListener>(&plate);
-            touch->click = [&plate, tap] { tap(plate); };
-            _touches.push_back(touch);
-            return plate;
+            const auto look = make<ButtonBackgroundImage>(picture("btn_white_up"), picture("btn_white_down"));
+            look->scale9Grid = { 10, 8, 84, 36 };
+            auto& button = samples.add<Button>("",
+                ButtonSettings { .w = 140, .h = 56, .textSettings = letters("font_black"), .background = look }, title);
+            button.click = [&button, press] { press(button); };
         }
 
-        template <class T> void fly(Container& start)
+        template <class T> void fly(DisplayObject& start)
         {
             std::vector<Ref<DisplayObject>> coins;
             for (int i = 0; i < COINS; ++i) {
@@ -67,7 +63,6 @@ namespace {
             });
         }
 
-        std::vector<Ref<TouchListener>> _touches;
         Image* _gift = nullptr;
     };
 

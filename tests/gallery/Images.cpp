@@ -49,12 +49,13 @@ namespace {
             }
 
             auto& slices = samples("Three slices");
-            const Scale3Textures cut(picture("btn_green_up"), 20, 10);
+            const auto plate = picture("btn_green_up");
+            const Scale3Textures cut(plate, plate->frame().width / 2 - 5, 10);
             for (const double width : { 200, 100, 30 })
                 slices.add<Scale3Image>("", cut, width, 40);
             slices.add<OuterScale3Image>("outer", cut, 200, 40);
             slices.add<Scale3Image>("tinted", cut, 120, 40).setColor(GOLD);
-            const Scale3Textures down(picture("btn_green_up"), 10, 10, Scale3Textures::Direction::Vertical);
+            const Scale3Textures down(plate, 10, 10, Scale3Textures::Direction::Vertical);
             slices.add<Scale3Image>("downwards", down, 60, 120);
 
             auto& drawn = samples("Drawn");

@@ -78,6 +78,17 @@ TEST_F(ToolkitText, FillsABoxThenWrapsThenShrinks)
     EXPECT_TRUE(text->autoScale());
 }
 
+TEST_F(ToolkitText, ABoxWithoutAHeightIsAsHighAsItsLetters)
+{
+    settings.height = 0;
+    const auto text = make<Text>(settings, "a");
+    EXPECT_EQ(text->height(), 8);
+    EXPECT_EQ(text->textScale(), 1);
+    settings.size = 16;
+    text->setSettings(settings);
+    EXPECT_EQ(text->height(), 16);
+}
+
 TEST_F(ToolkitText, OnlyABoxThatDoesNotFollowShrinksItsLetters)
 {
     const auto text = make<Text>(100, 20, "Touchdown");

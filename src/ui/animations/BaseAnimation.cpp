@@ -2,13 +2,13 @@
 
 namespace ui {
 
-void set(DisplayObject& object, const State& state)
+void set(DisplayObject& object, const Properties& state)
 {
     for (const Setting& setting : state)
         setting.set(object);
 }
 
-Tween<DisplayObject>& tweenTo(DisplayObject& object, const State& state, Millis time)
+Tween<DisplayObject>& tweenTo(DisplayObject& object, const Properties& state, Millis time)
 {
     auto& made = tween(object, time);
     for (const Setting& setting : state)
@@ -16,7 +16,7 @@ Tween<DisplayObject>& tweenTo(DisplayObject& object, const State& state, Millis 
     return made;
 }
 
-BaseAnimation::BaseAnimation(WeakRef<DisplayObject> target, State from_, State to_, Millis time_, Ease ease_)
+BaseAnimation::BaseAnimation(WeakRef<DisplayObject> target, Properties from_, Properties to_, Millis time_, Ease ease_)
     : from(std::move(from_))
     , to(std::move(to_))
     , time(time_)

@@ -31,18 +31,19 @@ private:
     void (*_tween)(Tween<DisplayObject>& tween, const void* property, double value);
 };
 
-using State = std::vector<Setting>;
-void set(DisplayObject& object, const State& state);
-Tween<DisplayObject>& tweenTo(DisplayObject& object, const State& state, Millis time);
+using Properties = std::vector<Setting>;
+void set(DisplayObject& object, const Properties& state);
+Tween<DisplayObject>& tweenTo(DisplayObject& object, const Properties& state, Millis time);
 
 // A motion that a view makes once, then plays, pauses and stops. Once it plays it goes on without this object.
 class BaseAnimation : public Object {
 public:
-    BaseAnimation(WeakRef<DisplayObject> target, State from_, State to_, Millis time_ = 1s, Ease ease_ = quadOut);
+    BaseAnimation(
+        WeakRef<DisplayObject> target, Properties from_, Properties to_, Millis time_ = 1s, Ease ease_ = quadOut);
 
     // What stop() goes back to, and what play() leads to.
-    State from;
-    State to;
+    Properties from;
+    Properties to;
     Millis time;
     Ease ease;
 

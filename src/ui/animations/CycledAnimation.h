@@ -8,7 +8,8 @@ namespace ui {
 // Goes back and forth until it is stopped. It stands still at first, where it begins.
 class CycledAnimation : public BaseAnimation {
 public:
-    CycledAnimation(WeakRef<DisplayObject> target, State from_, State to_, Millis time_ = 1s, Ease ease_ = sineInOut)
+    CycledAnimation(
+        WeakRef<DisplayObject> target, Properties from_, Properties to_, Millis time_ = 1s, Ease ease_ = sineInOut)
         : BaseAnimation(std::move(target), std::move(from_), std::move(to_), time_, ease_)
     {
     }
@@ -55,7 +56,7 @@ public:
     void setToScale(double scale) { to = both(scale); }
 
 private:
-    static State both(double scale) { return { { SCALE_X, scale }, { SCALE_Y, scale } }; }
+    static Properties both(double scale) { return { { SCALE_X, scale }, { SCALE_Y, scale } }; }
 };
 
 // Writes the letters at the end of a text one by one and takes them away again.

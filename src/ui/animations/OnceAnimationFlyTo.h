@@ -28,10 +28,10 @@ struct OnceAnimationFlyToOptions {
     Millis interval; // between two starts
     std::vector<Node> nodes { Node() };
     Millis transitionTime;
-    State transitionStart { { ALPHA, 0 }, { VISIBLE, false } };
-    State transitionAppear { { ALPHA, 1 } };
-    State transitionMove; // during the whole flight
-    State transitionStop { { ALPHA, 0 }, { VISIBLE, false } };
+    Properties transitionStart { { ALPHA, 0 }, { VISIBLE, false } };
+    Properties transitionAppear { { ALPHA, 1 } };
+    Properties transitionMove; // during the whole flight
+    Properties transitionStop { { ALPHA, 0 }, { VISIBLE, false } };
     // Points a second. It sets the time, unless it is 0.
     double speed = 0;
     // Called for each one.

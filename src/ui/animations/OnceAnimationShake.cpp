@@ -29,7 +29,7 @@ Animation& OnceAnimationPivotShake::start(DisplayObject& target)
         { ROTATION, target.rotation() } };
     const Point middle = DisplayUtils::getLocalCenterPosition(target);
     const double pivotX = std::floor(middle.x), pivotY = std::floor(middle.y);
-    const State centred { { X, target.x() + (pivotX - target.pivotX()) * target.scaleX() },
+    const Properties centred { { X, target.x() + (pivotX - target.pivotX()) * target.scaleX() },
         { Y, target.y() + (pivotY - target.pivotY()) * target.scaleY() }, { PIVOT_X, pivotX }, { PIVOT_Y, pivotY } };
     return swing(target, ROTATION, 0, _maxAngle).onStart([object = WeakRef(&target), centred] {
         if (const auto rocked = object.lock())
