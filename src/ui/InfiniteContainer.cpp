@@ -43,9 +43,14 @@ void InfiniteContainer::setItems(Items items)
     _items = std::move(items);
     _selectedIndex = -1;
     _selectedIndices.clear();
+    reset();
+    update();
+}
+
+void InfiniteContainer::reset()
+{
     content().setX(0);
     content().setY(0);
-    update();
 }
 
 void InfiniteContainer::setItemWidth(double width)
@@ -149,31 +154,43 @@ int InfiniteContainer::indexOfRow(const Container& row) const
 void InfiniteContainer::clearItemRenderers()
 {
     for (std::size_t i = _rows.size(); i-- > 0;)
-        recycle(_rows[i]);
+        recycle(i);
     _rows.clear();
 }
 
-void InfiniteContainer::recycle(Row& row)
+void InfiniteContainer::recycle(std::size_t at)
 {
-    if (!row.view)
+    if (!_rows[at].view)
         return;
-    row.view->setVisible(false);
-    _pool.push_back(std::exchange(row, {}));
+    _rows[at].view->setVisible(false);
+    giveRow(_firstRow + int(at), std::exchange(_rows[at], {}));
 }
 
-InfiniteContainer::Row InfiniteContainer::takeRow()
+InfiniteContainer::Row InfiniteContainer::takeRow(int)
 {
-    if (!_pool.empty()) {
-        auto row = std::move(_pool.back());
-        _pool.pop_back();
-        return row;
-    }
-    const auto view = _factory();
+    if (_pool.empty())
+        return adopt(_factory());
+    auto row = std::move(_pool.back());
+    _pool.pop_back();
+    return row;
+}
+
+void InfiniteContainer::giveRow(int, Row row) { _pool.push_back(std::move(row)); }
+
+InfiniteContainer::Row InfiniteContainer::adopt(const Ref<Container>& view)
+{
     auto* const item = dynamic_cast<IInfiniteContainerItem*>(view.get());
     if (!item)
         throw std::invalid_argument("itemFactory must be Function or Class");
-    content().addChild(view);
+    if (view->parent() != &content())
+        content().addChild(view);
     return { view, item };
+}
+
+void InfiniteContainer::fill(int index, const Row& row)
+{
+    row.item->setList(*this);
+    row.item->setData(_items[std::size_t(index)]);
 }
 
 void InfiniteContainer::showRange(int first, int last)
@@ -188,7 +205,7 @@ void InfiniteContainer::showRange(int first, int last)
             if (at >= 0 && at < size)
                 _nextRows[std::size_t(at)] = std::move(_rows[std::size_t(i)]);
             else
-                recycle(_rows[std::size_t(i)]);
+                recycle(std::size_t(i));
         }
         _rows.swap(_nextRows);
         _nextRows.clear();
@@ -197,15 +214,17 @@ void InfiniteContainer::showRange(int first, int last)
     for (int i = 0; i < int(_rows.size()); ++i) {
         const bool fresh = !_rows[std::size_t(i)].view;
         if (fresh)
-            _rows[std::size_t(i)] = takeRow();
+            _rows[std::size_t(i)] = takeRow(first + i);
         const Row row = _rows[std::size_t(i)];
         placeRow(first + i, *row.view);
         if (!fresh)
             continue;
         // In its slot already, so that the row finds its own index.
-        row.item->setList(*this);
-        row.item->setData(_items[std::size_t(first + i)]);
-        row.view->resize(_itemWidth, _itemHeight);
+        fill(first + i, row);
+        // It has changed the list, which is up to date by now.
+        if (getItemRenderer(first + i) != row.view.get())
+            return;
+        sizeRow(*row.view);
         row.view->setVisible(true);
     }
 }
@@ -267,7 +286,7 @@ Animation& InfiniteTiledList::centerAt(int index, Millis time)
 {
     if (has(index))
         return scrollTo(half(w() - itemWidth()) - getItemX(index), half(h() - itemHeight()) - getItemY(index), time);
-    auto& none = tween(life(), 0ms);
+    auto& none = runtime::tween(life(), 0ms);
     none.complete();
     return none;
 }

@@ -86,6 +86,10 @@ protected:
     // Gives every item of the range a row, and the other rows back.
     void showRange(int first, int last);
     virtual void placeRow(int index, Container& row) = 0;
+    virtual void sizeRow(Container& row) { row.resize(_itemWidth, _itemHeight); }
+    // Back to the start, with new items.
+    virtual void reset();
+    Items& heldItems() { return _items; }
     template <class F> void forEachRow(F&& call)
     {
         for (std::size_t i = 0; i < _rows.size(); ++i) {
@@ -96,9 +100,15 @@ protected:
     void resizeRows(double width, double height);
     void clearItemRenderers();
 
+    // Where free rows come from and go to.
+    virtual Row takeRow(int index);
+    virtual void giveRow(int index, Row row);
+    // Puts it into the content.
+    Row adopt(const Ref<Container>& view);
+    void fill(int index, const Row& row);
+
 private:
-    void recycle(Row& row);
-    Row takeRow();
+    void recycle(std::size_t at);
 
     RowFactory _factory;
     double _itemWidth;

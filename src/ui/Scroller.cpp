@@ -48,8 +48,8 @@ void Scroller::construct()
     setMask(_window);
 
     const std::vector bars { _scrollbarV, _scrollbarH };
-    _showBars = &tween(life(), bars, BAR_APPEARS).to(ALPHA, BAR_ALPHA);
-    _hideBars = &tween(life(), bars, BAR_FADES).to(ALPHA, 0).delay(BAR_STAYS);
+    _showBars = &runtime::tween(life(), bars, BAR_APPEARS).to(ALPHA, BAR_ALPHA);
+    _hideBars = &runtime::tween(life(), bars, BAR_FADES).to(ALPHA, 0).delay(BAR_STAYS);
     _showBars->pause();
     _hideBars->pause();
 
@@ -94,23 +94,40 @@ DisplayObject* Scroller::hitTest(Point point)
     return hit ? hit : this;
 }
 
-double Scroller::inBoundsX(double x) const { return axisX().inBounds(x); }
-
-double Scroller::inBoundsY(double y) const { return axisY().inBounds(y); }
-
 bool Scroller::inBounds() const
 {
     return _content->x() == inBoundsX(_content->x()) && _content->y() == inBoundsY(_content->y());
 }
 
+void Scroller::stopScroll()
+{
+    if (!_scroll || !_scroll->live())
+        return;
+    _scroll->end();
+    // A glide would have done it at its end.
+    _hideBars->renew();
+}
+
+void Scroller::updateScrollTween()
+{
+    if (!_scroll || !_scroll->active())
+        return;
+    const double end = *_scroll->endOf(Y);
+    if (inBoundsY(end) == end)
+        return;
+    _scroll->to(Y, inBoundsY(end));
+    _scroll->renew();
+}
+
 Animation& Scroller::scrollTo(double x, double y, Millis duration, Ease ease)
 {
-    auto& moves = tween(life(), *_content, duration)
+    stopScroll();
+    auto& moves = runtime::tween(life(), *_content, duration)
                       .to(X, inBoundsX(std::trunc(x)))
                       .to(Y, inBoundsY(std::trunc(y)))
                       .ease(ease)
                       .onUpdate([this] { updateViewport(); });
-    _scroll = Ref<Hook>(&moves);
+    _scroll = Ref<Tween<Container>>(moves);
     if (duration <= 0ms)
         moves.complete();
     return moves;
@@ -225,6 +242,9 @@ void Scroller::onDown()
 
 void Scroller::onMove()
 {
+    const auto scrolls = [](const Axis& axis) { return axis.scrolls && axis.window < axis.full; };
+    if (stopPropagation && (scrolls(axisX()) || scrolls(axisY())))
+        _touch->event()->stopAtOnce();
     const Point start = _touch->startPoint(), at = _touch->stopPoint();
     // The middle of a bar follows the finger that began on it.
     const auto dragged = [](const Axis& axis, double length, double finger) {

@@ -17,6 +17,8 @@ public:
     bool scrollingX = true;
     bool scrollingY = true;
     bool scrollbarsShow = true;
+    // Nobody else hears of a finger that moves while there is something to scroll.
+    bool stopPropagation = false;
     // How far the content follows beyond its edges, and how long it takes to come back; 0 makes them hard.
     double elastic = 1;
     // How far a fling carries; 0 not at all.
@@ -43,8 +45,9 @@ public:
     Animation* scrollToChild(const DisplayObject& child, Millis duration = 0ms, Ease ease = quadOut);
     Animation* centerToChild(const DisplayObject& child, Millis duration = 0ms, Ease ease = quadOut);
     Animation* centerToChildVertical(const DisplayObject& child, Millis duration = 0ms, Ease ease = quadOut);
-    void stopScroll() { _scroll.end(); }
-    bool scrolling() const { return _scroll.live(); }
+    void stopScroll();
+    // The last one; null before the first.
+    Animation* tween() const { return _scroll.get(); }
 
     // After the content has changed its size.
     virtual void update();
@@ -64,28 +67,6 @@ public:
     DisplayObject* hitTest(Point point) override;
 
 protected:
-    void construct() override;
-    void onDispose() override;
-
-    virtual void onDown();
-    virtual void onMove();
-    virtual void onUp();
-    virtual void onMouseWheel(double delta);
-    void inputScrollBy(double dx, double dy);
-    // After each step of a scroll and each update.
-    virtual void updateViewport();
-    void updateScrollbars();
-    void updateVisibleChildren();
-    void animateElastic();
-    void animateInertia();
-    double inBoundsX(double x) const;
-    double inBoundsY(double y) const;
-
-    TouchListener& touch() const { return *_touch; }
-    // What is visible, in the content's coordinates.
-    const Rectangle& viewport() const { return _viewport; }
-
-private:
     // What x and y have in common.
     struct Axis {
         double window;
@@ -100,8 +81,35 @@ private:
         double pulled(double offset, double by, double stretch) const;
     };
     Axis axisX() const { return { w(), contentW(), contentFullW(), double(paddingL), double(paddingR), scrollingX }; }
-    Axis axisY() const { return { h(), contentH(), contentFullH(), double(paddingT), double(paddingB), scrollingY }; }
+    virtual Axis axisY() const
+    {
+        return { h(), contentH(), contentFullH(), double(paddingT), double(paddingB), scrollingY };
+    }
 
+    void construct() override;
+    void onDispose() override;
+
+    virtual void onDown();
+    virtual void onMove();
+    virtual void onUp();
+    virtual void onMouseWheel(double delta);
+    void inputScrollBy(double dx, double dy);
+    // After each step of a scroll and each update.
+    virtual void updateViewport();
+    void updateScrollbars();
+    void updateVisibleChildren();
+    void animateElastic();
+    void animateInertia();
+    double inBoundsX(double x) const { return axisX().inBounds(x); }
+    double inBoundsY(double y) const { return axisY().inBounds(y); }
+    // After an edge has moved: what scrolls to it ends there, and takes its whole time from here.
+    void updateScrollTween();
+
+    TouchListener& touch() const { return *_touch; }
+    // What is visible, in the content's coordinates.
+    const Rectangle& viewport() const { return _viewport; }
+
+private:
     void showScrollbars();
     void saveSpeed();
     Point speed() const;
@@ -115,7 +123,7 @@ private:
     Ref<FrameListener> _frame;
     Ref<Animation> _showBars;
     Ref<Animation> _hideBars;
-    Handle _scroll;
+    Ref<Tween<Container>> _scroll;
     Rectangle _viewport;
     bool _visibleFilter = false;
 

@@ -52,6 +52,10 @@ void TouchListener::read(const Touch& touch)
         _startTime = Loop::current().clock().elapsed();
         _start = _stop = touch.location(*_target);
         _movement = {};
+        _onOver = _target->stage()->signalTouchOver.listen(life(), [this, id = touch.id](std::int64_t over) {
+            if (over == id)
+                unheard();
+        });
         down();
         break;
     case Touch::Phase::Stayed:
@@ -85,13 +89,9 @@ void TouchListener::moved(const Touch& touch)
 void TouchListener::ended(const Touch& touch)
 {
     struct Reset {
-        ~Reset()
-        {
-            listener._type = Type::None;
-            listener._distance = 0;
-        }
+        ~Reset() { listener.reset(); }
         TouchListener& listener;
-    } reset { *this };
+    } whatever { *this };
     _stop = touch.location(*_target);
     _stopTime = Loop::current().clock().elapsed();
     up();
@@ -99,6 +99,19 @@ void TouchListener::ended(const Touch& touch)
         click();
     else if (_type == Type::Drag)
         dragStop();
+}
+
+void TouchListener::unheard()
+{
+    up();
+    reset();
+}
+
+void TouchListener::reset()
+{
+    _type = Type::None;
+    _distance = 0;
+    _onOver.end();
 }
 
 SwipeListener::SwipeListener(DisplayObject* target)

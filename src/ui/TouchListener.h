@@ -20,6 +20,7 @@ public:
     Fn<void()> down;
     Fn<void()> stationary;
     Fn<void()> move;
+    // Also when somebody kept the end of the touch from this listener; then no click comes.
     Fn<void()> up;
     // For every event, also when the pointer only hovers or has just left.
     Fn<void()> any;
@@ -60,9 +61,12 @@ private:
     void read(const Touch& touch);
     void moved(const Touch& touch);
     void ended(const Touch& touch);
+    void unheard();
+    void reset();
 
     DisplayObject* _target = nullptr;
     Handle _onTouch;
+    Handle _onOver;
     Handle _onWheel;
     TouchEvent* _event = nullptr;
     std::vector<const Touch*> _touches;

@@ -3,7 +3,7 @@
 #include "runtime/display/Stage.h"
 #include "runtime/display/TouchInput.h"
 #include "ui/FiniteList.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/InfiniteDynamicList.h"
 
 #include <gtest/gtest.h>
 
@@ -178,6 +178,104 @@ TEST_F(Lists, AListThatBecomesShorterStaysInItsWindow)
     EXPECT_EQ(list->content().y(), 0);
     EXPECT_EQ(list->hitTest({ 10, 10 }), list.get());
     EXPECT_EQ(list->hitTest({ 10, 600 }), nullptr);
+}
+
+TEST_F(Lists, AGestureEndsAlsoWhenItsEndIsKeptFromTheList)
+{
+    const auto list = shown(make<InfiniteList>(InfiniteList::rowsOf<Row>(), 96, 4));
+    list->setItems(numbers(50));
+    for (const bool disposes : { false, true }) {
+        Container& row = *list->getItemRenderer(1);
+        row.addChild(make<Quad>(300, 96));
+        const auto onTouch = row.signalTouch.listen(row.life(), [&](TouchEvent& event) {
+            if (event.touches[0].phase != Touch::Phase::Ended)
+                return;
+            disposes ? row.dispose() : event.stopPropagation();
+        });
+        drag({ 100, 150 }, { 0, 40 }, 5);
+        loop.advance(500ms);
+        EXPECT_EQ(list->content().y(), 0);
+    }
+}
+
+// As high as its number says, and as it is wide.
+struct Message : InfiniteContainerItem {
+    void setData(Ref<Object> item) override { number = unboxed(item).toNumber(); }
+    void setW(double w) override
+    {
+        InfiniteContainerItem::setW(w);
+        setH(20 + number * w / 300);
+    }
+    double number = 0;
+};
+
+struct DynamicLists : Lists {
+    template <class List> Ref<List> list(int count)
+    {
+        const auto made = shown(make<List>([this] { return &pool; }, 10));
+        made->setItems(numbers(count));
+        return made;
+    }
+    static std::string live(const InfiniteContainer& list)
+    {
+        std::string all;
+        for (int i = 0; i < list.count(); ++i) {
+            if (const auto* row = list.getItemRenderer(i))
+                all += std::to_string(i) + "@" + std::to_string(int(row->y() + list.content().y())) + " ";
+        }
+        return all;
+    }
+
+    InfiniteDynamicList::Pool pool { [] { return make<Message>(); } };
+};
+
+TEST_F(DynamicLists, RowsStandBelowEachOther)
+{
+    const auto down = list<InfiniteDynamicList>(10'000);
+    EXPECT_EQ(live(*down).substr(0, 22), "0@0 1@30 2@61 3@93 4@1");
+    down->tail();
+    const double last = 20 + 9999;
+    EXPECT_EQ(live(*down), "9999@" + std::to_string(int(600 - last)) + " ");
+    down->scrollTo(0, 0);
+    down->scrollToItem(down->items()[100]);
+    EXPECT_EQ(down->content().y(), -(100 * 30 + 99 * 100 / 2));
+    EXPECT_EQ(down->scrollToItem(boxed(1)), nullptr);
+
+    // A glide finds the end on its way.
+    down->setItems(numbers(30));
+    down->scrollBy(0, -50'000, 1s);
+    loop.advance(5s);
+    EXPECT_EQ(down->content().y(), 600 - (30 * 30 + 29 * 30 / 2 - 10));
+    down->setW(600);
+    EXPECT_EQ(down->getItemY(2), 2 * 30 + 2);
+    down->resize(0, -5);
+    EXPECT_EQ(live(*down), "");
+}
+
+TEST_F(DynamicLists, TheNewestStandsAtTheBottom)
+{
+    const auto chat = list<InfiniteDynamicListInverted>(50);
+    EXPECT_EQ(live(*chat), "42@6 43@78 44@151 45@225 46@300 47@376 48@453 49@531 ");
+    chat->addItem(boxed(5));
+    chat->tail(500ms);
+    loop.advance(1s);
+    EXPECT_EQ(live(*chat).substr(live(*chat).size() - 14), "49@496 50@575 ");
+    chat->removeItem(chat->items()[49]);
+    EXPECT_EQ(live(*chat).substr(live(*chat).size() - 14), "48@497 49@575 ");
+    chat->removeItem(boxed(1));
+    drag({ 100, 100 }, { 0, 100 }, 60);
+    for (int i = 0; i < 5; ++i)
+        chat->scrollBy(0, 5000);
+    EXPECT_EQ(live(*chat).substr(0, 9), "0@0 1@30 ");
+
+    // A short one rests at the top of the window.
+    const auto start = list<InfiniteDynamicListInverted>(2);
+    start->tail();
+    EXPECT_EQ(live(*start), "0@0 1@30 ");
+    start->removeItem(start->items()[0]);
+    start->removeItem(start->items()[0]);
+    start->tail();
+    EXPECT_EQ(live(*start), "");
 }
 
 }

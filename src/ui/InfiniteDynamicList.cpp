@@ -1,0 +1,185 @@
+#include "ui/InfiniteDynamicList.h"
+
+#include "runtime/Numbers.h"
+
+#include <algorithm>
+
+namespace ui {
+
+InfiniteDynamicList::InfiniteDynamicList(PoolFactory pools, double itemSpacing, bool inverted)
+    : InfiniteContainer({}, 0, 0, itemSpacing)
+    , _pools(std::move(pools))
+    , _inverted(inverted)
+{
+    scrollingX = false;
+    scrollbarsShow = false;
+}
+
+int InfiniteDynamicList::indexOf(const Ref<Object>& item) const
+{
+    const auto found = std::ranges::find(items(), item);
+    return found == items().end() ? -1 : int(found - items().begin());
+}
+
+void InfiniteDynamicList::addItem(Ref<Object> item)
+{
+    heldItems().push_back(std::move(item));
+    if (!_inverted || _ends.empty())
+        return;
+    // It pushes all others away from the end.
+    const double length = measure(count() - 1);
+    for (double& end : _ends)
+        end += length;
+    _ends.insert(_ends.begin(), length);
+}
+
+void InfiniteDynamicList::removeItem(const Ref<Object>& item)
+{
+    const int index = indexOf(item);
+    if (index < 0)
+        return;
+    clearItemRenderers();
+    if (const auto place = std::size_t(placeOf(index)); place < _ends.size()) {
+        const double length = _ends[place] - (place ? _ends[place - 1] : 0);
+        _ends.erase(_ends.begin() + std::ptrdiff_t(place));
+        for (std::size_t i = place; i < _ends.size(); ++i)
+            _ends[i] -= length;
+    }
+    heldItems().erase(heldItems().begin() + index);
+    update();
+}
+
+Animation& InfiniteDynamicList::tail(Millis time)
+{
+    if (!_inverted)
+        measureTo(count() - 1);
+    return scrollTo(0, -std::numeric_limits<double>::infinity(), time);
+}
+
+Animation* InfiniteDynamicList::scrollToItem(const Ref<Object>& item, Millis time, Ease ease)
+{
+    const int index = indexOf(item);
+    return index < 0 ? nullptr : &scrollTo(0, -getItemY(index), time, ease);
+}
+
+Animation& InfiniteDynamicList::centerAt(int index, Millis time)
+{
+    if (!has(index))
+        return scrollTo(content().x(), content().y());
+    const double top = getItemY(index);
+    const auto place = std::size_t(placeOf(index));
+    const double length = _ends[place] - (place ? _ends[place - 1] : 0) - itemSpacing();
+    return scrollTo(0, half(h() - length) - top, time);
+}
+
+double InfiniteDynamicList::getItemY(int index)
+{
+    const int place = placeOf(index);
+    measureTo(place);
+    if (_inverted)
+        return contentHeightInit - (_ends[std::size_t(place)] - itemSpacing());
+    return place ? _ends[std::size_t(place - 1)] : 0;
+}
+
+double InfiniteDynamicList::measure(int index)
+{
+    const Row row = takeRow(index);
+    fill(index, row);
+    sizeRow(*row.view);
+    const double height = getHeight(*row.view);
+    row.view->setVisible(false);
+    giveRow(index, row);
+    return std::max(0.0, height) + itemSpacing();
+}
+
+void InfiniteDynamicList::measureTo(int place)
+{
+    while (int(_ends.size()) <= place) {
+        const double length = measure(placeOf(int(_ends.size())));
+        _ends.push_back(_ends.empty() ? length : _ends.back() + length);
+    }
+}
+
+double InfiniteDynamicList::stackHeight() const
+{
+    const double measured = _ends.empty() ? 0 : _ends.back() - itemSpacing();
+    return allMeasured() ? measured : measured + contentHeightInit;
+}
+
+Scroller::Axis InfiniteDynamicList::axisY() const
+{
+    Axis axis = InfiniteContainer::axisY();
+    const double stack = stackHeight();
+    axis.full = stack + paddingT + paddingB;
+    if (_inverted)
+        axis.before += stack - contentHeightInit;
+    else
+        axis.content = stack;
+    return axis;
+}
+
+void InfiniteDynamicList::reset()
+{
+    _ends.clear();
+    InfiniteContainer::reset();
+    anchor();
+}
+
+void InfiniteDynamicList::setW(double w)
+{
+    if (w != this->w()) {
+        clearItemRenderers();
+        _ends.clear();
+    }
+    InfiniteContainer::setW(w);
+}
+
+void InfiniteDynamicList::setH(double h)
+{
+    Container::setH(h);
+    if (_inverted)
+        anchor();
+    InfiniteContainer::setH(h);
+}
+
+void InfiniteDynamicList::update()
+{
+    content().setW(getContentWidth());
+    content().setH(getContentHeight());
+    InfiniteContainer::update();
+}
+
+void InfiniteDynamicList::updateViewport()
+{
+    InfiniteContainer::updateViewport();
+    const auto& window = viewport();
+    if (count() == 0 || !(window.width > 0 && window.height > 0))
+        return showRange(0, -1);
+
+    const double near = _inverted ? contentHeightInit - window.bottom() : window.y, far = near + window.height;
+    const bool knewAll = allMeasured();
+    while (!allMeasured() && (_ends.empty() || _ends.back() < far))
+        measureTo(int(_ends.size()));
+    if (!knewAll && allMeasured())
+        updateScrollTween();
+
+    const int first = int(std::ranges::upper_bound(_ends, near + itemSpacing()) - _ends.begin());
+    const int last = std::min(int(std::ranges::lower_bound(_ends, far) - _ends.begin()), int(_ends.size()) - 1);
+    if (first > last)
+        return showRange(0, -1);
+    showRange(std::min(placeOf(first), placeOf(last)), std::max(placeOf(first), placeOf(last)));
+}
+
+InfiniteContainer::Row InfiniteDynamicList::takeRow(int index)
+{
+    Pool& pool = *_pools(items()[std::size_t(index)]);
+    // Some may have gone with another list.
+    auto view = pool.getObject();
+    while (view->disposed())
+        view = pool.getObject();
+    return adopt(view);
+}
+
+void InfiniteDynamicList::giveRow(int index, Row row) { _pools(items()[std::size_t(index)])->giveObject(row.view); }
+
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "core/ObjectPool.h"
+#include "ui/InfiniteContainer.h"
+
+namespace ui {
+
+// Rows of different heights, one below the other. A row is measured once it comes near the window, and again for
+// another width.
+class InfiniteDynamicList : public InfiniteContainer {
+public:
+    // Those that rows for this kind of item come from.
+    using Pool = ObjectPool<Container>;
+    using PoolFactory = Fn<Pool*(const Ref<Object>& item)>;
+
+    explicit InfiniteDynamicList(PoolFactory pools, double itemSpacing = 0)
+        : InfiniteDynamicList(std::move(pools), itemSpacing, false)
+    {
+    }
+
+    // Shows with the next step of a scroll, as tail() is.
+    void addItem(Ref<Object> item);
+    void removeItem(const Ref<Object>& item);
+    // Keeps its height.
+    void updateItem(const Ref<Object>& item) { updateItemAt(indexOf(item)); }
+
+    // To the last item.
+    Animation& tail(Millis time = 0ms);
+    // Null for what is not in the list.
+    Animation* scrollToItem(const Ref<Object>& item, Millis time = 0ms, Ease ease = quadOut);
+    Animation& centerAt(int index, Millis time = 0ms) override;
+    double getItemY(int index);
+
+    void setW(double w) override;
+    void setH(double h) override;
+    void update() override;
+
+protected:
+    InfiniteDynamicList(PoolFactory pools, double itemSpacing, bool inverted);
+
+    double getContentWidth() const override { return w(); }
+    double getContentHeight() const override { return contentHeightInit; }
+    Axis axisY() const override;
+    void reset() override;
+    void updateViewport() override;
+    Row takeRow(int index) override;
+    void giveRow(int index, Row row) override;
+    void placeRow(int index, Container& row) override { row.setY(getItemY(index)); }
+    void sizeRow(Container& row) override { row.setW(w()); }
+
+private:
+    // Room for rows that are not measured yet.
+    static constexpr double contentHeightInit = 100'000;
+
+    int indexOf(const Ref<Object>& item) const;
+    // Items are counted from the end at which the stack of rows stands.
+    int placeOf(int index) const { return _inverted ? count() - 1 - index : index; }
+    double measure(int index);
+    void measureTo(int place);
+    bool allMeasured() const { return int(_ends.size()) == count(); }
+    double stackHeight() const;
+    void anchor() { content().setY(_inverted ? h() - contentHeightInit : 0); }
+
+    PoolFactory _pools;
+    bool _inverted;
+    // How far each measured row and the gap behind it reach from there.
+    std::vector<double> _ends;
+};
+
+// The last item stands at the bottom of the window, as in a chat.
+class InfiniteDynamicListInverted : public InfiniteDynamicList {
+public:
+    explicit InfiniteDynamicListInverted(PoolFactory pools, double itemSpacing = 0)
+        : InfiniteDynamicList(std::move(pools), itemSpacing, true)
+    {
+    }
+};
+
+}
