@@ -84,14 +84,21 @@ TEST_F(WindowsTest, AnOptionMayDoSomethingElse)
     EXPECT_TRUE(empty());
 }
 
-TEST_F(WindowsTest, AnAlertCoversAllOfAStageThatGrows)
+TEST_F(WindowsTest, AnAlertFollowsTheSizeOfTheStage)
 {
-    open<Alert>().show("Wait");
+    hear(open<Alert>().show("Wait"));
     program.loop.advance(1s);
     window.resize(1600, 1000);
     tap(Point { 1590, 990 });
     EXPECT_EQ(missed, 0);
     EXPECT_NEAR(find(window.overlay(), "OK")->toStage({}).x, 800 - 250 + 20, 1);
+
+    window.resize(250, 200);
+    const TextBox& button = *find(window.overlay(), "OK");
+    EXPECT_LT(button.toStage({ 0, button.height() }).y, 200);
+    tap("OK");
+    program.loop.advance(1s);
+    EXPECT_EQ(heard, "yes ");
 }
 
 TEST_F(WindowsTest, APromptChecksItsFieldsInOrder)

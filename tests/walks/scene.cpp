@@ -1,5 +1,8 @@
 // What the display can do on one stage, for its walks to look at.
 #include "Walk.h"
+#include "core/windows/Alert.h"
+#include "core/windows/Banner.h"
+#include "core/windows/Click.h"
 #include "runtime/display/Picture.h"
 #include "runtime/display/Quad.h"
 #include "runtime/display/TextBox.h"
@@ -140,6 +143,43 @@ static void addTyped(Stage& stage, Scope& scope)
     });
 }
 
+// Each opens a window above all this.
+static void addQuestions(Window& window, Group& scene, Scope& scope)
+{
+    const auto open = []<class T>(Window& in, const Ref<T>& made) -> T& {
+        made->addTo(in.overlay());
+        return *made;
+    };
+    auto& answer = scene.add<TextBox>(400, 40, "", TextFormat { .size = 24, .bold = true });
+    place(answer, 500, 590);
+    const std::pair<const char*, std::function<void()>> buttons[] {
+        { "Warn",
+            [=, &window] {
+                open(window, make<core::Alert>(400, 250))
+                    .showConfirm("The game server does not answer. <b>Your club is safe.</b>", "No connection",
+                        "Try again", "Quit");
+            } },
+        { "Ask",
+            [=, &window, &answer] {
+                const auto isLong = [](const std::string& text) { return text.size() > 3; };
+                open(window, make<core::Alert>(400, 220))
+                    .showPrompt({ { "Name of the club", false, isLong }, { "Password", true } }, "Who plays?",
+                        "Welcome", "Ok", "Cancel")
+                    .then([&answer](const std::vector<std::string>& texts) {
+                        answer.setText(texts[0] + ", " + std::to_string(texts[1].size()) + " secret letters");
+                    });
+            } },
+        { "Tell", [=, &window] { open(window, make<core::Banner>()).show("The Bears have scored!"); } },
+    };
+    double x = 500;
+    for (const auto& [text, callback] : buttons) {
+        auto& label = scene.add<TextBox>(120, 40, text, TextFormat { .size = 24, .color = 0xf2ce00 });
+        place(label, x, 540);
+        core::onClick(scope, label, callback);
+        x += 130;
+    }
+}
+
 static Walk::Started start(Window& window)
 {
     const auto scope = std::make_shared<Scope>();
@@ -149,6 +189,7 @@ static Walk::Started start(Window& window)
     addPictures(scene);
     addTexts(scene);
     addButton(scene, *scope);
+    addQuestions(window, scene, *scope);
     addTyped(window.stage(), *scope);
     return { scope };
 }

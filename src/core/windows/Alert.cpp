@@ -207,8 +207,11 @@ void Alert::reposition()
     _overlay->setWidth(stage.x);
     _overlay->setHeight(stage.y);
     const double height = _height + double(_buttons.size()) * (u(BUTTON_HEIGHT) + u(BUTTON_SPACING));
-    _panel->setX(half(stage.x - _width));
-    _panel->setY(half(stage.y - height));
+    // In a small window all of its buttons can be reached, too.
+    const double scale = stage.x > 0 ? std::min({ 1.0, stage.x / _width, stage.y / height }) : 1;
+    _panel->setScale(scale);
+    _panel->setX(half(stage.x - _width * scale));
+    _panel->setY(half(stage.y - height * scale));
 }
 
 }

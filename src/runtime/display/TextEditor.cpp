@@ -25,7 +25,8 @@ constexpr int PRIORITY = 10;
 static TextEditor* s_focused = nullptr;
 
 TextEditor::TextEditor(double width, double height, TextFormat format, bool multiline)
-    : _width(width)
+    : _format(std::move(format))
+    , _width(width)
     , _height(height)
     , _multiline(multiline)
 {
@@ -33,7 +34,7 @@ TextEditor::TextEditor(double width, double height, TextFormat format, bool mult
     setMask(frame);
     _content = &add<Group>();
     _marks = &_content->add<Group>();
-    _shown = &_content->add<TextBox>(width, height, "", std::move(format));
+    _shown = &_content->add<TextBox>(width, height, "", _format);
     _shown->setWraps(multiline);
     _bar = &_content->add<Quad>(CARET, 1);
     _bar->setVisible(false);
@@ -68,7 +69,7 @@ void TextEditor::setText(const std::string& text)
 
 void TextEditor::setFormat(TextFormat format)
 {
-    _shown->setFormat(std::move(format));
+    _format = std::move(format);
     update();
 }
 
@@ -304,6 +305,9 @@ void TextEditor::update()
     mask()->setHeight(_height);
     std::u32string shown = _password ? std::u32string(_text.size(), DOT) : _text;
     shown.insert(_caret, _composed);
+    TextFormat format = _format;
+    format.bold |= _password; // for larger dots
+    _shown->setFormat(std::move(format));
     _shown->setText(toUtf8(shown));
     const double room = std::max(_width - CARET, 0.0);
     _shown->setWidth(room);

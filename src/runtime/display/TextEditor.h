@@ -71,6 +71,7 @@ private:
     void scroll(const Rectangle& caret);
     void blink();
 
+    TextFormat _format;
     double _width;
     double _height;
     bool _multiline;
