@@ -8,9 +8,9 @@ namespace ui {
 
 constexpr double WIDTH = 500, HEIGHT = 500;
 
-InputAutoComplete::InputAutoComplete(Items items)
-    : _find([this, items = std::move(items)](const std::string& text) { return resolvedWith(matching(items, text)); })
+void InputAutoComplete::setItems(Items items)
 {
+    _find = [this, items = std::move(items)](const std::string& text) { return resolvedWith(matching(items, text)); };
 }
 
 void InputAutoComplete::onDispose()
@@ -63,6 +63,8 @@ void InputAutoComplete::attachTo(Input& input, Group* parent)
 
 void InputAutoComplete::suggest()
 {
+    if (!_find)
+        return;
     const auto answer = [this, asked = ++_asked, text = _input->text()](const Items& items) {
         if (asked != _asked || text != _input->text() || !_list)
             return;

@@ -14,12 +14,10 @@ public:
     using Items = InfiniteContainer::Items;
     using Find = std::function<Promise<Items>(const std::string& text)>;
 
-    // Those that contain the text, whatever its case, or what a function finds for it.
-    explicit InputAutoComplete(Items items = {});
-    explicit InputAutoComplete(Find find)
-        : _find(std::move(find))
-    {
-    }
+    // Those that contain the text are suggested, whatever its case,
+    void setItems(Items items);
+    // or what a function finds for it.
+    void setItems(Find find) { _find = std::move(find); }
 
     Signal<Ref<Object>> signalSelected;
     // Around the list.

@@ -89,7 +89,8 @@ namespace {
             InputAutoComplete::Items clubs;
             for (const char* club : { "Bears", "Bulls", "Cardinals", "Eagles", "Falcons", "Lions", "Rams", "Wolves" })
                 clubs.push_back(boxed(club));
-            _suggestions = make<InputAutoComplete>(clubs);
+            _suggestions = make<InputAutoComplete>();
+            _suggestions->setItems(clubs);
             _suggestions->addBackground(make<Quad>(1, 1, NIGHT));
             _suggestions->addList(make<InfiniteList>(InfiniteList::rowsOf<Suggestion>(), 44, 4));
             _suggestions->spacing.setPadding(8);

@@ -138,7 +138,8 @@ TEST_F(Inputs, SurvivesBeingDisposedByItsOwnSignals)
 
 TEST_F(Inputs, SuggestsWhatContainsTheText)
 {
-    const auto box = make<InputAutoComplete>(InputAutoComplete::Items { boxed("Abby"), boxed("Bob"), boxed("Cab") });
+    const auto box = make<InputAutoComplete>();
+    box->setItems({ boxed("Abby"), boxed("Bob"), boxed("Cab") });
     const auto list = make<InfiniteList>(InfiniteList::rowsOf<Row>(), 40);
     box->addList(list);
     box->spacing.setPadding(10);
@@ -169,7 +170,8 @@ TEST_F(Inputs, SuggestsWhatContainsTheText)
 TEST_F(Inputs, LeavesOutAnswersThatComeTooLate)
 {
     std::map<std::string, Deferred<InputAutoComplete::Items>> answers;
-    const auto box = make<InputAutoComplete>([&](const std::string& text) { return answers[text].promise(); });
+    const auto box = make<InputAutoComplete>();
+    box->setItems([&](const std::string& text) { return answers[text].promise(); });
     const auto list = make<InfiniteList>(InfiniteList::rowsOf<Row>(), 40);
     box->addList(list);
     box->attachTo(*input);
