@@ -1,5 +1,7 @@
 #include "ui/ProgressBar.h"
 #include "ui/ProgressCircle.h"
+#include "ui/Scroller.h"
+#include "ui/Slider.h"
 
 #include "Finger.h"
 
@@ -81,6 +83,45 @@ TEST_F(Progresses, ThePieFillsTheRectangle)
         EXPECT_NEAR(pie->vertices()[i].place.x, places[i].x, 1e-9);
         EXPECT_NEAR(pie->vertices()[i].place.y, places[i].y, 1e-9);
     }
+}
+
+TEST_F(Progresses, TheCursorFollowsTheFinger)
+{
+    const auto list = make<Scroller>();
+    list->resize(100, 30);
+    list->content().resize(100, 300);
+    stage->addChild(list);
+    const auto slider = make<Slider>();
+    list->addChild(slider);
+    slider->addBackground(make<Quad>(1, 1));
+    slider->resize(100, 30);
+    slider->addCursor(make<Quad>(30, 30), 4);
+    Scope scope;
+    std::vector<double> changes;
+    int rests = 0;
+    const auto onChange = slider->signalChange.listen(scope, [&](double progress) { changes.push_back(progress); });
+    const auto onChanged = slider->signalChanged.listen(scope, [&] { ++rests; });
+
+    tap(11, 10);
+    EXPECT_EQ(slider->cursor()->x(), -4);
+    loop.advance(900ms);
+    touch({ { 50, 10 }, { 89, 10 }, { 89, 25 } });
+    EXPECT_EQ(slider->cursor()->x(), 74);
+    EXPECT_EQ(changes.back(), 1);
+    EXPECT_EQ(list->content().y(), 0);
+    loop.advance(900ms);
+    EXPECT_EQ(rests, 0);
+    loop.advance(2s);
+    EXPECT_EQ(rests, 1);
+
+    slider->setW(10); // narrower than its cursor
+    tap(5, 10);
+    EXPECT_EQ(slider->progress(), 0);
+
+    slider->enabled = false;
+    touch({ { 5, 25 }, { 5, -25 } });
+    EXPECT_EQ(changes.size(), 5);
+    EXPECT_LT(list->content().y(), 0);
 }
 
 }
