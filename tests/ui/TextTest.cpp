@@ -1,6 +1,9 @@
-#include "ui/Text.h"
+#include "ui/Image.h"
+#include "ui/Input.h"
+#include "ui/Scale3Image.h"
 
-#include "runtime/gpu/Bitmap.h"
+#include "runtime/Loop.h"
+#include "runtime/display/Window.h"
 #include "runtime/text/Fonts.h"
 
 #include <gtest/gtest.h>
@@ -100,4 +103,29 @@ TEST_F(ToolkitText, OnlyABoxThatDoesNotFollowShrinksItsLetters)
     EXPECT_EQ(text->autoSize(), AutoSize::Vertical);
     text->setAutoSizeV(false);
     EXPECT_TRUE(text->autoScale());
+}
+
+TEST_F(ToolkitText, OddSizesAndLongWordsDoNoHarm)
+{
+    Window window("test", 100, 100, Gpu::Target::Memory);
+    const std::string word(2000, 'W');
+    for (const double size : { 0.0, -50.0, 1e-9, 1e9, std::nan("") }) {
+        auto& text = window.stage().add<Text>(size, size, word);
+        window.stage().add<Scale3Image>(Scale3Textures(make<Texture>(make<Bitmap>(9, 9)), 3, 3), size, size);
+        auto& image = window.stage().add<Image>(make<Texture>(make<Bitmap>(9, 9)));
+        image.setScale9Grid({ 3, 3, 3, 3 });
+        image.setWidth(size);
+        image.scaleInBounds(toUint(size));
+        auto& input = window.stage().add<Input>(InputSettings());
+        input.resize(size, size);
+        input.setText(word);
+        input.focus();
+        window.draw();
+        text.setAutoFill(true);
+        text.maxWidth = 1;
+        text.setText(word + "!");
+        text.setAutoSizeV(true);
+        window.draw();
+        EXPECT_EQ(text.text().size(), 2001u);
+    }
 }
