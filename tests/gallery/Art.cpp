@@ -3,23 +3,43 @@
 #include "core/Program.h"
 #include "runtime/gpu/Atlas.h"
 #include "runtime/text/Fonts.h"
+#include "ui/BitmapFontUtils.h"
 
 namespace gallery {
 
 namespace {
 
+    // The game moves the letters of its fonts by these.
+    struct FontEntry {
+        std::string name;
+        BitmapFontUtils::Adjustment adjustment;
+    };
+    const FontEntry FONTS[] {
+        { "font_white", { .xadvance = -1, .yoffset = -2 } },
+        { "font_white_small", { .xadvance = -1, .yoffset = -1 } },
+        { "font_black", { .xadvance = -2, .yoffset = -2 } },
+        { "font_black_small", { .xadvance = -2, .yoffset = -1 } },
+    };
+
     // Kept by the program, since its fonts are cut from the same picture.
     struct Art {
         Art()
         {
-            for (const std::string name : { "font_white", "font_white_small", "font_black", "font_black_small" })
-                Fonts::shared().add(
-                    name, make<BitmapFont>(folder.file("fonts/" + name + ".xml").readText(), main->texture(name)));
+            for (const auto& [name, adjustment] : FONTS) {
+                const Xml font(folder.file("fonts/" + name + ".xml").readText());
+                Fonts::shared().add(name,
+                    make<BitmapFont>(BitmapFontUtils::adjustXML(font, adjustment)->toText(), main->texture(name)));
+            }
+        }
+        Ref<Atlas> atlas(const std::string& name) const
+        {
+            return make<Atlas>(make<Texture>(Bitmap::decode(folder.file(name + ".png").read())),
+                folder.file(name + ".xml").readText());
         }
 
         Folder folder = Folder::ofProgram().folder("assets/SD");
-        Ref<Atlas> main = make<Atlas>(
-            make<Texture>(Bitmap::decode(folder.file("main.png").read())), folder.file("main.xml").readText());
+        Ref<Atlas> main = atlas("main");
+        Ref<Atlas> background = atlas("background");
     };
 
 }
@@ -29,6 +49,25 @@ static Art& art() { return Program::current().kept<Art>(); }
 Ref<Texture> picture(const std::string& name) { return art().main->texture(name); }
 
 ScaleGridTexture stretched(const std::string& name, const Rectangle& grid) { return { picture(name), grid }; }
+
+Ref<Texture> backdrop() { return art().background->texture("dialog_background"); }
+
+ButtonSettings buttonLook(const std::string& name)
+{
+    const auto look = make<ButtonBackgroundImage>(
+        picture(name + "_up"), picture(name + "_down"), picture(name + "_disabled"), picture(name + "_selected"));
+    look->scale9Grid = { 10, 8, 84, 36 };
+    ButtonSettings settings { .w = 160, .h = 52, .textSettings = letters("font_black"), .background = look };
+    settings.spacing.setPadding(10);
+    return settings;
+}
+
+Ref<Button> button(const std::string& text, Action click, const std::string& look)
+{
+    const auto made = make<Button>(buttonLook(look), text);
+    made->click = std::move(click);
+    return made;
+}
 
 TextSettings letters(const std::string& font)
 {

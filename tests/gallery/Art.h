@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/Button.h"
 #include "ui/Image.h"
 #include "ui/Text.h"
 
@@ -14,6 +15,13 @@ constexpr Color NAVY = 0x14315c, NIGHT = 0x0e2345, INK = 0x1b2433, ROYAL = 0x266
 Ref<Texture> picture(const std::string& name);
 // One that stretches. Its grid stands in its source, too.
 ScaleGridTexture stretched(const std::string& name, const Rectangle& grid);
+
+// What lies behind every page of the game.
+Ref<Texture> backdrop();
+
+// btn_white, or btn_green for what goes on.
+ButtonSettings buttonLook(const std::string& name = "btn_white");
+Ref<Button> button(const std::string& text, Action click = {}, const std::string& look = "btn_white");
 
 // One of the game's fonts: font_white, font_black, or one of them with _small.
 TextSettings letters(const std::string& font = "font_white");

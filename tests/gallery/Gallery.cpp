@@ -43,7 +43,7 @@ namespace {
 
 void Gallery::construct()
 {
-    _background = make<Quad>(1, 1, NAVY);
+    _background = make<Image>(backdrop());
     _header = make<Image>(picture("header_background"));
     _title = make<Text>(letters());
     _pages = make<InfiniteList>(InfiniteList::rowsOf<PageRow>(), ROW, 4);

@@ -5,7 +5,8 @@
 static Walk::Started start(runtime::Window& window)
 {
     auto& shown = window.stage().add<gallery::Gallery>(window.stage());
-    return { .root = [&] { return &shown; } };
+    const auto end = [](gallery::Gallery* gallery) { gallery->dispose(); };
+    return { .program = std::shared_ptr<gallery::Gallery>(&shown, end), .root = [&] { return &shown; } };
 }
 
 int main(int argc, char** argv)
