@@ -165,6 +165,16 @@ TEST_F(TextTest, BreaksLinesWhereTheScriptAllows)
     EXPECT_EQ(lines("a\n\nb\n", 25), (Lines { U"a", U"", U"b", U"" }));
 }
 
+TEST_F(TextTest, AnyOtherNameIsTheProgramsOwnFace)
+{
+    const auto font
+        = [](const char* name, bool bold) { return Fonts::shared().find(TextFormat { .font = name, .bold = bold }); };
+    EXPECT_EQ(font("Arial", false), font("unknown", false));
+    EXPECT_NE(font("Arial", true), font("Arial", false));
+    EXPECT_EQ(font("Arial Black", false), font("Arial", true));
+    EXPECT_NE(font("tiny", false), font("Arial", false));
+}
+
 TEST_F(TextTest, ReadsSimpleMarkup)
 {
     const auto text = make<TextBox>(1000, 30, "", TextFormat { .size = 20, .color = 0x111111 });
@@ -228,4 +238,15 @@ TEST_F(TextTest, PutsTheCaretBetweenLetters)
     const auto hebrew = make<TextBox>(100, 30, "אב");
     EXPECT_GT(hebrew->layout().caret(0).x, hebrew->layout().caret(1).x);
     EXPECT_GT(hebrew->layout().caret(1).x, hebrew->layout().caret(2).x);
+}
+
+TEST_F(TextTest, LooksTheSameAfterALostContext)
+{
+    Window window("test", 200, 40, Gpu::Target::Memory);
+    window.stage().add<TextBox>(200, 40, "Touchdown", TextFormat { .size = 20 });
+    const auto before = window.picture();
+    window.restoreContext();
+    const auto after = window.picture();
+    EXPECT_TRUE(std::equal(before->data(), before->data() + 200 * 40, after->data()));
+    EXPECT_TRUE(std::any_of(after->data(), after->data() + 200 * 40, [](Pixel pixel) { return pixel == 0xffffffff; }));
 }

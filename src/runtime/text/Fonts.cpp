@@ -39,11 +39,17 @@ const std::vector<std::string>& Fonts::deviceFonts()
     return names;
 }
 
+// "Arial Black" is bold by its name.
+static DeviceFont::Style styleOf(const TextFormat& format)
+{
+    return { format.bold || format.font.ends_with(" Black") || format.font.ends_with(" Bold"), format.italic };
+}
+
 Ref<Font> Fonts::find(const TextFormat& format)
 {
     if (const auto font = bitmapFont(format.font))
         return font;
-    return own({ format.bold, format.italic });
+    return own(styleOf(format));
 }
 
 const Ref<Font>& Fonts::own(Style style)
@@ -58,7 +64,7 @@ const Ref<Font>& Fonts::own(Style style)
 
 Ref<Font> Fonts::findFor(char32_t character, const TextFormat& format)
 {
-    const Style style { format.bold, format.italic };
+    const Style style = styleOf(format);
     if (own(style)->has(character) || _missing.contains(character))
         return own(style);
     for (const Opened& opened : _opened) {
