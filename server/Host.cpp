@@ -22,7 +22,7 @@ Host::Host(Settings settings)
     , _files(std::move(settings.files))
     , _store(settings.database)
     , _port(settings.port)
-    , _started(std::floor(_loop.clock().now() / 1000))
+    , _started(_loop.clock().now())
 {
     add(memberCalls());
     add(reportCalls());
@@ -215,7 +215,7 @@ Value Host::versions() const
     versions.at("config").remove("versions_light.json");
     // It tells this server's address, which may be another one after each start.
     auto& version = versions.at("config").at("config.json");
-    version = std::max(_started, version.number(0));
+    version = std::max(_started, version.number(0) * 1000);
     return versions;
 }
 

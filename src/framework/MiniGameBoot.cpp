@@ -432,9 +432,9 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
 
     game.ui->showSplash("Error loading game");
     const auto id = game.memberId();
-    const auto chosen = external.device->showSelect({ "Help & Support", "Try again" },
+    const auto chosen = co_await external.device->showSelect({ "Help & Support", "Try again" },
         "ID: " + (id.empty() ? "null" : id) + "\nError: " + message, "Loading error", 250);
-    if ((co_await chosen).text == "Help & Support")
+    if (chosen.text == "Help & Support")
         game.goSupport();
     co_await reboot();
 }

@@ -23,10 +23,7 @@ Roots& Roots::current()
 
 void Roots::construct()
 {
-    Program::current().signalEnding.listen(life(), [this] {
-        if (const auto last = std::exchange(_running, nullptr))
-            last->dispose();
-    });
+    Program::current().signalEnding.listen(life(), [this] { shutdown(); });
 }
 
 Promise<> Roots::shutdown()

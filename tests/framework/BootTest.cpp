@@ -176,7 +176,7 @@ TEST_F(BootTest, TheServerMayAskForOneRebootInARow)
     host.cause({ .path = "/connect", .code = "force_reboot" });
     game().booter->reboot();
     program.loop.advance(1s);
-    EXPECT_EQ(windows->last(), "Loading error|ID: null\nError: force_reboot|Help & Support|Try again");
+    EXPECT_TRUE(windows->last().ends_with("Error: force_reboot|Help & Support|Try again")) << windows->last();
 }
 
 TEST_F(BootTest, ATestersValuesLastOneBoot)

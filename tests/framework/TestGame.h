@@ -1,14 +1,11 @@
 #pragma once
 
+#include "LocalHub.h"
 #include "TestProgram.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAir.h"
 #include "framework/Roots.h"
 #include "server/Host.h"
-#include "services/ExternalAPI.h"
-#include "services/config/ConfigAPIAir.h"
-#include "services/device/DeviceAPIPlayStore.h"
-#include "services/network/NetworkAPIAndroid.h"
 
 #include <gtest/gtest.h>
 
@@ -52,12 +49,9 @@ struct GameTest : testing::Test {
     {
         program.files.install().file("assets/lang/en.json").write(R"({"error.club.full":"{name} is full"})");
         Roots::current().boot = [this] {
-            const auto system = make<System>();
-            const auto hub = make<ExternalAPI>(system);
-            hub->device = make<DeviceAPIPlayStore>(system, "a.game");
+            const auto hub = localHub(host.address());
             hub->device->setWindows(windows);
             hub->network = make<Network>(online);
-            hub->config = make<ConfigAPIAir>(1, host.address() + "/config/");
             const auto made = create(hub);
             ended = MiniGameAir::init(*made, host.address() + "/assets/");
             return made;

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "services/ExternalAPI.h"
+#include "services/config/ConfigAPIAir.h"
+#include "services/device/DeviceAPIPlayStore.h"
+#include "services/network/NetworkAPIAndroid.h"
+
+// The services of a game that plays against the local server.
+inline runtime::Ref<services::ExternalAPI> localHub(const std::string& address)
+{
+    const auto system = runtime::make<runtime::System>();
+    const auto hub = runtime::make<services::ExternalAPI>(system);
+    hub->device = runtime::make<services::DeviceAPIPlayStore>(system, "a.game");
+    hub->network = runtime::make<services::NetworkAPIAndroid>(services::NetworkAPIAndroid::Server::OnThisMachine);
+    hub->config = runtime::make<services::ConfigAPIAir>(1, address + "/config/");
+    return hub;
+}

@@ -1,0 +1,122 @@
+#include "LocalHub.h"
+#include "Scratch.h"
+#include "core/Program.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameAir.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGameUI.h"
+#include "framework/Roots.h"
+#include "server/Host.h"
+
+#include <cstdio>
+
+// A game without a display. It starts three times on one folder, each time as a process of its own: it changes a value
+// and saves it, finds it again, and is told that the server is off.
+
+using namespace framework;
+
+namespace {
+
+void print(const std::string& line)
+{
+    std::printf("  %s\n", line.c_str());
+    std::fflush(stdout);
+}
+
+struct Screen : MiniGameUI {
+    using MiniGameUI::MiniGameUI;
+    void showSplash(const std::string& text) override { print("splash " + text); }
+    void progressSplash(double progress) override { print(textOf(std::round(progress * 100)) + " %"); }
+    void hideSplash(bool) override { print("splash hidden"); }
+};
+
+// Nobody is there to choose: the program ends.
+struct Windows : DeviceWindows {
+    Promise<AlertOption> select(Question question, std::vector<AlertOption> options) override
+    {
+        print(question.title + ": " + question.text);
+        for (const auto& option : options)
+            print("[" + option.text + "]");
+        offered = options.size() == 2 && options[0].text == "Help & Support" && options[1].text == "Try again";
+        Loop::current().quit();
+        return endless<AlertOption>();
+    }
+    Promise<std::vector<std::string>> prompt(Question, std::vector<PromptField>, std::string, std::string) override
+    {
+        return rejectedWith("cancelled");
+    }
+    Promise<> banner(std::string, std::optional<Millis>) override { return resolvedWith(); }
+    bool offered = false;
+};
+
+struct Game : MiniGame {
+    explicit Game(const Ref<ExternalAPI>& hub)
+        : MiniGame(1, hub)
+    {
+        options.networkRequired = true;
+    }
+    Ref<MiniGameUI> createUI() override { return make<Screen>(*this); }
+    void ready() override
+    {
+        auto& data = member->me->data;
+        print("member " + memberId() + ", team " + data["team"].toText());
+        found = data["team"] == Value("Bears");
+        data.set("team", "Bears");
+        save().then(
+            life(),
+            [this] {
+                print("saved");
+                saved = true;
+                Loop::current().quit();
+            },
+            [](const Failure& failure) {
+                print("not saved: " + failure.toString());
+                Loop::current().quit();
+            });
+    }
+    bool found = false;
+    bool saved = false;
+};
+
+// Whether it went as this start should.
+bool play(const std::string& start, const Folder& folder)
+{
+    Program program(folder.folder("storage"), folder.folder("install"));
+    std::optional<server::Host> host;
+    if (start != "off")
+        host.emplace(server::Host::Settings { folder.folder("host"), folder.path() / "clubs.db" });
+    const auto address = host ? host->address() : "http://127.0.0.1:1";
+    const auto windows = make<Windows>();
+    Ref<Game> game;
+    Roots::current().boot = [&] {
+        const auto hub = localHub(address);
+        hub->device->setWindows(windows);
+        game = make<Game>(hub);
+        MiniGameAir::init(*game, address + "/assets/");
+        return game;
+    };
+    Roots::current().start();
+    program.loop.run();
+    if (start == "off")
+        return windows->offered;
+    return game->saved && game->found == (start == "again");
+}
+
+}
+
+int main(int count, char** arguments)
+{
+    if (count == 3)
+        return !play(arguments[1], Folder(arguments[2]));
+    const Scratch scratch;
+    std::filesystem::create_directories(scratch.path());
+    bool failed = false;
+    for (const std::string start : { "first", "again", "off" }) {
+        std::printf("Start: %s\n", start.c_str());
+        std::fflush(stdout);
+        const auto command = std::string(arguments[0]) + " " + start + " " + scratch.path().string();
+        failed |= std::system(command.c_str()) != 0;
+    }
+    std::printf("%s\n", failed ? "FAILED" : "ok");
+    return failed;
+}
