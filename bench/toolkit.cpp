@@ -1,20 +1,13 @@
 // What the widgets cost.
 #include "Bench.h"
 #include "core/Program.h"
-#include "gallery/Art.h"
+#include "gallery/Looks.h"
 #include "ui/Button.h"
 #include "ui/Layout.h"
 
 using namespace gallery;
 
 namespace {
-
-ButtonSettings buttonLook()
-{
-    const auto look = make<ButtonBackgroundImage>(picture("btn_white_up"), picture("btn_white_down"));
-    look->scale9Grid = { 10, 8, 84, 36 };
-    return { .w = 104, .h = 52, .textSettings = letters("font_black"), .background = look };
-}
 
 // 200 buttons with an icon and a label, and 200 texts beside them.
 Ref<Container> makePage(const ButtonSettings& look, const TextSettings& style)
@@ -36,7 +29,7 @@ int main(int argc, char** argv)
     const auto home = runtime::Folder::ofProgram();
     core::Program program(home.folder("storage"), home);
     Bench(argc, argv).measure("page-200", [] {
-        const ButtonSettings look = buttonLook();
+        const ButtonSettings look = buttons();
         TextSettings style = letters();
         style.autoSize = AutoSize::Both;
         std::vector<Ref<Container>> pages;

@@ -5,6 +5,9 @@
 
 namespace ui {
 
+// Of a label until the button has a size.
+constexpr double LABEL_WIDTH = 200, LABEL_HEIGHT = 20;
+
 Button::Button()
     : _touch(make<TouchListener>(this))
 {
@@ -43,8 +46,11 @@ void Button::applySettings(const ButtonSettings& settings, std::string text, con
     else if (icon)
         setIconTexture(icon);
     if (!text.empty()) {
-        if (!_label && settings.textSettings)
-            addLabel(make<Text>(*settings.textSettings));
+        if (!_label && settings.textSettings) {
+            const auto label = make<Text>(LABEL_WIDTH, LABEL_HEIGHT);
+            label->setSettings(*settings.textSettings);
+            addLabel(label);
+        }
         setTextLabel(std::move(text));
     }
     if (settings.w != UNSET)
@@ -174,7 +180,7 @@ void Button::addLabel(Ref<Text> label)
     addChild(_label);
 }
 
-void Button::addLabelText(std::string text) { addLabel(make<Text>(200, 20, std::move(text))); }
+void Button::addLabelText(std::string text) { addLabel(make<Text>(LABEL_WIDTH, LABEL_HEIGHT, std::move(text))); }
 
 void Button::addTag(Ref<IconLabel> tag)
 {

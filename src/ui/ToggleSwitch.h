@@ -30,6 +30,11 @@ public:
 
     void setW(double w) override;
     void setH(double h) override;
+    // Without what lies beside its window.
+    Rectangle boundsThrough(const Matrix& matrix) const override
+    {
+        return _window->boundsThrough(matrix * _window->matrix());
+    }
 
 protected:
     void onDispose() override;

@@ -149,6 +149,7 @@ TEST_F(Selects, TheSwitchSlidesToItsSide)
     loop.advance(200ms);
     EXPECT_TRUE(toggle->selected());
     EXPECT_EQ(knob(), 0);
+    EXPECT_EQ(toggle->width(), 100);
     toggle->setEnabled(false);
     tap(10, 10);
     EXPECT_EQ(heard, "click");

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "Art.h"
+#include "ui/ButtonSettings.h"
+
+namespace gallery {
+
+// A background of the textures that there are of this name, with _up, _down, _disabled and _selected behind it.
+Ref<IButtonBackground> states(const std::string& name, const Rectangle& grid = {});
+
+// One of the game's buttons: btn_white or btn_green.
+ButtonSettings buttons(const std::string& name = "btn_white");
+
+}
