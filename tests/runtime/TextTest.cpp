@@ -197,9 +197,6 @@ TEST_F(TextTest, ReadsSimpleMarkup)
     EXPECT_EQ(formatAt(23).color, 0xff0000);
     EXPECT_EQ(formatAt(23).size, 30);
     EXPECT_EQ(formatAt(30).size, 20);
-    const Rectangle link = layout.caret(19);
-    EXPECT_EQ(text->linkAt(text->textOrigin() + Point { link.x, link.y + 5 }), "https://a.b/?c=1");
-    EXPECT_EQ(text->linkAt(text->textOrigin()), "");
 }
 
 // A text that grows is laid out as if it had been there at once.

@@ -38,7 +38,7 @@ namespace {
     public:
         Reader(std::string_view source, const TextFormat& format)
             : _rest(source)
-            , _open { { "", format, "" } }
+            , _open { { "", format } }
         {
         }
 
@@ -61,7 +61,6 @@ namespace {
         struct Open {
             std::string name;
             TextFormat format;
-            std::string link;
         };
 
         void add(const std::u32string& text)
@@ -120,12 +119,10 @@ namespace {
         void open(const std::string& name, std::string_view tag)
         {
             endSpan();
-            Open next { name, _open.back().format, _open.back().link };
+            Open next { name, _open.back().format };
             next.format.bold |= name == "b";
             next.format.italic |= name == "i";
             next.format.underline |= name == "u" || name == "a";
-            if (name == "a")
-                next.link = attribute(tag, "href");
             if (name == "font")
                 setFont(next.format, tag);
             if (name == "p")
@@ -142,7 +139,7 @@ namespace {
             if (at == 0)
                 return;
             endSpan();
-            _open.resize(at, { "", {}, "" });
+            _open.resize(at, {});
             _paragraphEnded |= name == "p";
         }
 
@@ -170,7 +167,7 @@ namespace {
             const std::size_t end = _markup.text.size();
             const bool first = _markup.spans.empty();
             if (first ? last || end > 0 : end > _markup.spans.back().end)
-                _markup.spans.push_back({ end, _open.back().format, _open.back().link });
+                _markup.spans.push_back({ end, _open.back().format });
         }
 
         std::string_view _rest;

@@ -9,7 +9,7 @@ struct Markup {
     std::vector<TextLayout::Span> spans;
 };
 
-// Reads <b>, <i>, <u>, <p>, <br>, <font color face size> and <a href> with the entities of HTML's five signs and of
+// Reads <b>, <i>, <u>, <p>, <br>, <font color face size> and <a> with the entities of HTML's five signs and of
 // numbers. Everything else is text.
 Markup readMarkup(std::string_view source, const TextFormat& format);
 

@@ -14,7 +14,6 @@ public:
     struct Span {
         std::size_t end;
         TextFormat format;
-        std::string link;
         bool operator==(const Span&) const = default;
     };
     struct Glyph : Font::Glyph {
