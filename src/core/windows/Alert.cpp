@@ -5,8 +5,6 @@
 #include "runtime/Tween.h"
 #include "runtime/display/Touch.h"
 
-#include <numeric>
-
 namespace core {
 
 constexpr double OVERLAY_ALPHA = 0.7;

@@ -303,8 +303,10 @@ void TextEditor::update()
 {
     mask()->setWidth(_width);
     mask()->setHeight(_height);
-    std::u32string shown = _password ? std::u32string(_text.size(), DOT) : _text;
+    std::u32string shown = _text;
     shown.insert(_caret, _composed);
+    if (_password)
+        std::ranges::fill(shown, DOT);
     TextFormat format = _format;
     format.bold |= _password; // for larger dots
     _shown->setFormat(std::move(format));

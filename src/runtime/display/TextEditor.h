@@ -50,8 +50,6 @@ protected:
     void onDispose() override;
 
 private:
-    struct Edit;
-
     void touch(const TouchEvent& event);
     void press(KeyEvent& event);
     void type(TypeEvent& event);
