@@ -15,6 +15,8 @@ Button::Button()
     _touch->down = [this] { onDown(); };
     _touch->up = [this] { onUp(); };
     setHandCursor(true);
+    spacing.setPadding(6);
+    spacing.setGap(6);
 }
 
 Button::Button(const ButtonSettings& settings, std::string text, const Ref<Texture>& icon)
@@ -33,12 +35,7 @@ void Button::onDispose()
 
 void Button::applySettings(const ButtonSettings& settings, std::string text, const Ref<Texture>& icon)
 {
-    spacing = settings.spacing;
-    offsetX = settings.offsetX;
-    offsetY = settings.offsetY;
-    iconInLayout = settings.iconInLayout;
-    iconOffsetX = settings.iconOffsetX;
-    iconOffsetY = settings.iconOffsetY;
+    static_cast<ButtonLayout&>(*this) = settings;
     if (settings.background && !_background)
         addBackground(settings.background);
     if (icon && !_icon)
@@ -108,7 +105,8 @@ void Button::onUp()
 
 void Button::onClick()
 {
-    if (!_enabled || !click || disposed())
+    // It may have left the stage under the finger.
+    if (!_enabled || !click || !stage())
         return;
     auto work = click();
     if (minClickDisabledTime > 0ms)

@@ -8,8 +8,8 @@
 namespace ui {
 
 // Something to press: an icon, a label and a tag before a background that follows its state. While the promise that a
-// click returns is open, it can't be pressed again.
-class Button : public Container {
+// click returns is open, it can't be pressed again. What its layout says counts from the next size on.
+class Button : public Container, public ButtonLayout {
 public:
     using State = ButtonState;
 
@@ -31,13 +31,6 @@ public:
     bool selected() const { return _selected; }
     virtual void setSelected(bool selected);
 
-    // These count from the next size on.
-    Spacing spacing { .paddingT = 6, .paddingB = 6, .paddingL = 6, .paddingR = 6, .gapH = 6, .gapV = 6 };
-    int offsetX = 0;
-    int offsetY = 0;
-    bool iconInLayout = true;
-    int iconOffsetX = 0;
-    int iconOffsetY = 0;
     // The icon stands at the right end.
     bool alignRight = false;
 

@@ -23,7 +23,7 @@ void ButtonToggle::setSelected(bool selected)
 
 void ButtonToggle::onClick()
 {
-    if (!enabled() || disposed())
+    if (!enabled() || !stage())
         return;
     setSelected(!selected());
     signalToggled.dispatch();

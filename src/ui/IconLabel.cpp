@@ -43,6 +43,21 @@ void IconLabel::setText(std::string text)
     placeLater();
 }
 
+Tween<Text>& IconLabel::tweenNumber(double from, double to, Millis time, Text::Format format, Millis interval)
+{
+    return followed(_label->tweenNumber(from, to, time, std::move(format), interval));
+}
+
+Tween<Text>& IconLabel::tweenInt(double from, double to, Millis time, Text::Format format, Millis interval)
+{
+    return followed(_label->tweenInt(from, to, time, std::move(format), interval));
+}
+
+Tween<Text>& IconLabel::followed(Tween<Text>& count)
+{
+    return count.onUpdate([this] { placeLater(); });
+}
+
 double IconLabel::textRight() const
 {
     place();

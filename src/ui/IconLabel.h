@@ -35,6 +35,9 @@ public:
 
     const std::string& text() const;
     void setText(std::string text);
+    // Counts up or down in the label.
+    Tween<Text>& tweenNumber(double from, double to, Millis time, Text::Format format = {}, Millis interval = 20ms);
+    Tween<Text>& tweenInt(double from, double to, Millis time, Text::Format format = {}, Millis interval = 20ms);
     // Where the letters end.
     double textRight() const;
 
@@ -57,6 +60,7 @@ protected:
     void draw(Painter& painter, const Look& look) override;
 
 private:
+    Tween<Text>& followed(Tween<Text>& count);
     void placeLater();
     void place() const;
     double gapBetween() const { return _icon && _label ? gap : 0; }

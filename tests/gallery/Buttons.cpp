@@ -97,6 +97,8 @@ namespace {
                 settings.iconAlign = HorizontalAlign::Right;
                 shown.add<Boxed>("", make<IconLabel>(settings, "12 500", picture("icon_money")));
             }
+            shown.add<IconLabel>("counts", iconLabels(HorizontalAlign::Left), "0", picture("icon_money"))
+                .tweenInt(0, 12'500, 2s);
             const auto time = make<IconLabel>(iconLabels(HorizontalAlign::Left), "1:02:05", picture("icon_time"));
             shown.place(time, "timer");
             _timer = make<Timer>(time->label(), "over");

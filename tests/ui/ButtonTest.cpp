@@ -120,6 +120,15 @@ TEST_F(Buttons, ADragEndsWithoutAClick)
     EXPECT_EQ(button->state(), ButtonState::Up);
 }
 
+TEST_F(Buttons, OneThatLeavesTheStageUnderTheFingerIsNotClicked)
+{
+    button->click = [this] { ++clicks; };
+    button->touchListener().move = [this] { stage->removeChild(*button); };
+    tap(10, 10);
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(button->state(), ButtonState::Up);
+}
+
 TEST_F(Buttons, TheLookFollowsTheState)
 {
     const auto up = make<Texture>(make<Bitmap>(1, 1)), down = make<Texture>(make<Bitmap>(1, 1)),
