@@ -71,7 +71,7 @@ struct BootTest : GameTest {
     }
     void chooses(const std::string& option)
     {
-        windows->choose(option);
+        windows.choose(option);
         program.loop.advance(1s);
     }
 
@@ -113,7 +113,7 @@ TEST_F(BootTest, AFailureLetsThePlayerTryAgain)
         host.cause(trouble);
         Log::setErrorMessage("");
         start();
-        EXPECT_EQ(windows->last(), "Loading error|ID: null\nError: " + error + "|Help & Support|Try again");
+        EXPECT_EQ(windows.last(), "Loading error|ID: null\nError: " + error + "|Help & Support|Try again");
         EXPECT_EQ(!Log::errorMessage().empty(), reports) << error;
         host.endTroubles();
         chooses("Try again");
@@ -139,8 +139,7 @@ TEST_F(BootTest, WaitsForTheNetwork)
     online = false;
     start();
     for (int i = 0; i < 2; ++i) {
-        EXPECT_EQ(windows->last(), "|Internet is required to continue.|Ok");
-        windows->shown.clear();
+        EXPECT_EQ(windows.last(), "|Internet is required to continue.|Ok");
         chooses("Ok");
     }
     online = true;
@@ -155,7 +154,7 @@ TEST_F(BootTest, AsksForANewerBuild)
     };
     host.config.set("builds", builds("recommended"));
     start();
-    EXPECT_EQ(windows->last(), "Update available|A new version is available|Update now|Continue");
+    EXPECT_EQ(windows.last(), "Update available|A new version is available|Update now|Continue");
     chooses("Continue");
     EXPECT_TRUE(isReady());
 
@@ -163,7 +162,7 @@ TEST_F(BootTest, AsksForANewerBuild)
     program.files.storage().remove();
     host.config.set("builds", builds("required"));
     start();
-    EXPECT_EQ(windows->last(), "Update required|Update required to continue. (v7.41 / v8.41)|Update");
+    EXPECT_EQ(windows.last(), "Update required|Update required to continue. (v7.41 / v8.41)|Update");
     chooses("Update");
     EXPECT_FALSE(ended->completed());
 }
@@ -176,14 +175,14 @@ TEST_F(BootTest, TheServerMayAskForOneRebootInARow)
     host.cause({ .path = "/connect", .code = "force_reboot" });
     game().booter->reboot();
     program.loop.advance(1s);
-    EXPECT_TRUE(windows->last().ends_with("Error: force_reboot|Help & Support|Try again")) << windows->last();
+    EXPECT_TRUE(windows.last().ends_with("Error: force_reboot|Help & Support|Try again")) << windows.last();
 }
 
 TEST_F(BootTest, ATestersValuesLastOneBoot)
 {
     MiniGameTesting::setForNextBoot("memberLanguage", "fr");
     start();
-    EXPECT_EQ(windows->last(), "|WARNING: release build with dangerous testing values: memberLanguage|OK");
+    EXPECT_EQ(windows.last(), "|WARNING: release build with dangerous testing values: memberLanguage|OK");
     EXPECT_EQ(game().testing->memberLanguage, "fr");
     game().booter->reboot();
     program.loop.advance(1s);

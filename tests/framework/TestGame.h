@@ -1,37 +1,43 @@
 #pragma once
 
 #include "LocalHub.h"
+#include "Tap.h"
 #include "TestProgram.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAir.h"
 #include "framework/Roots.h"
+#include "runtime/display/Stage.h"
 #include "server/Host.h"
 
 #include <gtest/gtest.h>
 
 using namespace framework;
 
-// Writes down each window and keeps it open until the test chooses.
-struct Windows : DeviceWindows {
-    Promise<AlertOption> select(Question question, std::vector<AlertOption> options) override
+// What the game asks above itself, which stays open until the test chooses.
+struct Windows {
+    // The texts of the last one: title|question|choices.
+    std::string last() const
     {
-        shown.push_back(question.title + "|" + question.text);
-        for (const auto& option : options)
-            shown.back() += "|" + option.text;
-        return (open = Deferred<AlertOption>()).promise();
+        std::vector<std::string> texts;
+        if (const auto& open = system->stage().children(); !open.empty())
+            read(*open.back(), texts);
+        std::string shown;
+        for (const auto& text : texts)
+            shown += (&text == &texts.front() ? "" : "|") + text;
+        return shown;
     }
-    Promise<std::vector<std::string>> prompt(Question, std::vector<PromptField>, std::string, std::string) override
+    void choose(const std::string& option) { tap(system->stage(), option); }
+
+    static void read(const DisplayObject& object, std::vector<std::string>& texts)
     {
-        return rejectedWith("cancelled");
+        if (const auto* box = dynamic_cast<const TextBox*>(&object))
+            texts.push_back(box->text());
+        else if (const auto* group = dynamic_cast<const Group*>(&object))
+            for (const auto& child : group->children())
+                read(*child, texts);
     }
-    Promise<> banner(std::string, std::optional<Millis>) override { return resolvedWith(); }
 
-    // What was shown last, with its choices.
-    std::string last() const { return shown.empty() ? "" : shown.back(); }
-    void choose(const std::string& option) { open.resolve(AlertOption(option)); }
-
-    std::vector<std::string> shown;
-    Deferred<AlertOption> open;
+    Ref<System> system;
 };
 
 struct Network : NetworkAPI {
@@ -50,7 +56,7 @@ struct GameTest : testing::Test {
         program.files.install().file("assets/lang/en.json").write(R"({"error.club.full":"{name} is full"})");
         Roots::current().boot = [this] {
             const auto hub = localHub(host.address());
-            hub->device->setWindows(windows);
+            windows.system = &hub->device->system();
             hub->network = make<Network>(online);
             const auto made = create(hub);
             ended = MiniGameAir::init(*made, host.address() + "/assets/");
@@ -70,7 +76,7 @@ struct GameTest : testing::Test {
     static constexpr double BUILD = 7.41;
     TestProgram program { 1'700'000'000'000 };
     server::Host host { { Folder("/nowhere") } };
-    Ref<Windows> windows = make<Windows>();
+    Windows windows;
     bool online = true;
     std::optional<Promise<>> ended;
 };
