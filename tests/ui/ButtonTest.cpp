@@ -105,8 +105,8 @@ TEST_F(Buttons, DisposesItselfInItsClick)
         button = nullptr;
         return delay(1s);
     };
-    tap(10, 10);
-    tap(10, 10);
+    tap({ 10, 10 });
+    tap({ 10, 10 });
     loop.advance(6s);
     EXPECT_EQ(clicks, 1);
     EXPECT_TRUE(stage->children().empty());
@@ -115,7 +115,7 @@ TEST_F(Buttons, DisposesItselfInItsClick)
 TEST_F(Buttons, ADragEndsWithoutAClick)
 {
     button->click = [this] { ++clicks; };
-    touch({ { 10, 10 }, { 60, 10 }, { 500, 10 } });
+    stroke({ { 10, 10 }, { 60, 10 }, { 500, 10 } });
     EXPECT_EQ(clicks, 0);
     EXPECT_EQ(button->state(), ButtonState::Up);
 }
@@ -124,7 +124,7 @@ TEST_F(Buttons, OneThatLeavesTheStageUnderTheFingerIsNotClicked)
 {
     button->click = [this] { ++clicks; };
     button->touchListener().move = [this] { stage->removeChild(*button); };
-    tap(10, 10);
+    tap({ 10, 10 });
     EXPECT_EQ(clicks, 0);
     EXPECT_EQ(button->state(), ButtonState::Up);
 }

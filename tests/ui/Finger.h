@@ -9,7 +9,7 @@
 // A stage with a finger, and a clock moved by hand.
 struct Finger : testing::Test {
     // Down at the first point, over the others, up at the last.
-    void touch(const std::vector<runtime::Point>& path)
+    void stroke(const std::vector<runtime::Point>& path)
     {
         const auto tell = [this](auto&& step) {
             loop.enter([&] {
@@ -22,12 +22,12 @@ struct Finger : testing::Test {
             tell([&] { input.move(0, point); });
         tell([&] { input.release(0, path.back()); });
     }
-    void tap(double x, double y) { touch({ { x, y } }); }
+    void tap(runtime::Point point) { stroke({ point }); }
     // Its middle, as it stands on the stage.
     void tap(const runtime::DisplayObject& object)
     {
         const auto bounds = object.getBounds(*stage);
-        tap(bounds.x + bounds.width / 2, bounds.y + bounds.height / 2);
+        tap(runtime::Point { bounds.x + bounds.width / 2, bounds.y + bounds.height / 2 });
     }
 
     runtime::Clock clock { 0 };

@@ -1,11 +1,8 @@
 #include "runtime/Box.h"
-#include "runtime/Loop.h"
-#include "runtime/display/Stage.h"
-#include "runtime/display/TouchInput.h"
 #include "ui/FiniteList.h"
 #include "ui/InfiniteDynamicList.h"
 
-#include <gtest/gtest.h>
+#include "Finger.h"
 
 using namespace ui;
 
@@ -24,9 +21,7 @@ protected:
     void construct() override { ++made; }
 };
 
-struct Lists : testing::Test {
-    Lists() { input.emplace(stages); }
-
+struct Lists : Finger {
     static InfiniteContainer::Items numbers(int count)
     {
         InfiniteContainer::Items items;
@@ -42,33 +37,20 @@ struct Lists : testing::Test {
         return list;
     }
 
-    void tap(Point at)
-    {
-        input->press(0, at);
-        input->release(0, at);
-        input->tell(0);
-        loop.settle();
-    }
     // One step a frame; a finger that rests before it lifts gives no fling.
     void drag(Point from, Point step, int steps, int rests = 0)
     {
-        input->press(0, from);
+        input.press(0, from);
         for (int i = 0; i < steps + rests; ++i) {
             if (i < steps)
                 from = from + step;
-            input->move(0, from);
-            input->tell(0);
+            input.move(0, from);
+            input.tell(0);
             loop.advance(1000ms / 60.0);
         }
-        input->release(0, from);
-        input->tell(0);
+        input.release(0, from);
+        input.tell(0);
     }
-
-    Clock clock { 0 };
-    Loop loop { clock };
-    Ref<Stage> stage = make<Stage>();
-    std::vector<Ref<Stage>> stages { stage };
-    std::optional<TouchInput> input;
 };
 
 std::string texts(const InfiniteContainer& list)
@@ -277,5 +259,4 @@ TEST_F(DynamicLists, TheNewestStandsAtTheBottom)
     start->tail();
     EXPECT_EQ(live(*start), "");
 }
-
 }

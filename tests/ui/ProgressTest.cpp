@@ -102,10 +102,10 @@ TEST_F(Progresses, TheCursorFollowsTheFinger)
     const auto onChange = slider->signalChange.listen(scope, [&](double progress) { changes.push_back(progress); });
     const auto onChanged = slider->signalChanged.listen(scope, [&] { ++rests; });
 
-    tap(11, 10);
+    tap({ 11, 10 });
     EXPECT_EQ(slider->cursor()->x(), -4);
     loop.advance(900ms);
-    touch({ { 50, 10 }, { 89, 10 }, { 89, 25 } });
+    stroke({ { 50, 10 }, { 89, 10 }, { 89, 25 } });
     EXPECT_EQ(slider->cursor()->x(), 74);
     EXPECT_EQ(changes.back(), 1);
     EXPECT_EQ(list->content().y(), 0);
@@ -115,11 +115,11 @@ TEST_F(Progresses, TheCursorFollowsTheFinger)
     EXPECT_EQ(rests, 1);
 
     slider->setW(10); // narrower than its cursor
-    tap(5, 10);
+    tap({ 5, 10 });
     EXPECT_EQ(slider->progress(), 0);
 
     slider->enabled = false;
-    touch({ { 5, 25 }, { 5, -25 } });
+    stroke({ { 5, 25 }, { 5, -25 } });
     EXPECT_EQ(changes.size(), 5);
     EXPECT_LT(list->content().y(), 0);
 }

@@ -81,7 +81,7 @@ TEST_F(Selects, ArrowsStepThroughTheItems)
     EXPECT_EQ(select->selectedIndex(), -1);
     EXPECT_EQ(arrows(), std::pair(false, true));
     for (int i = 0; i < 3; ++i)
-        tap(180, 20);
+        tap({ 180, 20 });
     EXPECT_EQ(heard, "change click change click ");
     EXPECT_EQ(arrows(), std::pair(true, false));
     EXPECT_EQ(unboxed(select->selectedItem()), Value(2));
@@ -102,8 +102,8 @@ TEST_F(Selects, OneTabAtMostIsSelected)
     const auto onTab = tabs->signalTabChanged.listen(scope, note("changed "));
     tabs->setSelectedIndex(0);
     EXPECT_EQ(heard, "");
-    tap(210, 20);
-    tap(210, 20);
+    tap({ 210, 20 });
+    tap({ 210, 20 });
     EXPECT_EQ(heard, "changed changed ");
     EXPECT_EQ(tabs->selectedIndex(), 2);
     EXPECT_FALSE(tabs->tabs()[0]->selected());
@@ -145,13 +145,13 @@ TEST_F(Selects, TheSwitchSlidesToItsSide)
     const auto knob = [&] { return toggle->button()->getBounds(*toggle).x; };
     EXPECT_EQ(knob(), 60);
     EXPECT_EQ(toggle->labelOff()->x(), 100);
-    tap(10, 10);
+    tap({ 10, 10 });
     loop.advance(200ms);
     EXPECT_TRUE(toggle->selected());
     EXPECT_EQ(knob(), 0);
     EXPECT_EQ(toggle->width(), 100);
     toggle->setEnabled(false);
-    tap(10, 10);
+    tap({ 10, 10 });
     EXPECT_EQ(heard, "click");
 }
 

@@ -1,43 +1,18 @@
-#include "runtime/Loop.h"
 #include "runtime/display/Quad.h"
-#include "runtime/display/TouchInput.h"
 #include "ui/Container.h"
 #include "ui/FrameListener.h"
 #include "ui/NextTap.h"
 
-#include <gtest/gtest.h>
+#include "Finger.h"
 
 using namespace ui;
 
 namespace {
 
-struct Touches : testing::Test {
-    Touches()
-    {
-        stage->addChild(button);
-        input.emplace(stages);
-    }
+struct Touches : Finger {
+    Touches() { stage->addChild(button); }
 
-    // Down at the first point, over the others, up at the last.
-    void stroke(std::vector<Point> points)
-    {
-        input->press(0, points.front());
-        input->tell(0);
-        for (const Point point : points) {
-            input->move(0, point);
-            input->tell(0);
-        }
-        input->release(0, points.back());
-        input->tell(0);
-        loop.settle();
-    }
-
-    Clock clock { 0 };
-    Loop loop { clock };
-    Ref<Stage> stage = make<Stage>();
-    std::vector<Ref<Stage>> stages { stage };
     Ref<Quad> button = make<Quad>(100, 100);
-    std::optional<TouchInput> input;
     std::string heard;
 
     auto note(std::string text)
@@ -72,11 +47,12 @@ TEST_F(Touches, AFailingCallbackLeavesTheNextTouchAlone)
     const auto touch = make<TouchListener>(button.get());
     touch->up = [] { throw 1; };
     touch->click = note("click");
-    EXPECT_ANY_THROW(stroke({ { 10, 10 }, { 10, 10 } }));
+    loop.uncaught = note("failed ");
+    tap({ 10, 10 });
     touch->up = nullptr;
     EXPECT_EQ(touch->distance(), 0);
-    stroke({ { 10, 10 }, { 10, 10 } });
-    EXPECT_EQ(heard, "click");
+    tap({ 10, 10 });
+    EXPECT_EQ(heard, "failed click");
 }
 
 TEST_F(Touches, AListenerMayBeFreedByItsOwnCallback)
@@ -87,7 +63,7 @@ TEST_F(Touches, AListenerMayBeFreedByItsOwnCallback)
         touch = nullptr;
         heard += "any";
     };
-    stroke({ { 10, 10 }, { 10, 10 } });
+    tap({ 10, 10 });
     EXPECT_EQ(heard, "any");
 }
 
@@ -101,12 +77,12 @@ TEST_F(Touches, AFastFlickIsASwipe)
     swipe->swipeUp = note("up ");
     swipe->swipeDown = note("down ");
     const auto flick = [&](Point way, Millis span) {
-        input->press(0, { 10, 10 });
-        input->tell(0);
+        input.press(0, { 10, 10 });
+        input.tell(0);
         clock.moveTo(clock.elapsed() + span);
-        input->move(0, Point { 10, 10 } + way);
-        input->release(0, Point { 10, 10 } + way);
-        input->tell(0);
+        input.move(0, Point { 10, 10 } + way);
+        input.release(0, Point { 10, 10 } + way);
+        input.tell(0);
     };
     flick({ 160, 0 }, 40ms);
     flick({ 160, 0 }, 100ms);
@@ -122,12 +98,12 @@ TEST_F(Touches, TheWheelIsHeardFromAnywhere)
     other.setX(200);
     const auto touch = make<TouchListener>(button.get());
     touch->wheel = [&](double delta) { heard += std::to_string(int(delta)); };
-    input->turnWheel({ 210, 10 }, 3);
+    input.turnWheel({ 210, 10 }, 3);
     touch->listenWheel();
     touch->listenWheel();
-    input->turnWheel({ 210, 10 }, 6);
+    input.turnWheel({ 210, 10 }, 6);
     touch->listenWheel(false);
-    input->turnWheel({ 210, 10 }, 9);
+    input.turnWheel({ 210, 10 }, 9);
     EXPECT_EQ(heard, "6");
 }
 
@@ -137,9 +113,9 @@ TEST_F(Touches, TheNextTapLeavesOutWhatIsExcluded)
     panel->add<Quad>(50, 50);
     stage->addChild(panel);
     NextTap::wait(*stage, NextTap::objects({ panel })).then(note("tapped"));
-    stroke({ { 10, 10 }, { 10, 10 } });
+    tap({ 10, 10 });
     EXPECT_EQ(heard, "");
-    stroke({ { 70, 70 }, { 70, 70 } });
+    tap({ 70, 70 });
     EXPECT_EQ(heard, "tapped");
 }
 
