@@ -23,16 +23,20 @@ public:
         std::fflush(stdout);
     }
 
+    // In milliseconds.
+    template <class F> static double time(F&& run)
+    {
+        const auto start = std::chrono::steady_clock::now();
+        run();
+        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    }
+
     // The median time of a run in milliseconds.
     template <class F> static double median(int runs, F&& run)
     {
         std::vector<double> times;
-        for (int i = 0; i < runs; ++i) {
-            const auto start = std::chrono::steady_clock::now();
-            run();
-            times.push_back(
-                std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count());
-        }
+        for (int i = 0; i < runs; ++i)
+            times.push_back(time(run));
         std::ranges::nth_element(times, times.begin() + runs / 2);
         return times[std::size_t(runs / 2)];
     }
