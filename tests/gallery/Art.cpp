@@ -52,23 +52,6 @@ ScaleGridTexture stretched(const std::string& name, const Rectangle& grid) { ret
 
 Ref<Texture> backdrop() { return art().background->texture("dialog_background"); }
 
-ButtonSettings buttonLook(const std::string& name)
-{
-    const auto look = make<ButtonBackgroundImage>(
-        picture(name + "_up"), picture(name + "_down"), picture(name + "_disabled"), picture(name + "_selected"));
-    look->scale9Grid = { 10, 8, 84, 36 };
-    ButtonSettings settings { .w = 160, .h = 52, .textSettings = letters("font_black"), .background = look };
-    settings.spacing.setPadding(10);
-    return settings;
-}
-
-Ref<Button> button(const std::string& text, Action click, const std::string& look)
-{
-    const auto made = make<Button>(buttonLook(look), text);
-    made->click = std::move(click);
-    return made;
-}
-
 TextSettings letters(const std::string& font)
 {
     art();

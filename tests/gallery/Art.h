@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/Button.h"
 #include "ui/Image.h"
 #include "ui/Text.h"
 
@@ -18,10 +17,6 @@ ScaleGridTexture stretched(const std::string& name, const Rectangle& grid);
 
 // What lies behind every page of the game.
 Ref<Texture> backdrop();
-
-// btn_white, or btn_green for what goes on.
-ButtonSettings buttonLook(const std::string& name = "btn_white");
-Ref<Button> button(const std::string& text, Action click = {}, const std::string& look = "btn_white");
 
 // One of the game's fonts: font_white, font_black, or one of them with _small.
 TextSettings letters(const std::string& font = "font_white");

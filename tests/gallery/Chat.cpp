@@ -1,3 +1,4 @@
+#include "Looks.h"
 #include "Page.h"
 #include "runtime/Box.h"
 #include "ui/InfiniteDynamicList.h"

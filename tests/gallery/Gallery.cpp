@@ -6,8 +6,8 @@
 namespace gallery {
 
 constexpr double WIDTH = 960, HEIGHT = 640;
-constexpr double HEADER = 56, LIST = 200, ROW = 52, SPACE = 10;
-constexpr Rectangle TAB { 8, 0, 126, 52 };
+constexpr double HEADER = 56, LIST = 200, ROW = 42, SPACE = 10;
+constexpr Rectangle TAB { 8, 8, 126, 36 };
 
 namespace {
 
@@ -23,6 +23,7 @@ namespace {
         {
             InfiniteContainerItem::setW(w);
             _background->setWidth(w);
+            _background->setHeight(ROW);
             _label->setWidth(w);
         }
 

@@ -21,4 +21,13 @@ ButtonSettings buttons(const std::string& name)
     return settings;
 }
 
+Ref<Button> button(const std::string& text, Action click)
+{
+    ButtonSettings look = buttons();
+    look.w = 160;
+    const auto made = make<Button>(look, text);
+    made->click = std::move(click);
+    return made;
+}
+
 }

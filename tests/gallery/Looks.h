@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Art.h"
-#include "ui/ButtonSettings.h"
+#include "ui/Button.h"
 
 namespace gallery {
 
@@ -10,5 +10,7 @@ Ref<IButtonBackground> states(const std::string& name, const Rectangle& grid = {
 
 // One of the game's buttons: btn_white or btn_green.
 ButtonSettings buttons(const std::string& name = "btn_white");
+// A white one, of one width for all.
+Ref<Button> button(const std::string& text, Action click = {});
 
 }

@@ -1,3 +1,4 @@
+#include "Looks.h"
 #include "Page.h"
 #include "runtime/display/TextureGraphics.h"
 #include "ui/Callout.h"
@@ -148,7 +149,7 @@ namespace {
             text->setX(20);
             text->setY(20);
             _drawer->addChild(text);
-            ButtonSettings look = buttonLook();
+            ButtonSettings look = buttons();
             look.w = look.h = 52;
             const auto handle = make<Button>(look, "", picture("icon_black_play"));
             handle->setName("drawer");
