@@ -19,7 +19,7 @@ public:
     virtual void show(DisplayObject& shape, ButtonState state) const = 0;
 };
 
-// A texture for each state. Where one is missing, the one before it in "up", "down", "disabled" or "selected" does,
+// A texture for each state. Where there is none, "down" stands for "disabled" and "selected", and "up" for "down",
 // tinted.
 class ButtonBackgroundImage : public IButtonBackground {
 public:
