@@ -28,12 +28,14 @@ void InputTextField::construct()
     });
     _editor->signalBlur.listen(life(), [this] {
         _editor->setTouchable(false);
+        update();
         signalBlur.dispatch();
     });
     _editor->signalChange.listen(life(), [this] {
         update();
         signalChange.dispatch();
     });
+    _editor->signalCompose.listen(life(), [this] { update(); });
     _editor->signalKeyUp.listen(life(), [this](KeyEvent& event) { signalKeyUp.dispatch(event); });
 }
 

@@ -45,7 +45,7 @@ protected:
     void onDispose() override;
 
 private:
-    void update() { _placeHolder->setVisible(text().empty()); }
+    void update() { _placeHolder->setVisible(text().empty() && !_editor->composing()); }
     void tapped();
 
     Text* _placeHolder;

@@ -122,6 +122,8 @@ TEST(TextureGraphics, ShowsWhatWasDrawn)
     EXPECT_EQ(size(Graphics::create().crop(9, 9).trim()), std::pair(1, 1));
     EXPECT_EQ(size(Graphics::create().lineStyle(4).move(10, 10).line(20, 10)), std::pair(14, 4));
     EXPECT_EQ(size(Graphics::create().fill().rect(10, 10).end().shadow()), std::pair(15, 15));
+    EXPECT_EQ(size(Graphics::create().fill().polygon(4, 100).end()), std::pair(142, 142));
+    EXPECT_EQ(size(Graphics::create().fill().rect(std::nan(""), 10).end()), std::pair(1, 1));
 
     const auto colored = Graphics::create().fill(0xff8000).rect(3, 3).end().toBitmapData();
     EXPECT_EQ(colored->pixel(1, 1), 0xff0080ff);

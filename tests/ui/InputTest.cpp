@@ -75,6 +75,10 @@ TEST_F(Inputs, ATapMakesItReadyToType)
     tap(100, 2);
     EXPECT_EQ(told(), "focus ");
     EXPECT_TRUE(hint.visible());
+    window.type("´", false);
+    EXPECT_FALSE(hint.visible());
+    window.type("", false);
+    EXPECT_TRUE(hint.visible());
     window.type("é");
     EXPECT_EQ(told(), "change ");
     EXPECT_EQ(input->text(), "é");
@@ -131,7 +135,8 @@ TEST_F(Inputs, SurvivesBeingDisposedByItsOwnSignals)
     window.stage().addChild(area);
     area->signalChange.listen(scope, [&] { area->dispose(); });
     area->focus();
-    window.type("x");
+    window.pressKey({ .code = 'A', .control = true });
+    window.type("x", false);
     window.draw();
     EXPECT_TRUE(area->disposed());
 }

@@ -251,17 +251,26 @@ void TextEditor::erase(std::size_t from, std::size_t to)
 
 void TextEditor::type(TypeEvent& event)
 {
+    // A listener may dispose it.
+    const Ref<TextEditor> self(this);
     event.stopAtOnce();
-    if (event.finished) {
-        _composed.clear();
+    compose(event.finished ? std::u32string() : allowed(toCharacters(event.text)), event.caret);
+    if (event.finished && !disposed())
         replaceSelection(toCharacters(event.text));
-        return;
-    }
-    if (!event.text.empty())
+}
+
+void TextEditor::compose(std::u32string text, int caret)
+{
+    if (!text.empty())
         erase(start(), end());
-    _composed = allowed(toCharacters(event.text));
-    _composedCaret = std::min(std::size_t(std::max(event.caret, 0)), _composed.size());
+    if (disposed())
+        return;
+    _composedCaret = std::min(std::size_t(std::max(caret, 0)), text.size());
+    const bool composed = composing();
+    _composed = std::move(text);
     update();
+    if (composed != composing())
+        signalCompose.dispatch();
 }
 
 // What of a text may come in the selection's place.

@@ -40,6 +40,9 @@ public:
     Signal<> signalBlur;
     // The user changed the text.
     Signal<> signalChange;
+    // A character that takes several keys began or ended.
+    Signal<> signalCompose;
+    bool composing() const { return !_composed.empty(); }
     Signal<KeyEvent&> signalKeyUp;
 
     DisplayObject* hitTest(Point point) override { return DisplayObject::hitTest(point); }
@@ -53,6 +56,7 @@ private:
     void touch(const TouchEvent& event);
     void press(KeyEvent& event);
     void type(TypeEvent& event);
+    void compose(std::u32string text, int caret);
     bool edit(const KeyEvent& key);
     bool useClipboard(const KeyEvent& key);
     void move(std::size_t to, bool selects);

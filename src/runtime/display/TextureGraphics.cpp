@@ -1,5 +1,6 @@
 #include "runtime/display/TextureGraphics.h"
 
+#include "runtime/Numbers.h"
 #include "runtime/display/Shape.h"
 
 #include <cmath>
@@ -240,7 +241,7 @@ Ref<Bitmap> TextureGraphics::toBitmapData() const
 {
     constexpr double LONGEST = 8192;
     const Rectangle area = this->area();
-    const auto length = [&](double size) { return int(std::clamp(std::floor(size), 1.0, LONGEST)); };
+    const auto length = [&](double size) { return toInt(std::clamp(size, 1.0, LONGEST)); };
     const int width = length(area.width), height = length(area.height);
     const auto canvas = makeSurface(width, height);
     for (const auto& layer : _layers)
