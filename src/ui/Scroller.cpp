@@ -48,10 +48,10 @@ void Scroller::construct()
     setMask(_window);
 
     const std::vector bars { _scrollbarV, _scrollbarH };
-    _showBars = &runtime::tween(life(), bars, BAR_APPEARS).to(ALPHA, BAR_ALPHA);
-    _hideBars = &runtime::tween(life(), bars, BAR_FADES).to(ALPHA, 0).delay(BAR_STAYS);
-    _showBars->pause();
-    _hideBars->pause();
+    scrollbarsShowAnimation = &runtime::tween(life(), bars, BAR_APPEARS).to(ALPHA, BAR_ALPHA);
+    scrollbarsHideAnimation = &runtime::tween(life(), bars, BAR_FADES).to(ALPHA, 0).delay(BAR_STAYS);
+    scrollbarsShowAnimation->pause();
+    scrollbarsHideAnimation->pause();
 
     _frame = make<FrameListener>(nullptr, [this] { saveSpeed(); });
     _touch = make<TouchListener>(this);
@@ -73,14 +73,14 @@ void Scroller::removeChildren(int first, int last, bool dispose) { _content->rem
 void Scroller::setW(double w)
 {
     Container::setW(w);
-    _window->setWidth(w);
+    _window->setWidth(std::max(0.0, w));
     update();
 }
 
 void Scroller::setH(double h)
 {
     Container::setH(h);
-    _window->setHeight(h);
+    _window->setHeight(std::max(0.0, h));
     update();
 }
 
@@ -105,7 +105,7 @@ void Scroller::stopScroll()
         return;
     _scroll->end();
     // A glide would have done it at its end.
-    _hideBars->renew();
+    hideScrollbars();
 }
 
 void Scroller::updateScrollTween()
@@ -290,9 +290,15 @@ void Scroller::inputScrollBy(double dx, double dy)
 
 void Scroller::showScrollbars()
 {
-    if (!_showBars->active())
-        _showBars->renew();
-    _hideBars->renew();
+    if (scrollbarsShowAnimation && !scrollbarsShowAnimation->active())
+        scrollbarsShowAnimation->renew();
+    hideScrollbars();
+}
+
+void Scroller::hideScrollbars()
+{
+    if (scrollbarsHideAnimation)
+        scrollbarsHideAnimation->renew();
 }
 
 void Scroller::saveSpeed()
@@ -348,10 +354,10 @@ void Scroller::animateInertia()
     const std::chrono::duration<double> time(std::pow(speed, 0.75) / slowing * (1 - cut));
 
     auto& glide = scrollTo(x, y, time, cubicOut);
-    if (!scrollbarsShow)
+    if (!scrollbarsShow || !scrollbarsHideAnimation)
         return;
-    _hideBars->pause();
-    glide.on(Animation::Event::Complete) = [this] { _hideBars->renew(); };
+    scrollbarsHideAnimation->pause();
+    glide.on(Animation::Event::Complete) = [this] { hideScrollbars(); };
 }
 
 }

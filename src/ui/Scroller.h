@@ -14,15 +14,22 @@ namespace ui {
 // fling. The content's place is the offset: 0 at the start, negative further on.
 class Scroller : public Container {
 public:
+    // What new ones begin with.
+    static inline double defaultElastic = 1;
+    static inline double defaultInertia = 1;
+
     bool scrollingX = true;
     bool scrollingY = true;
     bool scrollbarsShow = true;
+    // Run again and again; there may be others, or none.
+    Ref<Animation> scrollbarsShowAnimation;
+    Ref<Animation> scrollbarsHideAnimation;
     // Nobody else hears of a finger that moves while there is something to scroll.
     bool stopPropagation = false;
     // How far the content follows beyond its edges, and how long it takes to come back; 0 makes them hard.
-    double elastic = 1;
+    double elastic = defaultElastic;
     // How far a fling carries; 0 not at all.
-    double inertia = 1;
+    double inertia = defaultInertia;
     // Room around the content.
     int paddingL = 0;
     int paddingR = 0;
@@ -111,6 +118,7 @@ protected:
 
 private:
     void showScrollbars();
+    void hideScrollbars();
     void saveSpeed();
     Point speed() const;
     bool inBounds() const;
@@ -121,8 +129,6 @@ private:
     Ref<Quad> _scrollbarH;
     Ref<TouchListener> _touch;
     Ref<FrameListener> _frame;
-    Ref<Animation> _showBars;
-    Ref<Animation> _hideBars;
     Ref<Tween<Container>> _scroll;
     Rectangle _viewport;
     bool _visibleFilter = false;

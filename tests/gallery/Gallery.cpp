@@ -2,6 +2,7 @@
 
 #include "Page.h"
 #include "runtime/Box.h"
+#include "runtime/Numbers.h"
 
 namespace gallery {
 
@@ -77,8 +78,7 @@ void Gallery::fit()
     setScale(scale);
     const double width = size.x / scale, height = size.y / scale;
     resize(width, height);
-    _background->setWidth(width);
-    _background->setHeight(height);
+    _background->scaleOutBounds(toUint(std::ceil(width)), toUint(std::ceil(height)));
     _header->setWidth(width);
     _header->setHeight(HEADER);
     _title->setWidth(width);

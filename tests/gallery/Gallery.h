@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/display/Stage.h"
+#include "ui/Image.h"
 #include "ui/InfiniteContainer.h"
 #include "ui/ViewStack.h"
 
@@ -25,7 +26,7 @@ private:
     void show();
 
     Stage& _stage;
-    Ref<DisplayObject> _background;
+    Ref<Image> _background;
     Ref<Image> _header;
     Ref<Text> _title;
     Ref<InfiniteList> _pages;

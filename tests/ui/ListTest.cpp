@@ -232,6 +232,11 @@ TEST_F(DynamicLists, RowsStandBelowEachOther)
     EXPECT_EQ(down->getItemY(2), 2 * 30 + 2);
     down->resize(0, -5);
     EXPECT_EQ(live(*down), "");
+    EXPECT_EQ(down->hitTest({ 0, -1 }), nullptr);
+    down->resize(300, 50);
+    down->scrollTo(0, 0);
+    EXPECT_EQ(live(*down), "0@0 1@30 ");
+    EXPECT_NE(down->hitTest({ 10, 45 }), nullptr);
 }
 
 TEST_F(DynamicLists, TheNewestStandsAtTheBottom)

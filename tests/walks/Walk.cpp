@@ -210,7 +210,7 @@ void Walk::key(const Words& words)
     static const std::map<std::string, int> codes { { "back", Key::BACK }, { "enter", Key::ENTER },
         { "escape", Key::ESCAPE }, { "tab", Key::TAB }, { "backspace", Key::BACKSPACE }, { "delete", Key::DELETE },
         { "left", Key::LEFT }, { "right", Key::RIGHT }, { "up", Key::UP }, { "down", Key::DOWN }, { "home", Key::HOME },
-        { "end", Key::END } };
+        { "end", Key::END }, { "page-up", Key::PAGE_UP }, { "page-down", Key::PAGE_DOWN } };
     KeyState key;
     std::istringstream parts(words.at(0));
     for (std::string part; std::getline(parts, part, '+');) {
