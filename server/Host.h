@@ -37,6 +37,9 @@ public:
     // An id that nobody guesses.
     static std::string secret();
 
+    // What the calls have kept.
+    Store& store() { return _store; }
+
     // On demand, for tests.
     void cause(Trouble trouble) { _troubles.push_back(std::move(trouble)); }
     void endTroubles();

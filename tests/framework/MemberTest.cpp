@@ -1,0 +1,222 @@
+#include "TestGame.h"
+#include "core/Err.h"
+#include "framework/MiniGameAuthentificator.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGameServer.h"
+#include "runtime/Json.h"
+
+namespace {
+
+struct MemberTest : GameTest {
+    void SetUp() override { start(); }
+    MiniGameMember& member() { return *game().member; }
+    Value& data() { return member().me->data; }
+    // As the server has it.
+    Value saved() { return host.store().load("member", game().memberId())["data"]; }
+    std::string actions()
+    {
+        std::string names;
+        const auto all = host.store().list("action", game().memberId());
+        for (const auto& action : all.items())
+            names += action["_a"].toText();
+        return names;
+    }
+    // Another device of the same player.
+    void saveElsewhere(const std::string& key, int value)
+    {
+        auto stored = host.store().load("member", game().memberId());
+        stored.at("data").set(key, value);
+        host.store().save("member", game().memberId(), stored);
+    }
+    Promise<> save()
+    {
+        const auto saved = member().save();
+        program.loop.advance(100ms);
+        return saved;
+    }
+    void restart()
+    {
+        Roots::current().shutdown();
+        program.loop.advance(100ms);
+        start();
+    }
+    static int requests(std::string_view path)
+    {
+        int count = 0;
+        const auto line = "http: POST " + std::string(path) + " ";
+        for (auto at = Log::traces().find(line); at != std::string::npos; at = Log::traces().find(line, at + 1))
+            ++count;
+        return count;
+    }
+};
+
+TEST_F(MemberTest, ASessionThatExpiresTakesNoChangeAlong)
+{
+    data().set("level", 1);
+    host.endSessions();
+    game().server->get("/times"); // meets it first
+    program.loop.advance(100ms);
+    EXPECT_EQ(data()["level"], 1);
+
+    host.endSessions();
+    EXPECT_TRUE(save().resolved());
+    data().set("name", "Bears");
+    EXPECT_TRUE(save().resolved());
+    EXPECT_EQ(saved(), Value::record({ { "level", 1 }, { "name", "Bears" } }));
+}
+
+TEST_F(MemberTest, ASaveThatIsRepeatedCarriesTheSame)
+{
+    for (const server::Trouble& trouble : { server::Trouble { .path = "/save", .times = 1, .status = 500 },
+             { .path = "/save", .times = 1, .reply = server::Trouble::Cut } }) {
+        data().set("level", data()["level"].number(0) + 1);
+        member().addAction("/won");
+        host.cause(trouble);
+        EXPECT_TRUE(save().resolved());
+        EXPECT_EQ(saved(), data());
+    }
+    EXPECT_EQ(actions(), "/won/won");
+}
+
+TEST_F(MemberTest, WhatTheServerMissedSurvivesTheProgram)
+{
+    data().set("tutorial", { { "intro", 1 } });
+    save();
+    host.goDown();
+    data().at("tutorial").set("match", 1);
+    data().set("level", 3);
+    member().addAction("/won");
+    EXPECT_TRUE(save().rejected());
+    member().addAction("/lost");
+    restart();
+    EXPECT_EQ(data()["level"], 3);
+
+    host.goUp();
+    saveElsewhere("level", 2);
+    saveElsewhere("stars", 5);
+    restart();
+    const auto all = readJson(R"({"tutorial":{"intro":1,"match":1},"level":3,"stars":5})");
+    EXPECT_EQ(data(), all);
+    EXPECT_TRUE(save().resolved());
+    EXPECT_EQ(saved(), all);
+    EXPECT_EQ(actions(), "/won/lost");
+    EXPECT_EQ(member().me->actions.size(), 0u);
+}
+
+TEST_F(MemberTest, NothingOldGoesOverWhatAnotherDeviceSaved)
+{
+    data().set("level", 1);
+    save();
+    saveElsewhere("level", 2);
+    restart();
+    data().set("name", "Bears");
+    save();
+    EXPECT_EQ(saved()["level"], 2);
+    saveElsewhere("level", 3);
+    const auto reloaded = member().reload();
+    program.loop.advance(100ms);
+    EXPECT_EQ(reloaded.value()["level"], 3);
+}
+
+TEST_F(MemberTest, AsksForOneMoreSaveAtMost)
+{
+    const int before = requests("/save");
+    host.cause({ .path = "/save", .times = 1, .late = 1s });
+    data().set("level", 1);
+    save();
+    for (int level = 2; level <= 11; ++level) {
+        data().set("level", level);
+        save();
+    }
+    const auto reloaded = member().reload();
+    program.loop.advance(2s);
+    EXPECT_EQ(requests("/save"), before + 2);
+    EXPECT_EQ(reloaded.value()["level"], 11);
+    EXPECT_EQ(saved()["level"], 11);
+    save();
+    EXPECT_EQ(requests("/save"), before + 2);
+}
+
+TEST_F(MemberTest, ActionsGoTogetherAndOptionalOnesWait)
+{
+    const int before = requests("/save");
+    member().addAction("/seen", Value::record(), true);
+    program.loop.advance(5s);
+    EXPECT_EQ(requests("/save"), before);
+    member().addAction("/won");
+    program.loop.advance(1900ms);
+    member().addAction("/won");
+    program.loop.advance(1900ms);
+    EXPECT_EQ(requests("/save"), before);
+    program.loop.advance(200ms);
+    EXPECT_EQ(requests("/save"), before + 1);
+    EXPECT_EQ(actions(), "/seen/won/won");
+}
+
+TEST_F(MemberTest, ADelayedSaveIsNeverPutOff)
+{
+    const int before = requests("/save");
+    data().set("level", 1);
+    member().saveDelayed();
+    program.loop.advance(1s);
+    member().saveDelayed();
+    program.loop.advance(1100ms);
+    EXPECT_EQ(requests("/save"), before + 1);
+}
+
+TEST_F(MemberTest, InvalidDataIsDroppedOnce)
+{
+    data().set("level", 1);
+    save();
+    data().set("level", 1e9);
+    host.cause({ .path = "/save", .times = 1, .code = "dataMofidied" });
+    EXPECT_EQ(save().failure().code(), "dataMofidied");
+    EXPECT_TRUE(logged("showError: Invalid member data"));
+    program.loop.advance(1s);
+    EXPECT_TRUE(isReady());
+    EXPECT_EQ(data()["level"], 1);
+}
+
+TEST_F(MemberTest, AnotherAccountStartsWithItsOwnData)
+{
+    const auto first = game().memberId();
+    const auto code = member().me->c;
+    data().set("level", 5);
+    save();
+    data().set("level", 6); // not saved
+    host.store().save("code", "other", "m2");
+    host.store().save("member", "m2", { { "memberId", "m2" }, { "c", "other" }, { "data", { { "stars", 2 } } } });
+    member().changeAccount("m2", "other");
+    program.loop.advance(1s);
+    EXPECT_EQ(game().memberId(), "m2");
+    EXPECT_EQ(data(), Value::record({ { "stars", 2 } }));
+    save();
+    EXPECT_EQ(saved(), Value::record({ { "stars", 2 } }));
+
+    // A code from outside leads to an account, too.
+    game().options.loginC = code;
+    host.endSessions();
+    game().server->get("/times");
+    program.loop.advance(1s);
+    EXPECT_EQ(game().memberId(), first);
+    EXPECT_EQ(data()["level"], 5);
+}
+
+TEST_F(MemberTest, NoSaveUnderWayBringsAForgottenMemberBack)
+{
+    const auto first = game().memberId();
+    game().server->authentificator->unlinkDevice();
+    program.loop.advance(100ms);
+    host.cause({ .path = "/save", .times = 1, .late = 5ms });
+    data().set("level", 1);
+    const auto saving = member().save();
+    program.loop.settle();
+    member().reset();
+    game().booter->reboot();
+    program.loop.advance(1s);
+    EXPECT_TRUE(saving.rejected());
+    EXPECT_NE(game().memberId(), first);
+}
+
+}
