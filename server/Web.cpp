@@ -146,9 +146,10 @@ Web::~Web()
 // On one of the library's threads.
 Answer Web::ask(Asked asked)
 {
-    const auto promise = std::make_shared<std::promise<Answer>>();
+    // Held by nobody else: a reply that is dropped ends the request.
+    auto promise = std::make_shared<std::promise<Answer>>();
     auto answer = promise->get_future();
-    _loop.expect()([called = std::weak_ptr(_handler), asked = std::move(asked), promise] {
+    _loop.expect()([called = std::weak_ptr(_handler), asked = std::move(asked), promise = std::move(promise)] {
         if (const auto handler = called.lock())
             (*handler)(asked, [promise](Answer given) { promise->set_value(std::move(given)); });
     });

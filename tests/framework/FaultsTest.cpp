@@ -1,0 +1,198 @@
+#include "TestGame.h"
+#include "core/StringUtils.h"
+#include "framework/MiniGameAssets.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGameServer.h"
+#include "runtime/Json.h"
+
+#include <random>
+
+namespace {
+
+using server::Trouble;
+
+// One player with two devices and a server that does all that servers do.
+struct FaultsTest : GameTest {
+    struct Device {
+        std::string name;
+        Ref<MiniGame> game {};
+        // What the player did there, and must find everywhere in the end.
+        std::map<std::string, int> changes {};
+        std::size_t actions = 0;
+        // Of the one key that both write.
+        int last = 0;
+    };
+    // With stores of its own.
+    struct Phone : DeviceAPIPlayStore {
+        using DeviceAPIPlayStore::DeviceAPIPlayStore;
+        Ref<LocalData> getLocalData(const std::string& name) override
+        {
+            return DeviceAPIPlayStore::getLocalData(applicationId() + "_" + name);
+        }
+    };
+
+    FaultsTest()
+    {
+        host.config.set("builds", { { "required", { { "playstore", 8 } } } });
+        Roots::current().boot = [this] {
+            for (auto& device : devices)
+                boot(device);
+            return devices.front().game;
+        };
+    }
+    ~FaultsTest() override { end(devices.back()); }
+
+    void boot(Device& device)
+    {
+        end(device);
+        const auto hub = localHub(host.address());
+        hub->device = make<Phone>(make<System>(), device.name);
+        hub->network = make<Network>(online);
+        device.game = make<MiniGame>(build, hub);
+        MiniGameAir::init(*device.game, host.address() + "/assets/");
+    }
+    static void end(const Device& device)
+    {
+        if (!device.game || device.game->disposed())
+            return;
+        device.game->dispose();
+        device.game->display->stop();
+        device.game->assets->dispose();
+    }
+
+    int pick(int count) { return int(random() % unsigned(count)); }
+
+    void play(Device& device)
+    {
+        const auto& member = device.game->member;
+        if (!member->me || device.game->disposed())
+            return;
+        const auto key = device.name + std::to_string(pick(5));
+        auto& place = pick(2) ? member->me->data : member->me->data.at("tutorial");
+        switch (pick(6)) {
+        case 0:
+            member->addAction("/" + device.name, Value::record(), pick(2));
+            ++device.actions;
+            break;
+        case 1:
+            member->me->data.set("last", device.last = ++played);
+            break;
+        case 2:
+            place.remove(key);
+            device.changes[&place == &member->me->data ? key : "tutorial/" + key] = 0;
+            break;
+        default:
+            place.set(key, ++played);
+            device.changes[&place == &member->me->data ? key : "tutorial/" + key] = played;
+        }
+        if (pick(4))
+            waitFor(device, member->save());
+        else if (!pick(4))
+            waitFor(device, member->reload());
+    }
+    void waitFor(const Device& device, Promise<> promise) { waiting.emplace_back(device.game, std::move(promise)); }
+
+    void disturb()
+    {
+        static constexpr const char* PATHS[] { "/save", "/save", "/load", "/connect", "" };
+        static constexpr const char* CODES[] { "session_expired", "serverIsLoading", "force_reboot", "closed" };
+        Trouble trouble { .path = PATHS[pick(5)], .times = 1 + pick(3) };
+        switch (pick(9)) {
+        case 0:
+            return host.endSessions();
+        case 1:
+            return host.goDown();
+        case 2:
+            build = 7;
+            devices[std::size_t(pick(2))].game->booter->reboot();
+            return;
+        case 3:
+            trouble.code = CODES[pick(4)];
+            break;
+        case 4:
+            trouble.status = 500;
+            break;
+        case 5:
+            trouble.late = Millis(pick(8000));
+            break;
+        default:
+            trouble.reply = std::array { Trouble::Malformed, Trouble::Cut, Trouble::None }[std::size_t(pick(3))];
+        }
+        host.cause(trouble);
+    }
+    void recover()
+    {
+        host.goUp();
+        host.endTroubles();
+        if (std::exchange(build, 9) != 9) // the player has updated the game
+            Roots::current().reboot();
+    }
+
+    // What a device must have, as lines to compare.
+    static std::string tell(const Value& data, const std::map<std::string, int>& changes)
+    {
+        std::string told;
+        for (const auto& [path, value] : changes) {
+            const auto found = path.starts_with("tutorial/") ? data["tutorial"][path.substr(9)] : data[path];
+            told += path + "=" + textOf(found.number(0)) + " ";
+        }
+        return told;
+    }
+
+    double build = 9;
+    std::array<Device, 2> devices { Device { "a" }, Device { "b" } };
+    std::vector<std::pair<Ref<MiniGame>, Promise<>>> waiting;
+    int played = 0;
+    std::mt19937 random;
+};
+
+TEST_F(FaultsTest, NoChangeIsLostDoubledOrReverted)
+{
+    const auto* const given = std::getenv("SEED");
+    const auto seed = given ? unsigned(std::atoi(given)) : std::random_device()();
+    SCOPED_TRACE("SEED=" + std::to_string(seed));
+    std::printf("SEED=%u\n", seed);
+    random.seed(seed);
+
+    start();
+    const auto me = game().member->me;
+    devices[1].game->member->changeAccount(me->memberId, me->c);
+    program.loop.advance(1s);
+    ASSERT_EQ(devices[1].game->memberId(), me->memberId);
+
+    for (int step = 0; step < 300; ++step) {
+        play(devices[std::size_t(pick(2))]);
+        if (!pick(8))
+            disturb();
+        if (!pick(12))
+            recover();
+        program.loop.advance(Millis(pick(3) ? pick(50) : pick(4000)));
+    }
+    recover();
+    program.loop.advance(60s);
+
+    for (const auto& [root, promise] : waiting)
+        EXPECT_TRUE(promise.completed() || root->disposed());
+    for (const auto& device : { devices[0], devices[1], devices[0] }) {
+        const auto reloaded = device.game->member->reload();
+        program.loop.advance(1s);
+        EXPECT_TRUE(reloaded.resolved());
+    }
+    const auto saved = host.store().load("member", me->memberId)["data"];
+    EXPECT_TRUE(saved["last"] == Value(devices[0].last) || saved["last"] == Value(devices[1].last)) << writeJson(saved);
+    for (const auto& device : devices) {
+        std::string expected;
+        for (const auto& [path, value] : device.changes)
+            expected += path + "=" + std::to_string(value) + " ";
+        EXPECT_EQ(tell(saved, device.changes), expected);
+        EXPECT_EQ(device.game->member->me->data, saved);
+        const auto all = host.store().list("action", me->memberId);
+        EXPECT_EQ(std::ranges::count_if(
+                      all.items(), [&](const Value& each) { return each["_a"] == Value("/" + device.name); }),
+            device.actions);
+    }
+}
+
+}
