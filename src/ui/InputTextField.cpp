@@ -45,6 +45,12 @@ void InputTextField::onDispose()
     Container::onDispose();
 }
 
+void InputTextField::listenOn(DisplayObject& box)
+{
+    _touch->listen(&box);
+    _editor->setBox(&box);
+}
+
 void InputTextField::tapped()
 {
     _touch->event()->stopAtOnce();

@@ -33,8 +33,8 @@ public:
     void focus();
     void blur();
     bool hasFocus() const { return _editor->focused(); }
-    // A tap anywhere on this object gives it the focus.
-    void listenOn(DisplayObject& box) { _touch->listen(&box); }
+    // A tap anywhere on the box that it is in gives it the focus.
+    void listenOn(DisplayObject& box);
 
     void setW(double w) override;
     void setH(double h) override;

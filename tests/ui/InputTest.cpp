@@ -90,11 +90,13 @@ TEST_F(Inputs, ATapMakesItReadyToType)
     window.type("x");
     EXPECT_EQ(input->text(), "é");
 
+    input->focus();
+    told();
     tap(170, 25);
+    EXPECT_EQ(told(), "focus change clear ");
     EXPECT_EQ(input->text(), "");
     EXPECT_TRUE(input->inputText.hasFocus());
     EXPECT_FALSE(cancel->visible());
-    EXPECT_NE(told().find("change clear "), std::string::npos);
 
     input->setText("set by the game");
     EXPECT_EQ(told(), "");

@@ -105,7 +105,8 @@ void TextEditor::focus()
     stage->signalTyped.listen(_typing, [this](TypeEvent& event) { type(event); });
     if (Window* const window = stage->window()) {
         const auto leave = [this](const DisplayObject& pressed) {
-            if (!pressed.isIn(*this))
+            const auto box = _box.lock();
+            if (!pressed.isIn(box ? *box : *this))
                 blur();
         };
         window->stage().signalPressed.listen(_typing, leave);

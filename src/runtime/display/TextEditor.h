@@ -27,9 +27,11 @@ public:
     int maxChars() const { return _maxChars; }
     void setMaxChars(int count) { _maxChars = count; }
 
-    // At most one editor of the program has the keyboard. A press elsewhere takes it away.
+    // At most one editor of the program has the keyboard. A press outside of it, or of the box that it is in, takes it
+    // away.
     void focus();
     void blur();
+    void setBox(WeakRef<DisplayObject> box) { _box = std::move(box); }
     bool focused() const { return _focused; }
 
     // Places count characters.
@@ -86,6 +88,7 @@ private:
     std::size_t _anchor = 0; // where the selection began
     std::size_t _caret = 0;
     double _lastPress = -1e9;
+    WeakRef<DisplayObject> _box;
 
     Group* _content = nullptr;
     Group* _marks = nullptr;

@@ -1,17 +1,16 @@
 #include "ui/animations/OnceAnimationShake.h"
 
-#include "runtime/Numbers.h"
 #include "ui/DisplayUtils.h"
 
 namespace ui {
 
-template <class P> Timeline& OnceAnimation::swing(DisplayObject& target, const P& property, double middle, double width)
+Timeline& OnceAnimation::swing(DisplayObject& target, Setting (*at)(double value), double middle, double width)
 {
     auto& swings = timeline(target.life());
     for (unsigned i = 1; i <= _iterations; ++i) {
         const double side = width / (double(i) * i);
         for (const double end : { middle + side, middle - side })
-            swings.append(tween(target, time / (double(_iterations) * i)).to(property, end).repeat(1).yoyo());
+            swings.append(tweenTo(target, { at(end) }, time / (double(_iterations) * i)).repeat(1).yoyo());
     }
     swings.onComplete([self = Ref(this)] { self->stop(); });
     return swings;
@@ -20,7 +19,7 @@ template <class P> Timeline& OnceAnimation::swing(DisplayObject& target, const P
 Animation& OnceAnimationShake::start(DisplayObject& target)
 {
     from = { { X, target.x() } };
-    return swing(target, X, target.x(), _maxOffsetX);
+    return swing(target, [](double x) { return Setting(X, x); }, target.x(), _maxOffsetX);
 }
 
 Animation& OnceAnimationPivotShake::start(DisplayObject& target)
@@ -31,7 +30,8 @@ Animation& OnceAnimationPivotShake::start(DisplayObject& target)
     const double pivotX = std::floor(middle.x), pivotY = std::floor(middle.y);
     const Properties centred { { X, target.x() + (pivotX - target.pivotX()) * target.scaleX() },
         { Y, target.y() + (pivotY - target.pivotY()) * target.scaleY() }, { PIVOT_X, pivotX }, { PIVOT_Y, pivotY } };
-    return swing(target, ROTATION, 0, _maxAngle).onStart([object = WeakRef(&target), centred] {
+    const auto turned = [](double angle) { return Setting(ROTATION, angle); };
+    return swing(target, turned, 0, _maxAngle).onStart([object = WeakRef(&target), centred] {
         if (const auto rocked = object.lock())
             set(*rocked, centred);
     });

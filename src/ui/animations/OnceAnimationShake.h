@@ -17,7 +17,7 @@ protected:
     }
 
     // Less far and faster each time, to one side and then to the other.
-    template <class P> Timeline& swing(DisplayObject& target, const P& property, double middle, double width);
+    Timeline& swing(DisplayObject& target, Setting (*at)(double value), double middle, double width);
     void resume(Animation&) override { }
 
 private:
