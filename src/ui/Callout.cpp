@@ -282,6 +282,7 @@ void Callout::onDispose()
     setFollow(false);
     if (_animation)
         _animation->complete();
+    _target = {};
     Container::onDispose();
 }
 

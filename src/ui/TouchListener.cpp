@@ -52,10 +52,13 @@ void TouchListener::read(const Touch& touch)
         _startTime = Loop::current().clock().elapsed();
         _start = _stop = touch.location(*_target);
         _movement = {};
-        _onOver = _target->stage()->signalTouchOver.listen(life(), [this, id = touch.id](std::int64_t over) {
-            if (over == id)
-                unheard();
-        });
+        // A listener before this one may have taken the target off the stage.
+        if (Stage* const stage = _target->stage()) {
+            _onOver = stage->signalTouchOver.listen(life(), [this, id = touch.id](std::int64_t over) {
+                if (over == id)
+                    unheard();
+            });
+        }
         down();
         break;
     case Touch::Phase::Stayed:

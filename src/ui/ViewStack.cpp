@@ -227,7 +227,11 @@ void ViewStack::takeOff(const View& view)
 {
     if (view == _showing)
         endShow();
-    removeChildView(view);
+    // It goes only once.
+    if (view == _hiding && _tweenHide)
+        _tweenHide->complete();
+    if (view != _hiding || contains(_disposables, view))
+        removeChildView(view);
     if (view == _next)
         _next = lastBeside(view);
 }
@@ -244,6 +248,7 @@ ViewStack::View ViewStack::lastBeside(const View& view) const
 Promise<ViewStack::View> ViewStack::showNext(Transition type)
 {
     _hiding = nullptr;
+    _tweenHide = nullptr;
     const View next = std::exchange(_next, nullptr);
     if (!next || next->disposed() || !hasView(next))
         return resolvedWith(next);
@@ -280,10 +285,10 @@ Promise<> ViewStack::hideView(View view, Transition type)
         throw Failure(Failure::Kind::Exception, "hideView: wtf");
     _hiding = view;
     current = nullptr;
-    const Ref<Animation> hide = getHideAnimation(*view, type);
-    TweenUtils::onComplete(hide.get(), [this, view] { removeChildView(view); });
+    _tweenHide = Ref<Animation>(getHideAnimation(*view, type));
+    TweenUtils::onComplete(_tweenHide.get(), [this, view] { removeChildView(view); });
     // It counts as hiding until the next one comes, so that a request from a listener still can be that one.
-    return endOf(hide).then(life(), [this, view] { signalViewHide.dispatch(view); });
+    return endOf(_tweenHide).then(life(), [this, view] { signalViewHide.dispatch(view); });
 }
 
 }

@@ -74,6 +74,7 @@ private:
     std::vector<View> _disposables;
     std::vector<View> _leaving; // with removeAllViews()
     Ref<Animation> _tweenShow;
+    Ref<Animation> _tweenHide;
     View _showing;
     View _hiding;
     View _next; // comes when the hiding one is gone

@@ -178,7 +178,7 @@ void ZoomManager::stop()
 
 void ZoomManager::onTouch(const TouchEvent& event)
 {
-    if (!touchable)
+    if (!touchable || !_target->parent())
         return;
     std::array<const Touch*, 2> fingers {};
     std::size_t count = 0;

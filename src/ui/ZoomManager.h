@@ -66,6 +66,9 @@ public:
     void updateParentSize(std::optional<Rectangle> bounds = {});
     void updateTargetSize(std::optional<Rectangle> bounds = {});
 
+protected:
+    void onDispose() override { setTarget(nullptr); }
+
 private:
     // Where it is to go. What is absent stays.
     struct Vars {

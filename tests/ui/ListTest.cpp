@@ -180,6 +180,34 @@ TEST_F(Lists, AGestureEndsAlsoWhenItsEndIsKeptFromTheList)
     }
 }
 
+TEST_F(Lists, TheListMayChangeAtAnyMoment)
+{
+    struct Greedy : Row {
+        void setData(Ref<Object> item) override
+        {
+            Row::setData(item);
+            if (text == "30")
+                list()->setItems(numbers(3));
+        }
+    };
+    const auto list = shown(make<InfiniteList>(InfiniteList::rowsOf<Greedy>(), 96, 4));
+    list->setItems(numbers(100));
+    // Row 30 comes in while a finger scrolls.
+    drag({ 100, 550 }, { 0, -100 }, 40);
+    loop.advance(5s);
+    EXPECT_EQ(texts(*list), "0 1 2 ");
+    EXPECT_EQ(list->content().y(), 0);
+    EXPECT_EQ(std::ranges::count_if(list->content().children(), [](const auto& row) { return row->visible(); }), 3);
+
+    // The touched row empties the list, then disposes it.
+    list->signalClick.listen(list->life(), [&] { list->count() ? list->setItems(numbers(0)) : list->dispose(); });
+    tap({ 100, 150 });
+    EXPECT_EQ(texts(*list), "");
+    tap({ 100, 150 });
+    EXPECT_TRUE(list->disposed());
+    loop.advance(1s);
+}
+
 // As high as its number says, and as it is wide.
 struct Message : InfiniteContainerItem {
     void setData(Ref<Object> item) override { number = unboxed(item).toNumber(); }

@@ -36,7 +36,15 @@ struct ViewStacks : testing::Test {
     Clock clock { 0 };
     Loop loop { clock };
     Scope scope;
-    Ref<ViewStack> stack = make<ViewStack>();
+    struct Counting : ViewStack {
+        void removeChildView(View view) override
+        {
+            ++takenOff;
+            ViewStack::removeChildView(view);
+        }
+        int takenOff = 0;
+    };
+    Ref<Counting> stack = make<Counting>();
     Ref<Container> a = make<Container>(), b = make<Container>(), c = make<Container>();
     std::string told;
 };
@@ -124,6 +132,26 @@ TEST_F(ViewStacks, AViewAddedAgainWhileItGoesIsKept)
     EXPECT_FALSE(a->disposed());
     EXPECT_TRUE(a->visible());
     EXPECT_EQ(stack->current, a);
+}
+
+TEST_F(ViewStacks, WhatIsRemovedOnItsWayGoesAtOnceAndOnce)
+{
+    show(a);
+    stack->addView(b, false);
+    loop.advance(100ms);
+    stack->removeView(a, false);
+    EXPECT_FALSE(a->visible());
+    loop.advance(100ms);
+    // As when all are dropped at once.
+    stack->current = nullptr;
+    stack->views.clear();
+    stack->removeView(b, true);
+    EXPECT_TRUE(b->disposed());
+    loop.advance(1s);
+    EXPECT_EQ(stack->takenOff, 2);
+    stack->addView(c, false);
+    loop.advance(1s);
+    EXPECT_EQ(told, "-A first +C ");
 }
 
 TEST_F(ViewStacks, AllGoAfterTheChangeUnderWayButNotWhatCameLater)

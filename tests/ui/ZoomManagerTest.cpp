@@ -171,7 +171,12 @@ TEST_F(Zooms, AFingerTakesOverFromAnAnimation)
     EXPECT_GT(scale, 1.1);
     loop.advance(1s);
     EXPECT_EQ(map->scale(), scale);
+
+    input.press(0, { 500, 400 });
+    frame();
     map->removeFromParent(true);
+    input.move(0, { 550, 400 });
+    frame();
     zoom->centerAt(0, 0, 1, 1s);
     loop.advance(2s);
 }
