@@ -51,6 +51,7 @@ def unreadable():
 def faults():
     names = {name for pictures in pack.table().values() for name in pictures}
     yield from (f"{name}: not in assets.txt, but asked for in {where}" for name, where in asked(names) if name not in names)
+    yield from (f"{name}: not drawn" for pictures in pack.table().values() for name, (drawing, _) in pictures.items() if not pack.source(drawing))
     yield from unreadable()
     for path in sorted((pack.HERE / "flat/pieces").glob("*.svg")):
         yield from drawing_faults(path)

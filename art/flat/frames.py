@@ -1,9 +1,11 @@
-"""Draws what follows a rule: the frames of the fireworks and the birds, the banners of a match in both languages, the flags, the splash."""
+"""Draws what follows a rule: the frames of the fireworks and the birds, the banners of a match in both languages, the flags."""
 import re
+from base64 import b64encode
 from functools import lru_cache
+from io import BytesIO
 from math import cos, pi, sin
 from pathlib import Path
-from random import Random
+from PIL import Image
 import font
 
 HERE = Path(__file__).parent
@@ -113,46 +115,12 @@ def inside(piece):
     return text[text.index(">") + 1:text.rindex("</svg>")]
 
 
-def evening():
-    """The splash: a full stadium before a night game, seen from the end zone. Its middle stays calm for the game's name."""
-    c, w, h, x, far = COLORS, 2048, 1536, 1024, 930                     # far: where the field ends
-    sky = "".join(f'<ellipse cx="{x}" cy="{far}" rx="{rx}" ry="{ry}" fill="{c[color]}" opacity="{opacity}"/>' for rx, ry, color, opacity in
-                  ((1500, 900, "navy", 1), (1250, 690, "harbor", .6), (980, 500, "harbor", 1), (760, 340, "royal", .8)))
-    stands, people, dice = "", {}, Random(1)
-    for row in range(11, -1, -1):                                       # the upper rows first; two of them are walls
-        rx, ry, y, size = 1010 + 66 * row, 150 + 33 * row, far + 96 - 15 * row, 16 + 1.2 * row
-        wall = row in (5, 11)
-        stands += f'<ellipse cx="{x}" cy="{y}" rx="{rx}" ry="{ry}" stroke="{c["night" if wall else ("harbor", "navy")[row % 2]]}" stroke-width="{60 if wall else 46}"/>'
-        people.clear()
-        for i in range(0 if wall else round(4.6 * rx / size)):
-            angle = 2 * pi * i / round(4.6 * rx / size)
-            if sin(angle) < .25 and i % 17 > 1 and dice.random() < .93:  # stairs, and a free seat here and there
-                color = dice.choice(("white", "white", "azure", "azure", "sky", "red", "gold"))
-                people[color] = people.get(color, "") + f"M{x + rx * cos(angle):.0f} {y - 8 + ry * sin(angle) + dice.uniform(-3, 3):.0f}h0"
-        stands += "".join(f'<path stroke="{c[color]}" stroke-width="{size:.0f}" d="{at}"/>' for color, at in people.items())
-    edge = lambda y, side: x + side * (560 + (y - far) * 1.75)           # the side lines, and the lawn between them
-    field = f'<ellipse cx="{x}" cy="{far + 330}" rx="1290" ry="356" fill="{c["white"]}"/><ellipse cx="{x}" cy="{far + 330}" rx="1280" ry="350" fill="{c["royal"]}"/><ellipse cx="{x}" cy="{far + 330}" rx="1230" ry="326" fill="{c["moss"]}"/><path fill="{c["moss"]}" d="M0 {far + 330}H{w}V{h}H0z"/>'
-    lines, y, step = "", far + 12, 26
-    while y < h:
-        quad = lambda top, low, color, more="": f'<path fill="{c[color]}" {more} d="M{edge(top, -1):.0f} {top:.0f}H{edge(top, 1):.0f}L{edge(low, 1):.0f} {low:.0f}H{edge(low, -1):.0f}z"/>'
-        field += quad(y, y + step, ("field", "grass")[round(step * 7) % 2], 'opacity=".8"')
-        lines += quad(y, y + step * .07 + 1.5, "white", 'opacity=".75"')
-        y, step = y + step, step * 1.34
-    for side in (-1, 1):
-        lines += f'<path fill="{c["white"]}" d="M{edge(far + 12, side):.0f} {far + 12}h{side * 9}L{edge(h, side) + side * 44:.0f} {h}h{-side * 44}z"/>'
-    lamps = beams = ""
-    for side in (-1, 1):
-        for at, top, size in ((860, 250, 1), (560, 390, .62)):
-            px, wide = x + side * at, 150 * size
-            beams += f'<path fill="{c["cream"]}" opacity=".1" d="M{px - wide / 2} {top}L{x - side * 820} {h}H{x + side * 320}L{px + wide / 2} {top}z"/>'
-            lamps += (f'<path stroke="{c["slate"]}" stroke-width="{16 * size}" d="M{px} {top}V{far - 40}"/><rect x="{px - wide / 2 - 8}" y="{top - 60 * size - 8}" width="{wide + 16}" height="{110 * size + 16}" rx="12" fill="{c["ink"]}"/>')
-            lamps += "".join(f'<circle cx="{px + wide * (i - 1.5) / 4.2:.0f}" cy="{top + size * (36 * j - 40):.0f}" r="{14 * size}" fill="{c["cream" if (i + j) % 3 else "pure"]}"/>' for i in range(4) for j in range(3))
-    return svg(w, h, f'<path fill="{c["night"]}" d="M0 0h{w}v{h}H0z"/>{sky}{stands}{field}{lines}{beams}{lamps}')
-
-
 def share():
-    """What friends see beside a shared result."""
-    return svg(480, 252, f'<g transform="translate(-16 -72) scale(.25)">{evening()}</g><g transform="translate(42 30) scale(.4)" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
+    """What friends see beside a shared result: the splash, small, with the game's name."""
+    with Image.open(HERE.parent / "world/pictures/splash_stadium.jpg") as splash, BytesIO() as small:
+        splash.crop((0, 290, 2048, 1365)).resize((480, 252)).save(small, "PNG")
+        stadium = b64encode(small.getvalue()).decode()
+    return svg(480, 252, f'<image width="480" height="252" href="data:image/png;base64,{stadium}"/><g transform="translate(115 72) scale(.25)" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
 
 
-FAMILIES = {r"splash_evening": evening, r"share_match": share, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
+FAMILIES = {r"share_match": share, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
