@@ -291,7 +291,7 @@ def corners():
             for point in thing.evaluated_get(graph).to_mesh().vertices]
 
 
-_sign = None
+_sign = None  # the moving sign's place on the picture; once it stands, the height where the picture ends
 
 
 @contextmanager

@@ -1,6 +1,4 @@
 """What lies in the shop, hangs in the menus and is won: single things, seen from a little above their front."""
-from auctions import megaphone
-from bank import coin
 from gear import helmet
 from guild import shield
 from infirmary import plaster

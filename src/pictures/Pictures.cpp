@@ -3,7 +3,7 @@
 namespace pictures {
 
 static constexpr char splashFile[] = {
-#embed "splash.png"
+#embed "splash.jpg"
 };
 static constexpr char logoFile[] = {
 #embed "logo.png"
@@ -21,16 +21,16 @@ static constexpr char loadingBackgroundFile[] = {
 #embed "loading_background.png"
 };
 
-template <std::size_t N> static Png bytes(const char (&file)[N])
+template <std::size_t N> static File bytes(const char (&file)[N])
 {
     return { reinterpret_cast<const std::uint8_t*>(file), N };
 }
 
-Png splash() { return bytes(splashFile); }
-Png logo() { return bytes(logoFile); }
-Png brand() { return bytes(brandFile); }
-Png loading() { return bytes(loadingFile); }
-Png loadingBar() { return bytes(loadingBarFile); }
-Png loadingBackground() { return bytes(loadingBackgroundFile); }
+File splash() { return bytes(splashFile); }
+File logo() { return bytes(logoFile); }
+File brand() { return bytes(brandFile); }
+File loading() { return bytes(loadingFile); }
+File loadingBar() { return bytes(loadingBarFile); }
+File loadingBackground() { return bytes(loadingBackgroundFile); }
 
 }

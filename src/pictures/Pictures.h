@@ -3,16 +3,16 @@
 #include <cstdint>
 #include <span>
 
-// Pictures that show before any asset is loaded, so that the program carries them: each a whole png file.
+// Pictures that show before any asset is loaded, so that the program carries them: each a whole file, png or jpg.
 namespace pictures {
 
-using Png = std::span<const std::uint8_t>;
+using File = std::span<const std::uint8_t>;
 
-Png splash();
-Png logo();
-Png brand();
-Png loading();
-Png loadingBar();
-Png loadingBackground();
+File splash();
+File logo();
+File brand();
+File loading();
+File loadingBar();
+File loadingBackground();
 
 }
