@@ -1,16 +1,22 @@
 #pragma once
 
-#include "framework/MiniGameController.h"
+#include "framework/AssetsLoad.h"
 
 namespace framework {
 
 // Loads and keeps the game's files.
-class MiniGameAssets : public MiniGameController {
+class MiniGameAssets : public AssetsLoad {
 public:
-    using MiniGameController::MiniGameController;
+    explicit MiniGameAssets(MiniGame& root)
+        : game(root)
+    {
+    }
 
-    virtual void init() { }
-    virtual void setVersions(const Value& versions);
+    MiniGame& game;
+
+    // At the start of the boot: chooses where the files come from, and their size.
+    virtual void init();
+    void setVersions(const Value& versions);
 
     // What a game needs at once, before its first screen, and after the log-in.
     virtual Promise<> loadImmediate() { return resolvedWith(); }
@@ -18,10 +24,12 @@ public:
     virtual Promise<> loadConnected() { return resolvedWith(); }
 
     // The texts of a language by their keys.
-    virtual Promise<Value> loadLanguage(std::string language);
+    Promise<Value> loadLanguage(std::string language);
+    // A profile picture of the social network. Who shows it claims it.
+    Promise<Ref<Texture>> loadFacebookPicture(std::string fbId, std::string url, unsigned size);
 
-    // Whoever waits for a load fails with "rebooting".
-    virtual Promise<> purge();
+protected:
+    virtual std::string getRecommendedDefinition() const { return "SD"; }
 };
 
 }

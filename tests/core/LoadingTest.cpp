@@ -70,7 +70,7 @@ TEST_F(Loading, TheExtensionTellsTheKind)
     EXPECT_TRUE(fnt.resolved());
     EXPECT_EQ(loaded(online, "a.xml"), "load.fileFailed");
     EXPECT_EQ(loaded(online, "a.atf"), "load.fileInvalidData");
-    EXPECT_EQ(loaded(online, "a.png"), "load.fileFailed");
+    EXPECT_EQ(loaded(online, "a.png"), "load.fileInvalidData");
     EXPECT_EQ(loaded(online, "a.swf"), "load.fileFailed");
 }
 

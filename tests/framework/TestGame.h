@@ -6,6 +6,7 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAir.h"
 #include "framework/Roots.h"
+#include "runtime/Amf.h"
 #include "runtime/display/Stage.h"
 #include "server/Host.h"
 
@@ -53,7 +54,7 @@ struct Network : NetworkAPI {
 struct GameTest : testing::Test {
     GameTest()
     {
-        program.files.install().file("assets/lang/en.json").write(R"({"error.club.full":"{name} is full"})");
+        program.files.install().file("assets/lang/en.amf").write(writeAmf({ { "error.club.full", "{name} is full" } }));
         Roots::current().boot = [this] {
             const auto hub = localHub(host.address());
             windows.system = &hub->device->system();

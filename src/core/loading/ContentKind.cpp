@@ -2,6 +2,7 @@
 
 #include "core/Err.h"
 #include "runtime/Amf.h"
+#include "runtime/DataError.h"
 #include "runtime/Json.h"
 #include "runtime/Text.h"
 #include "runtime/Xml.h"
@@ -55,7 +56,13 @@ const ContentKind ContentKind::ATF {
     writeBytes,
 };
 
-const ContentKind ContentKind::BITMAP { [](Bytes bytes) -> Ref<Object> { return Bitmap::decode(bytes); } };
+const ContentKind ContentKind::BITMAP { [](Bytes bytes) -> Ref<Object> {
+    try {
+        return Bitmap::decode(bytes);
+    } catch (const DataError&) {
+        throw Err(Err::LOAD_FILE_INVALID_DATA);
+    }
+} };
 
 const ContentKind ContentKind::MP3 { [](Bytes bytes) -> Ref<Object> { return Sound::decode(bytes); } };
 

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core/Await.h"
+#include "core/loading/AssetFolder.h"
+#include "framework/AssetsDefinitions.h"
+#include "runtime/Xml.h"
+#include "runtime/gpu/Atlas.h"
+#include "runtime/sound/Sound.h"
+
+namespace framework {
+
+struct AssetsTextureOptions {
+    std::string extension = "png";
+    // Of this picture, over that of its definition.
+    double scale = 1;
+};
+
+// Loads pictures, atlases, fonts, sounds and plain files, each once. What a get returns is there already, or null.
+class AssetsLoad : public AssetsDefinitions {
+public:
+    Ref<AssetFolder> folder;
+    // Fetches a picture anew whose file is damaged.
+    Ref<AssetFolder> folderOnline;
+
+    // The content of any file.
+    Promise<Ref<Object>> load(std::string url, std::string ext = {});
+
+    Ref<Atlas> getAtlas(const std::string& atlas) const { return getCache<Atlas>("atlas:" + _a(atlas)); }
+    // By the name of the picture, or of its file.
+    virtual Ref<Texture> getAtlasTexture(const std::string& atlas, const std::string& type) const;
+    Promise<Ref<Atlas>> loadAtlas(std::string name, AssetsTextureOptions options = {});
+    void unloadAtlas(const std::string& name) { uncache("atlas:" + _a(name)); }
+
+    Ref<Texture> getTexture(const std::string& name) const { return getCache<Texture>("texture:" + _a(name)); }
+    Promise<Ref<Texture>> loadTexture(std::string name, AssetsTextureOptions options = {});
+    void unloadTexture(const std::string& name, bool inAssetsFolder = true);
+
+    Ref<Bitmap> getImage(const std::string& name) const { return getCache<Bitmap>("bitmap:" + _a(name)); }
+    Promise<Ref<Bitmap>> loadImage(std::string name, std::string extension = {});
+    void unloadImage(const std::string& name) { uncache("bitmap:" + _a(name)); }
+
+    // Texts find it by its name.
+    Promise<> loadFont(std::string fontName, AssetsTextureOptions options = {});
+    Promise<Ref<Xml>> loadFontXML(std::string fontName);
+    void registerFont(const Ref<Texture>& texture, const Ref<Xml>& xml, const std::string& name);
+
+    Ref<Sound> getSound(const std::string& name) const;
+    Promise<Ref<Sound>> loadSound(std::string name);
+    Promise<> loadSounds(const std::vector<std::string>& names);
+
+    Promise<> purge() override;
+
+private:
+    Promise<Ref<Object>> loadTextureBase(const std::string& path, const AssetsTextureOptions& options);
+    Promise<Ref<Object>> fetchTexture(std::string path, AssetsTextureOptions options);
+    Promise<Ref<Object>> createTexture(std::string path, AssetsTextureOptions options);
+    Promise<Ref<Object>> createAtlas(std::string path, AssetsTextureOptions options);
+    Promise<Ref<Object>> createFont(std::string fontName, AssetsTextureOptions options);
+};
+
+}
