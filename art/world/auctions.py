@@ -96,11 +96,9 @@ def rotunda(more):
             drum(4.5, 0.7, "violet")
             with at(z=0.65):
                 drum(4.1, 0.15, "white")
-            with at(-1.5, 1.5, 0.8):
-                drum(2.2, 1.8, "white")
-                with at(z=1.7):
-                    drum(2.5, 0.8, "violet", top=0.5)
-                post(0, 0, 5.9, 3)
+            with at(-1.35, 1.35, 0.7):
+                tent(2.9, 1.7, 2.1, ("violet", "white"))
+                post(0, 0, 7.1, 3.6)
             with at(1.2, -1.2, 0.7, turn=25):
                 megaphone(6.4)
     people(BIDDERS, (-3.8, -3.9), (-2.3, -4.2))
