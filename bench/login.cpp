@@ -34,10 +34,11 @@ static int logIn(const std::string& address, const Folder& folder)
     Roots::current().boot = [&] {
         const auto hub = localHub(address);
         game = make<Game>(hub);
-        MiniGameAir::init(*game, address + "/assets/").otherwise([] { Loop::current().quit(); });
+        MiniGameAir::init(*game, address + "/assets/");
         return game;
     };
     Roots::current().start();
+    program.loop.after(10s, [] { Loop::current().quit(); });
     program.loop.run();
     return !game->connected;
 }

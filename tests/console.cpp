@@ -1,13 +1,16 @@
 #include "LocalHub.h"
 #include "Scratch.h"
+#include "Tap.h"
 #include "core/Program.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAir.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGameUI.h"
 #include "framework/Roots.h"
+#include "runtime/display/Stage.h"
 #include "server/Host.h"
 
+#include <algorithm>
 #include <cstdio>
 
 // A game without a display. It starts three times on one folder, each time as a process of its own: it changes a value
@@ -25,28 +28,15 @@ void print(const std::string& line)
 
 struct Screen : MiniGameUI {
     using MiniGameUI::MiniGameUI;
-    void showSplash(const std::string& text) override { print("splash " + text); }
+    void showSplash(const std::string& text) override
+    {
+        print("splash " + text);
+        // Nobody is there to choose what to do then.
+        if (text == "Error loading game")
+            Loop::current().quit();
+    }
     void progressSplash(double progress) override { print(textOf(std::round(progress * 100)) + " %"); }
     void hideSplash(bool) override { print("splash hidden"); }
-};
-
-// Nobody is there to choose: the program ends.
-struct Windows : DeviceWindows {
-    Promise<AlertOption> select(Question question, std::vector<AlertOption> options) override
-    {
-        print(question.title + ": " + question.text);
-        for (const auto& option : options)
-            print("[" + option.text + "]");
-        offered = options.size() == 2 && options[0].text == "Help & Support" && options[1].text == "Try again";
-        Loop::current().quit();
-        return endless<AlertOption>();
-    }
-    Promise<std::vector<std::string>> prompt(Question, std::vector<PromptField>, std::string, std::string) override
-    {
-        return rejectedWith("cancelled");
-    }
-    Promise<> banner(std::string, std::optional<Millis>) override { return resolvedWith(); }
-    bool offered = false;
 };
 
 struct Game : MiniGame {
@@ -78,6 +68,14 @@ struct Game : MiniGame {
     bool saved = false;
 };
 
+bool offers(Stage& stage, const std::vector<std::string>& options)
+{
+    return std::ranges::all_of(options, [&](const std::string& option) {
+        print("[" + option + "]");
+        return find(stage, option) != nullptr;
+    });
+}
+
 // Whether it went as this start should.
 bool play(const std::string& start, const Folder& folder)
 {
@@ -86,19 +84,18 @@ bool play(const std::string& start, const Folder& folder)
     if (start != "off")
         host.emplace(server::Host::Settings { folder.folder("host"), folder.path() / "clubs.db" });
     const auto address = host ? host->address() : "http://127.0.0.1:1";
-    const auto windows = make<Windows>();
     Ref<Game> game;
     Roots::current().boot = [&] {
         const auto hub = localHub(address);
-        hub->device->setWindows(windows);
         game = make<Game>(hub);
         MiniGameAir::init(*game, address + "/assets/");
         return game;
     };
     Roots::current().start();
+    // The window with the choice opens after the splash has told of the error.
     program.loop.run();
     if (start == "off")
-        return windows->offered;
+        return offers(game->external().device->system().stage(), { "Help & Support", "Try again" });
     return game->saved && game->found == (start == "again");
 }
 

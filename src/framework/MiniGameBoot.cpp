@@ -87,7 +87,9 @@ Promise<> MiniGameBoot::loadAll()
     co_await withNetwork();
     co_await validateBuild();
     co_await all(loadLanguage(), login().then(life(), [this] { return loadLogged(); }), loadAssets());
+    log().time("setup");
     co_await game.loadSetup();
+    log().timeEnd("setup");
     co_await onLoadComplete();
 }
 

@@ -3,6 +3,7 @@
 #include "core/Err.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameBoot.h"
+#include "framework/MiniGameMember.h"
 #include "framework/MiniGameServer.h"
 #include "framework/MiniGameUI.h"
 #include "runtime/Json.h"
@@ -81,6 +82,26 @@ Fn<void(const Failure& error)> MiniGameErrors::getHandleError(std::string text, 
     };
 }
 
+std::string MiniGameErrors::errorTitle() const
+{
+    const auto title = game.lang.st("Error", "lib.error.title");
+    return game.member->me ? title + " (ID: " + game.memberId() + ")" : title;
+}
+
+void MiniGameErrors::handleWarning(const Failure& error, const std::string& text, const std::string& title)
+{
+    const auto message = formatErrorMessage(error);
+    game.ui->showAlert(text.empty() ? message : text + "\n" + message, title.empty() ? errorTitle() : title);
+}
+
+Fn<void(const Failure& error)> MiniGameErrors::getHandleWarning(std::string text, std::string title)
+{
+    return [self = Ref<MiniGameErrors>(this), text = std::move(text), title = std::move(title)](const Failure& error) {
+        self->handleWarning(error, text, title);
+        throw error;
+    };
+}
+
 // Only the first one: what follows is most often its consequence.
 void MiniGameErrors::listenError(const Failure& error)
 {
@@ -120,9 +141,12 @@ Promise<> MiniGameErrors::reportError(std::string message, std::string title)
     }
     const auto& system = external.device->system();
     const auto screen = system.screen();
-    const auto memberId = game.memberId();
+    const auto& me = game.member->me;
     return game.server->reportError(Value::record({
-        { "memberId", memberId.empty() ? Value() : Value(memberId) },
+        { "memberId",
+            !me                        ? Value(0)
+                : me->memberId.empty() ? Value()
+                                       : Value(me->memberId) },
         { "title", title },
         { "error", shortened(message) },
         { "config", writeJson(external.config ? external.config->getVersions() : Value::record()) },

@@ -21,6 +21,12 @@ public:
     // Does the same for a failed promise, which then goes on failing.
     Fn<void(const Failure& error)> getHandleError(std::string text = {}, bool rebootOnError = false);
 
+    // As a message rather than an error.
+    void handleWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
+    Fn<void(const Failure& error)> getHandleWarning(std::string text = {}, std::string title = {});
+    // Tells the player's number, too, for his letters to the support.
+    std::string errorTitle() const;
+
     // The whole log.
     Promise<> reportLog();
     Promise<> reportError(std::string message, std::string title);

@@ -189,6 +189,22 @@ TEST_F(BootTest, ATestersValuesLastOneBoot)
     EXPECT_EQ(game().testing->getUnsafeValues().size(), 0u);
 }
 
+TEST_F(BootTest, StartsAnewAfterALongAbsence)
+{
+    start();
+    const auto root = Roots::current().running();
+    root->options.rebootAfterInactivity = 60s;
+    auto& system = root->external().device->system();
+    for (const auto absence : { 59s, 60s }) {
+        EXPECT_EQ(Roots::current().running(), root);
+        system.signalDeactivated.dispatch();
+        program.loop.advance(absence);
+        system.signalActivated.dispatch();
+        program.loop.advance(1s);
+    }
+    EXPECT_NE(Roots::current().running(), root);
+}
+
 TEST_F(BootTest, LeavesNothingBehind)
 {
     start();
