@@ -13,7 +13,7 @@ namespace server {
 
 constexpr std::string_view REST = "/rest/", CONFIG = "/config/config.json", VERSIONS = "/config/versions_light.json";
 // Sessions since which an ended one can still be continued.
-constexpr long ENDED_KEPT = 1000;
+constexpr long ENDED_KEPT = 100;
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
 
 Host::Host(Settings settings)

@@ -9,7 +9,7 @@ static const auto& log() { return Log::using_<AssetsCache>(); }
 
 constexpr Millis PURGE_DELAY = 30ms;
 
-void AssetsCache::claim(const Ref<Object>& value)
+void AssetsCache::addClaim(const Ref<Object>& value)
 {
     if (const auto name = _names.find(value.get()); name != _names.end())
         ++_entries.at(name->second)->claims;

@@ -13,7 +13,11 @@ namespace framework {
 class AssetsCache : public Object {
 public:
     // Who shows a value that is not his claims it. The value goes with the last claim; without any it stays.
-    void claim(const Ref<Object>& value);
+    template <class T> const Ref<T>& claim(const Ref<T>& value)
+    {
+        addClaim(value);
+        return value;
+    }
     void unclaim(const Ref<Object>& value);
 
     // Lets go of everything, and ends when that has settled. Whoever waits for a load fails with "rebooting".
@@ -38,6 +42,7 @@ private:
         unsigned claims = 0;
     };
 
+    void addClaim(const Ref<Object>& value);
     Ref<Object> find(const std::string& name) const;
     void keep(const std::string& name, Entry& entry, const Ref<Object>& value);
 

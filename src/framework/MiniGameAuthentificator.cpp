@@ -140,14 +140,14 @@ Promise<> MiniGameAuthentificator::unlinkGamecenter()
 Promise<> MiniGameAuthentificator::linkFacebook(bool force)
 {
     auto& service = *game.external().facebook;
+    const auto login = co_await service.login(force);
     try {
-        const auto login = co_await service.login(force);
         co_await link("facebook", login.id, login.token);
-        game.member->me->facebookId = login.id;
     } catch (const Failure&) {
         service.logout();
         throw;
     }
+    game.member->me->facebookId = login.id;
     co_await game.facebook->updateFriends();
     co_await game.member->save();
 }
@@ -164,14 +164,14 @@ Promise<> MiniGameAuthentificator::unlinkFacebook()
 Promise<> MiniGameAuthentificator::appleSignIn(bool force)
 {
     auto& service = *game.external().appleSignIn;
+    const auto login = co_await service.login(force);
     try {
-        const auto login = co_await service.login(force);
         co_await link("appleSignIn", login.id, login.token);
-        game.member->me->appleSignInId = login.id;
     } catch (const Failure&) {
         service.logout();
         throw;
     }
+    game.member->me->appleSignInId = login.id;
     co_await game.member->save();
 }
 

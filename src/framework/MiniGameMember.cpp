@@ -74,6 +74,8 @@ void MiniGameMember::mergeConfig(Value& json)
 void MiniGameMember::mergeData(Value& json)
 {
     auto& data = json.at("data");
+    if (data.isText())
+        data = readJson(data.text());
     if (!data.isRecord())
         data = Value::record();
     if (me->oldData.isNothing())
@@ -100,6 +102,8 @@ Promise<> MiniGameMember::save()
 {
     _actionSave.end();
     _delayedSave.end();
+    if (!me)
+        return resolvedWith();
     if (_saving) {
         _saveWanted = true;
         saveLocal();
@@ -255,7 +259,7 @@ std::string MiniGameMember::getAccountDisplay(const Value& account) const
 
 Value MiniGameMember::getRemoteAccount(const Value& json) const
 {
-    return ObjectUtils::extend(Value { { "name", "!Unknown player!" }, { "value", 0 } }, json);
+    return { { "name", json["name"].text("!Unknown player!") }, { "value", json["value"].number(0) } };
 }
 
 Value MiniGameMember::getLocalAccount() const { return { { "name", me->pseudo }, { "value", 0 } }; }

@@ -261,8 +261,6 @@ Promise<> MiniGameServer::connect(bool isFirstConnection)
         throw Failure(Failure::Kind::Server, Err::REQUEST_INVALID_DATA);
     if (data["cleanShared"] == Value(true))
         throw Err(Err::CONNECT_CLEAN_SHARED);
-    if (data["data"].isText())
-        data.set("data", readJson(data["data"].text()));
 
     const auto former = game.member->me->memberId;
     game.member->fromJSON(data);

@@ -100,7 +100,7 @@ TEST_F(AssetsTest, TheLastClaimTakesAValueAway)
 {
     const auto texture = wait(assets->loadTexture("main")).value();
     assets->unclaim(texture);
-    assets->claim(texture);
+    EXPECT_EQ(assets->claim(texture), texture);
     assets->claim(texture);
     assets->unclaim(texture);
     EXPECT_TRUE(assets->getTexture("main"));

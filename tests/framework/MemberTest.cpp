@@ -119,6 +119,17 @@ TEST_F(MemberTest, NothingOldGoesOverWhatAnotherDeviceSaved)
     EXPECT_EQ(reloaded.value()["level"], 3);
 }
 
+TEST_F(MemberTest, TakesDataAsTextAndConfigurationAlong)
+{
+    data().set("level", 1);
+    member().fromJSON({ { "data", R"({"stars":5})" }, { "config", R"({"cars":3})" } });
+    EXPECT_EQ(data(), Value::record({ { "stars", 5 }, { "level", 1 } }));
+    EXPECT_EQ(game().config["cars"], 3);
+    member().fromJSON({ { "pseudo", "Ann" }, { "config", "{" } });
+    EXPECT_EQ(data()["level"], 1);
+    EXPECT_EQ(member().me->pseudo, "Ann");
+}
+
 TEST_F(MemberTest, AsksForOneMoreSaveAtMost)
 {
     const int before = requests("/save");
