@@ -12,7 +12,6 @@
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePolling.h"
 #include "framework/MiniGameUI.h"
-#include "runtime/Json.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 #include "services/gamecenter/GameCenterAPI.h"
