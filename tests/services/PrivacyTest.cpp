@@ -20,9 +20,12 @@ struct Line : NetworkAPI {
 
 struct PrivacyTest : testing::Test {
     PrivacyTest() { start(); }
+    ~PrivacyTest() override { hub->dispose(); }
     // The next run of the program.
     void start()
     {
+        if (hub)
+            hub->dispose();
         hub = make<ExternalAPI>(system);
         hub->network = line;
     }
