@@ -1,0 +1,123 @@
+#include "game/C.h"
+
+#include "core/Lang.h"
+#include "core/Log.h"
+#include "game/CMain.h"
+#include "game/G.h"
+
+#include <algorithm>
+
+namespace game {
+
+const Value& Data::operator()() const
+{
+    const Value& config = G::game().config;
+    return _section ? config[_section][_key] : config[_key];
+}
+
+constexpr Data LEAGUE_REWARDS { "leagueRewards" };
+constexpr Data TOURNAMENT_REWARDS { "tournamentRewards" };
+constexpr Data TOURNAMENT_REWARD_TYPE { "tournamentRewardType" };
+
+bool C::RANKING_ENABLED() { return Data("ranking")().flag(true); }
+bool C::WAR_ENABLED() { return bool(Data("guildWar", "enabled")()); }
+
+const std::vector<std::string>& C::TRAINABLE_CARACS()
+{
+    static thread_local Value source;
+    static thread_local std::vector<std::string> caracs;
+    const Value& current = Data("trainableCaracs")();
+    if (source != current) {
+        source = current;
+        caracs.clear();
+        for (const auto& group : { ATTACK_CARACS, DEFENSE_CARACS, OTHER_CARACS })
+            for (const Value& name : group().items())
+                caracs.emplace_back(name.text());
+    }
+    return caracs;
+}
+
+std::string C::countryName(const std::string& code) { return G::lang().st(code, "lib.countries." + code); }
+
+std::string C::postName(const std::string& post)
+{
+    const auto name = POSTS_NAMES.find(post);
+    return name == POSTS_NAMES.end() || name->second.empty() ? post : name->second;
+}
+
+std::string C::buildingAtlas(std::string_view type, int skin) { return buildingAtlasFn(type, skin); }
+
+int C::buildingSkin(int level)
+{
+    static constexpr Real POW { { "buildingSkinPow" } }, RATE { { "buildingSkinRate" } },
+        BASE { { "buildingSkinBase" } };
+    return std::max(1, toInt(nearest(std::pow(level, POW()) * RATE() + BASE())));
+}
+
+// A price in premium currency grows more slowly than what it buys.
+struct Selling {
+    Real rate;
+    Real pow;
+    Real base;
+
+    int price(double amount) const { return toInt(std::pow(amount * rate(), pow()) + base()); }
+};
+constexpr Selling TIME { { { "data", "timeSellingRate" } }, { { "data", "timeSellingPow" } },
+    { { "data", "timeSellingBase" } } };
+constexpr Selling MONEY { { { "data", "moneySellingRate" } }, { { "data", "moneySellingPow" } },
+    { { "data", "moneySellingBase" } } };
+
+int C::timeSellingPrice(double milliseconds) { return TIME.price(milliseconds); }
+int C::moneySellingPrice(int money) { return MONEY.price(money); }
+
+int C::moneySellingMax(int premium)
+{
+    return toInt(std::ceil(std::pow(premium - MONEY.base() + 1, 1 / MONEY.pow()) / MONEY.rate()) - 1);
+}
+
+double C::matchBonusImpact(unsigned leagueLevel)
+{
+    static constexpr Real DECREASE { { "data", "matchBonusImpactDecrease" } },
+        LEAST { { "data", "matchBonusMinImpact" } };
+    static constexpr Data IMPACT { "data", "matchBonusImpact" };
+    if (!isSet(DECREASE()))
+        return Real(IMPACT, 100)();
+    return std::max(std::floor(LEAST()), Real(IMPACT)() - DECREASE() * (double(leagueLevel) - 1));
+}
+
+double C::playersCaracsMax(unsigned leagueLevel)
+{
+    static constexpr Real POW { { "caracMaxPow" } }, RATE { { "caracMaxRate" } }, BASE { { "caracMaxBase" } };
+    return std::pow(leagueLevel, POW()) * RATE() + BASE();
+}
+
+// Levels beyond the end of the table have its last reward; below 1 there is none.
+static double rewardOf(const Value& table, int leagueLevel)
+{
+    const int last = std::min(leagueLevel, int(table.size()));
+    return last < 1 ? 0 : table[last - 1].number(0);
+}
+
+int C::leagueReward(int leagueLevel, int place)
+{
+    return toInt((int(LEAGUE_TEAMS) - place) * rewardOf(LEAGUE_REWARDS(), leagueLevel));
+}
+
+std::vector<int> C::leagueRewards(int leagueLevel)
+{
+    std::vector<int> rewards;
+    for (unsigned place = 0; place < LEAGUE_TEAMS; ++place)
+        rewards.push_back(leagueReward(leagueLevel, int(place)));
+    return rewards;
+}
+
+int C::tournamentReward(int leagueLevel, int step)
+{
+    if (step < 1)
+        return 0;
+    return toInt(std::max((TOURNAMENT_STEPS - std::log2(step)) * rewardOf(TOURNAMENT_REWARDS(), leagueLevel), 0.0));
+}
+
+std::string C::tournamentRewardType() { return std::string(TOURNAMENT_REWARD_TYPE().text("money")); }
+
+}

@@ -1,0 +1,198 @@
+#pragma once
+
+#include "core/JSONUtils.h"
+#include "game/Forward.h"
+#include "runtime/Geometry.h"
+#include "runtime/Numbers.h"
+
+#include <array>
+#include <map>
+#include <optional>
+
+namespace game {
+
+// The value that stands in the configuration under one key, or under two.
+class Data {
+public:
+    constexpr Data(const char* key)
+        : _key(key)
+    {
+    }
+    constexpr Data(const char* section, const char* key)
+        : _section(section)
+        , _key(key)
+    {
+    }
+    // Undefined where there is none.
+    const Value& operator()() const;
+
+private:
+    const char* _section = nullptr;
+    const char* _key;
+};
+
+// A number there. The fallback stands for a missing one, 0 and NaN.
+template <class T> class Figure {
+public:
+    constexpr Figure(Data data, std::optional<T> fallback = {})
+        : _data(data)
+        , _fallback(fallback)
+    {
+    }
+    T operator()() const
+    {
+        T value {};
+        JSONUtils::setTypedValue(value, _data(), {});
+        return _fallback && !isSet(value) ? *_fallback : value;
+    }
+
+private:
+    Data _data;
+    std::optional<T> _fallback;
+};
+using Real = Figure<double>;
+using Whole = Figure<std::int32_t>;
+using Count = Figure<std::uint32_t>;
+
+// The numbers of the game. What stands in the configuration is read anew at each call: C::HEAL_ENERGY().
+struct C {
+    static constexpr double TO_SEC = 0.001; // from milliseconds
+    static constexpr double SECOND = 1000;
+    static constexpr double MINUTE = 60 * SECOND;
+    static constexpr double HOUR = 60 * MINUTE;
+    static constexpr double DAY = 24 * HOUR;
+    static constexpr double WEEK = 7 * DAY;
+
+    // Height of a building's footprint on the map as a share of its width.
+    static constexpr double ISOMETRIC_RATIO = 23.0 / 30;
+    // Percent from which a player counts as rested enough to train.
+    static constexpr double ENERGY_AUTO_TRAINING = 90;
+    static constexpr unsigned LEAGUE_TEAMS = 14;
+    static constexpr unsigned LEAGUE_DAYS = LEAGUE_TEAMS - 1;
+    static constexpr unsigned TOURNAMENT_TEAMS = 16;
+    static constexpr unsigned TOURNAMENT_STEPS = 4;
+    static constexpr std::array GENERAL_CARACS { "age", "quality", "salary", "moral", "energy", "energySpeed",
+        "trainingSpeed" };
+
+    // What the edition sets before the root exists, see US.
+    static inline std::string SPORT;
+    static inline bool HCUP_MODE = false; // the cup takes the league's place
+    static inline bool IRAN = false;
+    static inline bool ARAB = false;
+    static inline double GOAL_X = 0; // from the end line to the goal behind it, in field units
+    static inline std::vector<std::string> POSTS;
+    static inline std::vector<std::string> AUCTIONS_POSTS;
+    static inline std::map<std::string, std::string, std::less<>> POSTS_NAMES;
+    static inline std::vector<Point> BUILDING_POSITIONS; // on the map, by slot
+    static inline std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS; // by skin less 1
+    static inline std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS; // frame numbers
+    static inline std::vector<std::optional<Point>> MATCHMAKER_POSITIONS; // the player's own first
+    static inline std::string (*buildingAtlasFn)(std::string_view type, int skin) = nullptr;
+    // Set by the root when it is connected.
+    static inline bool FACEBOOK_ENABLED = true;
+
+    // Times are in milliseconds.
+    static constexpr Real CACHE_MAX_AGE { { "cacheMaxAge" }, 5 * MINUTE };
+    static constexpr Real POLLING_DELAY { { "pollingDelay" } };
+    static constexpr Real CHAT_POLLING_DELAY { { "chatPollingDelay" } };
+    static constexpr Real CHAT_CACHE_LENGHT { { "chatCacheLength" } };
+    static constexpr Real AUCTIONS_POLLING_DELAY { { "auctionsPollingDelay" } };
+    static constexpr Real PUSH_DELAY { { "pushMatchDelay" } };
+    static constexpr Data REPLAY_SPEEDS { "replaySpeeds" };
+    static constexpr Data INPUT_MAXCHARS { "maxLengths" };
+    static constexpr Count RATING_STADIUM_LEVEL { { "ratingLevel" }, 3 };
+    static constexpr Data COUNTRIES { "countries" };
+    static bool RANKING_ENABLED();
+    static bool WAR_ENABLED();
+    static constexpr Data DEFAULT_STRATEGY { "defaultStrategy" };
+
+    static constexpr Data BUILDING_TYPES { "buildingTypes" };
+    static constexpr Data BUILDING_COSTS { "buildingCosts" };
+    static constexpr Real BUILDING_COST_MAX { { "buildingMaxCost" } };
+    static constexpr Real BUILDING_SPEED { { "data", "buildingSpeed" } };
+    static constexpr Real FREE_BUILDING_POSITIONS { { "data", "buildingFreePosition" } };
+    static constexpr Real BUILDING_MAX_POSITIONS { { "data", "buildingMaxPosition" } };
+    static constexpr Whole MONEY_CAPACITY_BASE { { "data", "moneyCapacityBase" } };
+    static constexpr Whole MONEY_CAPACITY_BASE_THRESHOLD { { "data", "moneyCapacityBaseThreshold" } };
+    static constexpr Data GEAR_TYPES { "gears" };
+    static constexpr Real NUMBER_OF_CARS { { "cars" } };
+    static constexpr Real MATCH_CARS { { "matchCars" } };
+    static constexpr Real MATCH_CARS_DELAY { { "matchCarsDelay" } };
+    static constexpr Real BIRDS_DELAY_MIN { { "birdsDelayMin" } };
+    static constexpr Real BIRDS_DELAY_MAX { { "birdsDelayMax" } };
+
+    static constexpr Real MATCH_TIME { { "data", "matchTime" } }; // game minutes
+    static constexpr Real MATCH_TIME_RATE { { "data", "matchTimeRate" } }; // game time to real time
+    static constexpr Real FIELD_WIDTH { { "data", "MAX_X" } };
+    static constexpr Real FIELD_HEIGHT { { "data", "MAX_Y" } };
+    static constexpr Real GOAL_RANGE { { "data", "GOAL_RANGE_Y" } };
+    static constexpr Real PLAYERS_PER_TEAM { { "data", "NB_PLAYERS" } };
+    static constexpr Real MAX_SUBS { { "data", "matchMaxReplacements" } };
+    static constexpr Whole MAX_CHALLENGES { { "data", "matchMaxChallenges" } };
+    static constexpr Real MATCH_BONUS_RATE { { "data", "matchBonus" } };
+
+    static constexpr Real PLAYER_MAX_AGE { { "data", "playerMaxAge" } };
+    static constexpr Real ENERGY_PER_HOUR { { "data", "energyPerHour" } };
+    static constexpr Real HEAL_ENERGY { { "data", "healEnergy" } };
+    static constexpr Real HEAL_INJURY_TIME { { "data", "healInjuryTime" } };
+    static constexpr Real SALARY_MIN_RATE { { "data", "salaryMinRate" } };
+    static constexpr Real SALARY_POW { { "data", "salaryPow" } };
+    static constexpr Data ATTACK_CARACS { "trainableCaracs", "A" };
+    static constexpr Data DEFENSE_CARACS { "trainableCaracs", "D" };
+    static constexpr Data OTHER_CARACS { "trainableCaracs", "O" };
+    static const std::vector<std::string>& TRAINABLE_CARACS();
+    static constexpr Data STRATEGY_CARACS { "strategyCaracs" };
+    static constexpr Data STRATEGY_CARACS_PER_POST { "strategyCaracsByPost" };
+    static constexpr Data TRAINING_TYPES { "trainingTypes" };
+
+    static constexpr Real TRAINING_PREMIUM_COST { { "data", "premiumTraining" } };
+    static constexpr Data BUILDER_PREMIUM_COSTS { "builderPremiumCosts" };
+    static constexpr Data HEAL_PREMIUM_COSTS { "healPremiumCosts" };
+    static constexpr Data RECRUITER_POINTS_PREMIUM_COSTS { "recruiterPointsPremiumCosts" };
+    static constexpr Real PLAYER_PACK_COST { { "data", "premiumPackCost" } };
+    static constexpr Real CHANGE_POST_PRICE { { "data", "premiumPostChange" } };
+    static constexpr Whole TOURNAMENT_CREATE_PRICE { { "data", "premiumCreateTournament" } };
+    static constexpr Real GUILD_CREATION_PRICE { { "data", "guildPrice" } };
+
+    static constexpr Count LEAGUE_PROMOTED { { "data", "leagueUp" }, 7 };
+    static constexpr Count LEAGUE_SKIP { { "data", "leagueDoubleUp" }, 1 };
+    static constexpr Count LEAGUE_DOUBLE_SKIP { { "data", "leagueTripleUp" } };
+    static constexpr Count LEAGUE_DOUBLE_SKIP_DIFF { { "data", "leagueTripleUpDiff" }, 1000 };
+
+    static constexpr Real AUCTIONS_PRICE { { "data", "auctionPrice" }, 0 };
+    static constexpr Real AUCTIONS_QUALITY_MIN { { "auctionsQualityMin" }, 0 };
+    static constexpr Real AUCTIONS_COMMISSION { { "data", "auctionCommission" }, 0 };
+    static constexpr Real AUCTIONS_VIDEO_HOURS { { "data", "auctionVideoHours" } };
+    static constexpr Real AUCTIONS_VIDEO_MIN_POINTS { { "data", "auctionVideoMinPoints" } };
+    static constexpr Real AUCTIONS_VIDEO_MAX { { "data", "auctionVideoMax" } };
+
+    static constexpr Real GUILD_MAX_HEALS { { "data", "guildMaxHeals" } };
+    static constexpr Real GUILD_HEAL_TIME { { "data", "guildHealTime" } };
+    static constexpr Real WAR_MAX_MATCHES { { "data", "guildWarMaxMatches" } };
+    static constexpr Real WAR_MIN_TEAMS { { "data", "guildWarMinTeams" } };
+    static constexpr Real WAR_DRAW_RATE { { "data", "guildWarDrawRate" } };
+    static constexpr Data WAR_REWARD_TYPE { "guildWarRewardType" };
+
+    static std::string countryName(const std::string& code);
+    static std::string postName(const std::string& post);
+    // Empty where the edition has none.
+    static std::string buildingAtlas(std::string_view type = {}, int skin = 0);
+    static int buildingSkin(int level);
+
+    // In premium currency.
+    static int timeSellingPrice(double milliseconds);
+    static int moneySellingPrice(int money);
+    // The most money that so much premium currency buys.
+    static int moneySellingMax(int premium);
+
+    static double matchBonusImpact(unsigned leagueLevel = 1); // in percent
+    static double playersCaracsMax(unsigned leagueLevel);
+    // The first place is 0.
+    static int leagueReward(int leagueLevel, int place);
+    static std::vector<int> leagueRewards(int leagueLevel);
+    // A step goes by its number of matches: 1 for the final, then 2, 4 and 8.
+    static int tournamentReward(int leagueLevel, int step);
+    static std::string tournamentRewardType();
+};
+
+}

@@ -1,0 +1,10 @@
+#include "game/CController.h"
+
+#include "game/CMain.h"
+#include "game/CServer.h"
+
+namespace game {
+
+CServer& CController::server() const { return *cmain.cserver; }
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/Await.h"
+#include "game/Forward.h"
+
+namespace game {
+
+// One feature of the game. The root owns it, and disposes it with itself.
+class CController : public Object {
+public:
+    explicit CController(CMain& root)
+        : cmain(root)
+    {
+    }
+
+protected:
+    CServer& server() const;
+
+    CMain& cmain;
+};
+
+}

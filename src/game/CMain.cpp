@@ -1,0 +1,87 @@
+#include "game/CMain.h"
+
+#include "core/Log.h"
+#include "framework/MiniGameBoot.h"
+#include "game/C.h"
+#include "game/CController.h"
+#include "game/CMember.h"
+#include "game/CServer.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/Version.h"
+#include "services/ExternalAPI.h"
+#include "services/ads/AdsAPI.h"
+#include "services/facebook/FacebookAPI.h"
+#include "ui/Button.h"
+
+#include <algorithm>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CMain>(); }
+
+CMain::CMain(Ref<ExternalAPI> hub)
+    : MiniGame(Version::version, std::move(hub))
+{
+    buildHash = Version::buildHash;
+    options.networkRequired = true;
+    options.languages = { "af", "de", "en", "es", "fa", "fr", "pt", "ar" };
+    options.langFilters = langFilters();
+    options.countries.push_back("EN");
+    std::ranges::sort(options.countries);
+    config.set("gearRemoveAuctions", true);
+    Button::MIN_CLICK_DISABLED_TIME = 0ms;
+    MiniGameBoot::LOG_CONFIG = false;
+}
+
+CMain::~CMain() = default;
+
+void CMain::onDispose()
+{
+    MiniGame::onDispose();
+    for (const auto& controller : _controllers)
+        controller->dispose();
+}
+
+Lang::Filters CMain::langFilters() const
+{
+    const auto number = [this](const Value& value) { return lang.number(value.toNumber()); };
+    const auto with = [=, this](const char* name) {
+        return
+            [=, this](const Value& value) { return number(value) + " " + lang.t(std::string("team.carac.") + name); };
+    };
+    return {
+        { "Percent", [](const Value& value) { return toText(nearest(value.toNumber() * 1000) / 10) + "%"; } },
+        { "Premium", with("premium") },
+        { "Money", [=](const Value& value) { return number(value) + "$"; } },
+        { "Fans", with("fans") },
+        { "Heals", with("heals") },
+        { "RecruiterPoints", with("recruiterPoints") },
+    };
+}
+
+Ref<MiniGameTheme> CMain::createTheme(const std::string& language) { return make<Theme>(*this, language); }
+Ref<MiniGameMember> CMain::createMember() { return make<CMember>(*this); }
+Ref<MiniGameServer> CMain::createServer() { return cserver = createCServer(); }
+Ref<CServer> CMain::createCServer() { return make<CServer>(*this); }
+
+void CMain::createControllers() { }
+
+Promise<> CMain::loadConnected()
+{
+    log().info("loadConnected");
+    G::setGame(*this);
+    createControllers();
+    C::FACEBOOK_ENABLED = external().facebook->isAvailable();
+    return resolvedWith();
+}
+
+void CMain::ready()
+{
+    log().info("ready");
+    loadCompleted = true;
+    loadDeferred.resolve();
+    external().ads->getAd();
+}
+
+}

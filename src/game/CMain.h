@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/Deferred.h"
+#include "framework/MiniGame.h"
+#include "game/Forward.h"
+
+namespace game {
+
+// The root of the club manager. What replaces a framework controller is made with the root; the features' own
+// controllers stand from the connection on.
+class CMain : public MiniGame {
+public:
+    explicit CMain(Ref<ExternalAPI> hub);
+    ~CMain() override;
+
+    bool loadCompleted = false;
+    // Resolves when the boot has ended.
+    Deferred<> loadDeferred;
+
+    Ref<CServer> cserver;
+
+    Ref<MiniGameTheme> createTheme(const std::string& language) override;
+
+protected:
+    void onDispose() override;
+
+    Ref<MiniGameMember> createMember() override;
+    Ref<MiniGameServer> createServer() final;
+    virtual Ref<CServer> createCServer();
+
+    // In the order in which they are disposed.
+    virtual void createControllers();
+    Promise<> loadConnected() override;
+    void ready() override;
+
+private:
+    Lang::Filters langFilters() const;
+
+    // Makes a feature's controller: cteam = keep(createTeam());
+    template <class T> Ref<T> keep(Ref<T> controller)
+    {
+        _controllers.push_back(controller);
+        return controller;
+    }
+
+    std::vector<Ref<CController>> _controllers;
+};
+
+}

@@ -1,0 +1,54 @@
+#include "game/CServer.h"
+
+#include "core/Log.h"
+#include "core/Program.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameErrors.h"
+
+namespace game {
+
+static const auto& log() { return Log::using_<CServer>(); }
+
+static bool isRelativeTime(std::string_view key) { return key.size() > 4 && key.ends_with("Time"); }
+
+// The server counts every time from the moment of its reply.
+static Value withDates(const Value& json, double now)
+{
+    if (json.isList()) {
+        std::vector<Value> items;
+        for (const Value& item : json.items())
+            items.push_back(withDates(item, now));
+        return items;
+    }
+    if (!json.isRecord())
+        return json;
+    std::vector<Value::Entry> entries;
+    for (const auto& [key, value] : json.entries())
+        entries.push_back(
+            { key, value.isNumber() && isRelativeTime(key) ? value.number() + now : withDates(value, now) });
+    return entries;
+}
+
+Promise<Value> CServer::request(std::string method, std::string path, Value params, int flags)
+{
+    const auto args = flags & FLAG_ARGS ? params : Value("");
+    if (flags & FLAG_LOG)
+        log().info("request:", method, path, args);
+    try {
+        const Value reply = co_await httpRequest(method, path, params, { .once = true, .silent = true });
+        if (!reply.isRecord())
+            co_return reply;
+        if (flags & FLAG_LOG)
+            log().info("request complete:", method, path, args, flags & FLAG_JSON ? reply : Value(""));
+        co_return withDates(reply, Program::current().clock.now());
+    } catch (const Failure& failure) {
+        if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {
+            log().info("request error:", method, path, failure);
+            if (flags & FLAG_ERROR_DIALOG)
+                game.errors->handleError(failure);
+        }
+        throw;
+    }
+}
+
+}

@@ -1,0 +1,23 @@
+#include "game/G.h"
+
+#include "core/Program.h"
+#include "game/CMain.h"
+#include "game/CMember.h"
+#include "game/Theme.h"
+#include "game/ZKMember.h"
+
+namespace game {
+
+// It keeps the former root until the next one connects, and none after the end of the program.
+struct Running {
+    Ref<CMain> root;
+};
+
+CMain& G::game() { return *Program::current().kept<Running>().root; }
+void G::setGame(CMain& root) { Program::current().kept<Running>().root = &root; }
+
+ZKMember& G::member() { return static_cast<ZKMember&>(*game().member->me); }
+const Lang& G::lang() { return game().lang; }
+Theme& G::theme() { return static_cast<Theme&>(game().theme()); }
+
+}
