@@ -1,0 +1,11 @@
+#pragma once
+
+#include "game/Forward.h"
+
+namespace edition {
+
+using namespace game;
+
+class USCMain;
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "game/CMain.h"
+
+namespace edition {
+
+class USCMain : public CMain {
+public:
+    explicit USCMain(Ref<ExternalAPI> hub);
+};
+
+}
