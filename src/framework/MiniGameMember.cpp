@@ -22,6 +22,35 @@ static const auto& log() { return Log::using_<MiniGameMember>(); }
 
 constexpr Millis ACTION_DELAY = 2s;
 
+// While nobody knows whether the server took a change, NaN stands in what it confirmed. It equals nothing, so the next
+// save names that value again, also when the player took it back.
+static void doubt(Value& confirmed, const Value& patch)
+{
+    constexpr auto UNKNOWN = std::numeric_limits<double>::quiet_NaN();
+    if (patch.isNothing())
+        return;
+    if (patch.has(ObjectUtils::LIST)) {
+        for (const auto& [position, change] : patch.entries())
+            if (position != ObjectUtils::LIST)
+                doubt(confirmed.at(std::stoul(position)), change);
+    } else if (patch.isRecord()) {
+        if (!confirmed.isRecord())
+            confirmed = Value::record();
+        for (const auto& [key, change] : patch.entries())
+            doubt(confirmed.at(key), change);
+        if (!patch.size())
+            confirmed.set("", UNKNOWN);
+    } else if (confirmed.isRecord()) {
+        // Its keys may still be there when another record takes the place.
+        confirmed.set("", UNKNOWN);
+        const auto former = confirmed;
+        for (const auto& [key, value] : former.entries())
+            doubt(confirmed.at(key), ObjectUtils::DELETED);
+    } else {
+        confirmed = UNKNOWN;
+    }
+}
+
 void MiniGameMember::openShared()
 {
     auto& device = *game.external().device;
@@ -86,9 +115,10 @@ void MiniGameMember::mergeData(Value& json)
     ObjectUtils::applyPatch(data, changes);
 }
 
-Value MiniGameMember::confirmed() const { return me->oldData.isRecord() ? me->oldData : Value::record(); }
-
-Value MiniGameMember::unsaved() const { return ObjectUtils::diff(confirmed(), getMemberData()); }
+Value MiniGameMember::unsaved() const
+{
+    return ObjectUtils::diff(me->oldData.isRecord() ? me->oldData : Value::record(), getMemberData());
+}
 
 Promise<> MiniGameMember::saveLocal()
 {
@@ -127,6 +157,7 @@ Promise<> MiniGameMember::saveRequest()
         co_return co_await saveLocal();
     }
     // The program may end before the server answers.
+    doubt(me->oldData, patch);
     saveLocal();
     try {
         co_await game.server->post("/save",
@@ -162,10 +193,10 @@ void MiniGameMember::forgetActions(std::size_t sent)
     me->actions = left;
 }
 
-// It would be refused again after each reboot.
+// It would be refused again after each reboot. As it is no change any more, the server's takes its place.
 void MiniGameMember::dropInvalidData(const Failure& refusal)
 {
-    me->data = confirmed();
+    me->oldData = me->data;
     saveLocal();
     game.errors->handleError(refusal, "Invalid member data", true);
 }

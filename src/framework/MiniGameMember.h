@@ -57,8 +57,7 @@ private:
     Promise<> saveLocal();
     void mergeConfig(Value& json);
     void mergeData(Value& json);
-    // The data as the server has it, and the patch from there; null when nothing changed.
-    Value confirmed() const;
+    // The patch from what the server confirmed; null when nothing changed.
     Value unsaved() const;
     Promise<> saveRequest();
     Value datedActions() const;

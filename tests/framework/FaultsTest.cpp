@@ -1,5 +1,5 @@
 #include "TestGame.h"
-#include "core/StringUtils.h"
+#include "core/ObjectUtils.h"
 #include "framework/MiniGameAssets.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameDisplay.h"
@@ -19,7 +19,7 @@ struct FaultsTest : GameTest {
         std::string name;
         Ref<MiniGame> game {};
         // What the player did there, and must find everywhere in the end.
-        std::map<std::string, int> changes {};
+        std::map<std::string, Value> changes {};
         std::size_t actions = 0;
         // Of the one key that both write.
         int last = 0;
@@ -64,13 +64,31 @@ struct FaultsTest : GameTest {
 
     int pick(int count) { return int(random() % unsigned(count)); }
 
+    // Often back to what it was before.
+    Value anything()
+    {
+        if (pick(3))
+            return pick(3);
+        std::vector<Value> items(std::size_t(1 + pick(3)));
+        std::ranges::generate(items, [&] { return Value(pick(3)); });
+        return pick(2) ? Value(items) : Value { { "first", items.front() }, { std::to_string(pick(3)), items.back() } };
+    }
+    void change(Device& device, Value& data)
+    {
+        const auto key = device.name + std::to_string(pick(4));
+        auto& place = pick(2) ? data : data.at("tutorial");
+        const auto value = pick(4) ? anything() : Value();
+        if (value.isUndefined())
+            place.remove(key);
+        else
+            place.set(key, value);
+        device.changes[&place == &data ? key : "tutorial/" + key] = value;
+    }
     void play(Device& device)
     {
         const auto& member = device.game->member;
         if (!member->me || device.game->disposed())
             return;
-        const auto key = device.name + std::to_string(pick(5));
-        auto& place = pick(2) ? member->me->data : member->me->data.at("tutorial");
         switch (pick(6)) {
         case 0:
             member->addAction("/" + device.name, Value::record(), pick(2));
@@ -79,13 +97,8 @@ struct FaultsTest : GameTest {
         case 1:
             member->me->data.set("last", device.last = ++played);
             break;
-        case 2:
-            place.remove(key);
-            device.changes[&place == &member->me->data ? key : "tutorial/" + key] = 0;
-            break;
         default:
-            place.set(key, ++played);
-            device.changes[&place == &member->me->data ? key : "tutorial/" + key] = played;
+            change(device, member->me->data);
         }
         if (pick(4))
             waitFor(device, member->save());
@@ -130,16 +143,7 @@ struct FaultsTest : GameTest {
             Roots::current().reboot();
     }
 
-    // What a device must have, as lines to compare.
-    static std::string tell(const Value& data, const std::map<std::string, int>& changes)
-    {
-        std::string told;
-        for (const auto& [path, value] : changes) {
-            const auto found = path.starts_with("tutorial/") ? data["tutorial"][path.substr(9)] : data[path];
-            told += path + "=" + textOf(found.number(0)) + " ";
-        }
-        return told;
-    }
+    static std::string tell(const Value& value) { return writeJson(Value::list({ value })); }
 
     double build = 9;
     std::array<Device, 2> devices { Device { "a" }, Device { "b" } };
@@ -183,10 +187,10 @@ TEST_F(FaultsTest, NoChangeIsLostDoubledOrReverted)
     const auto saved = host.store().load("member", me->memberId)["data"];
     EXPECT_TRUE(saved["last"] == Value(devices[0].last) || saved["last"] == Value(devices[1].last)) << writeJson(saved);
     for (const auto& device : devices) {
-        std::string expected;
-        for (const auto& [path, value] : device.changes)
-            expected += path + "=" + std::to_string(value) + " ";
-        EXPECT_EQ(tell(saved, device.changes), expected);
+        for (const auto& [path, value] : device.changes) {
+            const auto& found = path.starts_with("tutorial/") ? saved["tutorial"][path.substr(9)] : saved[path];
+            EXPECT_TRUE(ObjectUtils::diff(found, value).isNull()) << path << tell(found) << tell(value);
+        }
         EXPECT_EQ(device.game->member->me->data, saved);
         const auto all = host.store().list("action", me->memberId);
         EXPECT_EQ(std::ranges::count_if(

@@ -119,6 +119,32 @@ TEST_F(MemberTest, NothingOldGoesOverWhatAnotherDeviceSaved)
     EXPECT_EQ(reloaded.value()["level"], 3);
 }
 
+TEST_F(MemberTest, WhatIsTakenBackAfterALostAnswerIsTakenBackThere)
+{
+    const auto before = readJson(R"({"level":1,"list":[1],"cup":{"won":1}})");
+    const auto lost = readJson(R"({"level":2,"list":[1,2,3],"cup":{"won":1,"lost":1},"new":{"a":1,"b":1}})");
+    for (const auto* now :
+        { R"({"level":1,"list":[1,9],"cup":{"won":1},"new":{"a":1}})", R"({"level":1,"list":[1],"cup":{"won":1}})",
+            R"({"list":{"0":5},"cup":[7]})", R"({"level":{},"cup":{},"new":{"c":1}})" }) {
+        for (const bool restarts : { false, true }) {
+            data() = before;
+            EXPECT_TRUE(save().resolved());
+            data() = lost;
+            host.cause({ .path = "/save", .times = 2, .reply = server::Trouble::Cut });
+            EXPECT_TRUE(save().rejected());
+            EXPECT_EQ(saved(), lost);
+            if (restarts) {
+                host.goDown();
+                restart();
+            }
+            data() = readJson(now);
+            host.goUp();
+            EXPECT_TRUE(save().resolved());
+            EXPECT_EQ(saved(), readJson(now)) << restarts;
+        }
+    }
+}
+
 TEST_F(MemberTest, TakesDataAsTextAndConfigurationAlong)
 {
     data().set("level", 1);
