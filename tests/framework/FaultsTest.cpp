@@ -143,6 +143,30 @@ struct FaultsTest : GameTest {
             Roots::current().reboot();
     }
 
+    // Both devices and the server agree, on what the player did.
+    void compare(const std::string& memberId)
+    {
+        for (const auto& [root, promise] : std::exchange(waiting, {}))
+            EXPECT_TRUE(promise.completed() || root->disposed());
+        for (const auto& device : { devices[0], devices[1], devices[0] }) {
+            const auto reloaded = device.game->member->reload();
+            program.loop.advance(1s);
+            EXPECT_TRUE(reloaded.resolved());
+        }
+        const auto saved = host.store().load("member", memberId)["data"];
+        EXPECT_TRUE(
+            !saved.has("last") || saved["last"] == Value(devices[0].last) || saved["last"] == Value(devices[1].last));
+        const auto actions = host.store().list("action", memberId);
+        for (const auto& device : devices) {
+            for (const auto& [path, value] : device.changes) {
+                const auto& found = path.starts_with("tutorial/") ? saved["tutorial"][path.substr(9)] : saved[path];
+                EXPECT_TRUE(ObjectUtils::diff(found, value).isNull()) << path << tell(found) << tell(value);
+            }
+            EXPECT_EQ(device.game->member->me->data, saved);
+            const auto isMine = [&](const Value& each) { return each["_a"] == Value("/" + device.name); };
+            EXPECT_EQ(std::ranges::count_if(actions.items(), isMine), device.actions);
+        }
+    }
     static std::string tell(const Value& value) { return writeJson(Value::list({ value })); }
 
     double build = 9;
@@ -155,7 +179,7 @@ struct FaultsTest : GameTest {
 TEST_F(FaultsTest, NoChangeIsLostDoubledOrReverted)
 {
     const auto* const given = std::getenv("SEED");
-    const auto seed = given ? unsigned(std::atoi(given)) : std::random_device()();
+    const auto seed = given ? unsigned(std::strtoul(given, nullptr, 10)) : std::random_device()();
     SCOPED_TRACE("SEED=" + std::to_string(seed));
     std::printf("SEED=%u\n", seed);
     random.seed(seed);
@@ -166,36 +190,18 @@ TEST_F(FaultsTest, NoChangeIsLostDoubledOrReverted)
     program.loop.advance(1s);
     ASSERT_EQ(devices[1].game->memberId(), me->memberId);
 
-    for (int step = 0; step < 300; ++step) {
-        play(devices[std::size_t(pick(2))]);
-        if (!pick(8))
-            disturb();
-        if (!pick(12))
-            recover();
-        program.loop.advance(Millis(pick(3) ? pick(50) : pick(4000)));
-    }
-    recover();
-    program.loop.advance(60s);
-
-    for (const auto& [root, promise] : waiting)
-        EXPECT_TRUE(promise.completed() || root->disposed());
-    for (const auto& device : { devices[0], devices[1], devices[0] }) {
-        const auto reloaded = device.game->member->reload();
-        program.loop.advance(1s);
-        EXPECT_TRUE(reloaded.resolved());
-    }
-    const auto saved = host.store().load("member", me->memberId)["data"];
-    EXPECT_TRUE(saved["last"] == Value(devices[0].last) || saved["last"] == Value(devices[1].last)) << writeJson(saved);
-    for (const auto& device : devices) {
-        for (const auto& [path, value] : device.changes) {
-            const auto& found = path.starts_with("tutorial/") ? saved["tutorial"][path.substr(9)] : saved[path];
-            EXPECT_TRUE(ObjectUtils::diff(found, value).isNull()) << path << tell(found) << tell(value);
+    for (int round = 0; round < 8 && !HasFailure(); ++round) {
+        for (int step = 0; step < 50; ++step) {
+            play(devices[std::size_t(pick(2))]);
+            if (!pick(6))
+                disturb();
+            if (!pick(12))
+                recover();
+            program.loop.advance(Millis(pick(3) ? pick(50) : pick(4000)));
         }
-        EXPECT_EQ(device.game->member->me->data, saved);
-        const auto all = host.store().list("action", me->memberId);
-        EXPECT_EQ(std::ranges::count_if(
-                      all.items(), [&](const Value& each) { return each["_a"] == Value("/" + device.name); }),
-            device.actions);
+        recover();
+        program.loop.advance(40s);
+        compare(me->memberId);
     }
 }
 
