@@ -112,6 +112,8 @@ void MiniGameMember::mergeData(Value& json)
     const bool isOther = !me->memberId.empty() && json.has("memberId") && json["memberId"].toText() != me->memberId;
     const auto changes = isOther ? Value() : unsaved();
     me->oldData = data;
+    // The server may take the save that is under way only now.
+    doubt(me->oldData, _sent);
     ObjectUtils::applyPatch(data, changes);
 }
 
@@ -157,18 +159,20 @@ Promise<> MiniGameMember::saveRequest()
         co_return co_await saveLocal();
     }
     // The program may end before the server answers.
-    doubt(me->oldData, patch);
+    doubt(me->oldData, _sent = patch);
     saveLocal();
     try {
         co_await game.server->post("/save",
             { { "data", patch.isNull() ? patch : writeJson(patch) }, { "dataTime", 0 },
                 { "actions", actions.size() ? writeJson(actions) : Value() } });
     } catch (const Failure& failure) {
+        _sent = nullptr;
         log().info("saveRequest: failed");
         if (failure.code() == "dataMofidied")
             dropInvalidData(failure);
         throw;
     }
+    _sent = nullptr;
     ObjectUtils::applyPatch(me->oldData, patch);
     forgetActions(actions.size());
     co_await saveLocal();
@@ -247,6 +251,7 @@ void MiniGameMember::cleanShared()
 {
     log().info("cleanShared");
     _account.end();
+    _sent = nullptr;
     _saveWanted = false;
     openShared();
     if (const auto shared = std::exchange(_shared, nullptr))

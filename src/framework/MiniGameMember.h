@@ -69,6 +69,8 @@ private:
     // Ends when the device forgets the member, with the save under way.
     Scope _account;
     std::optional<Promise<>> _saving;
+    // The patch under way.
+    Value _sent;
     bool _saveWanted = false;
     Handle _actionSave;
     Handle _delayedSave;

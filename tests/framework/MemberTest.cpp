@@ -145,6 +145,21 @@ TEST_F(MemberTest, WhatIsTakenBackAfterALostAnswerIsTakenBackThere)
     }
 }
 
+TEST_F(MemberTest, WhatIsTakenBackDuringAReconnectionIsTakenBackThere)
+{
+    data().set("level", 1);
+    host.endSessions();
+    host.cause({ .path = "/connect", .times = 1, .late = 1s });
+    const auto saving = save();
+    data().remove("level");
+    host.cause({ .path = "/save", .times = 1, .reply = server::Trouble::Cut });
+    program.loop.advance(2s);
+    EXPECT_TRUE(saving.rejected());
+    EXPECT_EQ(saved()["level"], 1);
+    EXPECT_TRUE(save().resolved());
+    EXPECT_EQ(saved(), Value::record());
+}
+
 TEST_F(MemberTest, TakesDataAsTextAndConfigurationAlong)
 {
     data().set("level", 1);
