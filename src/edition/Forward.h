@@ -7,5 +7,6 @@ namespace edition {
 using namespace game;
 
 class USCMain;
+class USCServer;
 
 }

@@ -1,5 +1,7 @@
 #include "edition/USCMain.h"
 
+#include "edition/USCServer.h"
+
 namespace edition {
 
 USCMain::USCMain(Ref<ExternalAPI> hub)
@@ -7,5 +9,7 @@ USCMain::USCMain(Ref<ExternalAPI> hub)
 {
     options.languages = { "en", "fr" };
 }
+
+Ref<CServer> USCMain::createCServer() { return make<USCServer>(*this); }
 
 }

@@ -8,6 +8,9 @@ namespace edition {
 class USCMain : public CMain {
 public:
     explicit USCMain(Ref<ExternalAPI> hub);
+
+protected:
+    Ref<CServer> createCServer() override;
 };
 
 }

@@ -93,10 +93,10 @@ struct C {
 
     // Times are in milliseconds.
     static constexpr Real CACHE_MAX_AGE { { "cacheMaxAge" }, 5 * MINUTE };
-    static constexpr Real POLLING_DELAY { { "pollingDelay" } };
-    static constexpr Real CHAT_POLLING_DELAY { { "chatPollingDelay" } };
+    static constexpr Real POLLING_DELAY { { "pollingDelay" }, 30 * SECOND };
+    static constexpr Real CHAT_POLLING_DELAY { { "chatPollingDelay" }, 5 * SECOND };
     static constexpr Real CHAT_CACHE_LENGHT { { "chatCacheLength" } };
-    static constexpr Real AUCTIONS_POLLING_DELAY { { "auctionsPollingDelay" } };
+    static constexpr Real AUCTIONS_POLLING_DELAY { { "auctionsPollingDelay" }, 10 * SECOND };
     static constexpr Real PUSH_DELAY { { "pushMatchDelay" } };
     static constexpr Data REPLAY_SPEEDS { "replaySpeeds" };
     static constexpr Data INPUT_MAXCHARS { "maxLengths" };

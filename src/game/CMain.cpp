@@ -5,6 +5,7 @@
 #include "game/C.h"
 #include "game/CController.h"
 #include "game/CMember.h"
+#include "game/CPolling.h"
 #include "game/CServer.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -65,7 +66,7 @@ Ref<MiniGameMember> CMain::createMember() { return make<CMember>(*this); }
 Ref<MiniGameServer> CMain::createServer() { return cserver = createCServer(); }
 Ref<CServer> CMain::createCServer() { return make<CServer>(*this); }
 
-void CMain::createControllers() { }
+void CMain::createControllers() { cpolling = keep(make<CPolling>(*this)); }
 
 Promise<> CMain::loadConnected()
 {
@@ -81,6 +82,7 @@ void CMain::ready()
     log().info("ready");
     loadCompleted = true;
     loadDeferred.resolve();
+    cpolling->startPolling(false);
     external().ads->getAd();
 }
 

@@ -18,6 +18,7 @@ public:
     Deferred<> loadDeferred;
 
     Ref<CServer> cserver;
+    Ref<CPolling> cpolling;
 
     Ref<MiniGameTheme> createTheme(const std::string& language) override;
 

@@ -1,9 +1,11 @@
 #include "game/CServer.h"
 
 #include "core/Log.h"
+#include "core/Model.h"
 #include "core/Program.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameErrors.h"
+#include "runtime/Json.h"
 
 namespace game {
 
@@ -28,6 +30,8 @@ static Value withDates(const Value& json, double now)
             { key, value.isNumber() && isRelativeTime(key) ? value.number() + now : withDates(value, now) });
     return entries;
 }
+
+Value CServer::text(const Model& model) { return writeJson(model.toJSON()); }
 
 Promise<Value> CServer::request(std::string method, std::string path, Value params, int flags)
 {

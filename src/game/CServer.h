@@ -3,13 +3,125 @@
 #include "framework/MiniGameServer.h"
 #include "game/Forward.h"
 
+#include <optional>
+
 namespace game {
 
-// The calls to the game server, each feature's in its own folder. Times in what they return are dates of this device.
+// The calls to the game server; what each does stands in the folder that its group names. Each gives the data of the
+// reply, in which times are dates of this device. A failure is also shown, unless its caller handles it.
 class CServer : public MiniGameServer {
 public:
     using MiniGameServer::MiniGameServer;
 
+    // Where none is given, the server takes the player's own.
+    using Id = std::optional<int>;
+
+    // inbox/: the inbox, and what the server has for the player.
+    Promise<Value> polling();
+    Promise<Value> loadMessages();
+    Promise<Value> sendMessage(std::string message, std::vector<int> teamIds = {});
+
+    // building/
+    Promise<Value> loadBuildings(Id teamId = {});
+    Promise<Value> unlockBuildingPosition(int position, bool premium);
+    Promise<Value> addBuilding(std::string type, int position);
+    Promise<Value> upgradeBuilding(int buildingId);
+    Promise<Value> cancelBuilding(int buildingId);
+    Promise<Value> accelerateBuilding(int buildingId);
+    Promise<Value> pickupBuildings(std::vector<int> buildingIds);
+    Promise<Value> swapBuildings(int position1, int position2);
+    Promise<Value> deleteBuilding(int buildingId);
+
+    // player/: each for a club of the player's, his own where none is named.
+    Promise<Value> savePlayer(const Model& player, Id teamId = {});
+    Promise<Value> swapPlayers(int playerId1, int playerId2, Id teamId = {});
+    Promise<Value> healPlayer(int playerId, int quantity, Id teamId = {});
+    Promise<Value> healPlayers(std::vector<int> playerIds, Id teamId = {});
+    Promise<Value> changePlayerPost(int playerId, std::string post, Id teamId = {});
+    Promise<Value> deletePlayer(int playerId);
+    Promise<Value> startTraining(int type, std::vector<int> playerIds, Id teamId = {});
+    Promise<Value> premiumTraining(int nb, Id teamId = {});
+    Promise<Value> allocateTrainingPoint(int playerId, std::vector<std::string> caracs, Id teamId = {});
+    Promise<Value> allocateTrainingPoints(std::vector<int> playerIds, Id teamId = {});
+
+    // team/
+    Promise<Value> loadTeam(Id teamId = {});
+    Promise<Value> loadFriendTeams();
+    Promise<Value> loadRanking();
+    Promise<Value> saveTeam(std::string name, std::string country);
+    Promise<Value> setSalaries(int moral);
+    Promise<Value> setMatchBonus(double bonus);
+    Promise<Value> buyMoney(int money);
+    Promise<Value> buyBuilder();
+    Promise<Value> buyHeals(int heals, Id teamId = {});
+    Promise<Value> buyRecruiterPoints(int points);
+    Promise<Value> premiumPack();
+
+    // strategy/
+    Promise<Value> loadStrategies(Id teamId = {});
+    Promise<Value> saveStrategy(const Model& strategy, Id teamId = {});
+    Promise<Value> enableStrategy(int strategyId, bool enabled, Id teamId = {});
+    Promise<Value> deleteStrategy(int strategyId, Id teamId = {});
+    Promise<Value> saveStrategyGroup(const Model& group, Id teamId = {});
+    Promise<Value> enableStrategyGroup(int groupId, bool enabled, Id teamId = {});
+    Promise<Value> deleteStrategyGroup(int groupId, Id teamId = {});
+
+    // match/
+    Promise<Value> loadMatches(Id teamId = {});
+    Promise<Value> loadRunningMatches();
+    Promise<Value> testStrategy(const Model& strategy, double ballPosition);
+    Promise<Value> loadReplay(int matchId);
+    Promise<Value> playMatch(Id teamId = {});
+    Promise<Value> loadMatchPhase(int matchId, Id phaseId = {});
+
+    // competition/
+    Promise<Value> loadChallenges();
+    Promise<Value> startChallenge(int teamId);
+    Promise<Value> replaceChallenge(int teamId);
+    Promise<Value> loadLeague(Id teamId = {});
+    Promise<Value> loadLeagueMatches(Id teamId = {});
+    Promise<Value> loadHCup(Id teamId = {});
+    Promise<Value> loadTournament(Id teamId = {});
+    Promise<Value> createTournament(int maxTeams, double startTime);
+    Promise<Value> joinTournament(std::string code = {});
+    Promise<Value> leaveTournament();
+    Promise<Value> loadWorldCup();
+    Promise<Value> bidWorldCup(int auctionId, int value);
+    Promise<Value> leaveWorldCup();
+
+    // guild/
+    Promise<Value> loadGuild(Id guildId = {});
+    Promise<Value> createGuild(std::string name);
+    Promise<Value> saveGuild(const Model& guild);
+    Promise<Value> saveGuildRights(int teamId, int right);
+    Promise<Value> joinGuild(int guildId);
+    Promise<Value> leaveGuild();
+    Promise<Value> inviteGuild(int teamId);
+    Promise<Value> loadGuildsRanking(std::string name = {}, int offset = 0, int limit = 0, std::string type = {});
+    Promise<Value> loadRecommendedGuilds(int limit = 0);
+    Promise<Value> loadWar(Id guildId = {});
+    Promise<Value> joinWar();
+    Promise<Value> playWarMatch(int teamId);
+    Promise<Value> swapWarTeams(int teamId1, int teamId2);
+    Promise<Value> loadChatMessages(Value d);
+    Promise<Value> sendChatMessages(Value d, std::string message, std::string type = {});
+
+    // achievement/
+    Promise<Value> loadAchievements();
+    Promise<Value> completeAchievement(std::string type);
+    Promise<Value> loadRecords(Id teamId = {});
+
+    // market/
+    Promise<Value> loadAuctions(std::vector<std::string> posts = {}, int quality = 0, int offset = 0, int limit = 0);
+    Promise<Value> bidAuction(int playerId, int value);
+    Promise<Value> createAuction(int playerId, int value = 0);
+    Promise<Value> creditAuctionsVideo();
+    Promise<Value> loadGearsAuctions(std::vector<std::string> types = {}, int level = 0, int offset = 0, int limit = 0);
+    Promise<Value> bidGear(int gearId, int value);
+    Promise<Value> buyGear(int gearId);
+    Promise<Value> refreshGears(bool force);
+
+protected:
     enum Flags {
         FLAGS_NONE = 0,
         FLAG_LOG = 1,
@@ -20,9 +132,18 @@ public:
         FLAGS_ALL = -1,
     };
 
-protected:
     // Parameters that are null are not sent.
     Promise<Value> request(std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT);
+
+    static Value given(Id id) { return id ? Value(*id) : nullptr; }
+    static Value given(const std::string& text) { return text.empty() ? nullptr : Value(text); }
+    static Value unlessZero(int number) { return number ? Value(number) : nullptr; }
+    static Value text(const Model& model);
+    // In one text; null when there are none.
+    template <class T> static Value joined(const std::vector<T>& items)
+    {
+        return items.empty() ? nullptr : Value(Value(std::vector<Value>(items.begin(), items.end())).toText());
+    }
 };
 
 }

@@ -8,6 +8,7 @@ using namespace framework;
 
 class CController;
 class CMain;
+class CPolling;
 class CServer;
 class Theme;
 class ZKMember;

@@ -1,0 +1,16 @@
+#include "edition/USCServer.h"
+
+namespace edition {
+
+Promise<Value> USCServer::swapPlayersUS(int playerId1, int playerId2, std::string strategy)
+{
+    return request(
+        "POST", "/players/swap", { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "strategy", strategy } });
+}
+
+Promise<Value> USCServer::selectStrategy(int strategyId, int phaseId)
+{
+    return request("POST", "/matches/selectStrategy", { { "strategyId", strategyId }, { "phaseId", phaseId } });
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "game/CServer.h"
+
+namespace edition {
+
+class USCServer : public CServer {
+public:
+    using CServer::CServer;
+
+    // In the formation of that type, such as "A1".
+    Promise<Value> swapPlayersUS(int playerId1, int playerId2, std::string strategy);
+    Promise<Value> selectStrategy(int strategyId, int phaseId);
+};
+
+}

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "core/Program.h"
+#include "game/C.h"
+#include "game/CController.h"
+
+namespace game {
+
+// One value of the server with its age. Null counts as none.
+template <class T> struct Cached {
+    T value {};
+    bool exists = false;
+    double updateTime = std::numeric_limits<double>::quiet_NaN();
+
+    static double now() { return Program::current().clock.now(); }
+    void set(T newer, bool isNew)
+    {
+        value = std::move(newer);
+        exists = true;
+        if constexpr (requires { value == nullptr; })
+            exists = value != nullptr;
+        if (isNew)
+            updateTime = now();
+    }
+    bool isUpToDate(double maxAge) const { return isSet(updateTime) && isSet(maxAge) && updateTime + maxAge > now(); }
+    void expire() { updateTime = std::numeric_limits<double>::quiet_NaN(); }
+
+    template <class F> Promise<T> get(F load, double maxAge, bool returnOldCache, bool forceReload)
+    {
+        if (forceReload || !exists || !(returnOldCache || isUpToDate(maxAge)))
+            return load();
+        const auto served = resolvedWith(value);
+        if (!isUpToDate(maxAge))
+            load().silent();
+        return served;
+    }
+};
+
+// Keeps one value of the server, and may show it while a newer one is on its way. What loads it also sets it.
+template <class T> class CCache : public CController {
+public:
+    using CController::CController;
+
+    bool hasCache() const { return _cache.exists; }
+    bool cacheUpToDate() const { return _cache.isUpToDate(_cacheMaxAge); }
+    void resetUpdateTime() { _cache.expire(); }
+    void resetCache() { _cache = {}; }
+
+protected:
+    void onDispose() override { resetCache(); }
+
+    void setCache(T data) { _cache.set(std::move(data), true); }
+    const T& getCache() const { return _cache.value; }
+    template <class F> Promise<T> getData(F load, bool returnOldCache = false, bool forceReload = false)
+    {
+        return _cache.get(load, _cacheMaxAge, returnOldCache, forceReload);
+    }
+
+    double _cacheMaxAge = C::CACHE_MAX_AGE(); // in milliseconds; 0 for a value that is always old
+
+private:
+    Cached<T> _cache;
+};
+
+// The same for many values by their ids.
+template <class T, class Id = int> class CCacheMultiple : public CController {
+public:
+    using CController::CController;
+
+    bool hasCacheItem(const Id& id) const { return getCached(id).exists; }
+    bool cacheItemUpToDate(const Id& id) const { return getCached(id).isUpToDate(_cacheMaxAge); }
+    void resetUpdateTimeItem(const Id& id) { _cache[id].expire(); }
+    void resetAllUpdateTimes()
+    {
+        for (auto& [id, cached] : _cache)
+            cached.expire();
+    }
+    void resetCache() { _cache.clear(); }
+
+protected:
+    void onDispose() override { resetCache(); }
+
+    void setCacheItem(const Id& id, T data, bool updateTime = true) { _cache[id].set(std::move(data), updateTime); }
+    const T& getCacheItem(const Id& id) const { return getCached(id).value; }
+    template <class F> Promise<T> getItem(const Id& id, F load, bool returnOldCache = false, bool forceReload = false)
+    {
+        return _cache[id].get([&] { return load(id); }, _cacheMaxAge, returnOldCache, forceReload);
+    }
+
+    double _cacheMaxAge = C::CACHE_MAX_AGE();
+
+private:
+    const Cached<T>& getCached(const Id& id) const
+    {
+        static const Cached<T> NONE;
+        const auto found = _cache.find(id);
+        return found == _cache.end() ? NONE : found->second;
+    }
+
+    std::map<Id, Cached<T>> _cache;
+};
+
+}

@@ -1,0 +1,44 @@
+#include "game/CServer.h"
+
+namespace game {
+
+Promise<Value> CServer::loadStrategies(Id teamId)
+{
+    return request("GET", "/strategy", { { "selectedTeamId", given(teamId) } });
+}
+
+Promise<Value> CServer::saveStrategy(const Model& strategy, Id teamId)
+{
+    return request("POST", "/strategy", { { "strategy", text(strategy) }, { "selectedTeamId", given(teamId) } });
+}
+
+Promise<Value> CServer::enableStrategy(int strategyId, bool enabled, Id teamId)
+{
+    return request("POST", "/strategy/enable",
+        { { "strategyId", strategyId }, { "enabled", enabled }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
+}
+
+Promise<Value> CServer::deleteStrategy(int strategyId, Id teamId)
+{
+    return request(
+        "DELETE", "/strategy", { { "strategyId", strategyId }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
+}
+
+Promise<Value> CServer::saveStrategyGroup(const Model& group, Id teamId)
+{
+    return request("POST", "/strategy/group", { { "group", text(group) }, { "selectedTeamId", given(teamId) } });
+}
+
+Promise<Value> CServer::enableStrategyGroup(int groupId, bool enabled, Id teamId)
+{
+    return request("POST", "/strategy/group/enable",
+        { { "groupId", groupId }, { "enabled", enabled }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
+}
+
+Promise<Value> CServer::deleteStrategyGroup(int groupId, Id teamId)
+{
+    return request(
+        "DELETE", "/strategy/group", { { "groupId", groupId }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
+}
+
+}

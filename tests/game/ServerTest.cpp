@@ -1,0 +1,161 @@
+#include "framework/MiniGameUI.h"
+#include "framework/TestGame.h"
+#include "game/CCache.h"
+#include "game/CMain.h"
+#include "game/CPolling.h"
+#include "game/CServer.h"
+
+using namespace game;
+
+namespace {
+
+struct ServerTest : GameTest {
+    struct Screen : MiniGameUI {
+        using MiniGameUI::MiniGameUI;
+        Promise<> showError(Failure error, std::string) override
+        {
+            static_cast<Main&>(game).errors.push_back(error.code());
+            return resolvedWith();
+        }
+    };
+    struct Main : CMain {
+        using CMain::CMain;
+        Ref<MiniGameUI> createUI() override { return make<Screen>(*this); }
+        std::vector<std::string> errors;
+    };
+
+    ServerTest()
+    {
+        answer("GET", "/polling", [this] { return Value::record({ { "polls", ++polls } }); });
+        start();
+    }
+    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override { return make<Main>(hub); }
+    Main& main() { return static_cast<Main&>(game()); }
+    CServer& calls() { return *main().cserver; }
+
+    void answer(std::string_view verb, std::string_view path, std::function<Value()> reply)
+    {
+        const server::Call call { verb, path, [=, this](server::Session&, const Value& fields) {
+                                     asked = fields;
+                                     return reply();
+                                 } };
+        host.add({ &call, 1 });
+    }
+    template <class T> T settled(const Promise<T>& promise)
+    {
+        program.loop.settle();
+        return promise.value();
+    }
+
+    Value asked;
+    int polls = 0;
+};
+
+}
+
+TEST_F(ServerTest, TurnsTimesIntoDates)
+{
+    answer("GET", "/league", [] {
+        return Value::record({ { "startTime", 1000 }, { "Time", 7 }, { "lastTime", "8" },
+            { "list", Value::list({ Value::record({ { "endTime", -500 }, { "name", "x" } }), 3 }) } });
+    });
+    const auto first = calls().loadLeague(), second = calls().loadLeague();
+    const Value league = settled(first);
+    const double now = program.clock.now();
+    EXPECT_EQ(league,
+        Value::record({ { "startTime", now + 1000 }, { "Time", 7 }, { "lastTime", "8" },
+            { "list", Value::list({ Value::record({ { "endTime", now - 500 }, { "name", "x" } }), 3 }) } }));
+    EXPECT_EQ(settled(second), league);
+}
+
+TEST_F(ServerTest, SendsOnlyWhatIsGiven)
+{
+    answer("GET", "/auctions", [] { return Value::list({ Value::record({ { "endTime", 5 } }) }); });
+    EXPECT_EQ(settled(calls().loadAuctions())[0]["endTime"], Value(5));
+    EXPECT_EQ(asked["quality"], Value("0"));
+    EXPECT_FALSE(asked.has("posts") || asked.has("limit"));
+    settled(calls().loadAuctions({ "QB", "K" }, 10, 0, 20));
+    EXPECT_EQ(asked["posts"], Value("QB,K"));
+    EXPECT_EQ(asked["limit"], Value("20"));
+
+    EXPECT_EQ(settled(calls().loadTeam(0)), Value::record());
+}
+
+TEST_F(ServerTest, ShowsAFailureOnceAndOnlyWhereNobodyElseDoes)
+{
+    host.cause({ .path = "/league", .code = "league.none" });
+    const auto first = calls().loadLeague(), second = calls().loadLeague();
+    program.loop.settle();
+    EXPECT_TRUE(first.rejected() && second.rejected());
+    EXPECT_EQ(main().errors, std::vector<std::string> { "league.none" });
+
+    host.cause({ .path = "/matches/replay", .code = "match.running" });
+    const auto replay = calls().loadReplay(1);
+    program.loop.settle();
+    EXPECT_EQ(replay.failure().code(), "match.running");
+    EXPECT_EQ(main().errors.size(), 1);
+    EXPECT_TRUE(logged("request error: GET /matches/replay"));
+}
+
+TEST_F(ServerTest, PollsInItsRhythmWhateverTheServerDoes)
+{
+    const int before = polls;
+    program.loop.advance(95s);
+    EXPECT_EQ(polls, before + 3);
+    main().cpolling->startPolling(false);
+    main().cpolling->startPolling(false);
+    program.loop.advance(29s);
+    EXPECT_EQ(polls, before + 4);
+    main().cpolling->startPolling(false);
+    main().cpolling->stopPolling();
+    program.loop.advance(100s);
+    EXPECT_EQ(polls, before + 4);
+}
+
+namespace {
+
+struct Kept : CCache<int> {
+    using CCache<int>::CCache;
+    using CCache<int>::_cacheMaxAge;
+
+    Promise<int> load()
+    {
+        co_await loading.promise();
+        setCache(++loads);
+        co_return loads;
+    }
+    Promise<int> get(bool returnOld = false, bool force = false)
+    {
+        return getData([this] { return load(); }, returnOld, force);
+    }
+
+    Deferred<> loading;
+    int loads = 0;
+};
+
+}
+
+TEST_F(ServerTest, KeepsAValueUntilItIsOld)
+{
+    const auto kept = make<Kept>(main());
+    const auto first = kept->get();
+    program.loop.settle();
+    EXPECT_FALSE(kept->hasCache() || first.completed());
+    kept->loading.resolve();
+    EXPECT_EQ(settled(first), 1);
+
+    program.loop.advance(Millis(C::CACHE_MAX_AGE() - 1));
+    EXPECT_EQ(settled(kept->get()), 1);
+    program.loop.advance(1ms);
+    EXPECT_FALSE(kept->cacheUpToDate());
+    // The old one at once, and the new one behind it.
+    EXPECT_EQ(settled(kept->get(true)), 1);
+    EXPECT_EQ(settled(kept->get()), 2);
+    EXPECT_EQ(settled(kept->get(false, true)), 3);
+
+    kept->resetUpdateTime();
+    EXPECT_TRUE(kept->hasCache());
+    kept->_cacheMaxAge = 0;
+    EXPECT_EQ(settled(kept->get(true)), 3);
+    EXPECT_EQ(settled(kept->get()), 5);
+}
