@@ -66,7 +66,6 @@ Promise<> MiniGameMember::initShared()
     if (!_shared)
         co_return;
     co_await _shared->load();
-    _shared->data().set("sharedVersion", game.config["sharedVersion"]);
     me->fromJSON(_shared->data()["member"], {});
     if (!me->data.isRecord())
         me->data = Value::record();
@@ -126,7 +125,7 @@ Promise<> MiniGameMember::saveLocal()
 {
     if (!_shared)
         return resolvedWith();
-    _shared->data().set("member", me->toJSON());
+    _shared->data() = { { "sharedVersion", game.config["sharedVersion"] }, { "member", me->toJSON() } };
     return _shared->save();
 }
 
@@ -254,8 +253,11 @@ void MiniGameMember::cleanShared()
     _sent = nullptr;
     _saveWanted = false;
     openShared();
-    if (const auto shared = std::exchange(_shared, nullptr))
+    if (const auto shared = std::exchange(_shared, nullptr)) {
         shared->clear();
+        // With a write that was still to come.
+        shared->dispose();
+    }
 }
 
 Promise<> MiniGameMember::changeAccount(std::string memberId, std::string c)
