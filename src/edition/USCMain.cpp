@@ -1,5 +1,6 @@
 #include "edition/USCMain.h"
 
+#include "edition/USCAssets.h"
 #include "edition/USCServer.h"
 
 namespace edition {
@@ -10,6 +11,7 @@ USCMain::USCMain(Ref<ExternalAPI> hub)
     options.languages = { "en", "fr" };
 }
 
+Ref<CAssets> USCMain::createCAssets() { return make<USCAssets>(*this); }
 Ref<CServer> USCMain::createCServer() { return make<USCServer>(*this); }
 
 }

@@ -10,6 +10,7 @@ public:
     explicit USCMain(Ref<ExternalAPI> hub);
 
 protected:
+    Ref<CAssets> createCAssets() override;
     Ref<CServer> createCServer() override;
 };
 

@@ -8,6 +8,7 @@ namespace framework {
 using namespace services;
 using namespace ui;
 
+class AssetsLoad;
 class Member;
 class MiniGame;
 class MiniGameAssets;
@@ -30,5 +31,6 @@ class MiniGameTheme;
 class MiniGameTutorial;
 class MiniGameUI;
 class Pack;
+class SoundGroup;
 
 }

@@ -15,6 +15,8 @@ public:
     // Lets go of all assets. Runs when the root has been disposed, and ends before it is freed.
     virtual Promise<> stop();
 
+    // What everything is shown in; null without a display.
+    virtual DisplayObject* root() const { return nullptr; }
     // What draws; empty without a display.
     virtual std::string driver() const { return {}; }
 };

@@ -3,10 +3,12 @@
 #include "core/Log.h"
 #include "framework/MiniGameBoot.h"
 #include "game/C.h"
+#include "game/CAssets.h"
 #include "game/CController.h"
 #include "game/CMember.h"
 #include "game/CPolling.h"
 #include "game/CServer.h"
+#include "game/CSound.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/Version.h"
@@ -63,6 +65,9 @@ Lang::Filters CMain::langFilters() const
 
 Ref<MiniGameTheme> CMain::createTheme(const std::string& language) { return make<Theme>(*this, language); }
 Ref<MiniGameMember> CMain::createMember() { return make<CMember>(*this); }
+Ref<MiniGameAssets> CMain::createAssets() { return cassets = createCAssets(); }
+Ref<CAssets> CMain::createCAssets() { return make<CAssets>(*this); }
+Ref<MiniGameSound> CMain::createSounds() { return csounds = make<CSound>(*this); }
 Ref<MiniGameServer> CMain::createServer() { return cserver = createCServer(); }
 Ref<CServer> CMain::createCServer() { return make<CServer>(*this); }
 

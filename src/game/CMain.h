@@ -17,6 +17,8 @@ public:
     // Resolves when the boot has ended.
     Deferred<> loadDeferred;
 
+    Ref<CAssets> cassets;
+    Ref<CSound> csounds;
     Ref<CServer> cserver;
     Ref<CPolling> cpolling;
 
@@ -26,6 +28,9 @@ protected:
     void onDispose() override;
 
     Ref<MiniGameMember> createMember() override;
+    Ref<MiniGameAssets> createAssets() final;
+    virtual Ref<CAssets> createCAssets();
+    Ref<MiniGameSound> createSounds() override;
     Ref<MiniGameServer> createServer() final;
     virtual Ref<CServer> createCServer();
 

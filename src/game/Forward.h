@@ -6,10 +6,12 @@ namespace game {
 
 using namespace framework;
 
+class CAssets;
 class CController;
 class CMain;
 class CPolling;
 class CServer;
+class CSound;
 class Theme;
 class ZKMember;
 struct C;

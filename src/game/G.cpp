@@ -1,6 +1,7 @@
 #include "game/G.h"
 
 #include "core/Program.h"
+#include "game/CAssets.h"
 #include "game/CMain.h"
 #include "game/CMember.h"
 #include "game/Theme.h"
@@ -19,5 +20,6 @@ void G::setGame(CMain& root) { Program::current().kept<Running>().root = &root; 
 ZKMember& G::member() { return static_cast<ZKMember&>(*game().member->me); }
 const Lang& G::lang() { return game().lang; }
 Theme& G::theme() { return static_cast<Theme&>(game().theme()); }
+CAssets& G::assets() { return *game().cassets; }
 
 }

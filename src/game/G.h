@@ -10,6 +10,7 @@ struct G {
     static ZKMember& member();
     static const Lang& lang();
     static Theme& theme();
+    static CAssets& assets();
 
     static void setGame(CMain& root);
 };

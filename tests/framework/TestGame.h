@@ -52,7 +52,8 @@ struct Network : NetworkAPI {
 
 // A game that starts against a server of its own, as often as the test wants.
 struct GameTest : testing::Test {
-    GameTest()
+    explicit GameTest(Folder files = Folder("/nowhere"))
+        : host({ std::move(files) })
     {
         program.files.install().file("assets/lang/en.amf").write(writeAmf({ { "error.club.full", "{name} is full" } }));
         Roots::current().boot = [this] {
@@ -76,7 +77,7 @@ struct GameTest : testing::Test {
 
     static constexpr double BUILD = 7.41;
     TestProgram program { 1'700'000'000'000 };
-    server::Host host { { Folder("/nowhere") } };
+    server::Host host;
     Windows windows;
     bool online = true;
     std::optional<Promise<>> ended;

@@ -1,5 +1,6 @@
 #include "framework/MiniGameUI.h"
 #include "framework/TestGame.h"
+#include "game/CAssets.h"
 #include "game/CCache.h"
 #include "game/CMain.h"
 #include "game/CPolling.h"
@@ -18,8 +19,13 @@ struct ServerTest : GameTest {
             return resolvedWith();
         }
     };
+    struct NoAssets : CAssets {
+        using CAssets::CAssets;
+        Promise<> loadRequired() override { return resolvedWith(); }
+    };
     struct Main : CMain {
         using CMain::CMain;
+        Ref<CAssets> createCAssets() override { return make<NoAssets>(*this); }
         Ref<MiniGameUI> createUI() override { return make<Screen>(*this); }
         std::vector<std::string> errors;
     };

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "game/CAssets.h"
+
+namespace edition {
+
+class USCAssets : public CAssets {
+public:
+    using CAssets::CAssets;
+
+protected:
+    // With the corners beyond the map.
+    Promise<> loadBackground() override;
+};
+
+}

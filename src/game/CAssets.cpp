@@ -1,0 +1,91 @@
+#include "game/CAssets.h"
+
+#include "core/Log.h"
+#include "core/Promises.h"
+#include "framework/MiniGame.h"
+#include "game/C.h"
+#include "game/CSound.h"
+#include "ui/BitmapFontUtils.h"
+
+#include <set>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CAssets>(); }
+
+// The letters lie closer than their descriptions say.
+static const std::map<std::string, BitmapFontUtils::Adjustment> FONTS {
+    { "font_black", { .xadvance = -2, .yoffset = -2 } },
+    { "font_white", { .xadvance = -1, .yoffset = -2 } },
+    { "font_black_small", { .xadvance = -2, .yoffset = -1 } },
+    { "font_white_small", { .xadvance = -1, .yoffset = -1 } },
+};
+
+Promise<> CAssets::loadRequired()
+{
+    log().info("loadStart");
+    co_await all(loadFonts(), loadContent());
+    // The field has its own letters, so that it is drawn in one go.
+    registerFont("field", "font_white_small", "font_white_small_field");
+}
+
+Promise<> CAssets::loadFonts()
+{
+    std::vector<Promise<>> loads { loadAtlas("main") };
+    for (const auto& [name, adjustment] : FONTS)
+        loads.push_back(loadFontXML(name).then(life(), [this, name, adjustment](const Ref<Xml>& xml) {
+            _fonts[name] = BitmapFontUtils::adjustXML(*xml, adjustment);
+        }));
+    co_await all(std::move(loads));
+    log().info("registerFonts");
+    for (const auto& [name, xml] : _fonts)
+        registerFont("main", name, name);
+    emptyTexture = getAtlasTexture("main", "empty");
+}
+
+void CAssets::registerFont(const std::string& atlas, const std::string& font, const std::string& name)
+{
+    MiniGameAssets::registerFont(getAtlasTexture(atlas, font), _fonts[font], name);
+}
+
+Promise<> CAssets::loadContent()
+{
+    std::set<std::string> atlases { "background", "misc", "misc2", "field", "fireworks" };
+    for (const auto* type : { "stadium", "strategy", "training", "shop", "snack" })
+        atlases.insert(C::buildingAtlas(type));
+    std::vector<Promise<>> loads { loadSounds2(), loadBackground() };
+    for (const auto& atlas : atlases)
+        loads.push_back(loadAtlas(atlas));
+    return all(std::move(loads));
+}
+
+Promise<> CAssets::loadSounds2()
+{
+    if (!game.config["sound"])
+        return resolvedWith();
+    CSound::ENABLED = true;
+    return loadSounds(CSound::files());
+}
+
+Promise<> CAssets::loadBackground()
+{
+    return all(loadTexture("buildings_background_left"), loadTexture("buildings_background_right"));
+}
+
+Promise<> CAssets::loadWorldMap()
+{
+    return all(loadTexture("worldmap_background_left"), loadTexture("worldmap_background_right"));
+}
+
+Ref<Texture> CAssets::getAtlasTexture(const std::string& atlas, const std::string& type) const
+{
+    return _purged ? emptyTexture : MiniGameAssets::getAtlasTexture(atlas, type);
+}
+
+Promise<> CAssets::purge()
+{
+    _purged = true;
+    return MiniGameAssets::purge();
+}
+
+}

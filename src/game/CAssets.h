@@ -1,0 +1,35 @@
+#pragma once
+
+#include "framework/MiniGameAssets.h"
+#include "game/Forward.h"
+
+namespace game {
+
+class CAssets : public MiniGameAssets {
+public:
+    using MiniGameAssets::MiniGameAssets;
+
+    // Shown where a picture is still missing, and for all once the game ends. Null before the first atlas is there.
+    Ref<Texture> emptyTexture;
+
+    Promise<> loadRequired() override;
+    // The map of the challenges.
+    Promise<> loadWorldMap();
+    Ref<Texture> getAtlasTexture(const std::string& atlas, const std::string& type) const override;
+    Promise<> purge() override;
+
+protected:
+    // That of the stadium map.
+    virtual Promise<> loadBackground();
+
+private:
+    Promise<> loadFonts();
+    Promise<> loadContent();
+    Promise<> loadSounds2();
+    void registerFont(const std::string& atlas, const std::string& font, const std::string& name);
+
+    std::map<std::string, Ref<Xml>> _fonts;
+    bool _purged = false;
+};
+
+}
