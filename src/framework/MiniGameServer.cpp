@@ -260,6 +260,10 @@ Promise<> MiniGameServer::connect(bool isFirstConnection)
         throw Failure(Failure::Kind::Server, Err::REQUEST_INVALID_DATA);
     if (data["cleanShared"] == Value(true))
         throw Err(Err::CONNECT_CLEAN_SHARED);
+    // Nobody must lose his account to a broken answer.
+    const auto isBlank = [&](const char* key) { return data.has(key) && !data[key]; };
+    if (!data["sid"] || isBlank("memberId") || isBlank("c"))
+        throw Failure(Failure::Kind::Server, Err::REQUEST_INVALID_DATA);
 
     const auto former = game.member->me->memberId;
     game.member->fromJSON(data);

@@ -255,6 +255,24 @@ TEST_F(MemberTest, AnotherAccountStartsWithItsOwnData)
     EXPECT_EQ(data()["level"], 5);
 }
 
+TEST_F(MemberTest, NobodyLosesHisAccountToABrokenAnswer)
+{
+    const auto first = game().memberId();
+    static const char* reply;
+    const server::Call calls[] { { "POST", "/connect", [](server::Session&, const Value&) { return readJson(reply); },
+        server::Call::Anybody } };
+    host.add(calls);
+    for (const auto* each :
+        { "5", "{}", R"({"sid":"s","memberId":null})", R"({"sid":"s","c":""})", R"({"sid":"s","data":"{"})" }) {
+        reply = each;
+        const auto connected = game().server->reconnection();
+        program.loop.advance(100ms);
+        EXPECT_TRUE(connected.rejected()) << reply;
+        EXPECT_EQ(game().memberId(), first) << reply;
+        EXPECT_FALSE(member().me->c.empty()) << reply;
+    }
+}
+
 TEST_F(MemberTest, NoSaveUnderWayBringsAForgottenMemberBack)
 {
     const auto first = game().memberId();
