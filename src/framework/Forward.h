@@ -32,5 +32,11 @@ class MiniGameTutorial;
 class MiniGameUI;
 class Pack;
 class SoundGroup;
+class VMiniGameDialog;
+class VMiniGameDisplayRoot;
+class VMiniGameLoading;
+class VMiniGameNetworkDisplay;
+class VMiniGameSplashScreen;
+class VMiniGameTutorial;
 
 }

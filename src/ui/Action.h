@@ -29,6 +29,7 @@ public:
 
     std::optional<Promise<>> operator()() const { return _run(); }
     explicit operator bool() const { return bool(_run); }
+    bool operator==(const Action&) const = default;
 
 private:
     Fn<std::optional<Promise<>>()> _run;

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "framework/Forward.h"
+#include "ui/Button.h"
+#include "ui/Given.h"
+#include "ui/Layout.h"
+
+namespace framework {
+
+// The maker's picture over the whole screen, with the ways to log in.
+class VMiniGameHomeScreen : public Container {
+public:
+    struct Data {
+        Given<bool> loginFacebook {};
+        Given<bool> loginGuest {};
+        Given<bool> loginKavrol {};
+        // Plays with the account of the social network, or without one.
+        Given<Fn<void(bool withAccount)>> connectFn {};
+        Given<Fn<void()>> loginFn {};
+    };
+
+    void addBackgroundQuad(Color color = 0);
+    void addBackgroundImage(const Ref<Texture>& texture);
+    void addBrandImage(const Ref<Texture>& texture);
+    void addButtonList(unsigned gap);
+    void addFacebookButton(Ref<Button> button);
+    void addGuestButton(Ref<Button> button);
+    void addKavrolButton(Ref<Button> button);
+    void addButton(const Ref<Button>& button);
+
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+private:
+    Ref<DisplayObject> _background;
+    Container* _buttonList = nullptr;
+    std::optional<LayoutVertical> _buttonLayout;
+    Ref<Button> _buttonFacebook;
+    Ref<Button> _buttonGuest;
+    Ref<Button> _buttonKavrol;
+    Image* _brand = nullptr;
+    bool _loginFacebook = false;
+    bool _loginGuest = false;
+    bool _loginKavrol = false;
+    Fn<void(bool)> _connectFn;
+    Fn<void()> _loginFn;
+};
+
+}

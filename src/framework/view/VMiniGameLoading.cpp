@@ -1,0 +1,92 @@
+#include "framework/view/VMiniGameLoading.h"
+
+#include "runtime/Numbers.h"
+#include "runtime/display/Quad.h"
+
+#include <numbers>
+
+namespace framework {
+
+constexpr double TURN = std::numbers::pi / 2; // a second
+
+void VMiniGameLoading::construct()
+{
+    Container::construct();
+    _frameListener = make<FrameListener>(this, [this](double seconds) { update(seconds); });
+}
+
+void VMiniGameLoading::addBackground(Ref<DisplayObject> background)
+{
+    _background = std::move(background);
+    addChild(_background);
+}
+
+void VMiniGameLoading::addQuadBackground(Color color, double alpha)
+{
+    addBackground(make<Quad>(1, 1, color));
+    _background->setAlpha(alpha);
+}
+
+void VMiniGameLoading::addLogo(Ref<DisplayObject> logo)
+{
+    _logo = std::move(logo);
+    addChild(_logo);
+}
+
+void VMiniGameLoading::addLoading(Ref<DisplayObject> loading)
+{
+    _loading = std::move(loading);
+    _loading->alignPivot();
+    addChild(_loading);
+}
+
+void VMiniGameLoading::addAnimation(Ref<FrameClip> clip)
+{
+    _animationClip = std::move(clip);
+    addChild(_animationClip);
+}
+
+void VMiniGameLoading::addText(Ref<Text> text)
+{
+    _text = std::move(text);
+    addChild(_text);
+}
+
+void VMiniGameLoading::resize(double width, double height)
+{
+    Container::resize(width, height);
+    const auto center = [&](DisplayObject& part) {
+        part.setX(half(width - part.width()));
+        part.setY(half(height - part.height()));
+    };
+    if (_background) {
+        _background->setWidth(width);
+        _background->setHeight(height);
+    }
+    if (_logo)
+        center(*_logo);
+    if (_loading) {
+        _loading->setX(half(width));
+        _loading->setY(_logo ? _logo->y() + 2 * _logo->height() : half(height));
+    }
+    if (_animationClip)
+        center(*_animationClip);
+    if (!_text)
+        return;
+    center(*_text);
+    const double line = 2 * _text->settings().size;
+    if (_loading)
+        _text->setY(_loading->y() + half(_loading->layoutHeight()) + line);
+    else if (_animationClip)
+        _text->setY(_animationClip->y() + _animationClip->height() + line);
+}
+
+void VMiniGameLoading::update(double seconds)
+{
+    if (_loading)
+        _loading->setRotation(_loading->rotation() + seconds * TURN);
+    if (_animationClip)
+        _animationClip->advanceTime(seconds);
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "framework/Forward.h"
+#include "runtime/display/FrameClip.h"
+#include "ui/Container.h"
+#include "ui/FrameListener.h"
+#include "ui/Text.h"
+
+namespace framework {
+
+// Hides what has to wait, behind something that turns.
+class VMiniGameLoading : public Container {
+public:
+    void addBackground(Ref<DisplayObject> background);
+    void addQuadBackground(Color color, double alpha);
+    void addLogo(Ref<DisplayObject> logo);
+    void addLoading(Ref<DisplayObject> loading);
+    void addAnimation(Ref<FrameClip> clip);
+    void addText(Ref<Text> text);
+    DisplayObject* background() const { return _background.get(); }
+    Text* text() const { return _text.get(); }
+
+    void show() { setVisible(true); }
+    void hide() { setVisible(false); }
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    void update(double seconds);
+
+    Ref<DisplayObject> _background;
+    Ref<DisplayObject> _logo;
+    Ref<DisplayObject> _loading;
+    Ref<FrameClip> _animationClip;
+    Ref<Text> _text;
+    Ref<FrameListener> _frameListener;
+};
+
+}

@@ -1,0 +1,57 @@
+#include "framework/view/VMiniGameNotification.h"
+
+#include "runtime/Numbers.h"
+#include "runtime/Tween.h"
+
+namespace framework {
+
+constexpr Millis FADES = 300ms, STAYS = 1s;
+
+void VMiniGameNotification::addBackground(Ref<DisplayObject> background)
+{
+    _background = std::move(background);
+    addChild(_background);
+}
+
+void VMiniGameNotification::addIcon(Ref<DisplayObject> icon)
+{
+    _icon = std::move(icon);
+    addChild(_icon);
+}
+
+void VMiniGameNotification::addText(Ref<Text> label)
+{
+    _label = std::move(label);
+    addChild(_label);
+}
+
+void VMiniGameNotification::setW(double w)
+{
+    Container::setW(w);
+    _label->setX(spacing.paddingL);
+    _label->setY(spacing.paddingT);
+    if (_icon) {
+        _icon->setX(spacing.paddingL);
+        _icon->setY(spacing.paddingT);
+        _label->setX(spacing.r(_icon.get()));
+    }
+    _label->setWidth(w - spacing.paddingR - _label->x());
+    const double icon = _icon ? _icon->height() : 0, text = _label->height();
+    if (icon > text)
+        _label->setY(spacing.paddingT + half(icon - text));
+    if (!_background)
+        return;
+    _background->setX(0);
+    _background->setWidth(w);
+    _background->setHeight(std::max(icon, text) + spacing.paddingV());
+}
+
+Animation& VMiniGameNotification::play()
+{
+    setAlpha(0);
+    return timeline(life())
+        .append(tween(*this, FADES).to(ALPHA, 1).ease(cubicOut))
+        .append(tween(*this, FADES).to(ALPHA, 0).ease(cubicOut).delay(STAYS));
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Spacing.h"
+#include "framework/Forward.h"
+#include "runtime/Timeline.h"
+#include "ui/Container.h"
+#include "ui/Text.h"
+
+namespace framework {
+
+// A few words at the upper edge that go by themselves.
+class VMiniGameNotification : public Container {
+public:
+    Spacing spacing;
+
+    void addBackground(Ref<DisplayObject> background);
+    void addIcon(Ref<DisplayObject> icon);
+    void addText(Ref<Text> label);
+    Text* label() const { return _label.get(); }
+
+    void setW(double w) override;
+    Animation& play();
+
+private:
+    Ref<DisplayObject> _background;
+    Ref<DisplayObject> _icon;
+    Ref<Text> _label;
+};
+
+}
