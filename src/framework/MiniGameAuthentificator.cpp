@@ -19,9 +19,10 @@ static Value orNone(const std::string& text) { return text.empty() ? Value() : V
 
 Promise<> MiniGameAuthentificator::login()
 {
-    if (!game.options.loginC.empty()) {
+    // Once: a reconnection must not forget what the player has done since.
+    if (const auto code = std::exchange(game.options.loginC, ""); !code.empty()) {
         game.member->reset();
-        game.member->me->c = game.options.loginC;
+        game.member->me->c = code;
     }
     return resolvedWith();
 }
