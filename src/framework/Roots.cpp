@@ -41,7 +41,8 @@ Promise<> Roots::shutdown()
 Promise<> Roots::reboot()
 {
     co_await delay(REBOOT_DELAY);
-    co_await shutdown();
+    // Whatever went wrong, the next game starts.
+    co_await shutdown().otherwise([](const Failure& failure) { log().error("shutdown: failed", failure); });
     co_await delay(REBOOT_DELAY);
     log().info("MiniGame.boot");
     start();

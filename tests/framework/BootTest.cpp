@@ -62,8 +62,15 @@ struct Steps : MiniGame {
         return resolvedWith();
     }
     void ready() override { step("ready"); }
+    void onDispose() override
+    {
+        MiniGame::onDispose();
+        if (endsBadly)
+            throw std::runtime_error("a bad end");
+    }
 
     std::string& steps;
+    bool endsBadly = false;
 };
 
 struct BootTest : GameTest {
@@ -191,6 +198,18 @@ TEST_F(BootTest, ATestersValuesLastOneBoot)
     game().booter->reboot();
     program.loop.advance(1s);
     EXPECT_EQ(game().testing->getUnsafeValues().size(), 0u);
+}
+
+TEST_F(BootTest, StartsAnewAlsoWhenTheLastGameEndsBadly)
+{
+    start();
+    const auto root = Roots::current().running();
+    static_cast<Steps&>(*root).endsBadly = true;
+    game().booter->reboot();
+    program.loop.advance(1s);
+    ASSERT_TRUE(Roots::current().running());
+    EXPECT_NE(Roots::current().running(), root);
+    EXPECT_TRUE(isReady());
 }
 
 TEST_F(BootTest, StartsAnewAfterALongAbsence)
