@@ -46,5 +46,8 @@ private:
 // One table for each file of calls/.
 std::span<const Call> memberCalls();
 std::span<const Call> reportCalls();
+std::span<const Call> teamCalls();
+std::span<const Call> playerCalls();
+std::span<const Call> buildingCalls();
 
 }

@@ -11,7 +11,8 @@
 
 namespace server {
 
-constexpr std::string_view REST = "/rest/", CONFIG = "/config/config.json", VERSIONS = "/config/versions_light.json";
+constexpr std::string_view REST = "/rest/", CONFIG = "/config/config.json", VERSIONS = "/config/versions_light.json",
+                           TABLES = "/config/data.amf";
 // Sessions since which an ended one can still be continued.
 constexpr long ENDED_KEPT = 100;
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
@@ -20,12 +21,13 @@ Host::Host(Settings settings)
     : config(Value::record())
     , _loop(Loop::current())
     , _files(std::move(settings.files))
+    , _rules(tables())
     , _store(settings.database)
     , _port(settings.port)
     , _started(_loop.clock().now())
 {
-    add(memberCalls());
-    add(reportCalls());
+    for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls() })
+        add(calls);
     goUp();
 }
 
@@ -217,6 +219,12 @@ Value Host::versions() const
     auto& version = versions.at("config").at("config.json");
     version = std::max(_started, version.number(0) * 1000);
     return versions;
+}
+
+Value Host::tables() const
+{
+    const auto file = _files.find(TABLES.substr(1));
+    return file ? readAmf(file->read()) : Value::record();
 }
 
 Value Host::settings() const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/Call.h"
+#include "server/Rules.h"
 #include "server/StaticFiles.h"
 #include "server/Store.h"
 #include "server/Trouble.h"
@@ -37,6 +38,7 @@ public:
     // An id that nobody guesses.
     static std::string secret();
 
+    const Rules& rules() const { return _rules; }
     // What the calls have kept.
     Store& store() { return _store; }
 
@@ -67,9 +69,11 @@ private:
     Answer answerFile(std::string_view name);
     Value versions() const;
     Value settings() const;
+    Value tables() const;
 
     Loop& _loop;
     StaticFiles _files;
+    Rules _rules;
     Store _store;
     std::string _address;
     int _port;

@@ -31,6 +31,7 @@ static Value create(Session& session, const Value& fields)
         { "memberId", session.memberId },
         { "c", Host::secret() },
         { "registrationTime", session.clock.now() },
+        { "premium", session.host.rules()["newClub"]["premium"].number(0) },
         { "data", Value::record() },
     });
     for (const auto* key : { "pseudo", "source" }) {

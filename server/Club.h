@@ -1,0 +1,114 @@
+#pragma once
+
+#include "core/Fields.h"
+#include "server/Forward.h"
+
+#include <limits>
+#include <map>
+
+namespace server {
+
+using core::Fields;
+using core::Model;
+
+class Rules;
+
+constexpr double NEVER = std::numeric_limits<double>::quiet_NaN();
+
+// A plot of the town, with what stands on it.
+struct Building : Model {
+    int buildingId = 0;
+    std::string type; // empty for a free plot
+    int level = 0;
+    int position = 0;
+    double buildingTime = NEVER; // the end of its construction
+    double productionTime = 0; // what it holds has come since then
+    double moneyTickets = 0;
+
+    bool isBusy() const { return buildingTime > 0; }
+    double stock(const Rules& rules, double now) const;
+
+    const Fields& fields() const override;
+};
+
+struct Player : Model {
+    int playerId = 0;
+    std::string name;
+    int age = 0;
+    int position = 0; // in the squad
+    std::string post;
+    int card = 0;
+    double updateTime = 0; // when the energy was so
+    double energy = 100;
+    double energySpeed = 1;
+    double injuryTime = 0;
+    double training = 0; // points to spend
+    double trainingSpeed = 1;
+    int salary = 0;
+    int maxSalary = 0;
+    Value positions = Value::record(); // in each formation
+    std::map<std::string, double> caracs;
+
+    const Fields& fields() const override;
+    void fromJSON(const Value& json, const core::ModelProvider& provider) override;
+    Value toJSON() const override;
+};
+
+struct Club : Model {
+    int teamId = 0;
+    std::string name;
+    std::string country; // empty until the player has named his club
+    int level = 1;
+    double money = 0;
+    int builders = 1;
+    int heals = 0;
+    int recruiterPoints = 0;
+    int spectators = 0;
+    int renamePrice = 0;
+    int matchLeft = 0;
+    int auctionsVideo = 0;
+    double matchBonus = 0;
+    double trainingTime = 0; // the end of the training
+    double salaryTime = 0; // the next settlement
+    double changeSalaryTime = 0;
+    std::vector<Ref<Player>> players;
+
+    // What only the server knows.
+    std::string memberId; // empty for a club that nobody plays
+    double recruiterTime = 0; // scout points have been counted up to then
+    int trainingType = 0;
+    std::vector<int> trained;
+    std::vector<Ref<Building>> buildings;
+    // Settlements that the player has not heard of, and what one brought.
+    double salaries = 0;
+    int salariesCount = 0;
+
+    // Lets the time until now pass.
+    void advance(const Rules& rules, double now);
+
+    int stadiumLevel() const;
+    int count(std::string_view type) const;
+    double total(const Rules& rules, std::string_view type) const;
+    double capacity(const Rules& rules) const;
+    // As much as there is room for.
+    void earn(const Rules& rules, double amount);
+
+    double energyOf(const Rules& rules, const Player& player, double now) const;
+    // Counts from now on.
+    void setEnergy(Player& player, double energy, double now) const;
+    void train(const Rules& rules, Player& player, int type) const;
+
+    const Fields& fields() const override;
+    // For everybody, and what only its owner sees.
+    Value describe() const;
+
+private:
+    void settle(const Rules& rules);
+};
+
+// With a squad and free plots. Equal ids make equal squads.
+Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
+// The town of a club that nobody plays.
+void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now);
+
+}

@@ -1,0 +1,162 @@
+#include "runtime/Numbers.h"
+#include "server/Club.h"
+#include "server/Rules.h"
+
+#include <algorithm>
+#include <random>
+
+namespace server {
+
+namespace {
+
+    constexpr const char* NAMES[] { "Adams", "Baker", "Bell", "Brooks", "Carter", "Clark", "Cole", "Cooper", "Cruz",
+        "Davis", "Diaz", "Evans", "Fisher", "Flores", "Ford", "Foster", "Garcia", "Gray", "Green", "Hall", "Harris",
+        "Hayes", "Hill", "Hughes", "James", "Jones", "Kelly", "King", "Lee", "Lewis", "Lopez", "Martin", "Mason",
+        "Miller", "Moore", "Morris", "Nelson", "Owens", "Parker", "Perez", "Price", "Reed", "Rivera", "Ross", "Scott",
+        "Silva", "Stone", "Taylor", "Turner", "Walker", "Ward", "Webb", "West", "White", "Wood", "Young" };
+    constexpr const char* TOWNS[] { "Cedar Falls", "Fairview", "Glenwood", "Harbor City", "Kingsport", "Lakeside",
+        "Maple Grove", "Milltown", "Northfield", "Oak Hill", "Pine Ridge", "Redwood", "Riverside", "Salt Bay",
+        "Silver Creek", "Westport" };
+    constexpr const char* ANIMALS[] { "Badgers", "Bisons", "Foxes", "Hawks", "Hornets", "Mustangs", "Otters", "Owls",
+        "Rams", "Sharks", "Stags", "Wolves" };
+
+    // What each post needs most.
+    const std::map<std::string, std::vector<std::string>> SKILLS {
+        { "OL", { "block", "strength", "toughness" } },
+        { "C", { "block", "strength", "toughness" } },
+        { "QB", { "passPrecision", "passForce", "passDistancePrecision", "attackSpeed" } },
+        { "WR", { "passReception", "passReceptionRange", "speed", "dodge" } },
+        { "RB", { "dribble", "dodge", "strength", "speed", "fumble" } },
+        { "TE", { "passReception", "block", "strength" } },
+        { "DL", { "tackle", "strength", "toughness" } },
+        { "LB", { "tackle", "defenseSpeed", "antiDodge" } },
+        { "CB", { "defenseSpeed", "speed", "antiDodge", "passReceptionRange" } },
+        { "S", { "defenseSpeed", "tackle", "antiDodge" } },
+        { "K", { "kickForce", "kickPrecision" } },
+        { "KR", { "kickReception", "kickReceptionRange", "speed" } },
+    };
+    // Beside those who attack and defend in the basic formations.
+    constexpr const char* RESERVES[] { "RB", "WR", "K", "KR", "KR" };
+
+    class Dice {
+    public:
+        explicit Dice(int seed)
+            : _generator(unsigned(seed))
+        {
+        }
+        double between(double least, double most) { return least + (most - least) * (_generator() / 4294967296.0); }
+        template <class T, std::size_t N> const T& pick(const T (&items)[N])
+        {
+            return items[std::size_t(between(0, N))];
+        }
+
+    private:
+        std::mt19937 _generator;
+    };
+
+}
+
+static Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now)
+{
+    const auto player = make<Player>();
+    player->name = std::string(1, char('A' + int(dice.between(0, 26)))) + ". " + dice.pick(NAMES);
+    player->post = post;
+    player->age = int(dice.between(18, 29));
+    player->updateTime = now;
+    player->trainingSpeed = nearest(dice.between(80, 130)) / 100;
+    player->energySpeed = nearest(dice.between(90, 120)) / 100;
+
+    const double most = rules.caracMax(leagueLevel);
+    const auto& skills = SKILLS.at(post);
+    const auto caracs = rules.trainableCaracs();
+    double sum = 0;
+    for (const auto& carac : caracs) {
+        const bool needed = std::ranges::count(skills, carac);
+        sum += player->caracs[carac] = std::floor(most * (needed ? dice.between(0.55, 0.85) : dice.between(0.3, 0.6)));
+    }
+    for (const auto* carac : { "acceleration", "accelerationWithBall" })
+        player->caracs[carac] = std::floor(most * dice.between(0.3, 0.7));
+    const double quality = caracs.empty() ? 0 : sum / double(caracs.size());
+    player->maxSalary = toInt(quality * quality / 2);
+    player->salary = player->maxSalary / 2;
+    return player;
+}
+
+// Each place of a formation goes to somebody of its post, or to whoever is left.
+static void fillFormation(const std::vector<Ref<Player>>& players, const std::string& type, const Value& places)
+{
+    for (std::size_t place = 0; place < places.size(); ++place) {
+        const auto isFree = [&](const auto& player) { return !player->positions.has(type); };
+        auto found = std::ranges::find_if(players,
+            [&](const auto& player) { return isFree(player) && player->post == places[place]["post"].text(); });
+        if (found == players.end())
+            found = std::ranges::find_if(players, isFree);
+        if (found != players.end())
+            (*found)->positions.set(type, place);
+    }
+}
+
+static void createSquad(Club& club, const Rules& rules, double now)
+{
+    Dice dice(club.teamId);
+    const Value& formations = rules["usStrategies"];
+    std::vector<std::string> posts;
+    for (const auto* type : { "A1", "D1" })
+        for (const Value& place : formations[type].items())
+            posts.emplace_back(place["post"].text());
+    posts.insert(posts.end(), std::begin(RESERVES), std::end(RESERVES));
+    for (const auto& post : posts) {
+        const auto player = createPlayer(rules, dice, post, club.level, now);
+        player->position = int(club.players.size());
+        player->playerId = club.teamId * 100 + player->position;
+        club.players.push_back(player);
+    }
+    for (const auto& [type, places] : formations.entries())
+        fillFormation(club.players, type, places);
+}
+
+Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now)
+{
+    const auto club = make<Club>();
+    const Value& start = rules["newClub"];
+    club->teamId = teamId;
+    Dice dice(teamId);
+    club->name = std::string(dice.pick(TOWNS)) + " " + dice.pick(ANIMALS);
+    club->level = leagueLevel;
+    club->money = start["money"].number(0);
+    club->builders = toInt(start["builders"].number(1));
+    club->heals = toInt(start["heals"].number());
+    club->recruiterPoints = toInt(start["recruiterPoints"].number());
+    club->spectators = toInt(start["spectators"].number());
+    club->matchLeft = int(rules.data("matchMaxChallenges"));
+    club->auctionsVideo = int(rules.data("auctionVideoMax"));
+    club->recruiterTime = now;
+    club->salaryTime = now + 24 * 3600000;
+    for (int position = 0; position < rules.data("buildingFreePosition"); ++position) {
+        const auto plot = make<Building>();
+        plot->buildingId = position + 1;
+        plot->position = position;
+        club->buildings.push_back(plot);
+    }
+    createSquad(*club, rules, now);
+    return club;
+}
+
+void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now)
+{
+    club.buildings.clear();
+    for (const Value& kind : rules["buildingTypes"].items()) {
+        const std::string type(kind["type"].text());
+        for (int built = 0; built < std::max(rules.allowed(type, stadiumLevel), type == "stadium" ? 1 : 0); ++built) {
+            const auto building = make<Building>();
+            building->buildingId = int(club.buildings.size()) + 1;
+            building->type = type;
+            building->position = int(club.buildings.size());
+            building->level = std::clamp(stadiumLevel - built, 1, toInt(kind["levelMax"].number(1)));
+            building->productionTime = now;
+            club.buildings.push_back(building);
+        }
+    }
+}
+
+}

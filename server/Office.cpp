@@ -1,0 +1,164 @@
+#include "server/Office.h"
+
+#include "runtime/Clock.h"
+#include "runtime/Numbers.h"
+#include "server/Host.h"
+
+#include <algorithm>
+
+namespace server {
+
+// Ids below belong to clubs that nobody plays.
+constexpr int FIRST_OWN = 10001;
+// How high those play: by their ids, one after another.
+constexpr int OTHERS_LEVELS = 12;
+
+int whole(const Value& field) { return toInt(field.toNumber()); }
+
+std::vector<std::string> parts(const Value& field)
+{
+    std::vector<std::string> parts;
+    const auto text = field.text();
+    for (std::size_t start = 0; start < text.size();) {
+        const auto end = std::min(text.find(',', start), text.size());
+        parts.emplace_back(text.substr(start, end - start));
+        start = end + 1;
+    }
+    return parts;
+}
+
+static Ref<Club> load(Store& store, int teamId)
+{
+    const Value stored = store.load("club", std::to_string(teamId));
+    return stored.isRecord() ? core::JSONUtils::fromJSON(make<Club>(), stored) : nullptr;
+}
+
+static void saveClub(Store& store, const Club& club) { store.save("club", std::to_string(club.teamId), club.toJSON()); }
+
+Office::Office(Session& session)
+    : rules(session.host.rules())
+    , now(session.clock.now())
+    , _session(session)
+    , _gems(toInt(session.store.load("member", session.memberId)["premium"].number()))
+{
+    auto& store = session.store;
+    const Value teamId = store.load("owner", session.memberId);
+    if (teamId.isNumber()) {
+        club = load(store, toInt(teamId.number()));
+    } else {
+        const int count = toInt(store.load("count", "clubs").number(0));
+        store.save("count", "clubs", count + 1);
+        club = createClub(rules, FIRST_OWN + count, 1, now);
+        club->memberId = session.memberId;
+        store.save("owner", session.memberId, club->teamId);
+    }
+    club->advance(rules, now);
+}
+
+static Value fromNow(const Value& json, double now)
+{
+    if (json.isList()) {
+        std::vector<Value> items;
+        for (const Value& item : json.items())
+            items.push_back(fromNow(item, now));
+        return items;
+    }
+    if (!json.isRecord())
+        return json;
+    std::vector<Value::Entry> entries;
+    for (const auto& [key, value] : json.entries()) {
+        const bool isTime = value.isNumber() && key.size() > 4 && key.ends_with("Time");
+        entries.push_back({ key, isTime ? Value(value.number() - now) : fromNow(value, now) });
+    }
+    return entries;
+}
+
+std::function<Value(Session&, const Value&)> Office::call(Value (*answer)(Office&, const Value& fields))
+{
+    return [answer](Session& session, const Value& fields) {
+        Office office(session);
+        const Value reply = answer(office, fields);
+        office.save();
+        return fromNow(reply, office.now);
+    };
+}
+
+void Office::save()
+{
+    saveClub(_session.store, *club);
+    Value member = _session.store.load("member", _session.memberId);
+    if (member["premium"] == Value(_gems))
+        return;
+    member.set("premium", _gems);
+    _session.store.save("member", _session.memberId, member);
+}
+
+Ref<Club> Office::clubOf(const Value& teamId)
+{
+    const int id = whole(teamId);
+    if (teamId.isUndefined() || id == club->teamId)
+        return club;
+    auto other = load(_session.store, id);
+    if (!other && id > 0 && id < FIRST_OWN) {
+        const int level = 1 + id % OTHERS_LEVELS;
+        other = createClub(rules, id, level, now);
+        other->country = "us";
+        buildTown(*other, rules, level, now);
+        saveClub(_session.store, *other);
+    }
+    if (other)
+        other->advance(rules, now);
+    return other;
+}
+
+Value Office::describeClub() const
+{
+    Value json = club->describe();
+    json.set("premium", _gems);
+    return json;
+}
+
+void Office::payGems(int price)
+{
+    if (_gems < price)
+        throw Refusal("lackPremium", Value::record({ { "premium", _gems } }));
+    _gems -= price;
+}
+
+void Office::payMoney(double price)
+{
+    if (club->money < price)
+        throw Refusal("lackMoney", Value::record({ { "money", club->money } }));
+    club->money -= price;
+}
+
+void Office::rename(const std::string& name)
+{
+    const Value owner = _session.store.load("clubName", name);
+    if (owner.isNumber() && owner != Value(club->teamId))
+        throw Refusal("team.nameTaken");
+    _session.store.save("clubName", club->name, nullptr);
+    _session.store.save("clubName", name, club->teamId);
+    club->name = name;
+}
+
+Player& Office::player(const Value& id) const
+{
+    const auto found = std::ranges::find(club->players, whole(id), [](const auto& each) { return each->playerId; });
+    if (found == club->players.end())
+        throw Refusal("player.notFound");
+    return **found;
+}
+
+std::vector<Ref<Player>> Office::players(const Value& ids) const
+{
+    if (ids.isUndefined())
+        return club->players;
+    std::vector<Ref<Player>> chosen;
+    for (const auto& id : parts(ids))
+        if (const Ref<Player> each = player(id); !std::ranges::count(chosen, each))
+            chosen.push_back(each);
+    return chosen;
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "server/Call.h"
+#include "server/Club.h"
+#include "server/Rules.h"
+
+namespace server {
+
+// Where a player's calls about his club are worked off: with his club as it is now, his purse, and the rules.
+class Office {
+public:
+    explicit Office(Session& session);
+
+    // A call with it. What it has changed is saved, and times are counted from now on, as the game expects them.
+    static std::function<Value(Session&, const Value&)> call(Value (*answer)(Office&, const Value& fields));
+
+    const Rules& rules;
+    const double now;
+    Ref<Club> club;
+
+    // His own where no other is named; null when there is none of that id.
+    Ref<Club> clubOf(const Value& teamId);
+    // As only he sees it.
+    Value describeClub() const;
+
+    int gems() const { return _gems; }
+    void payGems(int price);
+    void payMoney(double price);
+
+    // Throws when another club has that name.
+    void rename(const std::string& name);
+
+    // Of those in the field, each once; throws for one that is not his. All when the field is missing.
+    std::vector<Ref<Player>> players(const Value& ids) const;
+    Player& player(const Value& id) const;
+
+private:
+    void save();
+
+    Session& _session;
+    int _gems;
+};
+
+// A whole number from a form.
+int whole(const Value& field);
+// The parts of a text between its commas.
+std::vector<std::string> parts(const Value& field);
+
+}

@@ -1,0 +1,194 @@
+#include "runtime/Numbers.h"
+#include "server/Office.h"
+
+#include <algorithm>
+
+namespace server {
+
+static Value describe(const Building& building)
+{
+    Value json = building.toJSON();
+    if (building.type.empty())
+        json.set("type", nullptr);
+    return json;
+}
+
+static double positionPrice(const Office& office)
+{
+    const int bought = int(office.club->buildings.size()) - int(office.rules.data("buildingFreePosition"));
+    return office.rules["positionPrices"][std::max(bought, 0)].number(0);
+}
+
+static Value list(Office& office, const Value& fields)
+{
+    const auto club = office.clubOf(fields["teamId"]);
+    if (!club)
+        throw Refusal("team.notFound");
+    Value plots = Value::list();
+    for (const auto& building : club->buildings)
+        plots.push(describe(*building));
+    const double price = positionPrice(office);
+    return { { "money", price }, { "premium", office.rules.moneyPrice(price) }, { "list", plots } };
+}
+
+static Building* at(const Office& office, int position)
+{
+    for (const auto& building : office.club->buildings)
+        if (building->position == position)
+            return building.get();
+    return nullptr;
+}
+
+static Building& find(const Office& office, const Value& id)
+{
+    for (const auto& building : office.club->buildings)
+        if (building->buildingId == whole(id) && !building->type.empty())
+            return *building;
+    throw Refusal("building.notFound");
+}
+
+// Plots are opened in any order; the price goes by their number.
+static Value unlock(Office& office, const Value& fields)
+{
+    const int position = whole(fields["position"]);
+    const int most = int(office.rules["positionPrices"].size() + office.rules.data("buildingFreePosition"));
+    if (position < 0 || position >= most || at(office, position))
+        throw Refusal("building.notFound");
+    const double price = positionPrice(office);
+    if (fields["premium"].text() == "true")
+        office.payGems(office.rules.moneyPrice(price));
+    else
+        office.payMoney(price);
+    const auto plot = make<Building>();
+    plot->buildingId = int(office.club->buildings.size()) + 1;
+    plot->position = position;
+    office.club->buildings.push_back(plot);
+    return list(office, {});
+}
+
+static void build(Office& office, Building& building)
+{
+    const auto& works = office.club->buildings;
+    if (std::ranges::count_if(works, [](const auto& each) { return each->isBusy(); }) >= office.club->builders)
+        throw Refusal("building.noBuilder");
+    office.payMoney(office.rules.cost(building.type, building.level + 1));
+    building.buildingTime = office.now + office.rules.time(building.type, building.level + 1);
+}
+
+static Value add(Office& office, const Value& fields)
+{
+    auto* const plot = at(office, whole(fields["position"]));
+    const std::string type(fields["type"].text());
+    const int stadium = office.club->stadiumLevel();
+    if (!plot || !plot->type.empty() || office.rules.building(type).isUndefined())
+        throw Refusal("building.notFound");
+    if (!office.rules.fits(type, plot->position))
+        throw Refusal("building.reservedPosition");
+    if (office.club->count(type) >= office.rules.allowed(type, stadium))
+        throw Refusal("building.upgradeStadium",
+            Value::record({ { "stadiumLevel", office.rules.nextStadiumLevel(type, stadium) } }));
+    plot->type = type;
+    plot->level = 0;
+    plot->moneyTickets = 0;
+    build(office, *plot);
+    return describe(*plot);
+}
+
+static Value upgrade(Office& office, const Value& fields)
+{
+    auto& building = find(office, fields["buildingId"]);
+    if (building.isBusy())
+        throw Refusal("building.underConstruction");
+    if (building.level >= office.rules.building(building.type)["levelMax"].number(0))
+        throw Refusal("building.levelMax");
+    build(office, building);
+    return describe(building);
+}
+
+static Building& findBusy(const Office& office, const Value& id)
+{
+    auto& building = find(office, id);
+    if (!building.isBusy())
+        throw Refusal("building.finished");
+    return building;
+}
+
+static Value cancel(Office& office, const Value& fields)
+{
+    auto& building = findBusy(office, fields["buildingId"]);
+    office.club->earn(office.rules, office.rules.cost(building.type, building.level + 1));
+    building.buildingTime = NEVER;
+    building.productionTime = office.now;
+    if (!building.level)
+        building.type.clear();
+    return describe(building);
+}
+
+static Value accelerate(Office& office, const Value& fields)
+{
+    auto& building = findBusy(office, fields["buildingId"]);
+    office.payGems(office.rules.timePrice(building.buildingTime - office.now));
+    building.buildingTime = office.now;
+    office.club->advance(office.rules, office.now);
+    return { { "premium", office.gems() } };
+}
+
+// Tickets that find no room stay; what was produced makes room for more.
+static Value pickup(Office& office, const Value& fields)
+{
+    for (const auto& id : parts(fields["buildingId"])) {
+        auto& building = find(office, id);
+        const double before = office.club->money;
+        if (building.moneyTickets > 0) {
+            office.club->earn(office.rules, building.moneyTickets);
+            building.moneyTickets -= office.club->money - before;
+        } else if (const double stock = building.stock(office.rules, office.now); stock >= 1) {
+            office.club->earn(office.rules, stock);
+            building.productionTime = office.now;
+        }
+    }
+    return { { "money", office.club->money } };
+}
+
+static Value swap(Office& office, const Value& fields)
+{
+    auto* const first = at(office, whole(fields["position1"]));
+    auto* const second = at(office, whole(fields["position2"]));
+    if (!first || !second)
+        throw Refusal("building.notFound");
+    const auto fits = [&](const Building& building, int position) {
+        return building.type.empty() || office.rules.fits(building.type, position);
+    };
+    if (!fits(*first, second->position) || !fits(*second, first->position))
+        throw Refusal("building.reservedPosition");
+    std::swap(first->position, second->position);
+    return nullptr;
+}
+
+static Value demolish(Office& office, const Value& fields)
+{
+    auto& building = find(office, fields["buildingId"]);
+    building.type.clear();
+    building.level = 0;
+    building.buildingTime = NEVER;
+    building.moneyTickets = 0;
+    return describe(building);
+}
+
+std::span<const Call> buildingCalls()
+{
+    static const Call CALLS[] {
+        { "GET", "/buildings", Office::call(list) },
+        { "POST", "/buildings/position", Office::call(unlock) },
+        { "PUT", "/buildings", Office::call(add) },
+        { "POST", "/buildings", Office::call(upgrade) },
+        { "POST", "/buildings/cancel", Office::call(cancel) },
+        { "POST", "/buildings/accelerate", Office::call(accelerate) },
+        { "POST", "/buildings/pickup", Office::call(pickup) },
+        { "POST", "/buildings/swap", Office::call(swap) },
+        { "DELETE", "/buildings", Office::call(demolish) },
+    };
+    return CALLS;
+}
+
+}

@@ -1,0 +1,157 @@
+#include "runtime/Form.h"
+#include "runtime/Json.h"
+#include "runtime/Transfers.h"
+#include "server/Host.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <set>
+
+using namespace server;
+
+namespace {
+
+struct ClubTest : testing::Test {
+    // The data, or the code of the refusal.
+    Value call(const std::string& verb, const std::string& path, const std::string& fields = {})
+    {
+        std::string text;
+        transfers.start(
+            { host.address() + "/rest" + path, "POST", "", "method=" + verb + "&sid=" + sid + "&" + fields },
+            [&](TransferReply reply) { text.assign(reply.body.begin(), reply.body.end()); },
+            [&](TransferFailure failure) { text = std::to_string(failure.status); });
+        loop.settle();
+        const Value reply = readJson(text);
+        return reply.has("error") ? reply["error"]["message"] : reply["data"];
+    }
+    Value team() { return call("GET", "/teams"); }
+    void pass(Millis span) { clock.moveTo(clock.elapsed() + span); }
+    double money() { return team()["money"].number(); }
+    Value plot(int position) { return call("GET", "/buildings")["list"][position]; }
+
+    Clock clock { 1'700'000'000'000 };
+    Loop loop { clock };
+    Host host { { Folder(FILES) } };
+    Transfers transfers;
+    std::string sid;
+
+    void SetUp() override { sid = std::string(call("POST", "/connect", "deviceId=mine")["sid"].text()); }
+};
+
+TEST_F(ClubTest, StartsWithASquadForEveryFormation)
+{
+    const Value club = team();
+    EXPECT_EQ(club["money"], host.rules()["newClub"]["money"]);
+    EXPECT_EQ(club["premium"], host.rules()["newClub"]["premium"]);
+    EXPECT_FALSE(club.has("country") || club.has("buildings"));
+    for (const auto& [type, places] : host.rules()["usStrategies"].entries()) {
+        std::set<int> taken;
+        for (const Value& player : club["players"].items())
+            if (const Value& place = player["positions"][type]; place.isNumber()) {
+                taken.insert(int(place.number()));
+                EXPECT_EQ(player["post"], places[int(place.number())]["post"]) << type << writeJson(player);
+            }
+        EXPECT_EQ(taken.size(), 11) << type;
+    }
+    EXPECT_EQ(team()["players"].size(), club["players"].size());
+    EXPECT_NE(call("GET", "/teams", "teamId=7")["teamId"], club["teamId"]);
+    EXPECT_GT(call("GET", "/buildings", "teamId=7")["list"].size(), 5);
+    EXPECT_EQ(call("GET", "/teams", "teamId=99999"), "team.notFound");
+}
+
+TEST_F(ClubTest, BuildsForMoneyAndTime)
+{
+    const double start = money(), price = host.rules().cost("stadium", 1), next = host.rules().cost("stadium", 2);
+    const struct {
+        std::string verb, path, fields, refusal;
+    } refused[] {
+        { "PUT", "/buildings", "type=stadium&position=1", "building.reservedPosition" },
+        { "PUT", "/buildings", "type=snack&position=0", "building.reservedPosition" },
+        { "PUT", "/buildings", "type=snack&position=1", "building.upgradeStadium" },
+        { "PUT", "/buildings", "type=castle&position=1", "building.notFound" },
+        { "PUT", "/buildings", "type=stadium&position=9", "building.notFound" },
+        { "POST", "/buildings", "buildingId=1", "building.notFound" },
+    };
+    for (const auto& [verb, path, fields, refusal] : refused)
+        EXPECT_EQ(call(verb, path, fields), Value(refusal)) << fields;
+    EXPECT_EQ(money(), start);
+
+    const Value site = call("PUT", "/buildings", "type=stadium&position=0");
+    EXPECT_EQ(site["buildingTime"], Value(host.rules().time("stadium", 1)));
+    EXPECT_EQ(money(), start - price);
+    EXPECT_EQ(call("POST", "/buildings", "buildingId=1"), "building.underConstruction");
+    pass(Millis(host.rules().time("stadium", 1)));
+    EXPECT_EQ(plot(0)["level"], 1);
+
+    call("POST", "/buildings", "buildingId=1");
+    EXPECT_EQ(call("PUT", "/buildings", "type=strategy&position=1"), "building.noBuilder");
+    EXPECT_EQ(money(), start - price - next);
+    EXPECT_TRUE(call("POST", "/buildings/cancel", "buildingId=1")["buildingTime"].isNothing());
+    EXPECT_EQ(money(), start - price);
+    EXPECT_EQ(call("POST", "/buildings/cancel", "buildingId=1"), "building.finished");
+
+    call("POST", "/buildings", "buildingId=1");
+    const int gems = host.rules().timePrice(host.rules().time("stadium", 2));
+    EXPECT_EQ(call("POST", "/buildings/accelerate", "buildingId=1")["premium"],
+        Value(host.rules()["newClub"]["premium"].number() - gems));
+    EXPECT_EQ(plot(0)["level"], 2);
+}
+
+TEST_F(ClubTest, CollectsWhatWasProducedUpToWhatFits)
+{
+    for (const std::string fields : { "type=stadium&position=0", "type=strategy&position=1" }) {
+        call("PUT", "/buildings", fields);
+        pass(1h);
+    }
+    call("POST", "/buildings", "buildingId=1");
+    pass(1h);
+    call("PUT", "/buildings", "type=snack&position=2");
+    pass(Millis(host.rules().time("snack", 1)) + 30min);
+    const double hourly = host.rules().production("snack", 1), before = money();
+    EXPECT_EQ(call("POST", "/buildings/pickup", "buildingId=3,3")["money"], Value(std::floor(before + hourly / 2)));
+    pass(24h);
+    const double held = money();
+    EXPECT_EQ(call("POST", "/buildings/pickup", "buildingId=3")["money"], Value(held + host.rules().value("snack", 1)));
+
+    EXPECT_EQ(call("POST", "/buildings/swap", "position1=2&position2=0"), "building.reservedPosition");
+    EXPECT_TRUE(call("POST", "/buildings/swap", "position1=2&position2=4").isNull());
+    EXPECT_EQ(plot(2)["position"], 4);
+}
+
+TEST_F(ClubTest, TrainsPlayersForTheirEnergy)
+{
+    const Value player = team()["players"][3];
+    const auto id = player["playerId"].toText(), one = "playerIds=" + id;
+    const Value training = host.rules()["trainingTypes"][0];
+    const Value trained = call("POST", "/trainings", "type=0&" + one);
+    EXPECT_EQ(trained["trainingTime"], training["time"]);
+    EXPECT_EQ(trained["players"][3]["energy"], Value(100 - training["energy"].number()));
+    EXPECT_EQ(call("POST", "/trainings", "type=0&" + one), "training.running");
+    pass(Millis(training["time"].number()));
+    const double points = team()["players"][3]["training"].number();
+    EXPECT_NEAR(points, training["points"].number() * player["trainingSpeed"].number(), 1e-9);
+    EXPECT_EQ(call("POST", "/trainings/allocate", "carac=speed&playerId=" + id), "training.noPoint");
+
+    call("POST", "/trainings/premium", "nb=4");
+    EXPECT_TRUE(call("POST", "/trainings/allocate", "carac=speed&playerId=" + id).isNull());
+    EXPECT_EQ(team()["players"][3]["speed"], Value(player["speed"].number() + 1));
+    EXPECT_EQ(call("POST", "/players/heal", "quantity=21&playerId=" + id), "lackHeals");
+}
+
+TEST_F(ClubTest, PaysOnceADayAndTellsOfIt)
+{
+    double bill = 0;
+    const Value before = team();
+    for (const Value& player : before["players"].items())
+        bill += player["salary"].number();
+    const double start = before["money"].number();
+    pass(50h);
+    const Value club = team();
+    EXPECT_EQ(club["salaries"], Value(-bill));
+    EXPECT_EQ(club["salariesCount"], 2);
+    EXPECT_EQ(club["money"], Value(start - 2 * bill));
+    EXPECT_FALSE(team().has("salaries"));
+}
+
+}
