@@ -50,7 +50,9 @@ def unreadable():
 
 def faults():
     names = {name for pictures in pack.table().values() for name in pictures}
-    yield from (f"{name}: not in assets.txt, but asked for in {where}" for name, where in asked(names) if name not in names)
+    # Atlases, sounds and the letters of the field are asked for by their names, too.
+    known = {*names, *pack.table(), *(path.stem for path in (pack.HERE / "sounds").glob("*.mp3")), "font_white_small_field"}
+    yield from (f"{name}: not in assets.txt, but asked for in {where}" for name, where in asked(names) if name not in known)
     yield from (f"{name}: not drawn" for pictures in pack.table().values() for name, (drawing, _) in pictures.items() if not pack.source(drawing))
     yield from unreadable()
     for path in sorted((pack.HERE / "flat/pieces").glob("*.svg")):
