@@ -32,11 +32,13 @@ class MiniGameTutorial;
 class MiniGameUI;
 class Pack;
 class SoundGroup;
+class VMiniGameCurrency;
 class VMiniGameDialog;
 class VMiniGameDisplayRoot;
 class VMiniGameLoading;
 class VMiniGameNetworkDisplay;
 class VMiniGameSplashScreen;
 class VMiniGameTutorial;
+struct MiniGameDialogSettings;
 
 }

@@ -380,7 +380,7 @@ void MiniGameBoot::initAfterLogin()
     game.payments->initAfterConnect();
 
     me.language = getMemberLanguage();
-    if (game.theme().language != me.language)
+    if (game.theme().lang != me.language)
         game.setTheme(game.createTheme(me.language));
 }
 

@@ -12,6 +12,9 @@ public:
     // Again whenever the server changes the prices.
     virtual void init() { }
     virtual void initAfterConnect() { }
+
+    // Opens the store, and ends once the player sees it.
+    virtual Promise<> showPayments() { return resolvedWith(); }
 };
 
 }

@@ -1,0 +1,162 @@
+#include "framework/MiniGameTheme.h"
+
+#include "framework/MiniGame.h"
+#include "framework/MiniGameDisplay.h"
+#include "runtime/display/Quad.h"
+#include "runtime/display/Stage.h"
+
+namespace framework {
+
+static const auto& log() { return Log::using_<MiniGameTheme>(); }
+
+constexpr Color BLACK = 0, WHITE = 0xffffff;
+
+static Ref<Bitmap> plainBitmap(int width, int height, Color color)
+{
+    return make<Bitmap>(width, height, toPixel(color, 255));
+}
+static Ref<Texture> plainTexture(int width, int height, Color color)
+{
+    return make<Texture>(plainBitmap(width, height, color));
+}
+
+static TextSettings aligned(TextSettings settings, HorizontalAlign horizontal)
+{
+    settings.horizontalAlign = horizontal;
+    return settings;
+}
+
+void MiniGameTheme::construct()
+{
+    textSettingsDefault = createTextDefaultSettings();
+    constructInputs();
+
+    iconLabelSettings.textSettings = textSettingsDefault;
+    iconLabelSettings.textSettings.setAutoSizeH(true);
+    iconLabelSettings.iconAlign = HorizontalAlign::Right;
+
+    initDialogSizes();
+    constructDialogs();
+
+    buttonSettingsBase = { .w = 140, .h = 40, .textSettings = textSettingsDefault };
+    buttonSettingsBase.spacing.paddingL = buttonSettingsBase.spacing.paddingR = 10;
+
+    selectSettings.buttonSettings = buttonSettingsBase;
+    selectSettings.optionTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
+    selectSettings.optionGap = 10;
+
+    calloutSettings.minWidth = 70;
+    calloutSettings.minHeight = 20;
+    calloutSettings.arrowPadding = 30;
+    calloutSettings.textSettings = textSettingsDefault;
+    calloutSettings.textSettings->autoFill = true;
+    calloutSettings.textSettings->maxWidth = calloutSettings.textSettings->maxHeight = 200;
+}
+
+void MiniGameTheme::constructInputs()
+{
+    textInputSettings.setPadding(2);
+    textInputSettings.paddingR = 0;
+    textInputSettings.gap = 2;
+    textInputSettings.width = 200;
+    textInputSettings.height = 50;
+    auto& letters = textInputSettings.textSettings;
+    letters.size = 40;
+    letters.horizontalAlign = HorizontalAlign::Left;
+    letters.verticalAlign = VerticalAlign::Top;
+    letters.autoScale = false;
+
+    textAreaSettings = textInputSettings;
+    textAreaSettings.height = 200;
+}
+
+void MiniGameTheme::constructDialogs()
+{
+    dialogSettings.isCloseableOutside = true;
+    dialogSettings.titleSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
+    dialogSettings.titleSettings->bold = true;
+    dialogSettings.titleY = 10;
+    dialogSettings.titleSpacing = 10;
+    dialogSettings.textSettings = textSettingsDefault;
+    dialogSettings.setPadding(10);
+    dialogSettings.layoutGap = 10;
+    dialogSettings.fullscreenMargin = 20;
+    dialogSettings.overlayColor = BLACK;
+    dialogSettings.overlayOpacity = 0.7;
+}
+
+void MiniGameTheme::initDialogSizes()
+{
+    constexpr DialogSize USUAL { 560, 500 };
+    dialogSizes = {
+        { "small", { 500, 240 } },
+        { "payment", USUAL },
+        { "facebook", USUAL },
+        { "facebook.friends", FULLSCREEN },
+        { "facebook.requests", USUAL },
+        { "facebook.share", USUAL },
+        { "options", USUAL },
+        { "select", USUAL },
+    };
+}
+
+void MiniGameTheme::initialize()
+{
+    init();
+    initModifiers();
+    initialized = true;
+}
+
+void MiniGameTheme::init()
+{
+    textureEmpty = make<Texture>(make<Bitmap>(16, 16));
+
+    const auto quad = [](ButtonSettings settings, Color up, Color down, Color disabled, Color selected) {
+        settings.background = make<ButtonBackgroundQuad>(up, down, disabled, selected);
+        return settings;
+    };
+    buttonSettings = quad(buttonSettingsBase, 0xcccccc, 0x999999, 0xeeeeee, 0x555555);
+    buttonSettingsMain = quad(buttonSettings, 0x00ff00, 0x00aa00, 0x55aa55, 0x00aaaa);
+    buttonSettingsCancel = quad(buttonSettings, 0xff0000, 0xaa0000, 0xaa5555, 0xaaaa00);
+    buttonSettingsTab = quad(buttonSettings, 0xcccccc, 0x999999, 0xeeeeee, 0x00aaaa);
+    buttonSettingsToggle = buttonSettings;
+    buttonSettingsCheck = {
+        .background = make<ButtonBackgroundImage>(plainTexture(16, 16, 0xff0000), plainTexture(16, 16, 0x00ff00)),
+    };
+    listItemButtonSettings = buttonSettings;
+    listItemButtonSettings.spacing.setPadding(10);
+    selectSettings.buttonSettings = buttonSettings;
+
+    const ScaleGridTexture plate { plainTexture(16, 16, WHITE), { 2, 2, 12, 12 } };
+    calloutSettings.backgroundTexture = plate.texture;
+    calloutSettings.backgroundScale9Grid = plate.scale9Grid;
+    dialogSettings.texture = plate;
+}
+
+unsigned MiniGameTheme::width() const
+{
+    const auto* root = game.display->root();
+    return root ? unsigned(root->stage()->width() / root->scaleX()) : 0;
+}
+unsigned MiniGameTheme::height() const
+{
+    const auto* root = game.display->root();
+    return root ? unsigned(root->stage()->height() / root->scaleY()) : 0;
+}
+
+void MiniGameTheme::dialogAutoSize(VMiniGameDialog& dialog)
+{
+    DialogSize size = FULLSCREEN;
+    for (const auto& name : dialog.classNames) {
+        if (const auto found = dialogSizes.find(name); found != dialogSizes.end())
+            size = found->second;
+    }
+    log().debug("dialogAutoSize:", dialog.name(), dialog.classNames, size.width, size.height);
+    if (size == FULLSCREEN) {
+        const unsigned margins = 2 * unsigned(dialog.settings.fullscreenMargin);
+        size = { width() - margins, height() - margins };
+    }
+    dialog.resize(size.width, size.height);
+}
+
+}

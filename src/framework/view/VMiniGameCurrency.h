@@ -1,0 +1,39 @@
+#pragma once
+
+#include "framework/Forward.h"
+#include "ui/Button.h"
+#include "ui/Given.h"
+
+namespace framework {
+
+// Shows how much of a currency the member has.
+class VMiniGameCurrency : public Button {
+public:
+    struct Data {
+        Given<Ref<Member>> member {};
+        Given<Action> clickFn {};
+    };
+
+    using Button::Button;
+
+    void setup(const Data& data);
+    void cleanup() override;
+
+protected:
+    Member* member() const { return _member.get(); }
+    virtual void update() { }
+
+private:
+    Ref<Member> _member;
+    Handle _onMember;
+};
+
+class VMiniGamePremium : public VMiniGameCurrency {
+public:
+    using VMiniGameCurrency::VMiniGameCurrency;
+
+protected:
+    void update() override;
+};
+
+}

@@ -1,0 +1,218 @@
+#include "framework/view/VMiniGameDialog.h"
+
+#include "framework/MiniGame.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGamePayments.h"
+#include "framework/view/VMiniGameCurrency.h"
+#include "runtime/Numbers.h"
+
+namespace framework {
+
+constexpr int SCROLLER_PADDING = 50;
+
+void VMiniGameDialog::init()
+{
+    buttons = make<Container>();
+    _buttonsLayout.emplace(*buttons, settings.layoutGap, settings.layoutButtonsAlign, "center");
+    addChild(buttons);
+}
+
+void VMiniGameDialog::cleanup()
+{
+    for (auto* signal : { &signalClosed, &signalHide, &signalForeground, &signalBackground })
+        signal->removeAll();
+    wasUserClosed = false;
+    Container::cleanup();
+}
+
+// Whoever waits for it goes on.
+void VMiniGameDialog::onDispose()
+{
+    _deferred.resolve(wasUserClosed);
+    Container::onDispose();
+}
+
+void VMiniGameDialog::addBackground(const ScaleGridTexture& texture)
+{
+    background = make<Image>(texture);
+    addChild(background);
+}
+
+void VMiniGameDialog::addTitle(Ref<Text> text)
+{
+    title = std::move(text);
+    title->setX(settings.paddingL);
+    title->setY(settings.titleY);
+    addChild(title);
+}
+
+void VMiniGameDialog::addClose(Ref<Button> button)
+{
+    close = std::move(button);
+    close->setName("close");
+    close->click = [this] { onClose(); };
+    addChild(close);
+}
+
+void VMiniGameDialog::addIcon(Ref<Image> image)
+{
+    icon = std::move(image);
+    icon->centerPivot();
+    addChild(icon);
+}
+
+void VMiniGameDialog::addMessage(Ref<Text> text)
+{
+    message = std::move(text);
+    message->centerPivot();
+    addChild(message);
+}
+
+void VMiniGameDialog::addButton(Ref<Button> button)
+{
+    buttons->addChild(std::move(button));
+    layOutButtons();
+}
+
+void VMiniGameDialog::addCurrency(Ref<VMiniGameCurrency> counter)
+{
+    currency = std::move(counter);
+    addChild(currency);
+}
+
+void VMiniGameDialog::addPremium(Ref<VMiniGameCurrency> counter)
+{
+    currencyPremium = counter;
+    addCurrency(std::move(counter));
+}
+
+void VMiniGameDialog::addView(Ref<Container> content, bool fitToView, bool insertScroller)
+{
+    view = std::move(content);
+    if (insertScroller) {
+        viewScroller = make<Scroller>();
+        viewScroller->scrollingX = false;
+        viewScroller->paddingB = SCROLLER_PADDING;
+        viewScroller->addChild(view);
+        addChild(viewScroller);
+    } else {
+        addChild(view);
+    }
+    if (fitToView)
+        fitTo(*view);
+}
+
+void VMiniGameDialog::addChild(Ref<DisplayObject> child)
+{
+    Container::addChild(std::move(child));
+    if (close)
+        Container::addChild(close);
+}
+
+double VMiniGameDialog::innerT() const
+{
+    if (!title || !title->visible())
+        return settings.paddingT;
+    return std::max<double>(title->y() + title->height() + settings.titleSpacing, settings.paddingT);
+}
+
+double VMiniGameDialog::innerB() const { return h() - settings.paddingB - buttonsRoom(); }
+
+double VMiniGameDialog::buttonsRoom() const
+{
+    if (!buttons || buttons->children().empty())
+        return 0;
+    return _buttonsLayout->childrenHeight() + settings.paddingB;
+}
+
+void VMiniGameDialog::layOutButtons()
+{
+    buttons->setH(_buttonsLayout->childrenHeight());
+    _buttonsLayout->update();
+}
+
+void VMiniGameDialog::fitTo(const DisplayObject& object)
+{
+    if (buttons)
+        layOutButtons();
+    const double width = getWidth(object) + settings.paddingH();
+    const double height = getHeight(object) + innerT() + settings.paddingB + buttonsRoom();
+    resize(toUint(width), toUint(height));
+}
+
+void VMiniGameDialog::resize(double width, double height)
+{
+    Container::resize(width, height);
+    if (background) {
+        background->setX(-settings.marginL);
+        background->setY(-settings.marginT);
+        background->setWidth(width + settings.marginH());
+        background->setHeight(height + settings.marginV());
+    }
+    if (title && title->visible()) {
+        title->setX(innerL() + settings.titlePaddingL);
+        title->setWidth(innerW() - settings.titlePaddingL - settings.titlePaddingR);
+        title->setY(settings.titleY);
+    }
+    if (close) {
+        close->setX(width - half(close->w()) + settings.closeOffsetX);
+        close->setY(-half(close->h()) + settings.closeOffsetY);
+    }
+    if (buttonsRoom() > 0) {
+        buttons->setW(innerW());
+        layOutButtons();
+        buttons->setX(innerL());
+        buttons->setY(height - settings.paddingB - buttons->h());
+    }
+    if (message) {
+        message->setX(innerL() + half(innerW()));
+        message->setY(innerB() - half(message->height()));
+    }
+    if (icon) {
+        icon->setX(innerL() + half(innerW()));
+        icon->setY(innerT() + half(message ? message->y() - innerT() : innerH()));
+    }
+    if (currency) {
+        currency->setX(-settings.marginL + settings.currencyOffsetX);
+        currency->setY(-currency->h() + settings.currencyOffsetY);
+    }
+    if (!view)
+        return;
+    Container& outer = viewScroller ? *viewScroller : *view;
+    outer.setX(innerL());
+    outer.setY(innerT());
+    if (viewScroller)
+        view->setW(innerW());
+    outer.resize(innerW(), innerH());
+}
+
+void VMiniGameDialog::beforeShow()
+{
+    if (_deferred.promise().completed())
+        _deferred = {};
+    if (!currencyPremium)
+        return;
+    currencyPremium->cleanup();
+    currencyPremium->setup({ .member = game->member->me, .clickFn = [this] { game->payments->showPayments(); } });
+}
+
+void VMiniGameDialog::afterHide()
+{
+    if (wasUserClosed)
+        signalClosed.dispatch();
+    signalHide.dispatch();
+}
+
+void VMiniGameDialog::afterRemove()
+{
+    _deferred.resolve(wasUserClosed);
+    shown().end();
+}
+
+void VMiniGameDialog::onClose()
+{
+    if (closeFn)
+        closeFn();
+}
+
+}
