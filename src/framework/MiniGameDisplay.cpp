@@ -1,10 +1,199 @@
 #include "framework/MiniGameDisplay.h"
 
+#include "core/Promises.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAssets.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameSound.h"
+#include "runtime/Numbers.h"
+#include "runtime/display/Stage.h"
+#include "runtime/display/TextBox.h"
+#include "runtime/display/Window.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+#include "ui/FrameListener.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace framework {
 
-Promise<> MiniGameDisplay::stop() { return game.assets->purge(); }
+constexpr double TOLERANCE = 0.01; // of two shapes that count as one
+constexpr Millis RESUME_DELAY = 10ms;
+
+static const auto& log() { return Log::using_<MiniGameDisplay>(); }
+
+namespace {
+
+    // Counts the frames of each second.
+    class Stats : public TextBox {
+    public:
+        Stats()
+            : TextBox(120, 24, "", { .size = 16, .color = 0x00ff00, .horizontalAlign = HorizontalAlign::Left })
+        {
+            setTouchable(false);
+        }
+
+    private:
+        void construct() override
+        {
+            _frames = make<FrameListener>(this, [this](double seconds) {
+                _passed += seconds;
+                ++_count;
+                if (_passed < 1)
+                    return;
+                setText(textOf(std::round(_count / _passed)) + " FPS");
+                _passed = _count = 0;
+            });
+        }
+
+        Ref<FrameListener> _frames;
+        double _passed = 0;
+        double _count = 0;
+    };
+
+}
+
+// The game's own, below the one for the windows of the device.
+Stage* MiniGameDisplay::stage() const
+{
+    Window* const window = game.external().device->system().stage().window();
+    return window ? &window->stage() : nullptr;
+}
+
+std::string MiniGameDisplay::driver() const { return _root ? Gpu::driver() : ""; }
+
+void MiniGameDisplay::init()
+{
+    auto& device = *game.external().device;
+    device.system().stage().signalResized.listen(life(), [this] { updateScreen(); });
+    device.signalOrientationChanged.listen(life(), [this] { updateScreen(); });
+    updateScreen();
+}
+
+Promise<> MiniGameDisplay::setup()
+{
+    if (!stage())
+        return resolvedWith();
+    _root = make<VMiniGameDisplayRoot>();
+    stage()->addChild(_root);
+    log().info("setup:", driver());
+    updateScreen();
+    auto& device = *game.external().device;
+    if (device.isAir()) {
+        device.signalDeactivated.listen(life(), [this] { onDeactivate(); });
+        device.signalActivated.listen(life(), [this] { onActivate(); });
+    }
+    return resolvedWith();
+}
+
+// The smallest one counts whatever its shape, and beside it those of the shape that fits best.
+MiniGameDisplay::Size MiniGameDisplay::choose(double w, double h)
+{
+    const auto area = [](const Size& size) { return double(size.width) * size.height; };
+    const auto ratio = [](const Size& size) { return double(size.width) / size.height; };
+    std::ranges::stable_sort(sizes, {}, area);
+
+    const Size* shaped = &sizes.front();
+    const auto strays = [&](const Size& size) { return std::abs(ratio(size) - w / h); };
+    for (const auto& size : sizes) {
+        if (strays(size) < std::max(TOLERANCE, strays(*shaped)))
+            shaped = &size;
+        if (strays(*shaped) < TOLERANCE)
+            break;
+    }
+
+    Size chosen = sizes.front();
+    const auto misses = [&](const Size& size) { return std::abs(area(size) - w * h); };
+    for (const auto& size : sizes)
+        if (std::abs(ratio(size) - ratio(*shaped)) < TOLERANCE && misses(size) < misses(chosen))
+            chosen = size;
+    return chosen;
+}
+
+void MiniGameDisplay::updateScreen()
+{
+    const auto& device = *game.external().device;
+    const double w = toInt(device.getWidth()), h = toInt(device.getHeight());
+    if (!(w > 0 && h > 0))
+        return;
+    _scale = 1;
+    _width = unsigned(w);
+    _height = unsigned(h);
+    if (!sizes.empty()) {
+        const auto [width, height] = choose(w, h);
+        const double across = w / width, down = h / height;
+        _scale = std::min(across, down);
+        _width = down < across ? unsigned(std::ceil(w / down)) : width;
+        _height = down < across ? height : unsigned(std::ceil(h / across));
+    }
+    const auto& hidden = device.getSpacing();
+    _spacing.paddingL = toInt(hidden.paddingL / _scale);
+    _spacing.paddingR = toInt(hidden.paddingR / _scale);
+    _spacing.paddingT = toInt(hidden.paddingT / _scale);
+    _spacing.paddingB = toInt(hidden.paddingB / _scale);
+    log().info("updateScreen:", textOf(w) + "x" + textOf(h), textOf(_width) + "x" + textOf(_height), "scale", _scale);
+
+    try {
+        if (_root)
+            _root->setScale(_scale);
+        signalResized.dispatch(_width, _height);
+        signalResizedStage.dispatch(w, h);
+    } catch (...) {
+        log().error("updateScreen: failed", Failure::caught());
+    }
+}
+
+void MiniGameDisplay::setShowStats(bool shown)
+{
+    if (_stats)
+        std::exchange(_stats, nullptr)->dispose();
+    if (!shown || !_root)
+        return;
+    _stats = make<Stats>();
+    stage()->addChild(_stats);
+}
+
+// The window itself draws nothing then.
+void MiniGameDisplay::onDeactivate()
+{
+    _resuming.end();
+    if (!std::exchange(_silenced, true))
+        game.sounds->silence();
+    _exitTimeout = Loop::current().after(life(), exitTime, [this] { exit(); });
+}
+
+void MiniGameDisplay::onActivate()
+{
+    _exitTimeout.end();
+    _resuming = Loop::current().after(life(), RESUME_DELAY, [this] {
+        _silenced = false;
+        game.sounds->unsilence();
+    });
+}
+
+void MiniGameDisplay::exit()
+{
+    log().info("exit");
+    game.booter->shutdown().after([device = Ref<DeviceAPI>(&*game.external().device)] {
+        if (device->canExit())
+            device->exit();
+    });
+}
+
+// The volume is the whole program's, so the next root would stay silent.
+void MiniGameDisplay::onDispose()
+{
+    if (_silenced)
+        game.sounds->unsilence();
+}
+
+Promise<> MiniGameDisplay::stop()
+{
+    setShowStats(false);
+    if (_root)
+        std::exchange(_root, nullptr)->dispose();
+    return game.assets->purge();
+}
 
 }

@@ -3,7 +3,6 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAssets.h"
 #include "framework/MiniGameDisplay.h"
-#include "runtime/display/Group.h"
 #include "ui/Button.h"
 
 #include <algorithm>

@@ -18,7 +18,7 @@ public:
     void hideOverlay();
 
     // Takes it off the screen, in a moment unless at once.
-    Promise<View> remove(VMiniGameDialog& dialog, bool dispose);
+    Promise<> remove(VMiniGameDialog& dialog, bool dispose);
     // Ends the way of a removed dialog that still can be seen.
     void finish(VMiniGameDialog& dialog);
     // All that are listed, the newest first, each disposed as its settings say.
@@ -36,6 +36,7 @@ protected:
     Animation& getHideAnimation(Container& view, Transition type) override;
 
 private:
+    std::vector<View> _leaving; // removed, but still to be seen
     Ref<DisplayObject> _overlay;
     double _overlayDefaultAlpha = 1;
     Ref<TouchListener> _overlayTouchListener;

@@ -35,6 +35,7 @@ void VMiniGameTutorial::onDispose()
     _waiting.end();
     removeTrigger();
     _triggerTouchListener->dispose();
+    _deferred.reject(Err::CANCELLED);
     Container::onDispose();
 }
 

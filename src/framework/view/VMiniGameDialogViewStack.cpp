@@ -1,0 +1,121 @@
+#include "framework/view/VMiniGameDialogViewStack.h"
+
+#include "framework/view/VMiniGameDialog.h"
+#include "runtime/Numbers.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace framework {
+
+// Behind a dialog that is not modal: nothing to see, yet it takes the touches.
+constexpr double UNSEEN = 0.01;
+
+void VMiniGameDialogViewStack::construct()
+{
+    ViewStack::construct();
+    transitionTypeDefault = TRANSITION_LAND;
+}
+
+void VMiniGameDialogViewStack::addOverlay(Ref<DisplayObject> overlay)
+{
+    _overlay = std::move(overlay);
+    _overlayDefaultAlpha = _overlay->alpha();
+    _overlayTouchListener = make<TouchListener>(_overlay.get());
+    _overlayTouchListener->click = [this] { onOverlayClick(); };
+    hideOverlay();
+    insertChild(_overlay, 0);
+}
+
+void VMiniGameDialogViewStack::showOverlay(bool isModal)
+{
+    _overlay->setAlpha(isModal ? _overlayDefaultAlpha : UNSEEN);
+    _overlay->setVisible(true);
+    _overlay->setTouchable(true);
+}
+
+void VMiniGameDialogViewStack::hideOverlay()
+{
+    _overlay->setVisible(false);
+    _overlay->setTouchable(false);
+}
+
+void VMiniGameDialogViewStack::onOverlayClick()
+{
+    const auto dialog = Ref<VMiniGameDialog>(dynamic_cast<VMiniGameDialog*>(current.get()));
+    if (dialog && dialog->settings.isCloseableOutside)
+        dialog->closeByUser();
+}
+
+Promise<> VMiniGameDialogViewStack::remove(VMiniGameDialog& dialog, bool dispose)
+{
+    if (!hasView(&dialog))
+        return resolvedWith();
+    _leaving.emplace_back(&dialog);
+    return removeView(&dialog, dispose);
+}
+
+void VMiniGameDialogViewStack::finish(VMiniGameDialog& dialog)
+{
+    if (std::ranges::find(_leaving, View(&dialog)) != _leaving.end())
+        removeView(&dialog, false);
+}
+
+void VMiniGameDialogViewStack::removeAll()
+{
+    current = nullptr;
+    for (const auto& view : std::vector(views) | std::views::reverse) {
+        auto& dialog = static_cast<VMiniGameDialog&>(*view);
+        remove(dialog, dialog.settings.disposeOnHide);
+    }
+    for (const auto& view : std::vector(_leaving))
+        removeView(view, false);
+    if (!current)
+        hideOverlay();
+}
+
+void VMiniGameDialogViewStack::removeChildView(View view)
+{
+    auto& dialog = static_cast<VMiniGameDialog&>(*view);
+    const bool leaves = std::erase(_leaving, view);
+    dialog.afterHide();
+    if (leaves)
+        dialog.afterRemove();
+    ViewStack::removeChildView(view);
+}
+
+void VMiniGameDialogViewStack::positionView(Container& view)
+{
+    view.setScale(1);
+    view.setX(paddingL + half(w() - paddingL - paddingR - view.w()));
+    view.setY(paddingT + half(h() - paddingT - paddingB - view.h()));
+}
+
+Animation& VMiniGameDialogViewStack::getShowAnimation(Container& view, Transition type)
+{
+    auto& dialog = static_cast<VMiniGameDialog&>(view);
+    dialog.signalForeground.dispatch();
+    dialog.setTouchable(false);
+    showOverlay(dialog.isModal);
+    auto& comes = ViewStack::getShowAnimation(view, type);
+    TweenUtils::onComplete(&comes, [shown = Ref<Container>(&view)] { shown->setTouchable(true); });
+    return comes;
+}
+
+Animation& VMiniGameDialogViewStack::getHideAnimation(Container& view, Transition type)
+{
+    auto& dialog = static_cast<VMiniGameDialog&>(view);
+    dialog.signalBackground.dispatch();
+    hideOverlay();
+    dialog.setTouchable(false);
+    return ViewStack::getHideAnimation(view, type);
+}
+
+void VMiniGameDialogViewStack::resize(double width, double height)
+{
+    ViewStack::resize(width, height);
+    _overlay->setWidth(width);
+    _overlay->setHeight(height);
+}
+
+}

@@ -1,0 +1,85 @@
+#include "framework/view/VMiniGameOptionsDialog.h"
+
+#include "framework/MiniGame.h"
+#include "runtime/Numbers.h"
+#include "runtime/display/Clipboard.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+
+namespace framework {
+
+void VMiniGameOptionsDialog::construct()
+{
+    VMiniGameDialog::construct();
+    classNames.push_back("options");
+}
+
+void VMiniGameOptionsDialog::onDispose()
+{
+    if (_footerTl)
+        _footerTl->dispose();
+    VMiniGameDialog::onDispose();
+}
+
+void VMiniGameOptionsDialog::addList(Ref<FiniteList> options)
+{
+    list = std::move(options);
+    addChild(list);
+}
+
+void VMiniGameOptionsDialog::addOption(Ref<Button> button, Action click)
+{
+    if (click)
+        button->click = std::move(click);
+    list->addItem(std::move(button));
+}
+
+void VMiniGameOptionsDialog::addOptionToggle(Ref<ButtonToggle> toggle, bool enabled, Fn<void(bool enabled)> change)
+{
+    toggle->setSelected(enabled);
+    toggle->signalToggled.listen(
+        toggle->life(), [toggled = toggle.get(), change = std::move(change)] { change(toggled->selected()); });
+    list->addItem(std::move(toggle));
+}
+
+void VMiniGameOptionsDialog::addGroup(Ref<VMiniGameOptionsGroup> group)
+{
+    list->addItem(group);
+    group->dialog = this;
+}
+
+void VMiniGameOptionsDialog::addFooter(Ref<Text> text)
+{
+    footer = std::move(text);
+    addChild(footer);
+    _footerTl = make<TouchListener>(footer.get());
+    _footerTl->click = [this] { onFooter(); };
+}
+
+void VMiniGameOptionsDialog::onFooter()
+{
+    try {
+        Clipboard::setText(clipboard);
+        const auto copied = clipboard.empty() ? "nothing" : clipboard;
+        game->external().device->showBanner("\"" + copied + "\" copied to clipboard");
+    } catch (...) {
+        Log::using_<VMiniGameOptionsDialog>().debug("onFooter: not copied", Failure::caught());
+    }
+}
+
+void VMiniGameOptionsDialog::resize(double width, double height)
+{
+    VMiniGameDialog::resize(width, height);
+    if (list) {
+        list->setX(innerL());
+        list->setY(innerT());
+        list->resize(innerW(), innerH() - settings.layoutGap);
+    }
+    if (footer) {
+        footer->setWidth(innerW());
+        footer->setX(half(w() - footer->width()));
+        footer->setY(innerB());
+    }
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "framework/view/VMiniGameDialog.h"
+#include "framework/view/VMiniGameOptionsGroup.h"
+#include "ui/ButtonToggle.h"
+#include "ui/FiniteList.h"
+
+namespace framework {
+
+// A list of options over the player's number, which a tap copies.
+class VMiniGameOptionsDialog : public VMiniGameDialog {
+public:
+    Ref<FiniteList> list;
+    // Those that have been added.
+    Ref<VMiniGameOptionsGroup> saveGroup;
+    Ref<VMiniGameOptionsGroup> profileGroup;
+    Ref<VMiniGameOptionsGroup> settingsGroup;
+    Ref<VMiniGameOptionsGroup> supportGroup;
+    Ref<VMiniGameOptionsGroup> legalGroup;
+    Ref<VMiniGameOptionsGroup> testingGroup;
+    Ref<Text> footer;
+    std::string clipboard;
+
+    void addList(Ref<FiniteList> options);
+    void addOption(Ref<Button> button, Action click = nullptr);
+    void addOptionToggle(Ref<ButtonToggle> toggle, bool enabled, Fn<void(bool enabled)> change);
+    void addGroup(Ref<VMiniGameOptionsGroup> group);
+    void addFooter(Ref<Text> text);
+
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+    void onDispose() override;
+
+private:
+    void onFooter();
+
+    Ref<TouchListener> _footerTl;
+};
+
+}

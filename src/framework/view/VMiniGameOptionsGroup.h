@@ -1,0 +1,38 @@
+#pragma once
+
+#include "framework/Forward.h"
+#include "ui/Button.h"
+#include "ui/Layout.h"
+
+namespace framework {
+
+// A block of options. A row has one control, or several that share its width.
+class VMiniGameOptionsGroup : public Container {
+public:
+    // Whose list holds it.
+    VMiniGameOptionsDialog* dialog = nullptr;
+
+    void addSeparator(Ref<DisplayObject> separator);
+    void addTitle(Ref<Text> title);
+
+    void addRow(Ref<Container> row);
+    void addOption(Ref<Button> button, Action click = nullptr);
+    void addOptions(const std::vector<Ref<Container>>& controls);
+
+    void setW(double w) override;
+
+protected:
+    void construct() override;
+
+private:
+    void layOut();
+    static void divide(Container& row);
+
+    Ref<DisplayObject> _separator;
+    Ref<Text> _title;
+    Container* _content = nullptr;
+    std::optional<LayoutVertical> _layout;
+    std::vector<Ref<Container>> _shared; // rows with several controls
+};
+
+}
