@@ -7,6 +7,7 @@
 #include "game/CController.h"
 #include "game/CMember.h"
 #include "game/CPolling.h"
+#include "game/CPush.h"
 #include "game/CServer.h"
 #include "game/CSound.h"
 #include "game/G.h"
@@ -67,6 +68,7 @@ Ref<MiniGameTheme> CMain::createTheme(const std::string& language) { return make
 Ref<MiniGameMember> CMain::createMember() { return make<CMember>(*this); }
 Ref<MiniGameAssets> CMain::createAssets() { return cassets = createCAssets(); }
 Ref<CAssets> CMain::createCAssets() { return make<CAssets>(*this); }
+Ref<MiniGamePush> CMain::createPush() { return cpush = make<CPush>(*this); }
 Ref<MiniGameSound> CMain::createSounds() { return csounds = make<CSound>(*this); }
 Ref<MiniGameServer> CMain::createServer() { return cserver = createCServer(); }
 Ref<CServer> CMain::createCServer() { return make<CServer>(*this); }

@@ -18,6 +18,7 @@ public:
     Deferred<> loadDeferred;
 
     Ref<CAssets> cassets;
+    Ref<CPush> cpush;
     Ref<CSound> csounds;
     Ref<CServer> cserver;
     Ref<CPolling> cpolling;
@@ -30,6 +31,7 @@ protected:
     Ref<MiniGameMember> createMember() override;
     Ref<MiniGameAssets> createAssets() final;
     virtual Ref<CAssets> createCAssets();
+    Ref<MiniGamePush> createPush() override;
     Ref<MiniGameSound> createSounds() override;
     Ref<MiniGameServer> createServer() final;
     virtual Ref<CServer> createCServer();

@@ -10,6 +10,7 @@ class CAssets;
 class CController;
 class CMain;
 class CPolling;
+class CPush;
 class CServer;
 class CSound;
 class Theme;

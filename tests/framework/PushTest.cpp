@@ -1,0 +1,75 @@
+#include "TestGame.h"
+#include "framework/Member.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGamePush.h"
+#include "services/push/PushAPI.h"
+
+namespace {
+
+struct Device : PushAPI {
+    Promise<> register_() override { return registration.promise(); }
+    void sendLocalNotification(int id, const std::string& title, const std::string& text, Millis delay) override
+    {
+        pending[id] = title + ": " + text + " in " + std::to_string(int(delay.count()));
+    }
+    void cancelLocalNotification(int id) override { pending.erase(id); }
+    void cancelAllLocalNotifications() override { pending.clear(); }
+
+    Deferred<> registration;
+    std::map<int, std::string> pending;
+};
+
+struct PushTest : GameTest {
+    PushTest()
+    {
+        start();
+        game().external().push = device;
+        game().lang.change("en",
+            { { "push.title", "Club" }, { "push.match.title", "Kick-off" },
+                { "push.match.description", "Against {team}" } });
+        push().types = { "other", "match" };
+    }
+    MiniGamePush& push() { return *game().push; }
+    template <class T> T settle(T promise)
+    {
+        program.loop.settle();
+        return promise;
+    }
+
+    Ref<Device> device = make<Device>();
+};
+
+}
+
+TEST_F(PushTest, TheLatestOfATypeStandsOnceTheDeviceAllowsIt)
+{
+    const auto first = settle(push().send("match", 500ms, Value::record({ { "team", "Foxes" } })));
+    EXPECT_FALSE(first.completed());
+    device->registration.resolve();
+    settle(push().send("match", 700ms, Value::record({ { "team", "Owls" } })));
+    settle(push().send("other"));
+    settle(push().send("unknown"));
+    const std::map<int, std::string> pending { { 0, "Club:  in 0" }, { 1, "Kick-off: Against Owls in 700" } };
+    EXPECT_EQ(device->pending, pending);
+    push().cancel("other");
+    EXPECT_EQ(device->pending.size(), 1);
+}
+
+TEST_F(PushTest, ThePlayerSwitchesThemOff)
+{
+    device->registration.resolve();
+    settle(push().send("match"));
+    push().setEnabled(false);
+    EXPECT_TRUE(device->pending.empty());
+    EXPECT_EQ(settle(push().send("match")).failure().code(), "push.disabled");
+    EXPECT_EQ(game().member->me->data["pushDisabled"], Value(true));
+    push().setEnabled(true);
+    EXPECT_TRUE(settle(push().send("match")).resolved());
+}
+
+TEST_F(PushTest, ARefusalIsTheDevicesToKeep)
+{
+    device->registration.reject("push.registration.rejected");
+    EXPECT_EQ(settle(push().send("match")).failure().code(), "push.registration.rejected");
+    EXPECT_TRUE(settle(push().send("match")).resolved());
+}
