@@ -73,17 +73,17 @@ void MiniGameDisplay::init()
 
 Promise<> MiniGameDisplay::setup()
 {
+    auto& device = *game.external().device;
+    if (device.isAir()) {
+        device.signalDeactivated.listen(life(), [this] { onDeactivate(); });
+        device.signalActivated.listen(life(), [this] { onActivate(); });
+    }
     if (!stage())
         return resolvedWith();
     _root = make<VMiniGameDisplayRoot>();
     stage()->addChild(_root);
     log().info("setup:", driver());
     updateScreen();
-    auto& device = *game.external().device;
-    if (device.isAir()) {
-        device.signalDeactivated.listen(life(), [this] { onDeactivate(); });
-        device.signalActivated.listen(life(), [this] { onActivate(); });
-    }
     return resolvedWith();
 }
 

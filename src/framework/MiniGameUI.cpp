@@ -48,6 +48,9 @@ Promise<bool> MiniGameUI::showLink(std::string service, std::string remote, std:
     return rejectedWith(Err::CANCELLED);
 }
 
+Promise<> MiniGameUI::showSelectDialog(Ref<Select>) { return resolvedWith(); }
+Promise<> MiniGameUI::showSelectCallout(Ref<Select>) { return resolvedWith(); }
+
 void MiniGameUI::hideAllDialogs() { log().info("hideAllDialogs"); }
 
 }

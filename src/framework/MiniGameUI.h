@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/MiniGameController.h"
+#include "ui/Select.h"
 
 namespace framework {
 
@@ -31,6 +32,10 @@ public:
     // An account of another service has a game of its own. True for that game, false for the one on this device.
     virtual Promise<bool> showLink(std::string service, std::string remote, std::string local);
     virtual void hideAllDialogs();
+
+    // Each sets the select's value.
+    Promise<> showSelectDialog(Ref<Select> select);
+    Promise<> showSelectCallout(Ref<Select> select);
 };
 
 }

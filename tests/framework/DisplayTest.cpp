@@ -1,0 +1,55 @@
+#include "TestGame.h"
+#include "framework/MiniGameDisplay.h"
+
+namespace {
+
+struct DisplayTest : GameTest {
+    MiniGameDisplay& display() { return *game().display; }
+};
+
+// Each is wide or high enough for the shape of the window, and never smaller than the design.
+TEST_F(DisplayTest, StretchesTheDesignThatFitsTheScreenBest)
+{
+    start();
+    display().sizes = { { 960, 640 }, { 1136, 640 }, { 1280, 800 }, { 1024, 768 } };
+    struct Case {
+        Point screen;
+        unsigned width;
+        unsigned height;
+        double scale;
+    };
+    const Case cases[] {
+        { { 1920, 1080 }, 1138, 640, 1080 / 640.0 },
+        { { 2048, 1536 }, 1024, 768, 2 },
+        { { 1280, 800 }, 1280, 800, 1 },
+        { { 800, 480 }, 1067, 640, 0.75 },
+        { { 800, 600 }, 960, 720, 800 / 960.0 },
+        { { 480, 320 }, 960, 640, 0.5 },
+        { { 1, 1 }, 960, 960, 1 / 960.0 },
+    };
+    for (const auto& expected : cases) {
+        std::vector<double> told;
+        Scope scope;
+        display().signalResized.listen(scope, [&](double width, double height) { told = { width, height }; });
+        windows.system->stage().resize(expected.screen);
+        EXPECT_EQ(told, std::vector<double>({ double(expected.width), double(expected.height) }))
+            << expected.screen.x << "x" << expected.screen.y;
+        EXPECT_DOUBLE_EQ(display().scale(), expected.scale);
+    }
+}
+
+TEST_F(DisplayTest, QuitsOnlyAfterTenMinutesBehindOthers)
+{
+    start();
+    auto& system = *windows.system;
+    system.signalDeactivated.dispatch();
+    program.loop.advance(9min);
+    system.signalActivated.dispatch();
+    program.loop.advance(9min);
+    ASSERT_TRUE(Roots::current().running());
+    system.signalDeactivated.dispatch();
+    program.loop.advance(10min + 1s);
+    EXPECT_FALSE(Roots::current().running());
+}
+
+}
