@@ -19,6 +19,7 @@ int main(int count, char** arguments)
         const Folder from(arguments[1]), to(arguments[2]);
         for (const char* name : { "config.json", "versions_light.json" })
             from.file(name).copyTo(to.folder("config").file(name));
+        from.file("settings.json").copyTo(to.file("settings.json"));
         pack(from.file("data.json"), to.file("config/data.amf"));
         // The game asks for the first, and for the second when there is none.
         for (const std::string language : { "en", "fr" }) {

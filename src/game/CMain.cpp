@@ -5,6 +5,7 @@
 #include "game/C.h"
 #include "game/CAssets.h"
 #include "game/CController.h"
+#include "game/CDisplay.h"
 #include "game/CMember.h"
 #include "game/CPolling.h"
 #include "game/CPush.h"
@@ -66,6 +67,7 @@ Lang::Filters CMain::langFilters() const
 
 Ref<MiniGameTheme> CMain::createTheme(const std::string& language) { return make<Theme>(*this, language); }
 Ref<MiniGameMember> CMain::createMember() { return make<CMember>(*this); }
+Ref<MiniGameDisplay> CMain::createDisplay() { return make<CDisplay>(*this); }
 Ref<MiniGameAssets> CMain::createAssets() { return cassets = createCAssets(); }
 Ref<CAssets> CMain::createCAssets() { return make<CAssets>(*this); }
 Ref<MiniGamePush> CMain::createPush() { return cpush = make<CPush>(*this); }

@@ -29,6 +29,7 @@ protected:
     void onDispose() override;
 
     Ref<MiniGameMember> createMember() override;
+    Ref<MiniGameDisplay> createDisplay() override;
     Ref<MiniGameAssets> createAssets() final;
     virtual Ref<CAssets> createCAssets();
     Ref<MiniGamePush> createPush() override;

@@ -1,0 +1,52 @@
+#include "app/Entry.h"
+
+#include "core/Program.h"
+#include "edition/US.h"
+#include "edition/USCMain.h"
+#include "framework/MiniGameAir.h"
+#include "framework/Roots.h"
+#include "game/Version.h"
+#include "services/ExternalAPI.h"
+#include "services/Settings.h"
+#include "services/config/ConfigAPIAir.h"
+#include "services/device/DeviceAPIPlayStore.h"
+#include "services/network/NetworkAPIAndroid.h"
+
+namespace app {
+
+Entry::Entry(Ref<System> system, Host host)
+    : _system(std::move(system))
+    , _host(std::move(host))
+{
+}
+
+void Entry::construct()
+{
+    Roots::current().boot = [this] { return boot(); };
+    Roots::current().start();
+}
+
+// The edition comes first: the root reads what it sets.
+Ref<MiniGame> Entry::boot()
+{
+    US::init();
+    const auto root = make<USCMain>(createHub());
+    root->config.set("facebookAllowed", true);
+    MiniGameAir::init(*root, _host.address + "/assets/").silent();
+    return root;
+}
+
+// Services that are not named here offer nothing: this build has no store, ads or social network of its own.
+Ref<ExternalAPI> Entry::createHub() const
+{
+    const auto settings = Settings::read(Program::current().files.install().file("settings.json"));
+    const auto server
+        = _host.isOnThisMachine ? NetworkAPIAndroid::Server::OnThisMachine : NetworkAPIAndroid::Server::Remote;
+    const auto hub = make<ExternalAPI>(_system);
+    hub->device = make<DeviceAPIPlayStore>(_system, settings->applicationId);
+    hub->network = make<NetworkAPIAndroid>(server);
+    hub->config = make<ConfigAPIAir>(game::Version::version, _host.address + "/config/");
+    return hub;
+}
+
+}

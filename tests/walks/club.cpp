@@ -1,0 +1,64 @@
+// The game itself, against a server of its own, which it has one more command for, also before boot:
+//   server fail /path CODE | server slow 3s | server down | server up
+#include "Walk.h"
+#include "app/Entry.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/Roots.h"
+#include "game/CMain.h"
+#include "runtime/Numbers.h"
+#include "server/Host.h"
+
+using namespace framework;
+
+namespace {
+
+struct Club {
+    Club(Window& window, const server::Host& host)
+        : entry(make<app::Entry>(make<System>(&window), app::Entry::Host { host.address(), true }))
+    {
+    }
+    ~Club()
+    {
+        Roots::current().shutdown();
+        Loop::current().advance(1s);
+    }
+    static game::CMain& game() { return static_cast<game::CMain&>(*Roots::current().running()); }
+
+    Ref<app::Entry> entry;
+};
+
+}
+
+static void command(server::Host& host, const Walk::Words& words)
+{
+    const auto& what = words.at(0);
+    if (what == "fail")
+        host.cause({ .path = words.at(1), .times = 1, .code = words.at(2) });
+    else if (what == "slow")
+        host.cause({ .late = Millis(1000 * parseFloat(words.at(1))) });
+    else if (what == "down")
+        host.goDown();
+    else if (what == "up") {
+        host.endTroubles();
+        host.goUp();
+    } else
+        throw std::runtime_error("There is no server " + what);
+}
+
+static std::unique_ptr<Walk> create()
+{
+    // Made when the walk has its clock, and gone before that.
+    const auto host = std::make_shared<std::unique_ptr<server::Host>>();
+    auto walk = std::make_unique<Walk>([host](Window& window) {
+        return Walk::Started {
+            .program = std::make_shared<Club>(window, **host),
+            .ready = [] { return Club::game().loadCompleted; },
+            .root = [] { return Club::game().display->root(); },
+        };
+    });
+    *host = std::make_unique<server::Host>(server::Host::Settings { Folder::ofProgram() });
+    walk->add("server", [host](const Walk::Words& words) { command(**host, words); });
+    return walk;
+}
+
+int main(int argc, char** argv) { return Walk::main(argc, argv, create); }
