@@ -108,7 +108,18 @@ private:
 
 // With a squad and free plots. Equal ids make equal squads.
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
-// The town of a club that nobody plays.
+// All that its stadium allows. It has produced for an hour.
 void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now);
+
+// A club that has been played for a while, for tests and pictures.
+struct World {
+    std::string_view name;
+    int stadiumLevel;
+    double money;
+    int gems;
+};
+constexpr World WORLDS[] {
+    { "village", 4, 100000, 200 }, { "city", 28, 5000000, 1000 }, // has no free plot left
+};
 
 }

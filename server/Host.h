@@ -29,6 +29,8 @@ public:
 
     // Fields of config.json, over those of the file.
     Value config;
+    // What new clubs start with, see World; empty for a few free plots.
+    std::string world;
 
     // A call that stands already is replaced.
     void add(std::span<const Call> calls);

@@ -153,7 +153,7 @@ void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now)
             building->type = type;
             building->position = int(club.buildings.size());
             building->level = std::clamp(stadiumLevel - built, 1, toInt(kind["levelMax"].number(1)));
-            building->productionTime = now;
+            building->productionTime = now - 3600000;
             club.buildings.push_back(building);
         }
     }

@@ -50,6 +50,13 @@ Office::Office(Session& session)
         store.save("count", "clubs", count + 1);
         club = createClub(rules, FIRST_OWN + count, 1, now);
         club->memberId = session.memberId;
+        for (const World& world : WORLDS)
+            if (world.name == session.host.world) {
+                club->country = "us";
+                club->money = world.money;
+                _gems = world.gems;
+                buildTown(*club, rules, world.stadiumLevel, now);
+            }
         store.save("owner", session.memberId, club->teamId);
     }
     club->advance(rules, now);

@@ -119,6 +119,19 @@ TEST_F(ClubTest, CollectsWhatWasProducedUpToWhatFits)
     EXPECT_EQ(plot(2)["position"], 4);
 }
 
+TEST_F(ClubTest, ACityHasABuildingOnEveryPlot)
+{
+    host.world = "city";
+    const Value plots = call("GET", "/buildings")["list"];
+    std::set<int> positions;
+    for (const Value& plot : plots.items()) {
+        positions.insert(int(plot["position"].number()));
+        EXPECT_TRUE(host.rules().fits(plot["type"].text(), int(plot["position"].number())));
+    }
+    EXPECT_EQ(positions.size(), 35);
+    EXPECT_EQ(*positions.rbegin(), 34);
+}
+
 TEST_F(ClubTest, TrainsPlayersForTheirEnergy)
 {
     const Value player = team()["players"][3];

@@ -1,4 +1,5 @@
 // The game itself, against a server of its own, which it has one more command for, also before boot:
+//   server seed village | server seed city      what a new club starts with, instead of free plots
 //   server fail /path CODE | server slow 3s | server down | server up
 #include "Walk.h"
 #include "app/Entry.h"
@@ -34,6 +35,8 @@ static void command(server::Host& host, const Walk::Words& words)
     const auto& what = words.at(0);
     if (what == "fail")
         host.cause({ .path = words.at(1), .times = 1, .code = words.at(2) });
+    else if (what == "seed")
+        host.world = words.at(1);
     else if (what == "slow")
         host.cause({ .late = Millis(1000 * parseFloat(words.at(1))) });
     else if (what == "down")
