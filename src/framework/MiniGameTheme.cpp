@@ -2,8 +2,7 @@
 
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
-#include "runtime/display/Quad.h"
-#include "runtime/display/Stage.h"
+#include "framework/MiniGameThemeModifier.h"
 
 namespace framework {
 
@@ -28,6 +27,10 @@ static TextSettings aligned(TextSettings settings, HorizontalAlign horizontal)
 
 void MiniGameTheme::construct()
 {
+    loadingBitmapData = plainBitmap(32, 32, WHITE);
+    loadingBarBitmapData = plainBitmap(120, 32, WHITE);
+    loadingBackgroundBitmapData = plainBitmap(120, 32, 0x444444);
+
     textSettingsDefault = createTextDefaultSettings();
     constructInputs();
 
@@ -51,6 +54,14 @@ void MiniGameTheme::construct()
     calloutSettings.textSettings = textSettingsDefault;
     calloutSettings.textSettings->autoFill = true;
     calloutSettings.textSettings->maxWidth = calloutSettings.textSettings->maxHeight = 200;
+
+    constructPayments();
+    tutorialTextSettings = textSettingsDefault;
+    tutorialTextSettings.color = WHITE;
+    tutorialTextSettings.bold = true;
+    tutorialTextSettings.size = 30;
+    tutorialTextSettings.width = 500;
+    tutorialTextSettings.height = 300;
 }
 
 void MiniGameTheme::constructInputs()
@@ -83,6 +94,22 @@ void MiniGameTheme::constructDialogs()
     dialogSettings.fullscreenMargin = 20;
     dialogSettings.overlayColor = BLACK;
     dialogSettings.overlayOpacity = 0.7;
+}
+
+void MiniGameTheme::constructPayments()
+{
+    paymentItemTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
+    paymentItemTextSettings.bold = true;
+    paymentItemTextSettings.size = paymentItemTextSettings.height = 32;
+    paymentItemTextSettings.width = 300;
+
+    paymentBonusTextSettings = paymentItemTextSettings;
+    paymentBonusTextSettings.width = 260;
+    paymentBonusTextSettings.color = 0x00dd00;
+
+    paymentPriceTextSettings = aligned(textSettingsDefault, HorizontalAlign::Right);
+    paymentPriceTextSettings.font = "Arial Black";
+    paymentPriceTextSettings.size = paymentPriceTextSettings.height = 40;
 }
 
 void MiniGameTheme::initDialogSizes()
@@ -131,18 +158,22 @@ void MiniGameTheme::init()
     calloutSettings.backgroundTexture = plate.texture;
     calloutSettings.backgroundScale9Grid = plate.scale9Grid;
     dialogSettings.texture = plate;
+
+    paymentItemButtonSettings = listItemButtonSettings;
+    paymentItemTextures = { plainTexture(100, 86, 0xeeeeee) };
 }
 
-unsigned MiniGameTheme::width() const
+// Looked up late, so that the first theme finds those that the start has registered.
+void MiniGameTheme::initModifiers()
 {
-    const auto* root = game.display->root();
-    return root ? unsigned(root->stage()->width() / root->scaleX()) : 0;
+    for (const auto& search : { lang, std::string("air") }) {
+        if (const auto modifier = MiniGameThemeModifier::find(search))
+            modifier->init(*this);
+    }
 }
-unsigned MiniGameTheme::height() const
-{
-    const auto* root = game.display->root();
-    return root ? unsigned(root->stage()->height() / root->scaleY()) : 0;
-}
+
+unsigned MiniGameTheme::width() const { return game.display->width(); }
+unsigned MiniGameTheme::height() const { return game.display->height(); }
 
 void MiniGameTheme::dialogAutoSize(VMiniGameDialog& dialog)
 {

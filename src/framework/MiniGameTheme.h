@@ -3,7 +3,7 @@
 #include "framework/MiniGameController.h"
 #include "framework/view/VMiniGameDialog.h"
 #include "ui/ButtonToggle.h"
-#include "ui/CalloutSettings.h"
+#include "ui/Callout.h"
 #include "ui/IconLabel.h"
 #include "ui/Input.h"
 #include "ui/InputAutoComplete.h"
@@ -14,7 +14,6 @@
 #include "ui/Tabs.h"
 #include "ui/Timer.h"
 #include "ui/ToggleSwitch.h"
-#include "ui/animations/OnceAnimationFlyTo.h"
 
 namespace framework {
 
@@ -29,6 +28,7 @@ public:
     }
 
     const std::string lang;
+    bool isRTL = false;
     bool initialized = false;
     // Once the display stands.
     void initialize();
@@ -41,6 +41,18 @@ public:
 
     unsigned gap = 10;
     Ref<Texture> textureEmpty; // in the place of one that is missing
+
+    // The splash and what else shows before any asset is loaded. Without a background there is the colour.
+    Color splashScreenBackgroundColor = 0x333333;
+    Ref<Bitmap> splashScreenBackgroundBitmapData;
+    double splashScreenBackgroundReferenceScale = 1;
+    Ref<Bitmap> splashScreenLogoBitmapData;
+    Ref<Bitmap> splashScreenBrandBitmapData;
+    TextFormat splashScreenTextFormat { .size = 12, .bold = true };
+    Ref<Bitmap> loadingBitmapData;
+    Ref<Bitmap> loadingBarBitmapData;
+    Ref<Bitmap> loadingBackgroundBitmapData;
+    ButtonSettings homeScreenButtonSettings { .w = 400 };
 
     TextSettings textSettingsDefault;
     InputSettings textInputSettings;
@@ -58,6 +70,8 @@ public:
 
     SelectSettings selectSettings;
     CalloutSettings calloutSettings;
+    Ref<Texture> progressCircleBackgroundTexture;
+    Ref<Texture> progressCircleTexture;
 
     MiniGameDialogSettings dialogSettings;
     struct DialogSize {
@@ -71,14 +85,73 @@ public:
     std::map<std::string, DialogSize, std::less<>> dialogSizes;
     virtual void dialogAutoSize(VMiniGameDialog& dialog);
 
+    bool paymentDialogShowPremium = true;
+    unsigned paymentItemHeight = 88;
+    unsigned paymentItemSpacing = 4;
+    std::vector<Ref<Texture>> paymentItemTextures; // the last one also for all that follow
+    TextSettings paymentItemTextSettings;
+    TextSettings paymentBonusTextSettings;
+    TextSettings paymentPriceTextSettings;
+    ButtonSettings paymentItemButtonSettings;
+
+    TextSettings tutorialTextSettings;
+    Color tutorialOverlayColor = 0;
+    double tutorialOverlayAlpha = 0.6;
+    unsigned tutorialCornerRadius = 16;
+    Ref<Texture> tutorialCornerTexture;
+
+    // By the type of the service.
+    std::map<std::string, Ref<Texture>, std::less<>> linkServiceIcons;
+
     // Without a text there is no label, without a texture no icon.
     virtual Ref<Button> createButton(std::string text = {}, const Ref<Texture>& icon = nullptr);
     virtual Ref<Button> createButtonMain(std::string text = {}, const Ref<Texture>& icon = nullptr);
     virtual Ref<Button> createButtonCancel(std::string text = {}, const Ref<Texture>& icon = nullptr);
     virtual Ref<Button> createButtonClose();
+    // With the same text for both states unless there is another one.
+    virtual Ref<ButtonToggle> createButtonToggle(std::string text = {}, std::string textSelected = {});
+    virtual Ref<Button> createButtonCheck();
+    virtual Ref<Button> createTab(std::string text = {}, const Ref<Texture>& icon = nullptr);
+
+    Ref<Select> createSelect() { return createSelect(selectSettings); }
+    virtual Ref<Select> createSelect(const SelectSettings& settings);
+    // A row of its list.
+    virtual Ref<SelectOption> createSelectOption(Select& select, const ButtonSettings& settings);
 
     Ref<Text> createText() { return createText(textSettingsDefault); }
     virtual Ref<Text> createText(const TextSettings& settings);
+    // 0 leaves the size to the settings.
+    virtual Ref<Input> createTextInput(unsigned width = 0, unsigned height = 0, bool cancel = true);
+    virtual Ref<DisplayObject> createTextInputBackground();
+    virtual Ref<Button> createTextInputClearButton() { return createButtonClose(); }
+    virtual Ref<TextArea> createTextArea(unsigned width = 0, unsigned height = 0);
+    virtual Ref<DisplayObject> createTextAreaBackground() { return createTextInputBackground(); }
+    virtual Ref<InputAutoComplete> createAutoComplete(LabelProvider labelProvider = {});
+
+    Ref<IconLabel> createIconLabel(Ref<DisplayObject> icon = nullptr, std::string text = {})
+    {
+        return createIconLabel(std::move(icon), std::move(text), iconLabelSettings);
+    }
+    virtual Ref<IconLabel> createIconLabel(
+        Ref<DisplayObject> icon, std::string text, const IconLabelSettings& settings);
+    Ref<IconLabel> createIconLabelImage(const Ref<Texture>& texture, std::string text = {})
+    {
+        return createIconLabel(texture ? make<Image>(texture) : nullptr, std::move(text));
+    }
+
+    virtual Ref<ProgressBar> createProgressBar();
+    virtual Ref<ProgressCircle> createProgressCircle();
+    virtual Ref<Slider> createSlider();
+    virtual Ref<ToggleSwitch> createToggleSwitch();
+
+    Ref<Callout> createCallout(std::string text = {}) { return createCallout(std::move(text), calloutSettings); }
+    virtual Ref<Callout> createCallout(std::string text, const CalloutSettings& settings);
+
+    // A duration by its two greatest units. While it runs down it keeps both.
+    std::string timeShort(Millis time) const;
+    std::string timeFormatShort(Millis time, bool isDynamic = true) const;
+    Ref<Timer> createTimerShort(Ref<Text> text, Millis time, const std::string& prefix = {},
+        std::optional<std::string> completeText = {}) const;
 
     // Lies behind all dialogs.
     virtual Ref<DisplayObject> createDialogOverlay();
@@ -91,20 +164,67 @@ public:
         return dialog;
     }
     virtual Ref<Button> createDialogButtonClose() { return createButtonClose(); }
+    virtual Ref<VMiniGameCurrency> createDialogPremium() { return createCurrencyPremium(); }
+
+    // These have no size yet.
+    virtual Ref<VMiniGameDialogMessage> createDialogMessage();
+    virtual Ref<VMiniGameDialogPopup> createDialogPopup();
+    // These do, and hide their title.
+    virtual Ref<VMiniGameDialogAlert> createDialogAlert();
+    virtual Ref<VMiniGameDialogConfirm> createDialogConfirm(Ref<IconLabel> price = nullptr);
+    virtual Ref<VMiniGameDialogPrompt> createDialogPrompt();
+    virtual Ref<VMiniGameNotification> createNotification(const std::string& text, Ref<DisplayObject> icon = nullptr);
+
+    virtual Ref<VMiniGameTutorial> createTutorial();
+
+    virtual Ref<VMiniGameSplashScreen> createSplashScreen();
+    virtual Ref<VMiniGameLoading> createLoadingModal();
+    virtual Ref<VMiniGameNetworkDisplay> createNetworkDisplay();
+    virtual Ref<VMiniGameHomeScreen> createHomeScreen();
+    virtual Ref<VMiniGameHomeScreen> createSimpleBackground();
+
+    virtual Ref<VMiniGameCurrency> createCurrencyPremium();
+    virtual Ref<VMiniGamePaymentDialog> createPaymentDialog();
+    virtual Ref<VMiniGamePaymentItemRenderer> createPaymentItem();
+    virtual Ref<VMiniGameDialogMessage> createPaymentCompleteDialog();
 
 protected:
     void construct() override;
     virtual void initDialogSizes();
     virtual void init();
-    virtual void initModifiers() { }
+    virtual void initModifiers();
 
     virtual TextSettings createTextDefaultSettings() const;
+    virtual Ref<DisplayObject> createAutoCompleteBackground();
+    virtual Ref<Container> createAutoCompleteOption(LabelProvider labelProvider);
     // Runs the dialog's init() at its end.
     virtual void assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings& settings);
+
+    virtual Ref<VMiniGameTutorial> createTutorialInstance();
+    virtual Ref<DisplayObject> createTutorialArrow();
+    virtual Ref<DisplayObject> createTutorialFinger();
+    virtual Ref<DisplayObject> createTutorialCorner();
+    virtual Ref<Button> createTutorialNextButton();
+
+    // For the item at this place of the list; null for none.
+    virtual Ref<Texture> getPaymentItemTexture(const PaymentItem& item, int index) const;
+
+    // Made of the bitmaps when they are first asked for.
+    Ref<Texture> loadingTexture();
+    Ref<Texture> backgroundTexture();
+    Ref<Texture> brandTexture();
 
 private:
     void constructInputs();
     void constructDialogs();
+    void constructPayments();
+    Ref<Button> createButtonOk();
+    template <class T> Ref<T> createDialogWithMessage(bool titled);
+
+    Ref<Texture> _loadingTexture;
+    Ref<Texture> _backgroundTexture;
+    Ref<Texture> _brandTexture;
+    Ref<Texture> _textureTutorialArrow;
 };
 
 }

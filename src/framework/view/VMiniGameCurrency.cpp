@@ -1,7 +1,5 @@
 #include "framework/view/VMiniGameCurrency.h"
 
-#include "framework/Member.h"
-
 namespace framework {
 
 void VMiniGameCurrency::setup(const Data& data)
@@ -16,7 +14,7 @@ void VMiniGameCurrency::setup(const Data& data)
 void VMiniGameCurrency::cleanup()
 {
     _onMember = {};
-    VMiniGameCurrency::Button::cleanup();
+    Button::cleanup();
 }
 
 void VMiniGamePremium::update()

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/Forward.h"
+#include "framework/Member.h"
 #include "ui/Button.h"
 #include "ui/Given.h"
 

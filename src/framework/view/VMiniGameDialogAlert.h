@@ -1,0 +1,22 @@
+#pragma once
+
+#include "framework/view/VMiniGameDialogMessage.h"
+
+namespace framework {
+
+// Something to take note of.
+class VMiniGameDialogAlert : public VMiniGameDialogMessage {
+public:
+    VMiniGameDialogAlert() { classNames.push_back("small"); }
+
+    Ref<Button> accept;
+
+    virtual void addAccept(Ref<Button> button)
+    {
+        accept = std::move(button);
+        accept->click = [this] { onClose(); };
+        addButton(accept);
+    }
+};
+
+}

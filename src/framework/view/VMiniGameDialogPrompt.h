@@ -1,0 +1,21 @@
+#pragma once
+
+#include "framework/view/VMiniGameDialog.h"
+#include "ui/Input.h"
+
+namespace framework {
+
+// Asks for a line of text. What its button does is up to whoever asks.
+class VMiniGameDialogPrompt : public VMiniGameDialog {
+public:
+    VMiniGameDialogPrompt() { classNames.push_back("small"); }
+
+    Ref<Input> input;
+    Ref<Button> submit;
+
+    void addInput(Ref<Input> field);
+    void addSubmit(Ref<Button> button);
+    void resize(double width, double height) override;
+};
+
+}

@@ -1,0 +1,38 @@
+#include "framework/view/VMiniGameDialogSelect.h"
+
+#include "core/Err.h"
+#include "runtime/Box.h"
+
+#include <algorithm>
+
+namespace framework {
+
+void VMiniGameDialogSelect::addList(Ref<InfiniteList> values)
+{
+    list = std::move(values);
+    addChild(list);
+}
+
+// Another dialog may cover this one for a while: only its end cancels the choice.
+Promise<Ref<Object>> VMiniGameDialogSelect::listen(Ref<Select> select)
+{
+    const Deferred<Ref<Object>> choice;
+    promise().then([choice] { choice.reject(Err(Err::CANCELLED)); });
+    list->signalClick.listen(life(), [this, choice, select] {
+        const auto chosen = list->selectedItem();
+        const auto values = select->values();
+        if (std::ranges::any_of(values, [&](const auto& value) { return isSame(value, chosen); }))
+            choice.resolve(chosen);
+    });
+    return choice.promise();
+}
+
+void VMiniGameDialogSelect::resize(double width, double height)
+{
+    VMiniGameDialog::resize(width, height);
+    list->setX(innerL());
+    list->setY(innerT());
+    list->resize(innerW(), innerH());
+}
+
+}

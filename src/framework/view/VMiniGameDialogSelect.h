@@ -1,0 +1,25 @@
+#pragma once
+
+#include "framework/view/VMiniGameDialog.h"
+#include "ui/Select.h"
+
+namespace framework {
+
+// The values of a select to choose from.
+class VMiniGameDialogSelect : public VMiniGameDialog {
+public:
+    VMiniGameDialogSelect()
+    {
+        classNames.push_back("select");
+        isModal = true;
+    }
+
+    Ref<InfiniteList> list;
+
+    void addList(Ref<InfiniteList> values);
+    // Gives the value of the select that is tapped first; "cancelled" when the dialog goes without one.
+    Promise<Ref<Object>> listen(Ref<Select> select);
+    void resize(double width, double height) override;
+};
+
+}

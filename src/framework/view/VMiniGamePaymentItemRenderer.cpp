@@ -1,0 +1,102 @@
+#include "framework/view/VMiniGamePaymentItemRenderer.h"
+
+#include "runtime/Numbers.h"
+
+#include <algorithm>
+
+namespace framework {
+
+VMiniGamePaymentItemRenderer::VMiniGamePaymentItemRenderer(
+    std::string credits, std::string free, ItemTexture getItemTexture)
+    : _credits(std::move(credits))
+    , _free(std::move(free))
+    , _getItemTexture(std::move(getItemTexture))
+{
+}
+
+void VMiniGamePaymentItemRenderer::addItem(Ref<Text> text)
+{
+    _item = std::move(text);
+    addChild(_item);
+}
+
+void VMiniGamePaymentItemRenderer::addBonus(Ref<Text> text)
+{
+    _bonus = std::move(text);
+    addChild(_bonus);
+}
+
+void VMiniGamePaymentItemRenderer::addPrice(Ref<Text> text)
+{
+    _price = std::move(text);
+    addChild(_price);
+}
+
+void VMiniGamePaymentItemRenderer::addPriceButton(Ref<Button> button)
+{
+    _priceButton = std::move(button);
+    addChild(_priceButton);
+}
+
+void VMiniGamePaymentItemRenderer::setData(Ref<Object> value)
+{
+    const auto* shown = dynamic_cast<const PaymentItem*>(value.get());
+    if (!shown)
+        return;
+    showPicture(*shown);
+    _item->setText(std::to_string(shown->quantity) + " " + _credits);
+    _bonus->setVisible(shown->bonus > 0);
+    if (shown->bonus > 0)
+        _bonus->setText("+" + std::to_string(shown->bonus) + " " + _free);
+    if (_priceButton)
+        _priceButton->setTextLabel(shown->price);
+    else
+        _price->setText(shown->price);
+    updateTexts();
+}
+
+void VMiniGamePaymentItemRenderer::showPicture(const PaymentItem& shown)
+{
+    if (!_getItemTexture || !icon())
+        return;
+    const auto& items = list()->items();
+    const auto at = std::ranges::find(items, &shown, [](const auto& item) { return item.get(); });
+    const auto texture = _getItemTexture(shown, at == items.end() ? -1 : int(at - items.begin()));
+    icon()->setVisible(bool(texture));
+    if (texture)
+        setIconTexture(texture);
+}
+
+void VMiniGamePaymentItemRenderer::updateTexts()
+{
+    const bool withBonus = _bonus->visible();
+    const double tall = _item->height() + (withBonus ? _bonus->height() : 0);
+    _item->setX(innerL());
+    _item->setY(half(h() - tall) + offsetY);
+    _bonus->setX(innerL());
+    _bonus->setY(_item->y() + _item->height());
+}
+
+void VMiniGamePaymentItemRenderer::placePrice()
+{
+    if (DisplayObject* const shown = _priceButton ? static_cast<DisplayObject*>(_priceButton.get()) : _price.get()) {
+        shown->setX(innerR() - shown->layoutWidth());
+        shown->setY(half(h() - shown->layoutHeight()));
+    }
+}
+
+void VMiniGamePaymentItemRenderer::setW(double w)
+{
+    InfiniteContainerItemButton::setW(w);
+    placePrice();
+}
+
+void VMiniGamePaymentItemRenderer::setH(double h)
+{
+    InfiniteContainerItemButton::setH(h);
+    if (_item)
+        updateTexts();
+    placePrice();
+}
+
+}
