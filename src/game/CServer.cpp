@@ -33,13 +33,13 @@ static Value withDates(const Value& json, double now)
 
 Value CServer::text(const Model& model) { return writeJson(model.toJSON()); }
 
-Promise<Value> CServer::request(std::string method, std::string path, Value params, int flags)
+Promise<Value> CServer::request(std::string method, std::string path, Value params, int flags, bool isShared)
 {
     const auto args = flags & FLAG_ARGS ? params : Value("");
     if (flags & FLAG_LOG)
         log().info("request:", method, path, args);
     try {
-        const Value reply = co_await httpRequest(method, path, params, { .once = true, .silent = true });
+        const Value reply = co_await httpRequest(method, path, params, { .once = isShared, .silent = true });
         if (!reply.isRecord())
             co_return reply;
         if (flags & FLAG_LOG)

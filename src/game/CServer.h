@@ -132,8 +132,9 @@ protected:
         FLAGS_ALL = -1,
     };
 
-    // Parameters that are null are not sent.
-    Promise<Value> request(std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT);
+    // Parameters that are null are not sent. An equal call that is under way answers this one, too, unless both count.
+    Promise<Value> request(std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT,
+        bool isShared = true);
 
     static Value given(Id id) { return id ? Value(*id) : nullptr; }
     static Value given(const std::string& text) { return text.empty() ? nullptr : Value(text); }

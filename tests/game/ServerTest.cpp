@@ -87,6 +87,16 @@ TEST_F(ServerTest, SendsOnlyWhatIsGiven)
     EXPECT_EQ(settled(calls().loadTeam(0)), Value::record());
 }
 
+TEST_F(ServerTest, SpendsEachPointThatIsSpentWhileTheServerIsSlow)
+{
+    int spent = 0;
+    answer("POST", "/trainings/allocate", [&] { return Value(++spent); });
+    for (int time = 0; time < 2; ++time)
+        calls().allocateTrainingPoint(7, { "speed" });
+    program.loop.settle();
+    EXPECT_EQ(spent, 2);
+}
+
 TEST_F(ServerTest, ShowsAFailureOnceAndOnlyWhereNobodyElseDoes)
 {
     host.cause({ .path = "/league", .code = "league.none" });

@@ -50,7 +50,8 @@ Promise<Value> CServer::premiumTraining(int nb, Id teamId)
 Promise<Value> CServer::allocateTrainingPoint(int playerId, std::vector<std::string> caracs, Id teamId)
 {
     return request("POST", "/trainings/allocate",
-        { { "playerId", playerId }, { "carac", joined(caracs) }, { "value", 0 }, { "selectedTeamId", given(teamId) } });
+        { { "playerId", playerId }, { "carac", joined(caracs) }, { "value", 0 }, { "selectedTeamId", given(teamId) } },
+        FLAGS_DEFAULT, false);
 }
 
 Promise<Value> CServer::allocateTrainingPoints(std::vector<int> playerIds, Id teamId)
