@@ -1,0 +1,73 @@
+#include "TestGame.h"
+#include "framework/Member.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGamePayments.h"
+#include "framework/MiniGamePolling.h"
+#include "framework/Pack.h"
+#include "server/Messages.h"
+#include "services/payment/PaymentAPI.h"
+
+namespace {
+
+struct Shop : PaymentAPI {
+    Promise<Ref<Payment>> purchase(
+        const std::string&, const std::string&, const std::string& itemId, const std::string&) override
+    {
+        bought = itemId;
+        return resolvedWith(make<Payment>());
+    }
+    Promise<> checkPurchaseAllowed(const Ref<PaymentItem>&) override { return resolvedWith(); }
+    std::string bought;
+};
+
+struct PaymentsTest : GameTest {
+    PaymentsTest()
+    {
+        const auto item
+            = [](const char* id, int quantity) { return Value::record({ { "id", id }, { "quantity", quantity } }); };
+        const auto prices = Value::record({ { "playstore", Value::list({ item("small", 50), item("big", 100) }) },
+            { "browser", Value::list({ item("web", 10) }) } });
+        host.config.set("items", Value::record({ { "prices", prices } }));
+        start();
+        game().external().payment = shop;
+        game().payments->init();
+    }
+    Member& me() { return *game().member->me; }
+    void send(const std::string& type, Value data)
+    {
+        server::Messages(host.store(), game().memberId()).send(type, std::move(data));
+        game().polling->get();
+        program.loop.advance(1s);
+    }
+
+    Ref<Shop> shop = make<Shop>();
+};
+
+}
+
+TEST_F(PaymentsTest, SellsTheItemsOfThisDevice)
+{
+    ASSERT_EQ(me().iaps.size(), 2);
+    const auto item = me().iaps[1];
+    EXPECT_EQ(item->id, "big");
+    item->setUnique(true);
+    const auto purchase = game().payments->purchaseItem(item);
+    program.loop.advance(1s);
+    EXPECT_TRUE(purchase.resolved());
+    EXPECT_EQ(shop->bought, "big");
+    EXPECT_EQ(me().iaps.size(), 1);
+    EXPECT_EQ(shop->items().size(), 1);
+}
+
+TEST_F(PaymentsTest, HearsOfWhatWasPaidAndOffered)
+{
+    const auto shown = me().iaps[0];
+    send("payment", Value::record({ { "premium", 70 } }));
+    EXPECT_EQ(me().premium(), 70);
+    send("packs", Value::list({ Value::record({ { "name", "starter" }, { "startTime", -1 }, { "endTime", 5000 } }) }));
+    ASSERT_EQ(me().packs.size(), 1);
+    EXPECT_TRUE(me().packs[0]->isAvailable());
+    send("iaps", Value::list({ Value::record({ { "id", "small" }, { "quantity", 60 } }) }));
+    EXPECT_EQ(me().iaps, std::vector { shown });
+    EXPECT_EQ(shown->quantity, 60);
+}
