@@ -42,6 +42,7 @@ class VMiniGameDialogPopup;
 class VMiniGameDialogPrompt;
 class VMiniGameDisplayRoot;
 class VMiniGameHomeScreen;
+class VMiniGameLinkDialog;
 class VMiniGameLoading;
 class VMiniGameNetworkDisplay;
 class VMiniGameNotification;

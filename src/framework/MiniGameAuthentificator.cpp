@@ -104,7 +104,8 @@ Promise<> MiniGameAuthentificator::unlink(std::string service)
     game.ui->hideAllDialogs();
     const auto& lang = game.lang;
     try {
-        co_await game.ui->showConfirm(lang.t("lib.gamecenter.unlink.confirm"), lang.t("lib.gamecenter.unlink.title"));
+        co_await game.ui->showConfirm(
+            lang.t("lib.gamecenter.unlink.confirm"), { .title = lang.t("lib.gamecenter.unlink.title") });
         co_return;
     } catch (const Failure&) {
     }

@@ -90,8 +90,7 @@ std::string MiniGameErrors::errorTitle() const
 
 void MiniGameErrors::handleWarning(const Failure& error, const std::string& text, const std::string& title)
 {
-    const auto message = formatErrorMessage(error);
-    game.ui->showAlert(text.empty() ? message : text + "\n" + message, title.empty() ? errorTitle() : title);
+    game.ui->showWarning(error, text, title).silent();
 }
 
 Fn<void(const Failure& error)> MiniGameErrors::getHandleWarning(std::string text, std::string title)

@@ -175,6 +175,13 @@ public:
     virtual Ref<VMiniGameDialogPrompt> createDialogPrompt();
     virtual Ref<VMiniGameNotification> createNotification(const std::string& text, Ref<DisplayObject> icon = nullptr);
 
+    virtual Ref<VMiniGameOptionsDialog> createOptionsDialog();
+    virtual Ref<VMiniGameOptionsGroup> createOptionsGroup(std::string title = {});
+    virtual Ref<Button> createOptionsButton(std::string text = {}, const Ref<Texture>& icon = nullptr);
+    // For an account of that service.
+    virtual Ref<ButtonToggle> createOptionsLinkButtonToggle(const std::string& type);
+    virtual Ref<VMiniGameLinkDialog> createLinkDialog();
+
     virtual Ref<VMiniGameTutorial> createTutorial();
 
     virtual Ref<VMiniGameSplashScreen> createSplashScreen();

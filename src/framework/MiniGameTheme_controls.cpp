@@ -1,5 +1,8 @@
 #include "framework/MiniGameTheme.h"
 
+#include "framework/MiniGame.h"
+#include "framework/MiniGameUI.h"
+
 #include "core/TimeUtils.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
@@ -51,7 +54,14 @@ Ref<ButtonToggle> MiniGameTheme::createButtonToggle(std::string text, std::strin
     return button;
 }
 
-Ref<Select> MiniGameTheme::createSelect(const SelectSettings& settings) { return make<Select>(settings); }
+Ref<Select> MiniGameTheme::createSelect(const SelectSettings& settings)
+{
+    const auto select = make<Select>(settings);
+    select->click = [&root = game, shown = select.get()] {
+        return shown->settings.isCallout ? root.ui->showSelectCallout(shown) : root.ui->showSelectDialog(shown);
+    };
+    return select;
+}
 
 Ref<SelectOption> MiniGameTheme::createSelectOption(Select& select, const ButtonSettings& settings)
 {

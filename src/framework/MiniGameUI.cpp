@@ -1,56 +1,402 @@
 #include "framework/MiniGameUI.h"
 
 #include "core/Err.h"
+#include "core/Promises.h"
 #include "framework/MiniGame.h"
+#include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameErrors.h"
 #include "framework/MiniGameTheme.h"
+#include "framework/view/VMiniGameDialogConfirm.h"
+#include "framework/view/VMiniGameDialogPrompt.h"
+#include "framework/view/VMiniGameDialogSelect.h"
+#include "framework/view/VMiniGameLinkDialog.h"
+#include "framework/view/VMiniGameTutorial.h"
+#include "runtime/Numbers.h"
+#include "runtime/display/Clipboard.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+
+#include <algorithm>
 
 namespace framework {
 
+constexpr double SELECT_CALLOUT_WIDTH = 500, SELECT_CALLOUT_HEIGHT = 800;
+
 static const auto& log() { return Log::using_<MiniGameUI>(); }
+
+void MiniGameUI::construct() { back = make<BackHandlerStack>(game); }
+
+MiniGameTheme& MiniGameUI::theme() const { return game.theme(); }
+VMiniGameDisplayRoot* MiniGameUI::root() const { return game.display->root(); }
+double MiniGameUI::width() const { return game.display->width(); }
+double MiniGameUI::height() const { return game.display->height(); }
 
 Promise<> MiniGameUI::initDisplay()
 {
-    game.theme().initialize();
+    theme().initialize();
+    if (!root())
+        return resolvedWith();
+    auto& dialogs = root()->layerDialogs;
+    dialogs.addOverlay(theme().createDialogOverlay());
+    const auto layOut = [this, &dialogs] { dialogs.resize(width(), height()); };
+    game.display->signalResized.listen(life(), layOut);
+    layOut();
     return resolvedWith();
 }
 
-void MiniGameUI::initAllAssets() { game.theme().initAllAssets(); }
+void MiniGameUI::initAllAssets() { theme().initAllAssets(); }
 
-void MiniGameUI::showSplash(const std::string& text) { log().info("showSplash:", text); }
-void MiniGameUI::progressSplash(double progress) { log().info("progressSplash:", progress); }
-void MiniGameUI::hideSplash(bool) { log().info("hideSplash"); }
+Handle MiniGameUI::followSize(Fn<void()> layOut)
+{
+    layOut();
+    return game.display->signalResized.listen(life(), [layOut = std::move(layOut)] { layOut(); });
+}
 
-Promise<> MiniGameUI::showPendingPopups(bool) { return resolvedWith(); }
-void MiniGameUI::showNetworkError() { log().warn("showNetworkError"); }
+void MiniGameUI::clean(VMiniGameDialog& dialog) const
+{
+    if (root())
+        root()->layerDialogs.finish(dialog);
+    dialog.cleanup();
+}
 
-Promise<> MiniGameUI::showAlert(std::string text, std::string title, std::string)
+Promise<> MiniGameUI::showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClose)
+{
+    if (!root())
+        return resolvedWith();
+    auto& layer = root()->layerDialogs;
+    layer.finish(*dialog);
+    back->remove(dialog->closeFn);
+    dialog->settings.disposeOnHide = disposeOnClose;
+    dialog->closeFn = [this, shown = dialog.get()] { removeDialog(*shown, true, shown->settings.disposeOnHide); };
+    dialog->beforeShow();
+    back->add(dialog->closeFn);
+    return layer.addView(dialog, false);
+}
+
+Promise<> MiniGameUI::hideDialog(const Ref<VMiniGameDialog>& dialog, bool dispose)
+{
+    return removeDialog(*dialog, false, dispose);
+}
+
+Promise<> MiniGameUI::removeDialog(VMiniGameDialog& dialog, bool closed, bool dispose)
+{
+    if (!root())
+        return resolvedWith();
+    dialog.wasUserClosed = closed;
+    back->remove(dialog.closeFn);
+    return root()->layerDialogs.remove(dialog, dispose);
+}
+
+void MiniGameUI::hideAllDialogs()
+{
+    log().info("hideAllDialogs");
+    if (!root())
+        return;
+    auto& layer = root()->layerDialogs;
+    for (const auto& view : layer.views) {
+        auto& dialog = static_cast<VMiniGameDialog&>(*view);
+        dialog.wasUserClosed = false;
+        back->remove(dialog.closeFn);
+    }
+    layer.removeAll();
+}
+
+static void setTitle(VMiniGameDialog& dialog, const std::string& title)
+{
+    if (!dialog.title)
+        return;
+    dialog.title->setVisible(!title.empty());
+    dialog.title->setText(title);
+}
+
+// Its parts have changed.
+static void layOut(VMiniGameDialog& dialog) { dialog.resize(dialog.w(), dialog.h()); }
+
+static void hideClose(const VMiniGameDialog& dialog)
+{
+    if (dialog.close)
+        dialog.close->setVisible(false);
+}
+
+Promise<> MiniGameUI::showAlert(std::string text, std::string title, std::string button)
 {
     log().info("showAlert:", text, title);
-    return resolvedWith();
+    if (!root())
+        return resolvedWith();
+    const auto dialog = theme().createDialogAlert();
+    dialog->isModal = true;
+    dialog->message->setText(text);
+    setTitle(*dialog, title);
+    hideClose(*dialog);
+    if (!button.empty())
+        dialog->accept->setTextLabel(button);
+    layOut(*dialog);
+    showDialog(dialog, true);
+    return dialog->promise().then([](bool closed) {
+        if (!closed)
+            throw Failure(Err::CANCELLED);
+    });
 }
 
-Promise<> MiniGameUI::showError(Failure error, std::string text)
+Promise<> MiniGameUI::showConfirm(std::string text, Question question)
 {
-    log().error("showError:", text, game.errors->formatErrorMessage(error));
-    return resolvedWith();
+    log().info("showConfirm:", text, question.title);
+    if (!root())
+        return rejectedWith(Err::CANCELLED);
+    const auto dialog = theme().createDialogConfirm(question.price);
+    dialog->isModal = true;
+    dialog->message->setText(text);
+    setTitle(*dialog, question.title);
+    hideClose(*dialog);
+    if (!question.accept.empty())
+        dialog->accept->setTextLabel(question.accept);
+    if (!question.reject.empty())
+        dialog->reject->setTextLabel(question.reject);
+    if (question.enableDelay > 0ms) {
+        dialog->accept->setEnabled(false);
+        delayedCall(dialog->life(), question.enableDelay, [&accept = *dialog->accept] { accept.setEnabled(true); });
+    }
+    layOut(*dialog);
+
+    const Deferred<> accepted;
+    dialog->confirmFn = [this, accepted, asking = dialog.get()] {
+        accepted.resolve();
+        hideDialog(asking, true);
+    };
+    showDialog(dialog, true);
+    dialog->promise().after([accepted] { accepted.reject(Err::CANCELLED); });
+    return accepted.promise();
 }
 
-Promise<> MiniGameUI::showConfirm(std::string text, std::string title, std::string, std::string)
+Promise<std::string> MiniGameUI::showPrompt(std::string title, std::string value, std::string placeholder)
 {
-    log().info("showConfirm:", text, title);
-    return rejectedWith(Err::CANCELLED);
+    if (!root())
+        return rejectedWith(Err::CANCELLED);
+    const auto dialog = theme().createDialogPrompt();
+    dialog->isModal = true;
+    setTitle(*dialog, title);
+    dialog->input->setText(value);
+    dialog->input->setPlaceHolder(placeholder);
+    layOut(*dialog);
+
+    const Deferred<std::string> given;
+    dialog->submit->click = [this, given, asking = dialog.get()] {
+        given.resolve(asking->input->text());
+        hideDialog(asking, true);
+    };
+    showDialog(dialog, true);
+    dialog->promise().after([given] { given.reject(Err::CANCELLED); });
+    return given.promise();
 }
 
 Promise<bool> MiniGameUI::showLink(std::string service, std::string remote, std::string local)
 {
     log().info("showLink:", service, remote, local);
-    return rejectedWith(Err::CANCELLED);
+    if (!root())
+        return rejectedWith(Err::CANCELLED);
+    const auto dialog = theme().createLinkDialog();
+    const Deferred<bool> chosen;
+    const auto choose = [this, chosen, asking = dialog.get()](bool loads) {
+        return [=, this] {
+            chosen.resolve(loads);
+            hideDialog(asking, true);
+        };
+    };
+    dialog->setup(
+        { .service = service, .loadFn = choose(true), .overwriteFn = choose(false), .remote = remote, .local = local });
+    showDialog(dialog, true);
+    dialog->promise().after([chosen] { chosen.reject(Err::CANCELLED); });
+    return chosen.promise();
 }
 
-Promise<> MiniGameUI::showSelectDialog(Ref<Select>) { return resolvedWith(); }
-Promise<> MiniGameUI::showSelectCallout(Ref<Select>) { return resolvedWith(); }
+Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, const std::string& title)
+{
+    if (!root())
+        return nullptr;
+    const auto dialog = theme().createDialogMessage();
+    dialog->classNames.push_back("small");
+    setTitle(*dialog, title);
+    dialog->message->setText(text);
+    dialog->closeFn = [shown = dialog.get()] {
+        shown->signalClosed.dispatch();
+        shown->dispose();
+    };
+    const auto copy = [this, text] {
+        try {
+            Clipboard::setText(text);
+            game.external().device->showBanner("Error trace copied to clipboard");
+        } catch (...) {
+            log().warn("showRawMessage: not copied", Failure::caught());
+        }
+    };
+    const auto taps = make<TouchListener>(dialog->message.get());
+    taps->click = copy;
+    dialog->life().atEnd([taps] { taps->dispose(); });
+    theme().dialogAutoSize(*dialog);
+    root()->addChild(dialog);
+    const auto center = [this, &shown = *dialog] {
+        shown.setX(half(width() - shown.w()));
+        shown.setY(half(height() - shown.h()));
+    };
+    game.display->signalResized.listen(dialog->life(), center);
+    center();
+    return dialog;
+}
 
-void MiniGameUI::hideAllDialogs() { log().info("hideAllDialogs"); }
+Promise<> MiniGameUI::showError(Failure error, std::string text)
+{
+    const auto message = (text.empty() ? "" : text + ": ") + game.errors->formatErrorMessage(error);
+    log().error("showError:", message);
+    const auto dialog = showRawMessage(message, game.errors->errorTitle());
+    if (!dialog)
+        return resolvedWith();
+    const Deferred<> closed;
+    dialog->signalClosed.listenOnce(dialog->life(), [closed] { closed.resolve(); });
+    return closed.promise();
+}
+
+Promise<> MiniGameUI::showWarning(const Failure& error, const std::string& text, const std::string& title)
+{
+    const auto message = game.errors->formatErrorMessage(error);
+    return showAlert(text.empty() ? message : text + "\n" + message, title.empty() ? game.errors->errorTitle() : title);
+}
+
+Promise<> MiniGameUI::showCallout(
+    Ref<Callout> callout, bool hideOnNextTap, NextTap::Excludes filter, bool disposeOnHide)
+{
+    if (!root())
+        return resolvedWith();
+    if (!callout->parent())
+        root()->layerCallouts.addChild(callout);
+    OpenCallout open { callout, {}, {} };
+    if (!callout->follow())
+        open.onResized
+            = game.display->signalResized.listen(callout->life(), [shown = callout.get()] { shown->position(); });
+    if (hideOnNextTap) {
+        open.hide = [this, shown = callout.get(), disposeOnHide] { removeCallout(shown, disposeOnHide); };
+        back->add(open.hide);
+        callout->nextTap = make<NextTap>(*root()->stage(), NextTap::exclude(filter, NextTap::all<VMiniGameTutorial>()));
+        callout->nextTap->promise().then(callout->life(), [hide = open.hide] { hide(); });
+    }
+    _callouts.push_back(std::move(open));
+    callout->position();
+    return delayTween(callout->show());
+}
+
+Promise<> MiniGameUI::removeCallout(const Ref<Callout>& callout, bool dispose)
+{
+    const auto open = std::ranges::find(_callouts, callout, &OpenCallout::callout);
+    if (open == _callouts.end())
+        return resolvedWith();
+    const auto removed = std::make_shared<OpenCallout>(std::move(*open));
+    _callouts.erase(open);
+    back->remove(removed->hide);
+    if (callout->nextTap)
+        std::exchange(callout->nextTap, nullptr)->dispose();
+    return delayTween(callout->hide()).then([removed, dispose] {
+        removed->onResized.end();
+        removed->callout->removeFromParent(dispose);
+        removed->callout->signalRemoved.dispatch();
+    });
+}
+
+void MiniGameUI::removeAllCallouts()
+{
+    while (!_callouts.empty())
+        removeCallout(_callouts.back().callout);
+}
+
+Ref<InfiniteList> MiniGameUI::createSelectList(const Ref<Select>& select, double rowHeight)
+{
+    const auto row = [this, select] { return theme().createSelectOption(*select, select->settings.buttonSettings); };
+    const auto list = make<InfiniteList>(row, rowHeight, select->settings.optionGap);
+    list->setItems(select->values());
+    return list;
+}
+
+// It must have its size.
+static void showValue(InfiniteList& list, const Select& select)
+{
+    const auto values = select.values();
+    const auto current = std::ranges::find_if(values, [&](const auto& value) { return isSame(value, select.value()); });
+    if (!select.value() || current == values.end())
+        return;
+    list.setSelectedIndex(int(current - values.begin()));
+    list.centerAt(int(current - values.begin()));
+}
+
+Promise<> MiniGameUI::showSelectDialog(Ref<Select> select)
+{
+    if (!root())
+        co_return;
+    const auto dialog = theme().createDialog<VMiniGameDialogSelect>();
+    const auto list = createSelectList(select, theme().buttonSettings.h);
+    dialog->addList(list);
+    theme().dialogAutoSize(*dialog);
+    showValue(*list, *select);
+    showDialog(dialog, true);
+    const Ref<Object> chosen = co_await dialog->listen(*select);
+    co_await hideDialog(dialog, true);
+    select->setValue(chosen);
+    select->signalChanged.dispatch();
+}
+
+Promise<> MiniGameUI::showSelectCallout(Ref<Select> select)
+{
+    if (!root())
+        co_return;
+    const auto callout = theme().createCallout();
+    const auto list = createSelectList(select, select->settings.buttonSettings.h);
+    list->resize(SELECT_CALLOUT_WIDTH, SELECT_CALLOUT_HEIGHT);
+    callout->addContent(list);
+    callout->setTarget(Ref<DisplayObject>(select));
+    showValue(*list, *select);
+
+    const Deferred<Ref<Object>> choice;
+    list->signalClick.listen(list->life(), [choice, picked = list.get()] {
+        if (const auto item = picked->selectedItem())
+            choice.resolve(item);
+    });
+    callout->signalRemoved.listen(life(), [choice] { choice.reject(Err::CANCELLED); });
+    showCallout(callout, true, NextTap::objects({ Ref<DisplayObject>(list) }));
+    const Ref<Object> chosen = co_await choice.promise();
+    select->setValue(chosen);
+    select->signalChanged.dispatch();
+    removeCallout(callout);
+}
+
+Promise<> MiniGameUI::showTutorial(TutorialOptions options)
+{
+    if (!root())
+        co_return;
+    back->enabled = false;
+    Group& parent = options.parent ? *options.parent : root()->layerTutorial;
+    if (!_tutorial) {
+        _tutorial = theme().createTutorial();
+        _tutorial->setVisible(false);
+    }
+    if (_tutorial->parent() != &parent)
+        parent.addChild(_tutorial);
+    const bool changes = _tutorial->visible();
+    if (changes)
+        _tutorial->cleanup();
+    _tutorial->setup(options);
+    _tutorialSize = followSize([this] { _tutorial->resize(width(), height()); });
+    if (changes)
+        _tutorial->playChange();
+    else
+        _tutorial->playShow();
+    co_await _tutorial->onShow();
+}
+
+void MiniGameUI::hideTutorial()
+{
+    back->enabled = true;
+    if (!_tutorial || !_tutorial->visible())
+        return;
+    _tutorialSize.end();
+    _tutorial->playHide();
+    _tutorial->cleanup();
+}
 
 }

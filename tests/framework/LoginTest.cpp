@@ -43,7 +43,7 @@ struct Answers : MiniGameUI {
             answers.erase(answers.begin());
         return answer;
     }
-    Promise<> showConfirm(std::string, std::string, std::string, std::string) override
+    Promise<> showConfirm(std::string, Question) override
     {
         return next() == "yes" ? resolvedWith() : Promise<>(rejectedWith("cancelled"));
     }

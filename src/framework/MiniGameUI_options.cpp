@@ -1,0 +1,238 @@
+#include "core/Err.h"
+#include "core/Promises.h"
+#include "framework/Member.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameAuthentificator.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameErrors.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGamePush.h"
+#include "framework/MiniGameServer.h"
+#include "framework/MiniGameSound.h"
+#include "framework/MiniGameTheme.h"
+#include "framework/MiniGameUI.h"
+#include "framework/view/VMiniGameOptionsDialog.h"
+#include "services/ExternalAPI.h"
+#include "services/apple/AppleSignInAPI.h"
+#include "services/facebook/FacebookAPI.h"
+#include "services/gamecenter/GameCenterAPI.h"
+#include "services/privacy/PrivacyAPI.h"
+#include "services/push/PushAPI.h"
+
+#include <algorithm>
+
+// The options dialog, group by group.
+namespace framework {
+
+constexpr Millis RESET_DELAY = 2s;
+
+using Controls = std::vector<Ref<Container>>;
+
+Ref<VMiniGameOptionsDialog> MiniGameUI::createOptions(bool all)
+{
+    const auto dialog = theme().createOptionsDialog();
+    if (!all)
+        return dialog;
+    addSaveOptions(*dialog, game.options.loginServiceGameCenterEnabled, game.options.loginServiceFacebookEnabled);
+    addLangOptions(*dialog);
+    addSoundOptions(*dialog);
+    addPushOptions(*dialog);
+    addMessagingOptions(*dialog);
+    addSupportOptions(*dialog);
+    addLegalOptions(*dialog);
+    if (game.isTestingAllowed()) {
+        addTestingOptions(*dialog);
+        addResetOptions(*dialog);
+    }
+    return dialog;
+}
+
+Promise<> MiniGameUI::showOptions(bool all) { return root() ? showDialog(createOptions(all), true) : resolvedWith(); }
+
+// Made by the first that has something to put into it.
+VMiniGameOptionsGroup& MiniGameUI::groupOf(VMiniGameOptionsDialog& dialog, Ref<VMiniGameOptionsGroup>& group)
+{
+    if (!group) {
+        group = theme().createOptionsGroup();
+        dialog.addGroup(group);
+    }
+    return *group;
+}
+
+void MiniGameUI::addSaveOptions(VMiniGameOptionsDialog& dialog, bool gamecenter, bool facebook)
+{
+    using Link = Promise<> (MiniGameAuthentificator::*)(bool force);
+    using Unlink = Promise<> (MiniGameAuthentificator::*)();
+    auto& external = game.external();
+    const auto& me = *game.member->me;
+    Controls toggles;
+    const auto add = [&](const std::string& type, bool linked, Link link, Unlink unlink) {
+        const auto toggle = theme().createOptionsLinkButtonToggle(type);
+        toggle->setSelected(linked);
+        toggle->click = [this, link, unlink, toggled = toggle.get()] {
+            auto& services = *game.server->authentificator;
+            const bool selected = toggled->selected();
+            const auto change = selected ? (services.*link)(true) : (services.*unlink)();
+            return change.otherwise(toggled->life(), [this, toggled, selected](const Failure& failure) {
+                game.errors->handleError(failure);
+                toggled->setSelected(!selected);
+            });
+        };
+        toggles.push_back(toggle);
+    };
+    using Services = MiniGameAuthentificator;
+    if (gamecenter && external.gamecenter->isAvailable())
+        add(external.gamecenter->type(), external.gamecenter->isConnected(), &Services::linkGamecenter,
+            &Services::unlinkGamecenter);
+    if (facebook && external.facebook->isAvailable() && !game.config["inFacebook"])
+        add("facebook", !me.facebookId.empty(), &Services::linkFacebook, &Services::unlinkFacebook);
+    if (facebook && external.appleSignIn->isAvailable())
+        add("appleSignIn", !me.appleSignInId.empty(), &Services::appleSignIn, &Services::appleSignOut);
+    if (!toggles.empty())
+        groupOf(dialog, dialog.saveGroup).addOptions(toggles);
+}
+
+static std::string lowered(std::string text)
+{
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    return text;
+}
+
+void MiniGameUI::addLangOptions(VMiniGameOptionsDialog& dialog)
+{
+    auto codes = game.options.languages;
+    if (codes.size() < 2)
+        return;
+    const auto nameOf = [this](const std::string& code) { return game.lang.t("lib.languages." + code); };
+    std::ranges::sort(codes, {}, [&](const auto& code) { return lowered(nameOf(lowered(code))); });
+    Select::Values values;
+    std::ranges::transform(codes, std::back_inserter(values), [](const auto& code) { return boxed(code); });
+
+    const auto select = theme().createSelect();
+    select->setFormatText([nameOf](const Ref<Object>& code) { return nameOf(unboxed(code).toText()); });
+    select->setValues(values);
+    select->setValue(boxed(game.member->me->language));
+    select->signalChanged.listenOnce(life(), [this, chosen = select.get()] {
+        auto& me = *game.member->me;
+        const auto language = unboxed(chosen->value()).toText();
+        if (language == me.language)
+            return;
+        me.language = language;
+        me.data.set("language", language);
+        game.save().silent();
+        game.booter->reboot();
+    });
+    groupOf(dialog, dialog.profileGroup).addRow(select);
+}
+
+void MiniGameUI::addSoundOptions(VMiniGameOptionsDialog& dialog, bool fx, bool bg)
+{
+    auto& sounds = *game.sounds;
+    Controls toggles;
+    const auto add = [&](const char* text, bool enabled, void (MiniGameSound::*change)(bool)) {
+        const auto toggle = theme().createButtonToggle(game.lang.t(text));
+        toggle->setSelected(enabled);
+        toggle->click = [this, change, toggled = toggle.get()] {
+            ((*game.sounds).*change)(toggled->selected());
+            game.save().silent();
+        };
+        toggles.push_back(toggle);
+    };
+    if (fx)
+        add("lib.options.sound.fx", sounds.fxEnabled(), &MiniGameSound::setFxEnabled);
+    if (bg)
+        add("lib.options.sound.bg", sounds.bgEnabled(), &MiniGameSound::setBgEnabled);
+    if (!toggles.empty())
+        groupOf(dialog, dialog.settingsGroup).addOptions(toggles);
+}
+
+void MiniGameUI::addPushOptions(VMiniGameOptionsDialog& dialog)
+{
+    const auto& service = *game.external().push;
+    if (!service.isAvailable() || !service.canBeDisabledInApp())
+        return;
+    const auto toggle
+        = theme().createButtonToggle(game.lang.t("lib.options.push.disabled"), game.lang.t("lib.options.push.enabled"));
+    toggle->setSelected(game.push->enabled());
+    toggle->click = [this, toggled = toggle.get()] { game.push->setEnabled(toggled->selected()); };
+    groupOf(dialog, dialog.settingsGroup).addOption(toggle);
+}
+
+void MiniGameUI::addMessagingOptions(VMiniGameOptionsDialog& dialog)
+{
+    if (!game.options.messagesEnabled)
+        return;
+    const auto select = theme().createSelect();
+    select->setFormatText(
+        [this](const Ref<Object>& from) { return game.lang.t("lib.options.messages." + unboxed(from).toText()); });
+    select->setValues({ boxed("guild"), boxed("all") });
+    const bool allowed = game.member->me->data["messagesAllowed"].flag(false);
+    select->setValue(boxed(allowed ? "all" : "guild"));
+    select->signalChanged.listenOnce(life(), [this, allowed, chosen = select.get()] {
+        const bool allows = unboxed(chosen->value()) == Value("all");
+        if (allows == allowed)
+            return;
+        game.member->me->data.set("messagesAllowed", allows);
+        game.save().silent();
+    });
+    groupOf(dialog, dialog.settingsGroup).addRow(select);
+}
+
+void MiniGameUI::addSupportOptions(VMiniGameOptionsDialog& dialog, bool support, bool facebook, bool forum)
+{
+    Controls buttons;
+    const auto add = [&](const char* text, Action click) {
+        const auto button = theme().createOptionsButton(game.lang.t(text));
+        button->click = std::move(click);
+        buttons.push_back(button);
+    };
+    if (support)
+        add("lib.general.support", [this] { game.goSupport(); });
+    if (facebook && game.config["fbPageUrl"])
+        add("lib.fb.fanpage", [this] { game.goUrl(game.config["fbPageUrl"].toText()); });
+    if (forum && game.config["forumUrl"])
+        add("lib.general.forum", [this] { game.goForum(); });
+    if (!buttons.empty())
+        groupOf(dialog, dialog.supportGroup).addOptions(buttons);
+}
+
+void MiniGameUI::addLegalOptions(VMiniGameOptionsDialog& dialog)
+{
+    const auto link = [this](const char* text, const char* key, const char* page) {
+        const auto button = theme().createOptionsButton(game.lang.t(text));
+        button->click = [this, key, page] {
+            const auto& url = game.config[key];
+            game.goUrl(url ? url.toText() : game.external().privacy->site + page);
+        };
+        return button;
+    };
+    groupOf(dialog, dialog.legalGroup)
+        .addOptions({ link("lib.privacy.tou.button", "tosUrl", "/tou.php"),
+            link("lib.privacy.pp.button", "ppUrl", "/policy.php") });
+}
+
+void MiniGameUI::addResetOptions(VMiniGameOptionsDialog& dialog)
+{
+    const auto group = theme().createOptionsGroup();
+    dialog.addGroup(group);
+    group->addOption(theme().createOptionsButton(game.lang.t("lib.login.reset")), [this] { return resetAccount(); });
+}
+
+Promise<> MiniGameUI::resetAccount()
+{
+    co_await showConfirm(game.lang.t("lib.login.resetConfirm"), { .enableDelay = RESET_DELAY });
+    showLoadingModal();
+    try {
+        co_await game.server->authentificator->unlinkDevice();
+    } catch (const Failure&) {
+        hideLoadingModal();
+        throw;
+    }
+    auto& external = game.external();
+    external.facebook->logout();
+    external.gamecenter->logout().silent();
+    game.member->reset();
+    co_await game.booter->reboot();
+}
+
+}

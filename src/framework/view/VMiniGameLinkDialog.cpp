@@ -1,0 +1,46 @@
+#include "framework/view/VMiniGameLinkDialog.h"
+
+#include "framework/MiniGame.h"
+
+namespace framework {
+
+void VMiniGameLinkDialog::construct()
+{
+    VMiniGameDialogMessage::construct();
+    classNames.push_back("small");
+}
+
+void VMiniGameLinkDialog::addLoad(Ref<Button> button)
+{
+    load = std::move(button);
+    load->click = [this] { _data.loadFn(); };
+    addButton(load);
+}
+
+void VMiniGameLinkDialog::addOverwrite(Ref<Button> button)
+{
+    overwrite = std::move(button);
+    overwrite->click = [this] { _data.overwriteFn(); };
+    addButton(overwrite);
+}
+
+void VMiniGameLinkDialog::setup(Data data)
+{
+    _data = std::move(data);
+    const auto& lang = game->lang;
+    message->setText(lang.t("lib.login.linkConfirm", { { "service", lang.t("lib.login.services." + _data.service) } }));
+    load->setTextLabel(_data.remote);
+    overwrite->setTextLabel(_data.local);
+}
+
+// The answers share the row.
+void VMiniGameLinkDialog::resize(double width, double height)
+{
+    VMiniGameDialogMessage::resize(width, height);
+    const auto& answers = buttons->children();
+    for (const auto& answer : answers)
+        answer->setLayoutWidth(Spacing::getEqualSize(innerW(), settings.layoutGap, unsigned(answers.size())));
+    VMiniGameDialogMessage::resize(width, height);
+}
+
+}

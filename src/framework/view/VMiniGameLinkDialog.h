@@ -1,0 +1,35 @@
+#pragma once
+
+#include "framework/view/VMiniGameDialogMessage.h"
+
+namespace framework {
+
+// Asks which game to keep when an account of another service has one, too.
+class VMiniGameLinkDialog : public VMiniGameDialogMessage {
+public:
+    struct Data {
+        std::string service;
+        Fn<void()> loadFn;
+        Fn<void()> overwriteFn;
+        // How the two games are called.
+        std::string remote;
+        std::string local;
+    };
+
+    Ref<Button> load;
+    Ref<Button> overwrite;
+
+    void addLoad(Ref<Button> button);
+    void addOverwrite(Ref<Button> button);
+
+    void setup(Data data);
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    Data _data;
+};
+
+}
