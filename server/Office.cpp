@@ -15,6 +15,12 @@ constexpr int OTHERS_LEVELS = 12;
 
 int whole(const Value& field) { return toInt(field.toNumber()); }
 
+double upTo(double most, const Value& field)
+{
+    const double number = field.toNumber();
+    return number > 0 ? std::min(number, most) : 0;
+}
+
 std::vector<std::string> parts(const Value& field)
 {
     std::vector<std::string> parts;

@@ -43,6 +43,8 @@ private:
 
 // A whole number from a form.
 int whole(const Value& field);
+// A number up to the most; 0 where there is none.
+double upTo(double most, const Value& field);
 // The parts of a text between its commas.
 std::vector<std::string> parts(const Value& field);
 

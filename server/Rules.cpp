@@ -92,6 +92,15 @@ int Rules::price(const std::string& what, double amount) const
     return toInt(std::pow(amount * data(what + "SellingRate"), data(what + "SellingPow")) + data(what + "SellingBase"));
 }
 
+bool Rules::isPost(std::string_view post) const
+{
+    for (const auto& [type, places] : _tables["usStrategies"].entries())
+        for (const Value& place : places.items())
+            if (place["post"].text() == post)
+                return true;
+    return false;
+}
+
 double Rules::caracMax(int leagueLevel) const { return grown(_tables, "caracMax", leagueLevel); }
 
 std::vector<std::string> Rules::trainableCaracs() const

@@ -87,8 +87,11 @@ static Value healAll(Office& office, const Value& fields)
 static Value changePost(Office& office, const Value& fields)
 {
     auto& player = office.player(fields["playerId"]);
+    const std::string post(fields["post"].text());
+    if (!office.rules.isPost(post))
+        throw Refusal("unknownError");
     office.payGems(int(office.rules.data("premiumPostChange")));
-    player.post = fields["post"].text();
+    player.post = post;
     return player.toJSON();
 }
 

@@ -48,7 +48,7 @@ static Value setSalaries(Office& office, const Value& fields)
 {
     if (office.club->changeSalaryTime > office.now)
         throw Refusal("team.salariesTooSoon");
-    const double moral = std::clamp(fields["moral"].toNumber(), 0.0, 100.0);
+    const double moral = upTo(100, fields["moral"]);
     for (const auto& player : office.club->players) {
         const int range = player->maxSalary - toInt(office.rules.data("salaryMinRate") * player->maxSalary);
         player->salary
@@ -60,7 +60,7 @@ static Value setSalaries(Office& office, const Value& fields)
 
 static Value setMatchBonus(Office& office, const Value& fields)
 {
-    office.club->matchBonus = std::clamp(fields["bonus"].toNumber(), 0.0, 1.0);
+    office.club->matchBonus = upTo(1, fields["bonus"]);
     return describeOwn(office);
 }
 

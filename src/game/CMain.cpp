@@ -77,6 +77,15 @@ Ref<CServer> CMain::createCServer() { return make<CServer>(*this); }
 
 void CMain::createControllers() { cpolling = keep(make<CPolling>(*this)); }
 
+// Without these there is nothing to train, to build or to win.
+void CMain::setConfig(Value cfg)
+{
+    for (const auto* section : { "data", "buildingTypes", "trainableCaracs", "leagueRewards", "tournamentRewards" })
+        if (!cfg.has(section))
+            log().warn("setConfig: missing", section);
+    MiniGame::setConfig(std::move(cfg));
+}
+
 Promise<> CMain::loadConnected()
 {
     log().info("loadConnected");

@@ -39,6 +39,7 @@ protected:
 
     // In the order in which they are disposed.
     virtual void createControllers();
+    void setConfig(Value cfg) override;
     Promise<> loadConnected() override;
     void ready() override;
 
