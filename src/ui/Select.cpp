@@ -21,6 +21,7 @@ SelectOption::SelectOption(Select& select, const ButtonSettings& settings)
 void SelectOption::setData(Ref<Object> value)
 {
     InfiniteContainerItemButton::setData(value);
+    setSelected(list() && list()->isSelected(value));
     const auto select = _select.lock();
     if (!select)
         return;

@@ -43,6 +43,8 @@ protected:
         paymentItemTextSettings.horizontalAlign = paymentBonusTextSettings.horizontalAlign = HorizontalAlign::Left;
         paymentItemTextSettings.width = paymentBonusTextSettings.width = 240;
         paymentPriceTextSettings = textSettingsDefault;
+        paymentPriceTextSettings.horizontalAlign = HorizontalAlign::Right;
+        paymentPriceTextSettings.width = 120;
     }
     void init() override
     {
@@ -59,6 +61,12 @@ protected:
     Ref<DisplayObject> createTextInputBackground() override
     {
         return make<Image>(gallery::stretched("inset_background", { 8, 8, 16, 22 }));
+    }
+    Ref<VMiniGameCurrency> createCurrencyPremium() override
+    {
+        const auto counter = make<VMiniGamePremium>(gallery::buttons(), "0", gallery::picture("icon_small_premium"));
+        counter->resize(120, 40);
+        return counter;
     }
     Ref<Button> createDialogButtonClose() override
     {
@@ -135,16 +143,14 @@ const std::map<std::string, Shown::Make> Shown::DIALOGS {
     { "confirm",
         [](MiniGameTheme& theme) -> Ref<VMiniGameDialog> {
             const auto dialog = theme.createDialogConfirm(theme.createIconLabel(nullptr, "25"));
-            dialog->title->setText("Heal him now?");
-            dialog->title->setVisible(true);
+            dialog->showTitle("Heal him now?");
             dialog->message->setText("Marcus Webb can play again at once.");
             return dialog;
         } },
     { "prompt",
         [](MiniGameTheme& theme) -> Ref<VMiniGameDialog> {
             const auto dialog = theme.createDialogPrompt();
-            dialog->title->setText("Name of the plan");
-            dialog->title->setVisible(true);
+            dialog->showTitle("Name of the plan");
             dialog->input->setText("Fast wings");
             return dialog;
         } },
@@ -158,9 +164,9 @@ const std::map<std::string, Shown::Make> Shown::DIALOGS {
             dialog->addList(make<InfiniteList>(
                 [&theme, select] { return theme.createSelectOption(*select, select->settings.buttonSettings); },
                 theme.buttonSettings.h, select->settings.optionGap));
+            theme.dialogAutoSize(*dialog);
             dialog->list->setItems(values);
             dialog->list->setSelectedIndex(1);
-            theme.dialogAutoSize(*dialog);
             return dialog;
         } },
     { "popup",

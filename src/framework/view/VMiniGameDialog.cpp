@@ -46,6 +46,15 @@ void VMiniGameDialog::addTitle(Ref<Text> text)
     addChild(title);
 }
 
+void VMiniGameDialog::showTitle(std::string text)
+{
+    if (!title)
+        return;
+    title->setVisible(!text.empty());
+    title->setText(std::move(text));
+    resize(w(), h());
+}
+
 void VMiniGameDialog::addClose(Ref<Button> button)
 {
     close = std::move(button);

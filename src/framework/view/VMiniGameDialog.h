@@ -51,6 +51,8 @@ public:
 
     virtual void addBackground(const ScaleGridTexture& texture);
     virtual void addTitle(Ref<Text> text);
+    // An empty one hides it, and makes room.
+    void showTitle(std::string text);
     virtual void addClose(Ref<Button> button);
     virtual void addIcon(Ref<Image> image);
     virtual void addMessage(Ref<Text> text);
