@@ -2,6 +2,7 @@
 
 #include "edition/USCAssets.h"
 #include "edition/USCServer.h"
+#include "edition/USTheme.h"
 
 namespace edition {
 
@@ -11,6 +12,7 @@ USCMain::USCMain(Ref<ExternalAPI> hub)
     options.languages = { "en", "fr" };
 }
 
+Ref<MiniGameTheme> USCMain::createTheme(const std::string& language) { return make<USTheme>(*this, language); }
 Ref<CAssets> USCMain::createCAssets() { return make<USCAssets>(*this); }
 Ref<CServer> USCMain::createCServer() { return make<USCServer>(*this); }
 

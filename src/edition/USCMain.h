@@ -9,6 +9,8 @@ class USCMain : public CMain {
 public:
     explicit USCMain(Ref<ExternalAPI> hub);
 
+    Ref<MiniGameTheme> createTheme(const std::string& language) override;
+
 protected:
     Ref<CAssets> createCAssets() override;
     Ref<CServer> createCServer() override;

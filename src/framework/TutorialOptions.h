@@ -102,6 +102,9 @@ struct TutorialOptions {
     Action onShow {};
     // The screen around the target is dim.
     bool overlay = true;
+    // For games that have these: the text stands in a bubble, with nothing dim; the target is touched itself.
+    bool tooltip = false;
+    bool noTouchCatcher = false;
     Ref<Group> parent {};
 
     // It counts as done as soon as it shows.

@@ -14,6 +14,8 @@ class CPush;
 class CServer;
 class CSound;
 class Theme;
+class VTooltip;
+class VTutorial;
 class ZKMember;
 struct C;
 struct G;

@@ -2,12 +2,14 @@
 
 #include "framework/MiniGameTheme.h"
 #include "game/Forward.h"
+#include "ui/HorizontalSelect.h"
 
 #include <cstdint>
 #include <span>
 
 namespace game {
 
+// The look of the club manager. All pictures without an atlas are those of "main".
 class Theme : public MiniGameTheme {
 public:
     using MiniGameTheme::MiniGameTheme;
@@ -19,6 +21,116 @@ public:
     static inline Picture LOADING_BAR;
     static inline Picture LOADING;
     static inline Picture TARVONIC;
+
+    void initAllAssets() override;
+
+    Ref<Texture> texture(const std::string& name, const std::string& atlas = "main") const;
+
+    TextSettings textSettingsWhite;
+    TextSettings textSettingsWhiteSmall;
+    TextSettings textSettingsBlackSmall;
+    TextSettings textSettingsWhiteSmallField; // drawn together with the field
+    TextSettings textSettingsChat;
+
+    IconLabelSettings iconLabelSettingsWhite;
+    IconLabelSettings iconLabelSettingsWhiteSmall;
+    IconLabelSettings iconLabelSettingsBlackSmall;
+
+    // From the time on when the display stands, as all that is made of pictures.
+    ScaleGridTexture insetTexture;
+    ScaleGridTexture flatTexture;
+    ScaleGridTexture shadowTexture;
+    ScaleGridTexture mediumBlackUpTexture;
+    std::map<std::string, Ref<Texture>, std::less<>> stadiumProgressBarTextures; // "yellow" and "blue"
+
+    // Widths that screens give their buttons.
+    static constexpr double buttonSmallW = 134;
+    static constexpr double buttonMediumW = 208;
+    static constexpr double buttonLargeW = 282;
+    static constexpr double listItemHeight = 46;
+    static constexpr double listItemSpacing = 0;
+
+    ButtonSettings buttonSettingsBlackMedium;
+    ButtonSettings buttonSettingsBlackLarge;
+    ButtonSettings buttonSettingSelect;
+    ButtonSettings buttonSettingHTab;
+    ButtonSettings buttonSettingVTab;
+    ButtonSettings buttonSettingShort;
+
+    Ref<Image> createScaleGridImage(const ScaleGridTexture& texture) const { return make<Image>(texture); }
+    Ref<Text> createTextBlack() { return createText(); }
+    Ref<Text> createTextBlackSmall() { return createText(textSettingsBlackSmall); }
+    Ref<Text> createTextWhite() { return createText(textSettingsWhite); }
+    Ref<Text> createTextWhiteSmall() { return createText(textSettingsWhiteSmall); }
+    Ref<Text> createTextWhiteSmallField() { return createText(textSettingsWhiteSmallField); }
+    Ref<Text> createTextChat() { return createText(textSettingsChat); }
+
+    // Without a text yet.
+    Ref<IconLabel> createIconLabelBlack(const Ref<Texture>& icon);
+    Ref<IconLabel> createIconLabelBlackSmall(const Ref<Texture>& icon);
+    Ref<IconLabel> createIconLabelWhite(const Ref<Texture>& icon);
+    Ref<IconLabel> createIconLabelWhiteSmall(const Ref<Texture>& icon);
+
+    Ref<Button> createButtonShort(std::string text = {}, const Ref<Texture>& icon = nullptr);
+    Ref<Button> createButtonTab(std::string text = {}, const Ref<Texture>& icon = nullptr);
+    // With an arrow down at its right end.
+    Ref<Button> createButtonSelect(std::string text = {}, const Ref<Texture>& icon = nullptr);
+    Ref<Button> createButtonHelp();
+    Ref<Button> createButtonSwitch();
+    // Looks like these pictures.
+    Ref<Button> createButtonImage(std::string text, const Ref<Texture>& up, const Ref<Texture>& down = nullptr,
+        const Ref<Texture>& disabled = nullptr, const Ref<Texture>& selected = nullptr);
+    Ref<Button> createButtonSquare(std::string text = {}, const Ref<Texture>& icon = nullptr);
+    // A square one with this picture in its middle.
+    Ref<Button> createButtonIconOnly(const std::string& type);
+    // The "+" of a counter, blue or yellow.
+    Ref<Button> createButtonAddCurrency(const std::string& color = "blue");
+    Ref<Button> createButtonStadium(std::string text = {});
+    Ref<Button> createButtonStadiumSmall(const Ref<Texture>& icon = nullptr);
+    // The same in any size.
+    Ref<Button> createButtonStadiumScale9(const Ref<Texture>& icon = nullptr);
+    Ref<ButtonToggle> createCheckbox(const std::string& text);
+
+    Ref<InfiniteList> createInfiniteList(InfiniteContainer::RowFactory rows) const;
+    template <class Row> Ref<InfiniteList> createInfiniteList() const
+    {
+        return createInfiniteList(InfiniteContainer::rowsOf<Row>());
+    }
+    // Of VVerticalTabs, unless given others.
+    Ref<InfiniteList> createVerticalTabset(InfiniteContainer::RowFactory tabs = {}) const;
+    Ref<HorizontalSelect> createHorizontalSelect(const InfiniteContainer::RowFactory& item);
+    template <class Item> Ref<HorizontalSelect> createHorizontalSelect()
+    {
+        return createHorizontalSelect(InfiniteContainer::rowsOf<Item>());
+    }
+
+    Ref<Slider> createSlider() override;
+    Ref<Slider> createSliderRed();
+    Ref<ProgressBar> createProgressBarBuilding();
+    Ref<ProgressBar> createProgressBarTraining();
+
+    Ref<DisplayObject> createTextInputBackground() override;
+    Ref<Button> createTextInputClearButton() override;
+    Ref<Button> createDialogButtonClose() override;
+    Ref<VMiniGamePaymentDialog> createPaymentDialog() override;
+    Ref<VMiniGamePaymentItemRenderer> createPaymentItem() override;
+    Ref<VMiniGameLinkDialog> createLinkDialog() override;
+
+protected:
+    void construct() override;
+    void initDialogSizes() override;
+    void init() override;
+    void assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings& settings) override;
+    Ref<VMiniGameTutorial> createTutorialInstance() override;
+    Ref<DisplayObject> createTutorialArrow() override;
+
+private:
+    void initButtons();
+    // Of the textures that there are of this name, with _up, _down, _disabled and _selected behind it.
+    Ref<IButtonBackground> states(const std::string& name, const Rectangle& grid = {}) const;
+    // As large as its picture.
+    Ref<Button> createPictureButton(const std::string& name, const Rectangle& grid = {}) const;
+    Ref<Slider> createSlider(const std::string& bar);
 };
 
 }

@@ -19,6 +19,7 @@ Input::Input(const InputSettings& settings_, bool multiline)
 
 void Input::construct()
 {
+    inputText.setSelectionColor(settings.selectionColor);
     inputText.listenOn(*this);
     signalFocus.listen(life(), [this] { updateCancel(); });
     signalChange.listen(life(), [this] { updateCancel(); });

@@ -18,6 +18,7 @@ struct InputSettings {
     int gap = 0; // between the text and the button that clears it
     // Else that button fills the height.
     bool cancelCentered = true;
+    Color selectionColor = 0x5a9ee6;
 
     void setPadding(int all) { paddingL = paddingR = paddingT = paddingB = all; }
 };

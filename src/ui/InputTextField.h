@@ -27,6 +27,7 @@ public:
     int maxChars() const { return _editor->maxChars(); }
     void setMaxChars(int count) { _editor->setMaxChars(count); }
     void setPassword(bool hidden) { _editor->setPassword(hidden); }
+    void setSelectionColor(Color color) { _editor->selectionColor = color; }
 
     double lineHeight() const { return _placeHolder->layout().lines()[0].height; }
 

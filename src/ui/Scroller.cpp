@@ -73,7 +73,7 @@ void Scroller::removeChildren(int first, int last, bool dispose) { _content->rem
 void Scroller::setW(double w)
 {
     Container::setW(w);
-    _window->setWidth(std::max(0.0, w));
+    _window->setWidth(std::max(0.0, w + overhangR));
     update();
 }
 

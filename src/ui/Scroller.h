@@ -30,6 +30,8 @@ public:
     double elastic = defaultElastic;
     // How far a fling carries; 0 not at all.
     double inertia = defaultInertia;
+    // How far the content shows beyond the right edge; counts from the next size on.
+    int overhangR = 0;
     // Room around the content.
     int paddingL = 0;
     int paddingR = 0;

@@ -57,6 +57,8 @@ protected:
     DisplayObject* trigger() const { return _trigger.get(); }
     DisplayObject* finger() const { return _finger.get(); }
     Text* label() const { return _label.get(); }
+    DisplayObject* arrow() const { return _arrow.get(); }
+    DisplayObject* touchCatcher() const { return _touchCatcher.get(); }
     // Where the finger ends, from the point that it touches.
     Point fingerOffset;
 

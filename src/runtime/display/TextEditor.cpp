@@ -14,7 +14,6 @@ namespace runtime {
 constexpr char32_t DOT = 0x2022;
 constexpr double CARET = 2;
 // Seen beneath dark and light letters.
-constexpr Color SELECTION = 0x5a9ee6;
 constexpr double SELECTION_ALPHA = 0.5;
 constexpr Millis BLINK = 530ms;
 constexpr double DOUBLE_PRESS = 400; // milliseconds
@@ -359,7 +358,7 @@ void TextEditor::showSelection()
             if (area.width <= 0)
                 return;
             Quad& quad
-                = _marks->add<Quad>(area.width, composes ? CARET : area.height, composes ? _shown->color() : SELECTION);
+                = _marks->add<Quad>(area.width, composes ? CARET : area.height, composes ? _shown->color() : selectionColor);
             quad.setX(origin.x + area.x);
             quad.setY(origin.y + (composes ? area.bottom() - CARET : area.y));
             quad.setAlpha(composes ? 1 : SELECTION_ALPHA);

@@ -23,6 +23,8 @@ public:
 
     // Shows a dot for each character and gives nothing to the clipboard.
     void setPassword(bool hidden);
+    // Behind what is selected from now on.
+    Color selectionColor = 0x5a9ee6;
     // That can be typed; 0 for any number.
     int maxChars() const { return _maxChars; }
     void setMaxChars(int count) { _maxChars = count; }

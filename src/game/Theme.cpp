@@ -1,0 +1,199 @@
+#include "game/Theme.h"
+
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/CMain.h"
+
+namespace game {
+
+constexpr Color BLACK = 0, WHITE = 0xffffff;
+constexpr Color SELECTION = 0x666666;
+
+// For letters that the bitmap fonts lack.
+static TextSettings systemLetters(double size, Color color)
+{
+    TextSettings settings;
+    settings.font = C::IRAN ? "fontiran" : "tahoma";
+    settings.size = size;
+    settings.color = color;
+    settings.bold = !C::IRAN;
+    return settings;
+}
+
+static TextSettings letters(const std::string& font, int height)
+{
+    TextSettings settings;
+    settings.font = font;
+    settings.height = height;
+    return settings;
+}
+
+static TextSettings letters(const std::string& font, int height, TextSettings fallback)
+{
+    auto settings = letters(font, height);
+    if (C::ARAB && height < 24) {
+        fallback.size *= 1.5;
+        settings.height = int(1.3 * height);
+    }
+    settings.fallback = std::make_shared<const TextSettings>(std::move(fallback));
+    return settings;
+}
+
+static TextSettings aligned(TextSettings settings, HorizontalAlign align)
+{
+    settings.horizontalAlign = align;
+    return settings;
+}
+
+// Both end at the right.
+static IconLabelSettings iconLabels(const TextSettings& text, int gap)
+{
+    IconLabelSettings settings {
+        .textSettings = aligned(text, HorizontalAlign::Right), .iconAlign = HorizontalAlign::Right, .gap = gap
+    };
+    settings.textSettings.setAutoSizeH(true);
+    return settings;
+}
+
+void Theme::construct()
+{
+    MiniGameTheme::construct();
+
+    // What no edition has given stays plain.
+    for (const auto& [file, bitmap] : { std::pair(SPLASH_BACKGROUND, &splashScreenBackgroundBitmapData),
+             std::pair(TARVONIC, &splashScreenBrandBitmapData), std::pair(LOADING, &loadingBitmapData),
+             std::pair(LOADING_BAR, &loadingBarBitmapData),
+             std::pair(LOADING_BACKGROUND, &loadingBackgroundBitmapData) })
+        if (!file.empty())
+            *bitmap = Bitmap::decode(file);
+
+    // A text that nobody gives a width has the usual one.
+    const int width = textSettingsDefault.width;
+    textSettingsDefault = letters("font_black", 24, systemLetters(24, BLACK));
+    textSettingsDefault.width = width;
+    textSettingsWhite = letters("font_white", 24, systemLetters(24, WHITE));
+    textSettingsWhiteSmall = letters("font_white_small", 18, systemLetters(14, WHITE));
+    textSettingsBlackSmall = letters("font_black_small", 18, systemLetters(14, BLACK));
+    textSettingsWhiteSmallField = letters("font_white_small_field", 18);
+    textSettingsChat = systemLetters(14, WHITE);
+    textSettingsChat.height = 22;
+
+    iconLabelSettings = iconLabels(textSettingsDefault, 4);
+    iconLabelSettingsWhite = iconLabels(textSettingsWhite, 4);
+    iconLabelSettingsWhiteSmall = iconLabels(textSettingsWhiteSmall, 0);
+    iconLabelSettingsBlackSmall = iconLabels(textSettingsBlackSmall, 0);
+
+    dialogSettings.setPadding(20);
+    dialogSettings.titleSettings = dialogSettings.textSettings = textSettingsWhite;
+
+    tutorialTextSettings = textSettingsWhite;
+    tutorialTextSettings.setAutoSizeV(true);
+    tutorialTextSettings.width = 600;
+    tutorialCornerRadius = 8;
+
+    paymentDialogShowPremium = false;
+    paymentItemHeight = 200;
+    paymentItemSpacing = 4;
+}
+
+void Theme::initDialogSizes()
+{
+    MiniGameTheme::initDialogSizes();
+    for (const auto& [name, size] : std::initializer_list<std::pair<const char*, DialogSize>> {
+             { "default", { 800, 550 } },
+             { "options", { 500, 580 } },
+             { "help", FULLSCREEN },
+             { "payment", { 900, 500 } },
+             { "paymentLarge", { 1056, 500 } },
+             { "facebook", { 500, 600 } },
+             { "language", { 300, 400 } },
+         })
+        dialogSizes.insert_or_assign(name, size);
+}
+
+Ref<Texture> Theme::texture(const std::string& name, const std::string& atlas) const
+{
+    return game.assets->getAtlasTexture(atlas, name);
+}
+
+void Theme::init()
+{
+    insetTexture = { texture("inset_background"), { 8, 8, 16, 22 } };
+    flatTexture = { texture("flat_background"), { 8, 9, 42, 42 } };
+    shadowTexture = { texture("building_clipshadow"), { 20, 20, 2, 2 } };
+    mediumBlackUpTexture = { texture("btn_medium_black_up"), { 20, 74, 168, 40 } };
+    initButtons();
+
+    for (auto* settings : { &textInputSettings, &textAreaSettings }) {
+        settings->textSettings.size = 20;
+        settings->width = 200;
+        settings->height = 40;
+        settings->selectionColor = SELECTION;
+    }
+    textInputSettings.textSettings.font = C::IRAN ? "fontiran" : "tahoma";
+
+    dialogSettings.texture = { texture("dialog_background"), { 40, 40, 56, 300 } };
+    dialogSettings.setMargin(30);
+}
+
+Ref<IButtonBackground> Theme::states(const std::string& name, const Rectangle& grid) const
+{
+    const auto look = make<ButtonBackgroundImage>(
+        texture(name + "_up"), texture(name + "_down"), texture(name + "_disabled"), texture(name + "_selected"));
+    look->scale9Grid = grid;
+    return look;
+}
+
+void Theme::initButtons()
+{
+    constexpr Rectangle GRID { 10, 8, 84, 36 };
+    const auto white = states("btn_white", GRID);
+    buttonSettings = buttonSettingsBase;
+    buttonSettings.w = 104;
+    buttonSettings.h = 52;
+    buttonSettings.textSettings = textSettingsDefault;
+    buttonSettings.background = white;
+    buttonSettingsCancel = buttonSettingsToggle = listItemButtonSettings = buttonSettings;
+    buttonSettingsMain = buttonSettings;
+    buttonSettingsMain.background = states("btn_green", GRID);
+
+    const auto black = states("btn_medium_black", mediumBlackUpTexture.scale9Grid);
+    buttonSettingsBlackMedium = { .w = buttonMediumW, .background = black };
+    buttonSettingsBlackLarge = { .w = buttonLargeW, .background = black };
+
+    buttonSettingSelect = buttonSettings;
+    buttonSettingSelect.textSettings = textSettingsWhite;
+    buttonSettingSelect.background = states("btn_select", { 6, 7, 22, 37 });
+    buttonSettingSelect.spacing.paddingR += 45; // for the arrow
+
+    const auto tab = make<ButtonBackgroundImage>(
+        texture("btn_white_up"), texture("btn_white_down"), texture("btn_white_disabled"), texture("btn_green_down"));
+    tab->scale9Grid = GRID;
+    buttonSettingHTab = buttonSettings;
+    buttonSettingHTab.background = tab;
+
+    buttonSettingVTab = { .w = 138,
+        .h = 52,
+        .textSettings = aligned(textSettingsDefault, HorizontalAlign::Right),
+        .background = states("tabset_button", { 8, 0, 126, 52 }) };
+    buttonSettingVTab.spacing.setPadding(10);
+
+    buttonSettingShort = buttonSettings;
+    buttonSettingShort.w = 81;
+    buttonSettingShort.h = 42;
+    buttonSettingShort.background = states("btn_short_green", { 7, 7, 68, 27 });
+
+    buttonSettingsCheck = { .background = make<ButtonBackgroundImage>(
+                                texture("check_unchecked"), texture("check_checked"), texture("check_disabled")) };
+}
+
+void Theme::initAllAssets()
+{
+    stadiumProgressBarTextures = { { "yellow", texture("header_currency_progress_bar_fans") },
+        { "blue", texture("header_currency_progress_bar_money") } };
+    paymentItemTextures.clear();
+    for (int i = 1; i <= 5; ++i)
+        paymentItemTextures.push_back(texture("payment_premium_" + std::to_string(i), "misc"));
+}
+
+}

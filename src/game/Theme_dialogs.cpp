@@ -1,0 +1,66 @@
+#include "framework/MiniGame.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameLinkDialog.h"
+#include "framework/view/VMiniGamePaymentDialog.h"
+#include "framework/view/VMiniGamePaymentItemRenderer.h"
+#include "game/Theme.h"
+#include "game/tutorial/VTutorial.h"
+#include "game/view/VPage.h"
+
+namespace game {
+
+void Theme::assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings& settings)
+{
+    auto used = settings;
+    if (dynamic_cast<VPage*>(&dialog)) {
+        used.texture = {};
+        used.noCloseButton = true;
+    }
+    MiniGameTheme::assembleDialog(dialog, used);
+}
+
+Ref<VMiniGamePaymentDialog> Theme::createPaymentDialog()
+{
+    const auto dialog = createDialog<VMiniGamePaymentDialog>();
+    dialog->title->setText(game.lang.t("lib.payments.title"));
+    dialog->addList(make<InfiniteCarousel>(
+        [kept = Ref(this)] { return kept->createPaymentItem(); }, paymentItemHeight, paymentItemSpacing));
+    if (game.display->width() > dialogSizes.at("paymentLarge").width)
+        dialog->classNames.push_back("paymentLarge");
+    dialogAutoSize(*dialog);
+    return dialog;
+}
+
+Ref<VMiniGamePaymentItemRenderer> Theme::createPaymentItem()
+{
+    constexpr Color YELLOW = 0xffff00;
+    const auto item = make<VMiniGamePaymentItemRenderer>(game.lang.t("team.carac.premium"),
+        game.lang.t("lib.payments.free"),
+        [kept = Ref(this)](const PaymentItem& shown, int index) { return kept->getPaymentItemTexture(shown, index); });
+    item->applySettings(buttonSettingsBlackMedium, {}, paymentItemTextures.empty() ? nullptr : paymentItemTextures[0]);
+    item->iconInLayout = false;
+    item->addItem(createTextWhite());
+    const auto bonus = createTextWhite();
+    bonus->setColor(YELLOW);
+    item->addBonus(bonus);
+    item->addPriceButton(createButtonMain("?"));
+    item->setH(paymentItemHeight);
+    return item;
+}
+
+Ref<VMiniGameLinkDialog> Theme::createLinkDialog()
+{
+    constexpr double LINE = 24;
+    const auto dialog = MiniGameTheme::createLinkDialog();
+    for (const auto& button : { dialog->load, dialog->overwrite }) {
+        button->label()->setHeight(2 * LINE);
+        button->setH(buttonSettings.h + LINE);
+    }
+    dialogAutoSize(*dialog);
+    return dialog;
+}
+
+Ref<VMiniGameTutorial> Theme::createTutorialInstance() { return make<VTutorial>(); }
+Ref<DisplayObject> Theme::createTutorialArrow() { return make<Image>(texture("tutorial_arrow", "misc2")); }
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "runtime/display/Quad.h"
+#include "ui/Button.h"
+#include "ui/Given.h"
+
+namespace game {
+
+// A bubble with a text, and a button when there is something to show. It rolls open and shut.
+class VAdvice : public Container {
+public:
+    struct Data {
+        Given<std::string> text {};
+        Given<Fn<void()>> showFn {};
+        Given<unsigned> maxWidth {};
+    };
+    void setup(const Data& data);
+    void cleanup() override;
+
+    Promise<> show();
+    Promise<> hide();
+
+    void setW(double w) override;
+    void setH(double h) override;
+    Rectangle boundsThrough(const Matrix& matrix) const override;
+
+protected:
+    void construct() override;
+    void onDispose() override;
+    virtual void onTap();
+
+private:
+    Promise<> roll(double height);
+
+    std::string _text;
+    Fn<void()> _showFn;
+    unsigned _maxWidth = 600;
+
+    Image* _background = nullptr;
+    Text* _label = nullptr;
+    Button* _show = nullptr;
+    Ref<Quad> _mask;
+    Ref<TouchListener> _touch;
+    Handle _rolling;
+};
+
+}

@@ -1,0 +1,13 @@
+#include "game/tutorial/VTooltip.h"
+
+namespace game {
+
+void VTooltip::onTap()
+{
+    VAdvice::onTap();
+    hide();
+    if (closeFn)
+        closeFn();
+}
+
+}

@@ -1,0 +1,95 @@
+#include "game/tutorial/VTutorial.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/tutorial/VTooltip.h"
+
+#include <numbers>
+
+namespace game {
+
+constexpr double FINGER_TURN = std::numbers::pi / 6, FINGER_SCALE = 0.5;
+constexpr double GLIDE_START = std::numbers::pi / 2, GLIDE_SPEED = 0.8 * std::numbers::pi; // radians a second
+// Targets that move after the screen has a new size.
+constexpr Millis SETTLES = 100ms;
+
+VTutorial::VTutorial() { padding = 0; }
+
+void VTutorial::construct()
+{
+    VMiniGameTutorial::construct();
+    addTouchCatcher();
+    _finger = &add<Image>(G::theme().texture("finger", "misc2"));
+    _finger->setPivotX(half(_finger->height()));
+    _finger->setPivotY(half(_finger->height()));
+    _finger->setRotation(FINGER_TURN);
+    _finger->setScale(FINGER_SCALE);
+    _finger->setTouchable(false);
+    _tooltip = &add<VTooltip>();
+    _tooltip->closeFn = [this] { next(); };
+    hideFinger();
+    _frames = make<FrameListener>(this, [this](double seconds) { glide(seconds); });
+}
+
+void VTutorial::setup(const TutorialOptions& options)
+{
+    auto step = options;
+    if (options.tooltip) {
+        step.overlay = false;
+        step.skip = TutorialOptions::Skip::None;
+    }
+    VMiniGameTutorial::setup(step);
+    hideFinger();
+    label()->setVisible(!options.tooltip);
+    _tooltip->setVisible(options.tooltip);
+    touchCatcher()->setVisible(!options.noTouchCatcher);
+    if (!options.tooltip)
+        return;
+    _tooltip->setup({ .text = options.text });
+    _tooltip->show();
+}
+
+void VTutorial::resize(double width, double height)
+{
+    VMiniGameTutorial::resize(width, height);
+    _settle = delayedCall(life(), SETTLES, [this] { update(); });
+}
+
+Rectangle VTutorial::update()
+{
+    const auto hole = VMiniGameTutorial::update();
+    if (!options().tooltip)
+        return hole;
+    arrow()->setVisible(false);
+    const auto& format = label()->format();
+    const bool isLeft = format.horizontalAlign == HorizontalAlign::Left;
+    const bool isTop = format.verticalAlign == VerticalAlign::Top;
+    _tooltip->setX(isLeft ? label()->x() : label()->x() + label()->width() - _tooltip->w());
+    _tooltip->setY(isTop ? label()->y() : label()->y() + label()->height() - _tooltip->h());
+    return hole;
+}
+
+void VTutorial::showFinger(Point from, Point to)
+{
+    _fingerStart = from;
+    _fingerMove = to - from;
+    _fingerAnimationAngle = GLIDE_START;
+    _finger->setVisible(true);
+    glide(0);
+}
+
+void VTutorial::hideFinger() { _finger->setVisible(false); }
+
+// It comes back unseen.
+void VTutorial::glide(double seconds)
+{
+    if (!_finger->visible())
+        return;
+    _fingerAnimationAngle += seconds * GLIDE_SPEED;
+    const double way = (std::cos(_fingerAnimationAngle) + 1) / 2;
+    _finger->setX(_fingerStart.x + way * _fingerMove.x);
+    _finger->setY(_fingerStart.y + way * _fingerMove.y);
+    _finger->setAlpha(0.2 - std::sin(_fingerAnimationAngle));
+}
+
+}

@@ -1,0 +1,27 @@
+#include "game/view/VFirework.h"
+
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "runtime/Numbers.h"
+
+namespace game {
+
+VFirework::VFirework()
+    : FrameClip(G::assets().getAtlas("fireworks")->textures())
+{
+    setTouchable(false);
+    setSmoothing(Smoothing::Trilinear);
+    setBlend(Blend::Screen);
+    setPivotX(half(width()));
+    setPivotY(half(height()));
+}
+
+void VFirework::play()
+{
+    constexpr Property FRAME { [](auto& of) { return of.currentFrame(); },
+        [](auto& of, double frame) { of.setCurrentFrame(frame); } };
+    setCurrentFrame(0);
+    _tween = Handle(tween(*this, duration() * 1s).from(FRAME, 0).to(FRAME, double(frames().size())).ease(linear));
+}
+
+}

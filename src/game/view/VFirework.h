@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "runtime/Tween.h"
+#include "runtime/display/FrameClip.h"
+
+namespace game {
+
+class VFirework : public FrameClip {
+public:
+    VFirework();
+
+    // Once, from its first picture.
+    void play();
+
+private:
+    Handle _tween;
+};
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/IconLabel.h"
+#include "ui/InfiniteContainer.h"
+
+namespace game {
+
+// The base of the rows of lists. A null item is the row of the column titles.
+class VItem : public InfiniteContainerItem {
+public:
+    // Subclasses call it first, then fill their own texts.
+    void setData(Ref<Object> item) override;
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    void construct() override;
+
+    double padding = 7; // at both ends
+    double spacing = 15; // between columns
+    // Columns stand side by side at the right end.
+    double columnWidth = 0;
+    unsigned columnNumber = 0;
+    double columnX(unsigned n) const;
+
+    bool odd() const;
+    // The text takes the room of a hidden icon.
+    static void toggleIcon(IconLabel& label, bool visible);
+
+    Image* background() const { return _background; }
+
+private:
+    Image* _background = nullptr;
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Container.h"
+#include "ui/Text.h"
+
+namespace game {
+
+// A bubble with the number of things that wait for the player.
+class VNotification : public Container {
+public:
+    Fn<void()> click;
+
+    // Its owner writes the number.
+    Text& label() const { return *_label; }
+
+protected:
+    void construct() override;
+    void onDispose() override;
+
+private:
+    Text* _label = nullptr;
+    Ref<TouchListener> _touch;
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/view/VView.h"
+#include "runtime/display/Quad.h"
+
+namespace game {
+
+// A screen that takes the place of the map, without a frame. Its loading display covers only itself.
+class VPage : public VView {
+public:
+    void showLoading() override;
+    void hideLoading() override;
+
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+protected:
+    // Dims what lies behind the page.
+    void addFog();
+
+private:
+    Ref<Quad> _fog;
+    Ref<VMiniGameLoading> _loading;
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Container.h"
+#include "ui/Image.h"
+
+namespace game {
+
+// A place in a ranking.
+class VRanking : public Container {
+public:
+    void setRank(int rank);
+    void setBackgroundColor(Color color) { _background->setColor(color); }
+
+protected:
+    void construct() override;
+
+private:
+    Image* _background = nullptr;
+    Text* _ranking = nullptr;
+};
+
+}

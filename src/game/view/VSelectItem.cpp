@@ -1,0 +1,34 @@
+#include "game/view/VSelectItem.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+void VSelectItem::construct()
+{
+    InfiniteContainerItem::construct();
+    _background = &add<Image>(G::theme().texture("select_background"));
+    const auto label = G::theme().createTextWhite();
+    label->setHeight(_background->height());
+    _label = label.get();
+    addChild(label);
+}
+
+void VSelectItem::setData(Ref<Object> item) { _label->setText(labelOf(item)); }
+
+void VSelectItem::setW(double w)
+{
+    InfiniteContainerItem::setW(w);
+    _background->setWidth(w);
+    _label->setWidth(w);
+}
+
+void VSelectItem::setH(double h)
+{
+    InfiniteContainerItem::setH(h);
+    _background->setHeight(h);
+    _label->setHeight(h);
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Image.h"
+#include "ui/InfiniteContainer.h"
+#include "ui/Text.h"
+
+namespace game {
+
+// What a horizontal select shows between its arrows: a text in a box.
+class VSelectItem : public InfiniteContainerItem {
+public:
+    void setData(Ref<Object> item) override;
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    void construct() override;
+
+    Text& label() const { return *_label; }
+
+private:
+    Image* _background = nullptr;
+    Text* _label = nullptr;
+};
+
+}

@@ -1,0 +1,37 @@
+#include "game/view/VVerticalTab.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+void VVerticalTab::construct()
+{
+    InfiniteContainerItemButton::construct();
+    _tip = &add<Image>(G::theme().texture("tabset_button_selected_tip"));
+    _tip->setVisible(false);
+    // A label needs a text to come.
+    applySettings(G::theme().buttonSettingVTab, " ");
+}
+
+void VVerticalTab::setData(Ref<Object> item)
+{
+    const auto* tab = dynamic_cast<const Item*>(item.get());
+    setTextLabel(!tab ? labelOf(item) : tab->textFn ? tab->textFn() : tab->text);
+    setEnabled(!tab || tab->enabled);
+    setSelected(list() && list()->selectedIndex() >= 0 && list()->indexOfRow(*this) == list()->selectedIndex());
+}
+
+void VVerticalTab::setW(double w)
+{
+    InfiniteContainerItemButton::setW(w);
+    _tip->setX(w);
+}
+
+void VVerticalTab::onStateChanged()
+{
+    InfiniteContainerItemButton::onStateChanged();
+    _tip->setVisible(state() == State::Selected);
+}
+
+}

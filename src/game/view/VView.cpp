@@ -1,0 +1,45 @@
+#include "game/view/VView.h"
+
+#include "framework/MiniGame.h"
+#include "framework/MiniGameUI.h"
+
+namespace game {
+
+void VView::showLoading()
+{
+    endLoadingDelay();
+    game->ui->showLoadingModal();
+}
+
+void VView::showLoadingDelayed(Millis delay)
+{
+    _loadingDelay = delayedCall(shown(), delay, [this] { showLoading(); });
+}
+
+void VView::hideLoading()
+{
+    endLoadingDelay();
+    game->ui->hideLoadingModal();
+}
+
+// What is still loading when the showing ends tells nobody any more.
+void VView::startLoading(Millis delay)
+{
+    if (!std::exchange(_loads, true))
+        shown().atEnd([this] {
+            _loads = false;
+            hideLoading();
+        });
+    if (delay > 0ms)
+        showLoadingDelayed(delay);
+    else
+        showLoading();
+}
+
+InfiniteContainer::Items VView::insertHeader(InfiniteContainer::Items items, Ref<Object> header)
+{
+    items.insert(items.begin(), std::move(header));
+    return items;
+}
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "framework/view/VMiniGameDialog.h"
+#include "game/Forward.h"
+#include "ui/InfiniteContainer.h"
+
+namespace game {
+
+// The base of every screen of the game.
+class VView : public VMiniGameDialog {
+public:
+    // Shows what it was last given again.
+    virtual void update() { }
+
+    virtual void showLoading();
+    // A later call counts anew.
+    void showLoadingDelayed(Millis delay = 500ms);
+    virtual void hideLoading();
+    // Shows it while the work of this showing is under way, if that takes longer than the delay.
+    template <class T> Promise<T> withLoading(Promise<T> work, Millis delay = 500ms)
+    {
+        startLoading(delay);
+        return work.always(shown(), [this] { hideLoading(); });
+    }
+
+protected:
+    // The rows show the titles of the columns for an item that is null.
+    static InfiniteContainer::Items insertHeader(InfiniteContainer::Items items, Ref<Object> header = nullptr);
+    void endLoadingDelay() { _loadingDelay.end(); }
+
+private:
+    void startLoading(Millis delay);
+
+    Handle _loadingDelay;
+    bool _loads = false; // in this showing
+};
+
+}
