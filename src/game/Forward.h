@@ -6,6 +6,8 @@ namespace game {
 
 using namespace framework;
 
+class Building;
+class BuildingType;
 class CAssets;
 class CController;
 class CMain;
@@ -13,7 +15,11 @@ class CPolling;
 class CPush;
 class CServer;
 class CSound;
+class Match;
+class PremiumPack;
+class Team;
 class Theme;
+class VBuilding;
 class VTooltip;
 class VTutorial;
 class ZKMember;

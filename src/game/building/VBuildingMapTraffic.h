@@ -1,25 +1,28 @@
 #pragma once
 
-#include "game/Forward.h"
-#include "runtime/Geometry.h"
+#include "game/building/Car.h"
+#include "game/building/MapData.h"
+#include "ui/Container.h"
+#include "ui/FrameListener.h"
 
 #include <map>
-#include <string>
-#include <vector>
+#include <memory>
 
 namespace game {
 
-// The cars on the streets of the map.
-class VBuildingMapTraffic {
+// The cars on the streets of the map. They keep their distance, let those on a junction pass, and stay away from
+// building sites. Around a match some drive to the stadium and back.
+class VBuildingMapTraffic : public Container {
 public:
-    struct Road {
+    // A row of ROADS.
+    struct Street {
         int from; // intersections
         int to;
         bool oneWay = false;
         double curve = 0; // in radians
-        // The part of the road on which cars show.
-        double show = 0;
-        double hide = 1;
+        // Cars don't show on this part of it.
+        double hide = NAN;
+        double show = NAN;
     };
     // Where new cars come from.
     struct Spawn {
@@ -29,7 +32,7 @@ public:
 
     // The edition's map. Lengths are pixels of it, speeds pixels a second.
     static inline std::vector<Point> INTERSECTIONS;
-    static inline std::vector<Road> ROADS;
+    static inline std::vector<Street> ROADS;
     static inline std::vector<Spawn> SPAWNS;
     static inline std::map<int, std::vector<int>>
         LOCKED_ROADS_PER_POSITION; // while a building there is under construction
@@ -38,7 +41,48 @@ public:
     static inline double CAR_SCALE = 1;
     static inline std::vector<std::string> CAR_COLORS;
     static inline std::map<std::string, double, std::less<>> CAR_SPEED_MAX_PER_COLOR;
+    static inline double CAR_SPEED_MAX = 50;
     static inline double CAR_DISTANCE_MIN = 40;
+    static inline double STOP_TIME_MAX = 1000; // frames
+
+    void setup(const MapData& data);
+    void cleanup() override;
+
+    // Those on their way.
+    const std::vector<std::unique_ptr<Car>>& cars() const { return _cars; }
+    const std::vector<Road>& roads() const { return _roads; }
+    Car* addCar(const std::string& color, int roadId, bool reverse, double progress = 0, Road* dest = nullptr);
+
+protected:
+    void construct() override;
+
+private:
+    void followMatch();
+    void sendCars(Millis within, const Fn<void(const std::string& color, const Spawn& spawn)>& send);
+    void lockRoads();
+    bool isLocked(const Road* road) const { return std::ranges::find(_lockedRoads, road) != _lockedRoads.end(); }
+    Road* road(int roadId)
+    {
+        return roadId >= 0 && roadId < std::ssize(_roads) ? &_roads[std::size_t(roadId)] : nullptr;
+    }
+
+    void enterFrame(double seconds);
+    bool drive(Car& car, double seconds);
+    bool isBlocked(Car& car, double frames) const;
+    void chooseRoad(Car& car) const;
+    Ref<Image> takeSprite(const Ref<Texture>& texture);
+    static std::string randomColor();
+
+    std::vector<Road> _roads;
+    std::vector<const Road*> _lockedRoads;
+    std::vector<int> _lockingPositions;
+    std::vector<std::unique_ptr<Car>> _cars;
+    std::vector<Ref<Image>> _sprites; // of cars that have gone
+    Ref<FrameListener> _frames;
+
+    std::vector<Ref<Building>> _buildings;
+    Ref<Match> _nextMatch;
+    Scope _data; // what listens to them
 };
 
 }

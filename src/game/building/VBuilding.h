@@ -1,0 +1,82 @@
+#pragma once
+
+#include "core/Promise.h"
+#include "game/Forward.h"
+#include "runtime/display/FrameClip.h"
+#include "ui/FrameListener.h"
+#include "ui/Given.h"
+#include "ui/ProgressBar.h"
+#include "ui/animations/CycledAnimation.h"
+
+namespace game {
+
+class VBuildingActivity;
+class VBuildingTooltip;
+
+// A slot of the map with what stands on it. Its place is the lower end of the picture, in the middle.
+class VBuilding : public Container {
+public:
+    struct Data {
+        Given<Ref<Building>> building {};
+        Given<Ref<Team>> team {}; // whose map it is
+        Given<bool> home {}; // the player's own map
+        Given<double> x {};
+        Given<double> y {};
+    };
+    void setup(const Data& data);
+    void cleanup() override;
+    // Lays out what stands around a picture of this size.
+    void resize(double width, double height) override;
+
+    const Ref<Building>& building() const { return _building; }
+    // From its lower end up to the middle of the ground that it covers.
+    double groundHeight() const;
+
+    // The ground and the tooltip take touches, also while it is untouchable itself.
+    DisplayObject* hitTest(Point point) override;
+    // The picture alone counts.
+    Rectangle boundsThrough(const Matrix& matrix) const override;
+
+protected:
+    void construct() override;
+
+private:
+    void update();
+    void show();
+    void showPicture();
+    void setPicture(const std::string& atlas, const std::string& name);
+    void showSite();
+    void showCrane();
+    void loadPicture(const std::string& atlas);
+
+    void showTooltip();
+
+    void select(bool selected, bool bounce);
+    void showLoot(unsigned amount);
+    void advance(double seconds);
+    void updateBar();
+
+    Container* _scaled = nullptr; // swells when it is selected
+    Image* _siteBack = nullptr;
+    Image* _picture = nullptr;
+    VBuildingActivity* _activity = nullptr;
+    Image* _siteFront = nullptr;
+    Ref<FrameClip> _crane;
+    Text* _name = nullptr;
+    Text* _level = nullptr;
+    Ref<ProgressBar> _bar;
+    VBuildingTooltip* _tooltip = nullptr;
+    Text* _loot = nullptr;
+    Ref<CycledAnimationColor> _glow;
+    Ref<FrameListener> _frames;
+
+    Ref<Building> _building;
+    Ref<Team> _team;
+    bool _home = false;
+    bool _selected = false;
+    bool _hasTip = false;
+    std::optional<Promise<>> _loading;
+    double _untilBar = 0; // seconds
+};
+
+}

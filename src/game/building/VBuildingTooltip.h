@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Container.h"
+#include "ui/Given.h"
+#include "ui/Text.h"
+
+namespace game {
+
+// Tells on the map what can be done with a building.
+class VBuildingTooltip : public Container {
+public:
+    struct Data {
+        Given<Ref<Building>> building {};
+        // "build", "text", "coin" or "coinfull".
+        Given<std::string> type {};
+        Given<std::string> text {};
+        Given<Color> textColor {};
+    };
+    void setup(const Data& data);
+
+    DisplayObject* hitTest(Point point) override;
+
+protected:
+    void construct() override;
+
+private:
+    bool hasText() const { return _type == "text"; }
+
+    Image* _background = nullptr;
+    Text* _label = nullptr;
+    Ref<Building> _building;
+    std::string _type = "coin";
+    std::string _text;
+};
+
+}

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "game/building/MapData.h"
+#include "game/building/VBuildingsCurrency.h"
+#include "ui/Timer.h"
+#include "ui/animations/CycledAnimation.h"
+
+namespace game {
+
+class VAdvice;
+class VBuildingActions;
+class VNotification;
+
+// What stands still above the map: the club's resources, the ways to the other screens, and what can be done with the
+// selected building. On another club's map there is only its name and the way home.
+class VBuildingsUI : public Container {
+public:
+    void setup(const MapData& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+    bool full() const { return _full; }
+    bool tuto() const { return _tuto; }
+    VBuildingActions& actions() const { return *_actions; }
+    VAdvice& advice() const { return *_advice; }
+    VBuildingsCurrency& money() const { return *_money; }
+    VBuildingsCurrency& premium() const { return *_premium; }
+    Button& matchButton() const { return *_matchButton; }
+
+protected:
+    void construct() override;
+
+private:
+    void addGauges();
+    void addButtons();
+    void addGift();
+
+    void showParts();
+    void updateCurrencies();
+    void updateMoney();
+    void updateRanking();
+    void updateGift();
+    void updateNotifications();
+
+    Text* _teamName = nullptr;
+    VBuildingsCurrency* _fans = nullptr;
+    VBuildingsCurrency* _money = nullptr;
+    VBuildingsCurrency* _premium = nullptr;
+    VBuildingsCurrency* _builders = nullptr;
+    VBuildingsCurrency* _ranking = nullptr;
+
+    Ref<Button> _homeButton;
+    Ref<Button> _matchButton;
+    Ref<Button> _messageButton;
+    Ref<Button> _achievementsButton;
+    Ref<Button> _optionsButton;
+    Ref<Button> _friendsButton;
+    Ref<Button> _newsButton;
+    Ref<Button> _giftButton;
+    VNotification* _matchNotification = nullptr;
+    VNotification* _messageNotification = nullptr;
+    VNotification* _achievementsNotification = nullptr;
+
+    Ref<Timer> _giftTimer;
+    Ref<CycledAnimationScale> _giftAnimation;
+    Handle _giftEnd;
+    Scope _onTeam;
+    VBuildingActions* _actions = nullptr;
+    VAdvice* _advice = nullptr;
+
+    Ref<Team> _team;
+    bool _home = false;
+    bool _full = false;
+    bool _tuto = false;
+    std::string _newsId;
+};
+
+}
