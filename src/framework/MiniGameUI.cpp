@@ -365,10 +365,10 @@ Promise<> MiniGameUI::showSelectCallout(Ref<Select> select)
     removeCallout(callout);
 }
 
-Promise<> MiniGameUI::showTutorial(TutorialOptions options)
+MiniGameUI::TutorialStep MiniGameUI::showTutorial(const TutorialOptions& options)
 {
     if (!root())
-        co_return;
+        return { resolvedWith(), rejectedWith(Err::CANCELLED) };
     back->enabled = false;
     Group& parent = options.parent ? *options.parent : root()->layerTutorial;
     if (!_tutorial) {
@@ -386,7 +386,9 @@ Promise<> MiniGameUI::showTutorial(TutorialOptions options)
         _tutorial->playChange();
     else
         _tutorial->playShow();
-    co_await _tutorial->onShow();
+    // What it calls may show the next step at once.
+    const auto ended = _tutorial->promise();
+    return { _tutorial->onShow(), ended };
 }
 
 void MiniGameUI::hideTutorial()

@@ -105,8 +105,11 @@ public:
     Promise<std::string> showRating();
     Promise<std::string> showRatingTest();
 
-    // Ends when the step stands on the screen.
-    Promise<> showTutorial(TutorialOptions options);
+    struct TutorialStep {
+        Promise<> shown; // with what its onShow started
+        Promise<> ended; // see VMiniGameTutorial
+    };
+    TutorialStep showTutorial(const TutorialOptions& options);
     void hideTutorial();
     // Null before the first step.
     const Ref<VMiniGameTutorial>& tutorial() const { return _tutorial; }

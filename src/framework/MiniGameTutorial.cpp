@@ -1,0 +1,95 @@
+#include "framework/MiniGameTutorial.h"
+
+#include "core/Err.h"
+#include "core/Log.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGameUI.h"
+#include "framework/TutorialOptions.h"
+#include "services/ExternalAPI.h"
+#include "services/analytics/AnalyticsAPI.h"
+
+#include <algorithm>
+
+namespace framework {
+
+static const auto& log() { return Log::using_<MiniGameTutorial>(); }
+
+constexpr auto PROGRESS = "tutorial";
+
+Value& MiniGameTutorial::progress()
+{
+    Value& steps = game.member->me->data.at(PROGRESS);
+    if (!steps.isRecord())
+        steps = Value::record();
+    return steps;
+}
+
+bool MiniGameTutorial::isComplete(const std::string& id) const
+{
+    return !testing && game.member->me && game.member->me->data[PROGRESS][id];
+}
+
+void MiniGameTutorial::complete(const std::string& id)
+{
+    if (!game.member->me)
+        return;
+    Value& steps = progress();
+    if (steps[id])
+        return log().warn("complete:", id, "already completed");
+    steps.set(id, 1);
+    game.external().analytics->event("tutorial", id);
+    game.save();
+}
+
+void MiniGameTutorial::uncomplete(const std::string& id)
+{
+    if (game.member->me && progress().remove(id))
+        game.save();
+}
+
+Promise<> MiniGameTutorial::trigger(const std::string& id, TutorialOptions options)
+{
+    log().debug("trigger:", id);
+    if (isComplete(id))
+        return rejectedWith(Err::CANCELLED);
+    if (!std::ranges::all_of(options.requires_, [this](const auto& step) { return isComplete(step); }))
+        return rejectedWith(Err::NOT_READY);
+    return show(id, std::move(options));
+}
+
+// What ends a step when it is touched; an area or several objects can only be skipped.
+static TutorialTrigger triggerOf(const TutorialTarget& target)
+{
+    const auto parts = target.find();
+    if (parts.objects.size() == 1 && parts.areas.empty())
+        return *parts.objects.front();
+    return TutorialTrigger::NONE;
+}
+
+Promise<> MiniGameTutorial::show(const std::string& id, TutorialOptions options)
+{
+    _step.end();
+    if (options.onStart)
+        options.onStart();
+    if (!options.trigger && options.target)
+        options.trigger = triggerOf(options.target);
+    if (options.text.empty())
+        options.text = game.lang.t("tutorial." + id, options.textParams);
+    if (!options.skipDelay)
+        options.skipDelay = skipDelay;
+    const auto [shown, ended] = game.ui->showTutorial(options);
+    if (options.complete || options.completeRemote)
+        shown.then(life(), [this, id] { complete(id); });
+    if (options.skipAutoHide)
+        ended.otherwise(_step, [this] { hide(); });
+    return ended;
+}
+
+void MiniGameTutorial::hide()
+{
+    _step.end();
+    game.ui->hideTutorial();
+}
+
+}

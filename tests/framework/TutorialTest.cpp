@@ -1,0 +1,101 @@
+#include "TestGame.h"
+#include "core/Err.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGameTutorial.h"
+#include "framework/MiniGameUI.h"
+#include "framework/TutorialOptions.h"
+#include "framework/view/VMiniGameTutorial.h"
+#include "runtime/display/Window.h"
+#include "services/analytics/AnalyticsAPI.h"
+
+namespace {
+
+struct Events : AnalyticsService {
+    explicit Events(std::vector<std::string>& told)
+        : AnalyticsService("Events")
+        , steps(told)
+    {
+    }
+    void trackEvent(const std::string& category, const std::string& name, const Value&) override
+    {
+        if (category == "tutorial")
+            steps.push_back(name);
+    }
+    std::vector<std::string>& steps;
+};
+
+struct TutorialTest : GameTest {
+    void SetUp() override
+    {
+        start();
+        game().external().analytics->addService(make<Events>(events));
+        tutorial = make<MiniGameTutorial>(game());
+    }
+    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override
+    {
+        windows.system = make<System>(&window);
+        hub->device = make<DeviceAPIPlayStore>(windows.system, "a.game");
+        return GameTest::create(hub);
+    }
+    static TutorialOptions untilPressed(bool complete = true)
+    {
+        return { .trigger = TutorialTrigger::BUTTON, .complete = complete };
+    }
+    Promise<> trigger(const std::string& id, TutorialOptions options)
+    {
+        const auto step = tutorial->trigger(id, std::move(options));
+        program.loop.advance(1s);
+        return step;
+    }
+    void press() { game().ui->tutorial()->onNext(), program.loop.advance(1s); }
+    bool isShown() { return game().ui->tutorial() && game().ui->tutorial()->visible(); }
+
+    Window window { "tutorial", 960, 640, Gpu::Target::Memory };
+    std::vector<std::string> events;
+    Ref<MiniGameTutorial> tutorial;
+};
+
+TEST_F(TutorialTest, KeepsWhatThePlayerHasSeen)
+{
+    game().member->me->data.set("tutorial", "nonsense");
+    EXPECT_EQ(trigger("build", { .requires_ = { "welcome" } }).failure().code(), Err::NOT_READY);
+    trigger("welcome", untilPressed());
+    EXPECT_TRUE(tutorial->isComplete("welcome"));
+    EXPECT_EQ(game().member->me->data["tutorial"], Value::record({ { "welcome", 1 } }));
+    tutorial->complete("welcome");
+    EXPECT_EQ(events, std::vector<std::string> { "welcome" });
+
+    auto again = untilPressed(false);
+    again.requires_ = { "welcome" };
+    const auto build = trigger("build", again);
+    EXPECT_FALSE(tutorial->isComplete("build"));
+    press();
+    EXPECT_TRUE(build.resolved());
+    EXPECT_EQ(trigger("welcome", untilPressed()).failure().code(), Err::CANCELLED);
+    tutorial->uncomplete("welcome");
+    EXPECT_FALSE(tutorial->isComplete("welcome"));
+}
+
+TEST_F(TutorialTest, HidesAStepThatIsSkippedAndNoOther)
+{
+    const auto skipped = trigger("plan", { .skipDelay = 2s });
+    program.loop.advance(2s);
+    EXPECT_FALSE(game().ui->back->enabled);
+    tap(window.stage(), game().lang.t("lib.general.skip"));
+    program.loop.advance(1s);
+    EXPECT_EQ(skipped.failure().code(), Err::CANCELLED);
+    EXPECT_FALSE(isShown());
+    EXPECT_TRUE(game().ui->back->enabled);
+
+    // One that is taken away makes room for the next at once.
+    trigger("first", untilPressed());
+    tutorial->hide();
+    const auto second = trigger("second", untilPressed());
+    EXPECT_TRUE(isShown());
+    const auto third = trigger("third", untilPressed());
+    press();
+    EXPECT_FALSE(second.completed());
+    EXPECT_TRUE(third.resolved());
+}
+
+}
