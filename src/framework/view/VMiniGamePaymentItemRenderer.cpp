@@ -77,18 +77,24 @@ void VMiniGamePaymentItemRenderer::updateTexts()
     _bonus->setY(_item->y() + _item->height());
 }
 
-void VMiniGamePaymentItemRenderer::placePrice()
+void VMiniGamePaymentItemRenderer::updatePrice()
 {
-    if (DisplayObject* const shown = _priceButton ? static_cast<DisplayObject*>(_priceButton.get()) : _price.get()) {
-        shown->setX(innerR() - shown->layoutWidth());
-        shown->setY(half(h() - shown->layoutHeight()));
-    }
+    if (_priceButton)
+        placePrice(*_priceButton);
+    else if (_price)
+        placePrice(*_price);
+}
+
+void VMiniGamePaymentItemRenderer::placePrice(DisplayObject& price)
+{
+    price.setX(innerR() - price.layoutWidth());
+    price.setY(half(h() - price.layoutHeight()));
 }
 
 void VMiniGamePaymentItemRenderer::setW(double w)
 {
     InfiniteContainerItemButton::setW(w);
-    placePrice();
+    updatePrice();
 }
 
 void VMiniGamePaymentItemRenderer::setH(double h)
@@ -96,7 +102,7 @@ void VMiniGamePaymentItemRenderer::setH(double h)
     InfiniteContainerItemButton::setH(h);
     if (_item)
         updateTexts();
-    placePrice();
+    updatePrice();
 }
 
 }

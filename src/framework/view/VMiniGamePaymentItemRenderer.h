@@ -27,13 +27,15 @@ public:
 
 protected:
     virtual void updateTexts();
+    // The text or the button with the price.
+    virtual void placePrice(DisplayObject& price);
 
     const Ref<Text>& item() const { return _item; }
     const Ref<Text>& bonus() const { return _bonus; }
 
 private:
     void showPicture(const PaymentItem& shown);
-    void placePrice();
+    void updatePrice();
 
     std::string _credits;
     std::string _free;
