@@ -7,7 +7,7 @@
 #include "game/player/VPlayerDialog.h"
 #include "game/player/VPlayerPost.h"
 #include "game/strategy/VStrategyAdvanced.h"
-#include "game/team/VFlag.h"
+#include "game/country/VFlag.h"
 #include "pictures/Pictures.h"
 
 namespace edition {

@@ -43,6 +43,9 @@ public:
     ScaleGridTexture mediumBlackUpTexture;
     std::map<std::string, Ref<Texture>, std::less<>> stadiumProgressBarTextures; // "yellow" and "blue"
 
+    // Of what is the player's own, or what he has chosen.
+    static constexpr Color chosenColor = 0xfff200;
+
     // Widths that screens give their buttons.
     static constexpr double buttonSmallW = 134;
     static constexpr double buttonMediumW = 208;

@@ -1,9 +1,9 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/view/VMiniGameLinkDialog.h"
-#include "framework/view/VMiniGamePaymentDialog.h"
-#include "framework/view/VMiniGamePaymentItemRenderer.h"
 #include "game/Theme.h"
+#include "game/market/VPaymentDialog.h"
+#include "game/market/VPaymentItemRenderer.h"
 #include "game/tutorial/VTutorial.h"
 #include "game/view/VPage.h"
 
@@ -21,7 +21,7 @@ void Theme::assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings
 
 Ref<VMiniGamePaymentDialog> Theme::createPaymentDialog()
 {
-    const auto dialog = createDialog<VMiniGamePaymentDialog>();
+    const auto dialog = createDialog<VPaymentDialog>();
     dialog->title->setText(game.lang.t("lib.payments.title"));
     dialog->addList(make<InfiniteCarousel>(
         [kept = Ref(this)] { return kept->createPaymentItem(); }, paymentItemHeight, paymentItemSpacing));
@@ -34,11 +34,9 @@ Ref<VMiniGamePaymentDialog> Theme::createPaymentDialog()
 Ref<VMiniGamePaymentItemRenderer> Theme::createPaymentItem()
 {
     constexpr Color YELLOW = 0xffff00;
-    const auto item = make<VMiniGamePaymentItemRenderer>(game.lang.t("team.carac.premium"),
-        game.lang.t("lib.payments.free"),
+    const auto item = make<VPaymentItemRenderer>(game.lang.t("team.carac.premium"), game.lang.t("lib.payments.free"),
         [kept = Ref(this)](const PaymentItem& shown, int index) { return kept->getPaymentItemTexture(shown, index); });
     item->applySettings(buttonSettingsBlackMedium, {}, paymentItemTextures.empty() ? nullptr : paymentItemTextures[0]);
-    item->iconInLayout = false;
     item->addItem(createTextWhite());
     const auto bonus = createTextWhite();
     bonus->setColor(YELLOW);

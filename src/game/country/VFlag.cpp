@@ -1,0 +1,38 @@
+#include "game/country/VFlag.h"
+
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "runtime/Text.h"
+
+namespace game {
+
+void VFlag::construct()
+{
+    Container::construct();
+    _picture = &add<Image>(G::theme().texture("flag_any"));
+    _code = G::theme().createTextBlackSmall();
+    _code->setWidth(_picture->width());
+    _code->setHeight(_picture->height());
+    addChild(_code);
+    resize(_picture->width(), _picture->height());
+    if (!NO_FLAGS)
+        return;
+    setScaleX(0);
+    setW(0);
+}
+
+void VFlag::setCountry(const std::string& code)
+{
+    // By another name here.
+    static const std::map<std::string, std::string> FLAGS { { "af", "za" }, { "gb", "uk" }, { "fa", "ir" } };
+    const auto lower = toLower(code);
+    const auto found = FLAGS.find(lower);
+    const auto& name = found == FLAGS.end() ? lower : found->second;
+    const auto flag = G::assets().getAtlasTexture("main", "flag_" + name);
+    _picture->setTexture(flag ? flag : G::theme().texture("flag_any"));
+    _code->setText(name);
+    _code->setVisible(!flag);
+}
+
+}

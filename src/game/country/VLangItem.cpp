@@ -1,0 +1,45 @@
+#include "game/country/VLangItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/country/VFlag.h"
+#include "runtime/Box.h"
+
+namespace game {
+
+constexpr Color WHITE = 0xffffff;
+
+std::string VLangItem::countryOf(const std::string& language)
+{
+    return language == "en" ? "uk" : language == "ar" ? "sa" : language;
+}
+
+void VLangItem::construct()
+{
+    VItem::construct();
+    _flag = make<VFlag>();
+    auto settings = G::theme().iconLabelSettingsWhite;
+    settings.textSettings.horizontalAlign = settings.iconAlign = HorizontalAlign::Left;
+    _label = G::theme().createIconLabel(_flag, " ", settings);
+    _label->setX(G::theme().gap);
+    _label->setY(half(h() - _label->h()));
+    addChild(_label);
+}
+
+void VLangItem::setData(Ref<Object> item)
+{
+    VItem::setData(item);
+    const std::string code(unboxed(item).text());
+    _flag->setCountry(countryOf(code));
+    _label->setText(G::lang().st(code, "lib.languages." + code));
+    _label->label()->setColor(list()->isSelected(item) ? Theme::chosenColor : WHITE);
+}
+
+void VLangItem::setW(double w)
+{
+    VItem::setW(w);
+    _label->setW(w - 2 * G::theme().gap);
+}
+
+}

@@ -1,0 +1,36 @@
+#include "game/market/VPaymentDialog.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+constexpr Millis SCROLLS = 300ms;
+
+void VPaymentDialog::init()
+{
+    VMiniGamePaymentDialog::init();
+    _arrows = { createArrow(-1), createArrow(1) };
+}
+
+Ref<Button> VPaymentDialog::createArrow(int direction)
+{
+    const auto arrow = G::theme().createButtonSwitch();
+    arrow->centerPivot();
+    arrow->setScaleX(direction);
+    arrow->click = [this, direction] { list->scrollBy(-direction * list->itemWidth(), 0, SCROLLS); };
+    return arrow;
+}
+
+void VPaymentDialog::resize(double width, double height)
+{
+    VMiniGamePaymentDialog::resize(width, height);
+    for (const auto& arrow : _arrows) {
+        arrow->setX(arrow == _arrows.front() ? 0 : width);
+        arrow->setY(half(height));
+        arrow->setVisible(list && list->contentW() > list->w());
+        addChild(arrow); // above the tiles
+    }
+}
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "framework/view/VMiniGamePaymentDialog.h"
+#include "game/Forward.h"
+
+namespace game {
+
+// The store as a row of tiles, with arrows when they don't all fit.
+class VPaymentDialog : public VMiniGamePaymentDialog {
+public:
+    void init() override;
+    void resize(double width, double height) override;
+
+private:
+    Ref<Button> createArrow(int direction);
+
+    std::array<Ref<Button>, 2> _arrows; // towards the start and the end
+};
+
+}

@@ -1,0 +1,45 @@
+#include "game/market/VPremiumConfirm.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+void VPremiumConfirm::init()
+{
+    VDialog::init();
+    title->setVisible(false);
+    _text = G::theme().createTextWhite();
+    addChild(_text);
+    _accept = G::theme().createButtonMain();
+    _accept->setName("accept");
+    _accept->addTag(G::theme().createIconLabelBlack(G::theme().texture("icon_premium")));
+    _accept->setW(Theme::buttonMediumW);
+    _accept->centerTag();
+    addButton(_accept);
+}
+
+void VPremiumConfirm::setup(const Data& data)
+{
+    data.premium.applyTo(_premium);
+    data.action.applyTo(_action);
+    data.params.applyTo(_params);
+    data.clickFn.applyTo(_accept->click);
+
+    Value params = _params;
+    params.set("premium", _premium);
+    _text->setText(G::lang().or_("shop.consumePremium." + _action, "shop.consumePremium", params));
+    _accept->setTextTag(G::lang().number(_premium));
+}
+
+void VPremiumConfirm::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    _text->setX(innerL());
+    _text->setY(innerT());
+    _text->setWidth(innerW());
+    _text->setHeight(innerH());
+}
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/Given.h"
+
+namespace game {
+
+// Asks before premium currency is spent.
+class VPremiumConfirm : public VDialog {
+public:
+    struct Data {
+        Given<int> premium {};
+        // What is bought, and the values for its text. Without a text of its own there is one for all.
+        Given<std::string> action {};
+        Given<Value> params {};
+        Given<Action> clickFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+private:
+    int _premium = 0;
+    std::string _action;
+    Value _params;
+
+    Ref<Text> _text;
+    Ref<Button> _accept;
+};
+
+}
