@@ -1,0 +1,101 @@
+#pragma once
+
+#include "framework/MiniGameUI.h"
+#include "game/Forward.h"
+#include "game/view/VPage.h"
+
+#include <string_view>
+
+namespace game {
+
+// Opens every screen of the game: pages in the place of the map, with a way back through those before, and dialogs
+// above them. What it does for one feature is written in that feature's folder.
+class CUI : public MiniGameUI {
+public:
+    using MiniGameUI::MiniGameUI;
+
+    // Of the large dialogs, and of those that ask one thing.
+    static constexpr double defaultDialogW = 800;
+    static constexpr double defaultDialogH = 550;
+    static constexpr double promptDialogW = 350;
+    static constexpr double promptDialogH = 200;
+
+    // The frame of all pages, with the map and the header. Null before init().
+    Ref<VMain> main;
+    virtual void init();
+
+    // A page is taken from getDialog(), goes into the history and shows at once; it is set up when its data is there.
+    Promise<> addView(Ref<VPage> view);
+    // Back to the map. The tutorial and the advisor look at it then, unless told not to.
+    Promise<> closeViews(bool triggerTuto = true);
+    // What the back button and the back key do.
+    void backToLastView();
+    // The way back to a page: the operation that showed it, by its name, and how to run it again.
+    void addBackFn(std::string_view operation, Fn<void()> again);
+    // Forgets its last showing.
+    void removeBackFn(std::string_view operation);
+
+    // The one screen of its class, or of the class that the edition has in its place.
+    template <class T> Ref<T> getDialog()
+    {
+        const auto other = _overridedViews.find(typeid(T));
+        if (other == _overridedViews.end())
+            return MiniGameUI::getDialog<T>();
+        return MiniGameUI::getDialog<T>([&] { return Ref<T>(static_cast<T*>(other->second().get())); });
+    }
+    Promise<> showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClose) override;
+    // At most one at a time.
+    Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {}) override;
+    Promise<> showComingSoon();
+
+    Ref<VMiniGameOptionsDialog> createOptions(bool all = true) override;
+    void addLangOptions(VMiniGameOptionsDialog& dialog) override;
+    void showLangSelect();
+
+    // Ends when the player agrees to spend that much, else fails with "cancelled". The action has texts of its own.
+    virtual Promise<> showPremiumConfirm(int premium, std::string action = {}, Value data = {});
+    // The name and the country of the team; true when they are saved.
+    virtual Promise<bool> changeTeamInfo();
+    Promise<std::string> selectCountry(std::string country);
+
+    // Rewards fly to the counter that shows them.
+    void playMoneyFly(const Ref<Building>& from, unsigned quantity = 5);
+    void playMoneyFly(const Ref<DisplayObject>& from, unsigned quantity = 5);
+    void playPremiumFly();
+    void playHealFly(unsigned quantity = 5);
+    void playAnimationFly(const Ref<Texture>& texture, const Ref<DisplayObject>& from, const Ref<DisplayObject>& to,
+        unsigned quantity = 5);
+
+    // The player's own map, and that of another club.
+    Promise<> showBuildingMap();
+    Promise<> showFriendBuildingMap(Ref<Team> team);
+    void zoomOnBuildingMap();
+    // What can be done with a building. It is the selected one as long as these show.
+    Ref<Building> selectedBuilding;
+    Promise<> showBuildingActions(Ref<Building> building, bool animation = true);
+    Promise<> hideBuildingActions();
+    void enableBuildingActions();
+    void disableBuildingActions();
+
+    // What can be built on a slot, and the dialogs of one building.
+    Promise<> showBuildingAdd(Ref<Building> slot);
+    Promise<> showBuildingList(Ref<Building> slot);
+    Promise<> showBuildingType(Ref<Building> slot, Ref<BuildingType> type);
+    Promise<> showBuildingUpgrade(Ref<Building> building);
+    Promise<> showBuildingDetails(Ref<Building> building);
+    Promise<> showBuildingUnlockDialog();
+
+protected:
+    CMain& cmain() const;
+
+    // The edition's class comes in the place of the other one.
+    template <class T, std::derived_from<T> Other> void overrideView()
+    {
+        _overridedViews.emplace(typeid(T), [this] { return Ref<VMiniGameDialog>(theme().createDialog<Other>()); });
+    }
+
+private:
+    std::unordered_map<std::type_index, Fn<Ref<VMiniGameDialog>()>> _overridedViews;
+};
+
+}
