@@ -22,6 +22,7 @@ class Team;
 class Theme;
 class VBuilding;
 class VMain;
+class VNotification;
 class VTooltip;
 class VTutorial;
 class ZKMember;

@@ -28,15 +28,17 @@ static TextSettings letters(const std::string& font, int height)
     return settings;
 }
 
-static TextSettings letters(const std::string& font, int height, TextSettings fallback)
+static TextSettings letters(const std::string& font, int height, const TextSettings& fallback)
 {
     auto settings = letters(font, height);
-    if (C::ARAB && height < 24) {
-        fallback.size *= 1.5;
-        settings.height = int(1.3 * height);
-    }
-    settings.fallback = std::make_shared<const TextSettings>(std::move(fallback));
+    settings.fallback = std::make_shared<const TextSettings>(fallback);
     return settings;
+}
+
+// Arabic needs more room.
+static TextSettings smallLetters(const std::string& font, Color color)
+{
+    return C::ARAB ? letters(font, 23, systemLetters(21, color)) : letters(font, 18, systemLetters(14, color));
 }
 
 static TextSettings aligned(TextSettings settings, HorizontalAlign align)
@@ -72,8 +74,8 @@ void Theme::construct()
     textSettingsDefault = letters("font_black", 24, systemLetters(24, BLACK));
     textSettingsDefault.width = width;
     textSettingsWhite = letters("font_white", 24, systemLetters(24, WHITE));
-    textSettingsWhiteSmall = letters("font_white_small", 18, systemLetters(14, WHITE));
-    textSettingsBlackSmall = letters("font_black_small", 18, systemLetters(14, BLACK));
+    textSettingsWhiteSmall = smallLetters("font_white_small", WHITE);
+    textSettingsBlackSmall = smallLetters("font_black_small", BLACK);
     textSettingsWhiteSmallField = letters("font_white_small_field", 18);
     textSettingsChat = systemLetters(14, WHITE);
     textSettingsChat.height = 22;

@@ -131,8 +131,12 @@ private:
     void initButtons();
     // Of the textures that there are of this name, with _up, _down, _disabled and _selected behind it.
     Ref<IButtonBackground> states(const std::string& name, const Rectangle& grid = {}) const;
-    // As large as its picture.
-    Ref<Button> createPictureButton(const std::string& name, const Rectangle& grid = {}) const;
+    // As large as their picture.
+    ButtonSettings pictured(const std::string& name, const TextSettings& text, const Rectangle& grid = {}) const;
+    Ref<Button> createPictureButton(const std::string& name) const
+    {
+        return make<Button>(pictured(name, textSettingsWhite));
+    }
     Ref<Slider> createSlider(const std::string& bar);
 };
 

@@ -37,11 +37,10 @@ Ref<Button> Theme::createButtonSelect(std::string text, const Ref<Texture>& icon
     return make<Button>(buttonSettingSelect, std::move(text), icon);
 }
 
-Ref<Button> Theme::createPictureButton(const std::string& name, const Rectangle& grid) const
+ButtonSettings Theme::pictured(const std::string& name, const TextSettings& text, const Rectangle& grid) const
 {
     const auto up = texture(name + "_up");
-    return make<Button>(ButtonSettings {
-        .w = up->width(), .h = up->height(), .textSettings = textSettingsWhite, .background = states(name, grid) });
+    return { .w = up->width(), .h = up->height(), .textSettings = text, .background = states(name, grid) };
 }
 Ref<Button> Theme::createButtonHelp() { return createPictureButton("help_button"); }
 Ref<Button> Theme::createButtonSwitch() { return createPictureButton("profile_button_arrow_right"); }
@@ -63,9 +62,7 @@ Ref<Button> Theme::createButtonImage(std::string text, const Ref<Texture>& up, c
 
 Ref<Button> Theme::createButtonSquare(std::string text, const Ref<Texture>& icon)
 {
-    const auto button = createPictureButton("btn_white_square");
-    button->applySettings({ .textSettings = textSettingsDefault }, std::move(text), icon);
-    return button;
+    return make<Button>(pictured("btn_white_square", textSettingsDefault), std::move(text), icon);
 }
 
 Ref<Button> Theme::createButtonIconOnly(const std::string& type)
@@ -77,17 +74,14 @@ Ref<Button> Theme::createButtonIconOnly(const std::string& type)
 
 Ref<Button> Theme::createButtonStadium(std::string text)
 {
-    const auto button = createPictureButton("stadium_button_large");
-    button->applySettings({ .textSettings = textSettingsWhite }, std::move(text));
+    const auto button = make<Button>(pictured("stadium_button_large", textSettingsWhite), std::move(text));
     button->minClickDisabledTime = CLICK_LOCK;
     return button;
 }
 
 Ref<Button> Theme::createButtonStadiumScale9(const Ref<Texture>& icon)
 {
-    const auto button = createPictureButton("stadium_button_small", { 10, 10, 47, 47 });
-    if (icon)
-        button->addIconImage(icon);
+    const auto button = make<Button>(pictured("stadium_button_small", textSettingsWhite, { 10, 10, 47, 47 }), "", icon);
     button->centerIcon();
     return button;
 }
@@ -114,10 +108,27 @@ Ref<InfiniteList> Theme::createInfiniteList(InfiniteContainer::RowFactory rows) 
     return make<InfiniteList>(std::move(rows), listItemHeight, listItemSpacing);
 }
 
+namespace {
+
+    // A tap below the last tab leaves the selected one.
+    class Tabset : public InfiniteList {
+    public:
+        using InfiniteList::InfiniteList;
+
+    protected:
+        void onClick() override
+        {
+            if (touch().stopPoint().y < content().y() + contentH())
+                InfiniteList::onClick();
+        }
+    };
+
+}
+
 Ref<InfiniteList> Theme::createVerticalTabset(InfiniteContainer::RowFactory tabs) const
 {
     const auto list
-        = make<InfiniteList>(tabs ? std::move(tabs) : InfiniteContainer::rowsOf<VVerticalTab>(), buttonSettingVTab.h);
+        = make<Tabset>(tabs ? std::move(tabs) : InfiniteContainer::rowsOf<VVerticalTab>(), buttonSettingVTab.h);
     list->overhangR = int(texture("tabset_button_selected_tip")->width());
     return list;
 }
@@ -133,12 +144,7 @@ Ref<HorizontalSelect> Theme::createHorizontalSelect(const InfiniteContainer::Row
     return select;
 }
 
-Ref<Slider> Theme::createSlider()
-{
-    const auto slider = createSlider("slider_bar");
-    slider->setProgress(0);
-    return slider;
-}
+Ref<Slider> Theme::createSlider() { return createSlider("slider_bar"); }
 Ref<Slider> Theme::createSliderRed() { return createSlider("slider_bar_red"); }
 
 constexpr Rectangle BAR { 14, 0, 18, 0 };
@@ -153,6 +159,7 @@ Ref<Slider> Theme::createSlider(const std::string& bar)
     slider->background()->setY(BAR_Y);
     slider->bar()->setY(BAR_Y);
     slider->cursor()->setY(0);
+    slider->setProgress(0);
     return slider;
 }
 

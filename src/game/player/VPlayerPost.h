@@ -1,5 +1,9 @@
 #pragma once
 
+#include "game/Forward.h"
+#include "ui/Container.h"
+#include "ui/Image.h"
+
 #include <functional>
 #include <map>
 #include <string>
@@ -7,11 +11,24 @@
 namespace game {
 
 // The badge of a player's post.
-class VPlayerPost {
+class VPlayerPost : public Container {
 public:
+    // The edition's. A post without a name shows its code, one without a colour stands on a plain plate.
     using ByPost = std::map<std::string, std::string, std::less<>>;
     static inline ByPost COLORS;
-    static inline ByPost NAMES; // for those that don't show their code
+    static inline ByPost NAMES;
+
+    const std::string& post() const { return _post; }
+    void setPost(std::string post);
+    void setBackgroundColor(const std::string& color);
+
+protected:
+    void construct() override;
+
+private:
+    std::string _post;
+    Image* _background = nullptr;
+    Text* _label = nullptr;
 };
 
 }

@@ -12,7 +12,7 @@ class VAdvice : public Container {
 public:
     struct Data {
         Given<std::string> text {};
-        Given<Fn<void()>> showFn {};
+        Given<Action> showFn {};
         Given<unsigned> maxWidth {};
     };
     void setup(const Data& data);
@@ -34,7 +34,7 @@ private:
     Promise<> roll(double height);
 
     std::string _text;
-    Fn<void()> _showFn;
+    Action _showFn;
     unsigned _maxWidth = 600;
 
     Image* _background = nullptr;

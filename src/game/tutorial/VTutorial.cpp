@@ -78,6 +78,12 @@ void VTutorial::showFinger(Point from, Point to)
     glide(0);
 }
 
+void VTutorial::next()
+{
+    hideFinger();
+    onNext();
+}
+
 void VTutorial::hideFinger() { _finger->setVisible(false); }
 
 // It comes back unseen.
@@ -89,7 +95,7 @@ void VTutorial::glide(double seconds)
     const double way = (std::cos(_fingerAnimationAngle) + 1) / 2;
     _finger->setX(_fingerStart.x + way * _fingerMove.x);
     _finger->setY(_fingerStart.y + way * _fingerMove.y);
-    _finger->setAlpha(0.2 - std::sin(_fingerAnimationAngle));
+    _finger->setAlpha(std::clamp(0.2 - std::sin(_fingerAnimationAngle), 0.0, 1.0));
 }
 
 }

@@ -12,7 +12,7 @@ public:
     VTutorial();
 
     // Ends the step as done.
-    void next() { onNext(); }
+    void next();
     // From one point of the overlay to the other, again and again.
     void showFinger(Point from, Point to);
     void hideFinger();

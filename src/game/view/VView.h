@@ -2,6 +2,7 @@
 
 #include "framework/view/VMiniGameDialog.h"
 #include "game/Forward.h"
+#include "ui/Given.h"
 #include "ui/InfiniteContainer.h"
 
 namespace game {

@@ -1,0 +1,95 @@
+#include "game/help/VHelpDialog.h"
+
+#include "core/Lang.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/help/VHelpItem.h"
+#include "runtime/Box.h"
+
+namespace game {
+
+constexpr double GAP = 10, TABS_WIDTH = 200, SEPARATOR_GAP = 4;
+
+void VHelpDialog::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    _tabs = theme.createVerticalTabset();
+    _tabs->signalChange.listen(life(), [this] { showFields(); });
+    addChild(_tabs);
+    _separator = make<Image>(theme.texture("tabset_divider"));
+    addChild(_separator);
+    _rows = make<FiniteList>(0);
+    addChild(_rows);
+    _summary = theme.createButton(G::lang().t("help.all"));
+    addChild(_summary);
+}
+
+void VHelpDialog::setup(const Data& data)
+{
+    data.type.applyTo(_type);
+    data.groups.applyTo(_groups);
+    data.tab.applyTo(_tab);
+    data.translationVars.applyTo(_translationVars);
+    data.summaryFn.applyTo(_summary->click);
+    data.loadImages.applyTo(_loadImages);
+
+    title->setText(G::lang().t("help.title") + (_type.empty() ? "" : " - " + G::lang().t(_type)));
+    std::erase_if(_groups, [](const Group& group) { return group.title.empty(); });
+    InfiniteContainer::Items tabs;
+    for (const auto& group : _groups)
+        tabs.push_back(boxed(G::lang().t(group.title)));
+    _tabs->setItems(std::move(tabs));
+    _tabs->setSelectedIndex(_tab);
+    showFields();
+    if (_loadImages && !G::assets().getAtlas("help"))
+        G::assets().loadAtlas("help").then(shown(), [this] { showFields(); }).silent();
+}
+
+void VHelpDialog::cleanup()
+{
+    VDialog::cleanup();
+    _tab = 0;
+    _groups.clear();
+    _type.clear();
+    _loadImages = false;
+}
+
+void VHelpDialog::showFields()
+{
+    const int tab = _tabs->selectedIndex();
+    const auto fields = tab < 0 ? std::vector<std::string>() : _groups[std::size_t(tab)].fields;
+    while (_rows->items().size() < fields.size())
+        _rows->addItem(make<VHelpItem>());
+    for (std::size_t i = 0; i < _rows->items().size(); ++i) {
+        auto& row = static_cast<VHelpItem&>(*_rows->items()[i]);
+        row.setVisible(i < fields.size());
+        if (row.visible())
+            row.setData(fields[i], _translationVars, i % 2 == 1);
+    }
+    _rows->update();
+    _rows->scrollTo(0, 0);
+}
+
+void VHelpDialog::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    if (!_summary)
+        return;
+    _tabs->setX(innerL());
+    _tabs->setY(innerT());
+    _tabs->resize(TABS_WIDTH, innerH());
+    _separator->setX(_tabs->x() + TABS_WIDTH + SEPARATOR_GAP);
+    _separator->setY(half(height - _separator->height()));
+    const double left = _tabs->x() + TABS_WIDTH + 2 * GAP;
+    _rows->setX(left);
+    _rows->setY(innerT());
+    _rows->resize(innerR() - left, innerH());
+    _rows->update();
+    _summary->setW(TABS_WIDTH);
+    _summary->setX(innerL());
+    _summary->setY(innerB() - _summary->h());
+}
+
+}

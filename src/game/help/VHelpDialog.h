@@ -1,0 +1,49 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/FiniteList.h"
+
+namespace game {
+
+// The help on one topic: a tab for each group of entries. All texts are given by their keys.
+class VHelpDialog : public VDialog {
+public:
+    struct Group {
+        std::string title;
+        std::vector<std::string> fields;
+    };
+    struct Data {
+        Given<std::string> type {};
+        Given<std::vector<Group>> groups {};
+        Given<int> tab {};
+        // For what the texts leave open.
+        Given<Value> translationVars {};
+        Given<Action> summaryFn {};
+        Given<bool> loadImages {};
+    };
+
+    VHelpDialog() { classNames.push_back("help"); }
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    void showTabs();
+    void showFields();
+    void loadPictures();
+
+    std::string _type;
+    std::vector<Group> _groups;
+    int _tab = 0;
+    Value _translationVars;
+    bool _loadImages = false;
+
+    Ref<InfiniteList> _tabs;
+    Ref<Image> _separator;
+    Ref<FiniteList> _rows;
+    Ref<Button> _summary;
+};
+
+}

@@ -1,0 +1,86 @@
+#include "game/help/VHelpItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+constexpr double GAP = 10, TITLE_WIDTH = 250, SHADOW = 2;
+constexpr double TEXT_X = GAP + TITLE_WIDTH + GAP, TOP = 2 * GAP;
+
+static Ref<Text> createLeft(TextSettings settings)
+{
+    settings.horizontalAlign = HorizontalAlign::Left;
+    settings.verticalAlign = VerticalAlign::Top;
+    settings.setAutoSizeV(true);
+    return G::theme().createText(settings);
+}
+
+void VHelpItem::construct()
+{
+    Container::construct();
+    auto& theme = G::theme();
+    _background = &add<Image>(ScaleGridTexture(theme.texture("item_background_black_light"), { 1, 2, 2, 42 }));
+    _shadow = &add<Image>(theme.shadowTexture);
+    _picture = &add<Image>();
+    const auto title = createLeft(theme.textSettingsWhite), text = createLeft(theme.textSettingsWhiteSmall);
+    title->setWidth(TITLE_WIDTH);
+    title->setX(GAP);
+    title->setY(TOP);
+    addChild(title);
+    text->setX(TEXT_X);
+    addChild(text);
+    _picture->setX(TEXT_X);
+    _picture->setY(TOP);
+    _shadow->setX(TEXT_X - SHADOW);
+    _shadow->setY(TOP - SHADOW);
+    _title = title.get();
+    _description = text.get();
+}
+
+// Steps without a title are counted.
+static std::string titleOf(const std::string& field)
+{
+    if (G::lang().has(field))
+        return G::lang().t(field);
+    const int step = parseInt(field.substr(field.rfind('.') + 1));
+    return step ? G::lang().number(step) + "/" : "";
+}
+
+void VHelpItem::setData(const std::string& field, const Value& translationVars, bool odd)
+{
+    _background->setVisible(odd);
+    _title->setText(titleOf(field));
+    _description->setText(G::lang().t("help." + field, translationVars));
+    showPicture(field);
+    setW(w());
+}
+
+void VHelpItem::showPicture(const std::string& field)
+{
+    const auto texture = G::theme().texture(field, "help");
+    for (auto* part : { _picture, _shadow })
+        part->setVisible(bool(texture));
+    _picture->setTexture(texture);
+}
+
+void VHelpItem::setW(double w)
+{
+    Container::setW(w);
+    const double width = std::max(0.0, w - TEXT_X - GAP);
+    _description->setWidth(width);
+    _description->setY(TOP);
+    if (_picture->visible()) {
+        _picture->readjustSize();
+        _picture->setScale(std::min(1.0, width / _picture->width()));
+        _shadow->setWidth(_picture->width() + 2 * SHADOW);
+        _shadow->setHeight(_picture->height() + 2 * SHADOW);
+        _description->setY(TOP + _picture->height() + GAP);
+    }
+    setH(std::max(_title->y() + _title->height(), _description->y() + _description->height()) + 2 * GAP);
+    _background->setWidth(w);
+    _background->setHeight(h());
+}
+
+}

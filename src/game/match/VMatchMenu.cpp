@@ -1,0 +1,43 @@
+#include "game/match/VMatchMenu.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+#include "runtime/Numbers.h"
+
+namespace game {
+
+constexpr double TILE_HEIGHT = 230, SPACE = 2;
+constexpr int COLUMNS = 3;
+
+void VMatchMenu::init()
+{
+    VPage::init();
+    title->setVisible(false);
+    _list = make<InfiniteTiledList>(InfiniteContainer::rowsOf<VMenuItem>(), Theme::buttonLargeW, TILE_HEIGHT, SPACE);
+    _list->setMask(nullptr);
+    addChild(_list);
+    _helpButton = G::theme().createButtonHelp();
+    addChild(_helpButton);
+}
+
+void VMatchMenu::setup(const Data& data)
+{
+    data.items.applyTo(_items);
+    _list->setItems(_items | std::views::transform(VMenuItem::itemOf));
+    data.helpFn.applyTo(_helpButton->click);
+}
+
+void VMatchMenu::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_list)
+        return;
+    const double listWidth = COLUMNS * Theme::buttonLargeW + (COLUMNS - 1) * SPACE;
+    _list->setX(innerL() + half(innerW() - listWidth));
+    _list->setY(innerT());
+    _list->resize(listWidth, innerH());
+    _helpButton->setX(innerL());
+    _helpButton->setY(innerB() - _helpButton->h());
+}
+
+}

@@ -1,0 +1,69 @@
+#include "game/match/VMenuItem.h"
+
+#include "core/Lang.h"
+#include "core/TimeUtils.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/view/Boxed.h"
+#include "game/view/VNotification.h"
+#include "runtime/Numbers.h"
+
+namespace game {
+
+constexpr double GAP = 10, TITLE_Y = 190, PICTURE_RISES = 20, LOCKED_ALPHA = 0.5;
+
+Ref<Object> VMenuItem::itemOf(Data data) { return make<Boxed<Data>>(std::move(data)); }
+
+void VMenuItem::construct()
+{
+    InfiniteContainerItemButton::construct();
+    auto& theme = G::theme();
+    addBackground(theme.buttonSettingsBlackLarge.background);
+    _img = &add<Image>();
+    _img->setTouchable(false);
+    addLabel(theme.createTextWhite());
+    _notification = &add<VNotification>();
+    _notification->setVisible(false);
+    _timer = make<Timer>(label());
+    _timer->formatter = [](Millis time) { return G::theme().timeShort(time); };
+}
+
+void VMenuItem::setData(Ref<Object> item)
+{
+    const auto* const data = Boxed<Data>::in(item);
+    if (!data)
+        return;
+    click = data->clickFn;
+    setEnabled(bool(click));
+    _img->setAlpha(click ? 1 : LOCKED_ALPHA);
+    _img->setTexture(G::theme().texture(data->icon, "misc"));
+    _img->readjustSize();
+    _img->centerPivot();
+    _timer->finalText = data->text;
+    _timer->setTime(data->time);
+    _notification->setVisible(data->notification != 0);
+    _notification->label().setText(G::lang().number(data->notification));
+    placeNotification();
+}
+
+void VMenuItem::placeNotification()
+{
+    _notification->setX(label()->x() + label()->textBounds().x - _notification->width() - GAP);
+}
+
+void VMenuItem::setW(double w)
+{
+    InfiniteContainerItemButton::setW(w);
+    _img->setX(half(w));
+    placeNotification();
+}
+
+void VMenuItem::setH(double h)
+{
+    InfiniteContainerItemButton::setH(h);
+    _img->setY(half(h) - PICTURE_RISES);
+    label()->setY(TITLE_Y);
+    _notification->setY(label()->y() + half(label()->height() - _notification->height()));
+}
+
+}
