@@ -20,11 +20,11 @@ public:
     static constexpr double promptDialogW = 350;
     static constexpr double promptDialogH = 200;
 
-    // The frame of all pages, with the map and the header. Null before init().
+    // The frame of all pages, with the map and the header. Null before init(), and without a display.
     Ref<VMain> main;
     virtual void init();
 
-    // A page is taken from getDialog(), goes into the history and shows at once; it is set up when its data is there.
+    // A page comes from getDialog(), goes into the history and shows at once; it is set up when its data is there.
     Promise<> addView(Ref<VPage> view);
     // Back to the map. The tutorial and the advisor look at it then, unless told not to.
     Promise<> closeViews(bool triggerTuto = true);
@@ -38,19 +38,18 @@ public:
     // The one screen of its class, or of the class that the edition has in its place.
     template <class T> Ref<T> getDialog()
     {
+        leave(peekDialog<T>().get());
         const auto other = _overridedViews.find(typeid(T));
         if (other == _overridedViews.end())
             return MiniGameUI::getDialog<T>();
         return MiniGameUI::getDialog<T>([&] { return Ref<T>(static_cast<T*>(other->second().get())); });
     }
-    Promise<> showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClose) override;
     // At most one at a time.
     Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {}) override;
-    Promise<> showComingSoon();
 
     Ref<VMiniGameOptionsDialog> createOptions(bool all = true) override;
     void addLangOptions(VMiniGameOptionsDialog& dialog) override;
-    void showLangSelect();
+    Promise<> showLangSelect();
 
     // Ends when the player agrees to spend that much, else fails with "cancelled". The action has texts of its own.
     virtual Promise<> showPremiumConfirm(int premium, std::string action = {}, Value data = {});
@@ -70,7 +69,7 @@ public:
     Promise<> showBuildingMap();
     Promise<> showFriendBuildingMap(Ref<Team> team);
     void zoomOnBuildingMap();
-    // What can be done with a building. It is the selected one as long as these show.
+    // What can be done with a building. It is the selected one as long as that shows.
     Ref<Building> selectedBuilding;
     Promise<> showBuildingActions(Ref<Building> building, bool animation = true);
     Promise<> hideBuildingActions();
@@ -95,7 +94,32 @@ protected:
     }
 
 private:
+    struct Shown {
+        std::string operation;
+        Fn<void()> again;
+    };
+
+    void showMainUI();
+    // Ends the showing of the page that is in front, when it is this screen.
+    void leave(VMiniGameDialog* screen);
+    Fn<void()> backFn();
+    Promise<> showAds();
+
+    Promise<> selectBuilding(Ref<Building> building);
+    void selectFriendBuilding(const Ref<Building>& building);
+    void moveBuilding(const Ref<Building>& building);
+    Promise<> unlock(int position, bool premium);
+    Promise<> cancelBuilding(Ref<Building> building);
+    Promise<> build(Ref<Building> slot, Ref<BuildingType> type);
+
+    Promise<> saveTeam(Ref<Team> edited);
+
+    std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen
+    Ref<VPage> _page; // in front
+    BackHandlerStack::Handler _back;
     std::unordered_map<std::type_index, Fn<Ref<VMiniGameDialog>()>> _overridedViews;
+    Ref<VMiniGameDialogMessage> _rawDialog;
+    Ref<VFlyAnimationOverlay> _overlay;
 };
 
 }

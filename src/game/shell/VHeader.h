@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Button.h"
+#include "ui/Given.h"
+
+namespace game {
+
+// The bar above the pages: the way back, the way home, and what the club has. Above the map only the next match shows.
+class VHeader : public Container {
+public:
+    struct Data {
+        Given<Ref<Team>> team {}; // the player's
+        Given<bool> full {}; // a page shows
+        Given<Fn<void()>> backFn {};
+        Given<Fn<void()>> closeFn {};
+        Given<Action> moneyFn {};
+        Given<Action> premiumFn {};
+    };
+    void setup(const Data& data);
+    void setW(double w) override;
+
+    bool full() const { return _full; }
+    VHeaderCurrency& money() const { return *_money; }
+    VHeaderCurrency& premium() const { return *_premium; }
+
+protected:
+    void construct() override;
+
+private:
+    void showMoney();
+
+    Image* _background = nullptr;
+    VHeaderCurrency* _money = nullptr;
+    VHeaderCurrency* _premium = nullptr;
+    Ref<Button> _backButton;
+    Ref<Button> _closeButton;
+
+    Ref<Team> _team;
+    bool _full = false;
+    Fn<void()> _backFn;
+    Fn<void()> _closeFn;
+    Handle _onMoney;
+};
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Image.h"
+#include "ui/ViewStack.h"
+
+namespace game {
+
+// The frame that the player moves in: the map, or a page in its place, and the header above both.
+class VMain : public Container {
+public:
+    VBuildings& map;
+    Image& background; // of the pages
+    ViewStack& views; // the pages
+    VHeader& header;
+
+    VMain();
+
+    // The pages in the place of the map, or the map again.
+    void showViews(bool show = true);
+    void resize(double width, double height) override;
+};
+
+}
