@@ -19,6 +19,8 @@ static const std::map<std::string, BitmapFontUtils::Adjustment> FONTS {
     { "font_white", { .xadvance = -1, .yoffset = -2 } },
     { "font_black_small", { .xadvance = -2, .yoffset = -1 } },
     { "font_white_small", { .xadvance = -1, .yoffset = -1 } },
+    { "font_map", {} },
+    { "font_map_small", {} },
 };
 
 Promise<> CAssets::loadRequired()

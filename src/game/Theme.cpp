@@ -76,6 +76,8 @@ void Theme::construct()
     textSettingsWhite = letters("font_white", 24, systemLetters(24, WHITE));
     textSettingsWhiteSmall = smallLetters("font_white_small", WHITE);
     textSettingsBlackSmall = smallLetters("font_black_small", BLACK);
+    textSettingsMap = letters("font_map", 24, systemLetters(24, BLACK));
+    textSettingsMapSmall = smallLetters("font_map_small", BLACK);
     textSettingsWhiteSmallField = letters("font_white_small_field", 18);
     textSettingsChat = systemLetters(14, WHITE);
     textSettingsChat.height = 22;

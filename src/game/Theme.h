@@ -29,6 +29,8 @@ public:
     TextSettings textSettingsWhite;
     TextSettings textSettingsWhiteSmall;
     TextSettings textSettingsBlackSmall;
+    TextSettings textSettingsMap; // outlined, for what lies bare on the map
+    TextSettings textSettingsMapSmall;
     TextSettings textSettingsWhiteSmallField; // drawn together with the field
     TextSettings textSettingsChat;
 

@@ -79,7 +79,10 @@ void VAdvice::setH(double h)
         _mask->setHeight(h);
 }
 
-Rectangle VAdvice::boundsThrough(const Matrix& matrix) const { return matrix.around({ 0, 0, w(), h() }); }
+Rectangle VAdvice::boundsThrough(const Matrix& matrix) const
+{
+    return _background->boundsThrough(matrix * _background->matrix());
+}
 
 Promise<> VAdvice::show() { return roll(h()); }
 Promise<> VAdvice::hide() { return roll(0); }

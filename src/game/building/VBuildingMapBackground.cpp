@@ -1,0 +1,41 @@
+#include "game/building/VBuildingMapBackground.h"
+
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "ui/Image.h"
+
+#include <numbers>
+
+namespace game {
+
+// Of the map with all its pieces, and of the map without those at its edges.
+constexpr Point SIZE { 2190, 1232 };
+constexpr double MIDDLE = 960, SMALL_WIDTH = 1920;
+
+void VBuildingMapBackground::construct()
+{
+    Container::construct();
+    setBlend(Blend::None);
+    const auto& assets = G::assets();
+    const auto extra = assets.getAtlas("buildings_background_extra");
+    const auto addPiece = [this](const Ref<Texture>& texture, double x, double y) {
+        auto& piece = add<Image>(texture);
+        piece.setX(x);
+        piece.setY(y);
+        return &piece;
+    };
+    if (extra) {
+        for (const auto& [name, x] : { std::pair("bottom_left", 0.0), { "bottom_middle", MIDDLE } }) {
+            const auto texture = extra->texture(name);
+            addPiece(texture, x, SIZE.y - texture->height());
+        }
+        const auto corner = extra->texture("bottom_right");
+        addPiece(corner, SIZE.x - corner->width(), SIZE.y - corner->height());
+        addPiece(extra->texture("top_right"), SIZE.x, 0)->setRotation(std::numbers::pi / 2);
+    }
+    addPiece(assets.getTexture("buildings_background_left"), 0, 0);
+    const auto right = assets.getTexture("buildings_background_right");
+    addPiece(right, extra ? MIDDLE : SMALL_WIDTH - right->width(), 0);
+}
+
+}
