@@ -9,6 +9,7 @@ using namespace framework;
 class Building;
 class BuildingType;
 class CAssets;
+class CBuilding;
 class CController;
 class CMain;
 class CPolling;

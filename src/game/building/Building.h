@@ -22,6 +22,8 @@ public:
     bool locked = false;
     double activeTime = NAN; // until then something goes on in it
 
+    Handle completion; // what ends its construction here
+
     Signal<> signalUpdated;
     Signal<unsigned> signalPickup; // how much was collected
     Signal<bool, bool> signalSelect; // whether it is selected, and whether it jumps

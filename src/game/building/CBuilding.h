@@ -75,17 +75,25 @@ public:
 
     // Something goes on in a building for so many milliseconds, unless it already does for longer.
     void activateBuildings(std::string_view typeName, double duration);
-    void activateBuilding(Building& building, double duration);
+    static void activateBuilding(Building& building, double duration);
     void desactivateBuidings(std::string_view typeName);
-    void desactivateBuiding(Building& building);
+    static void desactivateBuiding(Building& building);
 
 protected:
     Buildings handleBuildings(const Value& json);
-    Ref<Building> handleBuilding(Ref<Building> building, const Value& json);
+    Ref<Building> handleBuilding(Ref<Building> building, Value json);
     Ref<Model> buildingTypeProvider(const ModelType& type, const Value& value, Ref<Model> instance) const;
     void onBuildingUpdate();
     void unlockFreePositions();
     double getValuePerType(std::string_view typeName) const;
+    static void changeActivationTime(Building& building, double time);
+
+private:
+    ModelProvider provider() const;
+    template <class F> BuildingTypes typesThat(F fit) const;
+    template <class F> Buildings buildingsThat(F fit) const;
+
+    Handle _onUpdate;
 };
 
 }
