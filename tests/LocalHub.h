@@ -6,9 +6,9 @@
 #include "services/network/NetworkAPIAndroid.h"
 
 // The services of a game that plays against the local server.
-inline runtime::Ref<services::ExternalAPI> localHub(const std::string& address)
+inline runtime::Ref<services::ExternalAPI> localHub(const std::string& address, runtime::Window* window = nullptr)
 {
-    const auto system = runtime::make<runtime::System>();
+    const auto system = runtime::make<runtime::System>(window);
     const auto hub = runtime::make<services::ExternalAPI>(system);
     hub->device = runtime::make<services::DeviceAPIPlayStore>(system, "a.game");
     hub->network = runtime::make<services::NetworkAPIAndroid>(services::NetworkAPIAndroid::Server::OnThisMachine);

@@ -57,7 +57,7 @@ struct GameTest : testing::Test {
     {
         program.files.install().file("assets/lang/en.amf").write(writeAmf({ { "error.club.full", "{name} is full" } }));
         Roots::current().boot = [this] {
-            const auto hub = localHub(host.address());
+            const auto hub = localHub(host.address(), screen);
             windows.system = &hub->device->system();
             hub->network = make<Network>(online);
             const auto made = create(hub);
@@ -79,6 +79,7 @@ struct GameTest : testing::Test {
     TestProgram program { 1'700'000'000'000 };
     server::Host host;
     Windows windows;
+    Window* screen = nullptr; // without one, nothing shows
     bool online = true;
     std::optional<Promise<>> ended;
 };
