@@ -37,6 +37,7 @@ Ref<VMiniGamePaymentItemRenderer> Theme::createPaymentItem()
     const auto item = make<VPaymentItemRenderer>(game.lang.t("team.carac.premium"), game.lang.t("lib.payments.free"),
         [kept = Ref(this)](const PaymentItem& shown, int index) { return kept->getPaymentItemTexture(shown, index); });
     item->applySettings(buttonSettingsBlackMedium, {}, paymentItemTextures.empty() ? nullptr : paymentItemTextures[0]);
+    item->centerIcon();
     item->addItem(createTextWhite());
     const auto bonus = createTextWhite();
     bonus->setColor(YELLOW);

@@ -4,13 +4,7 @@
 
 namespace game {
 
-constexpr double TEXTS_TOP = 30, PRICE_ABOVE_BOTTOM = 80;
-
-void VPaymentItemRenderer::construct()
-{
-    VMiniGamePaymentItemRenderer::construct();
-    centerIcon();
-}
+constexpr double TEXT_TOP = 30, TEXTS_TOP = 18, PRICE_ABOVE_BOTTOM = 80;
 
 void VPaymentItemRenderer::updateTexts()
 {
@@ -18,8 +12,8 @@ void VPaymentItemRenderer::updateTexts()
         text->setX(innerL());
         text->setWidth(innerW());
     }
-    item()->setY(TEXTS_TOP);
-    bonus()->setY(TEXTS_TOP + item()->height());
+    item()->setY(bonus()->visible() ? TEXTS_TOP : TEXT_TOP);
+    bonus()->setY(item()->y() + item()->height());
 }
 
 void VPaymentItemRenderer::placePrice(DisplayObject& price)

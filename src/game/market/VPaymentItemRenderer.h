@@ -13,7 +13,6 @@ public:
     void setW(double w) override;
 
 protected:
-    void construct() override;
     void updateTexts() override;
     void placePrice(DisplayObject& price) override;
 };

@@ -1,0 +1,58 @@
+#include "game/building/VBuildingCaracItem.h"
+
+#include "core/Lang.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+constexpr Color NEXT_LEVEL = 0x00ff00;
+
+void VBuildingCaracItem::construct()
+{
+    VItem::construct();
+    columnWidth = 150;
+    columnNumber = 2;
+    auto settings = G::theme().textSettingsWhite;
+    settings.horizontalAlign = HorizontalAlign::Left;
+    _title = G::theme().createText(settings);
+    _title->setX(padding);
+    _title->setHeight(h());
+    addChild(_title);
+    for (auto& value : _values) {
+        value = G::theme().createIconLabelWhite(G::assets().emptyTexture);
+        value->setH(h());
+        addChild(value);
+    }
+    _values[1]->label()->setColor(NEXT_LEVEL);
+}
+
+void VBuildingCaracItem::setData(Ref<Object> item)
+{
+    VItem::setData(item);
+    background()->setTexture(G::theme().texture("item_background_black_light"));
+    const auto& carac = static_cast<Carac&>(*item);
+    _title->setText(G::lang().t("building.carac." + carac.name));
+    const auto icon = carac.icon.empty() ? nullptr : G::assets().getAtlasTexture("main", "icon_" + carac.icon);
+    for (const std::size_t i : { 0, 1 }) {
+        const double value = i ? carac.next : carac.current;
+        IconLabel& label = *_values[i];
+        label.setText(isSet(value) ? carac.prefix + G::lang().number(value) + carac.suffix : "");
+        label.iconImage()->setTexture(icon ? icon : G::assets().emptyTexture);
+        label.iconImage()->readjustSize();
+        toggleIcon(label, icon && isSet(value));
+    }
+}
+
+void VBuildingCaracItem::setW(double w)
+{
+    VItem::setW(w);
+    _title->setWidth(columnX(0) - spacing - padding);
+    for (const unsigned i : { 0, 1 }) {
+        _values[i]->setX(columnX(i));
+        _values[i]->setW(columnWidth);
+    }
+}
+
+}

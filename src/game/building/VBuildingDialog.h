@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/building/Building.h"
+#include "game/view/VDialog.h"
+#include "ui/Given.h"
+
+namespace game {
+
+class Team;
+class VBuildingPreview;
+
+// A building with its figures, now and at the next level, and a button to build or to upgrade it.
+class VBuildingDialog : public VDialog {
+public:
+    struct Data {
+        // Whose money the price is compared with.
+        Given<Ref<Team>> team {};
+        Given<Ref<Building>> building {};
+        // What the next level of the stadium allows.
+        Given<std::vector<Ref<BuildingType>>> unlockedBuildings {};
+        // Null for a dialog that only tells.
+        Given<Action> buildFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override;
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    void showBuilding();
+    void showPrice();
+
+    Ref<Team> _team;
+    Ref<Building> _shown;
+    std::vector<Ref<BuildingType>> _unlocked;
+    Action _buildFn;
+    Handle _onMoney;
+
+    Ref<VBuildingPreview> _preview;
+    Ref<Text> _name;
+    std::array<Ref<Text>, 2> _levels; // over the figures of this level and of the next one
+    Ref<InfiniteList> _caracs;
+    Ref<Text> _description;
+    Ref<InfiniteCarousel> _carousel;
+    Ref<Container> _price;
+    Ref<IconLabel> _cost;
+    Ref<IconLabel> _duration;
+    Ref<Button> _build;
+};
+
+}

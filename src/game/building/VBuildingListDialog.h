@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/building/VBuildingType.h"
+#include "game/view/VDialog.h"
+#include "ui/Given.h"
+
+namespace game {
+
+// What can be built on a plot. The player may look at every type; those that can't stand there now are grey.
+class VBuildingListDialog : public VDialog {
+public:
+    using BuildingTypes = std::vector<Ref<BuildingType>>;
+    struct Data {
+        Given<BuildingTypes> buildingTypes {};
+        Given<BuildingTypes> availableBuildingTypes {};
+        Given<int> stadiumLevel {};
+        Given<Fn<void(const Ref<BuildingType>& type)>> selectFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+    // The tile of a type; null while it can't be seen.
+    Container* getItem(const BuildingType& type) const;
+
+private:
+    void layOutList();
+
+    BuildingTypes _buildingTypes;
+    BuildingTypes _availableBuildingTypes;
+    int _stadiumLevel = 0;
+    Fn<void(const Ref<BuildingType>&)> _selectFn;
+
+    Ref<InfiniteTiledList> _list;
+    Ref<Text> _notice;
+};
+
+}

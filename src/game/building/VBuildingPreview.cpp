@@ -1,0 +1,95 @@
+#include "game/building/VBuildingPreview.h"
+
+#include "core/StringUtils.h"
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/building/VBuildingMapBackground.h"
+
+namespace game {
+
+constexpr double PADDING = 2;
+
+static Ref<Texture> placeholder() { return G::assets().getAtlasTexture(C::buildingAtlas(), "empty"); }
+
+void VBuildingPreview::construct()
+{
+    Container::construct();
+    _land = &add<Group>();
+    _ground = &_land->add<VBuildingMapBackground>();
+    _window = make<Quad>(1, 1);
+    _window->setX(PADDING);
+    _window->setY(PADDING);
+    _land->setMask(_window);
+    _frame = &add<Image>(G::theme().shadowTexture);
+    _building = &add<Group>();
+    _building->setX(PADDING);
+    _picture = &_building->add<Image>(placeholder());
+    _icon = &_building->add<Image>(G::assets().emptyTexture);
+    setTouchable(false);
+    resize(_picture->width() + 2 * PADDING, _picture->height() + 2 * PADDING);
+}
+
+void VBuildingPreview::setBuilding(const Building& building)
+{
+    const auto atlas = C::buildingAtlas(building.typeName(), int(building.skin()));
+    const auto picture
+        = G::assets().getAtlasTexture(atlas, building.typeName() + "_" + std::to_string(building.skin()));
+    _picture->setTexture(picture ? picture : placeholder());
+    _picture->readjustSize();
+    // It stands on its lower edge.
+    _picture->setY(-_picture->height());
+    const auto& places = C::BUILDING_POSITIONS;
+    const auto place = std::size_t(building.position);
+    _place = places.at(place < places.size() ? place : 0);
+    showIcon(building);
+    layOut();
+}
+
+void VBuildingPreview::showIcon(const Building& building)
+{
+    const auto frames = C::BUILDING_ICONS_ANIMATIONS.find(building.typeName());
+    const auto places = C::BUILDING_ICONS_POSITIONS.find(building.typeName());
+    const auto skin = std::size_t(building.skin());
+    _icon->setVisible(frames != C::BUILDING_ICONS_ANIMATIONS.end() && !frames->second.empty()
+        && places != C::BUILDING_ICONS_POSITIONS.end() && skin <= places->second.size());
+    if (!_icon->visible())
+        return;
+    const auto name = "icon_" + building.typeName() + "_" + StringUtils::padNumber(frames->second.front(), 4);
+    const auto texture = G::assets().getAtlasTexture(C::buildingAtlas(building.typeName(), int(skin)), name);
+    _icon->setTexture(texture ? texture : G::assets().emptyTexture);
+    _icon->readjustSize();
+    _icon->centerPivot();
+    _icon->setX(places->second[skin - 1].x);
+    _icon->setY(places->second[skin - 1].y - _picture->height());
+}
+
+void VBuildingPreview::setW(double w)
+{
+    Container::setW(w);
+    layOut();
+}
+
+void VBuildingPreview::setH(double h)
+{
+    Container::setH(h);
+    layOut();
+}
+
+// The picture fills the width, and the land lies around its place.
+void VBuildingPreview::layOut()
+{
+    _frame->setWidth(w());
+    _frame->setHeight(h());
+    _window->setWidth(w() - 2 * PADDING);
+    _window->setHeight(h() - 2 * PADDING);
+    const double scale = _window->width() / _picture->width();
+    _building->setScale(scale);
+    _building->setY(h() - PADDING);
+    _ground->setScale(scale);
+    _ground->setX(PADDING - (_place.x - half(_picture->width())) * scale);
+    _ground->setY(h() - PADDING - _place.y * scale);
+}
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/building/Building.h"
+#include "runtime/display/Quad.h"
+#include "ui/Container.h"
+#include "ui/Image.h"
+
+namespace game {
+
+// A building on its piece of the map, in a frame.
+class VBuildingPreview : public Container {
+public:
+    void setBuilding(const Building& building);
+
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    void construct() override;
+
+private:
+    void showIcon(const Building& building);
+    void layOut();
+
+    Point _place; // where it stands on the map
+    Ref<Quad> _window;
+    Group* _land = nullptr;
+    Container* _ground = nullptr;
+    Image* _frame = nullptr;
+    Group* _building = nullptr;
+    Image* _picture = nullptr;
+    Image* _icon = nullptr;
+};
+
+}

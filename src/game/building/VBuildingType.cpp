@@ -1,0 +1,67 @@
+#include "game/building/VBuildingType.h"
+
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "runtime/gpu/Filter.h"
+
+namespace game {
+
+constexpr double PICTURE_WIDTH = 150, PICTURE_BOTTOM = 120;
+constexpr int LABEL_BELOW_CENTER = 50;
+constexpr double TAG_INSET = 5;
+
+static Ref<Texture> placeholder() { return G::assets().getAtlasTexture(C::buildingAtlas(), "empty"); }
+
+void VBuildingType::construct()
+{
+    InfiniteContainerItemButton::construct();
+    auto settings = G::theme().buttonSettings;
+    settings.iconInLayout = false;
+    settings.offsetY = LABEL_BELOW_CENTER;
+    applySettings(settings, " ", placeholder());
+    addTag(G::theme().createIconLabelBlackSmall(nullptr));
+    resize(WIDTH, HEIGHT);
+}
+
+void VBuildingType::setData(Ref<Object> item)
+{
+    _item = dynamic_cast<Item*>(item.get());
+    if (!_item)
+        return;
+    const BuildingType& type = *_item->buildingType;
+    const int number = _item->number ? _item->number : type.number;
+    const int allowed = _item->stadiumLevel ? type.maxInstances(_item->stadiumLevel) : int(type.max.size());
+    setTextLabel(type.name());
+    setTextTag(std::to_string(number) + "/" + std::to_string(allowed));
+    static const auto grey = make<ColorFilter>(ColorMatrix().adjustSaturation(-1).adjustBrightness(-0.3));
+    icon()->setFilter(_item->available ? nullptr : grey);
+    showPicture();
+}
+
+void VBuildingType::showPicture()
+{
+    const auto& type = _item->buildingType->type;
+    const auto atlas = C::buildingAtlas(type, 1);
+    const auto texture = G::assets().getAtlasTexture(atlas, type + "_1");
+    setIconTexture(texture ? texture : placeholder());
+    icon()->setScale(PICTURE_WIDTH / iconTexture()->width());
+    updateIconPosition();
+    if (!G::assets().getAtlas(atlas))
+        G::assets().loadAtlas(atlas).then(life(), [this] { showPicture(); });
+}
+
+void VBuildingType::updateIconPosition(Axes)
+{
+    icon()->setX(half(w() - icon()->width()));
+    icon()->setY(spacing.paddingT + PICTURE_BOTTOM - icon()->height());
+}
+
+void VBuildingType::updateTagPosition(Axes)
+{
+    tag()->setX(w() - spacing.paddingR - TAG_INSET - tag()->w());
+    tag()->setY(spacing.paddingT + TAG_INSET);
+}
+
+}

@@ -1,0 +1,14 @@
+#include "game/building/VBuildingTypeCarousel.h"
+
+namespace game {
+
+constexpr double SHOWN_ABOVE = 100;
+
+void VBuildingTypeCarousel::setH(double h)
+{
+    InfiniteCarousel::setH(h);
+    mask()->setY(-SHOWN_ABOVE);
+    mask()->setHeight(h + SHOWN_ABOVE);
+}
+
+}

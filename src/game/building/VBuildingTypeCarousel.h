@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/building/VBuildingType.h"
+
+namespace game {
+
+// Tiles side by side.
+class VBuildingTypeCarousel : public InfiniteCarousel {
+public:
+    VBuildingTypeCarousel()
+        : InfiniteCarousel(rowsOf<VBuildingType>(), VBuildingType::WIDTH, VBuildingType::GAP)
+    {
+    }
+
+    // Pictures rise above their tiles.
+    void setH(double h) override;
+};
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/building/BuildingType.h"
+#include "game/view/VDialog.h"
+#include "ui/Given.h"
+
+namespace game {
+
+// What each level of the stadium allows to build.
+class VBuildingUnlockListDialog : public VDialog {
+public:
+    struct Data {
+        // By level, from 0 on: the types of which it allows one more.
+        Given<std::vector<std::vector<Ref<BuildingType>>>> list {};
+        Given<int> stadiumLevel {};
+        Given<Fn<void(const Ref<BuildingType>& type)>> selectFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    void centerList();
+
+    std::vector<std::vector<Ref<BuildingType>>> _unlocked;
+    int _stadiumLevel = 0;
+    Fn<void(const Ref<BuildingType>&)> _selectFn;
+
+    Ref<InfiniteList> _list;
+    bool _centered = false; // at the size in which it shows
+};
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/Given.h"
+#include "ui/Input.h"
+
+namespace game {
+
+class Team;
+class VFlag;
+
+// The name and the country of the player's club.
+class VTeamInfoDialog : public VDialog {
+public:
+    using SelectCountry = Fn<std::optional<Promise<std::string>>(const std::string& country)>;
+    using Save = Fn<std::optional<Promise<>>(const Ref<Team>& team)>;
+    struct Data {
+        // A copy, which takes what the player writes.
+        Given<Ref<Team>> team {};
+        // Gives the country that the player chooses instead.
+        Given<SelectCountry> selectCountryFn {};
+        Given<Save> saveFn {};
+        // Null where there is no account to sign in to.
+        Given<Action> connectFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+private:
+    void onChange();
+    void setCountry(const std::string& country);
+    std::optional<Promise<>> save();
+
+    Ref<Team> _team;
+    std::string _country;
+    SelectCountry _selectCountryFn;
+    Save _saveFn;
+
+    Ref<Button> _connect;
+    Ref<Text> _nameTitle;
+    Ref<Input> _name;
+    Ref<Text> _countryTitle;
+    Ref<Button> _countryButton;
+    Ref<VFlag> _flag;
+    Ref<Button> _save;
+};
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/CController.h"
+
+#include <vector>
+
+namespace game {
+
+// Tells the player on the map what is most useful now, and shows him how to do it.
+class CAdvisor : public CController {
+public:
+    explicit CAdvisor(CMain& root);
+    ~CAdvisor() override;
+
+    void init();
+    // Looks what to tell, once for many calls.
+    void check();
+
+private:
+    struct Advice;
+
+    std::vector<Advice> createAdvices();
+    void checkNow();
+    void showAdvice(Advice& advice);
+    void hideAdvice();
+
+    bool hasFreeBuilder() const;
+    bool canPay(double price) const;
+    bool canUnlockSlot() const;
+    // Whether that many buildings of a type are allowed, and the last one is still missing.
+    bool canBuild(const std::string& typeName, int number, bool payable) const;
+    bool canUpgrade(const std::string& typeName, bool payable) const;
+    // A finished building with a screen of its own.
+    bool canOpen(const std::string& typeName) const;
+    bool isDone(const std::string& step) const;
+
+    std::vector<Advice> _advices; // the most important first
+    Handle _check;
+};
+
+}
