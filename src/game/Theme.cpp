@@ -8,6 +8,7 @@ namespace game {
 
 constexpr Color BLACK = 0, WHITE = 0xffffff;
 constexpr Color SELECTION = 0x666666;
+constexpr int INPUT_MARGIN = 10;
 
 // For letters that the bitmap fonts lack.
 static TextSettings systemLetters(double size, Color color)
@@ -134,6 +135,8 @@ void Theme::init()
         settings->height = 40;
         settings->selectionColor = SELECTION;
     }
+    textInputSettings.paddingL = INPUT_MARGIN;
+    textAreaSettings.setPadding(INPUT_MARGIN);
     textInputSettings.textSettings.font = C::IRAN ? "fontiran" : "tahoma";
 
     dialogSettings.texture = { texture("dialog_background"), { 40, 40, 56, 300 } };
@@ -158,6 +161,8 @@ void Theme::initButtons()
     buttonSettings.textSettings = textSettingsDefault;
     buttonSettings.background = white;
     buttonSettingsCancel = buttonSettingsToggle = listItemButtonSettings = buttonSettings;
+    selectSettings.buttonSettings = buttonSettings;
+    selectSettings.optionTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
     buttonSettingsMain = buttonSettings;
     buttonSettingsMain.background = states("btn_green", GRID);
 

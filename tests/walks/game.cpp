@@ -1,11 +1,16 @@
 // The game itself, against a server of its own, which it has one more command for, also before boot:
 //   server seed village | server seed city      what a new club starts with, instead of free plots
 //   server fail /path CODE | server slow 3s | server down | server up
+// and more of its own:
+//   language fr                                 of the device; before boot
+//   look buttons                                a page or dialog of tests/looks, over the game
 #include "Walk.h"
 #include "app/Entry.h"
+#include "framework/Member.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/Roots.h"
 #include "game/CMain.h"
+#include "looks/Looks.h"
 #include "runtime/Numbers.h"
 #include "server/Host.h"
 
@@ -60,6 +65,8 @@ static std::unique_ptr<Walk> create()
         };
     });
     *host = std::make_unique<server::Host>(server::Host::Settings { Folder::ofProgram() });
+    walk->add("language", [](const Walk::Words& words) { Member::DEFAULT_LANGUAGE = words.at(0); });
+    walk->add("look", [](const Walk::Words& words) { looks::show(words.at(0)); });
     walk->add("server", [host](const Walk::Words& words) { command(**host, words); });
     return walk;
 }

@@ -10,10 +10,14 @@
 namespace game {
 
 constexpr double GAP = 10, TABS_WIDTH = 200, SEPARATOR_GAP = 4;
+constexpr int CLOSE_INSIDE = 8;
 
 void VHelpDialog::init()
 {
     VDialog::init();
+    // As large as the screen: half of the button would stand beside it.
+    settings.closeOffsetX = -CLOSE_INSIDE;
+    settings.closeOffsetY = CLOSE_INSIDE;
     auto& theme = G::theme();
     _tabs = theme.createVerticalTabset();
     _tabs->signalChange.listen(life(), [this] { showFields(); });

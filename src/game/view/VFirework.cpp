@@ -6,6 +6,9 @@
 
 namespace game {
 
+constexpr Property FRAME { [](auto& of) { return of.currentFrame(); },
+    [](auto& of, double frame) { of.setCurrentFrame(frame); } };
+
 VFirework::VFirework()
     : FrameClip(G::assets().getAtlas("fireworks")->textures())
 {
@@ -18,10 +21,8 @@ VFirework::VFirework()
 
 void VFirework::play()
 {
-    constexpr Property FRAME { [](auto& of) { return of.currentFrame(); },
-        [](auto& of, double frame) { of.setCurrentFrame(frame); } };
-    setCurrentFrame(0);
-    _tween = Handle(tween(*this, duration() * 1s).from(FRAME, 0).to(FRAME, double(frames().size())).ease(linear));
+    endTweensOf(*this, FRAME);
+    tween(*this, duration() * 1s).from(FRAME, 0).to(FRAME, double(frames().size())).ease(linear);
 }
 
 }

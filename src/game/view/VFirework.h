@@ -12,9 +12,6 @@ public:
 
     // Once, from its first picture.
     void play();
-
-private:
-    Handle _tween;
 };
 
 }

@@ -12,8 +12,30 @@ void VItem::construct()
     VItem::setH(Theme::listItemHeight);
 }
 
+Text* VItem::addText(HorizontalAlign align)
+{
+    auto settings = G::theme().textSettingsWhite;
+    settings.horizontalAlign = align;
+    const auto text = G::theme().createText(settings);
+    text->setY(half(h() - text->height()));
+    addChild(text);
+    return _texts.emplace_back(text.get());
+}
+
+IconLabel* VItem::addIconLabel(const std::string& icon)
+{
+    const auto label = G::theme().createIconLabelWhite(G::theme().texture(icon));
+    label->setY(half(h() - label->h()));
+    addChild(label);
+    _texts.push_back(label->label());
+    return label.get();
+}
+
 void VItem::setData(Ref<Object> item)
 {
+    constexpr Color WHITE = 0xffffff, SKY = 0x8ed0f2;
+    for (auto* const text : _texts)
+        text->setColor(item ? WHITE : SKY);
     _background->setVisible(bool(item));
     _background->setTexture(G::theme().texture(odd() ? "item_background_black_dark" : "item_background_black_light"));
 }

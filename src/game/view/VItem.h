@@ -24,6 +24,10 @@ protected:
     unsigned columnNumber = 0;
     double columnX(unsigned n) const;
 
+    // In the middle of its height. Titles of columns have a colour of their own.
+    Text* addText(HorizontalAlign align);
+    IconLabel* addIconLabel(const std::string& icon);
+
     bool odd() const;
     // The text takes the room of a hidden icon.
     static void toggleIcon(IconLabel& label, bool visible);
@@ -32,6 +36,7 @@ protected:
 
 private:
     Image* _background = nullptr;
+    std::vector<Text*> _texts;
 };
 
 }

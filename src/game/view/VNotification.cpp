@@ -10,7 +10,10 @@ void VNotification::construct()
     Container::construct();
     const auto& background = add<Image>(G::theme().texture("notification_background"));
     const auto label = G::theme().createTextWhite();
-    label->setWidth(background.width());
+    // Round as it is.
+    constexpr double MARGIN = 5;
+    label->setX(MARGIN);
+    label->setWidth(background.width() - 2 * MARGIN);
     label->setHeight(background.height());
     _label = label.get();
     addChild(label);

@@ -11,7 +11,9 @@ void VRanking::construct()
     Container::construct();
     _background = &add<Image>(G::theme().texture("position_background"));
     const auto ranking = G::theme().createTextBlack();
-    ranking->setWidth(_background->width());
+    constexpr double MARGIN = 4;
+    ranking->setX(MARGIN);
+    ranking->setWidth(_background->width() - 2 * MARGIN);
     ranking->setY(half(_background->height() - ranking->height()));
     _ranking = ranking.get();
     addChild(ranking);

@@ -1,0 +1,275 @@
+#include "LocalHub.h"
+#include "Tap.h"
+#include "TestProgram.h"
+#include "core/loading/FileLoaderFolder.h"
+#include "edition/US.h"
+#include "edition/USCMain.h"
+#include "framework/MiniGameAssets.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/Roots.h"
+#include "framework/view/VMiniGamePaymentDialog.h"
+#include "game/CMain.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/help/VHelpDialog.h"
+#include "game/match/VMenuItem.h"
+#include "game/tutorial/VTooltip.h"
+#include "game/tutorial/VTutorial.h"
+#include "game/view/VDialog.h"
+#include "game/view/VFirework.h"
+#include "game/view/VFlyAnimationOverlay.h"
+#include "game/view/VItem.h"
+#include "game/view/VPage.h"
+#include "game/view/VVerticalTab.h"
+#include "runtime/Amf.h"
+#include "runtime/Box.h"
+
+#include <gtest/gtest.h>
+
+using namespace edition;
+
+namespace {
+
+// What the theme makes and what screens share, on a screen of 960 x 640.
+struct LookTest : testing::Test {
+    LookTest()
+    {
+        const Folder files(FILES);
+        root->lang.change("en", readAmf(files.file("assets/lang/en.amf").read()));
+        root->options.assetsCustomFolder = make<FileLoaderFolder>(files, "assets/");
+        root->assets->init();
+        for (const auto* atlas : { "main", "misc2", "fireworks" })
+            root->assets->loadAtlas(atlas);
+        program.loop.advance(100ms);
+        stage().resize({ 960, 640 });
+        root->display->init();
+        G::setGame(*root);
+        theme().initialize();
+    }
+    ~LookTest() override { root->dispose(); }
+    static Ref<USCMain> create()
+    {
+        Roots::current().boot = [] { return nullptr; };
+        US::init();
+        return make<USCMain>(localHub("http://127.0.0.1:1"));
+    }
+    Theme& theme() { return G::theme(); }
+    Stage& stage() { return root->external().device->system().stage(); }
+    template <class T> T& put(Ref<T> object)
+    {
+        stage().addChild(object);
+        return *object;
+    }
+    void tap(const DisplayObject& object)
+    {
+        const auto bounds = object.getBounds(stage());
+        const std::vector<Ref<Stage>> stages { &stage() };
+        TouchInput input(stages);
+        program.loop.enter([&] {
+            const Point middle { bounds.x + bounds.width / 2, bounds.y + bounds.height / 2 };
+            input.press(1, middle);
+            input.release(1, middle);
+            input.tell(0);
+        });
+    }
+
+    TestProgram program { 1'700'000'000'000 };
+    Ref<USCMain> root = create();
+};
+
+struct Page : VPage {
+    using VPage::addFog;
+};
+
+}
+
+TEST_F(LookTest, FramesDialogsAndNotPages)
+{
+    const auto page = theme().createDialog<Page>();
+    EXPECT_FALSE(page->background || page->close);
+    const auto dialog = theme().createDialog<VDialog>();
+    EXPECT_TRUE(dialog->background && dialog->close);
+    theme().dialogAutoSize(*dialog);
+    EXPECT_EQ(dialog->w(), 800);
+    EXPECT_EQ(dialog->h(), 550);
+}
+
+TEST_F(LookTest, OpensALargerStoreOnAWiderScreen)
+{
+    for (const unsigned width : { 1056u, 1057u }) {
+        root->display->sizes = { { width, 640 } };
+        stage().resize({ double(width), 640 });
+        program.loop.advance(1s);
+        ASSERT_EQ(root->display->width(), width);
+        EXPECT_EQ(theme().createPaymentDialog()->w(), width > 1056 ? 1056 : 900);
+    }
+}
+
+TEST_F(LookTest, ShowsAPagesOwnLoadingDisplayOnlyWhileItWaitsLong)
+{
+    const auto page = theme().createDialog<Page>();
+    page->resize(900, 600);
+    put(page);
+    const auto covers = [&] { return page->children().back()->visible() && page->children().back()->width() == 900; };
+    Deferred<> load;
+    page->withLoading(load.promise());
+    program.loop.advance(400ms);
+    EXPECT_FALSE(covers());
+    program.loop.advance(200ms);
+    EXPECT_TRUE(covers());
+    load.resolve();
+    program.loop.advance(100ms);
+    EXPECT_FALSE(covers());
+
+    bool told = false;
+    Deferred<> late;
+    page->withLoading(late.promise(), 0ms).then([&] { told = true; }).silent();
+    EXPECT_TRUE(covers());
+    page->cleanup();
+    EXPECT_FALSE(covers());
+    late.resolve();
+    program.loop.advance(1s);
+    EXPECT_FALSE(told);
+}
+
+TEST_F(LookTest, PutsColumnsAtTheRightEndOfARow)
+{
+    struct Row : VItem {
+        Row()
+        {
+            columnWidth = 50;
+            columnNumber = 6;
+        }
+        using VItem::background, VItem::columnX;
+    };
+    auto& list = put(theme().createInfiniteList<Row>());
+    list.resize(700, 400);
+    list.setItems({ nullptr, boxed(1), boxed(2), boxed(3) });
+    const auto row = [&](int index) -> Row& { return static_cast<Row&>(*list.getItemRenderer(index)); };
+    EXPECT_EQ(row(0).h(), 46);
+    EXPECT_EQ(row(0).columnX(0), 318);
+    EXPECT_EQ(row(0).columnX(5), 643);
+    EXPECT_FALSE(row(0).background()->visible());
+    const auto dark = theme().texture("item_background_black_dark");
+    for (int index = 1; index <= 3; ++index) {
+        EXPECT_TRUE(row(index).background()->visible());
+        EXPECT_EQ(row(index).background()->texture() == dark, index % 2 == 1);
+    }
+}
+
+TEST_F(LookTest, KeepsOneTabSelected)
+{
+    auto& tabs = put(theme().createVerticalTabset());
+    tabs.resize(200, 400);
+    const auto locked = make<VVerticalTab::Item>("Locked", false);
+    tabs.setItems({ boxed("One"), boxed("Two"), locked });
+    const auto tab
+        = [&](int index) -> VVerticalTab& { return static_cast<VVerticalTab&>(*tabs.getItemRenderer(index)); };
+    EXPECT_FALSE(tab(2).enabled());
+    EXPECT_EQ(tab(2).textLabel(), "Locked");
+    tap(tab(1));
+    EXPECT_TRUE(tab(1).selected());
+    tap(tabs); // between the last tab and the end
+    EXPECT_TRUE(tab(1).selected());
+    tabs.setSelectedIndex(-1);
+    for (int index = 0; index < 3; ++index)
+        EXPECT_FALSE(tab(index).selected());
+}
+
+TEST_F(LookTest, TakesOneClickAtATimeOnTheMapsButtons)
+{
+    auto& button = put(theme().createButtonStadium("Build"));
+    int clicks = 0;
+    button.click = [&] { ++clicks; };
+    tap(button);
+    program.loop.advance(400ms);
+    tap(button);
+    EXPECT_EQ(clicks, 1);
+    program.loop.advance(200ms);
+    tap(button);
+    EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(LookTest, ReusesPicturesThatHaveLanded)
+{
+    auto& overlay = put(make<VFlyAnimationOverlay>());
+    auto& from = put(make<Quad>(10, 10));
+    auto& to = put(make<Quad>(10, 10));
+    const auto icon = theme().texture("icon_money");
+    overlay.playAnimationFly(icon, from, nullptr, 5);
+    EXPECT_EQ(overlay.children().size(), 0);
+    overlay.playAnimationFly(icon, from, to, 5);
+    program.loop.advance(2s);
+    overlay.playAnimationFly(icon, from, to, 3);
+    EXPECT_EQ(overlay.children().size(), 5);
+    overlay.playAnimationFly(icon, from, to, 3);
+    EXPECT_EQ(overlay.children().size(), 6);
+}
+
+TEST_F(LookTest, PlaysAFireworkOnceFromItsStart)
+{
+    auto& firework = put(make<VFirework>());
+    const double last = double(firework.frames().size()) - 1;
+    firework.play();
+    program.loop.advance(firework.duration() * 500ms);
+    EXPECT_NEAR(firework.currentFrame(), last / 2, 1);
+    firework.play();
+    program.loop.advance(firework.duration() * 500ms);
+    EXPECT_NEAR(firework.currentFrame(), last / 2, 1);
+    program.loop.advance(3s);
+    EXPECT_EQ(std::floor(firework.currentFrame()), last);
+}
+
+TEST_F(LookTest, RollsAdviceOpenAndShut)
+{
+    auto& advice = put(make<VAdvice>());
+    const std::string text = "The stadium is full! Build a higher one to sell more tickets for the next match.";
+    advice.setup({ .text = text, .maxWidth = 400 });
+    const double width = advice.w(), height = advice.h();
+    EXPECT_LE(width, 400 + 32);
+    EXPECT_EQ(advice.mask()->height(), 0);
+    advice.show();
+    program.loop.advance(500ms);
+    EXPECT_EQ(advice.mask()->height(), height);
+    int shows = 0;
+    advice.setup({ .showFn = [&] { ++shows; } });
+    EXPECT_GT(advice.w(), width);
+    EXPECT_EQ(advice.mask()->height(), advice.h());
+    tap(advice);
+    EXPECT_EQ(shows, 1);
+    advice.hide();
+    program.loop.advance(500ms);
+    EXPECT_EQ(advice.mask()->height(), 0);
+}
+
+TEST_F(LookTest, EndsATutorialStepWithATapOnItsBubble)
+{
+    auto& tutorial = static_cast<VTutorial&>(put(theme().createTutorial()));
+    auto& target = put(make<Quad>(50, 50));
+    tutorial.setup({ .text = "Go back to the map.", .target = target, .tooltip = true });
+    tutorial.resize(960, 640);
+    tutorial.playShow();
+    tutorial.onShow();
+    program.loop.advance(1s);
+    EXPECT_FALSE(find(tutorial, "Skip")->parent()->visible());
+    auto* const text = find(tutorial, "Go back to the map.");
+    tap(*text->parent());
+    program.loop.advance(1s);
+    EXPECT_TRUE(tutorial.promise().resolved());
+}
+
+TEST_F(LookTest, GlidesAFingerThatComesBackUnseen)
+{
+    auto& tutorial = static_cast<VTutorial&>(put(theme().createTutorial()));
+    tutorial.showFinger({ 0, 0 }, { 100, 0 });
+    const auto& finger = **std::ranges::find_if(tutorial.children(),
+        [&](const auto& child) { return dynamic_cast<Image*>(child.get()) && child->rotation() != 0; });
+    program.loop.advance(1250ms * 0.5);
+    EXPECT_NEAR(finger.x(), 0, 3);
+    program.loop.advance(1250ms / 2);
+    EXPECT_NEAR(finger.x(), 50, 3);
+    EXPECT_EQ(finger.alpha(), 1);
+    program.loop.advance(1250ms);
+    EXPECT_NEAR(finger.x(), 50, 3);
+    EXPECT_EQ(finger.alpha(), 0);
+}

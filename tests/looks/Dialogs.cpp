@@ -1,0 +1,87 @@
+#include "Looks.h"
+#include "core/Lang.h"
+#include "framework/MiniGameUI.h"
+#include "framework/view/VMiniGamePaymentDialog.h"
+#include "game/CMain.h"
+#include "game/help/VHelpDialog.h"
+#include "game/help/VHelpsList.h"
+#include "game/match/VMatchMenu.h"
+
+namespace looks {
+
+constexpr auto TEXT = "The stadium is full! All 48,000 seats are sold for the match against the Harbor Hawks.";
+
+static void openSized(const Ref<VMiniGameDialog>& dialog)
+{
+    G::theme().dialogAutoSize(*dialog);
+    G::game().ui->showDialog(dialog, false);
+}
+
+static void openStore()
+{
+    const auto dialog = G::theme().createPaymentDialog();
+    std::vector<Ref<PaymentItem>> items;
+    for (const unsigned quantity : { 50, 120, 300, 800, 2000 }) {
+        const auto item = items.emplace_back(make<PaymentItem>());
+        item->quantity = quantity;
+        item->bonus = quantity > 100 ? quantity / 10 : 0;
+        item->price = "$" + std::to_string(quantity / 25) + ".99";
+    }
+    dialog->setup({ .items = items, .offerwallFn = nullptr });
+    G::game().ui->showDialog(dialog, true);
+}
+
+static void openHelp()
+{
+    const auto help = G::game().ui->getDialog<VHelpDialog>();
+    std::vector<std::string> fields;
+    for (const auto* field : { "age", "quality", "salary", "moral", "energy", "energySpeed", "trainingSpeed" })
+        fields.push_back(std::string("player.carac.") + field);
+    help->setup({ .type = "help.player.carac.title",
+        .groups = std::vector<VHelpDialog::Group> { { "player.carac.general", fields },
+            { "strategy.formation.new", { "strategy.formation.new.1", "strategy.formation.new.2" } } } });
+    openSized(help);
+}
+
+static void openTopics()
+{
+    const auto topics = G::game().ui->getDialog<VHelpsList>();
+    topics->setup({ .list = std::vector<VHelpsList::Topic> {
+                        { "help.player.carac.title", openHelp }, { "match.title" }, { "strategy.title" } } });
+    openSized(topics);
+}
+
+const std::map<std::string, void (*)()> DIALOGS {
+    { "alert", [] { G::game().ui->showAlert(TEXT); } },
+    { "confirm",
+        [] {
+            G::game().ui->showConfirm(TEXT,
+                { .price = G::theme().createIconLabelImage(G::theme().texture("icon_premium"), "25"),
+                    .title = "Heal him now?" });
+        } },
+    { "prompt", [] { G::game().ui->showPrompt("Name of the plan", "Fast wings"); } },
+    { "options", [] { G::game().ui->showOptions(); } },
+    { "link", [] { G::game().ui->showLink("facebook", "Harbor Hawks", "River City Bears"); } },
+    { "store", openStore },
+    { "help", openHelp },
+    { "topics", openTopics },
+    { "loading", [] { G::game().ui->showLoadingModal(); } },
+};
+
+static Ref<Container> createMenu()
+{
+    const auto menu = G::theme().createDialog<VMatchMenu>();
+    const auto& lang = G::lang();
+    menu->setup({ .items = std::vector<VMenuItem::Data> {
+                      { lang.t("match.matchmaker.action.play"), "menu_training", [] {} },
+                      { lang.t("match.schedule.title"), "menu_schedule", [] {}, 2 },
+                      { lang.t("worldcup.title"), "menu_worldcup", nullptr, 0, 3h + 20min },
+                      { lang.t("league.title"), "menu_championship", [] {} },
+                      { lang.t("tournament.title"), "menu_tournament", [] {} },
+                      { lang.t("war.title"), "menu_guild_war", [] {} },
+                  } });
+    return menu;
+}
+const Page menu("menu", createMenu);
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "gallery/Page.h"
+#include "game/G.h"
+#include "game/Theme.h"
+
+// The game's own look: what its theme makes, and the small views that screens share, on pages to be looked at.
+namespace looks {
+
+using namespace game;
+using gallery::Page;
+using gallery::Sheet;
+
+// Puts a page over the game, in the place of the former one, or opens one of the dialogs.
+void show(const std::string& name);
+extern const std::map<std::string, void (*)()> DIALOGS;
+
+}
