@@ -49,5 +49,6 @@ std::span<const Call> reportCalls();
 std::span<const Call> teamCalls();
 std::span<const Call> playerCalls();
 std::span<const Call> buildingCalls();
+std::span<const Call> marketCalls();
 
 }

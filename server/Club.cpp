@@ -74,6 +74,16 @@ Value Player::toJSON() const
     return json;
 }
 
+double Player::quality(const Rules& rules) const
+{
+    double sum = 0;
+    const auto trainable = rules.trainableCaracs();
+    for (const auto& carac : trainable)
+        if (const auto found = caracs.find(carac); found != caracs.end())
+            sum += found->second;
+    return trainable.empty() ? 0 : sum / double(trainable.size());
+}
+
 const Fields& Club::fields() const
 {
     static const Fields fields {
@@ -94,6 +104,7 @@ const Fields& Club::fields() const
         { "salaryTime", &Club::salaryTime, WRITTEN },
         { "changeSalaryTime", &Club::changeSalaryTime, WRITTEN },
         { "players", &Club::players, WRITTEN },
+        { "gears", &Club::gears, WRITTEN },
         { "memberId", &Club::memberId, WRITTEN },
         { "recruiterTime", &Club::recruiterTime, WRITTEN },
         { "trainingType", &Club::trainingType, WRITTEN },
@@ -101,6 +112,9 @@ const Fields& Club::fields() const
         { "buildings", &Club::buildings, WRITTEN },
         { "salaries", &Club::salaries, WRITTEN },
         { "salariesCount", &Club::salariesCount, WRITTEN },
+        { "deals", &Club::deals, WRITTEN },
+        { "gearShop", &Club::gearShop, WRITTEN },
+        { "gearShopTime", &Club::gearShopTime, WRITTEN },
     };
     return fields;
 }
@@ -108,12 +122,28 @@ const Fields& Club::fields() const
 Value Club::describe() const
 {
     Value json = toJSON();
-    for (const auto* hidden :
-        { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries", "salariesCount" })
+    for (const auto* hidden : { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries",
+             "salariesCount", "deals", "gearShop", "gearShopTime" })
         json.remove(hidden);
+    std::string worn;
+    for (const auto& [gear, gearLevel] : gears.entries())
+        worn += (worn.empty() ? "" : ",") + std::string(gear) + "_" + gearLevel.toText();
+    json.set("gears", worn);
     if (country.empty())
         json.remove("country");
     return json;
+}
+
+void Club::sign(Ref<Player> player)
+{
+    player->position = int(players.size());
+    player->positions = Value::record();
+    players.push_back(std::move(player));
+}
+
+void Club::wear(const std::string& gear, int gearLevel)
+{
+    gears.set(gear, std::max(gears[gear].number(0), double(gearLevel)));
 }
 
 int Club::stadiumLevel() const
@@ -149,18 +179,24 @@ void Club::earn(const Rules& rules, double amount)
 
 void Club::advance(const Rules& rules, double now)
 {
-    for (const auto& building : buildings)
-        if (building->buildingTime <= now) {
-            ++building->level;
-            building->productionTime = std::exchange(building->buildingTime, NEVER);
+    salaryTime = std::max(salaryTime, now - SETTLED_DAYS * DAY);
+    const auto end
+        = [](const Ref<Building>& building) { return building->isBusy() ? building->buildingTime : INFINITY; };
+    // In the order of time: what is finished counts from then on.
+    for (;;) {
+        const auto next = std::ranges::min_element(buildings, {}, end);
+        const double built = next == buildings.end() ? INFINITY : end(*next);
+        const double then = std::min({ built, salaryTime, now });
+        scout(rules, then);
+        if (then == built) {
+            ++(*next)->level;
+            (*next)->productionTime = std::exchange((*next)->buildingTime, NEVER);
+        } else if (then == salaryTime) {
+            settle(rules);
+            salaryTime += DAY;
+        } else {
+            break;
         }
-    // The fraction of a point goes on growing.
-    if (const double hourly = total(rules, "auctions"); hourly > 0) {
-        const double points = std::floor((now - recruiterTime) / HOUR * hourly);
-        recruiterPoints += int(points);
-        recruiterTime += points / hourly * HOUR;
-    } else {
-        recruiterTime = now;
     }
     if (!trained.empty() && trainingTime <= now) {
         for (const auto& player : players)
@@ -168,9 +204,14 @@ void Club::advance(const Rules& rules, double now)
                 train(rules, *player, trainingType);
         trained.clear();
     }
-    salaryTime = std::max(salaryTime, now - SETTLED_DAYS * DAY);
-    for (; salaryTime <= now; salaryTime += DAY)
-        settle(rules);
+}
+
+// The fraction of a point goes on growing.
+void Club::scout(const Rules& rules, double now)
+{
+    const double hourly = total(rules, "auctions"), points = std::floor((now - recruiterTime) / HOUR * hourly);
+    recruiterPoints += int(points);
+    recruiterTime = hourly > 0 ? recruiterTime + points / hourly * HOUR : now;
 }
 
 // The sponsor pays, and the players get their salaries as long as there is money.

@@ -11,6 +11,7 @@ namespace server {
 using core::Fields;
 using core::Model;
 
+class Dice;
 class Rules;
 
 constexpr double NEVER = std::numeric_limits<double>::quiet_NaN();
@@ -49,6 +50,8 @@ struct Player : Model {
     Value positions = Value::record(); // in each formation
     std::map<std::string, double> caracs;
 
+    double quality(const Rules& rules) const; // the mean of what he can train
+
     const Fields& fields() const override;
     void fromJSON(const Value& json, const core::ModelProvider& provider) override;
     Value toJSON() const override;
@@ -72,6 +75,7 @@ struct Club : Model {
     double salaryTime = 0; // the next settlement
     double changeSalaryTime = 0;
     std::vector<Ref<Player>> players;
+    Value gears = Value::record(); // the level of each type that it has
 
     // What only the server knows.
     std::string memberId; // empty for a club that nobody plays
@@ -82,9 +86,18 @@ struct Club : Model {
     // Settlements that the player has not heard of, and what one brought.
     double salaries = 0;
     int salariesCount = 0;
+    // What it has paid for offers of the market that it leads, by their kinds and ids. 0 for what it sells.
+    Value deals = Value::record();
+    Value gearShop = Value::list();
+    double gearShopTime = 0; // when the next offers come
 
     // Lets the time until now pass.
     void advance(const Rules& rules, double now);
+
+    // At the end of the squad.
+    void sign(Ref<Player> player);
+    // Gear in the place of lesser one of its type.
+    void wear(const std::string& gear, int gearLevel);
 
     int stadiumLevel() const;
     int count(std::string_view type) const;
@@ -103,9 +116,14 @@ struct Club : Model {
     Value describe() const;
 
 private:
+    void scout(const Rules& rules, double now);
     void settle(const Rules& rules);
 };
 
+// Of one of the posts of the formations.
+Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now);
+// Where nobody plays: the name goes by the id.
+std::string clubName(int teamId);
 // With a squad and free plots. Equal ids make equal squads.
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
 // All that its stadium allows. It has produced for an hour.

@@ -26,7 +26,8 @@ Host::Host(Settings settings)
     , _port(settings.port)
     , _started(_loop.clock().now())
 {
-    for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls() })
+    for (const auto calls :
+        { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls() })
         add(calls);
     goUp();
 }

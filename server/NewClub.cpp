@@ -1,9 +1,9 @@
 #include "runtime/Numbers.h"
 #include "server/Club.h"
+#include "server/Dice.h"
 #include "server/Rules.h"
 
 #include <algorithm>
-#include <random>
 
 namespace server {
 
@@ -38,25 +38,9 @@ namespace {
     // Beside those who attack and defend in the basic formations.
     constexpr const char* RESERVES[] { "RB", "WR", "K", "KR", "KR" };
 
-    class Dice {
-    public:
-        explicit Dice(int seed)
-            : _generator(unsigned(seed))
-        {
-        }
-        double between(double least, double most) { return least + (most - least) * (_generator() / 4294967296.0); }
-        template <class T, std::size_t N> const T& pick(const T (&items)[N])
-        {
-            return items[std::size_t(between(0, N))];
-        }
-
-    private:
-        std::mt19937 _generator;
-    };
-
 }
 
-static Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now)
+Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now)
 {
     const auto player = make<Player>();
     player->name = std::string(1, char('A' + int(dice.between(0, 26)))) + ". " + dice.pick(NAMES);
@@ -68,15 +52,13 @@ static Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::strin
 
     const double most = rules.caracMax(leagueLevel);
     const auto& skills = SKILLS.at(post);
-    const auto caracs = rules.trainableCaracs();
-    double sum = 0;
-    for (const auto& carac : caracs) {
+    for (const auto& carac : rules.trainableCaracs()) {
         const bool needed = std::ranges::count(skills, carac);
-        sum += player->caracs[carac] = std::floor(most * (needed ? dice.between(0.55, 0.85) : dice.between(0.3, 0.6)));
+        player->caracs[carac] = std::floor(most * (needed ? dice.between(0.55, 0.85) : dice.between(0.3, 0.6)));
     }
     for (const auto* carac : { "acceleration", "accelerationWithBall" })
         player->caracs[carac] = std::floor(most * dice.between(0.3, 0.7));
-    const double quality = caracs.empty() ? 0 : sum / double(caracs.size());
+    const double quality = player->quality(rules);
     player->maxSalary = toInt(quality * quality / 2);
     player->salary = player->maxSalary / 2;
     return player;
@@ -115,13 +97,19 @@ static void createSquad(Club& club, const Rules& rules, double now)
         fillFormation(club.players, type, places);
 }
 
+std::string clubName(int teamId)
+{
+    Dice dice(teamId);
+    const std::string town = dice.pick(TOWNS);
+    return town + " " + dice.pick(ANIMALS);
+}
+
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now)
 {
     const auto club = make<Club>();
     const Value& start = rules["newClub"];
     club->teamId = teamId;
-    Dice dice(teamId);
-    club->name = std::string(dice.pick(TOWNS)) + " " + dice.pick(ANIMALS);
+    club->name = clubName(teamId);
     club->level = leagueLevel;
     club->money = start["money"].number(0);
     club->builders = toInt(start["builders"].number(1));

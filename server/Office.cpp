@@ -3,6 +3,7 @@
 #include "runtime/Clock.h"
 #include "runtime/Numbers.h"
 #include "server/Host.h"
+#include "server/Market.h"
 
 #include <algorithm>
 
@@ -12,6 +13,8 @@ namespace server {
 constexpr int FIRST_OWN = 10001;
 // How high those play: by their ids, one after another.
 constexpr int OTHERS_LEVELS = 12;
+// Two for each place of an attack or a defence.
+constexpr std::size_t LEAST_PLAYERS = 22;
 
 int whole(const Value& field) { return toInt(field.toNumber()); }
 
@@ -52,9 +55,7 @@ Office::Office(Session& session)
     if (teamId.isNumber()) {
         club = load(store, toInt(teamId.number()));
     } else {
-        const int count = toInt(store.load("count", "clubs").number(0));
-        store.save("count", "clubs", count + 1);
-        club = createClub(rules, FIRST_OWN + count, 1, now);
+        club = createClub(rules, FIRST_OWN + count("clubs") - 1, 1, now);
         club->memberId = session.memberId;
         for (const World& world : WORLDS)
             if (world.name == session.host.world) {
@@ -66,6 +67,14 @@ Office::Office(Session& session)
         store.save("owner", session.memberId, club->teamId);
     }
     club->advance(rules, now);
+    Market(*this).settle();
+}
+
+int Office::count(const std::string& what) const
+{
+    const int number = toInt(store().load("count", what).number(0)) + 1;
+    store().save("count", what, number);
+    return number;
 }
 
 static Value fromNow(const Value& json, double now)
@@ -145,6 +154,13 @@ void Office::payMoney(double price)
     club->money -= price;
 }
 
+void Office::payPoints(int price)
+{
+    if (club->recruiterPoints < price)
+        throw Refusal("lackRecruiterPoints", Value::record({ { "recruiterPoints", club->recruiterPoints } }));
+    club->recruiterPoints -= price;
+}
+
 void Office::rename(const std::string& name)
 {
     const Value owner = _session.store.load("clubName", name);
@@ -161,6 +177,16 @@ Player& Office::player(const Value& id) const
     if (found == club->players.end())
         throw Refusal("player.notFound");
     return **found;
+}
+
+void Office::release(const Ref<Player>& player)
+{
+    auto& players = club->players;
+    if (players.size() <= LEAST_PLAYERS)
+        throw Refusal("player.minPlayers");
+    std::erase(players, player);
+    for (const auto& other : players)
+        other->position -= other->position > player->position;
 }
 
 std::vector<Ref<Player>> Office::players(const Value& ids) const

@@ -18,6 +18,10 @@ public:
     const double now;
     Ref<Club> club;
 
+    Store& store() const { return _session.store; }
+    // How many of these there have been, this one among them.
+    int count(const std::string& what) const;
+
     // His own where no other is named; null when there is none of that id.
     Ref<Club> clubOf(const Value& teamId);
     // As only he sees it.
@@ -26,6 +30,7 @@ public:
     int gems() const { return _gems; }
     void payGems(int price);
     void payMoney(double price);
+    void payPoints(int price);
 
     // Throws when another club has that name.
     void rename(const std::string& name);
@@ -33,6 +38,8 @@ public:
     // Of those in the field, each once; throws for one that is not his. All when the field is missing.
     std::vector<Ref<Player>> players(const Value& ids) const;
     Player& player(const Value& id) const;
+    // Throws when the squad would become too small.
+    void release(const Ref<Player>& player);
 
 private:
     void save();

@@ -92,13 +92,14 @@ int Rules::price(const std::string& what, double amount) const
     return toInt(std::pow(amount * data(what + "SellingRate"), data(what + "SellingPow")) + data(what + "SellingBase"));
 }
 
-bool Rules::isPost(std::string_view post) const
+std::vector<std::string> Rules::posts() const
 {
+    std::vector<std::string> posts;
     for (const auto& [type, places] : _tables["usStrategies"].entries())
         for (const Value& place : places.items())
-            if (place["post"].text() == post)
-                return true;
-    return false;
+            if (const std::string post(place["post"].text()); !std::ranges::count(posts, post))
+                posts.push_back(post);
+    return posts;
 }
 
 double Rules::caracMax(int leagueLevel) const { return grown(_tables, "caracMax", leagueLevel); }

@@ -33,8 +33,8 @@ public:
     int timePrice(double milliseconds) const { return price("time", milliseconds); }
     int moneyPrice(double money) const { return price("money", money); }
 
-    // Whether some formation has it.
-    bool isPost(std::string_view post) const;
+    // Those of all formations, each once.
+    std::vector<std::string> posts() const;
     // To what a player can get at a league level.
     double caracMax(int leagueLevel) const;
     std::vector<std::string> trainableCaracs() const;

@@ -34,8 +34,9 @@ sqlite3_stmt* Store::prepare(const char* query, std::initializer_list<std::strin
     if (!statement && sqlite3_prepare_v2(_database, query, -1, &statement, nullptr) != SQLITE_OK)
         throw std::runtime_error(std::string("Store: ") + sqlite3_errmsg(_database));
     int position = 0;
-    for (const auto value : values)
-        sqlite3_bind_text(statement, ++position, value.data(), int(value.size()), SQLITE_TRANSIENT);
+    for (const auto value : values) // no text at all would be NULL, which equals nothing
+        sqlite3_bind_text(
+            statement, ++position, value.empty() ? "" : value.data(), int(value.size()), SQLITE_TRANSIENT);
     return statement;
 }
 
@@ -73,6 +74,11 @@ Value Store::list(std::string_view kind, std::string_view beginning)
 void Store::save(std::string_view kind, std::string_view id, const Value& record)
 {
     run("INSERT OR REPLACE INTO records VALUES (?, ?, ?)", { kind, id, writeJson(record) });
+}
+
+void Store::remove(std::string_view kind, std::string_view id)
+{
+    run("DELETE FROM records WHERE kind = ? AND id = ?", { kind, id });
 }
 
 }

@@ -25,6 +25,7 @@ public:
     // Those whose ids begin so, in the order of their ids.
     Value list(std::string_view kind, std::string_view beginning = {});
     void save(std::string_view kind, std::string_view id, const Value& record);
+    void remove(std::string_view kind, std::string_view id);
 
     // Takes back what the function saved when it throws.
     template <class F> auto atomically(F&& function)

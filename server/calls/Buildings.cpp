@@ -105,17 +105,11 @@ static Value upgrade(Office& office, const Value& fields)
     return describe(building);
 }
 
-static Building& findBusy(const Office& office, const Value& id)
-{
-    auto& building = find(office, id);
-    if (!building.isBusy())
-        throw Refusal("building.finished");
-    return building;
-}
-
 static Value cancel(Office& office, const Value& fields)
 {
-    auto& building = findBusy(office, fields["buildingId"]);
+    auto& building = find(office, fields["buildingId"]);
+    if (!building.isBusy())
+        throw Refusal("building.finished");
     office.club->earn(office.rules, office.rules.cost(building.type, building.level + 1));
     building.buildingTime = NEVER;
     building.productionTime = office.now;
@@ -124,30 +118,36 @@ static Value cancel(Office& office, const Value& fields)
     return describe(building);
 }
 
+// What has ended by itself meanwhile costs nothing.
 static Value accelerate(Office& office, const Value& fields)
 {
-    auto& building = findBusy(office, fields["buildingId"]);
-    office.payGems(office.rules.timePrice(building.buildingTime - office.now));
-    building.buildingTime = office.now;
-    office.club->advance(office.rules, office.now);
+    auto& building = find(office, fields["buildingId"]);
+    if (building.isBusy()) {
+        office.payGems(office.rules.timePrice(building.buildingTime - office.now));
+        building.buildingTime = office.now;
+        office.club->advance(office.rules, office.now);
+    }
     return { { "premium", office.gems() } };
 }
 
-// Tickets that find no room stay; what was produced makes room for more.
+// Tickets that find no room stay, and so does all when there is none. What was produced makes room for more.
 static Value pickup(Office& office, const Value& fields)
 {
+    auto& club = *office.club;
     for (const auto& id : parts(fields["buildingId"])) {
         auto& building = find(office, id);
-        const double before = office.club->money;
+        const double before = club.money, stock = building.stock(office.rules, office.now);
+        if (before >= club.capacity(office.rules))
+            break;
         if (building.moneyTickets > 0) {
-            office.club->earn(office.rules, building.moneyTickets);
-            building.moneyTickets -= office.club->money - before;
-        } else if (const double stock = building.stock(office.rules, office.now); stock >= 1) {
-            office.club->earn(office.rules, stock);
+            club.earn(office.rules, building.moneyTickets);
+            building.moneyTickets -= club.money - before;
+        } else if (stock >= 1) {
+            club.earn(office.rules, stock);
             building.productionTime = office.now;
         }
     }
-    return { { "money", office.club->money } };
+    return { { "money", club.money } };
 }
 
 static Value swap(Office& office, const Value& fields)

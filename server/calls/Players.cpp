@@ -7,9 +7,6 @@
 
 namespace server {
 
-// Two for each place of an attack or a defence.
-constexpr std::size_t LEAST_PLAYERS = 22;
-
 static Value save(Office& office, const Value& fields)
 {
     const Value edited = readJson(fields["player"].text());
@@ -88,7 +85,7 @@ static Value changePost(Office& office, const Value& fields)
 {
     auto& player = office.player(fields["playerId"]);
     const std::string post(fields["post"].text());
-    if (!office.rules.isPost(post))
+    if (!std::ranges::count(office.rules.posts(), post))
         throw Refusal("unknownError");
     office.payGems(int(office.rules.data("premiumPostChange")));
     player.post = post;
@@ -97,13 +94,7 @@ static Value changePost(Office& office, const Value& fields)
 
 static Value dismiss(Office& office, const Value& fields)
 {
-    auto& players = office.club->players;
-    const Ref<Player> leaving = office.player(fields["playerId"]);
-    if (players.size() <= LEAST_PLAYERS)
-        throw Refusal("player.minPlayers");
-    std::erase(players, leaving);
-    for (const auto& player : players)
-        player->position -= player->position > leaving->position;
+    office.release(office.player(fields["playerId"]));
     return nullptr;
 }
 

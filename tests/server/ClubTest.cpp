@@ -1,43 +1,6 @@
-#include "runtime/Form.h"
-#include "runtime/Json.h"
-#include "runtime/Transfers.h"
-#include "server/Host.h"
+#include "ClubTest.h"
 
-#include <gtest/gtest.h>
-
-#include <cmath>
-#include <set>
-
-using namespace server;
-
-namespace {
-
-struct ClubTest : testing::Test {
-    // The data, or the code of the refusal.
-    Value call(const std::string& verb, const std::string& path, const std::string& fields = {})
-    {
-        std::string text;
-        transfers.start(
-            { host.address() + "/rest" + path, "POST", "", "method=" + verb + "&sid=" + sid + "&" + fields },
-            [&](TransferReply reply) { text.assign(reply.body.begin(), reply.body.end()); },
-            [&](TransferFailure failure) { text = std::to_string(failure.status); });
-        loop.settle();
-        const Value reply = readJson(text);
-        return reply.has("error") ? reply["error"]["message"] : reply["data"];
-    }
-    Value team() { return call("GET", "/teams"); }
-    void pass(Millis span) { clock.moveTo(clock.elapsed() + span); }
-    double money() { return team()["money"].number(); }
-    Value plot(int position) { return call("GET", "/buildings")["list"][position]; }
-
-    Clock clock { 1'700'000'000'000 };
-    Loop loop { clock };
-    Host host { { Folder(FILES) } };
-    Transfers transfers;
-    std::string sid;
-
-    void SetUp() override { sid = std::string(call("POST", "/connect", "deviceId=mine")["sid"].text()); }
-};
+#include <algorithm>
 
 TEST_F(ClubTest, StartsWithASquadForEveryFormation)
 {
@@ -96,6 +59,9 @@ TEST_F(ClubTest, BuildsForMoneyAndTime)
     EXPECT_EQ(call("POST", "/buildings/accelerate", "buildingId=1")["premium"],
         Value(host.rules()["newClub"]["premium"].number() - gems));
     EXPECT_EQ(plot(0)["level"], 2);
+    // It had ended by itself.
+    EXPECT_EQ(call("POST", "/buildings/accelerate", "buildingId=1")["premium"], team()["premium"]);
+    EXPECT_EQ(plot(0)["level"], 2);
 }
 
 TEST_F(ClubTest, CollectsWhatWasProducedUpToWhatFits)
@@ -117,6 +83,45 @@ TEST_F(ClubTest, CollectsWhatWasProducedUpToWhatFits)
     EXPECT_EQ(call("POST", "/buildings/swap", "position1=2&position2=0"), "building.reservedPosition");
     EXPECT_TRUE(call("POST", "/buildings/swap", "position1=2&position2=4").isNull());
     EXPECT_EQ(plot(2)["position"], 4);
+}
+
+TEST_F(ClubTest, KeepsWhatFindsNoRoom)
+{
+    host.world = "village";
+    const auto id = team()["teamId"].toText();
+    Value club = host.store().load("club", id);
+    const double most = host.rules().data("moneyCapacityBase") + host.rules().value("bank", 4);
+    const auto place = [&](const char* type) {
+        const auto plots = club["buildings"].items();
+        return std::ranges::find(plots, Value(type), [](const Value& plot) { return plot["type"]; }) - plots.begin();
+    };
+    const auto stadium = place("stadium"), snack = place("snack");
+    club.set("money", most - 20000);
+    club.at("buildings").at(stadium).set("moneyTickets", 50000);
+    host.store().save("club", id, club);
+
+    const auto both = "buildingId=" + club["buildings"][stadium]["buildingId"].toText() + ","
+        + club["buildings"][snack]["buildingId"].toText();
+    EXPECT_EQ(call("POST", "/buildings/pickup", both)["money"], Value(most));
+    const Value plots = call("GET", "/buildings")["list"];
+    EXPECT_EQ(plots[stadium]["moneyTickets"], 30000);
+    EXPECT_EQ(plots[snack]["productionTime"], Value(-3600000));
+}
+
+TEST_F(ClubTest, WhatIsFinishedCountsFromThenOn)
+{
+    host.world = "village";
+    const auto id = team()["teamId"].toText();
+    Value club = host.store().load("club", id);
+    const auto plots = club["buildings"].items();
+    const auto scouts
+        = std::ranges::find(plots, Value("auctions"), [](const Value& plot) { return plot["type"]; }) - plots.begin();
+    const double before = club["recruiterPoints"].number(), level = plots[scouts]["level"].number();
+    club.at("buildings").at(scouts).set("buildingTime", clock.now() + 3600000 * 5);
+    host.store().save("club", id, club);
+    pass(10h);
+    const auto hourly = [&](double at) { return host.rules().value("auctions", int(at)); };
+    EXPECT_NEAR(team()["recruiterPoints"].number(), before + 5 * hourly(level) + 5 * hourly(level + 1), 1);
 }
 
 TEST_F(ClubTest, ACityHasABuildingOnEveryPlot)
@@ -165,6 +170,4 @@ TEST_F(ClubTest, PaysOnceADayAndTellsOfIt)
     EXPECT_EQ(club["salariesCount"], 2);
     EXPECT_EQ(club["money"], Value(start - 2 * bill));
     EXPECT_FALSE(team().has("salaries"));
-}
-
 }

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <random>
+#include <vector>
+
+namespace server {
+
+// The same seed always gives the same.
+class Dice {
+public:
+    explicit Dice(int seed)
+        : _generator(unsigned(seed))
+    {
+    }
+
+    double between(double least, double most) { return least + (most - least) * (_generator() / 4294967296.0); }
+    int number(std::size_t count) { return int(between(0, double(count))); }
+    template <class T, std::size_t N> const T& pick(const T (&items)[N]) { return items[number(N)]; }
+
+private:
+    std::mt19937 _generator;
+};
+
+}

@@ -1,0 +1,250 @@
+#include "server/Market.h"
+
+#include "runtime/Numbers.h"
+#include "server/Dice.h"
+#include "server/Office.h"
+#include "server/Store.h"
+
+#include <algorithm>
+
+namespace server {
+
+using core::WRITTEN;
+
+constexpr double HOUR = 3600000;
+constexpr const char* STORES[] { "auction", "gear" };
+// Offers that run at the same time.
+constexpr std::size_t RUNNING[] { 40, 12 };
+// Bought players keep their numbers, and those are none of the squads'.
+constexpr int FIRST_PLAYER = 1'500'000'000;
+constexpr double SALE_TIME = 6 * HOUR;
+// Who took part sees for so long how it ended.
+constexpr double SHOWN_TIME = HOUR;
+
+const Fields& Offer::fields() const
+{
+    static const Fields fields {
+        { "id", &Offer::id, WRITTEN },
+        { "player", &Offer::player, WRITTEN },
+        { "type", &Offer::type, WRITTEN },
+        { "level", &Offer::level, WRITTEN },
+        { "seller", &Offer::seller, WRITTEN },
+        { "endTime", &Offer::endTime, WRITTEN },
+        { "value", &Offer::value, WRITTEN },
+        { "team", &Offer::team, WRITTEN },
+        { "most", &Offer::most, WRITTEN },
+        { "bidders", &Offer::bidders, WRITTEN },
+        { "deals", &Offer::deals, WRITTEN },
+        { "rivalTime", &Offer::rivalTime, WRITTEN },
+        { "rivalMost", &Offer::rivalMost, WRITTEN },
+    };
+    return fields;
+}
+
+int Offer::leader() const { return toInt(team["teamId"].number(0)); }
+
+void Offer::bid(Value bidder, double most_)
+{
+    const int bidderId = toInt(bidder["teamId"].number(0));
+    if (!std::ranges::count(bidders, bidderId))
+        bidders.push_back(bidderId);
+    if (leader() == bidderId) {
+        most = std::max(most, most_);
+    } else if (most_ > most && most_ >= value) {
+        value = leader() ? most + 1 : value;
+        most = most_;
+        team = std::move(bidder);
+    } else if (leader()) {
+        value = std::max(value, std::min(most, most_ + 1));
+    }
+}
+
+static Value describeRival(Dice& dice)
+{
+    const int teamId = 1 + dice.number(10000);
+    return { { "teamId", teamId }, { "name", clubName(teamId) }, { "country", "us" } };
+}
+
+// In scout points.
+static double worthOf(const Player& player) { return std::max(player.maxSalary / 10.0, 5.0); }
+
+static std::string idOf(const Offer& offer) { return std::to_string(offer.id); }
+
+Ref<Offer> Market::read(const Value& stored) const
+{
+    if (!stored.isRecord())
+        return nullptr;
+    const auto offer = core::JSONUtils::fromJSON(make<Offer>(), stored);
+    if (offer->rivalTime <= _office.now) {
+        Dice dice(offer->id);
+        offer->bid(describeRival(dice), offer->rivalMost);
+        offer->rivalTime = NEVER;
+    }
+    return offer;
+}
+
+void Market::save(Kind kind, const Offer& offer) { _office.store().save(STORES[kind], idOf(offer), offer.toJSON()); }
+
+std::vector<Ref<Offer>> Market::offers(Kind kind)
+{
+    std::vector<Ref<Offer>> offers;
+    std::size_t running = 0;
+    for (const Value all = _office.store().list(STORES[kind]); const Value& stored : all.items()) {
+        const auto offer = read(stored);
+        if (offer->isOver(_office.now - SHOWN_TIME) && offer->deals.empty()) {
+            _office.store().remove(STORES[kind], idOf(*offer));
+            continue;
+        }
+        running += !offer->isOver(_office.now);
+        offers.push_back(offer);
+    }
+    for (; running < RUNNING[kind]; ++running)
+        offers.push_back(create(kind));
+    std::ranges::sort(offers, {}, [](const auto& offer) { return offer->endTime; });
+    return offers;
+}
+
+Ref<Offer> Market::create(Kind kind)
+{
+    const auto offer = make<Offer>();
+    offer->id = _office.count("offers");
+    Dice dice(offer->id);
+    offer->endTime = _office.now + std::floor(SALE_TIME * dice.between(0.05, 1));
+    if (kind == Players) {
+        // Most are for clubs that begin.
+        const double part = dice.between(0, 1);
+        const auto posts = _office.rules.posts();
+        offer->player = createPlayer(
+            _office.rules, dice, posts[std::size_t(dice.number(posts.size()))], 1 + int(part * part * 12), _office.now);
+        offer->player->playerId = FIRST_PLAYER + offer->id;
+        price(*offer, dice, worthOf(*offer->player));
+    } else {
+        const Value& kinds = _office.rules["gears"];
+        const Value& gear = kinds[dice.number(kinds.size())];
+        offer->type = gear["type"].text();
+        offer->level = dice.number(gear["levels"].size());
+        price(*offer, dice, _office.rules["gearPrices"][0]["price"].number(0) * std::pow(4, offer->level));
+    }
+    save(kind, *offer);
+    return offer;
+}
+
+// Somebody has begun to bid, and a third of the offers find one more late.
+void Market::price(Offer& offer, Dice& dice, double worth) const
+{
+    offer.value = std::floor(worth * dice.between(0.1, 0.4));
+    offer.bid(describeRival(dice), std::floor(worth * dice.between(0.4, 1)));
+    if (dice.number(3) == 0) {
+        offer.rivalTime = _office.now + std::floor((offer.endTime - _office.now) * dice.between(0.5, 0.95));
+        offer.rivalMost = std::floor(worth * dice.between(0.8, 1.4));
+    }
+}
+
+Ref<Offer> Market::sell(const Ref<Player>& player, double least)
+{
+    const auto offer = make<Offer>();
+    offer->id = _office.count("offers");
+    offer->player = player;
+    offer->seller = _office.club->teamId;
+    offer->endTime = _office.now + SALE_TIME;
+    Dice dice(offer->id);
+    price(*offer, dice, worthOf(*player));
+    offer->value = std::max(offer->value, least);
+    if (offer->most < least) {
+        offer->team = nullptr;
+        offer->most = 0;
+    }
+    record(Players, *offer, 0);
+    return offer;
+}
+
+void Market::bid(Kind kind, Offer& offer, double most)
+{
+    const Club& club = *_office.club;
+    const bool led = offer.leader() == club.teamId;
+    if (offer.isOver(_office.now) || isOwn(offer))
+        throw Refusal("auctions.finished");
+    if (most <= (led ? offer.most : offer.value))
+        throw Refusal("auctions.bidTooLow");
+    const double before = led ? offer.most : 0;
+    offer.bid({ { "teamId", club.teamId }, { "name", club.name }, { "country", club.country } }, most);
+    if (offer.leader() == club.teamId) {
+        pay(kind, most - before);
+        record(kind, offer, most);
+    } else {
+        save(kind, offer);
+    }
+}
+
+void Market::record(Kind kind, Offer& offer, double paid)
+{
+    auto& club = *_office.club;
+    club.deals.at(STORES[kind]).set(idOf(offer), paid);
+    if (!std::ranges::count(offer.deals, club.teamId))
+        offer.deals.push_back(club.teamId);
+    save(kind, offer);
+}
+
+// Below 0 it comes back, also where there is no room for it.
+void Market::pay(Kind kind, double amount)
+{
+    if (kind == Players)
+        _office.payPoints(toInt(amount));
+    else
+        _office.payMoney(amount);
+}
+
+void Market::settle()
+{
+    const Value all = _office.club->deals;
+    for (const Kind kind : { Players, Gears })
+        for (const auto& [id, paid] : all[STORES[kind]].entries()) {
+            const auto offer = read(_office.store().load(STORES[kind], id));
+            const bool leads = offer && offer->leader() == _office.club->teamId;
+            if (offer && (leads || isOwn(*offer)) && !offer->isOver(_office.now))
+                continue;
+            pay(kind, (leads ? offer->value : 0) - paid.number(0));
+            _office.club->deals.at(STORES[kind]).remove(id);
+            if (!offer)
+                continue;
+            if (leads || isOwn(*offer))
+                deliver(*offer);
+            std::erase(offer->deals, _office.club->teamId);
+            save(kind, *offer);
+        }
+}
+
+// To who has bought it, or the price to who has sold it. A player whom nobody wants comes back.
+void Market::deliver(const Offer& offer)
+{
+    auto& club = *_office.club;
+    if (!offer.player) {
+        club.wear(offer.type, offer.level);
+    } else if (isOwn(offer) && offer.leader()) {
+        club.recruiterPoints += toInt(offer.value * (1 - _office.rules.data("auctionCommission")));
+    } else {
+        club.sign(offer.player);
+    }
+}
+
+bool Market::isOwn(const Offer& offer) const { return offer.seller == _office.club->teamId; }
+
+Value Market::describe(const Offer& offer) const
+{
+    const int own = _office.club->teamId;
+    auto json = Value::record({ { "value", offer.value }, { "endTime", offer.endTime }, { "team", offer.team },
+        { "followed", std::ranges::count(offer.bidders, own) > 0 } });
+    if (offer.leader() == own)
+        json.set("valueMax", offer.most);
+    if (offer.player) {
+        json.set("player", offer.player->toJSON());
+        json.set("own", isOwn(offer));
+    } else {
+        json.set("gearId", offer.id);
+        json.set("type", offer.type);
+        json.set("level", offer.level);
+    }
+    return json;
+}
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "server/Club.h"
+
+namespace server {
+
+class Office;
+
+// Something for sale to whoever offers most: a player for scout points, or gear for money.
+struct Offer : Model {
+    int id = 0;
+    Ref<Player> player;
+    std::string type; // of gear
+    int level = 0;
+    int seller = 0; // 0 when it comes from nobody's club
+    double endTime = 0;
+    double value = 0; // the price so far
+    Value team; // who leads, as everybody sees him
+    double most = 0; // how far he goes, which only he knows
+    std::vector<int> bidders; // clubs that have taken part
+    std::vector<int> deals; // clubs that still have to settle it
+    // Somebody else wants it, too, and comes later.
+    double rivalTime = NEVER;
+    double rivalMost = 0;
+
+    bool isOver(double now) const { return endTime <= now; }
+    int leader() const;
+    // Who goes further leads, for one more than the other would pay.
+    void bid(Value bidder, double most_);
+
+    const Fields& fields() const override;
+};
+
+// What is for sale to all clubs: a new offer comes for each that ends.
+class Market {
+public:
+    enum Kind { Players, Gears };
+
+    explicit Market(Office& office)
+        : _office(office)
+    {
+    }
+
+    // The next to end comes first. Those that have just ended are among them.
+    std::vector<Ref<Offer>> offers(Kind kind);
+    Ref<Offer> sell(const Ref<Player>& player, double least);
+    // What he offers is paid at once, and comes back when another one leads.
+    void bid(Kind kind, Offer& offer, double most);
+    Value describe(const Offer& offer) const;
+    bool isOwn(const Offer& offer) const;
+
+    // Gives the club what it has bought, sold or paid for nothing since its last call.
+    void settle();
+
+private:
+    Ref<Offer> read(const Value& stored) const;
+    void save(Kind kind, const Offer& offer);
+    Ref<Offer> create(Kind kind);
+    void price(Offer& offer, Dice& dice, double worth) const;
+    void record(Kind kind, Offer& offer, double paid);
+    void pay(Kind kind, double amount);
+    void deliver(const Offer& offer);
+
+    Office& _office;
+};
+
+}

@@ -1,0 +1,175 @@
+#include "server/Market.h"
+
+#include "runtime/Numbers.h"
+#include "server/Dice.h"
+#include "server/Office.h"
+
+#include <algorithm>
+
+namespace server {
+
+constexpr int PAGE = 20;
+constexpr double HOUR = 3600000;
+// The gear shop has so many offers, and new ones every day.
+constexpr int SHOP_OFFERS = 3;
+constexpr double SHOP_TIME = 24 * HOUR;
+
+// What the club takes part in is always there. Of the rest those that fit, a page at a time.
+template <class F> static Value page(Office& office, Market::Kind kind, const Value& fields, F fits)
+{
+    Market market(office);
+    Value list = Value::list();
+    int skipped = std::max(whole(fields["offset"]), 0),
+        left = whole(fields["limit"]) > 0 ? whole(fields["limit"]) : PAGE;
+    for (const auto& offer : market.offers(kind)) {
+        const Value json = market.describe(*offer);
+        const bool takesPart = json["followed"].flag() || json["own"].flag();
+        if (!takesPart && (offer->isOver(office.now) || !fits(*offer) || skipped-- > 0 || left-- <= 0))
+            continue;
+        list.push(json);
+    }
+    return list;
+}
+
+static bool isChosen(const Value& names, const std::string& name)
+{
+    const auto chosen = parts(names);
+    return chosen.empty() || std::ranges::count(chosen, name);
+}
+
+static Value listPlayers(Office& office, const Value& fields)
+{
+    const double least = fields["quality"].toNumber();
+    const Value list = page(office, Market::Players, fields, [&](const Offer& offer) {
+        return isChosen(fields["posts"], offer.player->post) && !(offer.player->quality(office.rules) < least);
+    });
+    return { { "list", list }, { "recruiterPoints", office.club->recruiterPoints } };
+}
+
+static Value bid(Office& office, Market::Kind kind, int id, const Value& value)
+{
+    Market market(office);
+    const auto offers = market.offers(kind);
+    const auto found = std::ranges::find_if(offers, [&](const auto& offer) {
+        return !offer->isOver(office.now) && (offer->player ? offer->player->playerId : offer->id) == id;
+    });
+    if (found == offers.end())
+        throw Refusal("auctions.finished");
+    market.bid(kind, **found, whole(value));
+    return market.describe(**found);
+}
+
+static Value bidPlayer(Office& office, const Value& fields)
+{
+    return bid(office, Market::Players, whole(fields["playerId"]), fields["value"]);
+}
+
+static Value sellPlayer(Office& office, const Value& fields)
+{
+    const Ref<Player> player = office.player(fields["playerId"]);
+    if (player->age >= office.rules.data("playerMaxAge"))
+        throw Refusal("auctions.willRetire");
+    office.payPoints(int(office.rules.data("auctionPrice")));
+    office.release(player);
+    Market market(office);
+    return market.describe(*market.sell(player, upTo(1e9, fields["value"])));
+}
+
+// Some hours of scouting for a video.
+static Value creditVideo(Office& office, const Value&)
+{
+    auto& club = *office.club;
+    if (club.auctionsVideo <= 0)
+        throw Refusal("shop.soldOut");
+    --club.auctionsVideo;
+    const auto& rules = office.rules;
+    club.recruiterPoints += int(
+        std::max(rules.data("auctionVideoMinPoints"), club.total(rules, "auctions") * rules.data("auctionVideoHours")));
+    return { { "recruiterPoints", club.recruiterPoints } };
+}
+
+static void fillShop(Office& office)
+{
+    auto& club = *office.club;
+    const Value& kinds = office.rules["gears"];
+    club.gearShop = Value::list();
+    club.gearShopTime = office.now + SHOP_TIME;
+    for (int place = 0; place < SHOP_OFFERS; ++place) {
+        const int id = office.count("offers");
+        Dice dice(id);
+        const Value& kind = kinds[dice.number(kinds.size())];
+        const int level = dice.number(kind["levels"].size());
+        const Value& price = office.rules["gearPrices"][level];
+        const double discount = std::min(club.total(office.rules, "gear"), 1.0);
+        club.gearShop.push(Value::record({ { "gearId", id }, { "type", kind["type"] }, { "level", level },
+            { "price", std::ceil(price["price"].number(0) * (1 - discount)) }, { "priceType", price["priceType"] } }));
+    }
+}
+
+static Value listGears(Office& office, const Value& fields)
+{
+    auto& club = *office.club;
+    if (club.gearShopTime <= office.now)
+        fillShop(office);
+    const Value list = page(office, Market::Gears, fields, [&](const Offer& offer) {
+        return isChosen(fields["types"], offer.type) && offer.level >= whole(fields["level"]);
+    });
+    return { { "list", list }, { "gears", club.describe()["gears"] }, { "money", club.money },
+        { "premium", office.gems() }, { "shop", club.gearShop }, { "shopTime", club.gearShopTime } };
+}
+
+static Value bidGear(Office& office, const Value& fields)
+{
+    return bid(office, Market::Gears, whole(fields["gearId"]), fields["value"]);
+}
+
+static Value buyGear(Office& office, const Value& fields)
+{
+    auto& club = *office.club;
+    const Value shop = std::exchange(club.gearShop, Value::list());
+    Value bought;
+    for (const Value& offer : shop.items())
+        if (offer["gearId"] == Value(whole(fields["gearId"])))
+            bought = offer;
+        else
+            club.gearShop.push(offer);
+    if (bought.isUndefined())
+        throw Refusal("gears.notFound");
+    const int price = toInt(bought["price"].number());
+    if (bought["priceType"].text() == "money")
+        office.payMoney(price);
+    else if (bought["priceType"].text() == "premium")
+        office.payGems(price);
+    else
+        office.payPoints(price);
+    club.wear(std::string(bought["type"].text()), toInt(bought["level"].number()));
+    return listGears(office, {});
+}
+
+static Value refreshShop(Office& office, const Value& fields)
+{
+    if (office.club->gearShopTime > office.now) {
+        if (fields["force"].text() != "true")
+            return listGears(office, {});
+        office.payGems(int(office.rules.data("premiumGearRefresh")));
+    }
+    fillShop(office);
+    return listGears(office, {});
+}
+
+std::span<const Call> marketCalls()
+{
+    static const Call CALLS[] {
+        { "GET", "/auctions", Office::call(listPlayers) },
+        { "POST", "/auctions", Office::call(bidPlayer) },
+        { "PUT", "/auctions", Office::call(sellPlayer) },
+        { "POST", "/auctions/video", Office::call(creditVideo) },
+        { "GET", "/gears", Office::call(listGears) },
+        { "POST", "/gears", Office::call(bidGear) },
+        { "POST", "/gears/shop/buy", Office::call(buyGear) },
+        { "POST", "/gears/shop/refresh", Office::call(refreshShop) },
+    };
+    return CALLS;
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "runtime/Form.h"
+#include "runtime/Json.h"
+#include "runtime/Transfers.h"
+#include "server/Host.h"
+#include "server/Store.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <set>
+
+using namespace server;
+
+// A player's calls about his club, without a game.
+struct ClubTest : testing::Test {
+    // The data, or the code of the refusal.
+    Value call(const std::string& verb, const std::string& path, const std::string& fields = {})
+    {
+        std::string text;
+        transfers.start(
+            { host.address() + "/rest" + path, "POST", "", "method=" + verb + "&sid=" + sid + "&" + fields },
+            [&](TransferReply reply) { text.assign(reply.body.begin(), reply.body.end()); },
+            [&](TransferFailure failure) { text = std::to_string(failure.status); });
+        loop.settle();
+        const Value reply = readJson(text);
+        return reply.has("error") ? reply["error"]["message"] : reply["data"];
+    }
+    Value team() { return call("GET", "/teams"); }
+    void pass(Millis span) { clock.moveTo(clock.elapsed() + span); }
+    double money() { return team()["money"].number(); }
+    Value plot(int position) { return call("GET", "/buildings")["list"][position]; }
+
+    Clock clock { 1'700'000'000'000 };
+    Loop loop { clock };
+    Host host { { Folder(FILES) } };
+    Transfers transfers;
+    std::string sid;
+
+    void SetUp() override { sid = std::string(call("POST", "/connect", "deviceId=mine")["sid"].text()); }
+};

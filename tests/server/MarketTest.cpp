@@ -1,0 +1,132 @@
+#include "ClubTest.h"
+
+#include <algorithm>
+
+namespace {
+
+struct MarketTest : ClubTest {
+    double points() { return team()["recruiterPoints"].number(); }
+    void setPoints(double points)
+    {
+        const auto id = team()["teamId"].toText();
+        Value club = host.store().load("club", id);
+        club.set("recruiterPoints", points);
+        host.store().save("club", id, club);
+    }
+    // With what the others don't see.
+    Value offer(const char* kind, bool hasRival)
+    {
+        call("GET", kind == std::string_view("gear") ? "/gears" : "/auctions");
+        for (const Value all = host.store().list(kind); const Value& each : all.items())
+            if (each["rivalTime"].isNumber() == hasRival && !each["deals"].size())
+                return each;
+        return {};
+    }
+    Value bid(const Value& offered, double value)
+    {
+        return call("POST", "/auctions",
+            "playerId=" + offered["player"]["playerId"].toText() + "&value=" + Value(value).toText());
+    }
+    bool hasPlayer(const Value& id)
+    {
+        const Value players = team()["players"];
+        return std::ranges::count(players.items(), id, [](const Value& player) { return player["playerId"]; });
+    }
+};
+
+}
+
+TEST_F(MarketTest, SellsToWhoGoesFurthest)
+{
+    setPoints(10000);
+    const Value offered = offer("auction", false), id = offered["player"]["playerId"];
+    const double most = offered["most"].number();
+    EXPECT_EQ(bid(offered, offered["value"].number()), "auctions.bidTooLow");
+    const Value outbid = bid(offered, most);
+    EXPECT_TRUE(outbid["followed"].flag() && !outbid.has("valueMax"));
+    EXPECT_EQ(points(), 10000);
+
+    EXPECT_EQ(bid(offered, most + 300)["valueMax"], Value(most + 300));
+    EXPECT_EQ(bid(offered, most + 500)["value"], Value(most + 1));
+    EXPECT_EQ(points(), 10000 - most - 500);
+    EXPECT_EQ(bid(offered, most + 20000), "lackRecruiterPoints");
+
+    pass(Millis(offered["endTime"].number() - clock.now()));
+    EXPECT_EQ(bid(offered, most + 600), "auctions.finished");
+    EXPECT_TRUE(hasPlayer(id));
+    EXPECT_EQ(points(), 10000 - most - 1);
+    pass(3h);
+    EXPECT_TRUE(hasPlayer(id));
+    EXPECT_EQ(points(), 10000 - most - 1);
+}
+
+TEST_F(MarketTest, GivesBackWhatAnotherOneOutbids)
+{
+    setPoints(10000);
+    Value offered = offer("auction", true);
+    const double most = offered["most"].number();
+    offered.set("rivalMost", most + 100);
+    host.store().save("auction", offered["id"].toText(), offered);
+    bid(offered, most + 50);
+    EXPECT_EQ(points(), 10000 - most - 50);
+    pass(Millis(offered["rivalTime"].number() - clock.now()));
+    EXPECT_EQ(points(), 10000);
+    const Value list = call("GET", "/auctions", "quality=99")["list"];
+    ASSERT_EQ(list.size(), 1);
+    EXPECT_EQ(list[0]["value"], Value(most + 51));
+    EXPECT_TRUE(list[0]["followed"].flag() && !list[0].has("valueMax"));
+    pass(12h);
+    EXPECT_FALSE(hasPlayer(offered["player"]["playerId"]));
+}
+
+TEST_F(MarketTest, SellsAPlayerOrGivesHimBack)
+{
+    for (const auto& [price, isSold] : { std::pair(0, true), std::pair(1000000, false) }) {
+        setPoints(100);
+        const Value player = team()["players"][5], id = player["playerId"];
+        EXPECT_TRUE(
+            call("PUT", "/auctions", "playerId=" + id.toText() + "&value=" + std::to_string(price))["own"].flag());
+        EXPECT_EQ(points(), 100 - host.rules().data("auctionPrice"));
+        EXPECT_FALSE(hasPlayer(id));
+        pass(7h);
+        EXPECT_EQ(hasPlayer(id), !isSold);
+        EXPECT_EQ(points() > 100 - host.rules().data("auctionPrice"), isSold);
+    }
+}
+
+TEST_F(MarketTest, SellsGearForWhatItCosts)
+{
+    host.world = "city";
+    const Value shop = call("GET", "/gears")["shop"];
+    ASSERT_EQ(shop.size(), 3);
+    setPoints(1000);
+    const auto buy
+        = [&](const Value& offered) { return call("POST", "/gears/shop/buy", "gearId=" + offered["gearId"].toText()); };
+    for (const Value& offered : shop.items()) {
+        const Value before = team(), after = buy(offered);
+        const std::string currency(offered["priceType"].text());
+        EXPECT_EQ(team()[currency], Value(before[currency].number() - offered["price"].number())) << currency;
+        EXPECT_NE(after["gears"].text().find(offered["type"].text()), std::string::npos);
+    }
+    EXPECT_EQ(buy(shop[0]), "gears.notFound");
+
+    const double gems = team()["premium"].number();
+    EXPECT_EQ(call("POST", "/gears/shop/refresh", "force=false")["shop"].size(), 0);
+    EXPECT_EQ(call("POST", "/gears/shop/refresh", "force=true")["shop"].size(), 3);
+    EXPECT_EQ(team()["premium"], Value(gems - host.rules().data("premiumGearRefresh")));
+    pass(25h);
+    EXPECT_EQ(call("GET", "/gears")["shop"].size(), 3);
+}
+
+TEST_F(MarketTest, HoldsTheMoneyOfAGearBid)
+{
+    host.world = "city";
+    const Value offered = offer("gear", false);
+    const double money = team()["money"].number(), most = offered["most"].number();
+    const auto field = "gearId=" + offered["id"].toText() + "&value=";
+    EXPECT_EQ(call("POST", "/gears", field + Value(most + 1000).toText())["valueMax"], Value(most + 1000));
+    EXPECT_EQ(team()["money"], Value(money - most - 1000));
+    pass(Millis(offered["endTime"].number() - clock.now()));
+    EXPECT_EQ(team()["money"], Value(money - most - 1));
+    EXPECT_NE(team()["gears"].text().find(offered["type"].text()), std::string::npos);
+}
