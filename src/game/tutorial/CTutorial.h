@@ -60,6 +60,7 @@ public:
 
 private:
     VBuildings& map() const;
+    bool isMapInFront() const;
     void showNextStep();
     // Brings the map to the front.
     void closeViews();

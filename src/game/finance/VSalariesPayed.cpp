@@ -1,0 +1,77 @@
+#include "game/finance/VSalariesPayed.h"
+
+#include "core/Lang.h"
+#include "core/StringUtils.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/finance/VSalariesPayedItem.h"
+
+namespace game {
+
+constexpr double TITLE_TOP = 80;
+constexpr double BILL_TOP = 160, LONG_BILL_TOP = 120;
+constexpr double BEFORE_SUM = 20; // of all days
+
+void VSalariesPayed::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    title->setText(G::lang().t("finance.summary"));
+    _check = make<Image>(G::assets().emptyTexture);
+    insertChild(_check, indexOf(*title));
+    showCheck();
+    G::assets().loadAtlas("misc2").then(life(), [this] { showCheck(); });
+
+    _bill = &add<Container>();
+    for (std::size_t i = 0; i < _rows.size(); ++i) {
+        _rows[i] = &_bill->add<VSalariesPayedItem>();
+        _rows[i]->setY(double(i) * Theme::listItemHeight + (i == _rows.size() - 1 ? BEFORE_SUM : 0));
+        _rows[i]->setShaded(i % 2 == 0);
+    }
+    const auto ok = theme.createButtonMain(G::lang().t("lib.general.ok"));
+    ok->setW(Theme::buttonMediumW);
+    ok->click = [this] { closeByUser(); };
+    addButton(ok);
+}
+
+void VSalariesPayed::showCheck()
+{
+    const auto picture = G::assets().getAtlasTexture("misc2", "sponsor_check");
+    if (!picture)
+        return;
+    _check->setTexture(picture);
+    _check->readjustSize();
+    _check->centerPivot();
+}
+
+static std::string signed_(double amount) { return (amount > 0 ? "+" : "") + G::lang().number(amount); }
+
+void VSalariesPayed::setup(const Data& data)
+{
+    data.salaries.applyTo(_salaries);
+    data.days.applyTo(_days);
+    data.sponsor.applyTo(_sponsor);
+
+    const Lang& lang = G::lang();
+    const auto total = lang.t("finance.carac.total");
+    _rows[0]->show(lang.t("finance.carac.sponsor"), "+" + lang.number(_sponsor));
+    _rows[1]->show(lang.t("finance.carac.salaries"), signed_(_salaries - _sponsor));
+    _rows[2]->show(total, signed_(_salaries));
+    _rows[3]->show(total + " x" + lang.number(_days) + lang.t("lib.time.d"), signed_(_salaries * _days));
+    _rows[3]->setVisible(_days > 1);
+    _bill->setY(_days > 1 ? LONG_BILL_TOP : BILL_TOP);
+}
+
+void VSalariesPayed::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    title->setY(TITLE_TOP);
+    _check->setX(half(width));
+    _check->setY(2 * G::theme().gap);
+    _bill->setX(innerL());
+    for (auto* row : _rows)
+        row->setW(innerW());
+}
+
+}

@@ -1,0 +1,38 @@
+#include "game/finance/VSalariesPayedItem.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+void VSalariesPayedItem::construct()
+{
+    VItem::construct();
+    columnWidth = 150;
+    columnNumber = 1;
+    auto settings = G::theme().textSettingsWhite;
+    settings.horizontalAlign = HorizontalAlign::Left;
+    _title = G::theme().createText(settings);
+    _title->setX(padding);
+    _title->setHeight(h());
+    addChild(_title);
+    _amount = G::theme().createIconLabelWhite(G::theme().texture("icon_money"));
+    _amount->setW(columnWidth);
+    _amount->setH(h());
+    addChild(_amount);
+}
+
+void VSalariesPayedItem::show(const std::string& text, const std::string& amount)
+{
+    _title->setText(text);
+    _amount->setText(amount);
+}
+
+void VSalariesPayedItem::setW(double w)
+{
+    VItem::setW(w);
+    _title->setWidth(columnX(0) - spacing - padding);
+    _amount->setX(w - G::theme().gap - columnWidth);
+}
+
+}
