@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "framework/MiniGameBoot.h"
+#include "framework/MiniGamePayments.h"
 #include "game/C.h"
 #include "game/CAssets.h"
 #include "game/CController.h"
@@ -14,6 +15,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/Version.h"
+#include "game/building/CBuilding.h"
 #include "services/ExternalAPI.h"
 #include "services/ads/AdsAPI.h"
 #include "services/facebook/FacebookAPI.h"
@@ -75,7 +77,11 @@ Ref<MiniGameSound> CMain::createSounds() { return csounds = make<CSound>(*this);
 Ref<MiniGameServer> CMain::createServer() { return cserver = createCServer(); }
 Ref<CServer> CMain::createCServer() { return make<CServer>(*this); }
 
-void CMain::createControllers() { cpolling = keep(make<CPolling>(*this)); }
+void CMain::createControllers()
+{
+    cbuilding = keep(make<CBuilding>(*this));
+    cpolling = keep(make<CPolling>(*this));
+}
 
 // Without these there is nothing to train, to build or to win.
 void CMain::setConfig(Value cfg)
@@ -91,6 +97,8 @@ Promise<> CMain::loadConnected()
     log().info("loadConnected");
     G::setGame(*this);
     createControllers();
+    payments->premiumLangKey = "team.carac.premium";
+    cbuilding->init();
     C::FACEBOOK_ENABLED = external().facebook->isAvailable();
     return resolvedWith();
 }

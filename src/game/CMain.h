@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Deferred.h"
+#include "core/ObscenityFilter.h"
 #include "framework/MiniGame.h"
 #include "game/Forward.h"
 
@@ -17,11 +18,22 @@ public:
     // Resolves when the boot has ended.
     Deferred<> loadDeferred;
 
+    // The player's own, which never changes its object.
+    Ref<Team> team;
+
     Ref<CAssets> cassets;
     Ref<CPush> cpush;
     Ref<CSound> csounds;
     Ref<CServer> cserver;
+    Ref<CTutorial> ctutorial;
+    Ref<CUI> cui;
+
+    Ref<CAdvisor> cadvisor;
+    Ref<CBuilding> cbuilding;
     Ref<CPolling> cpolling;
+    Ref<CStrategy> cstrategy;
+    Ref<CTeam> cteam;
+    ObscenityFilter obscenity;
 
     Ref<MiniGameTheme> createTheme(const std::string& language) override;
 

@@ -17,6 +17,8 @@ class CPolling;
 class CPush;
 class CServer;
 class CSound;
+class CStrategy;
+class CTeam;
 class CTutorial;
 class CUI;
 class Match;
