@@ -8,5 +8,6 @@ using namespace game;
 
 class USCMain;
 class USCServer;
+class USPlayer;
 
 }

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "game/player/Player.h"
+
+namespace edition {
+
+class USPlayer : public Player {
+public:
+    Value positions = Value::record(); // his place in each type of formation, such as "A1"; none on the bench
+
+    double speed = NAN;
+    double endurance = NAN;
+    double attackSpeed = NAN;
+    double defenseSpeed = NAN;
+    double acceleration = NAN;
+    double accelerationWithBall = NAN;
+    double passForce = NAN;
+    double passPrecision = NAN;
+    double passDistancePrecision = NAN;
+    double passReception = NAN;
+    double passReceptionRange = NAN;
+    double kickForce = NAN;
+    double kickPrecision = NAN;
+    double kickReception = NAN;
+    double kickReceptionRange = NAN;
+    double fumble = NAN;
+    double antiFumble = NAN;
+    double dodge = NAN;
+    double antiDodge = NAN;
+    double block = NAN;
+    double dribble = NAN;
+    double tackle = NAN;
+    double strength = NAN;
+    double toughness = NAN;
+
+    // -1 on the bench.
+    int getPosition(std::string_view type) const;
+    void setPosition(std::string_view type, int slot) { positions.set(type, slot); }
+
+    std::string title() const override { return name; }
+    std::string replayName() const override;
+
+    const Fields& fields() const override;
+};
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/guild/GuildTeam.h"
+#include "runtime/Color.h"
+#include "runtime/Signal.h"
+
+namespace game {
+
+// Clubs that help each other, and fight wars together.
+class Guild : public Model {
+public:
+    int guildId = 0;
+    std::string name;
+    std::string country;
+    std::string description;
+    bool isPublic = false;
+    unsigned pointsRequired = 0; // fans that a club needs to join
+    int nbTeams = 0;
+    int maxTeams = 0;
+    int spectators = 0;
+    std::vector<Ref<GuildTeam>> teams;
+    bool loadWar = false; // there is one
+    int warWins = 0;
+    int warPoints = 0;
+    int warDraws = 0;
+    int warLosses = 0;
+    int renamePrice = 0; // in premium currency, 0 for free
+    bool own = false;
+
+    Signal<> signalUpdated;
+
+    Color color() const { return own ? 0x73DF29 : 0xFFFFFF; } // of its name
+    std::string privacy() const { return !isPublic ? "private" : pointsRequired ? "protected" : "public"; }
+    bool isFull() const { return int(teams.size()) >= maxTeams; }
+
+    // To be edited; the members stay shared.
+    Ref<Guild> clone(Ref<Guild> target = nullptr) const;
+
+    const Fields& fields() const override;
+    std::string toString() const;
+};
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/Model.h"
+#include "game/Forward.h"
+
+namespace game {
+
+// A member of a guild. Its data is that of the club, with what the guild knows about it.
+class GuildTeam : public Model {
+public:
+    enum Title : unsigned { NEWCOMER, MEMBER, ADMIN, CREATOR };
+
+    unsigned guildTitle = NEWCOMER;
+    unsigned healsSent = 0;
+    unsigned healsReceived = 0;
+
+    Ref<Team> team() const;
+    int teamId() const;
+
+    bool isCreator() const { return guildTitle == CREATOR; }
+    bool isAdmin() const { return guildTitle >= ADMIN; }
+    bool isMember() const { return guildTitle >= MEMBER; }
+    bool isNewcomer() const { return guildTitle == NEWCOMER; }
+
+    void fromJSON(const Value& json, const ModelProvider& provider) override;
+    const Fields& fields() const override;
+
+private:
+    WeakRef<Team> _team; // which holds its guild
+};
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "core/Model.h"
+#include "game/Forward.h"
+#include "runtime/Numbers.h"
+#include "runtime/Signal.h"
+
+namespace game {
+
+// A special offer to one club, for a while.
+class PremiumPack : public Model {
+public:
+    std::string name;
+    std::string price; // as the store shows it
+    Ref<PaymentItem> item; // of the store, with that price
+    int index = 0; // of the item in the store
+    unsigned level = 0;
+    bool popup = false; // opens by itself
+    bool displayed = false;
+
+    // What is in it.
+    std::string playerPost; // empty without a player
+    double playerQuality = NAN;
+    double playerAge = NAN;
+    unsigned premium = 0;
+    unsigned money = 0;
+    unsigned heals = 0;
+    unsigned recruiterPoints = 0;
+    unsigned leagueLevel = 0; // so many higher
+    unsigned attributes = 0;
+
+    Signal<> signalUpdated; // for another offer only
+
+    void reset();
+
+    // The same offer again changes nothing.
+    void fromJSON(const Value& json, const ModelProvider& provider) override;
+    const Fields& fields() const override;
+    std::string toString() const { return "[PremiumPack " + name + "]"; }
+
+private:
+    Value _offer; // as it came; the fields may have been completed since
+};
+
+}

@@ -1,0 +1,38 @@
+#include "game/match/MatchTeam.h"
+
+#include "core/Fields.h"
+#include "game/market/Gear.h"
+#include "game/team/CTeam.h"
+
+namespace game {
+
+const Fields& MatchTeam::fields() const
+{
+    static const Fields fields {
+        { "teamId", &MatchTeam::teamId, WRITTEN },
+        { "name", &MatchTeam::name, WRITTEN },
+        { "score", &MatchTeam::score, WRITTEN },
+        { "matchGears", &MatchTeam::matchGears },
+        { "spectatorsStart", &MatchTeam::spectatorsStart },
+        { "spectatorsEarned", &MatchTeam::spectatorsEarned },
+        { "moneyEarned", &MatchTeam::moneyEarned },
+        { "offensiveBonus", &MatchTeam::offensiveBonus },
+        { "defensiveBonus", &MatchTeam::defensiveBonus },
+    };
+    return fields;
+}
+
+void MatchTeam::fromJSON(const Value& json, const ModelProvider& provider)
+{
+    Value side = json;
+    if (side.has("matchGears"))
+        side.set("matchGears", CTeam::parseGears(side["matchGears"]));
+    Model::fromJSON(side, provider);
+    if (json.has("teamId"))
+        JSONUtils::setTypedValue(team, json, provider);
+}
+
+int MatchTeam::teamId() const { return team ? team->teamId : 0; }
+std::string MatchTeam::name() const { return team ? team->name() : ""; }
+
+}

@@ -1,0 +1,20 @@
+#include "game/player/PlayerCarac.h"
+
+namespace game {
+
+PlayerCarac::PlayerCarac(Ref<Player> whose, std::string name_, bool trainable_, bool editable_)
+    : player(std::move(whose))
+    , name(std::move(name_))
+    , trainable(trainable_)
+    , editable(editable_)
+{
+}
+
+double PlayerCarac::defaultValue() const
+{
+    if (name == "rythme" || name == "aggressiveness")
+        return 0.5;
+    return player ? C::STRATEGY_CARACS_PER_POST()[player->post][name].number(0) : 0;
+}
+
+}

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "game/CCache.h"
+#include "game/player/PlayerCarac.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+// All clubs and players, one object each whatever reply brings them, and what the player decides about his own. A
+// failure of the kind Refused was shown, or needs no words.
+class CTeam : public CCacheMultiple<Ref<Team>> {
+public:
+    using Players = std::vector<Ref<Player>>;
+    using Teams = std::vector<Ref<Team>>;
+
+    using CCacheMultiple::CCacheMultiple;
+
+    std::map<int, Ref<Player>> players; // by id
+    Teams friends; // of the social network, by ranking
+
+    void init();
+
+    // The club that plays and pays here: the player's own, or his national team.
+    Ref<Team> team() const;
+    void setTeam(Ref<Team> team) { _team = std::move(team); }
+    std::optional<int> myTeamId() const;
+
+    Promise<Ref<Team>> getTeam(int teamId);
+    Promise<Ref<Team>> getMyTeam();
+    Promise<Ref<Team>> loadTeam(std::optional<int> teamId = {});
+    Promise<Teams> getFriends();
+    Promise<Teams> loadFriends();
+    void resetUpdateTimeTeam(const Ref<Team>& team);
+    void resetFacebookFriends();
+    static int compareTeamNames(const Ref<Team>& one, const Ref<Team>& other);
+
+    // Merge data into the shared objects.
+    virtual Ref<Team> handleTeam(Value json, bool dispatchSignal = true);
+    Ref<Player> handlePlayer(const Value& json, bool dispatchSignal = true);
+    // For the data of all other features, which has clubs and players in it.
+    Ref<Model> teamProvider(const ModelType& type, const Value& value, Ref<Model> instance);
+    ModelProvider provider();
+    // "shoes_1,gloves_0" as a list of types with their levels.
+    static Value parseGears(const Value& gears);
+
+    // Before a purchase: what is missing is bought, once the player has agreed. Else they fail.
+    Promise<> hasPremium(int premium, std::string action = {}, Value data = {}, bool confirm = true);
+    Promise<> hasMoney(int money);
+    Promise<> hasHeals(int heals);
+    Promise<> hasRecruiterPoints(int points);
+
+    Promise<> buyMoney(int money, bool confirm = true);
+    Promise<> buyBuilder();
+    Promise<> buyHeals(int heals);
+    Promise<> buyRecruiterPoints(int points);
+    Promise<Ref<Team>> buyPremiumPack();
+
+    // The name and the country, from a copy of the own club.
+    Promise<Ref<Team>> saveTeam(Ref<Team> edited);
+    Promise<Ref<Team>> setSalaries(double moral);
+    Promise<Ref<Team>> setMatchBonus(double bonus);
+
+    Promise<Ref<Team>> startTraining(unsigned type, Players trained);
+    Promise<Ref<Team>> premiumTraining(unsigned nb);
+    // Shows at once; the server gets all points of a player together, some time after the last one.
+    Promise<> allocateTrainingPoint(Ref<PlayerCarac> carac);
+    Promise<Ref<Team>> allocateTrainingPoints(Players trained);
+    void resetStrategyCaracs(Player& player);
+
+    Promise<Ref<Player>> savePlayer(Ref<Player> player);
+    Promise<> swapPlayers(Ref<Player> player1, Ref<Player> player2);
+    Promise<Ref<Player>> healPlayer(Ref<Player> player, int quantity);
+    Promise<Ref<Team>> healPlayers(Players injured);
+    static int neededHeals(const Players& injured);
+    Promise<Ref<Player>> changePlayerPost(Ref<Player> player, std::string post);
+    Promise<> deletePlayer(Ref<Player> player);
+
+protected:
+    void onDispose() override;
+
+    virtual Ref<Player> createPlayer();
+    void handleMyTeam(const Ref<Team>& team);
+    static Players& sortPlayers(Players& list);
+
+    void onBuildingUpdate();
+    Promise<> updateMoneyMax();
+    Promise<> updateBuildingActivation();
+
+private:
+    Ref<Team> _team;
+};
+
+}
