@@ -83,6 +83,8 @@ public:
     Promise<> showBuildingUpgrade(Ref<Building> building);
     Promise<> showBuildingDetails(Ref<Building> building);
     Promise<> showBuildingUnlockDialog();
+    // The screen that a building has of its own; null without one.
+    Action openFn(const Building& building);
 
 protected:
     CMain& cmain() const;

@@ -1,0 +1,228 @@
+#include "game/building/VBuildingDialog.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/building/VBuildingCaracItem.h"
+#include "game/building/VBuildingPreview.h"
+#include "game/building/VBuildingTypeCarousel.h"
+#include "game/team/Team.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double PRICE_WIDTH = 350;
+constexpr double LEVEL_WIDTH = 150, LEVEL_SPACING = 15, LEVEL_PADDING = 7; // over the columns of the figures
+constexpr Point STADIUM_SIZE { 229, 179 }, BUILDING_SIZE { 154, 154 };
+constexpr Color TOO_DEAR = 0xff0000, WHITE = 0xffffff;
+
+// How a figure of a building reads.
+struct Reading {
+    std::string name;
+    std::string icon {};
+    std::string prefix {};
+    std::string suffix {};
+    std::string per {}; // of this unit of time
+    double (*rounded)(double) = nearest;
+    double (Building::*current)() const = &Building::value;
+    double (Building::*next)() const = &Building::valueNextLevel;
+};
+
+static double percent(double part) { return std::floor(part * 100); }
+static double nearestPercent(double part) { return nearest(part * 100); }
+static double finePercent(double part) { return nearest(part * 1000) / 10; }
+static double increased(double part) { return 100 + percent(part); }
+
+static const std::vector<Reading> SALES {
+    { .name = "production",
+        .icon = "money",
+        .per = "h",
+        .current = &Building::production,
+        .next = &Building::productionNextLevel },
+    { .name = "capacity", .icon = "money", .current = &Building::capacity, .next = &Building::capacityNextLevel },
+};
+static const std::map<std::string, std::vector<Reading>, std::less<>> READINGS {
+    { "shop", SALES },
+    { "snack", SALES },
+    { "stadium", { { .name = "stadiumCapacity", .icon = "fans" } } },
+    { "ticket", { { .name = "ticketPrice", .icon = "money" } } },
+    { "training", { { .name = "trainingEfficiency", .suffix = "%", .rounded = increased } } },
+    { "infirmary", { { .name = "healBonus", .prefix = "-", .suffix = "%", .rounded = percent } } },
+    { "finance", { { .name = "sponsor", .icon = "money", .per = "d" } } },
+    { "auctions", { { .name = "production", .icon = "recruiterPoints", .per = "h" } } },
+    { "bank", { { .name = "capacity", .icon = "money" } } },
+    { "strategy",
+        { { .name = "qualityBonus", .icon = "quality", .prefix = "+", .suffix = "%", .rounded = finePercent } } },
+    { "guild", { { .name = "warReward" } } },
+    { "gear", { { .name = "discount", .prefix = "-", .suffix = "%", .rounded = nearestPercent } } },
+};
+
+static InfiniteContainer::Items getCaracs(const Building& building)
+{
+    InfiniteContainer::Items caracs;
+    const auto readings = READINGS.find(building.typeName());
+    if (readings == READINGS.end())
+        return caracs;
+    for (const auto& reading : readings->second) {
+        const auto carac = make<VBuildingCaracItem::Carac>();
+        carac->name = reading.name;
+        carac->current = reading.rounded((building.*reading.current)());
+        carac->next = reading.rounded((building.*reading.next)());
+        carac->prefix = reading.prefix;
+        carac->suffix = reading.per.empty() ? reading.suffix : "/" + G::lang().t("lib.time." + reading.per);
+        carac->icon = reading.name == "warReward" ? C::WAR_REWARD_TYPE().text() : reading.icon;
+        caracs.push_back(carac);
+    }
+    return caracs;
+}
+
+static Ref<Text> createText(TextSettings settings, HorizontalAlign align)
+{
+    settings.horizontalAlign = align;
+    return G::theme().createText(settings);
+}
+
+void VBuildingDialog::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    title->setVisible(false);
+    _preview = make<VBuildingPreview>();
+    addChild(_preview);
+    _name = createText(theme.textSettingsWhite, HorizontalAlign::Left);
+    addChild(_name);
+    for (auto& level : _levels) {
+        level = createText(theme.textSettingsWhiteSmall, HorizontalAlign::Right);
+        level->setWidth(LEVEL_WIDTH);
+        addChild(level);
+    }
+    _caracs = theme.createInfiniteList<VBuildingCaracItem>();
+    addChild(_caracs);
+    _description = theme.createTextWhite();
+    _description->setAutoSizeV(true);
+    addChild(_description);
+    _carousel = make<VBuildingTypeCarousel>();
+    addChild(_carousel);
+
+    _price = make<Container>();
+    auto& inset = _price->add<Image>(theme.insetTexture);
+    inset.setWidth(PRICE_WIDTH);
+    _cost = theme.createIconLabelWhite(theme.texture("icon_money"));
+    _duration = theme.createIconLabelWhite(theme.texture("icon_time"));
+    for (const auto& label : { _cost, _duration }) {
+        label->setY(half(inset.height() - label->h()));
+        _price->addChild(label);
+    }
+    _price->resize(PRICE_WIDTH, inset.height());
+    addChild(_price);
+
+    _build = theme.createButtonMain(G::lang().t("building.action.build"));
+    _build->setW(Theme::buttonLargeW);
+    addButton(_build);
+}
+
+void VBuildingDialog::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.building.applyTo(_shown);
+    data.unlockedBuildings.applyTo(_unlocked);
+    data.buildFn.applyTo(_buildFn);
+    _onMoney = _team && _shown ? _team->signalMoneyChanged.listen(life(), [this] { update(); }) : Handle();
+    update();
+}
+
+void VBuildingDialog::update()
+{
+    if (_shown)
+        showBuilding();
+    _build->click = _buildFn;
+    _build->setVisible(bool(_buildFn));
+    _price->setVisible(bool(_buildFn));
+    resize(w(), h());
+}
+
+void VBuildingDialog::showBuilding()
+{
+    const Building& building = *_shown;
+    _preview->setBuilding(building);
+    const Point size = building.isStadium() ? STADIUM_SIZE : BUILDING_SIZE;
+    _preview->resize(size.x, size.y);
+    _name->setText(!building.type ? "?" : building.level > 0 ? building.title() : building.type->name());
+
+    const auto caracs = getCaracs(building);
+    _caracs->setItems(caracs);
+    for (const int ahead : { 0, 1 })
+        _levels[std::size_t(ahead)]->setText(
+            G::lang().t("lib.general.level") + " " + std::to_string(building.level + ahead));
+    _levels[0]->setVisible(building.level > 0 && !caracs.empty());
+    _levels[1]->setVisible(building.isUpgradable() && !caracs.empty());
+    _description->setText(building.description());
+
+    InfiniteContainer::Items unlocked;
+    for (const auto& type : _unlocked) {
+        const auto tile = make<VBuildingType::Item>();
+        tile->buildingType = type;
+        tile->stadiumLevel = building.level + 1;
+        unlocked.push_back(tile);
+    }
+    _carousel->setItems(std::move(unlocked));
+    showPrice();
+}
+
+void VBuildingDialog::showPrice()
+{
+    const Building& building = *_shown;
+    _cost->setText(G::lang().number(building.upgradeCost()));
+    _cost->label()->setColor(_team && _team->money() < building.upgradeCost() ? TOO_DEAR : WHITE);
+    _duration->setText(Building::timeString(building.upgradeDuration()));
+    // Both stand in the middle of the box.
+    const double between = 2 * G::theme().gap;
+    _cost->setX(half(_price->w() - _cost->w() - between - _duration->w()));
+    _duration->setX(_cost->x() + _cost->w() + between);
+
+    const bool isNew = building.level == 0;
+    _build->setTextLabel(G::lang().t(isNew ? "building.action.build" : "building.action.upgrade"));
+    _build->setEnabled(!isNew || !building.type || building.type->number < int(building.type->max.size()));
+}
+
+void VBuildingDialog::cleanup()
+{
+    VDialog::cleanup();
+    _shown = nullptr;
+    _buildFn = nullptr;
+    _unlocked.clear();
+    _onMoney.end();
+}
+
+void VBuildingDialog::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    const double gap = G::theme().gap;
+    _preview->setX(innerL());
+    _preview->setY(innerT());
+    const double left = innerL() + _preview->w() + gap, right = innerR();
+    _name->setX(left);
+    _name->setY(innerT());
+    _name->setWidth(right - left);
+    for (const auto& level : _levels)
+        level->setY(_name->y() + _name->height() + gap);
+    _levels[1]->setX(right - LEVEL_PADDING - LEVEL_WIDTH);
+    _levels[0]->setX(_levels[1]->x() - LEVEL_SPACING - LEVEL_WIDTH);
+    _caracs->setX(left);
+    _caracs->setY(_levels[0]->y() + _levels[0]->height() + gap);
+    _caracs->resize(right - left, _preview->y() + _preview->h() - _caracs->y());
+
+    _description->setX(innerL() + gap);
+    _description->setY(_preview->y() + _preview->h() + 2 * gap);
+    _description->setWidth(innerW() - 2 * gap);
+    _price->setX(half(width - _price->w()));
+    _price->setY(innerB() - _price->h());
+    const double tiles = _carousel->count() * (VBuildingType::WIDTH + VBuildingType::GAP) - VBuildingType::GAP;
+    _carousel->resize(std::clamp(tiles, 0.0, innerW()), VBuildingType::HEIGHT);
+    _carousel->setX(std::max(innerL(), double(half(width - _carousel->w()))));
+    _carousel->setY(_price->y() - gap - _carousel->h());
+}
+
+}

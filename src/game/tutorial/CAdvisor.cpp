@@ -1,0 +1,197 @@
+#include "game/tutorial/CAdvisor.h"
+
+#include "core/Lang.h"
+#include "core/Log.h"
+#include "core/TimeUtils.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
+#include "game/building/CBuilding.h"
+#include "game/building/VBuildings.h"
+#include "game/shell/VMain.h"
+#include "game/team/CTeam.h"
+#include "game/tutorial/CTutorial.h"
+
+#include <algorithm>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CAdvisor>(); }
+
+constexpr Millis SETTLES = 100ms;
+// From this level of the stadium on, the player knows what the bubble is for.
+constexpr int KNOWS_ADVICES = 3;
+constexpr double UNHAPPY = 60;
+// So many buildings of a type are upgraded before the club can do without the advice.
+constexpr std::size_t FEW = 3;
+constexpr int HIGH_LEVEL = 2;
+
+struct CAdvisor::Advice {
+    std::string id; // of its text, and of the step that makes it needless
+    // Of the stadium; 0 sets no bound.
+    int levelMin;
+    int levelMax;
+    // Those that the club can pay come before all others.
+    Fn<bool(bool payable)> holds;
+    Fn<void()> show;
+    bool once = false;
+    bool complete = false;
+};
+
+CAdvisor::CAdvisor(CMain& root)
+    : CController(root)
+{
+}
+CAdvisor::~CAdvisor() = default;
+
+void CAdvisor::init()
+{
+    log().info("init");
+    _advices = createAdvices();
+    cmain.cbuilding->signalBuildingsUpdated.listen(life(), [this] { check(); });
+    cmain.cteam->getMyTeam().then(life(), [this](const Ref<Team>& team) {
+        for (auto* signal : { &team->signalMoneyChanged, &team->signalUpdated })
+            signal->listen(life(), [this] { check(); });
+    });
+}
+
+std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
+{
+    const CBuilding& buildings = *cmain.cbuilding;
+    CTutorial& tutorial = *cmain.ctutorial;
+    const auto build = [&](const char* id, const char* typeName, int number, void (CTutorial::*show)()) {
+        return Advice { id, 0, 0, [=, this](bool payable) { return canBuild(typeName, number, payable); },
+            [&tutorial, show] { (tutorial.*show)(); } };
+    };
+    const auto upgrade = [&](const char* id, const char* typeName, void (CTutorial::*show)()) {
+        return Advice { id, 0, 0, [=, this](bool payable) { return canUpgrade(typeName, payable); },
+            [&tutorial, show] { (tutorial.*show)(); } };
+    };
+    return {
+        { "accelerateBuilding", 2, 5,
+            [this, &buildings](bool payable) {
+                const auto isFree = [](const auto& building) { return building->acceleratePrice() == 0; };
+                return !hasFreeBuilder() && (!payable || std::ranges::any_of(buildings.getWIPBuildings(), isFree));
+            },
+            [&tutorial] { tutorial.accelerateCurrentBuilding(); } },
+        { "upgradeBank", 0, 0,
+            [this, &buildings] {
+                const BuildingType& bank = *buildings.buildingTypes.at("bank");
+                return canPay(cmain.team->moneyMax()) && bank.number < int(bank.max.size());
+            },
+            [&tutorial, &buildings] {
+                buildings.getBuildingsPerType("bank").empty() ? tutorial.buildBank() : tutorial.upgradeBank();
+            } },
+        { "upgradeStadium", 0, 4,
+            [this, &buildings](bool payable) {
+                const auto stadiums = buildings.getBuildingsPerType("stadium");
+                return !stadiums.empty() && !canUnlockSlot() && hasFreeBuilder()
+                    && (!payable || canPay(stadiums.front()->upgradeCost()));
+            },
+            [&tutorial] { tutorial.upgradeStadium(); } },
+        { "unlockSlot", 2, 3,
+            [this, &buildings](bool payable) {
+                return !buildings.getFirstEmptySlot() && canUnlockSlot()
+                    && (!payable || canPay(buildings.positionPriceMoney));
+            },
+            [&tutorial] { tutorial.unlockSlot(); } },
+        build("buildAuctions", "auctions", 1, &CTutorial::buildAuctions),
+        { "openAuctions", 0, 5, [this] { return canOpen("auctions") && !hasFreeBuilder() && !isDone("auctions"); },
+            [&tutorial] { tutorial.openAuctions(); } },
+        { "openStrategy", 0, 5,
+            [this, &buildings] {
+                const auto underWay = buildings.getWIPBuildings();
+                return canOpen("strategy") && !isDone("strategy") && !hasFreeBuilder() && !underWay.empty()
+                    && underWay.front()->acceleratePrice() > 0;
+            },
+            [&tutorial] { tutorial.openStrategy(); } },
+        { "openTraining", 0, 5, [this] { return canOpen("training") && !isDone("training") && isDone("strategy"); },
+            [&tutorial] { tutorial.openTraining(); } },
+        build("buildSnack", "snack", 1, &CTutorial::buildSnack),
+        build("buildShop", "shop", 1, &CTutorial::buildShop),
+        build("buildTicket", "ticket", 1, &CTutorial::buildTicket),
+        build("buildSnack2", "snack", 2, &CTutorial::buildSnack),
+        build("buildShop2", "shop", 2, &CTutorial::buildShop),
+        build("buildBank", "bank", 1, &CTutorial::buildBank),
+        build("buildFinance", "finance", 1, &CTutorial::buildFinance),
+        { "openFinance", 0, 0,
+            [this] {
+                return canOpen("finance") && !isDone("finance") && cmain.team->moral() < UNHAPPY
+                    && cmain.team->changeSalaryTime < TimeUtils::now();
+            },
+            [&tutorial] { tutorial.openFinance(); } },
+        { "assignTrainingPoints", 0, 9,
+            [this] { return canOpen("training") && cmain.team->hasTrainingPoints() && isDone("openTraining"); },
+            [&tutorial] { tutorial.assignTrainingPoints(); }, true },
+        upgrade("upgradeSnack", "snack", &CTutorial::upgradeSnack),
+        upgrade("upgradeShop", "shop", &CTutorial::upgradeShop),
+    };
+}
+
+bool CAdvisor::isDone(const std::string& step) const { return cmain.ctutorial->isComplete(step); }
+bool CAdvisor::canPay(double price) const { return cmain.team->money() >= price; }
+bool CAdvisor::hasFreeBuilder() const { return cmain.team->busyBuilders() < cmain.team->builders(); }
+bool CAdvisor::canUnlockSlot() const { return !cmain.cbuilding->getAvailableBuildingTypes(1).empty(); }
+
+bool CAdvisor::canBuild(const std::string& typeName, int number, bool payable) const
+{
+    const auto& buildings = *cmain.cbuilding;
+    const BuildingType& type = *buildings.buildingTypes.at(typeName);
+    if (type.number >= number || type.maxInstances(buildings.stadiumLevel()) < number || !hasFreeBuilder())
+        return false;
+    const double slot = buildings.getFirstEmptySlot() ? 0 : buildings.positionPriceMoney;
+    return !payable || canPay(type.cost(1) + slot);
+}
+
+bool CAdvisor::canUpgrade(const std::string& typeName, bool payable) const
+{
+    const auto buildings = CBuilding::sortBuildingsBy(cmain.cbuilding->getBuildingsPerType(typeName), "level");
+    return !buildings.empty() && buildings.size() <= FEW && hasFreeBuilder() && buildings.back()->level < HIGH_LEVEL
+        && (!payable || canPay(buildings.front()->upgradeCost()));
+}
+
+bool CAdvisor::canOpen(const std::string& typeName) const
+{
+    const auto buildings = cmain.cbuilding->getBuildingsPerType(typeName);
+    return !buildings.empty() && buildings.front()->level > 0 && cmain.cui->openFn(*buildings.front());
+}
+
+void CAdvisor::check()
+{
+    _check = delayedCall(life(), SETTLES, [this] { checkNow(); });
+}
+
+void CAdvisor::checkNow()
+{
+    if (!cmain.team || !cmain.cui->main)
+        return;
+    const int level = cmain.cbuilding->stadiumLevel();
+    const auto isFor = [&](const Advice& advice) {
+        return level >= advice.levelMin && (!advice.levelMax || level <= advice.levelMax) && !advice.complete
+            && !isDone(advice.id);
+    };
+    for (const bool payable : { true, false })
+        for (auto& advice : _advices)
+            if (isFor(advice) && advice.holds(payable))
+                return showAdvice(advice);
+    hideAdvice();
+}
+
+void CAdvisor::showAdvice(Advice& advice)
+{
+    log().info("showAdvice:", advice.id);
+    const auto showMe = [this, &advice] {
+        log().info("showMe:", advice.id);
+        if (cmain.cbuilding->stadiumLevel() >= KNOWS_ADVICES)
+            cmain.ctutorial->complete("advice");
+        hideAdvice();
+        advice.complete = advice.once;
+        advice.show();
+    };
+    cmain.cui->main->map.showAdvice(cmain.lang.t("tutorial." + advice.id), showMe).then(life(), [this] {
+        cmain.ctutorial->advice();
+    });
+}
+
+void CAdvisor::hideAdvice() { cmain.cui->main->map.hideAdvice(); }
+
+}

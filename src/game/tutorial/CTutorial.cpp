@@ -1,0 +1,374 @@
+#include "game/tutorial/CTutorial.h"
+
+#include "core/Err.h"
+#include "core/Log.h"
+#include "core/Promises.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/MiniGameMember.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
+#include "game/C.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
+#include "game/building/CBuilding.h"
+#include "game/building/VBuilding.h"
+#include "game/building/VBuildingDialog.h"
+#include "game/building/VBuildingListDialog.h"
+#include "game/building/VBuildings.h"
+#include "game/building/VBuildingsUI.h"
+#include "game/shell/VMain.h"
+#include "game/team/CTeam.h"
+#include "game/tutorial/VAdvice.h"
+#include "game/tutorial/VTutorial.h"
+
+#include <algorithm>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CTutorial>(); }
+
+constexpr Millis SETTLES = 100ms;
+constexpr double NEAR = 50;
+constexpr Millis SHORT_WAY = 200ms, LONG_WAY = 800ms;
+constexpr Millis SKIP_AFTER = 15s, WAIT_FOR_FREE = 30s;
+// From this level of the stadium on, the club manages by itself.
+constexpr int GROWN_UP = 4;
+constexpr int ADVICES = 2;
+constexpr auto NO_TEXT = " ";
+// The step that holds the player in a building's dialog. It is open only when another one has opened the dialog.
+constexpr auto DIALOG = "buildingDialog";
+
+CTutorial::CTutorial(CMain& root)
+    : MiniGameTutorial(root)
+    , _cmain(root)
+{
+    skipDelay = SKIP_AFTER;
+}
+
+VBuildings& CTutorial::map() const { return _cmain.cui->main->map; }
+bool CTutorial::isMapInFront() const { return _cmain.cui->main && !_cmain.cui->main->views.visible(); }
+
+void CTutorial::init()
+{
+    log().info("init");
+    _cmain.cbuilding->signalBuildingsUpdated.listen(life(), [this] {
+        if (isMapInFront())
+            buildings();
+    });
+}
+
+Promise<> CTutorial::welcome()
+{
+    co_await _cmain.cbuilding->getBuildings();
+    if (!_cmain.cui->main)
+        co_return;
+    const auto begin = [this] {
+        closeViews();
+        buildStadium();
+    };
+    co_await trigger("welcome", { .trigger = TutorialTrigger::BUTTON, .onShow = begin });
+    buildStadium();
+}
+
+Promise<> CTutorial::show(const std::string& id, TutorialOptions options)
+{
+    if (!map().ui().tuto() && id != "advice" && _cmain.cbuilding->stadiumLevel() < GROWN_UP)
+        map().ui().setup({ .tuto = true });
+    const auto ended = MiniGameTutorial::show(id, std::move(options));
+    ended.then(step(), [this] { hide(); });
+    return ended;
+}
+
+void CTutorial::hide()
+{
+    map().unfreeze();
+    if (map().ui().tuto())
+        map().ui().setup({ .tuto = false });
+    MiniGameTutorial::hide();
+}
+
+void CTutorial::next()
+{
+    if (const auto& overlay = game.ui->tutorial())
+        overlay->onNext();
+}
+
+void CTutorial::buildings()
+{
+    _nextStep = delayedCall(life(), SETTLES, [this] { showNextStep(); });
+}
+
+void CTutorial::showNextStep()
+{
+    auto& buildings = *_cmain.cbuilding;
+    const bool full = isComplete("accelerateStadium") || buildings.stadiumLevel() > 0;
+    if (map().ui().full() != full)
+        map().ui().setup({ .full = full });
+
+    accelerateStadium();
+    if (full)
+        buildStrategy();
+    accelerateStrategy();
+    if (isComplete("accelerateStrategy"))
+        buildTraining();
+    accelerateTraining();
+
+    const auto& team = _cmain.team;
+    const bool isFirstGround = double(buildings.buildings.size()) == C::FREE_BUILDING_POSITIONS();
+    const bool canBuild = !buildings.getAvailableBuildingTypes(1).empty();
+    if (isFirstGround && !canBuild && team && team->builders() > team->busyBuilders())
+        upgradeStadium();
+    accelerateStadium2();
+    if (isFirstGround && canBuild && !buildings.getFirstEmptySlot())
+        unlockSlot();
+    if (isComplete("auctions"))
+        openAuctions();
+}
+
+void CTutorial::closeViews()
+{
+    _cmain.cui->closeViews(false);
+    _cmain.cui->hideAllDialogs();
+}
+
+Promise<> CTutorial::showVBuilding(std::string id, Ref<VBuilding> view, bool select)
+{
+    if (isComplete(id))
+        throw Failure(Err::CANCELLED);
+    _lesson.end();
+    co_await _lesson;
+    const auto goThere = [this, view] {
+        closeViews();
+        _cmain.cui->hideBuildingActions();
+        const double x = view->x(), y = view->y() - half(view->height());
+        const auto time = map().distanceFrom(x, y) > NEAR ? LONG_WAY : SHORT_WAY;
+        map().centerAt(x, y, 0, time).then(step(), [this] { next(); });
+    };
+    const auto text = game.lang.st(NO_TEXT, "tutorial." + (id == "buildStadium" ? "welcome" : id));
+    co_await trigger(id, { .text = text, .onShow = goThere, .complete = false });
+    if (select)
+        co_await trigger(id, { .target = view, .onShow = [this] { map().freeze(); }, .complete = false });
+}
+
+Promise<> CTutorial::showBuildingAction(
+    std::string id, Ref<Building> building, std::string action, TutorialOptions options)
+{
+    co_await _lesson;
+    co_await delay(0ms);
+    co_await _cmain.cui->showBuildingActions(building);
+    _cmain.cui->enableBuildingActions();
+    Button* const button = map().ui().actions().getButton(action);
+    if (!button || !button->visible())
+        throw Failure(Err::CANCELLED);
+    options.target = *button;
+    options.onShow = [this] { map().freeze(); };
+    options.complete = false;
+    co_await trigger(id, options);
+}
+
+Promise<> CTutorial::build(std::string id, std::string typeName)
+{
+    co_await _lesson;
+    auto& buildings = *_cmain.cbuilding;
+    const auto slot = buildings.getFirstEmptySlot();
+    const Ref<VBuilding> view = slot ? map().getVBuilding(slot) : nullptr;
+    if (!view)
+        co_return;
+    const auto types = filterAvailableBuildingTypes(buildings.getAvailableBuildingTypes(slot->position));
+    const auto type = std::ranges::find(types, typeName, [](const auto& each) { return each->type; });
+    if (type == types.end())
+        co_return;
+    co_await showVBuilding(id, view);
+    co_await showBuildingAction(id, slot, "build", {});
+    uncomplete(DIALOG);
+    co_await _cmain.cui->showBuildingAdd(slot);
+    // The stadium's place opens its dialog at once.
+    if (slot->position == 0)
+        co_return;
+    if (auto* const tile = _cmain.cui->peekDialog<VBuildingListDialog>()->getItem(**type))
+        co_await trigger(id, { .target = *tile, .complete = false });
+}
+
+void CTutorial::upgrade(const std::string& id, const std::string& typeName)
+{
+    const auto buildings = _cmain.cbuilding->getBuildingsPerType(typeName);
+    const auto lowest = std::ranges::min_element(buildings, {}, [](const auto& each) { return each->level; });
+    if (lowest != buildings.end())
+        upgradeBuilding(id, *lowest);
+}
+
+Promise<> CTutorial::upgradeBuilding(std::string id, Ref<Building> building)
+{
+    co_await _lesson;
+    const Ref<VBuilding> view = map().getVBuilding(building);
+    if (!view || !building->isUpgradable() || building->isUnderConstruction())
+        co_return;
+    co_await showVBuilding(id, view);
+    co_await showBuildingAction(id, building, "upgrade", {});
+    uncomplete(DIALOG);
+    _cmain.cui->showBuildingUpgrade(building);
+}
+
+void CTutorial::accelerateNew(const std::string& id, const std::string& typeName, int level)
+{
+    const auto buildings = _cmain.cbuilding->getBuildingsPerType(typeName);
+    if (buildings.size() == 1 && buildings.front()->level == level)
+        accelerateBuilding(id, buildings.front());
+}
+
+void CTutorial::accelerateCurrentBuilding()
+{
+    const auto buildings = _cmain.cbuilding->getWIPBuildings();
+    const auto cheapest
+        = std::ranges::min_element(buildings, {}, [](const auto& each) { return each->acceleratePrice(); });
+    if (cheapest != buildings.end())
+        accelerateBuilding("accelerateBuilding", *cheapest);
+}
+
+Promise<> CTutorial::accelerateBuilding(std::string id, Ref<Building> building)
+{
+    co_await _lesson;
+    const Ref<VBuilding> view = map().getVBuilding(building);
+    if (!view || !building->isUnderConstruction())
+        co_return;
+    co_await showVBuilding(id, view, false);
+    building->signalUpdated.listen(_lesson, [this, building] {
+        if (!building->isUnderConstruction())
+            hide();
+    });
+    TutorialOptions options;
+    options.text = game.lang.or_("tutorial." + id, "tutorial.accelerateBuilding");
+    options.skipDelay = building->acceleratePrice() ? 0ms : WAIT_FOR_FREE;
+    co_await showBuildingAction(id, building, "accelerate", options);
+}
+
+Promise<> CTutorial::openBuilding(std::string id, std::string typeName)
+{
+    co_await _lesson;
+    const auto buildings = _cmain.cbuilding->getBuildingsPerType(typeName);
+    const Ref<VBuilding> view = buildings.empty() ? nullptr : map().getVBuilding(buildings.front());
+    if (!view || buildings.front()->level == 0 || !_cmain.cui->openFn(*buildings.front()))
+        co_return;
+    co_await showVBuilding(id, view);
+    co_await showBuildingAction(id, buildings.front(), "open", {});
+}
+
+Promise<> CTutorial::unlockSlot()
+{
+    co_await _lesson;
+    auto& buildings = *_cmain.cbuilding;
+    const int position = int(buildings.buildings.size());
+    const Ref<VBuilding> view = map().getVBuildingAt(position);
+    if (!view || !view->building()->isLocked()
+        || filterAvailableBuildingTypes(buildings.getAvailableBuildingTypes(position)).empty())
+        co_return;
+    co_await showVBuilding("unlockSlot", view);
+    co_await showBuildingAction("unlockSlot", view->building(), "unlock", {});
+}
+
+void CTutorial::handleBuilding(const Building& building)
+{
+    struct Done {
+        const char* type;
+        int level;
+        const char* step;
+    };
+    static constexpr Done DONE[] {
+        { "stadium", 0, "welcome" },
+        { "stadium", 0, "buildStadium" },
+        { "stadium", 1, "accelerateStadium" },
+        { "stadium", 3, "openAuctions" },
+        { "stadium", 4, "openStrategy" },
+        { "stadium", 4, "openTraining" },
+        { "stadium", 4, "advice" },
+        { "stadium", 5, "strategy" },
+        { "stadium", 5, "training" },
+        { "stadium", 5, "playFirstMatch" },
+        { "stadium", 5, "closeView" },
+        { "stadium", 5, "closeView2" },
+        { "stadium", 8, "finance" },
+        { "strategy", 0, "buildStrategy" },
+        { "strategy", 1, "accelerateStrategy" },
+        { "training", 0, "buildTraining" },
+        { "training", 1, "accelerateTraining" },
+        { "snack", 1, "accelerateSnack" },
+        { "shop", 1, "accelerateShop" },
+        { "auctions", 0, "auctions" },
+    };
+    if (!game.member->me)
+        return;
+    // The club begins anew.
+    if (building.position == 0 && building.isEmpty())
+        progress() = Value::record();
+    for (const auto& done : DONE)
+        if (building.typeName() == done.type && building.level >= done.level && !isComplete(done.step))
+            complete(done.step);
+    if (!isComplete(DIALOG))
+        complete(DIALOG);
+}
+
+CTutorial::BuildingTypes CTutorial::filterAvailableBuildingTypes(BuildingTypes types) const
+{
+    const auto& buildings = *_cmain.cbuilding;
+    const auto lacks = [&](const std::string& typeName) {
+        return buildings.getBuildingsPerType(typeName).empty()
+            && std::ranges::any_of(types, [&](const auto& type) { return type->type == typeName; });
+    };
+    const auto only = [&](const std::string& typeName) {
+        std::erase_if(types, [&](const auto& type) { return type->type != typeName; });
+        return types;
+    };
+    if (lacks("strategy"))
+        return only("strategy");
+    if (lacks("training"))
+        return only("training");
+    // The next plot costs more than the club can hold, and this is the last one.
+    const auto free = std::ranges::count_if(buildings.buildings, [](const auto& each) { return each->isEmpty(); });
+    if (free == 1 && buildings.positionPriceMoney > C::MONEY_CAPACITY_BASE() && lacks("bank"))
+        return only("bank");
+    return types;
+}
+
+void CTutorial::buildingDialog(const Ref<VBuildingDialog>& dialog)
+{
+    const auto hold = [this, dialog] {
+        setDialogModal(*dialog, true);
+        dialog->signalHide.listen(step(), [this] { hide(); });
+        step().atEnd([this, dialog] { setDialogModal(*dialog, false); });
+    };
+    trigger(DIALOG,
+        { .text = NO_TEXT,
+            .target = *dialog->buttons->children().front(),
+            .onShow = hold,
+            .overlay = false,
+            .complete = false });
+}
+
+void CTutorial::setDialogModal(VBuildingDialog& dialog, bool modal)
+{
+    dialog.isModal = modal;
+    dialog.close->setVisible(!modal);
+    dialog.settings.isCloseableOutside = !modal;
+    auto& layer = game.display->root()->layerDialogs;
+    if (layer.current.get() == &dialog)
+        layer.showOverlay(modal);
+}
+
+void CTutorial::advice(bool overlay)
+{
+    if (!isMapInFront() || !map().ui().advice().visible())
+        return;
+    TutorialOptions options;
+    options.text = overlay ? "" : NO_TEXT;
+    options.target = map().ui().advice();
+    options.onStart = [this] {
+        if (++_advicesShown >= ADVICES)
+            complete("advice");
+    };
+    options.onShow = [this] { _cmain.cui->hideAllDialogs(); };
+    options.overlay = overlay;
+    options.complete = false;
+    trigger("advice", options);
+}
+
+}
