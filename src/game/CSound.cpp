@@ -1,9 +1,5 @@
 #include "game/CSound.h"
 
-#include "game/building/VBuilding.h"
-#include "game/tutorial/VAdvice.h"
-#include "game/view/VItem.h"
-
 namespace game {
 
 namespace {
@@ -55,14 +51,6 @@ void CSound::init()
 {
     MiniGameSound::init();
     match = createGroup("fxMatch");
-}
-
-void CSound::initDisplay()
-{
-    MiniGameSound::initDisplay();
-    registerClickClass<VItem>();
-    registerClickClass<VBuilding>();
-    registerClickClass<VAdvice>();
 }
 
 void CSound::save()

@@ -40,6 +40,7 @@ class VFlyAnimationOverlay;
 class VHeader;
 class VHeaderCurrency;
 class VMain;
+class VNextMatch;
 class VNotification;
 class VTooltip;
 class VTutorial;

@@ -23,6 +23,7 @@ public:
     bool full() const { return _full; }
     VHeaderCurrency& money() const { return *_money; }
     VHeaderCurrency& premium() const { return *_premium; }
+    VNextMatch& nextMatch() const { return *_nextMatch; }
 
 protected:
     void construct() override;
@@ -33,6 +34,7 @@ private:
     Image* _background = nullptr;
     VHeaderCurrency* _money = nullptr;
     VHeaderCurrency* _premium = nullptr;
+    VNextMatch* _nextMatch = nullptr;
     Ref<Button> _backButton;
     Ref<Button> _closeButton;
 

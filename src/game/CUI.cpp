@@ -1,0 +1,158 @@
+#include "game/CUI.h"
+
+#include "framework/Member.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGamePayments.h"
+#include "framework/view/VMiniGameDialogMessage.h"
+#include "framework/view/VMiniGameTutorial.h"
+#include "game/CMain.h"
+#include "game/CSound.h"
+#include "game/building/CBuilding.h"
+#include "game/building/VBuildings.h"
+#include "game/shell/VHeader.h"
+#include "game/shell/VMain.h"
+#include "game/tutorial/CAdvisor.h"
+#include "game/tutorial/CTutorial.h"
+#include "services/ExternalAPI.h"
+#include "services/ads/AdsAPI.h"
+#include "services/device/DeviceAPI.h"
+
+#include <algorithm>
+
+namespace game {
+
+// Of the stadium, from which on pages come with advertisements.
+constexpr int ADS_LEVEL = 3;
+
+static const auto& log() { return Log::using_<CUI>(); }
+
+CMain& CUI::cmain() const { return static_cast<CMain&>(game); }
+
+void CUI::init()
+{
+    log().info("init");
+    if (!root())
+        return;
+    showMainUI();
+    showBuildingMap();
+    auto& grounds = *cmain().cbuilding;
+    grounds.signalBuildingsUpdated.listen(life(), [this, &grounds] {
+        const auto& map = main->map;
+        if (map.home() && !map.buildings().empty() && map.buildings().size() != grounds.buildings.size())
+            showBuildingMap();
+    });
+    // What runs down stood still while the game was behind others.
+    game.external().device->signalActivated.listen(life(), [&grounds] {
+        for (const auto& building : CBuilding::Buildings(grounds.buildings))
+            building->signalUpdated.dispatch();
+    });
+}
+
+void CUI::showMainUI()
+{
+    log().info("showMainUI");
+    main = make<VMain>();
+    root()->layerViews.addChild(main);
+    const auto layOut = [this] { main->resize(width(), height()); };
+    game.display->signalResized.listen(life(), layOut);
+    layOut();
+    _back = [this] { backToLastView(); };
+}
+
+Promise<> CUI::showAds()
+{
+    if (cmain().cbuilding->stadiumLevel() < ADS_LEVEL || game.member->me->isPayer)
+        co_return;
+    auto& ads = *game.external().ads;
+    if (!co_await ads.getAd())
+        co_return;
+    co_await ads.showAd();
+    co_await ads.getAd();
+}
+
+Fn<void()> CUI::backFn() { return _viewsHistory.size() >= 2 ? _back : nullptr; }
+
+void CUI::leave(VMiniGameDialog* screen)
+{
+    if (!screen || screen != _page.get())
+        return;
+    const auto left = std::exchange(_page, nullptr);
+    left->afterHide();
+    left->afterRemove();
+}
+
+Promise<> CUI::addView(Ref<VPage> view)
+{
+    showAds();
+    if (_page != view)
+        leave(_page.get());
+    _page = view;
+    view->beforeShow();
+    main->showViews();
+    main->header.setup({ .full = true, .backFn = backFn(), .closeFn = [this] { closeViews(); } });
+    back->remove(_back);
+    back->add(_back);
+    cmain().csounds->stopNeighborhoodLoop();
+    return main->views.addView(view, true);
+}
+
+Promise<> CUI::closeViews(bool triggerTuto)
+{
+    log().info("closeViews");
+    _viewsHistory.clear();
+    main->showViews(false);
+    main->header.setup({ .full = false, .backFn = nullptr, .closeFn = nullptr });
+    if (triggerTuto) {
+        cmain().cadvisor->check();
+        cmain().ctutorial->buildings();
+    }
+    leave(_page.get());
+    cmain().csounds->playNeighborhoodLoop();
+    return main->views.removeAllViews(false);
+}
+
+void CUI::backToLastView()
+{
+    log().info("backToLastView");
+    if (tutorial() && tutorial()->visible())
+        return;
+    const auto dialog = Ref<VMiniGameDialog>(static_cast<VMiniGameDialog*>(root()->layerDialogs.current.get()));
+    if (dialog && dialog->close && dialog->close->visible() && dialog->close->enabled())
+        return dialog->closeByUser();
+    if (_viewsHistory.size() < 2) {
+        closeViews();
+        return;
+    }
+    _viewsHistory.pop_back();
+    const Shown last = std::move(_viewsHistory.back());
+    _viewsHistory.pop_back();
+    last.again();
+}
+
+void CUI::addBackFn(std::string_view operation, Fn<void()> again)
+{
+    if (!_viewsHistory.empty() && _viewsHistory.back().operation == operation) {
+        _viewsHistory.back().again = std::move(again);
+        return;
+    }
+    _viewsHistory.push_back({ std::string(operation), std::move(again) });
+    main->header.setup({ .backFn = backFn() });
+}
+
+void CUI::removeBackFn(std::string_view operation)
+{
+    const auto last = std::find_if(
+        _viewsHistory.rbegin(), _viewsHistory.rend(), [&](const Shown& shown) { return shown.operation == operation; });
+    if (last != _viewsHistory.rend())
+        _viewsHistory.erase(std::next(last).base());
+}
+
+Ref<VMiniGameDialogMessage> CUI::showRawMessage(const std::string& text, const std::string& title)
+{
+    if (_rawDialog && !_rawDialog->disposed())
+        _rawDialog->closeByUser();
+    return _rawDialog = MiniGameUI::showRawMessage(text, title);
+}
+
+}

@@ -1,0 +1,128 @@
+#include "core/Err.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameMember.h"
+#include "framework/view/VMiniGameOptionsDialog.h"
+#include "game/C.h"
+#include "game/CMain.h"
+#include "game/CSound.h"
+#include "game/CUI.h"
+#include "game/Theme.h"
+#include "game/ZKMember.h"
+#include "game/country/VCountrySelect.h"
+#include "game/country/VFlag.h"
+#include "game/country/VLangDialog.h"
+#include "game/country/VLangItem.h"
+#include "game/market/VPremiumConfirm.h"
+#include "game/team/Team.h"
+
+// What the player sets and chooses for himself.
+namespace game {
+
+constexpr double COUNTRY_DIALOG_W = 300, COUNTRY_DIALOG_H = 400;
+
+// What belongs together stands between two gaps.
+Ref<VMiniGameOptionsDialog> CUI::createOptions(bool)
+{
+    const auto dialog = MiniGameUI::createOptions(false);
+    const auto addGap = [&] { dialog->addOption(make<Button>()); };
+    const auto addToggle = [&](const char* off, const char* on, bool enabled, Fn<void(bool)> change) {
+        dialog->addOptionToggle(
+            theme().createButtonToggle(game.lang.t(off), game.lang.t(on)), enabled, std::move(change));
+    };
+
+    addSaveOptions(*dialog);
+    addGap();
+    addLangOptions(*dialog);
+    if (const auto& team = cmain().team; team && !team->country.empty())
+        dialog->addOption(theme().createOptionsButton(game.lang.t("team.action.rename")), [this] { changeTeamInfo(); });
+    addPushOptions(*dialog);
+    if (game.config["sound"]) {
+        auto& sounds = *cmain().csounds;
+        addGap();
+        addToggle(
+            "lib.options.sound.fxDisabled", "lib.options.sound.fxEnabled", sounds.fxEnabled(), [&sounds](bool enabled) {
+                sounds.setFxEnabled(enabled);
+                if (enabled)
+                    sounds.playNeighborhoodLoop();
+            });
+        addToggle("options.sound.fxMatchDisabled", "options.sound.fxMatchEnabled", sounds.matchEnabled(),
+            [&sounds](bool enabled) { sounds.setMatchEnabled(enabled); });
+    }
+    addGap();
+    addSupportOptions(*dialog);
+    addGap();
+    addResetOptions(*dialog);
+    return dialog;
+}
+
+void CUI::addLangOptions(VMiniGameOptionsDialog& dialog)
+{
+    const auto& language = game.member->me->language;
+    const auto button = theme().createOptionsButton(game.lang.t("lib.languages." + language));
+    const auto flag = make<VFlag>();
+    flag->setCountry(VLangItem::countryOf(language));
+    button->addIcon(flag);
+    dialog.addOption(button, [this] { return showLangSelect(); });
+}
+
+Promise<> CUI::showLangSelect()
+{
+    auto& me = *game.member->me;
+    const auto dialog = theme().createDialog<VLangDialog>();
+    dialog->setup({ .languages = game.options.languages, .selectedLang = me.language });
+    theme().dialogAutoSize(*dialog);
+    dialog->signalClosed.listenOnce(life(), [this, &me, closed = dialog.get()] {
+        if (closed->selectedLang == me.language)
+            return;
+        me.language = closed->selectedLang;
+        me.data.set("language", me.language);
+        game.save().silent();
+        game.booter->reboot();
+    });
+    return showDialog(dialog, true);
+}
+
+Promise<std::string> CUI::selectCountry(std::string country)
+{
+    std::vector<std::string> countries;
+    JSONUtils::setTypedValue(countries, C::COUNTRIES(), {});
+    const auto dialog = getDialog<VCountrySelect>();
+    const Deferred<std::string> chosen;
+    dialog->isModal = true;
+    dialog->setup({
+        .country = country,
+        .countries = countries,
+        .selectFn =
+            [this, chosen, asking = dialog.get()](const std::string& code) {
+                chosen.resolve(code);
+                hideDialog(asking);
+            },
+    });
+    dialog->resize(COUNTRY_DIALOG_W, COUNTRY_DIALOG_H);
+    showDialog(dialog, false);
+    dialog->promise().after([chosen] { chosen.reject(Err::CANCELLED); });
+    return chosen.promise();
+}
+
+Promise<> CUI::showPremiumConfirm(int premium, std::string action, Value data)
+{
+    const auto dialog = getDialog<VPremiumConfirm>();
+    const Deferred<> agreed;
+    dialog->isModal = true;
+    dialog->setup({
+        .premium = premium,
+        .action = action,
+        .params = data,
+        .clickFn =
+            [this, agreed, asking = dialog.get()] {
+                agreed.resolve();
+                hideDialog(asking);
+            },
+    });
+    dialog->resize(promptDialogW, promptDialogH);
+    showDialog(dialog, false);
+    dialog->promise().after([agreed] { agreed.reject(Err::CANCELLED); });
+    return agreed.promise();
+}
+
+}

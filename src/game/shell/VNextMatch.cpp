@@ -1,0 +1,112 @@
+#include "game/shell/VNextMatch.h"
+
+#include "core/Lang.h"
+#include "core/StringUtils.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/match/Match.h"
+
+namespace game {
+
+constexpr double REFRESH = 1; // second
+constexpr unsigned NAME_LENGTH = 12;
+
+void VNextMatch::construct()
+{
+    Button::construct();
+    auto& theme = G::theme();
+    const auto look = theme.texture("header_match_background_upcoming");
+    const double width = look->width(), height = look->height(), gap = theme.gap;
+    const auto addLine = [&](const Ref<Text>& line, double y) {
+        line->setX(gap);
+        line->setY(y);
+        line->setWidth(width - 2 * gap);
+        addChild(line);
+        return line.get();
+    };
+    _title = addLine(theme.createTextBlack(), gap);
+    const auto date = theme.createTextBlackSmall();
+    const double below = height - date->height() - gap;
+    _date = addLine(date, below);
+    _timer = addLine(theme.createTextBlackSmall(), below);
+    showState(false);
+    resize(width, height);
+
+    _frames = make<FrameListener>(this, [this](double seconds) {
+        _elapsed -= seconds;
+        if (_elapsed >= 0)
+            return;
+        _elapsed = REFRESH;
+        if (const double left = _match ? _match->relativeTime() : 0; left > 0 && left < C::HOUR)
+            updateTimer();
+    });
+}
+
+void VNextMatch::showState(bool live)
+{
+    const auto look = G::theme().texture(live ? "header_match_background_live" : "header_match_background_upcoming");
+    addBackground(make<ButtonBackgroundImage>(look, look, look, look));
+    _date->setVisible(!live);
+    _timer->setVisible(live);
+}
+
+void VNextMatch::setup(const Data& data)
+{
+    data.match.applyTo(_match);
+    data.diffDays.applyTo(_diffDays);
+    data.clickFn.applyTo(click);
+    update();
+    if (_match)
+        _onMatch = _match->signalUpdated.listen(life(), [this] { update(); });
+}
+
+void VNextMatch::update()
+{
+    const Lang& lang = G::lang();
+    const bool live = _match && _match->running;
+    updateTimer(live ? _lastTime : 0);
+    if (_match) {
+        showState(live);
+        const auto shorten = [](const std::string& name) { return StringUtils::truncate(name, NAME_LENGTH); };
+        const auto scoreOf = [](const MatchTeam& side) { return std::to_string(side.score); };
+        const auto& dom = *_match->dom;
+        const auto& ext = *_match->ext;
+        _title->setText(live
+                ? shorten(dom.name()) + " (" + scoreOf(dom) + "-" + scoreOf(ext) + ") " + shorten(ext.name())
+                : _match->title());
+    } else if (_diffDays) {
+        showState(false);
+        _title->setText(lang.t("league.title") + ": " + lang.t("lib.time.d") + (_diffDays < 0 ? "+" : "")
+            + std::to_string(-_diffDays));
+        _date->setText(lang.t("league.comingSoonShort", { { "days", _diffDays } }));
+    }
+}
+
+void VNextMatch::updateTimer(double time)
+{
+    _lastTime = time;
+    _timer->setText({});
+    _date->setText({});
+    if (!_match)
+        return;
+    const Lang& lang = G::lang();
+    if (_match->running) {
+        _timer->setText(lang.t("match.showLive") + (time > 0 ? " (" + Match::timeString(time) + ")" : ""));
+        return;
+    }
+    const double left = _match->relativeTime();
+    const bool isSoon = left > 0 && left < C::HOUR;
+    _date->setText(lang.t("match.next", { { "date", isSoon ? _match->getRelativeTime() : _match->getDateTime() } }));
+}
+
+void VNextMatch::cleanup()
+{
+    Button::cleanup();
+    _onMatch.end();
+    _match = nullptr;
+    _diffDays = 0;
+    click = nullptr;
+}
+
+}

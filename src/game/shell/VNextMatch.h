@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Button.h"
+#include "ui/FrameListener.h"
+#include "ui/Given.h"
+
+namespace game {
+
+// The next match of the club, or the one that is played now; before a season the days until it starts.
+class VNextMatch : public Button {
+public:
+    struct Data {
+        Given<Ref<Match>> match {};
+        Given<int> diffDays {}; // until the league starts, below 0 since then
+        Given<Action> clickFn {};
+    };
+    void setup(const Data& data);
+    void cleanup() override;
+    // With the clock of a live match, in milliseconds; 0 without one.
+    void updateTimer(double time = 0);
+
+protected:
+    void construct() override;
+
+private:
+    void update();
+    void showState(bool live);
+
+    Text* _title = nullptr;
+    Text* _date = nullptr;
+    Text* _timer = nullptr;
+    Ref<FrameListener> _frames;
+    double _elapsed = 0; // seconds until the date is written anew
+    double _lastTime = 0;
+
+    Ref<Match> _match;
+    int _diffDays = 0;
+    Handle _onMatch;
+};
+
+}
