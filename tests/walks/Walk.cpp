@@ -57,6 +57,8 @@ Walk::Walk(Start start)
                     _window->resize(_width, _height);
             } },
         { "until", [this](const Words& words) { until(words.at(0)); } },
+        { "mouse", [this](const Words&) { _isMouse = true; } },
+        { "fingers", [this](const Words&) { _isMouse = false; } },
         { "wheel",
             [this](const Words& words) { window().touches().turnWheel(point(words.at(0)), number(words.at(1))); } },
         { "type", [this](const Words& words) { window().type(words.at(0)); } },
@@ -161,28 +163,43 @@ void Walk::until(const std::string& text)
     until([&] { return textShown(text, false) != nullptr; }, "it showed");
 }
 
+// A mouse is there before it presses, and stays.
+void Walk::press(Point place)
+{
+    TouchInput& touches = window().touches();
+    if (_isMouse) {
+        touches.move(0, place);
+        frame();
+    }
+    touches.press(0, place);
+    frame();
+}
+
+void Walk::release(Point place)
+{
+    window().touches().release(0, place);
+    if (_isMouse)
+        window().touches().move(0, place);
+    frame();
+}
+
 void Walk::tap(const Words& words)
 {
     const Point at = find(words.at(0));
-    window().touches().press(0, at);
-    frame();
-    window().touches().release(0, at);
-    frame();
+    press(at);
+    release(at);
 }
 
 void Walk::drag(const Words& words)
 {
     constexpr int STEPS = 20;
-    const Point from = point(words.at(0)), way = point(words.at(1)) - from;
-    TouchInput& touches = window().touches();
-    touches.press(0, from);
+    const Point from = find(words.at(0)), way = find(words.at(1)) - from;
+    press(from);
     for (int step = 1; step <= STEPS; ++step) {
+        window().touches().move(0, { from.x + way.x * step / STEPS, from.y + way.y * step / STEPS });
         frame();
-        touches.move(0, { from.x + way.x * step / STEPS, from.y + way.y * step / STEPS });
     }
-    frame();
-    touches.release(0, from + way);
-    frame();
+    release(from + way);
 }
 
 // Two fingers, side by side around the point.

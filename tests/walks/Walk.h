@@ -12,7 +12,8 @@
 //   boot | boot until "Text"                 start, and wait until it is ready, or until the text shows
 //   wait 3s | until "Text"                   move the clock; until the text shows, for 60 s at most
 //   tap "Play" | tap @name | tap 120,300     by shown text, by the name of an object, by a point
-//   drag 100,300 400,300 | wheel 480,320 -3 | pinch 480,320 2.0
+//   mouse | fingers                          with what, from now on; fingers at first
+//   drag 100,300 400,300 | drag @ball @goal  | wheel 480,320 -3 | pinch 480,320 2.0
 //   type "Bears" | key back | key ctrl+alt+F
 //   expect "Training" | expect none "Error"  shown on screen now
 //   shot home.png | tree home.txt            a picture; the visible tree as text
@@ -52,6 +53,8 @@ private:
 
     void until(const std::function<bool()>& done, const std::string& what);
     void frame();
+    void press(runtime::Point place);
+    void release(runtime::Point place);
     runtime::Window& window();
     runtime::Point point(const std::string& text);
     runtime::Point find(const std::string& target);
@@ -62,6 +65,7 @@ private:
     Start _start;
     std::map<std::string, Command> _commands;
     std::optional<std::string> _failure; // that no callback caught
+    bool _isMouse = false;
     int _width = 960;
     int _height = 640;
     std::unique_ptr<runtime::Window> _window;
