@@ -1,5 +1,9 @@
 #include "game/CSound.h"
 
+#include "game/building/VBuilding.h"
+#include "game/tutorial/VAdvice.h"
+#include "game/view/VItem.h"
+
 namespace game {
 
 namespace {
@@ -51,6 +55,14 @@ void CSound::init()
 {
     MiniGameSound::init();
     match = createGroup("fxMatch");
+}
+
+void CSound::initDisplay()
+{
+    MiniGameSound::initDisplay();
+    registerClickClass<VItem>();
+    registerClickClass<VBuilding>();
+    registerClickClass<VAdvice>();
 }
 
 void CSound::save()

@@ -20,6 +20,7 @@ public:
     void setMatchEnabled(bool enabled);
 
     void init() override;
+    void initDisplay() override;
 
     void click() { playClick(); }
     // Sounds when there is more of something than at the last call.

@@ -1,36 +1,9 @@
-#include "edition/US.h"
-#include "edition/USCMain.h"
-#include "framework/TestGame.h"
+#include "StartTest.h"
 #include "game/C.h"
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/building/VBuildingMapTraffic.h"
 #include "runtime/text/Fonts.h"
-
-using namespace edition;
-
-namespace {
-
-// The real game with its real files.
-struct StartTest : GameTest {
-    StartTest()
-        : GameTest(Folder(FILES))
-    {
-        program.files.install().folder("assets").remove();
-    }
-    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override
-    {
-        US::init();
-        return make<USCMain>(hub);
-    }
-    void start()
-    {
-        GameTest::start();
-        program.loop.advance(1s);
-    }
-};
-
-}
 
 TEST_F(StartTest, FindsEveryPictureAndSound)
 {

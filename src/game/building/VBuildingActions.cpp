@@ -1,0 +1,305 @@
+#include "game/building/VBuildingActions.h"
+
+#include "core/Lang.h"
+#include "core/Promises.h"
+#include "core/TimeUtils.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/building/Building.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+constexpr Color WHITE = 0xffffff, RED = 0xff0000;
+constexpr double LABEL_DOWN = 5, ICON_RIGHT = 6, ICON_Y = 20, TAG_UP = 30, SMALL_TAG_UP = 15;
+// The small ones end where the large ones do.
+constexpr double SMALL_DOWN = 30;
+constexpr Millis STEP = 50ms, SLIDE_IN = 250ms, SLIDE_OUT = 300ms;
+
+struct VBuildingActions::Kind {
+    const char* name;
+    Given<Action> Data::*fn;
+    const char* icon;
+    const char* label = nullptr; // of a large one
+    const char* tag = nullptr;
+};
+
+const std::array<VBuildingActions::Kind, VBuildingActions::COUNT> VBuildingActions::KINDS { {
+    { "details", &Data::detailsFn, "stadium_small_question" },
+    { "move", &Data::moveFn, "stadium_small_move" },
+    { "cancel", &Data::cancelFn, "stadium_small_pause" },
+    { "delete", &Data::deleteFn, "stadium_small_delete" },
+    { "unlock", nullptr, "stadium_dollar", "unlock", "icon_small_money" },
+    { "unlockPremium", nullptr, "stadium_dollar", "unlock", "icon_small_premium" },
+    { "build", &Data::buildFn, "stadium_build", "build" },
+    { "upgrade", &Data::upgradeFn, "stadium_build", "upgrade", "icon_small_money" },
+    { "accelerate", &Data::accelerateFn, "stadium_build", "accelerate", "icon_small_premium" },
+    { "pickup", &Data::pickupFn, "stadium_collect", "pickup" },
+    { "open", &Data::openFn, "empty", "open" },
+    { "heals", &Data::healsFn, "icon_big_heals", nullptr, "empty" },
+} };
+
+static Ref<Texture> texture(const std::string& name) { return G::assets().getAtlasTexture("main", name); }
+
+// It hangs over the upper edge, a little right of the middle.
+static void placeIcon(Button& button)
+{
+    Image& icon = *button.iconImage();
+    icon.centerPivot();
+    icon.setPivotX(icon.pivotX() - ICON_RIGHT);
+    icon.setX(half(button.w()));
+    icon.setY(ICON_Y);
+}
+
+void VBuildingActions::construct()
+{
+    Container::construct();
+    for (std::size_t id = 0; id < COUNT; ++id) {
+        const auto button = createButton(KINDS[id]);
+        button->setVisible(false);
+        addChild(button);
+        _buttons[id] = button.get();
+    }
+    _layout.emplace(*this, 0, "center", "bottom");
+    const Rectangle bounds = getBounds(*this);
+    setH(bounds.height);
+    setPivotY(bounds.y);
+    setVisible(false);
+    _sliding = Ref<Timeline>(timeline(life()));
+
+    // The map beneath hears nothing of it.
+    _touch = make<TouchListener>(this);
+    _touch->click = [this] {
+        _touch->event()->stopPropagation();
+        _clickFn();
+    };
+}
+
+Ref<Button> VBuildingActions::createButton(const Kind& kind)
+{
+    auto& theme = G::theme();
+    const auto button = kind.label
+        ? theme.createButtonStadium(G::lang().t(std::string("building.action.") + kind.label))
+        : theme.createButtonStadiumSmall(texture(kind.icon));
+    button->setName(kind.name);
+    if (kind.label) {
+        button->label()->setY(button->label()->y() + LABEL_DOWN);
+        button->iconInLayout = false;
+        button->addIconImage(texture(kind.icon));
+        placeIcon(*button);
+    } else {
+        button->setPivotY(-SMALL_DOWN);
+    }
+    if (kind.tag) {
+        button->addTag(theme.createIconLabelWhiteSmall(texture(kind.tag)));
+        button->centerTag();
+        button->tag()->setY(button->h() - (kind.label ? TAG_UP : SMALL_TAG_UP));
+    }
+    return button;
+}
+
+void VBuildingActions::setup(const Data& data)
+{
+    data.building.applyTo(_building);
+    data.team.applyTo(_team);
+    data.unlockPrice.applyTo(_unlockPrice);
+    data.unlockPremiumPrice.applyTo(_unlockPremiumPrice);
+    data.clickFn.applyTo(_clickFn);
+    for (std::size_t id = 0; id < COUNT; ++id) {
+        if (KINDS[id].fn)
+            (data.*KINDS[id].fn).applyTo(_buttons[id]->click);
+    }
+    data.unlockFn.applyTo(_unlockFn);
+    const auto unlock
+        = [this](bool premium) { return _unlockFn ? Action([this, premium] { return _unlockFn(premium); }) : nullptr; };
+    _buttons[UNLOCK]->click = unlock(false);
+    _buttons[UNLOCK_PREMIUM]->click = unlock(true);
+    update();
+}
+
+void VBuildingActions::cleanup()
+{
+    Container::cleanup();
+    _counted.end();
+}
+
+void VBuildingActions::update()
+{
+    _counted.end();
+    if (!_building)
+        return;
+    for (std::size_t id = 0; id < COUNT; ++id)
+        _buttons[id]->setVisible(_buttons[id]->click && isPossible(Id(id)));
+    showPrices();
+    showOpen();
+    followStock();
+    followPrice();
+    followHeals();
+    updateLayout();
+}
+
+bool VBuildingActions::isPossible(Id id) const
+{
+    const Building& building = *_building;
+    const bool locked = building.isLocked(), empty = building.isEmpty(), inWork = building.isUnderConstruction();
+    switch (id) {
+    case DETAILS:
+        return !empty;
+    case MOVE:
+        return !locked && building.position != 0;
+    case CANCEL:
+    case ACCELERATE:
+        return inWork;
+    case DELETE:
+        return !empty && !inWork && !building.isStadium();
+    case UNLOCK:
+        return locked;
+    case UNLOCK_PREMIUM:
+        return locked && isSet(_unlockPremiumPrice);
+    case BUILD:
+        return empty && !locked;
+    case UPGRADE:
+        return building.isUpgradable() && !inWork;
+    case PICKUP:
+        return isSet(building.production()) && !inWork;
+    case OPEN:
+        return building.level != 0;
+    case HEALS:
+        return building.level != 0 && building.typeName() == "guild" && _team && _team->guild;
+    case COUNT:
+        break;
+    }
+    return false;
+}
+
+// Red when the money is short.
+void VBuildingActions::showPrices()
+{
+    const auto show = [this](Id id, double price, bool inMoney) {
+        _buttons[id]->setTextTag(G::lang().number(price));
+        _buttons[id]->tag()->label()->setColor(inMoney && _team && _team->money() < price ? RED : WHITE);
+    };
+    show(UNLOCK, _unlockPrice, true);
+    show(UNLOCK_PREMIUM, _unlockPremiumPrice, false);
+    show(UPGRADE, _building->upgradeCost(), true);
+}
+
+void VBuildingActions::followStock()
+{
+    const bool full = _team && _team->money() >= _team->moneyMax(), hasStock = _building->stock() >= 1;
+    _buttons[PICKUP]->setEnabled(hasStock && _team && !full);
+    _buttons[PICKUP]->label()->setColor(full ? RED : WHITE);
+    if (const Millis wait(_building->minPickupTime() - TimeUtils::now()); !hasStock && std::isfinite(wait.count()))
+        delayedCall(_counted, wait, [this] { _buttons[PICKUP]->setEnabled(true); });
+}
+
+// It falls as the end comes near.
+void VBuildingActions::followPrice()
+{
+    const auto show = [this] {
+        const int price = _building->acceleratePrice();
+        _buttons[ACCELERATE]->setTextTag(price ? G::lang().number(price) : G::lang().t("lib.payments.free"));
+        return price != 0;
+    };
+    if (show() && _buttons[ACCELERATE]->visible())
+        tween(_counted, Millis(_building->buildingRemainingTime())).onUpdate([show] { show(); });
+}
+
+void VBuildingActions::followHeals()
+{
+    Button& heals = *_buttons[HEALS];
+    const auto enable = [&heals](bool enabled) {
+        heals.setEnabled(enabled);
+        heals.tag()->setVisible(!enabled);
+    };
+    const Millis wait(_team ? _team->guildHealRemainingTime() : NAN);
+    enable(wait < 0ms);
+    if (!heals.visible() || heals.enabled() || !std::isfinite(wait.count()))
+        return;
+    tween(_counted, wait)
+        .onUpdate([this, &heals] { heals.setTextTag(Building::timeString(_team->guildHealRemainingTime())); })
+        .onComplete([enable] { enable(true); });
+}
+
+void VBuildingActions::showOpen()
+{
+    static const std::map<std::string, std::pair<const char*, const char*>, std::less<>> LOOKS {
+        { "auctions", { "building.type.auctions.name", "stadium_auctions" } },
+        { "finance", { "building.type.finance.name", "stadium_finances" } },
+        { "gear", { "building.type.gear.name", "stadium_auctions" } },
+        { "guild", { "guild.title", "empty" } },
+        { "infirmary", { "building.type.infirmary.name", "stadium_heal" } },
+        { "strategy", { "building.type.strategy.name", "stadium_strategy" } },
+        { "training", { "building.type.training.name", "stadium_training" } },
+    };
+    const auto found = LOOKS.find(_building->typeName());
+    const auto [label, icon] = found == LOOKS.end() ? std::pair("building.action.open", "empty") : found->second;
+    _buttons[OPEN]->setTextLabel(G::lang().t(label));
+    _buttons[OPEN]->setIconTexture(texture(icon));
+    placeIcon(*_buttons[OPEN]);
+}
+
+void VBuildingActions::setW(double w)
+{
+    Container::setW(w);
+    updateLayout();
+}
+
+// Only along the row: the slide has the height.
+void VBuildingActions::updateLayout()
+{
+    std::array<double, COUNT> heights;
+    std::ranges::transform(_buttons, heights.begin(), [](const Button* button) { return button->y(); });
+    _layout->update();
+    for (std::size_t id = 0; id < COUNT; ++id)
+        _buttons[id]->setY(heights[id]);
+}
+
+Promise<> VBuildingActions::show()
+{
+    for (Button* button : _buttons)
+        button->setY(2 * G::theme().gap);
+    slide(-h(), SLIDE_IN);
+    setVisible(true);
+    _followed.end();
+    const auto refresh = [this] { update(); };
+    if (_building)
+        _building->signalUpdated.listen(_followed, refresh);
+    if (_team)
+        _team->signalMoneyChanged.listen(_followed, refresh);
+    if (_team && _building && _building->typeName() == "guild")
+        _team->signalUpdated.listen(_followed, refresh);
+    return delayTween(_sliding);
+}
+
+Promise<> VBuildingActions::hide()
+{
+    slide(2 * G::theme().gap, SLIDE_OUT);
+    _sliding->call([this] { setVisible(false); });
+    _followed.end();
+    return delayTween(_sliding);
+}
+
+// One after the other.
+void VBuildingActions::slide(double y, Millis time)
+{
+    _sliding->clear();
+    Millis start = 0ms;
+    for (Button* button : _buttons) {
+        _sliding->insert(start, tween(*button, time).to(Y, y));
+        if (button->visible())
+            start += STEP;
+    }
+}
+
+Button* VBuildingActions::getButton(std::string_view name) const
+{
+    for (const Id id : { UNLOCK, BUILD, UPGRADE, ACCELERATE, OPEN }) {
+        if (name == KINDS[id].name)
+            return _buttons[id];
+    }
+    return nullptr;
+}
+
+}

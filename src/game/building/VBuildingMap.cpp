@@ -1,0 +1,28 @@
+#include "game/building/VBuildingMap.h"
+
+#include "game/building/VBuilding.h"
+#include "game/building/VBuildingMapBackground.h"
+#include "game/building/VBuildingMapSky.h"
+#include "game/building/VBuildingMapTraffic.h"
+
+namespace game {
+
+void VBuildingMap::construct()
+{
+    Container::construct();
+    _background = &add<VBuildingMapBackground>();
+    _traffic = &add<VBuildingMapTraffic>();
+    _buildings = &add<Container>();
+    add<VBuildingMapSky>().resize(_background->width(), _background->height());
+}
+
+void VBuildingMap::setup(const MapData& data) { _traffic->setup(data); }
+
+void VBuildingMap::addBuilding(VBuilding& building) { _buildings->addChild(building); }
+
+Rectangle VBuildingMap::boundsThrough(const Matrix& matrix) const
+{
+    return _background->boundsThrough(matrix * _background->matrix());
+}
+
+}

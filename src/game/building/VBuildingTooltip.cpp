@@ -1,0 +1,56 @@
+#include "game/building/VBuildingTooltip.h"
+
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/building/Building.h"
+
+namespace game {
+
+constexpr Color WHITE = 0xffffff;
+constexpr Rectangle LABEL { 6, 8, 104, 26 };
+// Where its tip lies, and what takes touches.
+constexpr Point TEXT_TIP { 60, 55 }, COIN_TIP { 38, 75 };
+constexpr Rectangle TEXT_AREA { 0, 0, 142, 41 }, COIN_AREA { 2, 3, 65, 76 };
+
+void VBuildingTooltip::construct()
+{
+    Container::construct();
+    _background = &add<Image>();
+    const auto label = G::theme().createTextWhiteSmall();
+    addChild(label);
+    _label = label.get();
+    _label->setX(LABEL.x);
+    _label->setY(LABEL.y);
+    _label->setWidth(LABEL.width);
+    _label->setHeight(LABEL.height);
+}
+
+void VBuildingTooltip::setup(const Data& data)
+{
+    data.building.applyTo(_building);
+    data.type.applyTo(_type);
+    data.text.applyTo(_text);
+    Color color = WHITE;
+    data.textColor.applyTo(color);
+
+    const auto& assets = G::assets();
+    const auto atlas = _building ? C::buildingAtlas(_building->typeName(), _building->skin()) : std::string();
+    const auto own = assets.getAtlasTexture(atlas, "tooltip_" + _type);
+    _background->setTexture(own ? own : assets.getAtlasTexture(C::buildingAtlas(), "tooltip_" + _type));
+    _background->readjustSize();
+    _label->setVisible(hasText());
+    _label->setText(_text);
+    _label->setColor(color);
+    const Point tip = hasText() ? TEXT_TIP : COIN_TIP;
+    setPivotX(tip.x);
+    setPivotY(tip.y);
+}
+
+DisplayObject* VBuildingTooltip::hitTest(Point point)
+{
+    return (hasText() ? TEXT_AREA : COIN_AREA).contains(point) ? this : nullptr;
+}
+
+}

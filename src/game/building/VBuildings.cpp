@@ -1,0 +1,248 @@
+#include "game/building/VBuildings.h"
+
+#include "core/MathUtils.h"
+#include "core/Promises.h"
+#include "framework/MiniGameDisplay.h"
+#include "game/C.h"
+#include "game/CMain.h"
+#include "game/G.h"
+#include "game/building/Building.h"
+#include "game/building/VBuilding.h"
+#include "game/building/VBuildingMap.h"
+#include "game/building/VBuildingsUI.h"
+#include "game/tutorial/VAdvice.h"
+#include "runtime/Sort.h"
+
+namespace game {
+
+constexpr double SCALE_MIN = 0.57, SCALE_MAX = 3;
+// Near an edge, a finger that drags a building moves the map by this part of how far it is in.
+constexpr double EDGE = 100, EDGE_PULL = 0.5;
+constexpr double ALPHA_DISABLED = 0.7;
+
+void VBuildings::construct()
+{
+    Container::construct();
+    _map = &add<VBuildingMap>();
+    _ui = &add<VBuildingsUI>();
+    _zoom = make<ZoomManager>(_map);
+    _zoom->setScaleMin(SCALE_MIN);
+    _zoom->setScaleMax(SCALE_MAX);
+    _touch = make<TouchListener>(this);
+    _touch->down = [this] { _moves = bool(_dragged); };
+    _touch->move = [this] { drag(); };
+    _touch->up = [this] { drop(); };
+    _touch->click = [this] { tap(); };
+}
+
+void VBuildings::resize(double width, double height)
+{
+    Container::resize(width, height);
+    const Spacing& edges = G::game().display->spacing();
+    _ui->setX(edges.paddingL);
+    _ui->setY(edges.paddingT);
+    _ui->resize(w() - edges.paddingH(), h() - edges.paddingV());
+    _zoom->updateParentSize(Rectangle { 0, 0, w(), h() });
+    _zoom->updateScaleMin();
+}
+
+void VBuildings::setup(const MapData& data)
+{
+    data.team.applyTo(_team);
+    data.home.applyTo(_home);
+    data.selectFn.applyTo(_selectFn);
+    data.clickFn.applyTo(_clickFn);
+    data.dropFn.applyTo(_dropFn);
+    data.dragBuilding.applyTo(_dragBuilding);
+    _ui->setup(data);
+    _map->setup(data);
+    if (data.buildings.isGiven()) {
+        data.buildings.applyTo(_buildings);
+        showBuildings();
+    }
+    followDrag(data.nextMatch.isGiven());
+}
+
+// Every slot shows: one that no building names is locked, and a building without a slot gets a free one.
+void VBuildings::showBuildings()
+{
+    for (VBuilding* view : _used)
+        view->setVisible(false);
+    _pool.insert(_pool.end(), _used.begin(), _used.end());
+    _used.clear();
+
+    const auto& points = C::BUILDING_POSITIONS;
+    std::vector<bool> taken(points.size());
+    std::vector<Ref<Building>> misplaced;
+    for (const auto& building : _buildings) {
+        if (building->position < 0 || building->position >= std::ssize(points)) {
+            misplaced.push_back(building);
+            continue;
+        }
+        taken[std::size_t(building->position)] = true;
+        showBuilding(building);
+    }
+    for (int position = 0; position < std::min<double>(std::ssize(points), C::BUILDING_MAX_POSITIONS()); ++position) {
+        if (taken[std::size_t(position)])
+            continue;
+        auto building = misplaced.empty() ? make<Building>() : misplaced.back();
+        if (!misplaced.empty())
+            misplaced.pop_back();
+        building->position = position;
+        showBuilding(building);
+    }
+    sortBuildings();
+}
+
+void VBuildings::showBuilding(const Ref<Building>& building)
+{
+    if (_pool.empty()) {
+        const auto made = make<VBuilding>();
+        _map->addBuilding(*made);
+        _pool.push_back(made.get());
+    }
+    VBuilding& view = *_pool.back();
+    _pool.pop_back();
+    _used.push_back(&view);
+    view.setVisible(true);
+    view.cleanup();
+    const Point point = C::BUILDING_POSITIONS[std::size_t(building->position)];
+    view.setup({ .building = building, .team = _team, .home = _home, .x = point.x, .y = point.y });
+}
+
+// The nearer ones cover those behind them. Those that nobody owns yet lie flat beneath.
+void VBuildings::sortBuildings()
+{
+    const auto depth = [](const VBuilding* view) {
+        return view->building()->buildingId ? view->y() - view->groundHeight() : -INFINITY;
+    };
+    sortStable(_used, [&](const VBuilding* a, const VBuilding* b) { return depth(a) < depth(b); });
+    for (VBuilding* view : _used)
+        _map->addBuilding(*view);
+}
+
+VBuilding* VBuildings::getVBuilding(const Ref<Building>& building) const
+{
+    const auto found = std::ranges::find(_used, building, &VBuilding::building);
+    return found == _used.end() ? nullptr : *found;
+}
+
+VBuilding* VBuildings::getVBuildingAt(int position) const
+{
+    const auto found
+        = std::ranges::find(_used, position, [](const VBuilding* view) { return view->building()->position; });
+    return found == _used.end() ? nullptr : *found;
+}
+
+void VBuildings::followDrag(bool keepsFrozen)
+{
+    if (!_dragBuilding) {
+        if (!keepsFrozen)
+            unfreeze();
+        if (_dragged)
+            _dragged->setTouchable(true);
+        _dragged = nullptr;
+        return;
+    }
+    VBuilding* const view = getVBuilding(_dragBuilding);
+    if (!view)
+        return;
+    freeze();
+    _dragged = view;
+    _dragged->setTouchable(false);
+    _draggedArea = _dragged->getBounds();
+    _draggedArea.x -= _dragged->x();
+    _draggedArea.y -= _dragged->y();
+}
+
+// The finger holds it in its middle.
+void VBuildings::drag()
+{
+    if (!_dragged || !_moves || !_touch->isDragging())
+        return;
+    const Point touch = _touch->stopPoint();
+    scrollAtEdge(touch);
+    const Point point = _map->matrix().inverse() * touch;
+    const Rectangle map = _map->getBounds(*_map), &area = _draggedArea;
+    _dragged->setX(MathUtils::clamp(point.x, map.x - area.x, map.right() - area.right()));
+    _dragged->setY(MathUtils::clamp(point.y + _dragged->h() / 2, map.y - area.y, map.bottom() - area.bottom()));
+    _map->addBuilding(*_dragged);
+}
+
+void VBuildings::scrollAtEdge(Point touch)
+{
+    const auto depth
+        = [](double at, double length) { return at < EDGE ? at - EDGE : std::max(0.0, at - (length - EDGE)); };
+    const double dx = depth(touch.x, w()), dy = depth(touch.y, h());
+    if (dx != 0 || dy != 0)
+        _zoom->centerAt(_zoom->centerX() + dx * EDGE_PULL, _zoom->centerY() + dy * EDGE_PULL);
+}
+
+// What lies under the middle of its ground counts, or else what lies under the finger.
+void VBuildings::drop()
+{
+    if (!_dragged || !_moves)
+        return;
+    const Point touch = _touch->stopPoint();
+    const double down = (_dragged->h() / 2 - _dragged->groundHeight()) * _map->scale();
+    const auto dropFn = _dropFn;
+    _dragged->setVisible(false);
+    VBuilding* found = _touch->isDragging() ? buildingAt({ touch.x, touch.y + down }) : nullptr;
+    if (!found)
+        found = buildingAt(touch);
+    _dragged->setVisible(true);
+    dropFn(found ? found->building() : nullptr);
+}
+
+void VBuildings::tap()
+{
+    if (_moves)
+        return;
+    const VBuilding* const view = buildingAt(_touch->stopPoint());
+    // A new club sees only what it has.
+    if (view && (_ui->full() || !view->building()->isLocked()))
+        _selectFn(view->building());
+    else
+        _clickFn();
+}
+
+VBuilding* VBuildings::buildingAt(Point point) { return dynamic_cast<VBuilding*>(hitTest(point)); }
+
+Promise<> VBuildings::centerAt(double x, double y, double zoom, Millis duration, Millis delay)
+{
+    return delayTween(_zoom->centerAt(x, y, zoom, duration, delay));
+}
+
+double VBuildings::distanceFrom(double x, double y) const { return MathUtils::distance({ x, y }, getCenter()); }
+
+Promise<> VBuildings::showActions(const VBuildingActions::Data& data, bool animation)
+{
+    VBuildingActions& actions = _ui->actions();
+    actions.cleanup();
+    actions.setup(data);
+    return animation ? actions.show() : resolvedWith();
+}
+
+Promise<> VBuildings::hideActions() { return _ui->actions().hide(); }
+
+void VBuildings::enableActions()
+{
+    _ui->actions().setAlpha(1);
+    _ui->actions().setTouchable(true);
+}
+
+void VBuildings::disableActions()
+{
+    _ui->actions().setAlpha(ALPHA_DISABLED);
+    _ui->actions().setTouchable(false);
+}
+
+Promise<> VBuildings::showAdvice(const std::string& text, const Fn<void()>& showFn)
+{
+    _ui->advice().setup({ .text = text, .showFn = showFn });
+    return _ui->advice().show();
+}
+
+Promise<> VBuildings::hideAdvice() { return _ui->advice().hide(); }
+
+}

@@ -1,0 +1,324 @@
+#include "game/building/VBuildingsUI.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/building/Building.h"
+#include "game/building/VBuildingActions.h"
+#include "game/market/PremiumPack.h"
+#include "game/team/Team.h"
+#include "game/tutorial/VAdvice.h"
+#include "game/view/VNotification.h"
+
+#include <numbers>
+
+namespace game {
+
+constexpr double GAUGE_WIDTH = 280, SMALL_GAUGE_WIDTH = 150, NAME_WIDTH = 500;
+constexpr double MATCH_LABEL_DOWN = 40;
+constexpr double GIFT_SIZE = 100, GIFT_LABEL_WIDTH = 120, GIFT_BELOW_FANS = 60, GLOW_SCALE = 1.5;
+constexpr Point GIFT_ICON { 50, 25 };
+constexpr Millis GLOW_TURN = 8s, COUNT_TIME = 1s, PULSE = 200ms;
+constexpr double PULSE_SCALE = 1.2;
+constexpr int COUNT_STEPS = 10; // of the tween for each text
+constexpr Property VALUE { [](auto& of) { return double(of.value()); },
+    [](auto& of, double value) { of.setValue(value); } };
+
+static Ref<Texture> texture(const std::string& name) { return G::assets().getAtlasTexture("main", name); }
+static std::string number(double value) { return G::lang().number(value); }
+
+void VBuildingsUI::construct()
+{
+    Container::construct();
+    auto& theme = G::theme();
+    auto settings = theme.textSettingsMap;
+    settings.horizontalAlign = HorizontalAlign::Left;
+    const auto name = theme.createText(settings);
+    name->setWidth(NAME_WIDTH);
+    name->setTouchable(false);
+    addChild(name);
+    _teamName = name.get();
+    addGauges();
+    addButtons();
+    _actions = &add<VBuildingActions>();
+    addGift();
+    _advice = &add<VAdvice>();
+    _advice->setVisible(false);
+    _advice->setX(theme.gap);
+    _advice->setY(_fans->y() + _fans->height());
+}
+
+void VBuildingsUI::addGauges()
+{
+    using Align = VBuildingsCurrency::Align;
+    const double gap = G::theme().gap, near = half(gap);
+    _fans = &add<VBuildingsCurrency>("yellow", "fans", Align::Left, "yellow");
+    _fans->setW(GAUGE_WIDTH);
+    _fans->addButton().setX(GAUGE_WIDTH);
+    _fans->setX(gap);
+    _fans->setY(near);
+
+    double y = near;
+    const auto addRight = [&](const char* bar, const char* icon, double width) {
+        auto& gauge = add<VBuildingsCurrency>(bar, icon);
+        gauge.setW(width);
+        gauge.setPivotX(width);
+        gauge.setY(y);
+        y += gauge.height() + near;
+        return &gauge;
+    };
+    _money = addRight("blue", "money", GAUGE_WIDTH);
+    _premium = addRight("", "premium", SMALL_GAUGE_WIDTH);
+    _builders = addRight("", "builders", SMALL_GAUGE_WIDTH);
+    _ranking = addRight("", "championship", SMALL_GAUGE_WIDTH);
+    _ranking->addButton().setVisible(false);
+}
+
+void VBuildingsUI::addButtons()
+{
+    auto& theme = G::theme();
+    const auto keep = [this](const char* called, Ref<Button> button) {
+        button->setName(called);
+        addChild(button);
+        return button;
+    };
+    const auto addSmall = [&](const char* called, const char* icon) {
+        return keep(called, theme.createButtonStadiumSmall(texture(icon)));
+    };
+    const auto addNotification = [](Button& button, double x, double y) {
+        auto& notification = button.add<VNotification>();
+        notification.centerPivot();
+        notification.setX(x);
+        notification.setY(y);
+        notification.setVisible(false);
+        return &notification;
+    };
+    _homeButton = keep("home", theme.createButtonStadium(G::lang().t("building.home")));
+    _matchButton = keep("match",
+        theme.createButtonImage(
+            G::lang().t("match.title"), texture("stadium_button_matchs_up"), texture("stadium_button_matchs_down")));
+    _matchButton->label()->setY(_matchButton->label()->y() + MATCH_LABEL_DOWN);
+    _messageButton = addSmall("messages", "stadium_small_messages");
+    _achievementsButton = addSmall("achievements", "stadium_small_medal");
+    _optionsButton = addSmall("options", "stadium_small_options");
+    _friendsButton = addSmall("friends", "stadium_small_friends");
+    _newsButton = addSmall("news", "news");
+    _matchNotification = addNotification(*_matchButton, 10, 30);
+    _messageNotification = addNotification(*_messageButton, 10, 10);
+    _achievementsNotification = addNotification(*_achievementsButton, 10, 10);
+}
+
+void VBuildingsUI::addGift()
+{
+    auto& theme = G::theme();
+    _giftButton = theme.createButtonStadiumScale9(texture("gift_money"));
+    _giftButton->setName("gift");
+    _giftButton->resize(GIFT_SIZE, GIFT_SIZE);
+    Image& icon = *_giftButton->iconImage();
+    icon.centerPivot();
+    icon.setX(GIFT_ICON.x);
+    icon.setY(GIFT_ICON.y);
+
+    const auto glow = make<Image>(texture("gift_glow"));
+    glow->centerPivot();
+    glow->setX(GIFT_ICON.x);
+    glow->setY(GIFT_ICON.y);
+    glow->setScale(GLOW_SCALE);
+    glow->setTouchable(false);
+    _giftButton->insertChild(glow, 1);
+    tween(*glow, GLOW_TURN).from(ROTATION, 0).to(ROTATION, 2 * std::numbers::pi).ease(linear).repeat(-1);
+
+    const auto label = theme.createTextWhite();
+    label->setWidth(GIFT_LABEL_WIDTH);
+    _giftButton->addLabel(label);
+    label->setX(half(GIFT_SIZE - GIFT_LABEL_WIDTH));
+    label->setY(GIFT_SIZE - 2 * _giftButton->spacing.paddingB - label->height());
+    _giftTimer = make<Timer>(label);
+    _giftTimer->formatter = [](Millis left) { return Building::timeString(left.count()); };
+    _giftAnimation = make<CycledAnimationScale>(&icon, 0.8, 1);
+
+    _giftButton->setX(theme.gap);
+    _giftButton->setY(_fans->y() + _fans->height() + theme.gap + GIFT_BELOW_FANS);
+    addChild(_giftButton);
+}
+
+void VBuildingsUI::setup(const MapData& data)
+{
+    data.team.applyTo(_team);
+    data.home.applyTo(_home);
+    data.full.applyTo(_full);
+    data.tuto.applyTo(_tuto);
+    data.newsId.applyTo(_newsId);
+    data.homeFn.applyTo(_homeButton->click);
+    data.matchFn.applyTo(_matchButton->click);
+    data.messageFn.applyTo(_messageButton->click);
+    data.achievementsFn.applyTo(_achievementsButton->click);
+    data.friendsFn.applyTo(_friendsButton->click);
+    data.optionsFn.applyTo(_optionsButton->click);
+    data.fansFn.applyTo(_fans->click);
+    data.moneyFn.applyTo(_money->click);
+    data.premiumFn.applyTo(_premium->click);
+    data.buildersFn.applyTo(_builders->click);
+    data.rankingFn.applyTo(_ranking->click);
+    data.giftFn.applyTo(_giftButton->click);
+    data.newsFn.applyTo(_newsButton->click);
+    showParts();
+    _onTeam.end();
+    if (!_team)
+        return;
+    _team->signalUpdated.listen(_onTeam, [this] {
+        updateRanking();
+        updateGift();
+    });
+    _team->signalMoneyChanged.listen(_onTeam, [this] { updateCurrencies(); });
+    _team->signalNewMessage.listen(_onTeam, [this] { updateNotifications(); });
+    updateCurrencies();
+    updateRanking();
+    updateGift();
+    updateNotifications();
+}
+
+void VBuildingsUI::cleanup()
+{
+    Container::cleanup();
+    _onTeam.end();
+    _team = nullptr;
+}
+
+// A new club sees only what it needs at first.
+void VBuildingsUI::showParts()
+{
+    const bool all = _home && _full;
+    _teamName->setVisible(!_home);
+    _teamName->setText(_team ? _team->name() : std::string());
+    _homeButton->setVisible(!_home);
+    for (DisplayObject* part : { _money, _premium, _builders })
+        part->setVisible(_home);
+    for (DisplayObject* part : std::initializer_list<DisplayObject*> {
+             _fans, _matchButton.get(), _messageButton.get(), _achievementsButton.get(), _optionsButton.get() })
+        part->setVisible(all);
+    _ranking->setVisible(all && !C::HCUP_MODE);
+    _friendsButton->setVisible(false);
+    _giftButton->setVisible(false);
+    _newsButton->setVisible(all && _newsButton->click);
+    const auto news = _newsId.empty() ? nullptr : texture(_newsId);
+    _newsButton->setIconTexture(news ? news : texture("news"));
+    _advice->setVisible(all && !_tuto);
+}
+
+static std::string most(const char* carac, double max)
+{
+    const auto title = G::lang().t(std::string("team.carac.") + carac) + ":";
+    return std::isnan(max) ? title : title + " " + number(max) + " " + G::lang().t("team.carac.max");
+}
+
+void VBuildingsUI::updateCurrencies()
+{
+    const auto& lang = G::lang();
+    _fans->title().setText(most("fans", _team->spectatorsMax()));
+    _fans->quantity().setText(number(_team->spectators()));
+    _fans->setProgress(_team->spectators() / double(_team->spectatorsMax()));
+    _premium->title().setText(lang.t("team.carac.premium") + ": ");
+    _premium->quantity().setText(number(_team->premium()));
+    _builders->title().setText(lang.t("team.carac.builders") + ": ");
+    _builders->quantity().setText(
+        std::to_string(_team->builders() - _team->busyBuilders()) + "/" + std::to_string(_team->builders()));
+    _money->title().setText(most("money", _team->moneyMax()));
+    updateMoney();
+}
+
+// It counts up when money comes in.
+void VBuildingsUI::updateMoney()
+{
+    const double money = _team->money(), part = money / _team->moneyMax();
+    const bool grows = _money->value() != 0 && _money->progress() < part && money != _money->value();
+    const auto show = [this] { _money->quantity().setText(number(_money->value())); };
+    endTweensOf(*_money);
+    if (!grows) {
+        _money->setValue(money);
+        _money->setProgress(part);
+        return show();
+    }
+    tween(*_money, COUNT_TIME)
+        .to(VALUE, money)
+        .to(PROGRESS, part)
+        .onUpdate([show, updates = 0]() mutable {
+            if (++updates % COUNT_STEPS == 0)
+                show();
+        })
+        .onComplete(show);
+}
+
+void VBuildingsUI::updateRanking()
+{
+    const int rank = _team->leagueRanking;
+    _ranking->title().setText(G::lang().t("league.title") + ":");
+    _ranking->quantity().setText((rank ? std::to_string(rank) : "?") + "/" + std::to_string(C::LEAGUE_TEAMS));
+}
+
+void VBuildingsUI::updateGift()
+{
+    const auto& pack = _team->premiumPack;
+    const Millis left(_team->remainingPremiumPackTime());
+    const bool shows = _home && _full && _giftButton->click && pack && pack->item && left > 0ms;
+    _giftButton->setVisible(shows);
+    if (pack) {
+        const auto* kind = pack->leagueLevel ? "championship" : pack->playerPost.empty() ? "money" : "player";
+        _giftButton->iconImage()->setTexture(texture(std::string("gift_") + kind));
+    }
+    _giftTimer->setTime(shows ? left : 0ms);
+    _giftEnd.end();
+    if (!shows)
+        return _giftAnimation->stop();
+    _giftAnimation->play();
+    _giftEnd = delayedCall(life(), left, [this] { _giftButton->setVisible(false); });
+}
+
+static void updateNotification(VNotification& notification, int count)
+{
+    notification.setVisible(count > 0);
+    const auto text = number(count);
+    if (count <= 0 || notification.label().text() == text)
+        return;
+    notification.label().setText(text);
+    endTweensOf(notification);
+    notification.setScale(1);
+    tween(notification, PULSE).to(SCALE, PULSE_SCALE).repeat(1).yoyo();
+}
+
+void VBuildingsUI::updateNotifications()
+{
+    updateNotification(*_matchNotification, _team->nbUnseenMatches);
+    updateNotification(*_messageNotification, _team->nbUnreadMessages);
+    updateNotification(*_achievementsNotification, _team->newAchievements);
+}
+
+void VBuildingsUI::resize(double width, double height)
+{
+    Container::resize(width, height);
+    const double gap = G::theme().gap;
+    for (DisplayObject* gauge : { _money, _premium, _builders, _ranking })
+        gauge->setX(width - gap);
+    _actions->setW(width);
+    _actions->setY(height - gap);
+    _teamName->setX(gap);
+    _teamName->setY(gap);
+
+    // Columns of buttons, from the lower corners up.
+    const auto stack = [&](bool right, std::initializer_list<Ref<Button>> buttons) {
+        double y = height;
+        for (const auto& button : buttons) {
+            y -= button->h() + gap;
+            button->setX(right ? width - button->w() - gap : gap);
+            button->setY(y);
+        }
+    };
+    stack(false, { _homeButton });
+    stack(false, { _optionsButton, _newsButton });
+    stack(false, { _optionsButton, _friendsButton });
+    stack(true, { _matchButton, _messageButton, _achievementsButton });
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "edition/US.h"
+#include "edition/USCMain.h"
+#include "framework/TestGame.h"
+
+using namespace edition;
+
+// The real game with its real files.
+struct StartTest : GameTest {
+    StartTest()
+        : GameTest(Folder(FILES))
+    {
+        program.files.install().folder("assets").remove();
+    }
+    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override
+    {
+        US::init();
+        return make<USCMain>(hub);
+    }
+    void start()
+    {
+        GameTest::start();
+        program.loop.advance(1s);
+    }
+};
