@@ -230,11 +230,11 @@ TEST_F(LookTest, RollsAdviceOpenAndShut)
     EXPECT_EQ(advice.mask()->height(), 0);
     advice.show();
     program.loop.advance(500ms);
-    EXPECT_EQ(advice.mask()->height(), height);
+    EXPECT_DOUBLE_EQ(advice.mask()->height(), height);
     int shows = 0;
     advice.setup({ .showFn = [&] { ++shows; } });
     EXPECT_GT(advice.w(), width);
-    EXPECT_EQ(advice.mask()->height(), advice.h());
+    EXPECT_DOUBLE_EQ(advice.mask()->height(), advice.h());
     tap(advice);
     EXPECT_EQ(shows, 1);
     advice.hide();

@@ -1,6 +1,7 @@
 #include "Looks.h"
 #include "core/Lang.h"
 #include "framework/MiniGameUI.h"
+#include "framework/TutorialOptions.h"
 #include "framework/view/VMiniGamePaymentDialog.h"
 #include "game/CMain.h"
 #include "game/help/VHelpDialog.h"
@@ -51,6 +52,15 @@ static void openTopics()
     openSized(topics);
 }
 
+static void showStep(bool tooltip)
+{
+    G::game().ui->showTutorial({ .text = "Your players have earned training points. Spend them here.",
+        .target = Rectangle { 600, 80, 120, 60 },
+        .trigger = TutorialTrigger::NONE,
+        .tooltip = tooltip,
+        .skipDelay = 0ms });
+}
+
 const std::map<std::string, void (*)()> DIALOGS {
     { "alert", [] { G::game().ui->showAlert(TEXT); } },
     { "confirm",
@@ -65,6 +75,8 @@ const std::map<std::string, void (*)()> DIALOGS {
     { "store", openStore },
     { "help", openHelp },
     { "topics", openTopics },
+    { "step", [] { showStep(false); } },
+    { "tooltip", [] { showStep(true); } },
     { "loading", [] { G::game().ui->showLoadingModal(); } },
 };
 

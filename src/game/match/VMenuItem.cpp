@@ -1,9 +1,9 @@
 #include "game/match/VMenuItem.h"
 
 #include "core/Lang.h"
-#include "core/TimeUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/building/Building.h"
 #include "game/view/Boxed.h"
 #include "game/view/VNotification.h"
 #include "runtime/Numbers.h"
@@ -25,7 +25,7 @@ void VMenuItem::construct()
     _notification = &add<VNotification>();
     _notification->setVisible(false);
     _timer = make<Timer>(label());
-    _timer->formatter = [](Millis time) { return G::theme().timeShort(time); };
+    _timer->formatter = [](Millis time) { return Building::timeString(time / 1ms); };
 }
 
 void VMenuItem::setData(Ref<Object> item)

@@ -21,6 +21,7 @@ VFirework::VFirework()
 
 void VFirework::play()
 {
+    setCurrentFrame(0);
     endTweensOf(*this, FRAME);
     tween(*this, duration() * 1s).from(FRAME, 0).to(FRAME, double(frames().size())).ease(linear);
 }
