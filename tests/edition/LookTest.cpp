@@ -1,9 +1,11 @@
 #include "LocalHub.h"
 #include "Tap.h"
 #include "TestProgram.h"
+#include "core/TimeUtils.h"
 #include "core/loading/FileLoaderFolder.h"
 #include "edition/US.h"
 #include "edition/USCMain.h"
+#include "edition/USPlayer.h"
 #include "framework/MiniGameAssets.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/Roots.h"
@@ -11,8 +13,9 @@
 #include "game/CMain.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/help/VHelpDialog.h"
-#include "game/match/VMenuItem.h"
+#include "game/player/VPlayerItem.h"
+#include "game/team/Team.h"
+#include "game/team/VTeamItem.h"
 #include "game/tutorial/VTooltip.h"
 #include "game/tutorial/VTutorial.h"
 #include "game/view/VDialog.h"
@@ -36,6 +39,7 @@ struct LookTest : testing::Test {
     {
         const Folder files(FILES);
         root->lang.change("en", readAmf(files.file("assets/lang/en.amf").read()));
+        root->config.set("data", { { "playerMaxAge", 32 }, { "energyPerHour", 2 } });
         root->options.assetsCustomFolder = make<FileLoaderFolder>(files, "assets/");
         root->assets->init();
         for (const auto* atlas : { "main", "misc2", "fireworks" })
@@ -272,4 +276,64 @@ TEST_F(LookTest, GlidesAFingerThatComesBackUnseen)
     program.loop.advance(1250ms);
     EXPECT_NEAR(finger.x(), 50, 3);
     EXPECT_EQ(finger.alpha(), 0);
+}
+
+TEST_F(LookTest, TellsInHisRowHowAPlayerIs)
+{
+    struct Row : VPlayerItem {
+        using VPlayerItem::_post, VPlayerItem::_name, VPlayerItem::_warning, VPlayerItem::_quality,
+            VPlayerItem::_energy;
+    };
+    const auto player = make<USPlayer>();
+    player->name = "Jonah Whitlock";
+    player->post = "QB";
+    player->age = 30;
+    player->energy = 64.7;
+    player->updateTime = TimeUtils::now();
+    player->energySpeed = 0;
+    const auto row = make<Row>();
+    row->setData(player);
+    EXPECT_EQ(row->_name->text(), "Jonah Whitlock");
+    EXPECT_EQ(row->_post->post(), "QB");
+    EXPECT_EQ(row->_quality->text(), "?");
+    EXPECT_EQ(row->_energy->text(), "64%");
+    EXPECT_FALSE(row->_warning->visible());
+
+    player->age = 31;
+    player->injuryTime = TimeUtils::now() + 90 * C::MINUTE;
+    row->setData(player);
+    EXPECT_TRUE(row->_warning->visible());
+    EXPECT_EQ(row->_energy->text(), "2h");
+    EXPECT_EQ(row->_energy->iconImage()->texture(), theme().texture("icon_injury"));
+
+    row->setData(nullptr);
+    EXPECT_FALSE(row->_post->visible() || row->_warning->visible());
+    EXPECT_EQ(row->_quality->text(), "Quality");
+    EXPECT_EQ(row->_quality->icon()->width(), 0);
+}
+
+TEST_F(LookTest, FollowsTheTeamOfARow)
+{
+    struct Row : VTeamItem {
+        using VTeamItem::_name;
+        void update() override
+        {
+            VTeamItem::update();
+            ++updates;
+        }
+        int updates = 0;
+    };
+    const auto own = make<Team>(), other = make<Team>();
+    own->me = true;
+    own->setName("River Otters");
+    const auto row = make<Row>();
+    row->setData(other);
+    row->setData(own);
+    other->signalUpdated.dispatch();
+    EXPECT_EQ(row->updates, 0);
+    own->setName("Otters");
+    own->signalUpdated.dispatch();
+    EXPECT_EQ(row->updates, 1);
+    EXPECT_EQ(row->_name->label().text(), "Otters");
+    EXPECT_EQ(row->_name->label().color(), 0xfff200);
 }

@@ -33,9 +33,9 @@ IconLabel* VItem::addIconLabel(const std::string& icon)
 
 void VItem::setData(Ref<Object> item)
 {
-    constexpr Color WHITE = 0xffffff, SKY = 0x8ed0f2;
+    constexpr Color WHITE = 0xffffff;
     for (auto* const text : _texts)
-        text->setColor(item ? WHITE : SKY);
+        text->setColor(item ? WHITE : TITLE_COLOR);
     _background->setVisible(bool(item));
     _background->setTexture(G::theme().texture(odd() ? "item_background_black_dark" : "item_background_black_light"));
 }

@@ -24,7 +24,8 @@ protected:
     unsigned columnNumber = 0;
     double columnX(unsigned n) const;
 
-    // In the middle of its height. Titles of columns have a colour of their own.
+    static constexpr Color TITLE_COLOR = 0x8ed0f2; // of the columns
+    // In the middle of its height, in the colour that the row gives it.
     Text* addText(HorizontalAlign align);
     IconLabel* addIconLabel(const std::string& icon);
 

@@ -1,0 +1,94 @@
+#include "game/player/VPlayerItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+constexpr double WARNING_WIDTH = 100;
+
+void VPlayerItem::construct()
+{
+    VItem::construct();
+    _post = &add<VPlayerPost>();
+    _post->setX(padding);
+    _post->setY(half(h() - _post->height()));
+    _name = addText(HorizontalAlign::Left);
+    _warning = &add<Image>(G::theme().texture("danger_yellow"));
+    _warning->setY(half(h() - _warning->height()));
+    _quality = addIconLabel("icon_quality");
+    _age = addText(HorizontalAlign::Right);
+    _energy = addIconLabel("icon_energy");
+    _moral = addIconLabel("icon_moral");
+    for (DisplayObject* const column : std::initializer_list<DisplayObject*> { _age, _energy, _moral }) {
+        column->setLayoutWidth(columnWidth);
+        column->setVisible(false);
+    }
+    setHandCursor(true);
+}
+
+void VPlayerItem::setData(Ref<Object> item)
+{
+    player = dynamic_cast<Player*>(item.get());
+    VItem::setData(player);
+    _post->setVisible(bool(player));
+    for (auto* const column : { _quality, _energy, _moral })
+        toggleIcon(*column, bool(player));
+    if (player)
+        showPlayer();
+    else
+        showTitles();
+}
+
+void VPlayerItem::showTitles()
+{
+    const auto title = [](const char* carac) { return G::lang().t(std::string("player.carac.") + carac); };
+    _post->setPost("");
+    _warning->setVisible(false);
+    _name->setText(title("name"));
+    _quality->setText(title("quality"));
+    _age->setText(title("age"));
+    _energy->setText(title("energy"));
+    _moral->setText(title("moral"));
+}
+
+static std::string percent(double value) { return std::isnan(value) ? "?" : toText(std::floor(value)) + "%"; }
+
+void VPlayerItem::showPlayer()
+{
+    const auto& lang = G::lang();
+    _post->setPost(player->post);
+    _name->setText(player->title());
+    _warning->setVisible(player->retireNextSeason());
+    const double quality = player->quality();
+    _quality->setText(isSet(quality) ? lang.number(std::floor(quality)) : "?");
+    _age->setText(player->age ? toText(player->age) + " " + lang.t("player.carac.ageSuffix") : "?");
+
+    const bool injured = player->injured();
+    _energy->iconImage()->setTexture(G::theme().texture(injured ? "icon_injury" : "icon_energy"));
+    const double energy = player->currentEnergy();
+    _energy->setText(
+        injured && !std::isnan(energy) ? Player::timeString(player->injuryRemainingTime()) : percent(energy));
+    showMoral(player->moral());
+}
+
+void VPlayerItem::showMoral(double moral)
+{
+    const auto* const mood = moral < 100.0 / 3 ? "icon_moral_sad" : moral < 200.0 / 3 ? "icon_moral_avg" : "icon_moral";
+    _moral->iconImage()->setTexture(G::theme().texture(mood));
+    _moral->setText(percent(moral));
+}
+
+void VPlayerItem::setW(double w)
+{
+    VItem::setW(w);
+    const double end = columnX(0) - spacing;
+    _quality->setX(end - _quality->w());
+    _name->setX(_post->x() + _post->width() + padding);
+    _name->setWidth(_quality->x() - spacing - _name->x());
+    _warning->setX(end - WARNING_WIDTH);
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/player/VPlayerPost.h"
+#include "game/view/VItem.h"
+
+namespace game {
+
+// The row of a player. Subclasses show more of it, in columns.
+class VPlayerItem : public VItem {
+public:
+    VPlayerItem() { columnWidth = 150; }
+
+    void setData(Ref<Object> item) override;
+    void setW(double w) override;
+
+    // Null for the titles of the columns.
+    Ref<Player> player;
+
+protected:
+    void construct() override;
+    void showMoral(double moral);
+
+    VPlayerPost* _post = nullptr;
+    Text* _name = nullptr;
+    Image* _warning = nullptr; // he stops at the end of the season
+    IconLabel* _quality = nullptr;
+    // Hidden unless a subclass gives them a column.
+    Text* _age = nullptr;
+    IconLabel* _energy = nullptr;
+    IconLabel* _moral = nullptr;
+
+private:
+    void showTitles();
+    void showPlayer();
+};
+
+}

@@ -1,0 +1,40 @@
+#include "game/team/VTeamName.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+void VTeamName::construct()
+{
+    Container::construct();
+    _flag = &add<VFlag>();
+    auto settings = G::theme().textSettingsWhite;
+    settings.horizontalAlign = HorizontalAlign::Left;
+    const auto label = G::theme().createText(settings);
+    label->setHeight(_flag->h());
+    _label = label.get();
+    addChild(label);
+    setH(_flag->h());
+}
+
+void VTeamName::setTeam(const Ref<Team>& team)
+{
+    constexpr Color WHITE = 0xffffff;
+    _flag->setVisible(bool(team));
+    _flag->setCountry(team ? team->country : "");
+    _label->setText(team ? team->name() : "");
+    _label->setColor(team ? team->color() : WHITE);
+}
+
+void VTeamName::setW(double w)
+{
+    Container::setW(w);
+    const double room = _flag->w() + G::theme().gap;
+    _flag->setX(alignRight ? w - _flag->w() : 0);
+    _label->setX(alignRight ? 0 : room);
+    _label->setWidth(std::max(0.0, w - room));
+}
+
+}

@@ -1,0 +1,136 @@
+#include "Looks.h"
+#include "core/TimeUtils.h"
+#include "edition/USPlayer.h"
+#include "game/C.h"
+#include "game/market/Gear.h"
+#include "game/market/VGearsList.h"
+#include "game/player/VPlayerItem.h"
+#include "game/team/Team.h"
+#include "game/team/VTeamItem.h"
+
+namespace looks {
+
+namespace {
+
+    // All that rows of players and teams can show.
+    class PlayerRow : public VPlayerItem {
+    public:
+        PlayerRow()
+        {
+            columnWidth = 110;
+            columnNumber = 3;
+        }
+        void setW(double w) override
+        {
+            VPlayerItem::setW(w);
+            _age->setX(columnX(0));
+            _energy->setX(columnX(1));
+            _moral->setX(columnX(2));
+        }
+
+    protected:
+        void construct() override
+        {
+            VPlayerItem::construct();
+            for (DisplayObject* const column : std::initializer_list<DisplayObject*> { _age, _energy, _moral })
+                column->setVisible(true);
+        }
+    };
+
+    class TeamRow : public VTeamItem {
+    public:
+        TeamRow()
+        {
+            columnWidth = 110;
+            columnNumber = 4;
+        }
+        void setW(double w) override
+        {
+            VTeamItem::setW(w);
+            _level->setX(columnX(0));
+            _quality->setX(columnX(1));
+            _fans->setX(columnX(2));
+            _ranking->setX(columnX(3));
+        }
+
+    protected:
+        void construct() override
+        {
+            VTeamItem::construct();
+            for (auto* const column : { _level, _quality, _fans, _ranking })
+                column->setVisible(true);
+        }
+    };
+
+    Ref<Player> player(const char* name, const char* post, int age, double energy, int salary, double injury = NAN)
+    {
+        const auto made = make<edition::USPlayer>();
+        made->name = name;
+        made->post = post;
+        made->age = age;
+        made->energy = energy;
+        made->energySpeed = 1;
+        made->updateTime = TimeUtils::now();
+        made->injuryTime = TimeUtils::now() + injury;
+        made->salary = salary;
+        made->maxSalary = 1000;
+        for (const auto& carac : C::TRAINABLE_CARACS())
+            made->set(carac, 42);
+        return made;
+    }
+
+    Ref<Team> team(const char* name, int level, int ranking, bool me = false)
+    {
+        const auto made = make<Team>();
+        made->setName(name);
+        made->level = level;
+        made->ranking = ranking;
+        made->me = me;
+        made->quality = 31.257;
+        made->setSpectators(1200 * level);
+        return made;
+    }
+
+    class Rows : public Container {
+    public:
+        void setH(double h) override
+        {
+            Container::setH(h);
+            _players->resize(w(), 280);
+            _teams->setY(300);
+            _teams->resize(w(), 190);
+            _gears->setY(510);
+            _gears->setW(w());
+        }
+
+    protected:
+        void construct() override
+        {
+            Container::construct();
+            _players = G::theme().createInfiniteList<PlayerRow>();
+            _players->setItems({ nullptr, player("Jonah Whitlock", "QB", 24, 92, 600),
+                player("Marcus Adeyemi-Washington", "WR", 31, 45, 40), player("Piotr Zielinski", "C", 25, 71, 12),
+                player("Kofi Mensah", "DL", 23, 30, 999, 5 * C::HOUR), player("Ray Castillo", "K", 28, 100, 300) });
+            addChild(_players);
+            _teams = G::theme().createInfiniteList<TeamRow>();
+            _teams->setItems({ nullptr, team("Cedar Comets", 12, 1), team("River Otters", 4, 1204, true),
+                team("Les Aigles de Trois-Rivières", 7, 88) });
+            addChild(_teams);
+            _gears = &add<VGearsList>();
+            std::vector<Ref<Gear>> gears;
+            int level = -1;
+            for (const auto* type : { "helmet", "pads", "gloves", "shoes" })
+                gears.push_back(make<Gear>(type, level++));
+            _gears->setupGears(gears);
+        }
+
+    private:
+        Ref<InfiniteList> _players;
+        Ref<InfiniteList> _teams;
+        VGearsList* _gears = nullptr;
+    };
+    const Page rows("rows", []() -> Ref<Container> { return make<Rows>(); });
+
+}
+
+}
