@@ -2,9 +2,10 @@
 
 #include "core/Log.h"
 #include "core/Promises.h"
-#include "framework/MiniGame.h"
 #include "game/C.h"
+#include "game/CMain.h"
 #include "game/CSound.h"
+#include "game/building/CBuilding.h"
 #include "ui/BitmapFontUtils.h"
 
 #include <set>
@@ -59,6 +60,28 @@ Promise<> CAssets::loadContent()
     for (const auto& atlas : atlases)
         loads.push_back(loadAtlas(atlas));
     return all(std::move(loads));
+}
+
+Promise<> CAssets::loadConnected()
+{
+    log().info("loadConnected");
+    co_await loadBuildings();
+    loadWorldMap().silent();
+}
+
+Promise<> CAssets::loadBuildings()
+{
+    auto& grounds = *static_cast<CMain&>(game).cbuilding;
+    co_await grounds.getBuildings();
+    std::set<std::string> atlases { C::buildingAtlas("stadium", int(grounds.stadiumSkin())) };
+    for (const auto& [name, type] : grounds.buildingTypes)
+        if (type->number)
+            atlases.insert(C::buildingAtlas(name));
+    std::vector<Promise<>> loads;
+    for (const auto& atlas : atlases)
+        if (!atlas.empty())
+            loads.push_back(loadAtlas(atlas));
+    co_await all(std::move(loads));
 }
 
 Promise<> CAssets::loadSounds2()

@@ -13,6 +13,8 @@ public:
     Ref<Texture> emptyTexture;
 
     Promise<> loadRequired() override;
+    // What stands on the player's map, once it is known.
+    Promise<> loadConnected() override;
     // The map of the challenges.
     Promise<> loadWorldMap();
     Ref<Texture> getAtlasTexture(const std::string& atlas, const std::string& type) const override;
@@ -25,6 +27,7 @@ protected:
 private:
     Promise<> loadFonts();
     Promise<> loadContent();
+    Promise<> loadBuildings();
     Promise<> loadSounds2();
     void registerFont(const std::string& atlas, const std::string& font, const std::string& name);
 

@@ -7,6 +7,7 @@
 #include "game/CAssets.h"
 #include "game/CController.h"
 #include "game/CDisplay.h"
+#include "game/CErrors.h"
 #include "game/CMember.h"
 #include "game/CPolling.h"
 #include "game/CPush.h"
@@ -16,6 +17,7 @@
 #include "game/Theme.h"
 #include "game/Version.h"
 #include "game/building/CBuilding.h"
+#include "game/player/Player.h"
 #include "services/ExternalAPI.h"
 #include "services/ads/AdsAPI.h"
 #include "services/facebook/FacebookAPI.h"
@@ -59,6 +61,7 @@ Lang::Filters CMain::langFilters() const
     };
     return {
         { "Percent", [](const Value& value) { return toText(nearest(value.toNumber() * 1000) / 10) + "%"; } },
+        { "Time", [](const Value& value) { return Player::timeString(value.toNumber()); } },
         { "Premium", with("premium") },
         { "Money", [=](const Value& value) { return number(value) + "$"; } },
         { "Fans", with("fans") },
@@ -70,6 +73,7 @@ Lang::Filters CMain::langFilters() const
 Ref<MiniGameTheme> CMain::createTheme(const std::string& language) { return make<Theme>(*this, language); }
 Ref<MiniGameMember> CMain::createMember() { return make<CMember>(*this); }
 Ref<MiniGameDisplay> CMain::createDisplay() { return make<CDisplay>(*this); }
+Ref<MiniGameErrors> CMain::createErrors() { return make<CErrors>(*this); }
 Ref<MiniGameAssets> CMain::createAssets() { return cassets = createCAssets(); }
 Ref<CAssets> CMain::createCAssets() { return make<CAssets>(*this); }
 Ref<MiniGamePush> CMain::createPush() { return cpush = make<CPush>(*this); }
@@ -108,6 +112,7 @@ void CMain::ready()
     log().info("ready");
     loadCompleted = true;
     loadDeferred.resolve();
+    cpush->init();
     cpolling->startPolling(false);
     external().ads->getAd();
 }

@@ -42,6 +42,7 @@ protected:
 
     Ref<MiniGameMember> createMember() override;
     Ref<MiniGameDisplay> createDisplay() override;
+    Ref<MiniGameErrors> createErrors() override;
     Ref<MiniGameAssets> createAssets() final;
     virtual Ref<CAssets> createCAssets();
     Ref<MiniGamePush> createPush() override;

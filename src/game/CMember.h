@@ -5,9 +5,13 @@
 
 namespace game {
 
+// Tells the player's accounts apart by their clubs.
 class CMember : public MiniGameMember {
 public:
     using MiniGameMember::MiniGameMember;
+
+    std::string getAccountDisplay(const Value& account) const override;
+    Value getLocalAccount() const override;
 
 protected:
     Ref<Member> createMember() override;

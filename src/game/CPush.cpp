@@ -1,20 +1,81 @@
 #include "game/CPush.h"
 
+#include "game/C.h"
+#include "game/CMain.h"
+#include "game/building/CBuilding.h"
+#include "game/match/Match.h"
+#include "game/team/Team.h"
+
+#include <algorithm>
+
 namespace game {
 
+constexpr auto BUILDING = "building";
+constexpr std::array MATCHES { "league_match", "league_match2", "league_match3" };
+constexpr auto LEAGUE = "league";
 constexpr auto TRAINING = "training";
+
+// For what ends sooner the player need not be called back.
+constexpr double BUILDING_MIN = 15 * C::MINUTE;
 
 CPush::CPush(MiniGame& root)
     : MiniGamePush(root)
 {
-    types = { "building", "league_match", "league_match2", "league_match3", "league", TRAINING };
+    types = { BUILDING, MATCHES[0], MATCHES[1], MATCHES[2], LEAGUE, TRAINING };
     disabledKey = "disablePush";
+}
+
+CMain& CPush::cmain() const { return static_cast<CMain&>(game); }
+
+void CPush::init()
+{
+    cmain().cbuilding->signalBuildingsUpdated.listen(life(), [this] { onBuildingUpdate(); });
+}
+
+// Those of the matches were cancelled with the others, and come again with the next list.
+void CPush::onEnabled()
+{
+    MiniGamePush::onEnabled();
+    onBuildingUpdate();
+    _matchesPushed = false;
 }
 
 // All matches have the same texts.
 std::string CPush::textsOf(const std::string& type) const
 {
     return type.back() >= '1' && type.back() <= '9' ? type.substr(0, type.size() - 1) : type;
+}
+
+void CPush::onBuildingUpdate()
+{
+    const auto works = CBuilding::sortBuildingsBy(cmain().cbuilding->getWIPBuildings(), "buildingTime");
+    if (works.empty())
+        return cancel(BUILDING);
+    const auto next = std::ranges::find_if(
+        works, [](const auto& building) { return building->buildingRemainingTime() >= BUILDING_MIN; });
+    if (next == works.end())
+        return;
+    const Building& building = **next;
+    send(BUILDING, Millis(building.buildingRemainingTime()),
+        { { "building", building.type->name() }, { "level", building.level + 1 } })
+        .silent();
+}
+
+void CPush::matches(const std::vector<Ref<Match>>& list)
+{
+    if (_matchesPushed)
+        return;
+    std::size_t next = 0;
+    for (const auto& match : list) {
+        const Millis left(match->relativeTime() - C::PUSH_DELAY());
+        if (next == MATCHES.size() || match->type != Match::TYPE_LEAGUE || !(left > 0ms))
+            continue;
+        const auto& opponent = match->dom->team == cmain().team ? match->ext : match->dom;
+        send(MATCHES[next++], left, { { "team", opponent->name() } }).silent();
+    }
+    _matchesPushed = next > 0;
+    for (; next < MATCHES.size(); ++next)
+        cancel(MATCHES[next]);
 }
 
 void CPush::training(Millis left) { send(TRAINING, left).silent(); }

@@ -10,11 +10,24 @@ class CPush : public MiniGamePush {
 public:
     explicit CPush(MiniGame& root);
 
+    // Once the buildings' controller is there.
+    void init();
+
+    // The next league matches, from the first list that has any.
+    void matches(const std::vector<Ref<Match>>& list);
     // A training ends then.
     void training(Millis left);
 
 protected:
+    void onEnabled() override;
     std::string textsOf(const std::string& type) const override;
+
+private:
+    CMain& cmain() const;
+    // The next construction that ends.
+    void onBuildingUpdate();
+
+    bool _matchesPushed = false;
 };
 
 }

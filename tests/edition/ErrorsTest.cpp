@@ -1,0 +1,59 @@
+#include "StartTest.h"
+#include "framework/MiniGameErrors.h"
+#include "game/CServer.h"
+#include "game/building/CBuilding.h"
+#include "game/guild/Guild.h"
+#include "game/team/Team.h"
+
+namespace {
+
+struct ClubErrorsTest : StartTest {
+    ClubErrorsTest()
+    {
+        start();
+        main().team = make<Team>();
+    }
+    CMain& main() { return static_cast<CMain&>(game()); }
+    std::size_t timesLogged(std::string_view text)
+    {
+        const auto log = Log::logs();
+        std::size_t times = 0;
+        for (auto at = log.find(text); at != std::string::npos; at = log.find(text, at + 1))
+            ++times;
+        return times;
+    }
+    void refuse(const std::string& code, Value params = nullptr)
+    {
+        game().errors->handleError({ Failure::Kind::Server, code, std::move(params) });
+        program.loop.advance(1s);
+    }
+};
+
+}
+
+TEST_F(ClubErrorsTest, LoadsWhatIsOutOfDate)
+{
+    const auto before = timesLogged("request: GET /buildings");
+    refuse("league.none");
+    EXPECT_EQ(timesLogged("request: GET /buildings"), before);
+    refuse("building.reservedPosition");
+    EXPECT_EQ(timesLogged("request: GET /buildings"), before + 1);
+    // Once, also when just that goes wrong.
+    host.cause({ .path = "/buildings", .code = "building.broken" });
+    refuse("building.reservedPosition");
+    EXPECT_EQ(timesLogged("request: GET /buildings"), before + 2);
+}
+
+TEST_F(ClubErrorsTest, TakesTheBalancesOfARefusal)
+{
+    auto& team = *main().team;
+    team.setHeals(7);
+    team.guild = make<Guild>();
+    refuse("team.lackMoney", { { "money", 1200.7 }, { "premium", 30 } });
+    EXPECT_EQ(team.money(), 1200);
+    EXPECT_EQ(team.premium(), 30);
+    EXPECT_EQ(team.heals(), 7);
+    EXPECT_TRUE(team.guild);
+    refuse("guild.noGuild");
+    EXPECT_FALSE(team.guild);
+}

@@ -1,0 +1,103 @@
+#include "StartTest.h"
+#include "framework/MiniGameMember.h"
+#include "game/C.h"
+#include "game/CPush.h"
+#include "game/building/CBuilding.h"
+#include "game/match/Match.h"
+#include "game/team/Team.h"
+#include "services/push/PushAPI.h"
+
+namespace {
+
+// Writes down what it will show, and in how many minutes.
+struct Device : PushAPI {
+    Promise<> register_() override { return resolvedWith(); }
+    void sendLocalNotification(int id, const std::string&, const std::string& text, Millis delay) override
+    {
+        pending[id] = text + " " + textOf(nearest(delay / 1min));
+    }
+    void cancelLocalNotification(int id) override { pending.erase(id); }
+    void cancelAllLocalNotifications() override { pending.clear(); }
+
+    std::map<int, std::string> pending;
+};
+
+struct ClubPushTest : StartTest {
+    using Pending = std::map<int, std::string>;
+
+    ClubPushTest()
+    {
+        start();
+        game().external().push = device;
+        game().lang.change("en",
+            { { "push.building.description", "{building} {level}:" }, { "push.league_match.description", "{team}:" },
+                { "building.type.stadium.name", "Stadium" } });
+        main().team = make<Team>();
+        main().team->setName("Bears");
+    }
+    CMain& main() { return static_cast<CMain&>(game()); }
+    CPush& push() { return *main().cpush; }
+
+    void build(std::vector<Millis> left)
+    {
+        auto& grounds = *main().cbuilding;
+        grounds.buildings.clear();
+        for (const auto& time : left) {
+            const auto building = make<Building>(grounds.buildingTypes.at("stadium"), 3);
+            building->buildingId = 1;
+            building->buildingTime = program.clock.now() + time.count();
+            grounds.buildings.push_back(building);
+        }
+        grounds.signalBuildingsUpdated.dispatch();
+        program.loop.settle();
+    }
+    Ref<Match> match(const std::string& opponent, Millis left, int type = Match::TYPE_LEAGUE)
+    {
+        const auto made = make<Match>();
+        made->type = type;
+        made->startTime = program.clock.now() + left.count();
+        made->dom = make<MatchTeam>();
+        made->dom->team = make<Team>();
+        made->dom->team->setName(opponent);
+        made->ext = make<MatchTeam>();
+        made->ext->team = main().team;
+        return made;
+    }
+    void matches(const std::vector<Ref<Match>>& list)
+    {
+        push().matches(list);
+        program.loop.settle();
+    }
+
+    Ref<Device> device = make<Device>();
+};
+
+}
+
+TEST_F(ClubPushTest, TellsOfTheNextBuildingThatTakesLong)
+{
+    build({ 90min, 10min, 40min });
+    EXPECT_EQ(device->pending, (Pending { { 0, "Stadium 4: 40" } }));
+    build({ 10min });
+    EXPECT_EQ(device->pending.size(), 1);
+    build({});
+    EXPECT_TRUE(device->pending.empty());
+}
+
+TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
+{
+    const std::vector near { match("Owls", 4min), match("Foxes", 60min, Match::TYPE_TOURNAMENT) };
+    matches(near);
+    EXPECT_TRUE(device->pending.empty());
+    matches({ near[0], near[1], match("Elks", 20min) });
+    EXPECT_EQ(device->pending, (Pending { { 1, "Elks: 15" } }));
+    // The first list that had any stands, until the player switches all off and on.
+    const std::vector many { match("A", 20min), match("B", 30min), match("C", 40min), match("D", 50min) };
+    matches(many);
+    EXPECT_EQ(device->pending.size(), 1);
+    push().setEnabled(false);
+    EXPECT_TRUE(device->pending.empty());
+    push().setEnabled(true);
+    matches(many);
+    EXPECT_EQ(device->pending, (Pending { { 1, "A: 15" }, { 2, "B: 25" }, { 3, "C: 35" } }));
+}
