@@ -11,6 +11,7 @@
 #include "services/config/ConfigAPIAir.h"
 #include "services/device/DeviceAPIPlayStore.h"
 #include "services/network/NetworkAPIAndroid.h"
+#include "services/push/PushAPIAndroid.h"
 
 namespace app {
 
@@ -45,6 +46,7 @@ Ref<ExternalAPI> Entry::createHub() const
     const auto hub = make<ExternalAPI>(_system);
     hub->device = make<DeviceAPIPlayStore>(_system, settings->applicationId);
     hub->network = make<NetworkAPIAndroid>(server);
+    hub->push = make<PushAPIAndroid>();
     hub->config = make<ConfigAPIAir>(game::Version::version, _host.address + "/config/");
     return hub;
 }

@@ -7,12 +7,16 @@
 #include "framework/MiniGameErrors.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePolling.h"
+#include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/Pack.h"
+#include "framework/view/VMiniGameDialogMessage.h"
+#include "framework/view/VMiniGamePaymentDialog.h"
 #include "services/ExternalAPI.h"
 #include "services/analytics/AnalyticsAPI.h"
 #include "services/device/DeviceAPI.h"
 #include "services/network/NetworkAPI.h"
+#include "services/offerwall/OfferWallAPI.h"
 #include "services/payment/PaymentAPI.h"
 #include "services/videos/VideosAPI.h"
 
@@ -24,6 +28,7 @@ static const auto& log() { return Log::using_<MiniGamePayments>(); }
 
 // The server may still be waiting for the store then.
 constexpr Millis SECOND_LOOK = 3s;
+constexpr Millis VIDEO_LOADING_DELAY = 500ms;
 
 void MiniGamePayments::construct()
 {
@@ -47,6 +52,8 @@ void MiniGamePayments::init()
         setIAPs(testing.paymentsSimulatedItems);
     else if (prices.isRecord())
         setIAPs(prices.has(type) ? prices[type] : prices["playstore"]);
+    if (auto& offers = *game.external().offerwall; offers.isAvailable())
+        _onOffers = offers.signalUpdateRequired.listen(life(), [this] { offerwallItemsReceived(); });
 }
 
 // Who shows an item goes on with the same one.
@@ -82,11 +89,50 @@ void MiniGamePayments::checkTransactions()
     game.external().payment->checkTransactions(game.serverId(), game.memberId());
 }
 
+Promise<> MiniGamePayments::showPayments()
+{
+    log().info("showPayments:", _open ? "already open" : "opens");
+    if (std::exchange(_open, true))
+        co_return;
+    try {
+        const auto items = co_await game.ui->withLoadingModal(getPayments());
+        co_await showItems(items);
+    } catch (const Failure& failure) {
+        game.errors->handleError(failure, game.lang.t("lib.payments.error.items"));
+    }
+    _open = false;
+}
+
+Promise<std::vector<Ref<PaymentItem>>> MiniGamePayments::getPayments()
+{
+    auto items = game.member->me->iaps;
+    std::erase_if(items, [](const auto& item) { return item->special; });
+    return game.external().payment->getItems(std::move(items));
+}
+
+Promise<> MiniGamePayments::showItems(const std::vector<Ref<PaymentItem>>& items)
+{
+    const auto dialog = game.theme().createPaymentDialog();
+    const auto buy = [this, store = dialog.get()](const Ref<PaymentItem>& item) {
+        purchaseItem(item).then(store->life(), [this, store] { game.ui->hideDialog(store, true); }).silent();
+    };
+    Fn<void()> showOffers;
+    if (game.external().offerwall->isAvailable())
+        showOffers = [this] { showOfferwall(); };
+    dialog->setup({ .items = items, .purchaseFn = buy, .offerwallFn = showOffers });
+    return game.ui->showOnce(dialog);
+}
+
 Promise<> MiniGamePayments::purchaseItem(Ref<PaymentItem> item, std::string option)
 {
     log().info("purchaseItem:", item->id);
+    return game.ui->withLoadingModal(purchase(std::move(item), std::move(option)), 0ms);
+}
+
+Promise<> MiniGamePayments::purchase(Ref<PaymentItem> item, std::string option)
+{
     try {
-        co_await purchase(item, option);
+        co_await pay(item, option);
     } catch (const Failure& failure) {
         if (failure.code() == "payment.itemNotLoaded")
             game.errors->handleWarning(failure);
@@ -102,18 +148,97 @@ Promise<> MiniGamePayments::purchaseItem(Ref<PaymentItem> item, std::string opti
     co_await confirmPurchase();
 }
 
-// On an outside page only the player knows when he has finished.
-Promise<> MiniGamePayments::purchase(Ref<PaymentItem> item, std::string option)
+Promise<> MiniGamePayments::pay(Ref<PaymentItem> item, std::string option)
 {
     auto& payment = *game.external().payment;
     co_await payment.checkPurchaseAllowed(item);
-    const auto bought = payment.purchase(game.serverId(), game.memberId(), item->id, option);
-    if (!payment.confirmContinue()) {
-        co_await bought;
-        co_return;
+    const Promise<> bought = payment.purchase(game.serverId(), game.memberId(), item->id, option);
+    // On an outside page only the player knows when he has finished.
+    if (payment.confirmContinue()) {
+        game.ui->hideLoadingModal();
+        co_await bought.silent();
+        co_await game.ui->showAlert("Continue");
     }
-    co_await bought.silent();
-    co_await game.ui->showAlert("Continue");
+    co_await bought;
+}
+
+void MiniGamePayments::showOfferwall()
+{
+    log().info("showOfferwall");
+    auto& external = game.external();
+    if (!external.offerwall->isAvailable())
+        return;
+    external.analytics->event("offerwall", "show");
+    external.offerwall->open(game.serverId(), game.memberId());
+}
+
+void MiniGamePayments::offerwallItemsReceived()
+{
+    log().info("offerwallItemsReceived");
+    game.external().analytics->event("offerwall", "credited");
+    game.member->reload().silent();
+}
+
+Promise<std::vector<Ref<Pack>>> MiniGamePayments::loadPacks()
+{
+    auto& payment = *game.external().payment;
+    const auto& me = game.member->me;
+    for (const auto& pack : std::vector(me->packs)) {
+        if (pack->item)
+            continue;
+        pack->item = co_await (pack->productId.empty() ? payment.getItemByPrice(pack->price, me->iaps)
+                                                       : payment.getItemByProductId(pack->productId, me->iaps));
+    }
+    co_return me->packs;
+}
+
+Promise<> MiniGamePayments::purchasePack(Ref<Pack> pack)
+{
+    co_await purchaseItem(pack->item, pack->name);
+    if (!pack->permanent)
+        std::erase(game.member->me->packs, pack);
+    pack->signalPurchased.dispatch();
+}
+
+bool MiniGamePayments::checkPremium(int quantity)
+{
+    const bool isEnough = game.member->me->premium() >= quantity;
+    if (!isEnough)
+        showPayments().silent();
+    return isEnough;
+}
+
+bool MiniGamePayments::consumePremium(int quantity, const std::string& type, const Value& details, bool dispatch)
+{
+    if (!checkPremium(quantity)) {
+        log().info("consumePremium: not enough");
+        return false;
+    }
+    changePremium(-quantity, "premium.spend", type, details, true);
+    if (dispatch)
+        game.member->me->signalChanged.dispatch();
+    return true;
+}
+
+void MiniGamePayments::earnPremium(
+    int quantity, const std::string& type, const Value& details, bool dispatch, bool action)
+{
+    changePremium(quantity, "premium.earn", type, details, action);
+    if (dispatch)
+        game.member->me->signalChanged.dispatch();
+}
+
+void MiniGamePayments::changePremium(int change, const char* event, const std::string& type, Value details, bool action)
+{
+    auto& me = *game.member->me;
+    me.setPremium(me.premium() + change);
+    const auto told = Value::record({ { "quantity", change }, { "opt", std::move(details) } });
+    if (action) {
+        auto sent = told;
+        sent.set("type", type);
+        game.member->addAction("/premium", sent);
+    }
+    game.external().analytics->event(event, type, told);
 }
 
 Promise<> MiniGamePayments::confirmPurchase()
@@ -124,7 +249,9 @@ Promise<> MiniGamePayments::confirmPurchase()
 
 Promise<> MiniGamePayments::showPurchaseComplete()
 {
-    return game.ui->showAlert(game.lang.t("lib.payments.complete.text"), game.lang.t("lib.payments.complete.title"));
+    const auto dialog = game.theme().createPaymentCompleteDialog();
+    game.theme().dialogAutoSize(*dialog);
+    return game.ui->showOnce(dialog);
 }
 
 // The balance that came with the log-in counts this payment already.
@@ -177,12 +304,15 @@ Promise<bool> MiniGamePayments::getVideo(std::string placement)
     co_return found;
 }
 
-Promise<bool> MiniGamePayments::showVideo(std::string placement)
+Promise<bool> MiniGamePayments::showVideo(std::string placement, bool preload)
 {
-    log().info("showVideo:", placement);
-    if (!co_await getVideo(placement))
+    log().info("showVideo:", game.serverId(), game.memberId(), placement);
+    if (!co_await game.ui->withLoadingModal(getVideo(placement), VIDEO_LOADING_DELAY))
         co_return false;
-    co_return co_await game.external().videos->showVideo(placement);
+    const bool earned = co_await game.external().videos->showVideo(placement);
+    if (preload)
+        getVideo(placement).silent();
+    co_return earned;
 }
 
 }

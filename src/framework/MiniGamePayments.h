@@ -20,14 +20,28 @@ public:
     virtual void init();
     virtual void initAfterConnect();
 
-    // Opens the store, and ends once the player sees it.
-    virtual Promise<> showPayments() { return resolvedWith(); }
+    // Opens the store, which is there once, and ends when the player has left it.
+    virtual Promise<> showPayments();
     // The option goes to the store with it. A failure is shown here.
     Promise<> purchaseItem(Ref<PaymentItem> item, std::string option = {});
+    // Others pay for these with premium currency.
+    void showOfferwall();
+
+    // The member's, each with its item in the store.
+    Promise<std::vector<Ref<Pack>>> loadPacks();
+    // It is gone then, unless it is permanent.
+    Promise<> purchasePack(Ref<Pack> pack);
+
+    // The store opens when the player has less.
+    bool checkPremium(int quantity);
+    // The server hears of these with the next save. False when the player has less.
+    bool consumePremium(int quantity, const std::string& type, const Value& details = {}, bool dispatch = true);
+    void earnPremium(
+        int quantity, const std::string& type, const Value& details = {}, bool dispatch = true, bool action = true);
 
     virtual Promise<bool> getVideo(std::string placement);
-    // True when the player has earned the reward.
-    Promise<bool> showVideo(std::string placement);
+    // True when the player has earned the reward. The next video may be looked for at its end.
+    Promise<bool> showVideo(std::string placement, bool preload = false);
 
 protected:
     void construct() override;
@@ -35,19 +49,26 @@ protected:
     // Finds out what the player has now.
     virtual Promise<> confirmPurchase();
     virtual void showPurchaseCredit(const Value& data);
-    // Ends when the player has read it.
+    // Ends when it has left the screen.
     Promise<> showPurchaseComplete();
 
 private:
     void setIAPs(const Value& items);
+    Promise<std::vector<Ref<PaymentItem>>> getPayments();
+    Promise<> showItems(const std::vector<Ref<PaymentItem>>& items);
     Promise<> purchase(Ref<PaymentItem> item, std::string option);
+    Promise<> pay(Ref<PaymentItem> item, std::string option);
+    void changePremium(int change, const char* event, const std::string& type, Value details, bool action);
+    void offerwallItemsReceived();
     void onReceivePayment(const Value& message);
     void onReceivePacks(const Value& message);
     void onReceiveIAPS(const Value& message);
     void checkTransactions();
     void setVideosAvailable(bool available);
 
+    bool _open = false; // the store, or on its way
     bool _videosAvailable = false;
+    Handle _onOffers;
 };
 
 }

@@ -1,13 +1,18 @@
 #include "framework/MiniGamePush.h"
 
+#include "core/Err.h"
 #include "core/Log.h"
 #include "framework/Member.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameMember.h"
+#include "framework/MiniGameUI.h"
+#include "runtime/Numbers.h"
 #include "services/ExternalAPI.h"
+#include "services/analytics/AnalyticsAPI.h"
 #include "services/push/PushAPI.h"
 
 #include <algorithm>
+#include <regex>
 
 namespace framework {
 
@@ -16,6 +21,12 @@ static const auto& log() { return Log::using_<MiniGamePush>(); }
 constexpr Millis TEST_DELAY = 10s;
 // Between those that a tester has asked for, as a part of their delay.
 constexpr double TEST_STEP = 0.3;
+
+void MiniGamePush::construct()
+{
+    const auto& push = *game.external().push;
+    _approved = !push.isApprovalRequired() || !push.token().empty();
+}
 
 bool MiniGamePush::enabled() const
 {
@@ -39,6 +50,49 @@ void MiniGamePush::test()
         send(types[i], TEST_DELAY * (i + 1)).silent();
 }
 
+Promise<> MiniGamePush::request()
+{
+    auto& analytics = *game.external().analytics;
+    try {
+        co_await game.ui->showConfirm(
+            game.lang.t("lib.push.request.text"), { .title = game.lang.t("lib.push.request.title") });
+    } catch (const Failure&) {
+        analytics.event("push", "decline");
+        throw;
+    }
+    analytics.event("push", "accept");
+    co_await register_();
+    _approved = true;
+    update();
+}
+
+void MiniGamePush::update()
+{
+    static const std::regex REMINDER("r([0-9]+)([mhd])");
+    for (const auto& type : types) {
+        std::smatch found;
+        if (!std::regex_search(type, found, REMINDER) || getMessage(type).empty())
+            continue;
+        const char unit = *found[2].first;
+        const Millis delay = parseFloat(found[1].str()) * (unit == 'm' ? 1min : unit == 'h' ? 1h : 24h);
+        if (delay > 0ms)
+            send(type, delay).silent();
+    }
+}
+
+// Asked once, for the device remembers the answer.
+Promise<> MiniGamePush::register_()
+{
+    if (!_registration)
+        _registration = game.external().push->register_();
+    return *_registration;
+}
+
+std::string MiniGamePush::getMessage(const std::string& type, const Value& data) const
+{
+    return game.lang.st("", "push." + textsOf(type) + ".description", data);
+}
+
 int MiniGamePush::find(const std::string& type) const
 {
     const auto found = std::ranges::find(types, type);
@@ -58,17 +112,15 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
         co_return;
     if (game.testing->pushTesting)
         delay = Millis(game.testing->pushDelay) * (1 + TEST_STEP * id);
-    auto& push = *game.external().push;
+    if (!isApproved())
+        throw Failure(Err::CANCELLED);
     // Who refuses is told once; the device itself keeps back what comes later.
     const bool isAnswered = _registration && _registration->completed();
-    if (!_registration)
-        _registration = push.register_();
-    co_await (isAnswered ? _registration->silent() : *_registration);
-    const auto key = "push." + textsOf(type);
-    const auto title = game.lang.or_(key + ".title", "push.title", data);
-    const auto message = game.lang.st("", key + ".description", data);
+    co_await (isAnswered ? _registration->silent() : register_());
+    const auto title = game.lang.st(game.lang.st("", "push.title", data), "push." + textsOf(type) + ".title", data);
+    const auto message = getMessage(type, data);
     log().info("send:", type, delay.count(), title, message);
-    push.sendLocalNotification(id, title, message, delay);
+    game.external().push->sendLocalNotification(id, title, message, delay);
 }
 
 void MiniGamePush::cancel(const std::string& type)

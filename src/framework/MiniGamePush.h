@@ -6,20 +6,26 @@
 namespace framework {
 
 // Notifications that the device shows when their time comes, also when the game doesn't run. A game names its types;
-// there is one notification of each at a time.
+// there is one notification of each at a time. A type such as "r3d" reminds the player 3 days after the last start ("m"
+// stands for minutes, "h" for hours).
 class MiniGamePush : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
     std::vector<std::string> types;
 
-    virtual void start() { }
+    virtual void start() { update(); }
     // One of each type, one after another.
     void test();
 
     // The player's switch, which stands in his data. Off until that is there.
     bool enabled() const;
     void setEnabled(bool enabled);
+
+    // Nothing is scheduled before the player has said yes to request().
+    bool enableDelayedApproval = false;
+    bool isApproved() const { return !enableDelayedApproval || _approved; }
+    Promise<> request();
 
     // The data fills the texts. Rejects when the player has switched them off or the device allows none.
     Promise<> send(std::string type, Millis delay = 0ms, Value data = {});
@@ -29,14 +35,19 @@ protected:
     // Where the switch stands among the member's data; set there when it is off.
     std::string disabledKey = "pushDisabled";
 
-    virtual void onEnabled() { }
+    void construct() override;
+    virtual void onEnabled() { update(); }
     // The part of the keys of its texts that names the type.
     virtual std::string textsOf(const std::string& type) const { return type; }
 
 private:
+    // Schedules the reminders.
+    void update();
+    Promise<> register_();
     int find(const std::string& type) const;
+    std::string getMessage(const std::string& type, const Value& data = {}) const;
 
-    // Asked once, for the device remembers the answer.
+    bool _approved = false;
     std::optional<Promise<>> _registration;
 };
 

@@ -3,6 +3,7 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAssets.h"
 #include "framework/MiniGameDisplay.h"
+#include "runtime/Tween.h"
 #include "ui/Button.h"
 
 #include <algorithm>
@@ -23,7 +24,7 @@ void MiniGameSound::onDispose()
 Ref<SoundGroup> MiniGameSound::createGroup(const char* name)
 {
     const auto group = make<SoundGroup>(*game.assets);
-    group->setEnabled(_shared->data()[name].flag(true));
+    group->setEnabled(isStoredOn(name));
     return group;
 }
 
@@ -52,6 +53,42 @@ void MiniGameSound::change(SoundGroup& group, Signal<bool>& changed, bool enable
 
 void MiniGameSound::setFxEnabled(bool enabled) { change(*fx, signalFxChanged, enabled); }
 void MiniGameSound::setBgEnabled(bool enabled) { change(*bg, signalBgChanged, enabled); }
+
+void MiniGameSound::playFx(const SoundEffect& effect, bool allowDelay)
+{
+    if (allowDelay && effect.delay > 0ms)
+        delayedCall(life(), effect.delay, [this, effect] { playFx(effect, false); });
+    else
+        fx->play(effect);
+}
+
+void MiniGameSound::playFx(const Ref<SoundEffectList>& effects, bool allowDelay)
+{
+    const auto* const picked = effects->pick();
+    if (picked && allowDelay && picked->delay > 0ms)
+        delayedCall(life(), picked->delay, [this, effects] { playFx(effects, false); });
+    else if (picked)
+        fx->play(*picked);
+}
+
+void MiniGameSound::mute()
+{
+    for (const auto& group : { fx, bg })
+        if (group)
+            group->setEnabled(false);
+}
+
+void MiniGameSound::unmute()
+{
+    mute();
+    const auto restore = [this](SoundGroup& group, const char* name, Signal<bool>& changed) {
+        group.setEnabled(isStoredOn(name));
+        if (group.enabled())
+            changed.dispatch(true);
+    };
+    restore(*fx, "fx", signalFxChanged);
+    restore(*bg, "bg", signalBgChanged);
+}
 
 void MiniGameSound::silence()
 {

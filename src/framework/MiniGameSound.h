@@ -26,6 +26,13 @@ public:
     bool bgEnabled() const { return bg->enabled(); }
     void setBgEnabled(bool enabled);
 
+    void playFx(const SoundEffect& effect, bool allowDelay = true);
+    // After the delay of one, another may be picked.
+    void playFx(const Ref<SoundEffectList>& effects, bool allowDelay = true);
+
+    // Both groups are off, whatever their switches say, until they get those back.
+    void mute();
+    void unmute();
     // The whole program, until each silence has ended.
     void silence();
     void unsilence();
@@ -36,6 +43,7 @@ protected:
 
     // A group with the switch that was stored under the name.
     Ref<SoundGroup> createGroup(const char* name);
+    bool isStoredOn(const char* name) const { return _shared->data()[name].flag(true); }
     virtual void save();
 
     // A tap on an object of that class, or on what lies in it, clicks.

@@ -168,6 +168,7 @@ Ref<VMiniGameDialogMessage> MiniGameTheme::createPaymentCompleteDialog()
     dialog->message->setText(game.lang.t("lib.payments.complete.text"));
     const auto button = createButtonOk();
     button->setW(BUTTON_WIDTH);
+    button->click = [shown = dialog.get()] { shown->closeByUser(); };
     dialog->addButton(button);
     return dialog;
 }

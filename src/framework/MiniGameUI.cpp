@@ -73,6 +73,14 @@ Promise<> MiniGameUI::showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClos
     return layer.addView(dialog, false);
 }
 
+Promise<bool> MiniGameUI::showOnce(const Ref<VMiniGameDialog>& dialog)
+{
+    if (!root())
+        return resolvedWith(true);
+    showDialog(dialog, true);
+    return dialog->promise();
+}
+
 Promise<> MiniGameUI::hideDialog(const Ref<VMiniGameDialog>& dialog, bool dispose)
 {
     return removeDialog(*dialog, false, dispose);
@@ -131,8 +139,7 @@ Promise<> MiniGameUI::showAlert(std::string text, std::string title, std::string
     if (!button.empty())
         dialog->accept->setTextLabel(button);
     layOut(*dialog);
-    showDialog(dialog, true);
-    return dialog->promise().then([](bool closed) {
+    return showOnce(dialog).then([](bool closed) {
         if (!closed)
             throw Failure(Err::CANCELLED);
     });
@@ -283,7 +290,7 @@ Promise<> MiniGameUI::showCallout(
     return delayTween(callout->show());
 }
 
-Promise<> MiniGameUI::removeCallout(const Ref<Callout>& callout, bool dispose)
+Promise<> MiniGameUI::removeCallout(Ref<Callout> callout, bool dispose)
 {
     const auto open = std::ranges::find(_callouts, callout, &OpenCallout::callout);
     if (open == _callouts.end())

@@ -43,6 +43,8 @@ public:
     // These end when the dialog layer has come to rest. A dialog of getDialog() must not be disposed.
     virtual Promise<> showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClose);
     Promise<> hideDialog(const Ref<VMiniGameDialog>& dialog, bool dispose = false);
+    // For one showing, at whose end this ends: true when the player has closed it.
+    Promise<bool> showOnce(const Ref<VMiniGameDialog>& dialog);
     virtual void hideAllDialogs();
 
     // Each of these ends when the player closes it, and fails with "cancelled" when the game takes it away.
@@ -60,7 +62,7 @@ public:
     // With a filter, taps on some objects don't hide it.
     Promise<> showCallout(
         Ref<Callout> callout, bool hideOnNextTap = true, NextTap::Excludes filter = {}, bool disposeOnHide = true);
-    Promise<> removeCallout(const Ref<Callout>& callout, bool dispose = true);
+    Promise<> removeCallout(Ref<Callout> callout, bool dispose = true);
     void removeAllCallouts();
     // Each sets the select's value.
     Promise<> showSelectDialog(Ref<Select> select);
@@ -172,6 +174,16 @@ private:
     Ref<VMiniGameTutorial> _tutorial;
     Handle _tutorialSize;
 };
+
+template <class T> Promise<T> MiniGameUI::withLoadingModal(Promise<T> work, Millis delay)
+{
+    if (delay > 0ms)
+        showLoadingModalDelayed(delay);
+    else
+        showLoadingModal();
+    work.after(life(), [this] { hideLoadingModal(); });
+    return work;
+}
 
 template <class T> Ref<T> MiniGameUI::peekDialog() const
 {

@@ -135,8 +135,7 @@ Promise<> MiniGameUI::showPopup(Value options, bool force)
         dialog->addButton(button);
     }
     dialog->resize(options["width"].number(POPUP_WIDTH), options["height"].number(POPUP_HEIGHT));
-    showDialog(dialog, true);
-    co_await dialog->promise();
+    co_await showOnce(dialog);
 }
 
 std::string MiniGameUI::splashLabel() const

@@ -112,7 +112,7 @@ void MiniGameUI::addLangOptions(VMiniGameOptionsDialog& dialog)
     select->setFormatText([nameOf](const Ref<Object>& code) { return nameOf(unboxed(code).toText()); });
     select->setValues(values);
     select->setValue(boxed(game.member->me->language));
-    select->signalChanged.listenOnce(life(), [this, chosen = select.get()] {
+    select->signalChanged.listen(select->life(), [this, chosen = select.get()] {
         auto& me = *game.member->me;
         const auto language = unboxed(chosen->value()).toText();
         if (language == me.language)
@@ -166,13 +166,9 @@ void MiniGameUI::addMessagingOptions(VMiniGameOptionsDialog& dialog)
     select->setFormatText(
         [this](const Ref<Object>& from) { return game.lang.t("lib.options.messages." + unboxed(from).toText()); });
     select->setValues({ boxed("guild"), boxed("all") });
-    const bool allowed = game.member->me->data["messagesAllowed"].flag(false);
-    select->setValue(boxed(allowed ? "all" : "guild"));
-    select->signalChanged.listenOnce(life(), [this, allowed, chosen = select.get()] {
-        const bool allows = unboxed(chosen->value()) == Value("all");
-        if (allows == allowed)
-            return;
-        game.member->me->data.set("messagesAllowed", allows);
+    select->setValue(boxed(game.member->me->data["messagesAllowed"].flag(false) ? "all" : "guild"));
+    select->signalChanged.listen(select->life(), [this, chosen = select.get()] {
+        game.member->me->data.set("messagesAllowed", unboxed(chosen->value()) == Value("all"));
         game.save().silent();
     });
     groupOf(dialog, dialog.settingsGroup).addRow(select);

@@ -109,7 +109,7 @@ Ref<Select> MiniGameUI::createDefinitionSelect()
     const auto select = theme().createSelect();
     select->setValues(values);
     select->setValue(boxed(game.assets->definition()));
-    select->signalChanged.listenOnce(life(), [this, chosen = select.get()] {
+    select->signalChanged.listen(select->life(), [this, chosen = select.get()] {
         const auto definition = unboxed(chosen->value());
         if (definition == Value(game.assets->definition()))
             return;

@@ -2,6 +2,9 @@
 
 #include "core/Log.h"
 #include "framework/AssetsLoad.h"
+#include "runtime/Loop.h"
+
+#include <algorithm>
 
 namespace framework {
 
@@ -18,31 +21,51 @@ void SoundGroup::setEnabled(bool enabled)
 
 bool SoundGroup::isPlaying(const std::string& name) const
 {
-    const auto channel = _channels.find(name);
-    return channel != _channels.end() && channel->second->playing();
+    const auto [first, last] = _channels.equal_range(name);
+    return std::any_of(first, last, [](const auto& started) { return started.second->playing(); });
 }
 
-Ref<SoundChannel> SoundGroup::play(const std::string& name, double volume, int repeats)
+Millis SoundGroup::getTimeSince(const std::string& name) const
+{
+    const auto started = _started.find(name);
+    return Loop::current().clock().elapsed() - (started == _started.end() ? 0ms : started->second);
+}
+
+Ref<SoundChannel> SoundGroup::play(const std::string& name, double volume, int repeats, Millis start)
 {
     const auto sound = _assets.getSound(name);
     if (!sound) {
         log().warn("play: missing", name);
         return nullptr;
     }
-    const auto channel = sound->play(Millis(0), repeats, _enabled ? volume : 0);
-    if (channel)
-        _channels[name] = channel;
-    else
+    const auto channel = sound->play(start, repeats, _enabled ? volume : 0);
+    if (!channel) {
         log().warn("play: channel is null", name);
+        return nullptr;
+    }
+    std::erase_if(_channels, [](const auto& started) { return !started.second->playing(); });
+    _channels.emplace(name, channel);
+    _started[name] = Loop::current().clock().elapsed();
     return channel;
 }
 
-Ref<SoundChannel> SoundGroup::loop(const std::string& name, double volume) { return play(name, volume, ENDLESS); }
+Ref<SoundChannel> SoundGroup::loop(const std::string& name, double volume, Millis start)
+{
+    return play(name, volume, ENDLESS, start);
+}
+
+void SoundGroup::play(const SoundEffect& effect)
+{
+    if (!isPlaying(effect.name) || getTimeSince(effect.name) >= effect.interval)
+        play(effect.name, effect.volume, effect.loops, effect.startAt);
+}
 
 void SoundGroup::stop(const std::string& name)
 {
-    if (const auto channel = _channels.extract(name))
-        channel.mapped()->stop();
+    const auto [first, last] = _channels.equal_range(name);
+    for (auto started = first; started != last; ++started)
+        started->second->stop();
+    _channels.erase(first, last);
 }
 
 void SoundGroup::stopAll()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/Forward.h"
+#include "framework/SoundEffect.h"
 #include "runtime/sound/Sound.h"
 
 #include <map>
@@ -20,9 +21,14 @@ public:
     void setEnabled(bool enabled);
 
     bool isPlaying(const std::string& name) const;
+    // Since it last started, or since the program did.
+    Millis getTimeSince(const std::string& name) const;
     // While the group is off, it plays without a sound. Null when it cannot play.
-    Ref<SoundChannel> play(const std::string& name, double volume = 1, int repeats = 0);
-    Ref<SoundChannel> loop(const std::string& name, double volume = 1);
+    Ref<SoundChannel> play(const std::string& name, double volume = 1, int repeats = 0, Millis start = 0ms);
+    Ref<SoundChannel> loop(const std::string& name, double volume = 1, Millis start = 0ms);
+    // Unless it plays already and started within its interval. The delay is up to the caller.
+    void play(const SoundEffect& effect);
+    // All that play under the name.
     void stop(const std::string& name);
     void stopAll();
 
@@ -32,8 +38,8 @@ protected:
 private:
     AssetsLoad& _assets;
     bool _enabled = true;
-    // The latest of each name.
-    std::map<std::string, Ref<SoundChannel>> _channels;
+    std::multimap<std::string, Ref<SoundChannel>> _channels;
+    std::map<std::string, Millis> _started;
 };
 
 }

@@ -1,29 +1,11 @@
 #include "TestGame.h"
+#include "UsedMemory.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameServer.h"
 #include "framework/MiniGameUI.h"
 #include "runtime/Json.h"
 
-#if __has_feature(address_sanitizer)
-#include <sanitizer/allocator_interface.h>
-#else
-#include <malloc.h>
-#endif
-
 namespace {
-
-#if __has_feature(address_sanitizer)
-std::size_t usedMemory() { return __sanitizer_get_current_allocated_bytes(); }
-constexpr double NOISE = 1000;
-#else
-// Counts what the allocator keeps for the next ones, too.
-std::size_t usedMemory()
-{
-    const auto used = mallinfo2();
-    return used.uordblks + used.hblkhd;
-}
-constexpr double NOISE = 30000;
-#endif
 
 // Writes down the steps that a game and a player see.
 struct Steps : MiniGame {
@@ -241,11 +223,7 @@ TEST_F(BootTest, LeavesNothingBehind)
         std::string().swap(steps);
         return usedMemory() - Log::traces().capacity();
     };
-    // The server shares this process, so it must keep nothing either.
-    const server::Call calls[] { { "POST", "/connect",
-        [](server::Session&, const Value&) { return Value::record({ { "memberId", "1" }, { "sid", "s" } }); },
-        server::Call::Anybody } };
-    host.add(calls);
+    keepNoSessions();
     const WeakRef<MiniGame> first = Roots::current().running();
     const auto before = used(40);
     EXPECT_EQ(first.lock(), nullptr);

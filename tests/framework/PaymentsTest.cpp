@@ -23,8 +23,9 @@ struct Shop : PaymentAPI {
 struct PaymentsTest : GameTest {
     PaymentsTest()
     {
-        const auto item
-            = [](const char* id, int quantity) { return Value::record({ { "id", id }, { "quantity", quantity } }); };
+        const auto item = [](const char* id, int quantity) {
+            return Value::record({ { "id", id }, { "quantity", quantity } });
+        };
         const auto prices = Value::record({ { "playstore", Value::list({ item("small", 50), item("big", 100) }) },
             { "browser", Value::list({ item("web", 10) }) } });
         host.config.set("items", Value::record({ { "prices", prices } }));
@@ -57,6 +58,46 @@ TEST_F(PaymentsTest, SellsTheItemsOfThisDevice)
     EXPECT_EQ(shop->bought, "big");
     EXPECT_EQ(me().iaps.size(), 1);
     EXPECT_EQ(shop->items().size(), 1);
+}
+
+// What the hub has at first only knows the prices.
+TEST_F(PaymentsTest, RefusesToSellWithoutAStore)
+{
+    game().external().payment = make<PaymentAPI>();
+    const auto purchase = game().payments->purchaseItem(me().iaps[0]);
+    program.loop.advance(1s);
+    EXPECT_TRUE(purchase.rejected());
+    EXPECT_EQ(me().iaps.size(), 2);
+}
+
+TEST_F(PaymentsTest, APackGoesWithItsPurchaseUnlessItIsPermanent)
+{
+    const auto pack = [](const char* name, const char* productId, bool isPermanent) {
+        return Value::record({ { "name", name }, { "productId", productId }, { "permanent", isPermanent } });
+    };
+    send("packs", Value::list({ pack("starter", "small", false), pack("always", "big", true) }));
+    const auto loaded = game().payments->loadPacks();
+    program.loop.settle();
+    for (const auto& offered : std::vector(loaded.value())) {
+        game().payments->purchasePack(offered);
+        program.loop.advance(1s);
+        EXPECT_EQ(shop->bought, offered->productId);
+    }
+    ASSERT_EQ(me().packs.size(), 1);
+    EXPECT_EQ(me().packs[0]->name, "always");
+}
+
+TEST_F(PaymentsTest, SpendsOnlyThePremiumThatThereIs)
+{
+    auto& payments = *game().payments;
+    me().setPremium(30);
+    EXPECT_FALSE(payments.consumePremium(31, "heal"));
+    EXPECT_TRUE(payments.consumePremium(20, "heal", "player 7"));
+    payments.earnPremium(5, "gift");
+    EXPECT_EQ(me().premium(), 15);
+    ASSERT_EQ(me().actions.size(), 2);
+    EXPECT_EQ(me().actions.items()[0]["quantity"], Value(-20));
+    EXPECT_EQ(me().actions.items()[0]["type"], Value("heal"));
 }
 
 TEST_F(PaymentsTest, HearsOfWhatWasPaidAndOffered)

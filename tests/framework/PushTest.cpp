@@ -73,3 +73,15 @@ TEST_F(PushTest, ARefusalIsTheDevicesToKeep)
     EXPECT_EQ(settle(push().send("match")).failure().code(), "push.registration.rejected");
     EXPECT_TRUE(settle(push().send("match")).resolved());
 }
+
+TEST_F(PushTest, RemindsOfTheGameByTheTimeInATypesName)
+{
+    device->registration.resolve();
+    game().lang.change("en",
+        { { "push.back_r3d.description", "Three days" }, { "push.r2h.description", "Two hours" },
+            { "push.r0m.description", "Never" } });
+    push().types = { "back_r3d", "r2h", "r0m", "r5m" };
+    settle((push().start(), resolvedWith()));
+    const std::map<int, std::string> pending { { 0, ": Three days in 259200000" }, { 1, ": Two hours in 7200000" } };
+    EXPECT_EQ(device->pending, pending);
+}

@@ -66,10 +66,19 @@ struct GameTest : testing::Test {
         };
     }
     virtual Ref<MiniGame> create(const Ref<ExternalAPI>& hub) { return make<MiniGame>(BUILD, hub); }
+    virtual Window* window() { return nullptr; }
     void start()
     {
         Roots::current().start();
         program.loop.advance(1s);
+    }
+    // The server shares this process: when its memory is measured, that must keep nothing.
+    void keepNoSessions()
+    {
+        const server::Call calls[] { { "POST", "/connect",
+            [](server::Session&, const Value&) { return Value::record({ { "memberId", "1" }, { "sid", "s" } }); },
+            server::Call::Anybody } };
+        host.add(calls);
     }
     MiniGame& game() { return *Roots::current().running(); }
     bool isReady() const { return ended->resolved(); }

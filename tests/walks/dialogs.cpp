@@ -1,20 +1,21 @@
-// Every standard dialog of the framework, in a look made of the game's pictures:
-//   show NAME                                opens one, by its name in the table below
+// The framework by itself, in a look made of the game's pictures, against a server of its own:
+//   show NAME       what a game may show, by its name in the table below
 #include "LocalHub.h"
-#include "Walk.h"
+#include "ServerCommand.h"
+#include "framework/Member.h"
 #include "framework/MiniGame.h"
+#include "framework/MiniGameAir.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
+#include "framework/MiniGamePayments.h"
+#include "framework/MiniGamePolling.h"
 #include "framework/MiniGameTheme.h"
+#include "framework/MiniGameUI.h"
 #include "framework/Roots.h"
+#include "framework/TutorialOptions.h"
 #include "framework/view/VMiniGameCurrency.h"
-#include "framework/view/VMiniGameDialogConfirm.h"
-#include "framework/view/VMiniGameDialogPopup.h"
-#include "framework/view/VMiniGameDialogPrompt.h"
-#include "framework/view/VMiniGameDialogSelect.h"
-#include "framework/view/VMiniGamePaymentDialog.h"
 #include "gallery/Looks.h"
-#include "runtime/Amf.h"
+#include "pictures/Pictures.h"
 #include "runtime/Box.h"
 #include "runtime/display/Window.h"
 
@@ -30,6 +31,15 @@ protected:
     void construct() override
     {
         MiniGameTheme::construct();
+        splashScreenBackgroundBitmapData = Bitmap::decode(pictures::splash());
+        splashScreenLogoBitmapData = Bitmap::decode(pictures::logo());
+        splashScreenBrandBitmapData = Bitmap::decode(pictures::brand());
+        splashScreenTextFormat.size = 24;
+        splashScreenTextFormat.color = 0xffffff;
+        loadingBitmapData = Bitmap::decode(pictures::loading());
+        loadingBarBitmapData = Bitmap::decode(pictures::loadingBar());
+        loadingBackgroundBitmapData = Bitmap::decode(pictures::loadingBackground());
+
         textSettingsDefault = gallery::letters("font_black");
         textSettingsDefault.height = 24;
         const auto white = gallery::letters();
@@ -74,122 +84,93 @@ protected:
     }
 };
 
+// Its start page has one button, which asks the server for something.
 class Game : public MiniGame {
 public:
-    using MiniGame::MiniGame;
+    explicit Game(Ref<ExternalAPI> hub)
+        : MiniGame(1, std::move(hub))
+    {
+        options.languages = { "en", "fr" };
+        options.networkRequired = true;
+    }
+    bool isReady = false;
+
+protected:
+    void construct() override
+    {
+        MiniGame::construct();
+        display->sizes = { { 960, 640 }, { 1136, 640 }, { 1280, 800 }, { 1024, 768 } };
+    }
     Ref<MiniGameTheme> createTheme(const std::string& language) override { return make<Look>(*this, language); }
+    void ready() override
+    {
+        auto& page = display->root()->layerViews;
+        auto& behind = page.add<Image>(gallery::backdrop());
+        auto& play = page.add<Button>(gallery::buttons("btn_green"), "Play");
+        play.setName("play");
+        play.setW(240);
+        play.click = [this] { return polling->get().silent(); };
+        const auto layOut = [this, &behind, &play] {
+            behind.scaleOutBounds(display->width(), display->height());
+            play.setX((display->width() - play.w()) / 2);
+            play.setY((display->height() - play.h()) / 2);
+        };
+        display->signalResized.listen(life(), layOut);
+        layOut();
+        isReady = true;
+    }
 };
 
-class Shown {
-public:
-    explicit Shown(Window& window)
+Game& game() { return static_cast<Game&>(*Roots::current().running()); }
+
+struct Running {
+    Running(Window& window, std::string address)
     {
-        Roots::current().boot = [] { return Ref<MiniGame>(); };
-        const auto hub = localHub("http://127.0.0.1:1");
-        hub->device = make<DeviceAPIPlayStore>(make<System>(&window), "a.game");
-        game = make<Game>(1, hub);
-        game->lang.change("en", readAmf(Folder::ofProgram().file("assets/lang/en.amf").read()));
-        game->member->me = make<Member>();
-        game->member->me->setPremium(340);
-        game->display->sizes = { { 960, 640 }, { 1136, 640 }, { 1280, 800 }, { 1024, 768 } };
-        game->display->init();
-        game->display->setup();
-        game->theme().initialize();
-        auto& root = *game->display->root();
-        auto& behind = root.layerViews.add<Image>(gallery::backdrop());
-        root.layerDialogs.addOverlay(game->theme().createDialogOverlay());
-        const auto fit = [&](double width, double height) {
-            behind.scaleOutBounds(unsigned(width), unsigned(height));
-            root.layerDialogs.resize(width, height);
+        Roots::current().boot = [&window, address = std::move(address)] {
+            const auto made = make<Game>(localHub(address, &window));
+            MiniGameAir::init(*made, address + "/assets/").silent();
+            return made;
         };
-        game->display->signalResized.listen(root.life(), fit);
-        fit(game->display->width(), game->display->height());
+        Roots::current().start();
     }
-    void show(const std::string& name)
+    ~Running()
     {
-        auto& layer = game->display->root()->layerDialogs;
-        layer.removeAll();
-        const auto dialog = DIALOGS.at(name)(game->theme());
-        dialog->isModal = true;
-        dialog->beforeShow();
-        layer.addView(dialog, false);
+        Roots::current().shutdown();
+        Loop::current().advance(1s);
     }
-
-    Ref<MiniGame> game;
-
-private:
-    using Make = Ref<VMiniGameDialog> (*)(MiniGameTheme&);
-    static const std::map<std::string, Make> DIALOGS;
 };
 
 constexpr auto TEXT = "The stadium is full! All 48,000 seats are sold for the match against the Harbor Hawks.";
 
-const std::map<std::string, Shown::Make> Shown::DIALOGS {
-    { "message",
-        [](MiniGameTheme& theme) -> Ref<VMiniGameDialog> {
-            const auto dialog = theme.createDialogMessage();
-            dialog->title->setText("Error (ID: 1204)");
-            dialog->message->setText(TEXT);
-            dialog->classNames.push_back("small");
-            theme.dialogAutoSize(*dialog);
-            return dialog;
-        } },
-    { "alert",
-        [](MiniGameTheme& theme) -> Ref<VMiniGameDialog> {
-            const auto dialog = theme.createDialogAlert();
-            dialog->message->setText(TEXT);
-            return dialog;
-        } },
+using Show = void (*)(MiniGameUI& ui);
+const std::map<std::string, Show> SHOWS {
+    { "error", [](auto& ui) { ui.showError(Failure("club.full")); } },
+    { "alert", [](auto& ui) { ui.showAlert(TEXT); } },
     { "confirm",
-        [](MiniGameTheme& theme) -> Ref<VMiniGameDialog> {
-            const auto dialog = theme.createDialogConfirm(theme.createIconLabel(nullptr, "25"));
-            dialog->showTitle("Heal him now?");
-            dialog->message->setText("Marcus Webb can play again at once.");
-            return dialog;
+        [](auto& ui) {
+            const auto price = game().theme().createIconLabel(nullptr, "25");
+            ui.showConfirm("Marcus Webb can play again at once.", { .price = price, .title = "Heal him now?" });
         } },
-    { "prompt",
-        [](MiniGameTheme& theme) -> Ref<VMiniGameDialog> {
-            const auto dialog = theme.createDialogPrompt();
-            dialog->showTitle("Name of the plan");
-            dialog->input->setText("Fast wings");
-            return dialog;
-        } },
+    { "prompt", [](auto& ui) { ui.showPrompt("Name of the plan", "Fast wings"); } },
     { "select",
-        [](MiniGameTheme& theme) -> Ref<VMiniGameDialog> {
-            const auto select = theme.createSelect();
-            const InfiniteContainer::Items values { boxed("English"), boxed("Français"), boxed("Deutsch") };
-            select->setValues(values);
-            const auto dialog = theme.createDialog<VMiniGameDialogSelect>();
-            dialog->title->setText("Language");
-            dialog->addList(make<InfiniteList>(
-                [&theme, select] { return theme.createSelectOption(*select, select->settings.buttonSettings); },
-                theme.buttonSettings.h, select->settings.optionGap));
-            theme.dialogAutoSize(*dialog);
-            dialog->list->setItems(values);
-            dialog->list->setSelectedIndex(1);
-            return dialog;
+        [](auto& ui) {
+            const auto select = game().theme().createSelect();
+            select->setValues({ boxed("Wing attack"), boxed("Strong middle"), boxed("Long passes") });
+            select->setValue(boxed("Strong middle"));
+            ui.showSelectDialog(select);
         } },
     { "popup",
-        [](MiniGameTheme& theme) -> Ref<VMiniGameDialog> {
-            const auto dialog = theme.createDialogPopup();
-            dialog->title->setText("News");
-            dialog->message->setText(TEXT);
-            dialog->addButton(theme.createButtonMain("Read more"));
-            dialog->resize(400, 300);
-            return dialog;
+        [](auto& ui) {
+            ui.showPopup({ { "id", "full" }, { "title", "News" }, { "message", TEXT }, { "button", "Read more" } });
         } },
-    { "store",
-        [](MiniGameTheme& theme) -> Ref<VMiniGameDialog> {
-            const auto dialog = theme.createPaymentDialog();
-            std::vector<Ref<PaymentItem>> items;
-            for (const unsigned quantity : { 50, 120, 300, 800, 2000 }) {
-                const auto item = items.emplace_back(make<PaymentItem>());
-                item->quantity = quantity;
-                item->bonus = quantity > 100 ? quantity / 10 : 0;
-                item->price = "$" + std::to_string(quantity / 25) + ".99";
-            }
-            dialog->setup({ .items = items, .offerwallFn = [] { } });
-            return dialog;
+    { "store", [](auto&) { game().payments->showPayments(); } },
+    { "loading", [](auto& ui) { ui.showLoadingModal(); } },
+    { "toast", [](auto& ui) { ui.showNotification("Your team has a new sponsor."); } },
+    { "step",
+        [](auto& ui) {
+            auto& button = *game().display->root()->layerViews.children().back();
+            ui.showTutorial(
+                { .text = "Press here to lead your team to its first match!", .target = button, .trigger = button });
         } },
 };
 
@@ -197,14 +178,18 @@ const std::map<std::string, Shown::Make> Shown::DIALOGS {
 
 static std::unique_ptr<Walk> create()
 {
-    const auto shown = std::make_shared<std::weak_ptr<Shown>>();
-    auto walk = std::make_unique<Walk>([shown](Window& window) {
-        const auto program = std::make_shared<Shown>(window);
-        *shown = program;
-        return Walk::Started { .program = program,
-            .root = [made = program.get()] { return made->game->display->root(); } };
+    // Made when the walk has its clock, and gone before that.
+    const auto host = std::make_shared<std::unique_ptr<server::Host>>();
+    auto walk = std::make_unique<Walk>([host](Window& window) {
+        return Walk::Started {
+            .program = std::make_shared<Running>(window, (*host)->address()),
+            .ready = [] { return game().isReady; },
+            .root = [] { return game().display->root(); },
+        };
     });
-    walk->add("show", [shown](const Walk::Words& words) { shown->lock()->show(words.at(0)); });
+    *host = std::make_unique<server::Host>(server::Host::Settings { Folder::ofProgram() });
+    walk->add("server", [host](const Walk::Words& words) { serverCommand(**host, words); });
+    walk->add("show", [](const Walk::Words& words) { SHOWS.at(words.at(0))(*game().ui); });
     return walk;
 }
 

@@ -1,18 +1,13 @@
-// The game itself, against a server of its own, which it has one more command for, also before boot:
-//   server seed village | server seed city      what a new club starts with, instead of free plots
-//   server fail /path CODE | server slow 3s | server down | server up
-// and more of its own:
+// The game itself, against a server of its own, with more commands:
 //   language fr                                 of the device; before boot
 //   look buttons                                a page or dialog of tests/looks, over the game
-#include "Walk.h"
+#include "ServerCommand.h"
 #include "app/Entry.h"
 #include "framework/Member.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/Roots.h"
 #include "game/CMain.h"
 #include "looks/Looks.h"
-#include "runtime/Numbers.h"
-#include "server/Host.h"
 
 using namespace framework;
 
@@ -35,24 +30,6 @@ struct Club {
 
 }
 
-static void command(server::Host& host, const Walk::Words& words)
-{
-    const auto& what = words.at(0);
-    if (what == "fail")
-        host.cause({ .path = words.at(1), .times = 1, .code = words.at(2) });
-    else if (what == "seed")
-        host.world = words.at(1);
-    else if (what == "slow")
-        host.cause({ .late = Millis(1000 * parseFloat(words.at(1))) });
-    else if (what == "down")
-        host.goDown();
-    else if (what == "up") {
-        host.endTroubles();
-        host.goUp();
-    } else
-        throw std::runtime_error("There is no server " + what);
-}
-
 static std::unique_ptr<Walk> create()
 {
     // Made when the walk has its clock, and gone before that.
@@ -67,7 +44,7 @@ static std::unique_ptr<Walk> create()
     *host = std::make_unique<server::Host>(server::Host::Settings { Folder::ofProgram() });
     walk->add("language", [](const Walk::Words& words) { Member::DEFAULT_LANGUAGE = words.at(0); });
     walk->add("look", [](const Walk::Words& words) { looks::show(words.at(0)); });
-    walk->add("server", [host](const Walk::Words& words) { command(**host, words); });
+    walk->add("server", [host](const Walk::Words& words) { serverCommand(**host, words); });
     return walk;
 }
 

@@ -1,0 +1,224 @@
+#include "TestGame.h"
+#include "UsedMemory.h"
+#include "core/Promises.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/MiniGameTheme.h"
+#include "framework/MiniGameUI.h"
+#include "framework/TutorialOptions.h"
+#include "framework/view/VMiniGameOptionsDialog.h"
+#include "framework/view/VMiniGameTutorial.h"
+#include "runtime/Box.h"
+#include "runtime/display/Window.h"
+
+#include <iostream>
+#include <random>
+
+namespace {
+
+// A game in a window, which nobody sees.
+struct ScreenTest : GameTest {
+    ScreenTest()
+    {
+        _window.runIn(program.loop);
+        program.loop.draw = nullptr;
+        start();
+        openPage();
+    }
+    ~ScreenTest() override
+    {
+        Roots::current().shutdown();
+        program.loop.advance(1s);
+    }
+    Window* window() override { return &_window; }
+    MiniGameUI& ui() { return *game().ui; }
+    VMiniGameDisplayRoot& root() { return *game().display->root(); }
+
+    void openPage()
+    {
+        auto& page = root().layerViews.add<Button>();
+        page.addBackground(make<ButtonBackgroundQuad>(0x336633));
+        page.resize(5000, 5000);
+        page.click = [this] { ++taps; };
+    }
+    void reboot()
+    {
+        game().booter->reboot();
+        program.loop.advance(1s);
+        openPage();
+    }
+    void touch(Point place)
+    {
+        _window.touches().press(0, place);
+        program.loop.advance(20ms);
+        _window.touches().release(0, place);
+        program.loop.advance(20ms);
+    }
+    void goBack()
+    {
+        program.loop.enter([this] { _window.pressKey({ .code = Key::BACK }); });
+        program.loop.enter([this] { _window.releaseKey({ .code = Key::BACK }); });
+    }
+
+    int taps = 0; // on the page behind everything
+
+private:
+    Window _window { "test", 960, 640, Gpu::Target::Memory };
+};
+
+// Whatever was open.
+TEST_F(ScreenTest, RebootsTakeNoMemory)
+{
+    const auto used = [this](int reboots) {
+        for (int i = 0; i < reboots; ++i) {
+            ui().showPrompt("Name").silent();
+            ui().showTutorial({ .text = "Look", .target = Rectangle { 100, 100, 50, 50 } });
+            ui().withLoadingModal(endless(), 0ms);
+            program.loop.advance(500ms);
+            reboot();
+        }
+        return double(usedMemory() - Log::traces().capacity());
+    };
+    keepNoSessions();
+    const auto before = used(10);
+    EXPECT_NEAR(used(50), before, 10 * NOISE);
+}
+
+struct Kept : VMiniGameDialog { };
+
+// Does with the screen whatever comes to its mind.
+struct RestlessTest : ScreenTest {
+    std::size_t any(std::size_t count) { return random() % count; }
+    void awaits(const Promise<>& answer) { answers.push_back(answer); }
+
+    Ref<Select> select()
+    {
+        const auto made = game().theme().createSelect();
+        made->setValues({ boxed("a"), boxed("b"), boxed("c") });
+        made->setValue(boxed("b"));
+        root().layerControls.addChild(made);
+        return made;
+    }
+    void showStep()
+    {
+        const TutorialTrigger triggers[] { TutorialTrigger::TAP, TutorialTrigger::BUTTON, delay(300ms),
+            *root().layerViews.children().front() };
+        ui().showTutorial({ .text = "Look", .target = Rectangle { 100, 100, 50, 50 }, .trigger = triggers[any(4)] });
+        step = ui().tutorial()->promise();
+    }
+    void tapSomeButton()
+    {
+        std::vector<Ref<Button>> buttons;
+        const std::function<void(Group&)> look = [&](Group& group) {
+            for (const auto& child : group.children()) {
+                auto* const inner = dynamic_cast<Group*>(child.get());
+                if (!inner || !inner->visible())
+                    continue;
+                if (auto* const button = dynamic_cast<Button*>(inner))
+                    buttons.emplace_back(button);
+                look(*inner);
+            }
+        };
+        look(root());
+        const auto area = buttons[any(buttons.size())]->getBounds(*root().stage());
+        touch({ area.x + area.width / 2, area.y + area.height / 2 });
+    }
+
+    const std::vector<std::function<void()>> acts {
+        [this] { awaits(ui().showAlert("Full house")); },
+        [this] { awaits(ui().showConfirm("Sure?", { .title = "Question", .enableDelay = any(2) * 500ms })); },
+        [this] { awaits(ui().showPrompt("Name")); },
+        [this] { awaits(ui().showSelectDialog(select())); },
+        [this] { awaits(ui().showSelectCallout(select())); },
+        [this] { awaits(ui().showDialog(ui().getDialog<Kept>(), false)); },
+        [this] { awaits(ui().hideDialog(ui().getDialog<Kept>())); },
+        [this] {
+            awaits(ui().showPopup({ { "id", "news" }, { "title", "News" }, { "button", "Read" } }, true));
+        },
+        [this] { awaits(ui().withLoadingModal(delay(any(3) * 700ms), any(2) * 500ms)); },
+        [this] {
+            const auto options = ui().createOptions(false);
+            ui().addSoundOptions(*options);
+            ui().addMessagingOptions(*options);
+            awaits(ui().showDialog(options, true));
+        },
+        [this] { ui().showNotification("Goal!"); },
+        [this] { ui().showNetworkError(); },
+        [this] { ui().showSimpleBackground(); },
+        [this] { ui().hideSimpleBackground(); },
+        [this] { ui().hideAllDialogs(); },
+        [this] { ui().removeAllCallouts(); },
+        [this] { showStep(); },
+        [this] { ui().hideTutorial(); },
+        [this] { goBack(); },
+        [this] { goBack(); },
+        [this] { tapSomeButton(); },
+        [this] { tapSomeButton(); },
+        [this] {
+            touch({ double(any(960)), double(any(640)) });
+        },
+        [this] { window()->resize(int(320 + any(1600)), int(320 + any(1000))); },
+    };
+
+    // The player leaves whatever is open.
+    void closeAll()
+    {
+        ui().hideTutorial();
+        for (int i = 0; i < 100 && !ui().back->empty(); ++i) {
+            goBack();
+            program.loop.advance(700ms);
+        }
+        ui().hideSimpleBackground();
+        while (!root().layerControls.children().empty())
+            root().layerControls.children().back()->removeFromParent(true);
+        program.loop.advance(60s);
+    }
+    void expectNothingOpen()
+    {
+        EXPECT_TRUE(ui().back->empty());
+        EXPECT_TRUE(root().layerDialogs.views.empty());
+        EXPECT_FALSE(root().layerDialogs.overlay()->visible());
+        for (const Group* layer : { &root().layerCallouts, &root().layerTutorial, &root().layerModal })
+            for (const auto& left : layer->children())
+                EXPECT_FALSE(left->visible()) << left->name();
+        for (std::size_t i = 0; i < answers.size(); ++i)
+            EXPECT_TRUE(answers[i].completed()) << "answer " << i;
+        EXPECT_TRUE(!step || step->completed());
+        const int before = taps;
+        touch({ 5, 5 });
+        EXPECT_EQ(taps, before + 1);
+    }
+
+    std::mt19937 random;
+    std::vector<Promise<>> answers;
+    std::optional<Promise<>> step;
+};
+
+// SEED repeats a run that failed.
+TEST_F(RestlessTest, WhateverThePlayerAndTheGameDoNothingStaysOpenOrUnanswered)
+{
+    const char* const given = std::getenv("SEED");
+    const unsigned seed = given ? unsigned(std::atoi(given)) : std::random_device()() % 100'000;
+    std::cout << "SEED=" << seed << std::endl;
+    random.seed(seed);
+    for (int round = 0; round < 60 && !HasFailure(); ++round) {
+        std::string done;
+        for (auto left = 5 + any(20); left; --left) {
+            const auto act = any(acts.size());
+            done += std::to_string(act) + " ";
+            acts[act]();
+            program.loop.advance(std::vector<Millis> { 0ms, 50ms, 200ms, 400ms, 2s }[any(5)]);
+        }
+        if (any(4) == 0) {
+            reboot();
+            answers.clear();
+            step.reset();
+        }
+        SCOPED_TRACE("round " + std::to_string(round) + ": " + done);
+        closeAll();
+        expectNothingOpen();
+        answers.clear();
+    }
+}
+
+}
