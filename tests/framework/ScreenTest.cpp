@@ -9,28 +9,20 @@
 #include "framework/view/VMiniGameOptionsDialog.h"
 #include "framework/view/VMiniGameTutorial.h"
 #include "runtime/Box.h"
-#include "runtime/display/Window.h"
 
 #include <iostream>
 #include <random>
 
 namespace {
 
-// A game in a window, which nobody sees.
-struct ScreenTest : GameTest {
+struct ScreenTest : ShownGameTest {
     ScreenTest()
     {
-        _window.runIn(program.loop);
+        window()->runIn(program.loop);
         program.loop.draw = nullptr;
         start();
         openPage();
     }
-    ~ScreenTest() override
-    {
-        Roots::current().shutdown();
-        program.loop.advance(1s);
-    }
-    Window* window() override { return &_window; }
     MiniGameUI& ui() { return *game().ui; }
     VMiniGameDisplayRoot& root() { return *game().display->root(); }
 
@@ -49,21 +41,18 @@ struct ScreenTest : GameTest {
     }
     void touch(Point place)
     {
-        _window.touches().press(0, place);
+        window()->touches().press(0, place);
         program.loop.advance(20ms);
-        _window.touches().release(0, place);
+        window()->touches().release(0, place);
         program.loop.advance(20ms);
     }
     void goBack()
     {
-        program.loop.enter([this] { _window.pressKey({ .code = Key::BACK }); });
-        program.loop.enter([this] { _window.releaseKey({ .code = Key::BACK }); });
+        program.loop.enter([this] { window()->pressKey({ .code = Key::BACK }); });
+        program.loop.enter([this] { window()->releaseKey({ .code = Key::BACK }); });
     }
 
     int taps = 0; // on the page behind everything
-
-private:
-    Window _window { "test", 960, 640, Gpu::Target::Memory };
 };
 
 // Whatever was open.

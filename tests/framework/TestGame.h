@@ -8,6 +8,7 @@
 #include "framework/Roots.h"
 #include "runtime/Amf.h"
 #include "runtime/display/Stage.h"
+#include "runtime/display/Window.h"
 #include "server/Host.h"
 
 #include <gtest/gtest.h>
@@ -91,4 +92,17 @@ struct GameTest : testing::Test {
     Window* screen = nullptr; // without one, nothing shows
     bool online = true;
     std::optional<Promise<>> ended;
+};
+
+// In a window that nobody sees.
+struct ShownGameTest : GameTest {
+    ~ShownGameTest() override
+    {
+        Roots::current().shutdown();
+        program.loop.advance(1s);
+    }
+    Window* window() override { return &_window; }
+
+private:
+    Window _window { "test", 960, 640, Gpu::Target::Memory };
 };

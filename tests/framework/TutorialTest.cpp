@@ -5,7 +5,6 @@
 #include "framework/MiniGameUI.h"
 #include "framework/TutorialOptions.h"
 #include "framework/view/VMiniGameTutorial.h"
-#include "runtime/display/Window.h"
 #include "services/analytics/AnalyticsAPI.h"
 
 namespace {
@@ -24,18 +23,12 @@ struct Events : AnalyticsService {
     std::vector<std::string>& steps;
 };
 
-struct TutorialTest : GameTest {
+struct TutorialTest : ShownGameTest {
     void SetUp() override
     {
         start();
         game().external().analytics->addService(make<Events>(events));
         tutorial = make<MiniGameTutorial>(game());
-    }
-    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override
-    {
-        windows.system = make<System>(&window);
-        hub->device = make<DeviceAPIPlayStore>(windows.system, "a.game");
-        return GameTest::create(hub);
     }
     static TutorialOptions untilPressed(bool complete = true)
     {
@@ -50,7 +43,6 @@ struct TutorialTest : GameTest {
     void press() { game().ui->tutorial()->onNext(), program.loop.advance(1s); }
     bool isShown() { return game().ui->tutorial() && game().ui->tutorial()->visible(); }
 
-    Window window { "tutorial", 960, 640, Gpu::Target::Memory };
     std::vector<std::string> events;
     Ref<MiniGameTutorial> tutorial;
 };
@@ -81,7 +73,7 @@ TEST_F(TutorialTest, HidesAStepThatIsSkippedAndNoOther)
     const auto skipped = trigger("plan", { .skipDelay = 2s });
     program.loop.advance(2s);
     EXPECT_FALSE(game().ui->back->enabled);
-    tap(window.stage(), game().lang.t("lib.general.skip"));
+    tap(window()->stage(), game().lang.t("lib.general.skip"));
     program.loop.advance(1s);
     EXPECT_EQ(skipped.failure().code(), Err::CANCELLED);
     EXPECT_FALSE(isShown());
