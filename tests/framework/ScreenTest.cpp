@@ -18,7 +18,7 @@ namespace {
 struct ScreenTest : ShownGameTest {
     ScreenTest()
     {
-        window()->runIn(program.loop);
+        window.runIn(program.loop);
         program.loop.draw = nullptr;
         start();
         openPage();
@@ -41,15 +41,15 @@ struct ScreenTest : ShownGameTest {
     }
     void touch(Point place)
     {
-        window()->touches().press(0, place);
+        window.touches().press(0, place);
         program.loop.advance(20ms);
-        window()->touches().release(0, place);
+        window.touches().release(0, place);
         program.loop.advance(20ms);
     }
     void goBack()
     {
-        program.loop.enter([this] { window()->pressKey({ .code = Key::BACK }); });
-        program.loop.enter([this] { window()->releaseKey({ .code = Key::BACK }); });
+        program.loop.enter([this] { window.pressKey({ .code = Key::BACK }); });
+        program.loop.enter([this] { window.releaseKey({ .code = Key::BACK }); });
     }
 
     int taps = 0; // on the page behind everything
@@ -146,7 +146,7 @@ struct RestlessTest : ScreenTest {
         [this] {
             touch({ double(any(960)), double(any(640)) });
         },
-        [this] { window()->resize(int(320 + any(1600)), int(320 + any(1000))); },
+        [this] { window.resize(int(320 + any(1600)), int(320 + any(1000))); },
     };
 
     // The player leaves whatever is open.

@@ -67,7 +67,6 @@ struct GameTest : testing::Test {
         };
     }
     virtual Ref<MiniGame> create(const Ref<ExternalAPI>& hub) { return make<MiniGame>(BUILD, hub); }
-    virtual Window* window() { return nullptr; }
     void start()
     {
         Roots::current().start();
@@ -96,13 +95,12 @@ struct GameTest : testing::Test {
 
 // In a window that nobody sees.
 struct ShownGameTest : GameTest {
+    ShownGameTest() { screen = &window; }
     ~ShownGameTest() override
     {
         Roots::current().shutdown();
         program.loop.advance(1s);
     }
-    Window* window() override { return &_window; }
 
-private:
-    Window _window { "test", 960, 640, Gpu::Target::Memory };
+    Window window { "test", 960, 640, Gpu::Target::Memory };
 };

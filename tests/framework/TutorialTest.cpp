@@ -73,7 +73,7 @@ TEST_F(TutorialTest, HidesAStepThatIsSkippedAndNoOther)
     const auto skipped = trigger("plan", { .skipDelay = 2s });
     program.loop.advance(2s);
     EXPECT_FALSE(game().ui->back->enabled);
-    tap(window()->stage(), game().lang.t("lib.general.skip"));
+    tap(window.stage(), game().lang.t("lib.general.skip"));
     program.loop.advance(1s);
     EXPECT_EQ(skipped.failure().code(), Err::CANCELLED);
     EXPECT_FALSE(isShown());
