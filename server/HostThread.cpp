@@ -1,14 +1,12 @@
 #include "server/HostThread.h"
 
-#include <future>
-
 namespace server {
 
 HostThread::HostThread(Host::Settings settings)
 {
     std::promise<std::string> started;
-    auto address = started.get_future();
-    _thread = std::thread([this, &started, settings = std::move(settings)] {
+    _address = started.get_future();
+    _thread = std::thread([this, started = std::move(started), settings = std::move(settings)]() mutable {
         try {
             Clock clock;
             Loop loop(clock);
@@ -20,17 +18,13 @@ HostThread::HostThread(Host::Settings settings)
             started.set_exception(std::current_exception());
         }
     });
-    try {
-        _address = address.get();
-    } catch (...) {
-        _thread.join();
-        throw;
-    }
 }
 
 HostThread::~HostThread()
 {
-    _quit();
+    _address.wait();
+    if (_quit)
+        _quit();
     _thread.join();
 }
 

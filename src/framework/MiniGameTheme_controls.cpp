@@ -1,8 +1,5 @@
 #include "framework/MiniGameTheme.h"
 
-#include "framework/MiniGame.h"
-#include "framework/MiniGameUI.h"
-
 #include "core/TimeUtils.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"

@@ -149,24 +149,35 @@ void VMiniGameDialog::fitTo(const DisplayObject& object)
     resize(toUint(width), toUint(height));
 }
 
+static void layOutFrame(const VMiniGameDialog& dialog)
+{
+    const auto& settings = dialog.settings;
+    if (const auto& background = dialog.background) {
+        background->setX(-settings.marginL);
+        background->setY(-settings.marginT);
+        background->setWidth(dialog.w() + settings.marginH());
+        background->setHeight(dialog.h() + settings.marginV());
+    }
+    if (const auto& title = dialog.title; title && title->visible()) {
+        title->setX(dialog.innerL() + settings.titlePaddingL);
+        title->setWidth(dialog.innerW() - settings.titlePaddingL - settings.titlePaddingR);
+        title->setY(settings.titleY);
+    }
+    if (const auto& close = dialog.close) {
+        close->setX(dialog.w() - half(close->w()) + settings.closeOffsetX);
+        close->setY(-half(close->h()) + settings.closeOffsetY);
+    }
+    if (const auto& currency = dialog.currency) {
+        currency->setX(-settings.marginL + settings.currencyOffsetX);
+        currency->setY(-currency->h() + settings.currencyOffsetY);
+    }
+}
+
+// The inner area is what title and buttons have left.
 void VMiniGameDialog::resize(double width, double height)
 {
     Container::resize(width, height);
-    if (background) {
-        background->setX(-settings.marginL);
-        background->setY(-settings.marginT);
-        background->setWidth(width + settings.marginH());
-        background->setHeight(height + settings.marginV());
-    }
-    if (title && title->visible()) {
-        title->setX(innerL() + settings.titlePaddingL);
-        title->setWidth(innerW() - settings.titlePaddingL - settings.titlePaddingR);
-        title->setY(settings.titleY);
-    }
-    if (close) {
-        close->setX(width - half(close->w()) + settings.closeOffsetX);
-        close->setY(-half(close->h()) + settings.closeOffsetY);
-    }
+    layOutFrame(*this);
     if (buttonsRoom() > 0) {
         buttons->setW(innerW());
         layOutButtons();
@@ -180,10 +191,6 @@ void VMiniGameDialog::resize(double width, double height)
     if (icon) {
         icon->setX(innerL() + half(innerW()));
         icon->setY(innerT() + half(message ? message->y() - innerT() : innerH()));
-    }
-    if (currency) {
-        currency->setX(-settings.marginL + settings.currencyOffsetX);
-        currency->setY(-currency->h() + settings.currencyOffsetY);
     }
     if (!view)
         return;
