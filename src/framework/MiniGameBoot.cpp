@@ -425,6 +425,7 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
         Log::setErrorMessage(error.isError() ? error.toString() : code);
         game.errors->reportLog().silent();
     }
+    co_await loadLanguage();
     const auto message = game.errors->formatErrorMessage(error);
     auto& external = game.external();
     const auto event = Value::record({ { "type", code }, { "message", message } });

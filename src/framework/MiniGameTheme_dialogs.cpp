@@ -108,7 +108,11 @@ Ref<VMiniGameNotification> MiniGameTheme::createNotification(const std::string& 
     const auto background = make<Quad>(100, 100, 0);
     background->setAlpha(0.8);
     notification->addBackground(background);
-    const auto label = createText();
+    // As a step of the tutorial, it is read on black.
+    auto letters = textSettingsDefault;
+    letters.font = tutorialTextSettings.font;
+    letters.color = tutorialTextSettings.color;
+    const auto label = createText(letters);
     label->setAutoSizeV(true);
     label->setText(text);
     notification->addText(label);

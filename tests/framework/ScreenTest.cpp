@@ -3,6 +3,7 @@
 #include "core/Promises.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameDisplay.h"
+#include "framework/MiniGameMember.h"
 #include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/TutorialOptions.h"
@@ -71,6 +72,30 @@ TEST_F(ScreenTest, RebootsTakeNoMemory)
     keepNoSessions();
     const auto before = used(10);
     EXPECT_NEAR(used(50), before, 10 * NOISE);
+}
+
+template <class T> T* first(Group& in)
+{
+    for (const auto& child : in.children()) {
+        if (auto* const found = dynamic_cast<T*>(child.get()))
+            return found;
+        if (auto* const group = dynamic_cast<Group*>(child.get()))
+            if (T* const found = first<T>(*group))
+                return found;
+    }
+    return nullptr;
+}
+
+TEST_F(ScreenTest, EveryChoiceInTheOptionsCounts)
+{
+    const auto dialog = ui().createOptions(false);
+    ui().addMessagingOptions(*dialog);
+    auto& select = *first<Select>(*dialog);
+    for (const auto* from : { "all", "guild", "all" }) {
+        select.setValue(boxed(from));
+        select.signalChanged.dispatch();
+        EXPECT_EQ(game().member->me->data["messagesAllowed"], Value(from == std::string("all")));
+    }
 }
 
 struct Kept : VMiniGameDialog { };

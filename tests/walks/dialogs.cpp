@@ -8,7 +8,7 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePayments.h"
-#include "framework/MiniGamePolling.h"
+#include "framework/MiniGameServer.h"
 #include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/Roots.h"
@@ -18,6 +18,7 @@
 #include "pictures/Pictures.h"
 #include "runtime/Box.h"
 #include "runtime/display/Window.h"
+#include "services/push/PushAPIAndroid.h"
 
 using namespace framework;
 
@@ -63,11 +64,14 @@ protected:
         buttonSettingsMain = gallery::buttons("btn_green");
         selectSettings.buttonSettings = listItemButtonSettings = paymentItemButtonSettings = buttonSettings;
         selectSettings.optionTextSettings = textSettingsDefault;
+        buttonSettingsCheck.background
+            = make<ButtonBackgroundImage>(gallery::picture("check_unchecked"), gallery::picture("check_checked"));
         dialogSettings.texture = gallery::stretched("dialog_background", { 40, 40, 56, 300 });
         textInputSettings.textSettings.size = 20;
         textInputSettings.height = 40;
         paymentItemTextures = { gallery::picture("icon_premium") };
     }
+    Ref<DisplayObject> createTutorialFinger() override { return make<Image>(gallery::picture("finger")); }
     Ref<DisplayObject> createTextInputBackground() override
     {
         return make<Image>(gallery::stretched("inset_background", { 8, 8, 16, 22 }));
@@ -109,7 +113,7 @@ protected:
         auto& play = page.add<Button>(gallery::buttons("btn_green"), "Play");
         play.setName("play");
         play.setW(240);
-        play.click = [this] { return polling->get().silent(); };
+        play.click = [this] { return server->get("/polling", { { "id", 0 } }).silent(); };
         const auto layOut = [this, &behind, &play] {
             behind.scaleOutBounds(display->width(), display->height());
             play.setX((display->width() - play.w()) / 2);
@@ -127,7 +131,9 @@ struct Running {
     Running(Window& window, std::string address)
     {
         Roots::current().boot = [&window, address = std::move(address)] {
-            const auto made = make<Game>(localHub(address, &window));
+            const auto hub = localHub(address, &window);
+            hub->push = make<PushAPIAndroid>();
+            const auto made = make<Game>(hub);
             MiniGameAir::init(*made, address + "/assets/").silent();
             return made;
         };
