@@ -15,6 +15,7 @@
 namespace framework {
 
 constexpr double BUTTON_WIDTH = 200;
+constexpr int NOTIFICATION_SIZE = 20;
 
 static Ref<Button> widened(Ref<Button> button)
 {
@@ -108,10 +109,9 @@ Ref<VMiniGameNotification> MiniGameTheme::createNotification(const std::string& 
     const auto background = make<Quad>(100, 100, 0);
     background->setAlpha(0.8);
     notification->addBackground(background);
-    // As a step of the tutorial, it is read on black.
-    auto letters = textSettingsDefault;
-    letters.font = tutorialTextSettings.font;
-    letters.color = tutorialTextSettings.color;
+    // As the steps of the tutorial, it is read on black.
+    auto letters = tutorialTextSettings;
+    letters.size = NOTIFICATION_SIZE;
     const auto label = createText(letters);
     label->setAutoSizeV(true);
     label->setText(text);

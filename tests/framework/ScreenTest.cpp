@@ -74,6 +74,16 @@ TEST_F(ScreenTest, RebootsTakeNoMemory)
     EXPECT_NEAR(used(50), before, 10 * NOISE);
 }
 
+TEST_F(ScreenTest, AStepEndsWhenItsTriggerIsTouched)
+{
+    auto& page = *root().layerViews.children().front();
+    const auto step = ui().showTutorial({ .text = "Look", .target = page, .trigger = page }).ended;
+    program.loop.advance(1s);
+    touch({ 5, 5 });
+    EXPECT_TRUE(step.resolved());
+    EXPECT_EQ(taps, 1);
+}
+
 template <class T> T* first(Group& in)
 {
     for (const auto& child : in.children()) {

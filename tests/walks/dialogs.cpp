@@ -71,7 +71,7 @@ protected:
         textInputSettings.height = 40;
         paymentItemTextures = { gallery::picture("icon_premium") };
     }
-    Ref<DisplayObject> createTutorialFinger() override { return make<Image>(gallery::picture("finger")); }
+    Ref<DisplayObject> createTutorialFinger() override { return make<Group>(); }
     Ref<DisplayObject> createTextInputBackground() override
     {
         return make<Image>(gallery::stretched("inset_background", { 8, 8, 16, 22 }));
@@ -175,8 +175,9 @@ const std::map<std::string, Show> SHOWS {
     { "step",
         [](auto& ui) {
             auto& button = *game().display->root()->layerViews.children().back();
-            ui.showTutorial(
+            const auto step = ui.showTutorial(
                 { .text = "Press here to lead your team to its first match!", .target = button, .trigger = button });
+            step.ended.then(ui.life(), [&ui] { ui.hideTutorial(); });
         } },
 };
 
