@@ -211,7 +211,7 @@ Promise<> CUI::showBuildingType(Ref<Building> slot, Ref<BuildingType> type)
     const auto preview = make<Building>(type, 0, slot->position);
     const auto dialog = getDialog<VBuildingDialog>();
     dialog->setup({ .team = team, .building = preview, .buildFn = [=, this] { build(slot, type); } });
-    dialog->resize(defaultDialogW, dialogHeight(*preview));
+    dialog->resize(defaultDialogW, dialogHeight(*slot));
     co_await showDialog(dialog, false);
     cmain().ctutorial->buildingDialog(dialog);
 }
