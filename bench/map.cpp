@@ -1,0 +1,105 @@
+// The home screen of a club with a building on every slot, while it pans over the map.
+#include "Bench.h"
+#include "app/Entry.h"
+#include "core/Program.h"
+#include "framework/Roots.h"
+#include "game/CMain.h"
+#include "game/building/CBuilding.h"
+#include "game/building/VBuildings.h"
+#include "game/team/Team.h"
+#include "runtime/display/Window.h"
+#include "server/Host.h"
+
+#include <epoxy/gl.h>
+
+#include <numbers>
+
+using namespace framework;
+
+namespace {
+
+class Town {
+public:
+    Town()
+    {
+        _host.world = "city";
+        _entry = make<app::Entry>(make<System>(), app::Entry::Host { _host.address(), true });
+        while (!game().loadCompleted)
+            _program.loop.advance(1s);
+        game().cbuilding->loadBuildings();
+        _program.loop.advance(1s);
+        _map = &_window.stage().add<game::VBuildings>();
+        _map->resize(WIDTH, HEIGHT);
+        _map->setup(
+            { .buildings = game().cbuilding->buildings, .team = make<game::Team>(), .home = true, .full = true });
+        // Until the birds fly.
+        _program.loop.advance(30s);
+    }
+    ~Town()
+    {
+        _map->removeFromParent(true);
+        Roots::current().shutdown();
+        _program.loop.advance(1s);
+    }
+
+    // All that a frame takes.
+    double frame()
+    {
+        return Bench::time([this] {
+            pan();
+            _window.draw();
+            glFinish();
+        });
+    }
+    // The same with a watch on the driver.
+    double engine()
+    {
+        _driver = 0;
+        const double time = Bench::time([this] {
+            pan();
+            _painter.drawInto(_canvas, [this] { _window.stage().paint(_painter, {}); });
+        });
+        return time - _driver;
+    }
+    double median(double (Town::*measure)())
+    {
+        std::vector<double> times;
+        for (int i = 0; i < 300; ++i)
+            times.push_back((this->*measure)());
+        std::ranges::nth_element(times, times.begin() + 150);
+        return times[150];
+    }
+
+private:
+    static constexpr int WIDTH = 960, HEIGHT = 640;
+
+    static game::CMain& game() { return static_cast<game::CMain&>(*Roots::current().running()); }
+
+    // Round and round, past most buildings.
+    void pan()
+    {
+        _angle += std::numbers::pi / 300;
+        _map->centerAt(1100 + 400 * std::cos(_angle), 650 + 200 * std::sin(_angle));
+        _program.loop.advance(Millis(1000 / 60.0));
+    }
+
+    core::Program _program { 1'750'000'000'000, Folder::ofProgram().folder("bench-map"), Folder::ofProgram() };
+    Window _window { "map", WIDTH, HEIGHT, Gpu::Target::Memory };
+    server::Host _host { { Folder::ofProgram() } };
+    Ref<app::Entry> _entry;
+    game::VBuildings* _map = nullptr;
+    double _angle = 0;
+    double _driver = 0;
+    Gpu _gpu;
+    Ref<Canvas> _canvas = make<Canvas>(WIDTH, HEIGHT);
+    Painter _painter { [this](const Batch& batch) { _driver += Bench::time([&] { _gpu.draw(batch); }); } };
+};
+
+}
+
+int main(int argc, char** argv)
+{
+    const Bench bench(argc, argv);
+    bench.measure("map-frame", [] { return Town().median(&Town::frame); });
+    bench.measure("map-engine", [] { return Town().median(&Town::engine); });
+}
