@@ -128,7 +128,7 @@ Promise<> CUI::showBuildingActions(Ref<Building> building, bool animation)
             .accelerateFn
             = [=, this, &grounds] { return grounds.accelerateBuilding(building, !main->map.ui().tuto()); },
             .pickupFn = [=, &grounds] { return grounds.pickupBuilding(building); },
-            .openFn = building->isStadium() ? Action([this] { return showBuildingUnlockDialog(); }) : nullptr,
+            .openFn = openFn(*building),
             .clickFn = [this] { cmain().csounds->click(); },
         },
         animation);
@@ -269,6 +269,13 @@ Promise<> CUI::showBuildingUnlockDialog()
     });
     theme().dialogAutoSize(*dialog);
     return showDialog(dialog, false);
+}
+
+Action CUI::openFn(const Building& building)
+{
+    if (building.isStadium())
+        return [this] { return showBuildingUnlockDialog(); };
+    return nullptr;
 }
 
 }
