@@ -2,6 +2,7 @@
 
 #include "edition/USCAssets.h"
 #include "edition/USCServer.h"
+#include "edition/USCTeam.h"
 #include "edition/USTheme.h"
 
 namespace edition {
@@ -15,5 +16,6 @@ USCMain::USCMain(Ref<ExternalAPI> hub)
 Ref<MiniGameTheme> USCMain::createTheme(const std::string& language) { return make<USTheme>(*this, language); }
 Ref<CAssets> USCMain::createCAssets() { return make<USCAssets>(*this); }
 Ref<CServer> USCMain::createCServer() { return make<USCServer>(*this); }
+Ref<CTeam> USCMain::createTeam() { return make<USCTeam>(*this); }
 
 }

@@ -14,6 +14,7 @@ public:
 protected:
     Ref<CAssets> createCAssets() override;
     Ref<CServer> createCServer() override;
+    Ref<CTeam> createTeam() override;
 };
 
 }

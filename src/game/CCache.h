@@ -82,6 +82,14 @@ protected:
 
     void setCacheItem(const Id& id, T data, bool updateTime = true) { _cache[id].set(std::move(data), updateTime); }
     const T& getCacheItem(const Id& id) const { return getCached(id).value; }
+    std::vector<T> getCacheItems() const
+    {
+        std::vector<T> items;
+        for (const auto& [id, cached] : _cache)
+            if (cached.exists)
+                items.push_back(cached.value);
+        return items;
+    }
     template <class F> Promise<T> getItem(const Id& id, F load, bool returnOldCache = false, bool forceReload = false)
     {
         return _cache[id].get([&] { return load(id); }, _cacheMaxAge, returnOldCache, forceReload);

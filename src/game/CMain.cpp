@@ -18,6 +18,7 @@
 #include "game/Version.h"
 #include "game/building/CBuilding.h"
 #include "game/player/Player.h"
+#include "game/team/CTeam.h"
 #include "services/ExternalAPI.h"
 #include "services/ads/AdsAPI.h"
 #include "services/facebook/FacebookAPI.h"
@@ -81,10 +82,13 @@ Ref<MiniGameSound> CMain::createSounds() { return csounds = make<CSound>(*this);
 Ref<MiniGameServer> CMain::createServer() { return cserver = createCServer(); }
 Ref<CServer> CMain::createCServer() { return make<CServer>(*this); }
 
+Ref<CTeam> CMain::createTeam() { return make<CTeam>(*this); }
+
 void CMain::createControllers()
 {
     cbuilding = keep(make<CBuilding>(*this));
     cpolling = keep(make<CPolling>(*this));
+    cteam = keep(createTeam());
 }
 
 // Without these there is nothing to train, to build or to win.
@@ -102,6 +106,7 @@ Promise<> CMain::loadConnected()
     G::setGame(*this);
     createControllers();
     payments->premiumLangKey = "team.carac.premium";
+    cteam->init();
     cbuilding->init();
     C::FACEBOOK_ENABLED = external().facebook->isAvailable();
     return resolvedWith();

@@ -50,6 +50,8 @@ protected:
     Ref<MiniGameServer> createServer() final;
     virtual Ref<CServer> createCServer();
 
+    virtual Ref<CTeam> createTeam();
+
     // In the order in which they are disposed.
     virtual void createControllers();
     void setConfig(Value cfg) override;

@@ -1,10 +1,61 @@
 #include "game/team/CTeam.h"
 
+#include "core/Log.h"
+#include "framework/MiniGameMember.h"
+#include "game/CMain.h"
+#include "game/CPush.h"
+#include "game/CServer.h"
+#include "game/G.h"
+#include "game/ZKMember.h"
+#include "game/building/CBuilding.h"
+#include "game/market/PremiumPack.h"
+#include "game/player/FootPlayer.h"
 #include "runtime/Sort.h"
+#include "runtime/Text.h"
+#include "runtime/text/Order.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+#include "services/facebook/FacebookFriend.h"
 
 #include <sstream>
 
 namespace game {
+
+static const auto& log() { return Log::using_<CTeam>(); }
+
+static int idIn(const Value& json, const char* key) { return toInt(json[key].toNumber()); }
+
+void CTeam::construct()
+{
+    // Points that still wait go out before the player leaves.
+    cmain.external().device->signalDeactivated.listen(life(), [this] { sendAllocations(); });
+    cmain.life().atEnd([waiting = WeakRef<CTeam>(this)] {
+        if (const auto self = waiting.lock())
+            self->sendAllocations();
+    });
+}
+
+void CTeam::init()
+{
+    log().info("init");
+    cmain.cbuilding->signalBuildingsUpdated.listen(life(), [this] { onBuildingUpdate(); });
+}
+
+void CTeam::onDispose()
+{
+    CCacheMultiple::onDispose();
+    players.clear();
+    friends.clear();
+    _team = nullptr;
+    _decisions.clear();
+    _allocations.clear();
+}
+
+Ref<Player> CTeam::createPlayer() { return make<FootPlayer>(); }
+
+Ref<Team> CTeam::team() const { return _team ? _team : cmain.team; }
+
+std::optional<int> CTeam::myTeamId() const { return _team ? std::optional(_team->teamId) : std::nullopt; }
 
 Value CTeam::parseGears(const Value& gears)
 {
@@ -17,6 +68,194 @@ Value CTeam::parseGears(const Value& gears)
             list.push_back({ { "type", entry.substr(0, end) }, { "level", parseInt(entry.substr(end + 1)) } });
     sortStable(list, [](const Value& one, const Value& other) { return one["type"].text() < other["type"].text(); });
     return list;
+}
+
+Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
+{
+    const int teamId = idIn(json, "teamId");
+    // Kept at once, for the data may name the same club again.
+    if (!hasCacheItem(teamId))
+        setCacheItem(teamId, make<Team>(), false);
+    const Ref<Team> team = getCacheItem(teamId);
+    if (json.has("gears"))
+        json.set("gears", parseGears(json["gears"]));
+    team->fromJSON(json, provider());
+
+    if (json["players"]) {
+        team->premiumPackTime = json["premiumPackTime"].toNumber();
+        team->highestMaxSalary = team->highestQuality = 0;
+        for (const auto& player : team->players) {
+            if (teamId)
+                player->setTeam(team);
+            team->highestMaxSalary = std::max(team->highestMaxSalary, double(player->maxSalary));
+            team->highestQuality = std::max(team->highestQuality, player->quality());
+        }
+        sortPlayers(team->players);
+        setCacheItem(teamId, team);
+        if (dispatchSignal)
+            dispatch(team->players);
+    }
+    if (team->me)
+        followMyTeam(team, json);
+    if (!team->facebookId.empty() && !std::exchange(team->facebookFriendChecked, true))
+        team->facebookFriend = cmain.member->getFacebookFriend(team->facebookId);
+    if (dispatchSignal)
+        team->signalUpdated.dispatch();
+    return team;
+}
+
+void CTeam::followMyTeam(const Ref<Team>& team, const Value& json)
+{
+    if (json["trainingTime"] && isSet(team->trainingRemainingTime()))
+        cmain.cpush->training(Millis(team->trainingRemainingTime()));
+    if (json["builders"])
+        showActivity(*team);
+    if (!_team)
+        _team = team;
+}
+
+void CTeam::handleMyTeam(const Ref<Team>& team)
+{
+    if (cmain.team)
+        cmain.team->me = false;
+    cmain.team = team;
+    team->me = true;
+    _onMember = G::member().signalChanged.listen(life(), [club = team.get()] { club->signalMoneyChanged.dispatch(); });
+}
+
+Ref<Player> CTeam::handlePlayer(const Value& json, bool dispatchSignal)
+{
+    auto& player = players[idIn(json, "playerId")];
+    if (!player)
+        player = createPlayer();
+    const Ref<Player> merged = player;
+    merged->fromJSON(json, {});
+    for (const auto& decision : _decisions)
+        if (decision->player == merged)
+            decision->change(*merged);
+    if (dispatchSignal)
+        dispatch({ merged });
+    return merged;
+}
+
+Ref<Model> CTeam::teamProvider(const ModelType& type, const Value& value, Ref<Model> instance)
+{
+    if (value.isNothing())
+        return type.is<PremiumPack>() ? instance : nullptr;
+    if (type.is<Team>())
+        return handleTeam(value, false);
+    if (type.is<Player>())
+        return handlePlayer(value, false);
+    return JSONUtils::fromJSON(instance ? instance : type.create(), value, provider());
+}
+
+ModelProvider CTeam::provider()
+{
+    return [this](const ModelType& type, const Value& value, Ref<Model> instance) {
+        return teamProvider(type, value, std::move(instance));
+    };
+}
+
+Promise<Ref<Team>> CTeam::getTeam(int teamId)
+{
+    log().info("getTeam", teamId);
+    return getItem(
+        teamId, [this](int id) { return loadTeam(id); }, true);
+}
+
+Promise<Ref<Team>> CTeam::getMyTeam()
+{
+    const auto known = team();
+    return cmain.team ? getTeam(known->teamId) : loadTeam();
+}
+
+Promise<Ref<Team>> CTeam::loadTeam(std::optional<int> teamId)
+{
+    log().info("loadTeam", teamId ? std::to_string(*teamId) : "");
+    if (const auto id = teamId ? teamId : myTeamId())
+        resetUpdateTimeItem(*id);
+    const Value json = co_await server().loadTeam(teamId);
+    const int id = idIn(json, "teamId");
+    if (!teamId && (!cmain.team || cmain.team->teamId != id)) {
+        log().info("set my team", id);
+        if (!hasCacheItem(id))
+            setCacheItem(id, make<Team>(), false);
+        handleMyTeam(getCacheItem(id));
+    }
+    co_return handleTeam(json);
+}
+
+Promise<CTeam::Teams> CTeam::getFriends()
+{
+    const auto loading = loadFriends();
+    if (friends.empty())
+        return loading;
+    log().debug("getFriends: data from cache");
+    loading.silent();
+    return resolvedWith(friends);
+}
+
+Promise<CTeam::Teams> CTeam::loadFriends()
+{
+    log().info("loadFriends");
+    const Value json = co_await server().loadFriendTeams();
+    friends.clear();
+    for (const Value& item : json["list"].items())
+        friends.push_back(handleTeam(item));
+    sortStable(friends, [](const auto& one, const auto& other) { return one->ranking < other->ranking; });
+    co_return friends;
+}
+
+void CTeam::resetUpdateTimeTeam(const Ref<Team>& team)
+{
+    if (team)
+        resetUpdateTimeItem(team->teamId);
+}
+
+void CTeam::resetFacebookFriends()
+{
+    for (const auto& team : getCacheItems())
+        team->facebookFriend = cmain.member->getFacebookFriend(team->facebookId);
+}
+
+int CTeam::compareTeamNames(const Ref<Team>& one, const Ref<Team>& other)
+{
+    return compareTexts(toLower(one->name()), toLower(other->name()));
+}
+
+CTeam::Players& CTeam::sortPlayers(Players& list)
+{
+    sortStable(list, [](const auto& one, const auto& other) { return one->position < other->position; });
+    return list;
+}
+
+void CTeam::onBuildingUpdate()
+{
+    updateMoneyMax().silent();
+    updateBuildingActivation().silent();
+}
+
+Promise<> CTeam::updateMoneyMax()
+{
+    const auto team = co_await getMyTeam();
+    const auto& buildings = *cmain.cbuilding;
+    team->setMoneyMax(buildings.getBankCapacity());
+    team->setBusyBuilders(int(buildings.getWIPBuildings().size()));
+    team->setSpectatorsMax(toInt(buildings.getStadiumCapacity()));
+    team->infirmaryBonus = buildings.getInfirmaryBonus();
+}
+
+Promise<> CTeam::updateBuildingActivation() { showActivity(*co_await getMyTeam()); }
+
+void CTeam::showActivity(const Team& team)
+{
+    const std::pair<const char*, double> works[] { { "training", team.trainingRemainingTime() },
+        { "infirmary", team.injuryRemainingTime() } };
+    for (const auto& [building, left] : works) {
+        cmain.cbuilding->desactivateBuidings(building);
+        if (isSet(left))
+            cmain.cbuilding->activateBuildings(building, left);
+    }
 }
 
 }

@@ -76,18 +76,47 @@ public:
     Promise<> deletePlayer(Ref<Player> player);
 
 protected:
+    // What shows before the server knows it. Until it has answered, its older data doesn't hide that.
+    struct Decision : Object {
+        Ref<Player> player;
+        Fn<void(Player&)> change;
+    };
+    using Decisions = std::vector<Ref<Decision>>;
+
+    void construct() override;
     void onDispose() override;
+
+    Ref<Decision> decide(const Ref<Player>& player, Fn<void(Player&)> change);
+    void forget(const Decisions& settled);
+    static void dispatch(const Players& changed);
+    [[noreturn]] static void refuse();
 
     virtual Ref<Player> createPlayer();
     void handleMyTeam(const Ref<Team>& team);
+    void followMyTeam(const Ref<Team>& team, const Value& json);
     static Players& sortPlayers(Players& list);
 
     void onBuildingUpdate();
     Promise<> updateMoneyMax();
     Promise<> updateBuildingActivation();
+    void showActivity(const Team& team);
 
 private:
+    // The points that a player got since the last call.
+    struct Allocation {
+        std::vector<std::string> names;
+        Decisions shown;
+        Handle countdown;
+        Deferred<> sent;
+    };
+
+    Promise<> sendAllocation(int playerId, Allocation allocation);
+    void sendAllocations();
+
     Ref<Team> _team;
+    Decisions _decisions; // in their order
+    std::map<int, Allocation> _allocations; // by player
+    Handle _onMember;
 };
 
 }

@@ -1,0 +1,265 @@
+#include "core/ArrayUtils.h"
+#include "core/Log.h"
+#include "framework/MiniGameErrors.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/team/CTeam.h"
+#include "runtime/Tween.h"
+
+namespace game {
+
+static const auto& log() { return Log::using_<CTeam>(); }
+
+// More points of a player may follow within that time.
+constexpr Millis ALLOCATION_DELAY = 2s;
+
+static std::vector<int> idsOf(const CTeam::Players& players) { return ArrayUtils::pluck(players, &Player::playerId); }
+
+Ref<CTeam::Decision> CTeam::decide(const Ref<Player>& player, Fn<void(Player&)> change)
+{
+    const auto decision = make<Decision>();
+    decision->player = player;
+    decision->change = std::move(change);
+    decision->change(*player);
+    _decisions.push_back(decision);
+    return decision;
+}
+
+void CTeam::forget(const Decisions& settled)
+{
+    for (const auto& decision : settled)
+        ArrayUtils::remove(_decisions, decision);
+}
+
+// The players, then their clubs.
+void CTeam::dispatch(const Players& changed)
+{
+    Teams clubs;
+    for (const auto& player : Players(changed)) {
+        player->signalUpdated.dispatch();
+        if (const auto club = player->team())
+            ArrayUtils::addOnce(clubs, club);
+    }
+    for (const auto& club : clubs)
+        club->signalUpdated.dispatch();
+}
+
+Promise<Ref<Team>> CTeam::saveTeam(Ref<Team> edited)
+{
+    log().info("saveTeam", edited->toString());
+    if (!edited->me)
+        refuse();
+    co_return handleTeam(co_await server().saveTeam(edited->name(), edited->country));
+}
+
+Promise<Ref<Team>> CTeam::setSalaries(double moral)
+{
+    log().info("setSalaries", moral);
+    co_return handleTeam(co_await server().setSalaries(toInt(moral)));
+}
+
+Promise<Ref<Team>> CTeam::setMatchBonus(double bonus)
+{
+    log().info("setMatchBonus", bonus);
+    cmain.team->matchBonus = bonus;
+    co_return handleTeam(co_await server().setMatchBonus(bonus));
+}
+
+Promise<Ref<Team>> CTeam::startTraining(unsigned type, Players trained)
+{
+    log().info("startTraining", type);
+    if (trained.empty())
+        refuse();
+    Value json;
+    try {
+        json = co_await server().startTraining(int(type), idsOf(trained), myTeamId());
+    } catch (const Failure&) {
+    }
+    if (!json)
+        co_return co_await loadTeam(myTeamId());
+    co_return handleTeam(json);
+}
+
+Promise<Ref<Team>> CTeam::premiumTraining(unsigned nb)
+{
+    log().info("premiumTraining", nb);
+    const int price = int(nb) * toInt(C::TRAINING_PREMIUM_COST());
+    co_await hasPremium(price, "premiumTraining", { { "trainings", nb } });
+    const Value json = co_await server().premiumTraining(int(nb), myTeamId());
+    cmain.team->setPremium(cmain.team->premium() - price);
+    co_return handleTeam(json);
+}
+
+Promise<> CTeam::allocateTrainingPoint(Ref<PlayerCarac> carac)
+{
+    const auto player = carac->player;
+    log().info("allocateTrainingPoint", player->toString(), carac->name);
+    if (player->training < 1)
+        return rejectedWith(Failure::Kind::Refused);
+    const auto club = player->team();
+    if (club && carac->value() >= C::playersCaracsMax(unsigned(club->level))) {
+        cmain.errors->handleError("player.caracMax");
+        return rejectedWith(Failure::Kind::Refused);
+    }
+    auto& allocation = _allocations[player->playerId];
+    allocation.names.push_back(carac->name);
+    allocation.shown.push_back(decide(player, [name = carac->name](Player& trained) {
+        trained.set(name, trained.get(name).toNumber() + 1, {});
+        --trained.training;
+    }));
+    const auto sent = allocation.sent.promise();
+    allocation.countdown = delayedCall(life(), ALLOCATION_DELAY, [this, playerId = player->playerId] {
+        const auto ended = _allocations.extract(playerId);
+        sendAllocation(playerId, std::move(ended.mapped())).silent();
+    });
+    dispatch({ player });
+    return sent;
+}
+
+Promise<> CTeam::sendAllocation(int playerId, Allocation allocation)
+{
+    const auto call = server().allocateTrainingPoint(playerId, allocation.names, myTeamId());
+    allocation.sent.resolve();
+    bool failed = false;
+    try {
+        co_await call;
+    } catch (const Failure&) {
+        failed = true;
+    }
+    forget(allocation.shown);
+    if (failed)
+        co_await loadTeam(myTeamId());
+}
+
+void CTeam::sendAllocations()
+{
+    for (auto& [playerId, allocation] : std::exchange(_allocations, {})) {
+        allocation.countdown.end();
+        sendAllocation(playerId, std::move(allocation)).silent();
+    }
+}
+
+Promise<Ref<Team>> CTeam::allocateTrainingPoints(Players trained)
+{
+    log().info("allocateTrainingPoints", trained.size());
+    sendAllocations();
+    co_return handleTeam(co_await server().allocateTrainingPoints(idsOf(trained), myTeamId()));
+}
+
+void CTeam::resetStrategyCaracs(Player& player)
+{
+    const Value& usual = C::STRATEGY_CARACS_PER_POST()[player.post];
+    for (const Value& name : C::STRATEGY_CARACS().items())
+        player.set(name.text(), usual[name.text()].number(0), {});
+    for (const auto* name : { "rythme", "aggressiveness" })
+        player.set(name, 0.5, {});
+    player.signalUpdated.dispatch();
+}
+
+Promise<Ref<Player>> CTeam::savePlayer(Ref<Player> player)
+{
+    log().info("savePlayer", player->toString());
+    co_return handlePlayer(co_await server().savePlayer(*player, myTeamId()));
+}
+
+Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
+{
+    log().info("swapPlayers");
+    const auto club = player1 ? player1->team() : nullptr;
+    if (!club || !player2 || player2->team() != club || club->teamId != myTeamId())
+        refuse();
+    const auto show = [club](const Players& swapped) {
+        sortPlayers(club->players);
+        dispatch(swapped);
+    };
+    const auto place = [](int position) { return [=](Player& player) { player.position = position; }; };
+    const int position1 = player1->position, position2 = player2->position;
+    const Decisions shown { decide(player1, place(position2)), decide(player2, place(position1)) };
+    show({ player1, player2 });
+    try {
+        co_await server().swapPlayers(player1->playerId, player2->playerId, myTeamId());
+    } catch (const Failure&) {
+        forget(shown);
+        std::swap(player1->position, player2->position);
+        show({ player1, player2 });
+        resetUpdateTimeTeam(club);
+        throw;
+    }
+    forget(shown);
+}
+
+Promise<Ref<Player>> CTeam::healPlayer(Ref<Player> player, int quantity)
+{
+    log().info("healPlayer", player->toString(), quantity);
+    co_await hasHeals(quantity);
+    const Value json = co_await server().healPlayer(player->playerId, quantity, myTeamId());
+    team()->setHeals(toInt(json["heals"].toNumber()));
+    co_return handlePlayer(json["player"]);
+}
+
+int CTeam::neededHeals(const Players& injured)
+{
+    // What is over, or never was, needs none.
+    const auto heals
+        = [](double lacking, double healed) { return lacking > 0 ? toInt(std::ceil(lacking / healed)) : 0; };
+    int needed = 0;
+    for (const auto& player : injured)
+        needed += heals(player->injuryRemainingTime(), C::HEAL_INJURY_TIME())
+            + heals(100 - player->currentEnergy(), C::HEAL_ENERGY());
+    return needed;
+}
+
+Promise<Ref<Team>> CTeam::healPlayers(Players injured)
+{
+    log().info("healPlayer", injured.size());
+    co_await hasHeals(neededHeals(injured));
+    Value json;
+    try {
+        json = co_await server().healPlayers(idsOf(injured), myTeamId());
+    } catch (const Failure&) {
+    }
+    if (!json)
+        co_return co_await loadTeam();
+    co_return handleTeam(json);
+}
+
+Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string post)
+{
+    log().info("changePlayerPost", player->toString(), post);
+    if (player->post == post)
+        refuse();
+    const int price = toInt(C::CHANGE_POST_PRICE());
+    const auto former = player->post;
+    co_await hasPremium(price, "changePost",
+        { { "name", player->name }, { "oldPost", C::postName(former) }, { "newPost", C::postName(post) },
+            { "premium", price } });
+    const Decisions shown { decide(player, [post](Player& changed) { changed.post = post; }) };
+    player->signalUpdated.dispatch();
+    Value json;
+    try {
+        json = co_await server().changePlayerPost(player->playerId, post, myTeamId());
+    } catch (const Failure&) {
+        forget(shown);
+        player->post = former;
+        player->signalUpdated.dispatch();
+        throw;
+    }
+    forget(shown);
+    cmain.team->setPremium(cmain.team->premium() - price);
+    co_return handlePlayer(json);
+}
+
+Promise<> CTeam::deletePlayer(Ref<Player> player)
+{
+    log().info("deletePlayer", player->toString());
+    sendAllocations();
+    co_await server().deletePlayer(player->playerId);
+    players.erase(player->playerId);
+    if (const auto club = player->team()) {
+        ArrayUtils::remove(club->players, player);
+        club->signalUpdated.dispatch();
+        co_await loadTeam(club->teamId);
+    }
+}
+
+}

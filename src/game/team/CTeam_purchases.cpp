@@ -1,0 +1,117 @@
+#include "core/Log.h"
+#include "framework/MiniGameErrors.h"
+#include "framework/MiniGamePayments.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/CUI.h"
+#include "game/G.h"
+#include "game/ZKMember.h"
+#include "game/team/CTeam.h"
+
+namespace game {
+
+static const auto& log() { return Log::using_<CTeam>(); }
+
+void CTeam::refuse() { throw Failure(Failure::Kind::Refused); }
+
+Promise<> CTeam::hasPremium(int premium, std::string action, Value data, bool confirm)
+{
+    if (G::member().premium() < premium) {
+        cmain.payments->showPayments().silent();
+        refuse();
+    }
+    if (premium && confirm)
+        co_await cmain.cui->showPremiumConfirm(premium, std::move(action), std::move(data));
+}
+
+Promise<> CTeam::hasMoney(int money)
+{
+    const auto& club = *cmain.team;
+    if (club.money() >= money)
+        co_return;
+    if (!(money < club.moneyMax())) {
+        cmain.errors->handleError("lackMoneyMax");
+        refuse();
+    }
+    const int price = C::moneySellingPrice(toInt(money - club.money()));
+    co_await buyMoney(C::moneySellingMax(price));
+}
+
+// The smallest pack with more than that.
+static int packFor(int missing, const Value& prices)
+{
+    int smallest = 0;
+    for (const auto& [size, price] : prices.entries())
+        if (const int pack = parseInt(size); pack > missing && (!smallest || pack < smallest))
+            smallest = pack;
+    return smallest;
+}
+
+Promise<> CTeam::hasHeals(int heals)
+{
+    const int missing = heals - team()->heals(), pack = packFor(missing, C::HEAL_PREMIUM_COSTS());
+    if (missing <= 0)
+        co_return;
+    if (!pack)
+        refuse();
+    co_await buyHeals(pack);
+}
+
+Promise<> CTeam::hasRecruiterPoints(int points)
+{
+    const int missing = points - cmain.team->recruiterPoints();
+    const int pack = packFor(missing, C::RECRUITER_POINTS_PREMIUM_COSTS());
+    if (missing <= 0)
+        co_return;
+    if (!pack)
+        refuse();
+    co_await buyRecruiterPoints(pack);
+}
+
+static int priceOf(int pack, const Value& prices) { return toInt(prices[std::to_string(pack)].toNumber()); }
+
+Promise<> CTeam::buyMoney(int money, bool confirm)
+{
+    log().info("buyMoney", money);
+    co_await hasPremium(C::moneySellingPrice(money), "moneySelling", { { "money", money } }, confirm);
+    const Value json = co_await server().buyMoney(money);
+    cmain.team->setMoney(json["money"].toNumber());
+    cmain.team->setPremium(toInt(json["premium"].toNumber()));
+}
+
+Promise<> CTeam::buyBuilder()
+{
+    log().info("buyBuilder");
+    co_await hasPremium(cmain.team->nextBuilderPremiumCost(), "buyBuilder");
+    const Value json = co_await server().buyBuilder();
+    cmain.team->setBuilders(toInt(json["builders"].toNumber()));
+    cmain.team->setPremium(toInt(json["premium"].toNumber()));
+}
+
+Promise<> CTeam::buyHeals(int heals)
+{
+    log().info("buyHeals", heals);
+    co_await hasPremium(priceOf(heals, C::HEAL_PREMIUM_COSTS()), "buyHeals", { { "heals", heals } });
+    const Value json = co_await server().buyHeals(heals, myTeamId());
+    team()->setHeals(toInt(json["heals"].toNumber()));
+    cmain.team->setPremium(toInt(json["premium"].toNumber()));
+}
+
+Promise<> CTeam::buyRecruiterPoints(int points)
+{
+    log().info("buyRecruiterPoints", points);
+    co_await hasPremium(
+        priceOf(points, C::RECRUITER_POINTS_PREMIUM_COSTS()), "buyRecruiterPoints", { { "recruiterPoints", points } });
+    const Value json = co_await server().buyRecruiterPoints(points);
+    cmain.team->setRecruiterPoints(toInt(json["recruiterPoints"].toNumber()));
+    cmain.team->setPremium(toInt(json["premium"].toNumber()));
+}
+
+Promise<Ref<Team>> CTeam::buyPremiumPack()
+{
+    log().info("buyPremiumPack");
+    co_await hasPremium(toInt(C::PLAYER_PACK_COST()), "buyPremiumPack");
+    co_return handleTeam(co_await server().premiumPack());
+}
+
+}
