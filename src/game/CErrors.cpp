@@ -4,7 +4,7 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/building/CBuilding.h"
-#include "game/team/Team.h"
+#include "game/team/CTeam.h"
 
 namespace game {
 
@@ -54,6 +54,8 @@ Promise<> CErrors::load(std::string_view area)
 {
     if (area == "building")
         return cmain().cbuilding->loadBuildings();
+    if (area == "team" || area == "player" || area == "training")
+        return cmain().cteam->loadTeam();
     return resolvedWith();
 }
 
