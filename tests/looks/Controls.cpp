@@ -86,8 +86,7 @@ namespace {
             others.place(theme.createButtonIconOnly("icon_black_edit"), "icon only");
             others.place(theme.createButtonAddCurrency(), "add");
             others.place(theme.createButtonAddCurrency("yellow"), "add");
-            others.place(
-                theme.createButtonImage("Week 3", theme.texture("header_match_background_upcoming")), "picture");
+            others.place(theme.createButtonImage("Week 3", theme.texture("header_match_background_live")), "picture");
             auto& toggles = samples("Toggles");
             toggles.place(theme.createButtonCheck(), "check");
             for (const bool selected : { false, true }) {

@@ -3,6 +3,7 @@
 #include "edition/USPlayer.h"
 #include "game/C.h"
 #include "game/market/Gear.h"
+#include "game/market/VAuctionDetails.h"
 #include "game/market/VGearsList.h"
 #include "game/player/VPlayerItem.h"
 #include "game/team/Team.h"
@@ -130,6 +131,24 @@ namespace {
         VGearsList* _gears = nullptr;
     };
     const Page rows("rows", []() -> Ref<Container> { return make<Rows>(); });
+
+    class Auctions : public Sheet {
+    protected:
+        void construct() override
+        {
+            Sheet::construct();
+            auto& auctions = samples("Auctions");
+            const auto leader = team("Les Aigles de Trois-Rivières", 7, 88);
+            for (const auto& data : std::vector<VAuctionDetails::Data> {
+                     { leader, 1250, NAN, true, false, 2.4 * C::HOUR },
+                     { team("River Otters", 4, 1204, true), 1250, 2000, true, false, 40 * C::SECOND },
+                     { leader, 900, NAN, true, true, 26 * C::HOUR },
+                     { nullptr, 100, NAN, false, false, -1 },
+                 })
+                auctions.add<VAuctionDetails>("").setup(data);
+        }
+    };
+    const Page auctions("auctions", []() -> Ref<Container> { return make<Auctions>(); });
 
 }
 

@@ -1,0 +1,62 @@
+#include "game/market/VAuctionDetails.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+constexpr double WIDTH = 350;
+
+void VAuctionDetails::construct()
+{
+    Container::construct();
+    const auto state = G::theme().createTextWhite();
+    state->setWidth(WIDTH);
+    _state = state.get();
+    addChild(state);
+    _highestBidder = addRow("highestBidder");
+    _maxOffer = addRow("maxOffer", "icon_recruiterPoints");
+    _currentOffer = addRow("currentOffer", "icon_recruiterPoints");
+    _timer = make<Timer>(addRow("time", "icon_time")->label(), G::lang().t("auction.state.finished"));
+    setW(WIDTH);
+}
+
+IconLabel* VAuctionDetails::addRow(const std::string& name, const std::string& icon)
+{
+    auto& theme = G::theme();
+    const auto& above = *children().back();
+    auto settings = theme.textSettingsWhite;
+    settings.horizontalAlign = HorizontalAlign::Left;
+    const auto title = theme.createText(settings);
+    title->setText(G::lang().t("auction.carac." + name));
+    title->setWidth(WIDTH);
+    title->setY(above.y() + above.height() + theme.gap);
+    const auto value = theme.createIconLabelWhite(icon.empty() ? nullptr : theme.texture(icon));
+    // A long name shrinks beside its title.
+    value->label()->setAutoSizeH(false);
+    value->setX(title->textBounds().right() + theme.gap);
+    value->setW(WIDTH - value->x());
+    value->setY(title->y() + half(title->height() - value->h()));
+    addChild(value);
+    addChild(title);
+    return value.get();
+}
+
+void VAuctionDetails::setup(const Data& data)
+{
+    constexpr Color BLUE = 0x0093ff, GREEN = 0x00ff00, RED = 0xff0000, WHITE = 0xffffff;
+    const auto& lang = G::lang();
+    const bool leads = isSet(data.valueMax);
+    const auto* const state = data.own ? "own" : leads ? "winning" : "losing";
+    _state->setText(data.followed ? lang.t(std::string("auction.state.") + state) : "");
+    _state->setColor(data.own ? BLUE : leads ? GREEN : RED);
+    _highestBidder->setText(data.team ? data.team->name() : "");
+    _highestBidder->label()->setColor(data.team ? data.team->color() : WHITE);
+    _currentOffer->setText(lang.number(data.value));
+    _maxOffer->setText(leads ? lang.number(data.valueMax) : "???");
+    _timer->setTime(std::max(0.0, data.relativeTime) * 1ms);
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "runtime/Numbers.h"
+#include "ui/IconLabel.h"
+#include "ui/Timer.h"
+
+namespace game {
+
+// How an auction stands for the player.
+class VAuctionDetails : public Container {
+public:
+    struct Data {
+        Ref<Team> team {}; // that leads
+        double value = NAN;
+        double valueMax = NAN; // the most that the player bids, as long as he leads
+        bool followed = false;
+        bool own = false; // he sells
+        double relativeTime = 0; // to its end, in milliseconds
+    };
+    void setup(const Data& data);
+
+protected:
+    void construct() override;
+
+private:
+    IconLabel* addRow(const std::string& name, const std::string& icon = {});
+
+    Text* _state = nullptr;
+    IconLabel* _highestBidder = nullptr;
+    IconLabel* _maxOffer = nullptr; // the player's own
+    IconLabel* _currentOffer = nullptr;
+    Ref<Timer> _timer;
+};
+
+}
