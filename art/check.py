@@ -52,6 +52,8 @@ def faults():
     names = {name for pictures in pack.table().values() for name in pictures}
     # Atlases, sounds and the letters of the field are asked for by their names, too.
     known = {*names, *pack.table(), *(path.stem for path in (pack.HERE / "sounds").glob("*.mp3")), "font_white_small_field"}
+    # The code puts the state or the number of a picture behind its name.
+    known |= {name.rsplit("_", 1)[0] for name in names}
     yield from (f"{name}: not in assets.txt, but asked for in {where}" for name, where in asked(names) if name not in known)
     yield from (f"{name}: not drawn" for pictures in pack.table().values() for name, (drawing, _) in pictures.items() if not pack.source(drawing))
     yield from unreadable()
