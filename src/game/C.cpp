@@ -45,7 +45,10 @@ std::string C::postName(const std::string& post)
     return name == POSTS_NAMES.end() || name->second.empty() ? post : name->second;
 }
 
-std::string C::buildingAtlas(std::string_view type, int skin) { return buildingAtlasFn(type, skin); }
+std::string C::buildingAtlas(std::string_view type, int skin)
+{
+    return buildingAtlasFn ? buildingAtlasFn(type, skin) : "";
+}
 
 int C::buildingSkin(int level)
 {

@@ -22,7 +22,7 @@ public:
     Promise<Value> sendMessage(std::string message, std::vector<int> teamIds = {});
 
     // building/
-    Promise<Value> loadBuildings(Id teamId = {});
+    Promise<Value> loadBuildings(Id teamId = {}, bool showsError = true);
     Promise<Value> unlockBuildingPosition(int position, bool premium);
     Promise<Value> addBuilding(std::string type, int position);
     Promise<Value> upgradeBuilding(int buildingId);

@@ -5,8 +5,11 @@
 #include "game/CMain.h"
 #include "game/CServer.h"
 #include "game/CSound.h"
+#include "game/tutorial/CTutorial.h"
 #include "runtime/Sort.h"
 #include "runtime/Tween.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
 
 #include <algorithm>
 
@@ -16,6 +19,15 @@ static const auto& log() { return Log::using_<CBuilding>(); }
 
 constexpr const char* TYPES[] { "stadium", "strategy", "training", "snack", "shop", "auctions", "bank", "finance",
     "ticket", "guild", "infirmary", "gear" };
+
+static Millis timeUntil(double date) { return Millis(std::max(date - TimeUtils::now(), 0.0)); }
+
+void CBuilding::construct()
+{
+    CCache::construct();
+    // The device may stop the game at any moment from then on.
+    cmain.external().device->signalDeactivated.listen(life(), [this] { pickupPendingBuildings(); });
+}
 
 void CBuilding::init()
 {
@@ -34,11 +46,22 @@ Promise<CBuilding::Buildings> CBuilding::getBuildings()
     return getData([this] { return loadBuildings(); });
 }
 
-Promise<CBuilding::Buildings> CBuilding::loadBuildings()
+Promise<CBuilding::Buildings> CBuilding::loadBuildings() { return load(true); }
+
+Promise<CBuilding::Buildings> CBuilding::load(bool showsError)
 {
     log().info("loadBuildings");
+    pickupPendingBuildings();
     resetUpdateTime();
-    co_return handleBuildings(co_await server().loadBuildings());
+    const auto changes = _changes;
+    const Value json = co_await server().loadBuildings({}, showsError);
+    co_return co_await mergeBuildings(json, changes);
+}
+
+// A list from before the last collection or move would undo it on the screen.
+Promise<CBuilding::Buildings> CBuilding::mergeBuildings(Value json, unsigned changes)
+{
+    return changes == _changes ? resolvedWith(handleBuildings(json)) : loadBuildings();
 }
 
 CBuilding::Buildings CBuilding::handleBuildings(const Value& json)
@@ -81,13 +104,14 @@ Ref<Building> CBuilding::handleBuilding(Ref<Building> building, Value json)
     if (building->isUnderConstruction()) {
         // As the server does by itself.
         const Value completed { { "level", building->level + 1 }, { "productionTime", building->buildingTime } };
-        building->completion = delayedCall(life(), Millis(std::max(building->buildingTime - TimeUtils::now(), 0.0)),
-            [=, this] { handleBuilding(building, completed); });
-    } else if (isSet(building->production())) {
-        activateBuilding(*building, building->fillingRemainingTime());
+        building->completion = delayedCall(
+            life(), timeUntil(building->buildingTime), [=, this] { handleBuilding(building, completed); });
     }
+    followProduction(*building);
     building->signalUpdated.dispatch();
     onBuildingUpdate();
+    if (cmain.ctutorial)
+        cmain.ctutorial->handleBuilding(*building);
     return building;
 }
 
@@ -98,21 +122,16 @@ Promise<CBuilding::Buildings> CBuilding::loadFriendBuildings(int teamId)
     Buildings list;
     JSONUtils::fromJSONArray(list, json["list"], provider());
     for (const auto& building : list) {
-        const auto follow = [each = building.get()] {
-            if (isSet(each->production()))
-                activateBuilding(*each, each->fillingRemainingTime());
-        };
-        if (!building->isUnderConstruction()) {
-            follow();
+        followProduction(*building);
+        if (!building->isUnderConstruction())
             continue;
-        }
-        building->completion = delayedCall(building->life(),
-            Millis(std::max(building->buildingTime - TimeUtils::now(), 0.0)), [each = building.get(), follow] {
-                ++each->level;
-                each->productionTime = std::exchange(each->buildingTime, NAN);
-                follow();
-                each->signalUpdated.dispatch();
-            });
+        const auto complete = [each = building.get()] {
+            ++each->level;
+            each->productionTime = std::exchange(each->buildingTime, NAN);
+            followProduction(*each);
+            each->signalUpdated.dispatch();
+        };
+        building->completion = delayedCall(building->life(), timeUntil(building->buildingTime), complete);
     }
     co_return list;
 }
@@ -263,6 +282,13 @@ void CBuilding::desactivateBuidings(std::string_view typeName)
 void CBuilding::activateBuilding(Building& building, double duration)
 {
     changeActivationTime(building, TimeUtils::now() + duration);
+}
+
+// Until its storage is full.
+void CBuilding::followProduction(Building& building)
+{
+    if (isSet(building.production()) && !building.isUnderConstruction())
+        activateBuilding(building, building.fillingRemainingTime());
 }
 
 void CBuilding::desactivateBuiding(Building& building) { changeActivationTime(building, NAN); }

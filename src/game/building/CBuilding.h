@@ -80,20 +80,52 @@ public:
     static void desactivateBuiding(Building& building);
 
 protected:
+    void construct() override;
+
     Buildings handleBuildings(const Value& json);
     Ref<Building> handleBuilding(Ref<Building> building, Value json);
     Ref<Model> buildingTypeProvider(const ModelType& type, const Value& value, Ref<Model> instance) const;
     void onBuildingUpdate();
     void unlockFreePositions();
     double getValuePerType(std::string_view typeName) const;
+
+    // Tells the server at once.
+    void pickupPendingBuildings();
+    static void swapPositions(Building& building1, Building& building2);
     static void changeActivationTime(Building& building, double time);
 
 private:
+    // Collected by taps, and not sent yet.
+    struct Batch {
+        Deferred<> sent;
+        Buildings buildings;
+    };
+
     ModelProvider provider() const;
     template <class F> BuildingTypes typesThat(F fit) const;
     template <class F> Buildings buildingsThat(F fit) const;
+    static void followProduction(Building& building);
+
+    Promise<Buildings> load(bool showsError);
+    Promise<Value> settled(Promise<Value> call);
+    Promise<Value> working(Promise<Value> call);
+    Promise<> catchUp();
+    Promise<Buildings> mergeBuildings(Value json, unsigned changes);
+    Promise<> prepareWork(int cost);
+    static void clear(Building& building);
+    bool collect(Building& building, bool keepsRest);
+
+    Team& team() const;
+    void earn(double amount);
+    double moneyWith(double money, double amount) const;
 
     Handle _onUpdate;
+    Handle _onBatch;
+    std::optional<Batch> _batch;
+    // Collections and moves so far: they show before the server knows of them.
+    unsigned _changes = 0;
+    double _credited = 0; // by all collections
+    bool _catchingUp = false;
 };
 
 }

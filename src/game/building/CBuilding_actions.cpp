@@ -1,0 +1,268 @@
+#include "core/Log.h"
+#include "core/Promises.h"
+#include "core/TimeUtils.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/CSound.h"
+#include "game/CUI.h"
+#include "game/building/CBuilding.h"
+#include "game/team/CTeam.h"
+#include "runtime/Tween.h"
+
+#include <algorithm>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CBuilding>(); }
+
+// From the last tap until the server hears of what was collected.
+constexpr Millis PICKUP_DELAY = 2s;
+
+Promise<CBuilding::Buildings> CBuilding::unlockPosition(int position, bool premium)
+{
+    log().info("unlockPosition", position, premium);
+    pickupPendingBuildings();
+    if (premium)
+        co_await cmain.cteam->hasPremium(toInt(positionPricePremium), "unlockSlot");
+    else
+        co_await cmain.cteam->hasMoney(toInt(positionPriceMoney));
+
+    const auto changes = _changes;
+    const Value json = co_await settled(server().unlockBuildingPosition(position, premium));
+    if (premium)
+        team().setPremium(team().premium() - toInt(positionPricePremium));
+    else
+        team().setMoney(team().money() - positionPriceMoney);
+    co_return co_await mergeBuildings(json, changes);
+}
+
+// A builder is paid only for what can be paid, too.
+Promise<> CBuilding::prepareWork(int cost)
+{
+    pickupPendingBuildings();
+    if (cost >= team().moneyMax())
+        co_await cmain.cteam->hasMoney(cost);
+    co_await freeBuilder();
+    co_await cmain.cteam->hasMoney(cost);
+}
+
+Promise<Ref<Building>> CBuilding::addBuilding(Ref<Building> building, Ref<BuildingType> buildingType)
+{
+    log().info("addBuilding", building->toString(), buildingType->type);
+    if (buildingType->number >= buildingType->maxInstances(stadiumLevel())) {
+        const int level = buildingType->nextStadiumLevel(stadiumLevel());
+        const Failure refusal(
+            Failure::Kind::Refused, "building.upgradeStadium", Value::record({ { "stadiumLevel", level } }));
+        cmain.ui->showError(refusal).silent();
+        throw refusal;
+    }
+    const int cost = buildingType->cost(1);
+    co_await prepareWork(cost);
+    const Value json = co_await working(server().addBuilding(buildingType->type, building->position));
+    team().setMoney(team().money() - cost);
+    ++buildingType->number;
+    handleBuilding(building, json);
+    unlockFreePositions();
+    co_return building;
+}
+
+Promise<Ref<Building>> CBuilding::upgradeBuilding(Ref<Building> building)
+{
+    log().info("upgradeBuilding", building->toString());
+    const int cost = toInt(building->upgradeCost());
+    co_await prepareWork(cost);
+    co_await pickupBuilding(building);
+    const Value json = co_await working(server().upgradeBuilding(building->buildingId));
+    team().setMoney(team().money() - cost);
+    co_return handleBuilding(building, json);
+}
+
+Promise<Ref<Building>> CBuilding::cancelBuilding(Ref<Building> building)
+{
+    log().info("cancelBuilding", building->toString());
+    const double refund = building->upgradeCost();
+    const bool isNew = !building->level;
+    const Value json = co_await settled(server().cancelBuilding(building->buildingId));
+    earn(refund);
+    if (isNew)
+        clear(*building);
+    handleBuilding(building, json);
+    unlockFreePositions();
+    co_return building;
+}
+
+Promise<> CBuilding::deleteBuilding(Ref<Building> building)
+{
+    log().info("deleteBuilding", building->toString());
+    const Value json = co_await settled(server().deleteBuilding(building->buildingId));
+    clear(*building);
+    handleBuilding(building, json);
+    unlockFreePositions();
+}
+
+void CBuilding::clear(Building& building)
+{
+    if (building.type)
+        --building.type->number;
+    building.type = nullptr;
+}
+
+Promise<Ref<Building>> CBuilding::accelerateBuilding(Ref<Building> building, bool confirm)
+{
+    log().info("accelerateBuilding", building->toString(), confirm);
+    const int level = building->level + 1;
+    co_await cmain.cteam->hasPremium(building->acceleratePrice(), "accelerateBuilding", {}, confirm);
+    if (building->level >= level) // by itself, while the player thought
+        co_return building;
+    const Value json = co_await working(server().accelerateBuilding(building->buildingId));
+    team().setPremium(toInt(json["premium"].toNumber()));
+    co_return handleBuilding(building, { { "level", level }, { "productionTime", TimeUtils::now() } });
+}
+
+Promise<> CBuilding::freeBuilder()
+{
+    const auto works = getWIPBuildings();
+    if (!cmain.team || team().busyBuilders() < team().builders() || works.empty())
+        co_return;
+    const auto cheapest = *std::ranges::min_element(works, {}, &Building::acceleratePrice);
+    if (const int price = cheapest->acceleratePrice())
+        co_await cmain.cui->showPremiumConfirm(price, "freeBuilder", { { "building", cheapest->title() } });
+    co_await accelerateBuilding(cheapest, false);
+}
+
+Promise<> CBuilding::pickupBuilding(Ref<Building> building)
+{
+    log().info("pickupBuilding", building->toString());
+    if (!collect(*building, false))
+        co_return;
+    co_await pickupBuildings({ building });
+}
+
+Promise<> CBuilding::delayedPickupBuilding(Ref<Building> building)
+{
+    log().info("delayedPickupBuilding", building->toString());
+    if (!collect(*building, true))
+        return resolvedWith();
+    if (!_batch)
+        _batch.emplace();
+    _batch->buildings.push_back(building);
+    _onBatch = delayedCall(life(), PICKUP_DELAY, [this] { pickupPendingBuildings(); });
+    return _batch->sent.promise();
+}
+
+void CBuilding::pickupPendingBuildings()
+{
+    _onBatch.end();
+    if (const auto batch = std::exchange(_batch, std::nullopt))
+        batch->sent.resolve(pickupBuildings(batch->buildings));
+}
+
+Promise<> CBuilding::pickupBuildings(Buildings picked)
+{
+    log().info("pickupBuildings", picked.size());
+    std::vector<int> ids;
+    for (const auto& building : picked)
+        ids.push_back(building->buildingId);
+    const double credited = _credited;
+    const Value json = co_await settled(server().pickupBuildings(ids));
+    // With what the server will hear of later.
+    team().setMoney(moneyWith(json["money"].toNumber(), _credited - credited));
+    for (const auto& building : picked) {
+        building->productionTime = TimeUtils::now();
+        building->signalUpdated.dispatch();
+        followProduction(*building);
+    }
+    // The server has kept what found no room.
+    if (team().money() >= team().moneyMax())
+        loadBuildings().silent();
+}
+
+// Shows what there is to collect as the club's money. False when there is nothing, or no room.
+bool CBuilding::collect(Building& building, bool keepsRest)
+{
+    const bool hasTickets = isSet(building.moneyTickets);
+    const double stock = hasTickets ? building.moneyTickets : building.stock();
+    const double amount = stock >= 1 ? std::floor(stock) : 0, room = team().moneyMax() - team().money();
+    if (!amount || !(room > 0))
+        return false;
+    ++_changes;
+    if (hasTickets)
+        building.moneyTickets = keepsRest ? std::max(amount - room, 0.0) : 0;
+    else
+        building.productionTime = TimeUtils::now();
+    _credited += std::min(amount, room);
+    earn(amount);
+    building.signalPickup.dispatch(unsigned(amount));
+    building.signalUpdated.dispatch();
+    cmain.cui->playMoneyFly(&building, unsigned(std::min(amount, 5.0)));
+    cmain.csounds->playMoney();
+    return true;
+}
+
+Promise<> CBuilding::swapBuildings(Ref<Building> building1, Ref<Building> building2)
+{
+    log().info("swapBuildings", building1 ? building1->toString() : "", building2 ? building2->toString() : "");
+    if (!building1 || !building2 || building1 == building2)
+        throw Failure(Failure::Kind::Refused);
+    const auto fits = [](const Building& building, const Building& place) {
+        return !building.type || building.type->isAvailablePosition(place.position);
+    };
+    if (!fits(*building1, *building2) || !fits(*building2, *building1)) {
+        cmain.ui->showAlert(cmain.lang.t("error.building.reservedPosition")).silent();
+        throw Failure(Failure::Kind::Refused);
+    }
+    ++_changes;
+    swapPositions(*building1, *building2);
+    try {
+        co_await settled(server().swapBuildings(building1->position, building2->position));
+    } catch (const Failure&) {
+        swapPositions(*building1, *building2);
+        throw;
+    }
+}
+
+void CBuilding::swapPositions(Building& building1, Building& building2)
+{
+    std::swap(building1.position, building2.position);
+    building1.signalUpdated.dispatch();
+    building2.signalUpdated.dispatch();
+}
+
+Team& CBuilding::team() const { return *cmain.team; }
+
+void CBuilding::earn(double amount) { team().setMoney(moneyWith(team().money(), amount)); }
+
+// As much as there is room for.
+double CBuilding::moneyWith(double money, double amount) const
+{
+    return std::max(money, std::min(money + amount, team().moneyMax()));
+}
+
+Promise<Value> CBuilding::settled(Promise<Value> call)
+{
+    return call.otherwise(life(), [this](const Failure& failure) {
+        if (!std::exchange(_catchingUp, true))
+            catchUp();
+        return rejectedWith(failure);
+    });
+}
+
+// After a failure only the server knows how things stand: its answer may have got lost.
+Promise<> CBuilding::catchUp()
+{
+    for (bool loaded = false; !loaded;) {
+        try {
+            co_await load(false);
+            co_await cmain.cteam->loadTeam();
+            loaded = true;
+        } catch (const Failure&) {
+        }
+        if (!loaded)
+            co_await delay(Millis(C::POLLING_DELAY()));
+    }
+    _catchingUp = false;
+}
+
+Promise<Value> CBuilding::working(Promise<Value> call) { return cmain.ui->withLoadingModal(settled(std::move(call))); }
+
+}
