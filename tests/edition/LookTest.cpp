@@ -13,6 +13,8 @@
 #include "game/CMain.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/help/VHelpDialog.h"
+#include "game/match/VMenuItem.h"
 #include "game/player/VPlayerItem.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamItem.h"
@@ -42,7 +44,7 @@ struct LookTest : testing::Test {
         root->config.set("data", { { "playerMaxAge", 32 }, { "energyPerHour", 2 } });
         root->options.assetsCustomFolder = make<FileLoaderFolder>(files, "assets/");
         root->assets->init();
-        for (const auto* atlas : { "main", "misc2", "fireworks" })
+        for (const auto* atlas : { "main", "misc", "misc2", "fireworks" })
             root->assets->loadAtlas(atlas);
         program.loop.advance(100ms);
         stage().resize({ 960, 640 });
@@ -336,4 +338,38 @@ TEST_F(LookTest, FollowsTheTeamOfARow)
     EXPECT_EQ(row->updates, 1);
     EXPECT_EQ(row->_name->label().text(), "Otters");
     EXPECT_EQ(row->_name->label().color(), 0xfff200);
+}
+
+TEST_F(LookTest, ShowsTheHelpOfOneTabAtATime)
+{
+    const auto help = theme().createDialog<VHelpDialog>();
+    help->resize(900, 600);
+    help->setup({ .type = "match.title",
+        .groups = std::vector<VHelpDialog::Group> { { "match.title", { "league.title", "match.type.0" } },
+            { "", { "war.title" } }, { "strategy.formation.new", { "strategy.formation.new.1" } } } });
+    const auto shows = [&](const std::string& text) {
+        const auto* const box = find(*help, text);
+        return box && box->parent()->visible();
+    };
+    EXPECT_TRUE(shows("Help - Match"));
+    EXPECT_TRUE(shows("League"));
+    EXPECT_FALSE(shows("Guild war"));
+    help->setup({ .tab = 1 });
+    EXPECT_TRUE(shows("1/"));
+    EXPECT_FALSE(shows("League"));
+}
+
+TEST_F(LookTest, LocksAMenusTileUntilItsTime)
+{
+    auto& tile = put(make<VMenuItem>());
+    int opened = 0;
+    tile.setData(VMenuItem::itemOf({ "World cup", "menu_worldcup", nullptr, 0, 3h }));
+    tile.resize(282, 230);
+    EXPECT_EQ(tile.textLabel(), "3h");
+    EXPECT_FALSE(tile.enabled());
+    tile.setData(VMenuItem::itemOf({ "World cup", "menu_worldcup", [&] { ++opened; }, 2 }));
+    EXPECT_EQ(tile.textLabel(), "World cup");
+    EXPECT_TRUE(find(tile, "2")->parent()->visible());
+    tap(tile);
+    EXPECT_EQ(opened, 1);
 }

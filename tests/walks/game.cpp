@@ -32,6 +32,7 @@ struct Club {
 
 static std::unique_ptr<Walk> create()
 {
+    Member::DEFAULT_LANGUAGE.clear(); // of the walk before
     // Made when the walk has its clock, and gone before that.
     const auto host = std::make_shared<std::unique_ptr<server::Host>>();
     auto walk = std::make_unique<Walk>([host](Window& window) {
