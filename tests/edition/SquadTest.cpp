@@ -1,0 +1,287 @@
+#include "core/ObjectUtils.h"
+#include "edition/US.h"
+#include "edition/USCMain.h"
+#include "edition/USCTeam.h"
+#include "framework/TestGame.h"
+#include "game/CAssets.h"
+#include "game/CServer.h"
+#include "game/CUI.h"
+#include "game/building/CBuilding.h"
+#include "services/device/DeviceAPI.h"
+
+#include <random>
+
+using namespace edition;
+
+namespace {
+
+constexpr int LATEST = 3000;
+
+// The real game against its server. The player agrees to whatever he is asked, unless the test says no.
+struct SquadTest : GameTest {
+    struct Main;
+    struct Screen : CUI {
+        using CUI::CUI;
+        void init() override { }
+        Promise<> showPremiumConfirm(int premium, std::string action, Value) override
+        {
+            return answer(action + " " + std::to_string(premium));
+        }
+        Promise<> showConfirm(std::string text, Question) override { return answer(text); }
+        Promise<> showError(Failure error, std::string) override
+        {
+            errors.push_back(error.code());
+            return resolvedWith();
+        }
+        Promise<> answer(const std::string& question)
+        {
+            asked.push_back(question);
+            return accepts ? resolvedWith() : rejectedWith("cancelled");
+        }
+        bool accepts = true;
+        std::vector<std::string> asked, errors;
+    };
+    struct NoAssets : CAssets {
+        using CAssets::CAssets;
+        Promise<> loadRequired() override { return resolvedWith(); }
+    };
+    struct Main : USCMain {
+        using USCMain::USCMain;
+        Ref<CAssets> createCAssets() override { return make<NoAssets>(*this); }
+        Ref<MiniGameUI> createUI() override { return cui = make<Screen>(*this); }
+    };
+
+    SquadTest()
+        : GameTest(Folder(FILES))
+    {
+        host.world = "city";
+        US::init();
+        start();
+        settled(cteam().getMyTeam());
+        // Scouts find points by themselves.
+        for (const auto& building : settled(main().cbuilding->getBuildings()))
+            if (building->typeName() == "auctions")
+                settled(main().cserver->deleteBuilding(building->buildingId));
+    }
+    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override { return make<Main>(hub); }
+
+    Main& main() { return static_cast<Main&>(game()); }
+    Screen& screen() { return static_cast<Screen&>(*main().cui); }
+    USCTeam& cteam() { return static_cast<USCTeam&>(*main().cteam); }
+    Team& club() { return *main().team; }
+    Ref<USPlayer> player(std::size_t place) { return static_cast<USPlayer*>(club().players[place].get()); }
+    template <class T> T settled(const Promise<T>& promise)
+    {
+        program.loop.settle();
+        EXPECT_TRUE(promise.resolved());
+        return promise.value();
+    }
+    bool refused(const Promise<>& promise)
+    {
+        program.loop.settle();
+        return promise.rejected() && promise.failure().kind() == Failure::Kind::Refused;
+    }
+
+    // Lets time pass and loads what it has brought. Nothing more falls due in the next minute.
+    void refresh(Millis span)
+    {
+        program.loop.advance(span);
+        const auto isDue
+            = [this](double date) { return date > program.clock.now() && date < program.clock.now() + C::MINUTE; };
+        while (isDue(club().trainingTime) || isDue(club().salaryTime))
+            program.loop.advance(1min);
+        settled(cteam().loadTeam());
+    }
+    // Everything that the server tells of the club stands in the client's records.
+    void expectLikeTheServer()
+    {
+        const Value truth = settled(main().cserver->loadTeam());
+        const auto expect = [](const Model& model, const Value& json, const std::string& whose) {
+            for (const auto& [key, value] : json.entries()) {
+                const Value shown = model.get(key);
+                if (shown.isUndefined() || value.isList() || value.isRecord())
+                    continue;
+                // A late reply makes its times late.
+                const double tolerance = key.ends_with("Time") ? LATEST : 0.001;
+                EXPECT_TRUE(ObjectUtils::equalLoosely(shown, value)
+                    || std::abs(shown.toNumber() - value.toNumber()) < tolerance)
+                    << whose << " " << key << ": " << shown.toText() << " instead of " << value.toText();
+            }
+        };
+        expect(club(), truth, "club");
+        ASSERT_EQ(club().players.size(), truth["players"].size());
+        for (const Value& json : truth["players"].items()) {
+            const auto& known = cteam().players[toInt(json["playerId"].number())];
+            expect(*known, json, known->name);
+            for (const auto& [type, slot] : json["positions"].entries())
+                EXPECT_EQ(static_cast<USPlayer&>(*known).getPosition(type), slot.number()) << known->name << type;
+        }
+    }
+};
+
+// One of the things that a player does with his squad, at random.
+class Manager {
+public:
+    Manager(SquadTest& test, unsigned seed)
+        : _test(test)
+        , _random(seed)
+    {
+    }
+
+    int below(int end) { return int(_random() % unsigned(end)); }
+
+    void act()
+    {
+        auto& cteam = _test.cteam();
+        const auto one = any(), other = any();
+        const Value& posts = C::TRAINING_TYPES();
+        const auto caracs = one->attackCaracs();
+        const std::function<Promise<>()> actions[] {
+            [&] { return cteam.swapPlayers(one, other); },
+            [&] { return cteam.swapPlayersUS(one, other, below(2) ? "A1" : "D1"); },
+            [&] { return cteam.allocateTrainingPoint(caracs[std::size_t(below(int(caracs.size())))]); },
+            [&] { return cteam.allocateTrainingPoint(caracs[0]); },
+            [&] {
+                return cteam.allocateTrainingPoints({ one, other });
+            },
+            [&] { return cteam.healPlayer(one, 1 + below(3)); },
+            [&] {
+                return cteam.healPlayers({ one, other });
+            },
+            [&] { return cteam.changePlayerPost(one, C::POSTS[std::size_t(below(int(C::POSTS.size())))]); },
+            [&] {
+                return cteam.startTraining(unsigned(below(int(posts.size()))), { one, other });
+            },
+            [&] { return cteam.premiumTraining(1 + unsigned(below(3))); },
+            [&] { return cteam.setSalaries(below(101)); },
+            [&] { return cteam.setMatchBonus(below(11) / 10.0); },
+            [&] { return cteam.buyHeals(10); },
+            [&] { return cteam.buyRecruiterPoints(50); },
+            [&] { return cteam.buyMoney(1 + below(5000)); },
+            [&] { return cteam.buyBuilder(); },
+            [&] {
+                one->name = "N. " + std::to_string(below(1000));
+                return cteam.savePlayer(one);
+            },
+            [&] { return below(4) ? resolvedWith() : Promise<>(cteam.deletePlayer(one)); },
+        };
+        actions[below(int(std::size(actions)))]().silent();
+    }
+
+private:
+    Ref<USPlayer> any() { return _test.player(std::size_t(below(int(_test.club().players.size())))); }
+
+    SquadTest& _test;
+    std::mt19937 _random;
+};
+
+}
+
+TEST_F(SquadTest, AgreesWithTheServerWhateverThePlayerDoes)
+{
+    const char* const given = std::getenv("SEED");
+    const unsigned seed = given ? unsigned(std::strtoul(given, nullptr, 10)) : std::random_device()();
+    std::cout << "SEED=" << seed << std::endl;
+    Manager manager(*this, seed);
+    for (int round = 0; round < 20 && !HasFailure(); ++round) {
+        refresh(Millis(manager.below(2) * 3600000));
+        // Several at a time, some of them late or refused.
+        if (manager.below(3) == 0)
+            host.cause({ .times = 1, .late = Millis(manager.below(LATEST)) });
+        if (manager.below(4) == 0)
+            host.cause({ .times = 1, .code = "player.busy" });
+        for (int times = manager.below(8); times >= 0; --times) {
+            manager.act();
+            program.loop.advance(Millis(manager.below(2) * manager.below(3000)));
+        }
+        program.loop.advance(10s);
+        host.endTroubles();
+        expectLikeTheServer();
+    }
+}
+
+TEST_F(SquadTest, ShowsADecisionAtOnceAndTakesBackWhatIsRefused)
+{
+    const auto first = player(0), second = player(1);
+    const int place = second->getPosition("A1"), formerPlace = first->getPosition("A1");
+    const auto post = first->post;
+    const struct {
+        const char* path;
+        std::function<Promise<>()> decide;
+        std::function<bool()> shows;
+    } cases[] {
+        { "/players/swap", [&] { return cteam().swapPlayers(first, second); }, [&] { return first->position == 1; } },
+        { "/players/swap", [&] { return cteam().swapPlayersUS(first, second, "A1"); },
+            [&] { return first->getPosition("A1") == place && place != formerPlace; } },
+        { "/players/post", [&] { return cteam().changePlayerPost(first, post == "K" ? "QB" : "K"); },
+            [&] { return first->post != post; } },
+    };
+    for (const auto& [path, decide, shows] : cases) {
+        host.cause({ .path = path, .late = 1s, .code = "player.busy" });
+        const auto decision = decide();
+        program.loop.settle();
+        EXPECT_TRUE(shows() && !decision.completed()) << path;
+        program.loop.advance(10s);
+        EXPECT_TRUE(!shows() && decision.rejected()) << path;
+        host.endTroubles();
+    }
+    screen().accepts = false;
+    const auto declined = cteam().changePlayerPost(first, "K");
+    program.loop.settle();
+    EXPECT_TRUE(declined.failure().isCancelled());
+    EXPECT_EQ(first->post, post);
+    expectLikeTheServer();
+}
+
+TEST_F(SquadTest, SendsThePointsOfAPlayerTogether)
+{
+    std::vector<std::string> calls;
+    const server::Call call { "POST", "/trainings/allocate", [&](server::Session&, const Value& fields) {
+                                 calls.emplace_back(fields["carac"].text());
+                                 return Value();
+                             } };
+    host.add({ &call, 1 });
+    const auto spend = [&](std::size_t place, std::size_t carac) {
+        return cteam().allocateTrainingPoint(player(place)->attackCaracs()[carac]);
+    };
+    player(0)->training = player(1)->training = 2.5;
+    const double speed = player(0)->attackSpeed;
+    spend(0, 0);
+    program.loop.advance(1s);
+    spend(1, 1);
+    spend(0, 0);
+    EXPECT_EQ(player(0)->attackSpeed, speed + 2);
+    EXPECT_TRUE(refused(spend(0, 0)));
+    program.loop.advance(1900ms);
+    EXPECT_TRUE(calls.empty());
+    // Who leaves the game loses nothing.
+    main().external().device->signalDeactivated.dispatch();
+    program.loop.advance(5s);
+    std::ranges::sort(calls);
+    EXPECT_EQ(calls, (std::vector<std::string> { "attackSpeed,attackSpeed", "passPrecision" }));
+}
+
+TEST_F(SquadTest, BuysWhatIsMissing)
+{
+    const auto asks = [this](const Promise<>& check) {
+        program.loop.settle();
+        const auto asked = std::exchange(screen().asked, {});
+        return asked.empty() ? check.rejected() ? "refused" : "nothing" : asked.front();
+    };
+    club().setHeals(0);
+    EXPECT_EQ(asks(cteam().hasHeals(0)), "nothing");
+    EXPECT_EQ(asks(cteam().hasHeals(9)), "buyHeals 5");
+    club().setHeals(0);
+    // A pack must hold more than is missing.
+    EXPECT_EQ(asks(cteam().hasHeals(10)), "buyHeals 11");
+    club().setHeals(0);
+    EXPECT_EQ(asks(cteam().hasHeals(150)), "refused");
+    club().setMoney(1000);
+    club().setMoneyMax(20000);
+    EXPECT_EQ(asks(cteam().hasMoney(1000)), "nothing");
+    EXPECT_EQ(asks(cteam().hasMoney(11000)), "moneySelling 5");
+    club().setMoney(1000);
+    EXPECT_EQ(asks(cteam().hasMoney(20000)), "refused");
+    EXPECT_EQ(screen().errors, std::vector<std::string> { "lackMoneyMax" });
+    EXPECT_EQ(asks(cteam().hasPremium(0)), "nothing");
+}
