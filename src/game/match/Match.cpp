@@ -36,6 +36,12 @@ bool Match::own() const
     return isOwn(dom) || isOwn(ext);
 }
 
+bool Match::lost() const
+{
+    const bool home = dom && dom->team && dom->team->me;
+    return dom && ext && home == (dom->score < ext->score);
+}
+
 int Match::diffDays() const { return TimeUtils::getDeltaDays(startTime); }
 
 std::string Match::title() const

@@ -42,6 +42,7 @@ public:
     double relativeTime() const; // until it starts
     bool finished() const { return relativeTime() < 0 && !running; }
     bool own() const; // the player's club plays
+    bool lost() const; // by the player's club; away it must win
     int diffDays() const; // from today, by the calendar
 
     std::string title() const;

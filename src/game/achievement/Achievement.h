@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/Model.h"
+#include "game/Forward.h"
+
+namespace game {
+
+// A goal of the player, in steps that each bring a reward.
+class Achievement : public Model {
+public:
+    static constexpr unsigned STEPS = 3;
+
+    std::string type;
+    unsigned value = 0; // so far
+    unsigned max = 0; // of the step
+    unsigned step = 0; // from 1
+    bool complete = false; // the player has the step's reward
+    unsigned premium = 0; // which is that much
+
+    std::string title() const;
+    std::string description() const;
+    bool waitingReward() const { return value >= max && !complete; }
+    bool finished() const { return step == STEPS && complete; }
+
+    const Fields& fields() const override;
+
+private:
+    std::string textOf(const std::string& part) const;
+};
+
+}

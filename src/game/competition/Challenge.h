@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Model.h"
+#include "game/Forward.h"
+#include "runtime/Numbers.h"
+#include "runtime/Signal.h"
+
+namespace game {
+
+// An opponent whom the player may choose.
+class Challenge : public Model {
+public:
+    Ref<Team> team;
+    double changeTime = NAN; // from then on another one may take its place
+    int position = 0; // on the map of challenges
+    int money = 0; // for a win
+    int spectators = 0;
+
+    Signal<> signalUpdated;
+
+    int teamId() const;
+    double remainingChangeDelay() const;
+    bool changeable() const { return remainingChangeDelay() < 0; }
+
+    const Fields& fields() const override;
+};
+
+}

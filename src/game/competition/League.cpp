@@ -1,0 +1,27 @@
+#include "game/competition/League.h"
+
+#include "core/Fields.h"
+#include "core/TimeUtils.h"
+#include "game/C.h"
+
+namespace game {
+
+const Fields& League::fields() const
+{
+    static const Fields fields {
+        { "leagueId", &League::leagueId },
+        { "day", &League::day },
+        { "duration", &League::duration },
+        { "level", &League::level },
+        { "maxLevel", &League::maxLevel },
+        { "endTime", &League::endTime },
+        { "teams", &League::teams },
+        { "matchs", &League::matchs },
+    };
+    return fields;
+}
+
+double League::remainingTime() const { return endTime - TimeUtils::now(); }
+int League::remainingDays() const { return toInt(nearest(remainingTime() / C::DAY)) + 1; }
+
+}

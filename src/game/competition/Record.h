@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Model.h"
+#include "game/Forward.h"
+#include "runtime/Numbers.h"
+
+namespace game {
+
+// What a club has achieved.
+class Record : public Model {
+public:
+    static constexpr auto TYPE_LEAGUE = "league";
+    static constexpr auto TYPE_TOURNAMENT = "tournament";
+
+    std::string type;
+    int level = 0; // of the league
+    int position = 0; // from 1
+    double recordTime = NAN;
+    unsigned multiplier = 0; // how often
+
+    bool won() const;
+
+    const Fields& fields() const override;
+};
+
+}
