@@ -1,0 +1,44 @@
+#include "game/guild/WarTeam.h"
+
+#include "core/Fields.h"
+#include "game/C.h"
+#include "game/guild/War.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+const Fields& WarTeam::fields() const
+{
+    static const Fields fields {
+        { "attacksWon", &WarTeam::attacksWon },
+        { "attacksLost", &WarTeam::attacksLost },
+        { "defensesWon", &WarTeam::defensesWon },
+        { "defensesLost", &WarTeam::defensesLost },
+    };
+    return fields;
+}
+
+void WarTeam::fromJSON(const Value& json, const ModelProvider& provider)
+{
+    Model::fromJSON(json, provider);
+    JSONUtils::setTypedValue(team, json, provider);
+}
+
+int WarTeam::teamId() const { return team ? team->teamId : 0; }
+
+bool WarTeam::canAttack() const
+{
+    const auto war = _war.lock();
+    return war && war->state == War::STATE_RUNNING && attacks() < C::WAR_MAX_MATCHES();
+}
+
+WarTeam& WarTeam::reset(const Ref<War>& war, const Ref<Guild>& guild)
+{
+    _war = war;
+    if (team)
+        team->guild = guild;
+    attacksWon = attacksLost = defensesWon = defensesLost = 0;
+    return *this;
+}
+
+}
