@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Model.h"
+#include "game/Forward.h"
+#include "runtime/Color.h"
+#include "runtime/Numbers.h"
+
+namespace game {
+
+// What has happened to the club, or what another one writes.
+class Message : public Model {
+public:
+    std::string type;
+    bool read = false;
+    Value data; // for the text of its type
+    double creationTime = NAN;
+
+    std::string text();
+    std::string rewards() const;
+    Color color() const { return 0xFFFFFF; }
+    std::string state() const { return read ? "" : "new"; }
+    std::string getDate() const;
+
+    const Fields& fields() const override;
+};
+
+}
