@@ -1,7 +1,7 @@
 // The home screen of a club with a building on every slot, while it pans over the map.
 #include "Bench.h"
+#include "TestProgram.h"
 #include "app/Entry.h"
-#include "core/Program.h"
 #include "framework/Roots.h"
 #include "game/CMain.h"
 #include "game/building/CBuilding.h"
@@ -83,7 +83,7 @@ private:
         _program.loop.advance(Millis(1000 / 60.0));
     }
 
-    core::Program _program { 1'750'000'000'000, Folder::ofProgram().folder("bench-map"), Folder::ofProgram() };
+    TestProgram _program { 1'750'000'000'000 };
     Window _window { "map", WIDTH, HEIGHT, Gpu::Target::Memory };
     server::Host _host { { Folder::ofProgram() } };
     Ref<app::Entry> _entry;
