@@ -30,7 +30,7 @@ public:
     std::string priceType; // "money", "premium", else scout points
 
     Signal<> signalUpdated;
-    Signal<> signalBid;
+    Signal<bool> signalBid; // whether the player's club leads now
 
     // What it improves, and by how much; empty and NaN for an unknown type.
     std::string carac() const;

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/Deferred.h"
+#include "game/CPolling.h"
+#include "game/market/Gear.h"
+
+namespace game {
+
+// Gear that clubs bid for, and the shop that has other offers each day. While its page shows it asks for the list again
+// and again.
+class CGears : public CPolling {
+public:
+    using Gears = std::vector<Ref<Gear>>;
+
+    explicit CGears(CMain& root);
+
+    // At auction: those that the player takes part in come first, then the next to end. Each keeps its object.
+    Gears gears;
+    std::map<std::string, Value, std::less<>> gearTypes; // as configured
+    Gears shop;
+    double shopTime = NAN; // when the next offers come
+
+    // Before any gear is read.
+    void init();
+
+    // Polling repeats the last of these.
+    Promise<Gears> loadGears(std::vector<std::string> types = {}, int level = 0, int offset = 0, int limit = 20);
+    // Up to that much. He leads or not; signalBid tells.
+    Promise<Ref<Gear>> bid(Ref<Gear> gear, double value);
+    Promise<Gears> buyGear(Ref<Gear> gear);
+    // Brings the next offers of the shop, for premium currency when it isn't time yet.
+    Promise<Gears> refresh();
+
+    // The function gets each fresh list.
+    void startPollingWith(Fn<void(const Gears&)> callback);
+
+    const Gears& handleGears(const Value& json);
+    Ref<Gear> handleGear(const Value& json, Ref<Gear> gear = nullptr, bool dispatchSignal = true);
+
+protected:
+    Promise<> loadPolling() override;
+
+private:
+    std::vector<std::string> _types;
+    int _level = 0;
+    int _offset = 0;
+    int _limit = 20;
+    Fn<void(const Gears&)> _callback;
+    std::map<int, Handle> _onEnd; // by the gear that he may have won
+};
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "runtime/Ref.h"
+#include "runtime/Sort.h"
+
+namespace game {
+
+// Those that the player takes part in come first, then the next to end.
+template <class T> void sortOffers(std::vector<Ref<T>>& offers)
+{
+    runtime::sortStable(offers, [](const Ref<T>& one, const Ref<T>& other) {
+        return one->followed == other->followed ? one->endTime < other->endTime : one->followed;
+    });
+}
+
+}

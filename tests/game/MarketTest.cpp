@@ -1,0 +1,77 @@
+#include "GroundsTest.h"
+#include "game/market/CAuction.h"
+#include "game/market/CGears.h"
+
+namespace {
+
+struct MarketTest : GroundsTest {
+    Scope life;
+    template <class T> T settled(const Promise<T>& promise)
+    {
+        program.loop.advance(1s);
+        return promise.value();
+    }
+    // As the server counts.
+    double held(const char* currency) { return settled(main().cserver->loadTeam())[currency].number(); }
+};
+
+}
+
+TEST_F(MarketTest, BidsForAPlayerUntilHeIsWon)
+{
+    start();
+    change([](Value& club) { club.set("recruiterPoints", 10000); });
+    const auto market = make<CAuction>(main());
+    const auto list = settled(market->loadAuctions());
+    ASSERT_GT(list.size(), 10);
+    const auto auction = list.front();
+    std::vector<bool> leads;
+    auction->signalBid.listen(life, [&](bool leading) { leads.push_back(leading); });
+    for (const int most : { 1, 5000, 5200 }) {
+        if (most > 1 || auction->value < 1)
+            settled(market->bid(auction, most));
+        EXPECT_EQ(team().recruiterPoints(), held("recruiterPoints")) << most;
+    }
+    EXPECT_EQ(team().recruiterPoints(), 10000 - 5200);
+    EXPECT_EQ(auction->state(), "winning");
+    EXPECT_TRUE(leads.back());
+    EXPECT_TRUE(first("auctions")->isActive());
+
+    const auto player = auction->player;
+    program.loop.advance(Millis(auction->relativeTime()) + 1s);
+    EXPECT_EQ(auction->state(), "pending");
+    EXPECT_EQ(settled(market->loadAuctions()).front(), auction);
+    EXPECT_EQ(auction->state(), "won");
+    settled(main().cteam->loadTeam());
+    EXPECT_TRUE(std::ranges::count(team().players, player));
+}
+
+TEST_F(MarketTest, BuysGearAndBidsForIt)
+{
+    start();
+    change([](Value& club) {
+        club.set("recruiterPoints", 1000);
+        club.set("money", 1000000);
+    });
+    const auto market = make<CGears>(main());
+    market->init();
+    settled(market->loadGears());
+    const auto check = [&] {
+        EXPECT_EQ(team().money(), held("money"));
+        EXPECT_EQ(team().premium(), held("premium"));
+    };
+    for (const auto& offer : std::vector(market->shop)) {
+        settled(market->buyGear(offer));
+        check();
+    }
+    EXPECT_FALSE(team().gears.empty());
+    EXPECT_TRUE(market->shop.empty());
+    settled(market->refresh());
+    EXPECT_EQ(market->shop.size(), 3);
+    EXPECT_EQ(main().asked.back(), " 30");
+
+    const auto gear = *std::ranges::min_element(market->gears, {}, &Gear::value);
+    settled(market->bid(gear, gear->value + 100000));
+    EXPECT_EQ(gear->state(), "winning");
+    check();
+}
