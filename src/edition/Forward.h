@@ -6,8 +6,14 @@ namespace edition {
 
 using namespace game;
 
+class USCField;
 class USCMain;
+class USCMatchRunner;
 class USCServer;
+class USCStatistics;
 class USPlayer;
+class USStatisticMatch;
+class USStatisticPlayer;
+class USStatisticTeam;
 
 }

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "game/field/CField.h"
+
+namespace edition {
+
+class USCField : public CField {
+public:
+    using CField::CField;
+
+    // With both clubs, and the own plays to choose from.
+    Promise<> showLiveMatch(Ref<Match> match) override;
+
+protected:
+    Ref<CMatchRunner> createMatchRunner() override;
+    void onUpdateReplay(Field& field, const MatchPhase& phase, Timeline& playing) override;
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "edition/USStatisticMatch.h"
+#include "game/match/CStatistics.h"
+
+namespace edition {
+
+class USCStatistics : public CStatistics {
+public:
+    using CStatistics::CStatistics;
+
+protected:
+    Ref<StatisticMatch> createMatch() const override { return make<USStatisticMatch>(); }
+    // Here all change with the ball.
+    void checkChange(const MatchPhase&, bool, std::size_t) override { }
+    void analyzeComment(const MatchPhase& phase, const MatchComment& comment) override;
+    void analyzeBall(const MatchPhase& phase) override;
+    void analyzeEnd(const MatchPhase& phase) override;
+
+private:
+    void countDown(const MatchPhase& phase);
+    void countCarries(const MatchPhase& phase);
+};
+
+}

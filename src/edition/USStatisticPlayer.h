@@ -1,0 +1,21 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "game/match/StatisticPlayer.h"
+
+namespace edition {
+
+class USStatisticPlayer : public StatisticPlayer {
+public:
+    double yards = 0;
+    unsigned carries = 0;
+    unsigned touchdowns = 0;
+    unsigned safeties = 0;
+    unsigned conversions = 0;
+    unsigned twoPointsConversions = 0;
+    unsigned fieldgoals = 0;
+    unsigned fumbles = 0;
+    unsigned blitzes = 0;
+};
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/CController.h"
+#include "game/match/MatchPhase.h"
+#include "runtime/Timeline.h"
+
+namespace game {
+
+// Matches to watch, live or again, and the field on which plays are drawn.
+class CField : public CController {
+public:
+    using CController::CController;
+
+    std::map<int, Ref<CMatchRunner>> liveMatchRunners; // by match
+    Ref<CStrategyEditor> editor;
+    Ref<Timeline> timeline; // of the last replay
+
+    virtual Promise<> showLiveMatch(Ref<Match> match);
+    // Follows it from now on, without showing it.
+    Ref<CMatchRunner> runLiveMatch(const Ref<Match>& match);
+    // Loads the replay unless it is given.
+    Promise<> showReplay(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = {});
+
+    bool matchRunning() const;
+
+protected:
+    void onDispose() override;
+
+    virtual Ref<CMatchRunner> createMatchRunner();
+    // Those that are over, and those of other clubs, but for the spared one.
+    void killLiveMatches(const Ref<Match>& spared = {});
+    virtual void onUpdateReplay(Field& field, const MatchPhase& phase, Timeline& playing);
+
+private:
+    void onMatchEnd(const Ref<CMatchRunner>& runner);
+};
+
+}

@@ -1,0 +1,44 @@
+#include "game/field/FieldPlayer.h"
+
+#include "game/field/Field.h"
+#include "game/field/FieldBall.h"
+#include "game/field/FieldTeam.h"
+#include "game/player/Player.h"
+
+namespace game {
+
+FieldPlayer::FieldPlayer(FieldTeam& side, unsigned number_)
+    : FieldElement(*side.field)
+    , number(number_)
+    , team(&side)
+{
+    x = C::FIELD_WIDTH() / 2;
+    y = C::FIELD_HEIGHT() / 2;
+}
+
+std::string FieldPlayer::label() const
+{
+    if (C::SPORT != "footUS")
+        return std::to_string(number);
+    return player ? player->post : post;
+}
+
+bool FieldPlayer::isHome() const { return !field->teams.empty() && field->teams.front().get() == team; }
+
+void FieldPlayer::setPlayer(Ref<Player> next)
+{
+    player = std::move(next);
+    signalUpdated.dispatch();
+}
+
+bool FieldPlayer::visible() const { return isHome() || field->mode != Field::MODE_STRATEGY_BASE; }
+
+bool FieldPlayer::arrow() const
+{
+    return visible() && isHome()
+        && (field->mode == Field::MODE_STRATEGY || field->mode == Field::MODE_STRATEGY_OFFENSIVE);
+}
+
+bool FieldPlayer::arrow2() const { return arrow() && C::SPORT == "footUS" && (isSet(dx2) || isSet(dy2)); }
+
+}

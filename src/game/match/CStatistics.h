@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/CController.h"
+#include "game/match/MatchPhase.h"
+#include "game/match/StatisticMatch.h"
+#include "runtime/Geometry.h"
+
+namespace game {
+
+// Counts what happened in a match, out of its replay.
+class CStatistics : public CController {
+public:
+    using CController::CController;
+
+    Ref<StatisticMatch> analyzeReplay(const Value& replay);
+    static double phaseDuration(const MatchPhase& phase) { return phase.duration; }
+
+protected:
+    using Slots = std::vector<Ref<StatisticPlayer>>;
+
+    virtual Ref<StatisticMatch> createMatch() const;
+    virtual void checkChange(const MatchPhase& phase, bool dom, std::size_t slot);
+    virtual void analyzeComment(const MatchPhase& phase, const MatchComment& comment);
+    virtual void analyzeBall(const MatchPhase& phase);
+    virtual void analyzeEnd(const MatchPhase& phase);
+
+    // Null for a place or a player that the replay doesn't tell of.
+    Ref<StatisticPlayer> atSlot(bool dom, int slot) const;
+    Ref<StatisticPlayer> withId(int playerId) const;
+    bool isHome(const StatisticPlayer& player) const;
+    // Adds it to what the summary tells.
+    StatisticEvent& addEvent(const char* type, double time, bool dom, Ref<StatisticPlayer> player);
+    static double phaseEndTime(const MatchPhase& phase) { return phase.time + phase.duration - phase.delay; }
+
+    Ref<StatisticMatch> _match;
+
+private:
+    void analyzePhase(const MatchPhase& phase);
+    void analyzeTeam(const MatchPhase& phase, bool dom);
+    Ref<StatisticPlayer> getStatPlayer(const MatchPhase::Track& track, bool dom);
+    static bool isOnTarget(bool dom, Point from, Point to);
+
+    unsigned _scoreDom = 0;
+    unsigned _scoreExt = 0;
+    std::map<int, Ref<StatisticPlayer>> _players;
+    Slots _slots[2]; // home first
+    Slots _previousSlots[2];
+};
+
+}

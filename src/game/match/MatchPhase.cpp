@@ -1,0 +1,136 @@
+#include "game/match/MatchPhase.h"
+
+#include "core/JSONUtils.h"
+#include "runtime/Numbers.h"
+
+#include <algorithm>
+
+namespace game {
+
+// Nothing in a match takes longer, whatever comes in.
+constexpr double LONGEST = 3600000;
+
+template <class T = double> static T read(const Value& value)
+{
+    T field {};
+    JSONUtils::setTypedValue(field, value, {});
+    return field;
+}
+
+// 0 for what is missing or no number.
+static double real(const Value& value)
+{
+    const double number = read(value);
+    return std::isfinite(number) ? number : 0;
+}
+
+static double span(const Value& value) { return std::clamp(real(value), 0.0, LONGEST); }
+
+template <class T> static std::optional<T> given(const Value& value)
+{
+    return value.isNothing() ? std::nullopt : std::optional(read<T>(value));
+}
+
+template <class T> static std::vector<T> list(const Value& json)
+{
+    std::vector<T> items;
+    if (json.isList())
+        for (const Value& item : json.items())
+            items.emplace_back(item);
+    return items;
+}
+
+MatchComment::MatchComment(const Value& json)
+    : type(read<std::string>(json["type"]))
+    , time(span(json["time"]))
+    , playerId(read<int>(json["playerId"]))
+    , playerId2(read<int>(json["playerId2"]))
+    , teamId(read<int>(json["teamId"]))
+    , dom(given<bool>(json["dom"]))
+    , name(read<std::string>(json["name"]))
+{
+}
+
+MatchPhase::Action::Action(const Value& json)
+    : x(real(json["x"]))
+    , y(real(json["y"]))
+    , time(span(json["time"]))
+    , delay(span(json["delay"]))
+{
+}
+
+MatchPhase::BallAction::BallAction(const Value& json)
+    : Action(json)
+    , player(given<int>(json["player"]))
+    , dom(given<bool>(json["dom"]))
+    , type(read<std::string>(json["type"]))
+{
+}
+
+MatchPhase::Track::Track(const Value& json)
+    : playerId(read<int>(json["playerId"]))
+    , x(real(json["x"]))
+    , y(real(json["y"]))
+    , actions(list<Action>(json["actions"]))
+    , player(json)
+{
+}
+
+MatchPhase::Side::Side(const Value& json)
+    : players(list<Track>(json["players"]))
+    , showStrategies(read<bool>(json["showStrategies"]))
+{
+}
+
+MatchPhase::Ball::Ball(const Value& json)
+    : x(real(json["x"]))
+    , y(real(json["y"]))
+    , player(read<int>(json["player"]))
+    , dom(read<bool>(json["dom"]))
+    , actions(list<BallAction>(json["actions"]))
+{
+}
+
+MatchPhase::End::End(const Value& json)
+    : type(read<std::string>(json["type"]))
+    , dom(read<bool>(json["dom"]))
+    , player(read<int>(json["player"]))
+    , own(read<bool>(json["own"]))
+{
+}
+
+MatchPhase::MatchPhase(const Value& json)
+    : phaseId(read<int>(json["phaseId"]))
+    , time(std::max(real(json["time"]), 0.0))
+    , duration(span(json["duration"]))
+    , transitionDuration(span(json["transitionDuration"]))
+    , delay(span(json["delay"]))
+    , latency(span(json["latency"]))
+    , period(read<int>(json["period"]))
+    , phase(read<int>(json["phase"]))
+    , x0(real(json["x0"]))
+    , xObjective(real(json["xObjective"]))
+    , scoreDom(read<int>(json["scoreDom"]))
+    , scoreExt(read<int>(json["scoreExt"]))
+    , nextPhaseTime(read(json["nextPhaseTime"]))
+    , nextPeriod(read<int>(json["nextPeriod"]))
+    , nextPhase(read<int>(json["nextPhase"]))
+    , nextX0(real(json["nextX0"]))
+    , nextXObjective(real(json["nextXObjective"]))
+    , match(json["match"])
+    , end(json["end"])
+    , dom(json["dom"])
+    , ext(json["ext"])
+    , ball(json["ball"])
+    , comments(list<MatchComment>(json["comments"]))
+{
+}
+
+double MatchPhase::clockAfter(double elapsed) const
+{
+    if (isKickOff())
+        return std::max(0.0, std::min(duration, elapsed - transitionDuration));
+    return time + std::max(0.0, std::min(duration, elapsed) - delay);
+}
+
+}

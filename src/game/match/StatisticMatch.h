@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/match/StatisticEvent.h"
+#include "game/match/StatisticTeam.h"
+
+namespace game {
+
+// What happened in a match. Times are in milliseconds.
+class StatisticMatch : public Object {
+public:
+    StatisticMatch(Ref<StatisticTeam> home, Ref<StatisticTeam> away)
+        : dom(std::move(home))
+        , ext(std::move(away))
+    {
+    }
+
+    double startTime = 0; // until the clock of the match starts
+    double duration = 0; // on that clock
+    std::vector<Ref<StatisticEvent>> timeline;
+    Ref<StatisticTeam> dom;
+    Ref<StatisticTeam> ext;
+
+    StatisticTeam& side(bool home) const { return home ? *dom : *ext; }
+};
+
+}
