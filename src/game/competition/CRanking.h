@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/CCache.h"
+
+namespace game {
+
+// All clubs of the game, the best first.
+class CRanking : public CCache<std::vector<Ref<Team>>> {
+public:
+    using Teams = std::vector<Ref<Team>>;
+
+    using CCache::CCache;
+
+    Promise<Teams> getRanking();
+    Promise<Teams> loadRanking();
+    static Teams& sort(Teams& teams);
+};
+
+}
