@@ -7,6 +7,7 @@
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
+#include "game/match/CMatch.h"
 #include "services/device/DeviceAPI.h"
 
 #include <random>
@@ -284,4 +285,28 @@ TEST_F(SquadTest, BuysWhatIsMissing)
     EXPECT_EQ(asks(cteam().hasMoney(20000)), "refused");
     EXPECT_EQ(screen().errors, std::vector<std::string> { "lackMoneyMax" });
     EXPECT_EQ(asks(cteam().hasPremium(0)), "nothing");
+}
+
+TEST_F(SquadTest, FollowsTheMatchesOfItsClub)
+{
+    const auto store = make<CMatch>(main());
+    const auto match = [this](int id, double hours, bool running, int score) {
+        return Value::record({ { "matchId", id }, { "startTime", program.clock.now() + hours * C::HOUR },
+            { "running", running }, { "dom", Value::record({ { "teamId", club().teamId }, { "score", score } }) } });
+    };
+    const auto played = store->handleMatch(match(1, -1, true, 1));
+    EXPECT_EQ(played->ext->name(), "BOT");
+    EXPECT_EQ(store->findNextMatch({ played }), played);
+    auto silent = match(1, -1, true, 0);
+    silent.set("ext", Value::record({ { "teamId", 7 }, { "score", 0 } }));
+    EXPECT_EQ(store->handleMatch(silent), played);
+    EXPECT_EQ(played->dom->score, 1);
+    silent.set("running", false);
+    store->handleMatch(silent);
+    EXPECT_EQ(played->dom->score, 0);
+    const auto next = store->handleMatch(match(2, 1, false, 0)), later = store->handleMatch(match(3, 2, false, 0));
+    EXPECT_EQ(store->findNextMatch({ played, next, later }), next);
+    EXPECT_EQ(store->findNextMatch({ next, later }), next);
+    EXPECT_FALSE(store->findNextMatch({ next, played }));
+    EXPECT_FALSE(store->findNextMatch({}));
 }

@@ -1,0 +1,191 @@
+#include "game/match/CMatch.h"
+
+#include "core/ArrayUtils.h"
+#include "core/Fields.h"
+#include "core/Log.h"
+#include "core/TimeUtils.h"
+#include "framework/MiniGameErrors.h"
+#include "framework/MiniGameMember.h"
+#include "game/CMain.h"
+#include "game/CPush.h"
+#include "game/CServer.h"
+#include "game/CSound.h"
+#include "game/G.h"
+#include "game/ZKMember.h"
+#include "game/team/CTeam.h"
+#include "runtime/Sort.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CMatch>(); }
+
+constexpr auto SEEN = "lastSeenMatchTime";
+
+void CMatch::onDispose()
+{
+    CCache::onDispose();
+    matches.clear();
+    _own.clear();
+}
+
+Ref<Match> CMatch::handleMatch(Value json, Ref<Match> match)
+{
+    if (const auto known = _own.find(toInt(json["matchId"].toNumber())); !match && known != _own.end())
+        match = known->second;
+    if (!match)
+        match = make<Match>();
+    const Value machine { { "teamId", 0 }, { "name", "BOT" } };
+    for (const auto* side : { "dom", "ext" })
+        if (!json[side])
+            json.set(side, machine);
+    match->running = false;
+    // The server doesn't tell the score of a match that runs.
+    const auto none = [&](const char* side) { return json[side]["score"] == Value(0); };
+    if (json["running"] && none("dom") && none("ext"))
+        for (const auto* side : { "dom", "ext" })
+            json.at(side).remove("score");
+    match->fromJSON(json, cmain.cteam->provider());
+    for (const auto& side : { match->dom, match->ext })
+        side->replayScore = side->score;
+    if (match->own())
+        _own[match->matchId] = match;
+    match->signalUpdated.dispatch();
+    return match;
+}
+
+CMatch::Matches CMatch::handleMatches(const Value& json)
+{
+    Matches list;
+    for (const Value& item : json["matches"].items())
+        list.push_back(handleMatch(item));
+    return list;
+}
+
+void CMatch::addOwn(const Ref<Match>& match)
+{
+    ArrayUtils::addOnce(matches, match);
+    sortMatches(matches);
+}
+
+Ref<Match> CMatch::handleNewMatch(const Value& json)
+{
+    const auto match = handleMatch(json);
+    addOwn(match);
+    getNextMatch().silent();
+    return match;
+}
+
+Ref<Match> CMatch::findNextMatch(const Matches& list)
+{
+    Ref<Match> next;
+    for (const auto& match : list | std::views::reverse) {
+        if (match->finished())
+            break;
+        next = match;
+    }
+    return next;
+}
+
+CMatch::Matches& CMatch::sortMatches(Matches& list, bool desc)
+{
+    sortStable(list, [=](const auto& one, const auto& other) {
+        return desc ? one->startTime > other->startTime : one->startTime < other->startTime;
+    });
+    return list;
+}
+
+Promise<CMatch::Matches> CMatch::getMatches(bool forceReload)
+{
+    log().info("getMatches");
+    const Matches list = co_await getData([this] { return loadMatches(); }, false, forceReload);
+    cmain.cpush->matches(list);
+    checkUnseenMatches();
+    co_return list;
+}
+
+Promise<Ref<Match>> CMatch::getNextMatch() { co_return findNextMatch(co_await getMatches()); }
+
+Promise<CMatch::Matches> CMatch::loadMatches(Ref<Team> team)
+{
+    log().info("loadMatches");
+    const bool isOwn = !team || team == cmain.team;
+    if (isOwn)
+        resetUpdateTime();
+    const Value json = co_await server().loadMatches(isOwn ? CServer::Id() : team->teamId);
+    Matches list = handleMatches(json);
+    sortMatches(list);
+    if (!isOwn) {
+        // The player's club may have a match with that one.
+        for (const auto& match : list)
+            if (match->own())
+                addOwn(match);
+        co_return list;
+    }
+    const auto isLeague = [](const auto& match) { return match->type == Match::TYPE_LEAGUE; };
+    const int days = int(std::ranges::count_if(list, isLeague));
+    for (const auto& match : list | std::views::filter(isLeague))
+        match->stepMax = days;
+    matches = list;
+    setCache(list);
+    co_return list;
+}
+
+Promise<CMatch::Matches> CMatch::loadRunningMatches()
+{
+    log().info("loadRunningMatches");
+    Matches list = handleMatches(co_await server().loadRunningMatches());
+    co_return sortMatches(list, true);
+}
+
+Promise<Ref<Match>> CMatch::playMatch(Ref<Team> team)
+{
+    log().info("playMatch");
+    co_return handleNewMatch(co_await server().playMatch(team ? CServer::Id(team->teamId) : CServer::Id()));
+}
+
+Promise<Value> CMatch::loadReplay(Ref<Match> match)
+{
+    log().info("loadReplay", match->matchId);
+    try {
+        const Value replay = co_await server().loadReplay(match->matchId);
+        handleMatch(replay, match);
+        co_return replay;
+    } catch (const Failure& failure) {
+        if (failure.code() == Match::ERROR_RUNNING) {
+            match->running = true;
+            match->signalUpdated.dispatch();
+        } else {
+            cmain.errors->handleError(failure);
+        }
+        throw;
+    }
+}
+
+void CMatch::checkUnseenMatches()
+{
+    const double seen = G::member().data[SEEN].number();
+    const double since = isSet(seen) ? seen : TimeUtils::now();
+    const int unseen = int(std::ranges::count_if(
+        matches, [=](const auto& match) { return match->finished() && match->startTime > since; }));
+    if (cmain.team) {
+        cmain.team->nbUnseenMatches = unseen;
+        cmain.team->signalNewMessage.dispatch();
+    }
+    cmain.csounds->notification("match", unseen);
+}
+
+void CMatch::saveSeenMatchTime()
+{
+    auto& data = G::member().data;
+    if (!cmain.team->nbUnseenMatches && isSet(data[SEEN].number()))
+        return;
+    cmain.team->nbUnseenMatches = 0;
+    cmain.team->signalNewMessage.dispatch();
+    data.set(SEEN, TimeUtils::now());
+    cmain.member->save().silent();
+}
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/CCache.h"
+#include "game/match/Match.h"
+
+namespace game {
+
+// The matches of the player's club, one object each, and those of others.
+class CMatch : public CCache<std::vector<Ref<Match>>> {
+public:
+    using Matches = std::vector<Ref<Match>>;
+
+    using CCache::CCache;
+
+    Matches matches; // the player's own, by date
+
+    // Merge data into the match that is given, else into the player's own of that id, else into a new one.
+    Ref<Match> handleMatch(Value json, Ref<Match> match = nullptr);
+    Matches handleMatches(const Value& json);
+    // One that has just been arranged.
+    Ref<Match> handleNewMatch(const Value& json);
+
+    // Of a list by date; null when there is none.
+    static Ref<Match> findNextMatch(const Matches& list);
+    static Matches& sortMatches(Matches& list, bool desc = false);
+
+    Promise<Matches> getMatches(bool forceReload = false);
+    Promise<Ref<Match>> getNextMatch();
+    // The player's own, or those of another club.
+    Promise<Matches> loadMatches(Ref<Team> team = nullptr);
+    Promise<Matches> loadRunningMatches();
+    Promise<Ref<Match>> playMatch(Ref<Team> team = nullptr);
+    Promise<Value> loadReplay(Ref<Match> match);
+
+    // Counts the finished ones that the player has not seen, and takes all as seen.
+    void checkUnseenMatches();
+    void saveSeenMatchTime();
+
+protected:
+    void onDispose() override;
+
+private:
+    void addOwn(const Ref<Match>& match);
+
+    std::map<int, Ref<Match>> _own; // by id
+};
+
+}

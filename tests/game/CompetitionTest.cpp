@@ -1,0 +1,79 @@
+#include "game/ClubTest.h"
+#include "game/competition/HCup.h"
+#include "game/guild/ChatMessage.h"
+#include "game/guild/War.h"
+#include "game/inbox/Message.h"
+#include "game/team/Team.h"
+
+static Ref<MatchTeam> sideOf(const Ref<Team>& team, unsigned score)
+{
+    const auto side = make<MatchTeam>();
+    side->team = team;
+    side->score = score;
+    return side;
+}
+
+TEST_F(ClubTest, AWarCountsAttacksAndDefences)
+{
+    const auto war = make<War>();
+    war->guild = make<Guild>();
+    war->opponentGuild = make<Guild>();
+    war->state = War::STATE_RUNNING;
+    const auto own = make<WarTeam>(), other = make<WarTeam>();
+    own->team = make<Team>();
+    other->team = make<Team>();
+    war->teams = { own };
+    war->opponentTeams = { other };
+    const auto play = [&](const Ref<Team>& home, const Ref<Team>& away, unsigned score, unsigned score2) {
+        const auto match = make<Match>();
+        match->startTime = program.clock.now() - 1;
+        match->dom = sideOf(home, score);
+        match->ext = sideOf(away, score2);
+        war->matches.push_back(match);
+    };
+    play(own->team, other->team, 3, 0);
+    play(other->team, own->team, 7, 7);
+    play(own->team, make<Team>(), 9, 0); // a stranger
+    war->parseMatches();
+    EXPECT_EQ(std::pair(war->score, war->score2), std::pair(1u, 0u));
+    EXPECT_EQ(std::pair(war->attacks.size(), war->defenses.size()), std::pair(size_t(1), size_t(1)));
+    EXPECT_EQ(std::pair(own->attacksWon, own->defensesWon), std::pair(1u, 1u));
+    EXPECT_TRUE(other->defeated() && other->defeater == own->team && own->canAttack());
+    war->state = War::STATE_WAIT;
+    EXPECT_FALSE(own->canAttack());
+}
+
+TEST_F(ClubTest, ACupHasRoomForAllItsRounds)
+{
+    const auto cup = make<HCup>();
+    for (int i = 0; i < 8; ++i)
+        cup->leagues.push_back(make<League>());
+    cup->init();
+    const auto sizes = [&] {
+        std::vector<std::size_t> list;
+        for (const auto& round : cup->steps)
+            list.push_back(round.size());
+        return list;
+    };
+    EXPECT_EQ(sizes(), (std::vector<std::size_t> { 8, 4, 2, 1 }));
+    const auto match = make<Match>();
+    match->step = 4;
+    cup->cup = { match };
+    cup->init();
+    EXPECT_EQ(sizes(), (std::vector<std::size_t> { 4, 2, 1 }));
+    const auto league = make<League>();
+    league->endTime = program.clock.now() + 36 * C::HOUR;
+    EXPECT_EQ(league->remainingDays(), 3);
+}
+
+TEST_F(ClubTest, AChatTellsHowOldItsLinesAre)
+{
+    EXPECT_EQ(ChatMessage::timeString(-59000), "");
+    EXPECT_NE(ChatMessage::timeString(-61 * C::MINUTE).find('1'), std::string::npos);
+    const auto message = make<Message>();
+    message->type = "tournament.rewards";
+    message->data = { { "step", 1 }, { "money", 5000 } };
+    EXPECT_EQ(message->rewards(), "5,000$");
+    message->text();
+    EXPECT_EQ(message->type, "tournament.rewards2");
+}
