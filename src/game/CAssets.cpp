@@ -6,6 +6,7 @@
 #include "game/CMain.h"
 #include "game/CSound.h"
 #include "game/building/CBuilding.h"
+#include "game/team/CTeam.h"
 #include "ui/BitmapFontUtils.h"
 
 #include <set>
@@ -23,6 +24,8 @@ static const std::map<std::string, BitmapFontUtils::Adjustment> FONTS {
     { "font_map", {} },
     { "font_map_small", {} },
 };
+
+CMain& CAssets::cmain() const { return static_cast<CMain&>(game); }
 
 Promise<> CAssets::loadRequired()
 {
@@ -65,13 +68,13 @@ Promise<> CAssets::loadContent()
 Promise<> CAssets::loadConnected()
 {
     log().info("loadConnected");
-    co_await loadBuildings();
+    co_await all(cmain().cteam->getMyTeam(), loadBuildings());
     loadWorldMap().silent();
 }
 
 Promise<> CAssets::loadBuildings()
 {
-    auto& grounds = *static_cast<CMain&>(game).cbuilding;
+    auto& grounds = *cmain().cbuilding;
     co_await grounds.getBuildings();
     std::set<std::string> atlases { C::buildingAtlas("stadium", int(grounds.stadiumSkin())) };
     for (const auto& [name, type] : grounds.buildingTypes)

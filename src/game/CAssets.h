@@ -25,6 +25,7 @@ protected:
     virtual Promise<> loadBackground();
 
 private:
+    CMain& cmain() const;
     Promise<> loadFonts();
     Promise<> loadContent();
     Promise<> loadBuildings();

@@ -7,11 +7,11 @@ namespace game {
 
 class CDisplay : public MiniGameDisplay {
 public:
-    explicit CDisplay(MiniGame& root)
-        : MiniGameDisplay(root)
-    {
-        sizes = { { 960, 640 }, { 1136, 640 }, { 1280, 800 }, { 1024, 768 } };
-    }
+    explicit CDisplay(MiniGame& root);
+
+protected:
+    // What was in the middle of the map stays there.
+    void updateScreen() override;
 };
 
 }

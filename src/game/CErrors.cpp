@@ -54,7 +54,7 @@ Promise<> CErrors::load(std::string_view area)
 {
     if (area == "building")
         return cmain().cbuilding->loadBuildings();
-    if (area == "team" || area == "player" || area == "training" || area == "guild")
+    if (area == "player" || area == "team" || area == "training" || area == "guild")
         return cmain().cteam->loadTeam();
     return resolvedWith();
 }

@@ -13,15 +13,19 @@
 #include "game/CPush.h"
 #include "game/CServer.h"
 #include "game/CSound.h"
+#include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/Version.h"
 #include "game/building/CBuilding.h"
 #include "game/player/Player.h"
 #include "game/team/CTeam.h"
+#include "game/tutorial/CAdvisor.h"
+#include "game/tutorial/CTutorial.h"
 #include "services/ExternalAPI.h"
 #include "services/ads/AdsAPI.h"
 #include "services/facebook/FacebookAPI.h"
+#include "services/rating/RatingAPI.h"
 #include "ui/Button.h"
 
 #include <algorithm>
@@ -82,10 +86,13 @@ Ref<MiniGameSound> CMain::createSounds() { return csounds = make<CSound>(*this);
 Ref<MiniGameServer> CMain::createServer() { return cserver = createCServer(); }
 Ref<CServer> CMain::createCServer() { return make<CServer>(*this); }
 
+Ref<MiniGameTutorial> CMain::createTutorial() { return ctutorial = make<CTutorial>(*this); }
+Ref<MiniGameUI> CMain::createUI() { return cui = make<CUI>(*this); }
 Ref<CTeam> CMain::createTeam() { return make<CTeam>(*this); }
 
 void CMain::createControllers()
 {
+    cadvisor = keep(make<CAdvisor>(*this));
     cbuilding = keep(make<CBuilding>(*this));
     cpolling = keep(make<CPolling>(*this));
     cteam = keep(createTeam());
@@ -117,9 +124,29 @@ void CMain::ready()
     log().info("ready");
     loadCompleted = true;
     loadDeferred.resolve();
+    cui->init();
+    cadvisor->init();
+    ctutorial->init();
     cpush->init();
     cpolling->startPolling(false);
+    welcome();
     external().ads->getAd();
+}
+
+// A new club gets its name first.
+Promise<> CMain::welcome()
+{
+    try {
+        co_await cteam->getMyTeam();
+        if (team->country.empty())
+            co_await cui->changeTeamInfo();
+        else if (external().rating && external().rating->canRate()
+            && cbuilding->stadiumLevel() >= int(C::RATING_STADIUM_LEVEL()))
+            Loop::current().after(life(), 0ms, [this] { cui->showRating(); });
+    } catch (const Failure& failure) {
+        log().warn("welcome:", failure);
+    }
+    ctutorial->welcome();
 }
 
 }

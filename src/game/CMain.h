@@ -49,17 +49,19 @@ protected:
     Ref<MiniGameSound> createSounds() override;
     Ref<MiniGameServer> createServer() final;
     virtual Ref<CServer> createCServer();
-
+    Ref<MiniGameTutorial> createTutorial() override;
+    Ref<MiniGameUI> createUI() override;
     virtual Ref<CTeam> createTeam();
 
     // In the order in which they are disposed.
-    virtual void createControllers();
+    void createControllers();
     void setConfig(Value cfg) override;
     Promise<> loadConnected() override;
     void ready() override;
 
 private:
     Lang::Filters langFilters() const;
+    Promise<> welcome();
 
     // Makes a feature's controller: cteam = keep(createTeam());
     template <class T> Ref<T> keep(Ref<T> controller)

@@ -8,11 +8,7 @@
 namespace {
 
 struct ClubErrorsTest : StartTest {
-    ClubErrorsTest()
-    {
-        start();
-        main().team = make<Team>();
-    }
+    ClubErrorsTest() { start(); }
     CMain& main() { return static_cast<CMain&>(game()); }
     std::size_t timesLogged(std::string_view text)
     {
@@ -49,7 +45,7 @@ TEST_F(ClubErrorsTest, TakesTheBalancesOfARefusal)
     auto& team = *main().team;
     team.setHeals(7);
     team.guild = make<Guild>();
-    refuse("team.lackMoney", { { "money", 1200.7 }, { "premium", 30 } });
+    refuse("league.none", { { "money", 1200.7 }, { "premium", 30 } });
     EXPECT_EQ(team.money(), 1200);
     EXPECT_EQ(team.premium(), 30);
     EXPECT_EQ(team.heals(), 7);

@@ -1,32 +1,34 @@
-#include "framework/MiniGameUI.h"
 #include "framework/TestGame.h"
 #include "game/CAssets.h"
 #include "game/CCache.h"
 #include "game/CMain.h"
 #include "game/CPolling.h"
 #include "game/CServer.h"
+#include "game/CUI.h"
 
 using namespace game;
 
 namespace {
 
 struct ServerTest : GameTest {
-    struct Screen : MiniGameUI {
-        using MiniGameUI::MiniGameUI;
+    struct Screen : CUI {
+        using CUI::CUI;
         Promise<> showError(Failure error, std::string) override
         {
             static_cast<Main&>(game).errors.push_back(error.code());
             return resolvedWith();
         }
+        Promise<bool> changeTeamInfo() override { return resolvedWith(false); }
     };
     struct NoAssets : CAssets {
         using CAssets::CAssets;
         Promise<> loadRequired() override { return resolvedWith(); }
+        Promise<> loadConnected() override { return resolvedWith(); }
     };
     struct Main : CMain {
         using CMain::CMain;
         Ref<CAssets> createCAssets() override { return make<NoAssets>(*this); }
-        Ref<MiniGameUI> createUI() override { return make<Screen>(*this); }
+        Ref<MiniGameUI> createUI() override { return cui = make<Screen>(*this); }
         std::vector<std::string> errors;
     };
 
