@@ -32,10 +32,12 @@ struct GroundsTest : GameTest {
             static_cast<Main&>(game).errors.push_back(text);
             return resolvedWith();
         }
+        Promise<bool> changeTeamInfo() override { return resolvedWith(false); }
     };
     struct NoAssets : CAssets {
         using CAssets::CAssets;
         Promise<> loadRequired() override { return resolvedWith(); }
+        Promise<> loadConnected() override { return resolvedWith(); }
     };
     struct Main : CMain {
         using CMain::CMain;
