@@ -1,0 +1,107 @@
+#include "StartTest.h"
+#include "game/CUI.h"
+#include "game/building/VBuildings.h"
+#include "game/shell/VHeader.h"
+#include "game/shell/VMain.h"
+#include "game/view/VDialog.h"
+#include "runtime/display/Keyboard.h"
+#include "runtime/display/Window.h"
+
+namespace {
+
+std::string journal;
+
+// Writes down its showings.
+template <char NAME> class Page : public VPage {
+public:
+    void open(int number)
+    {
+        journal += NAME + std::to_string(number);
+        signalHide.listen(shown(), [] { journal += '-'; });
+        shown().atEnd([] { journal += ' '; });
+    }
+};
+
+struct ShellTest : StartTest {
+    ShellTest()
+    {
+        window.runIn(program.loop);
+        program.loop.draw = nullptr;
+        screen = &window;
+        start();
+        program.loop.advance(1s);
+        ui().hideAllDialogs(); // the club's name
+        program.loop.advance(5s);
+        ui().hideTutorial();
+        program.loop.advance(1s);
+        journal.clear();
+    }
+    CUI& ui() { return *static_cast<CMain&>(game()).cui; }
+
+    // As every operation that opens a page does.
+    template <char NAME> void open(int number)
+    {
+        const auto page = ui().getDialog<Page<NAME>>();
+        page->open(number);
+        ui().addBackFn(std::string(1, NAME), [this, number] { open<NAME>(number); });
+        ui().addView(page);
+        program.loop.advance(1s);
+    }
+    void press(int code)
+    {
+        program.loop.enter([&] { window.pressKey({ .code = code }); });
+        program.loop.advance(1s);
+    }
+    bool mapShows() { return ui().main->map.visible(); }
+
+    Window window { "test", 960, 640, Gpu::Target::Memory };
+};
+
+}
+
+TEST_F(ShellTest, GoesBackThroughThePages)
+{
+    EXPECT_TRUE(mapShows());
+    open<'A'>(1);
+    open<'A'>(2); // in the place of the former
+    open<'B'>(1);
+    EXPECT_FALSE(mapShows());
+    press(Key::ESCAPE);
+    EXPECT_FALSE(mapShows());
+    press(Key::BACK);
+    EXPECT_TRUE(mapShows());
+    // Each showing tells that it ends, and then ends: before the same page shows anew, and when another one comes.
+    EXPECT_EQ(journal, "A1- A2B1- A2- - ");
+}
+
+TEST_F(ShellTest, ClosesADialogBeforeThePage)
+{
+    open<'A'>(1);
+    const auto dialog = ui().getDialog<VDialog>();
+    dialog->resize(200, 200);
+    ui().showDialog(dialog, false);
+    program.loop.advance(1s);
+    const auto shown = [&] { return bool(ui().peekDialog<VDialog>()->visible()); };
+    EXPECT_TRUE(shown());
+    ui().backToLastView();
+    program.loop.advance(1s);
+    EXPECT_FALSE(shown());
+    EXPECT_TRUE(dialog->wasUserClosed);
+    EXPECT_FALSE(mapShows());
+}
+
+TEST_F(ShellTest, UsesTheScreensOfTheEdition)
+{
+    struct Special : VDialog { };
+    struct EditionUI : CUI {
+        explicit EditionUI(MiniGame& root)
+            : CUI(root)
+        {
+            overrideView<VDialog, Special>();
+        }
+    };
+    const auto made = make<EditionUI>(game());
+    const auto dialog = made->getDialog<VDialog>();
+    EXPECT_TRUE(dynamic_cast<Special*>(dialog.get()));
+    EXPECT_EQ(made->getDialog<VDialog>(), dialog);
+}
