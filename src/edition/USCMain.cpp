@@ -3,6 +3,7 @@
 #include "edition/USCAssets.h"
 #include "edition/USCServer.h"
 #include "edition/USCTeam.h"
+#include "edition/USCUI.h"
 #include "edition/USTheme.h"
 
 namespace edition {
@@ -14,6 +15,7 @@ USCMain::USCMain(Ref<ExternalAPI> hub)
 }
 
 Ref<MiniGameTheme> USCMain::createTheme(const std::string& language) { return make<USTheme>(*this, language); }
+Ref<MiniGameUI> USCMain::createUI() { return cui = make<USCUI>(*this); }
 Ref<CAssets> USCMain::createCAssets() { return make<USCAssets>(*this); }
 Ref<CServer> USCMain::createCServer() { return make<USCServer>(*this); }
 Ref<CTeam> USCMain::createTeam() { return make<USCTeam>(*this); }
