@@ -3,11 +3,11 @@
 #include "game/C.h"
 #include "game/Theme.h"
 #include "game/building/VBuildingMapTraffic.h"
+#include "game/country/VFlag.h"
 #include "game/field/VField.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/player/VPlayerPost.h"
 #include "game/strategy/VStrategyAdvanced.h"
-#include "game/country/VFlag.h"
 #include "pictures/Pictures.h"
 
 namespace edition {

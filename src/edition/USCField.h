@@ -14,7 +14,7 @@ public:
 
 protected:
     Ref<CMatchRunner> createMatchRunner() override;
-    void onUpdateReplay(Field& field, const MatchPhase& phase, Timeline& playing) override;
+    void onUpdateReplay(Field& field, const MatchPhase& phase, Animation& playing) override;
 };
 
 }

@@ -1,9 +1,10 @@
 #include "edition/USCMain.h"
 
 #include "edition/USCAssets.h"
+#include "edition/USCField.h"
 #include "edition/USCServer.h"
+#include "edition/USCStatistics.h"
 #include "edition/USCTeam.h"
-#include "edition/USCUI.h"
 #include "edition/USTheme.h"
 
 namespace edition {
@@ -15,9 +16,10 @@ USCMain::USCMain(Ref<ExternalAPI> hub)
 }
 
 Ref<MiniGameTheme> USCMain::createTheme(const std::string& language) { return make<USTheme>(*this, language); }
-Ref<MiniGameUI> USCMain::createUI() { return cui = make<USCUI>(*this); }
 Ref<CAssets> USCMain::createCAssets() { return make<USCAssets>(*this); }
 Ref<CServer> USCMain::createCServer() { return make<USCServer>(*this); }
+Ref<CField> USCMain::createField() { return make<USCField>(*this); }
+Ref<CStatistics> USCMain::createStatistics() { return make<USCStatistics>(*this); }
 Ref<CTeam> USCMain::createTeam() { return make<USCTeam>(*this); }
 
 }

@@ -10,11 +10,12 @@ public:
     explicit USCMain(Ref<ExternalAPI> hub);
 
     Ref<MiniGameTheme> createTheme(const std::string& language) override;
-    Ref<MiniGameUI> createUI() override;
 
 protected:
     Ref<CAssets> createCAssets() override;
     Ref<CServer> createCServer() override;
+    Ref<CField> createField() override;
+    Ref<CStatistics> createStatistics() override;
     Ref<CTeam> createTeam() override;
 };
 

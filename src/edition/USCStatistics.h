@@ -18,6 +18,7 @@ protected:
     void analyzeEnd(const MatchPhase& phase) override;
 
 private:
+    USStatisticTeam& side(bool dom) const { return static_cast<USStatisticTeam&>(_match->side(dom)); }
     void countDown(const MatchPhase& phase);
     void countCarries(const MatchPhase& phase);
 };

@@ -18,6 +18,9 @@
 #include "game/Theme.h"
 #include "game/Version.h"
 #include "game/building/CBuilding.h"
+#include "game/field/CField.h"
+#include "game/match/CMatch.h"
+#include "game/match/CStatistics.h"
 #include "game/player/Player.h"
 #include "game/team/CTeam.h"
 #include "game/tutorial/CAdvisor.h"
@@ -88,13 +91,19 @@ Ref<CServer> CMain::createCServer() { return make<CServer>(*this); }
 
 Ref<MiniGameTutorial> CMain::createTutorial() { return ctutorial = make<CTutorial>(*this); }
 Ref<MiniGameUI> CMain::createUI() { return cui = make<CUI>(*this); }
+
+Ref<CField> CMain::createField() { return make<CField>(*this); }
+Ref<CStatistics> CMain::createStatistics() { return make<CStatistics>(*this); }
 Ref<CTeam> CMain::createTeam() { return make<CTeam>(*this); }
 
 void CMain::createControllers()
 {
     cadvisor = keep(make<CAdvisor>(*this));
     cbuilding = keep(make<CBuilding>(*this));
+    cfield = keep(createField());
+    cmatch = keep(make<CMatch>(*this));
     cpolling = keep(make<CPolling>(*this));
+    cstatistics = keep(createStatistics());
     cteam = keep(createTeam());
 }
 

@@ -30,7 +30,10 @@ public:
 
     Ref<CAdvisor> cadvisor;
     Ref<CBuilding> cbuilding;
+    Ref<CField> cfield;
+    Ref<CMatch> cmatch;
     Ref<CPolling> cpolling;
+    Ref<CStatistics> cstatistics;
     Ref<CStrategy> cstrategy;
     Ref<CTeam> cteam;
     ObscenityFilter obscenity;
@@ -51,6 +54,9 @@ protected:
     virtual Ref<CServer> createCServer();
     Ref<MiniGameTutorial> createTutorial() override;
     Ref<MiniGameUI> createUI() override;
+
+    virtual Ref<CField> createField();
+    virtual Ref<CStatistics> createStatistics();
     virtual Ref<CTeam> createTeam();
 
     // In the order in which they are disposed.

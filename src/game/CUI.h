@@ -86,6 +86,16 @@ public:
     // The screen that a building has of its own; null without one.
     Action openFn(const Building& building);
 
+    // The next match of the club in the header and on the map, and the clock of one that is played.
+    void showNextMatch(const Ref<Match>& match);
+    void updateNextMatchTimer(double time = NAN);
+    // A match to watch: a live one, or a replay with its timeline.
+    virtual Promise<> showField(
+        Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr);
+    // Its page, when it is in front and shows that field; else null.
+    Ref<VPage> matchPage(const Field& field) const;
+    Promise<> showMatchSummary(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = nullptr);
+
 protected:
     CMain& cmain() const;
 

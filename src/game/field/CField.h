@@ -29,10 +29,10 @@ protected:
     virtual Ref<CMatchRunner> createMatchRunner();
     // Those that are over, and those of other clubs, but for the spared one.
     void killLiveMatches(const Ref<Match>& spared = {});
-    virtual void onUpdateReplay(Field& field, const MatchPhase& phase, Timeline& playing);
+    virtual void onUpdateReplay(Field& field, const MatchPhase& phase, Animation& playing);
 
 private:
-    void onMatchEnd(const Ref<CMatchRunner>& runner);
+    void onMatchEnd(const CMatchRunner& runner);
 };
 
 }

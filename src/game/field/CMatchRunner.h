@@ -35,8 +35,8 @@ protected:
     Promise<MatchPhase> nextPhase();
     void handlePhase(MatchPhase phase);
 
-    virtual void onTimelineStart(const Ref<Timeline>& started, const MatchPhase& phase);
-    virtual void onTimelineUpdate(Timeline& playing, const MatchPhase& phase);
+    virtual void onTimelineStart(Timeline& started, const MatchPhase& phase);
+    virtual void onTimelineUpdate(Animation& playing, const MatchPhase& phase);
     virtual void onTimelineComplete(const MatchPhase& phase);
     void delayedCall(Millis delay, Fn<void()> callback);
     void onMatchStart();

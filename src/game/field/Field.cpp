@@ -38,4 +38,10 @@ void Field::setPhase(int down, double startX, double objectiveX)
     signalPhase.dispatch(phase, start, objective);
 }
 
+void Field::showPhase(const MatchPhase& told)
+{
+    period = told.period;
+    setPhase(told.phase, told.x0, told.xObjective);
+}
+
 }

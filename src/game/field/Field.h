@@ -57,6 +57,9 @@ public:
     // Lines as the server tells them.
     void setPhase(int down, double startX = 0, double objectiveX = 0);
 
+    // The period and the down.
+    void showPhase(const MatchPhase& told);
+
     static double clampX(double x, double margin = 0);
     static double clampY(double y, double margin = 0);
     static bool sidesInverted(int period) { return period && period % 2 == 0; }

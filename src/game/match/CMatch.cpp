@@ -10,8 +10,10 @@
 #include "game/CPush.h"
 #include "game/CServer.h"
 #include "game/CSound.h"
+#include "game/CUI.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
+#include "game/field/CField.h"
 #include "game/team/CTeam.h"
 #include "runtime/Sort.h"
 
@@ -101,6 +103,10 @@ Promise<CMatch::Matches> CMatch::getMatches(bool forceReload)
 {
     log().info("getMatches");
     const Matches list = co_await getData([this] { return loadMatches(); }, false, forceReload);
+    if (const auto next = findNextMatch(list)) {
+        cmain.cui->showNextMatch(next);
+        cmain.cfield->runLiveMatch(next);
+    }
     cmain.cpush->matches(list);
     checkUnseenMatches();
     co_return list;

@@ -13,7 +13,6 @@ public:
     using CController::CController;
 
     Ref<StatisticMatch> analyzeReplay(const Value& replay);
-    static double phaseDuration(const MatchPhase& phase) { return phase.duration; }
 
 protected:
     using Slots = std::vector<Ref<StatisticPlayer>>;
@@ -27,10 +26,13 @@ protected:
     // Null for a place or a player that the replay doesn't tell of.
     Ref<StatisticPlayer> atSlot(bool dom, int slot) const;
     Ref<StatisticPlayer> withId(int playerId) const;
-    bool isHome(const StatisticPlayer& player) const;
+    bool isHome(const Ref<StatisticPlayer>& player) const;
     // Adds it to what the summary tells.
     StatisticEvent& addEvent(const char* type, double time, bool dom, Ref<StatisticPlayer> player);
-    static double phaseEndTime(const MatchPhase& phase) { return phase.time + phase.duration - phase.delay; }
+    // At the end of the phase, with the score after it.
+    StatisticEvent& addGoal(const MatchPhase& phase, Ref<StatisticPlayer> player);
+    // Where somebody is so long after all have taken their places; the side at home always attacks towards larger x.
+    static Point getPlayerCoord(const MatchPhase& phase, bool dom, int slot, double time);
 
     Ref<StatisticMatch> _match;
 

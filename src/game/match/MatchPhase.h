@@ -85,7 +85,7 @@ struct MatchPhase {
     double latency; // since it began
     int period;
     int phase; // the down, 0 for a play that is none
-    double x0;
+    double x0; // NaN without a line, as the next three
     double xObjective;
     int scoreDom;
     int scoreExt;

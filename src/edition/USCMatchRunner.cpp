@@ -1,0 +1,68 @@
+#include "edition/USCMatchRunner.h"
+
+#include "core/TimeUtils.h"
+#include "game/C.h"
+#include "game/field/Field.h"
+#include "game/field/FieldBall.h"
+#include "game/field/FieldPlayer.h"
+#include "game/field/FieldTeam.h"
+#include "game/match/Match.h"
+#include "game/team/Team.h"
+#include "runtime/Tween.h"
+
+namespace edition {
+
+// A shorter break is none.
+constexpr Millis LEAST_BREAK = 1s;
+constexpr Millis LONGEST_TURN = 5s;
+// The last play is looked at for so long, before the next one is chosen.
+constexpr Millis BEFORE_CHOICE = 500ms, BEFORE_WAITING = 1s;
+
+void USCMatchRunner::construct()
+{
+    PLAYING_DELAY = 0ms;
+    SKIP_PHASES = true;
+    CMatchRunner::construct();
+}
+
+void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
+{
+    CMatchRunner::onTimelineComplete(phase);
+    const Millis wait(phase.nextPhaseTime - TimeUtils::now());
+    if (!(wait > LEAST_BREAK))
+        return;
+    hideLoading();
+    delayedCall(wait, [this] { showLoading(); });
+    field->period = phase.nextPeriod;
+    field->setPhase(phase.nextPhase, phase.nextX0, phase.nextXObjective);
+    if (phase.period && phase.nextPeriod && phase.period != phase.nextPeriod)
+        changeSides(std::min(wait, LONGEST_TURN));
+    if (match->own())
+        chooseStrategy(phase, wait);
+}
+
+// The field turns to the sides of the new period.
+void USCMatchRunner::changeSides(Millis duration)
+{
+    const auto turn
+        = [=](auto& element) { tween(element, duration).to(&FieldElement::x, C::FIELD_WIDTH() - element.x); };
+    for (const auto& side : field->teams)
+        for (const auto& player : side->players)
+            turn(*player);
+    turn(*field->balls.front());
+}
+
+void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
+{
+    const bool home = match->dom->team && match->dom->team->me;
+    Field::Choice choice;
+    auto delay = BEFORE_WAITING;
+    if (phase.side(home).showStrategies) {
+        choice.emplace();
+        delay = BEFORE_CHOICE;
+    }
+    delayedCall(delay, [this, choice, left = wait - delay] { field->signalStrategy.dispatch(choice, left); });
+    delayedCall(wait, [this] { field->signalStrategy.dispatch({}, 0ms); });
+}
+
+}

@@ -1,0 +1,108 @@
+#include "game/field/CField.h"
+
+#include "game/CMain.h"
+#include "game/CUI.h"
+#include "game/building/CBuilding.h"
+#include "game/field/CMatchRunner.h"
+#include "game/field/CTimeline.h"
+#include "game/field/Field.h"
+#include "game/match/CMatch.h"
+#include "game/match/StatisticMatch.h"
+#include "game/team/CTeam.h"
+
+#include <algorithm>
+
+namespace game {
+
+void CField::onDispose()
+{
+    for (const auto& [matchId, runner] : std::exchange(liveMatchRunners, {}))
+        runner->dispose();
+    timeline = nullptr;
+}
+
+Ref<CMatchRunner> CField::createMatchRunner() { return make<CMatchRunner>(cmain); }
+
+Promise<> CField::showLiveMatch(Ref<Match> match)
+{
+    killLiveMatches(match);
+    const auto runner = runLiveMatch(match);
+    const auto shown = cmain.cui->showField(runner->field);
+    if (const auto page = runner->loading ? cmain.cui->matchPage(*runner->field) : nullptr)
+        page->showLoadingDelayed();
+    return shown;
+}
+
+Ref<CMatchRunner> CField::runLiveMatch(const Ref<Match>& match)
+{
+    auto& runner = liveMatchRunners[match->matchId];
+    if (runner)
+        return runner;
+    runner = createMatchRunner();
+    runner->startMatch(match);
+    match->signalEnd.listen(runner->life(), [this, ended = runner.get()] { onMatchEnd(*ended); });
+    return runner;
+}
+
+void CField::onMatchEnd(const CMatchRunner& runner)
+{
+    const auto match = runner.match;
+    if (match->own()) {
+        cmain.cteam->resetUpdateTimeTeam(cmain.team);
+        cmain.cbuilding->loadBuildings().silent();
+        cmain.cmatch->getNextMatch().silent();
+    }
+    const bool isWatched = bool(cmain.cui->matchPage(*runner.field));
+    cmain.cui->removeBackFn("showField");
+    if (isWatched)
+        cmain.cui->showMatchSummary(match).silent();
+}
+
+bool CField::matchRunning() const
+{
+    return std::ranges::any_of(liveMatchRunners, [](const auto& entry) { return entry.second->match->running; });
+}
+
+void CField::killLiveMatches(const Ref<Match>& spared)
+{
+    std::erase_if(liveMatchRunners, [&](const auto& entry) {
+        const auto& runner = entry.second;
+        const bool isWanted = runner->match->own() && !runner->match->finished();
+        if (!runner->disposable && (isWanted || runner->match == spared))
+            return false;
+        runner->dispose();
+        return true;
+    });
+}
+
+Promise<> CField::showReplay(Ref<Match> match, Value replay, Ref<StatisticMatch> statistics)
+{
+    if (!replay)
+        replay = co_await cmain.cmatch->loadReplay(match);
+    const auto field = make<Field>(Field::MODE_REPLAY);
+    field->init();
+    field->match = match;
+    match->dom->replayScore = match->ext->replayScore = 0;
+    killLiveMatches();
+    if (timeline)
+        timeline->end();
+    timeline = make<Timeline>();
+    life().add(*timeline);
+    for (const Value& json : replay["phases"].items()) {
+        const auto phase = std::make_shared<const MatchPhase>(json);
+        const auto part = CTimeline::createPhaseTimeline(field, *phase, match->matchId);
+        part->onUpdate([this, shown = field, phase](Animation& playing) { onUpdateReplay(*shown, *phase, playing); });
+        timeline->append(*part);
+    }
+    co_await cmain.cui->showField(field, timeline, statistics);
+}
+
+void CField::onUpdateReplay(Field& field, const MatchPhase& phase, Animation& playing)
+{
+    field.match->dom->replayScore = unsigned(phase.scoreDom);
+    field.match->ext->replayScore = unsigned(phase.scoreExt);
+    field.time = phase.clockAfter(playing.time().count());
+    field.period = phase.period;
+}
+
+}

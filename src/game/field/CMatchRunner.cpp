@@ -1,0 +1,220 @@
+#include "game/field/CMatchRunner.h"
+
+#include "core/Log.h"
+#include "core/MathUtils.h"
+#include "core/TimeUtils.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/CUI.h"
+#include "game/building/CBuilding.h"
+#include "game/field/CTimeline.h"
+#include "game/field/Field.h"
+#include "game/field/FieldBall.h"
+#include "game/match/CMatch.h"
+#include "game/team/CTeam.h"
+#include "runtime/Tween.h"
+
+namespace game {
+
+static const auto& log() { return Log::using_<CMatchRunner>(); }
+
+// What is played can't be asked for at its very start.
+constexpr Millis REQUEST_DELAY = 2s;
+constexpr Millis RETRY_DELAY[] { 1s, 5s, 5s };
+constexpr Millis LOADING_DELAY = 1s;
+// A device that sleeps doesn't count, so a long wait looks at the date again and again.
+constexpr Millis LONGEST_WAIT = 1min;
+// A shorter overlap of two phases doesn't show.
+constexpr Millis LEAST_CUT = 10ms;
+
+void CMatchRunner::construct()
+{
+    field = make<Field>(Field::MODE_MATCH);
+    field->init();
+}
+
+void CMatchRunner::onDispose() { stop(); }
+
+void CMatchRunner::stop()
+{
+    log().info("stop", match ? match->toString() : "");
+    _running.end();
+    timeline = nullptr;
+    errors = 0;
+    hideLoading();
+}
+
+void CMatchRunner::startMatch(Ref<Match> followed)
+{
+    if (match)
+        stop();
+    showLoading();
+    match = field->match = std::move(followed);
+    follow(Millis(match->relativeTime())).silent();
+}
+
+void CMatchRunner::delayedCall(Millis delay, Fn<void()> callback)
+{
+    runtime::delayedCall(_running, delay, std::move(callback));
+}
+
+Promise<> CMatchRunner::wait(Millis delay)
+{
+    const Deferred<> waited;
+    delayedCall(delay, [waited] { waited.resolve(); });
+    return waited.promise();
+}
+
+Promise<> CMatchRunner::follow(Millis delay)
+{
+    co_await _running;
+    handlePhase(co_await nextPhaseDelayed(delay));
+}
+
+Promise<MatchPhase> CMatchRunner::nextPhaseDelayed(Millis delay)
+{
+    co_await _running;
+    const double due = TimeUtils::now() + delay.count();
+    do {
+        co_await wait(std::min(delay, LONGEST_WAIT));
+        // The start may have been put off.
+        delay = Millis(std::max(due, match->startTime) - TimeUtils::now());
+    } while (delay > 0ms);
+    co_return co_await nextPhase();
+}
+
+Promise<MatchPhase> CMatchRunner::nextPhase()
+{
+    co_await _running;
+    if (!match->running)
+        onMatchStart();
+    Millis delay = REQUEST_DELAY;
+    for (;;) {
+        co_await wait(delay);
+        try {
+            const Value json
+                = co_await server().loadMatchPhase(match->matchId, phaseId ? CServer::Id(phaseId) : CServer::Id());
+            if (!json["dom"]["players"].isList() || !json["ext"]["players"].isList())
+                throw Failure("request.invalidData");
+            errors = 0;
+            co_return MatchPhase(json);
+        } catch (const Failure& failure) {
+            log().warn("nextPhase", failure);
+            ++errors;
+            const bool isOver = failure.code() == Match::ERROR_FINISHED || failure.code() == Match::ERROR_EXPIRED;
+            if (isOver || errors > std::size(RETRY_DELAY)) {
+                onMatchEnd();
+                throw;
+            }
+        }
+        delay = RETRY_DELAY[errors - 1];
+    }
+}
+
+void CMatchRunner::handlePhase(MatchPhase phase)
+{
+    const Millis latency(phase.latency), length(phase.length());
+    if (!phase.isLast()) {
+        const Millis left(phase.nextPhaseTime - TimeUtils::now());
+        const bool isTold = SKIP_PHASES && !MathUtils::isNaN(phase.nextPhaseTime);
+        if (!SKIP_PHASES)
+            phaseId = phase.phaseId + 1;
+        follow(isTold ? left : length - latency).silent();
+    }
+
+    Millis delay = PLAYING_DELAY;
+    if (timeline && timeline->active()) {
+        // The last one may end while the players take their new places.
+        const auto left = timeline->duration() - timeline->time();
+        const auto cut = std::min(Millis(phase.transitionDuration), left - (delay - latency));
+        if (cut > LEAST_CUT) {
+            log().info("cut", cut.count());
+            phase.transitionDuration -= cut.count();
+            delay += cut;
+        }
+    }
+
+    const auto next = CTimeline::createPhaseTimeline(field, phase, match->matchId);
+    _running.add(*next);
+    const auto told = std::make_shared<const MatchPhase>(std::move(phase));
+    next->onStart([this, told](Animation& started) { onTimelineStart(static_cast<Timeline&>(started), *told); });
+    next->onUpdate([this, told](Animation& playing) { onTimelineUpdate(playing, *told); });
+    next->onComplete([this, told] { onTimelineComplete(*told); });
+    if (latency <= delay) {
+        next->delay(delay - latency);
+    } else if (delay > 0ms) {
+        field->showPhase(*told);
+        next->setProgress((latency - delay) / length);
+    }
+    if (match->own())
+        cmain.cteam->resetUpdateTimeTeam(cmain.team);
+}
+
+void CMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
+{
+    if (timeline && timeline->active())
+        log().info("end of phase skipped", (timeline->duration() - timeline->time()).count(), field->balls.front()->z);
+    if (timeline)
+        timeline->end();
+    timeline = &started;
+    if (phase.match)
+        cmain.cmatch->handleMatch(phase.match, match);
+    if (!match->running) {
+        match->running = true;
+        match->signalUpdated.dispatch();
+    }
+    if (match->own()) {
+        cmain.cui->showNextMatch(match);
+        cmain.cbuilding->activateBuildings("stadium", (started.duration() - started.time()).count());
+    }
+    hideLoading();
+}
+
+void CMatchRunner::onTimelineUpdate(Animation& playing, const MatchPhase& phase)
+{
+    field->time = phase.clockAfter(playing.time().count());
+    if (match->own())
+        cmain.cui->updateNextMatchTimer(field->time);
+}
+
+void CMatchRunner::onTimelineComplete(const MatchPhase& phase)
+{
+    if (phase.isLast()) {
+        log().info("matchComplete");
+        onMatchEnd();
+    }
+    showLoading();
+}
+
+void CMatchRunner::onMatchStart()
+{
+    match->running = true;
+    match->signalStart.dispatch();
+    match->signalStart.removeAll();
+    match->signalUpdated.dispatch();
+}
+
+void CMatchRunner::onMatchEnd()
+{
+    disposable = true;
+    match->running = false;
+    match->signalEnd.dispatch();
+    match->signalEnd.removeAll();
+    match->signalUpdated.dispatch();
+}
+
+void CMatchRunner::showLoading()
+{
+    loading = true;
+    if (const auto page = cmain.cui->matchPage(*field))
+        page->showLoadingDelayed(LOADING_DELAY);
+}
+
+void CMatchRunner::hideLoading()
+{
+    loading = false;
+    if (const auto page = cmain.cui->matchPage(*field))
+        page->hideLoading();
+}
+
+}
