@@ -1,0 +1,108 @@
+#pragma once
+
+#include "runtime/Value.h"
+#include "server/Forward.h"
+
+#include <string_view>
+
+namespace server {
+
+class Dice;
+class Rules;
+
+// What a side is worth, and how it wants to play.
+struct Force {
+    double attack = 1;
+    double defence = 1;
+    double kicking = 1;
+    Value plan {}; // the settings of its game plan, with its plays
+};
+
+// One play and what has come of it. Places are in yards along the field, where the side at home always attacks towards
+// 100; times are in milliseconds.
+struct Play {
+    enum Kind { KickOff, Run, Pass, Punt, FieldGoal, ExtraPoint, LastWhistle };
+    enum Outcome { Tackled, Incomplete, Intercepted, Fumbled, Sacked, Scored, Missed, Touchback };
+
+    Kind kind = KickOff;
+    Outcome outcome = Tackled;
+    int number = 0; // in the match, from 1
+    int period = 1;
+    int down = 0; // 0 where there is none
+    bool dom = true; // who has the ball
+    double start = 0;
+    double objective = 0;
+    double caught = 0; // where a pass or a kick comes down
+    double end = 0;
+    std::string_view ending {}; // what the score table calls it; empty for nothing special
+    int scoreDom = 0; // before it
+    int scoreExt = 0;
+    Value strategy {}; // the play that was called
+    int receiver = -1; // its place in it
+
+    double clock = 0; // of the match
+    double clockUsed = 0;
+    // The parts of it that show, one after the other.
+    double holding = 0;
+    double flying = 0;
+    double running = 0;
+
+    int direction() const { return dom ? 1 : -1; }
+    // Who has the ball in the end.
+    bool turnover() const { return outcome == Intercepted || outcome == Fumbled; }
+    double duration() const;
+    // Until all have taken their places, and until the ball leaves the centre.
+    static constexpr double WALK_ON = 2500;
+    static constexpr double SNAP = 600;
+};
+
+// The rules of a match. It goes by the forces of both sides, by the plays that are called, and by luck, which always is
+// the same for the same seed.
+class Game {
+public:
+    Game(const Rules& rules, int seed, Force dom, Force ext);
+
+    bool isOver() const { return _isOver; }
+    // The play that comes next, without what will have come of it.
+    const Play& next() const { return _next; }
+    // Whether an attack is to be chosen for it.
+    bool isOpen() const { return _next.down > 0; }
+    // Plays it, with that attack or with one that the side chooses itself.
+    Play play(Value strategy = {});
+
+private:
+    const Force& attacker() const { return _next.dom ? _dom : _ext; }
+    const Force& defender() const { return _next.dom ? _ext : _dom; }
+    double edge() const;
+    double setting(std::string_view name) const;
+    double toGoal(double x) const { return _next.dom ? 100 - x : x; }
+
+    double periodEnd(int period) const;
+
+    void callPlay(Play& play, Dice& dice) const;
+    Play::Kind choose(const Play& play, Dice& dice) const;
+    Play::Kind attackOf(const Play& play, Dice& dice) const;
+    void kick(Play& play, Dice& dice) const;
+    void shoot(Play& play, Dice& dice) const;
+    void run(Play& play, Dice& dice) const;
+    void pass(Play& play, Dice& dice) const;
+    double findReceiver(Play& play, Dice& dice) const;
+    void advance(Play& play, double yards) const;
+
+    void settle(const Play& play);
+    void kickOff(bool dom);
+    void convert(bool dom);
+    void startDrive(bool dom, double x);
+    void score(bool dom, int points) { (dom ? _next.scoreDom : _next.scoreExt) += points; }
+
+    const Rules& _rules;
+    const int _seed;
+    const Force _dom;
+    const Force _ext;
+    const double _quarter;
+    bool _firstKick; // the side at home has kicked off first
+    bool _isOver = false;
+    Play _next;
+};
+
+}
