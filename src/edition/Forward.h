@@ -11,9 +11,12 @@ class USCMain;
 class USCMatchRunner;
 class USCServer;
 class USCStatistics;
+class USCUI;
 class USPlayer;
 class USStatisticMatch;
 class USStatisticPlayer;
 class USStatisticTeam;
+class VUSMatchInfo;
+class VUSMatchViewer;
 
 }

@@ -5,6 +5,7 @@
 #include "edition/USCServer.h"
 #include "edition/USCStatistics.h"
 #include "edition/USCTeam.h"
+#include "edition/USCUI.h"
 #include "edition/USTheme.h"
 
 namespace edition {
@@ -16,6 +17,7 @@ USCMain::USCMain(Ref<ExternalAPI> hub)
 }
 
 Ref<MiniGameTheme> USCMain::createTheme(const std::string& language) { return make<USTheme>(*this, language); }
+Ref<MiniGameUI> USCMain::createUI() { return cui = make<USCUI>(*this); }
 Ref<CAssets> USCMain::createCAssets() { return make<USCAssets>(*this); }
 Ref<CServer> USCMain::createCServer() { return make<USCServer>(*this); }
 Ref<CField> USCMain::createField() { return make<USCField>(*this); }

@@ -10,6 +10,7 @@ public:
     explicit USCMain(Ref<ExternalAPI> hub);
 
     Ref<MiniGameTheme> createTheme(const std::string& language) override;
+    Ref<MiniGameUI> createUI() override;
 
 protected:
     Ref<CAssets> createCAssets() override;

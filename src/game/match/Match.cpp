@@ -88,7 +88,7 @@ std::string Match::getRelativeTime() const
 
 double Match::quarterDuration() { return C::MATCH_TIME() * C::MINUTE / QUARTERS / C::MATCH_TIME_RATE(); }
 
-static std::string ordinal(int number)
+std::string Match::ordinal(int number)
 {
     static constexpr const char* FIRST[] { "st", "nd", "rd" };
     return std::to_string(number) + (number >= 1 && number <= 3 ? FIRST[number - 1] : "th");

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "game/field/VMatchInfo.h"
+
+namespace edition {
+
+// Also tells the down and the yards to go.
+class VUSMatchInfo : public VMatchInfo {
+public:
+    void updatePhase(int down, double distance);
+
+protected:
+    void construct() override;
+
+private:
+    Text* _down = nullptr;
+};
+
+}

@@ -1,0 +1,51 @@
+#include "edition/VUSMatchViewer.h"
+
+#include "core/MathUtils.h"
+#include "edition/VUSMatchInfo.h"
+#include "game/C.h"
+#include "game/field/Field.h"
+#include "runtime/Tween.h"
+
+namespace edition {
+
+constexpr double LINE_WIDTH = 0.5, LINE_ALPHA = 0.6; // in field units
+constexpr Color SCRIMMAGE_COLOR = 0x043da4, FIRST_DOWN_COLOR = 0xf2aa00;
+
+void VUSMatchViewer::init()
+{
+    VMatchViewer::init();
+    // On the grass, below all that stands there.
+    const auto addLine = [this](Color color, int index) {
+        const auto line = make<Quad>(LINE_WIDTH, C::FIELD_HEIGHT(), color);
+        line->setAlpha(LINE_ALPHA);
+        line->setVisible(false);
+        vfield().container().insertChild(line, index);
+        return line;
+    };
+    _scrimmage = addLine(SCRIMMAGE_COLOR, 1);
+    _firstDown = addLine(FIRST_DOWN_COLOR, 2);
+}
+
+Ref<VMatchInfo> VUSMatchViewer::createInfo() { return _info = make<VUSMatchInfo>(); }
+
+void VUSMatchViewer::setup(const Data& data)
+{
+    VMatchViewer::setup(data);
+    if (!field())
+        return;
+    _onPhase = field()->signalPhase.listen(
+        shown(), [this](int down, double start, double objective) { showPhase(down, start, objective); });
+    showPhase(field()->phase, field()->start, field()->objective);
+}
+
+void VUSMatchViewer::showPhase(int down, double start, double objective)
+{
+    _info->updatePhase(down, nearest(std::abs(objective - start)));
+    const bool glides = _firstDown->visible() && _firstDown->x() != 0;
+    for (const auto& [line, x] : { std::pair(_scrimmage, start), std::pair(_firstDown, objective) }) {
+        tween(*line, glides ? 400ms : 0ms).to(X, isSet(x) ? x : 0);
+        line->setVisible(!MathUtils::isNaN(objective));
+    }
+}
+
+}

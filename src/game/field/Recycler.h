@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/field/VFieldElement.h"
+
+#include <typeindex>
+#include <unordered_map>
+
+namespace game {
+
+// Keeps the views of what stood on a field for the next one.
+class Recycler {
+public:
+    template <class View> Ref<View> get()
+    {
+        auto& free = _pools[typeid(View)];
+        const auto view = free.empty() ? make<View>() : Ref<View>(static_cast<View*>(free.back().get()));
+        if (!free.empty())
+            free.pop_back();
+        view->setVisible(true);
+        _elements.push_back(view);
+        return view;
+    }
+    void recycleAll()
+    {
+        for (; !_elements.empty(); _elements.pop_back()) {
+            const auto& view = _elements.back();
+            view->setVisible(false);
+            const VFieldElement& kind = *view;
+            _pools[typeid(kind)].push_back(view);
+        }
+    }
+    // Those in use, in the order in which they were taken.
+    const std::vector<Ref<VFieldElement>>& elements() const { return _elements; }
+
+private:
+    std::vector<Ref<VFieldElement>> _elements;
+    std::unordered_map<std::type_index, std::vector<Ref<VFieldElement>>> _pools;
+};
+
+}

@@ -1,0 +1,97 @@
+#include "game/field/VFieldBall.h"
+
+#include "core/MathUtils.h"
+#include "core/StringUtils.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/field/Field.h"
+#include "game/field/FieldBall.h"
+#include "game/field/VField.h"
+
+#include <numbers>
+
+namespace game {
+
+constexpr int FRAMES = 20; // of a whole turn
+constexpr double THROWN = 0.3, BOUNCED = 0.9, SPIN_LEFT = 0.99; // after each frame
+
+static Ref<Texture> picture(int frame)
+{
+    return G::theme().texture("ball_" + StringUtils::addZeros(frame, 4), "field");
+}
+
+void VFieldBall::construct()
+{
+    VFieldElementArrow::construct();
+    _shadow = &add<Image>(G::theme().texture("ball_shadow", "field"));
+    _ball = &add<Image>(picture(0));
+    _shine = &add<Image>(G::theme().texture("ball_overlay", "field"));
+    for (auto* const image : { _shadow, _ball, _shine })
+        image->alignPivot();
+}
+
+const FieldBall& VFieldBall::ball() const { return static_cast<const FieldBall&>(element()); }
+
+void VFieldBall::setup(Ref<Field> field, Ref<FieldElement> element)
+{
+    VFieldElementArrow::setup(std::move(field), std::move(element));
+    _seen = { .place = { ball().x, ball().y } };
+    _spin = _spinSpeed = 0;
+}
+
+void VFieldBall::enterFrame(double elapsed)
+{
+    VFieldElementArrow::enterFrame(elapsed);
+    if (field().isStrategy())
+        return;
+    const Point place { ball().x, ball().y };
+    const double z = ball().z, dz = z - _seen.z;
+    if (dz != 0 || size() != _seen.size)
+        rise(z);
+    if (place != _seen.place) {
+        roll(z, dz, MathUtils::distance(_seen.place, place));
+        turn(MathUtils::angle(_seen.place, place));
+    }
+    _seen = { place, z, dz, size() };
+}
+
+void VFieldBall::rise(double z)
+{
+    _ball->setScale((1 + z / 50) * size());
+    _shine->setScale(_ball->scale());
+    _shadow->setScale(std::max(1 - z / 100, 0.0) * size());
+    const Point below = matrix().inverse() * Point { x() + z / 2, y() + z };
+    _shadow->setX(below.x);
+    _shadow->setY(below.y);
+}
+
+void VFieldBall::roll(double z, double dz, double distance)
+{
+    _spinSpeed *= SPIN_LEFT;
+    if (z == 0)
+        _spinSpeed = VField::BALL_ROLLING ? 1 : 0;
+    else if (dz > 0 && _seen.z == 0)
+        _spinSpeed = THROWN * MathUtils::randomSign();
+    else if (dz > 0 && _seen.dz < 0)
+        _spinSpeed = BOUNCED;
+
+    const double period = 2 * std::numbers::pi * (VField::BALL_ROLLING ? 2.0 / 3 : 1);
+    _spin = std::fmod(_spin + distance * _spinSpeed, period);
+    const int frame = toInt(_spin / period * FRAMES + FRAMES) % FRAMES;
+    if (std::exchange(_frame, frame) != frame)
+        _ball->setTexture(picture(frame));
+}
+
+// An oval ball lies along its way, whichever way it goes.
+void VFieldBall::turn(double angle)
+{
+    if (!VField::BALL_ROLLING) {
+        if (std::abs(angle) > MathUtils::PI_2)
+            angle -= std::copysign(std::numbers::pi, angle);
+        _shine->setVisible(false);
+    }
+    _ball->setRotation(angle);
+    _shadow->setRotation(angle);
+}
+
+}

@@ -1,0 +1,75 @@
+#include "game/field/VFieldPlayer.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/field/Field.h"
+#include "game/field/FieldPlayer.h"
+#include "game/player/Player.h"
+#include "game/strategy/VPlayerStrategyItem.h"
+
+namespace game {
+
+// Of the round plate from the middle of its picture, towards the side's own end.
+constexpr double TOKEN_OFFSET = 4;
+
+void VFieldPlayer::construct()
+{
+    VFieldElementArrow::construct();
+    const auto token = G::theme().texture("player_blue", "field");
+    _token = &add<Image>(token);
+    _label = G::theme().createTextWhiteSmallField();
+    _label->setWidth(token->width());
+    _label->setHeight(token->height());
+    _label->alignPivot();
+    _label->setPixelSnapping(false);
+    addChild(_label);
+}
+
+const FieldPlayer& VFieldPlayer::place() const { return static_cast<const FieldPlayer&>(element()); }
+
+void VFieldPlayer::setup(Ref<Field> field, Ref<FieldElement> element)
+{
+    VFieldElementArrow::setup(std::move(field), std::move(element));
+    const auto& player = place().player;
+    _onPlayer = player ? player->signalUpdated.listen(shown(), [this] { update(); }) : Handle();
+
+    const bool isCard = this->field().mode == Field::MODE_COMPOSITION;
+    if (isCard && !_chip) {
+        _chip = make<VPlayerStrategyItem>();
+        _chip->centerPivot();
+        addChild(_chip);
+    }
+    if (_chip) {
+        _chip->setVisible(isCard);
+        _chip->setData(isCard ? player : nullptr);
+    }
+    _token->setVisible(!isCard);
+    _label->setVisible(!isCard);
+    if (isCard)
+        return;
+    _token->setTexture(G::theme().texture(place().isHome() ? "player_blue" : "player_red", "field"));
+    _token->alignPivot();
+    _token->setPivotX(_token->pivotX() + (place().isHome() ? -TOKEN_OFFSET : TOKEN_OFFSET));
+    _label->setText(place().label());
+}
+
+void VFieldPlayer::enterFrame(double elapsed)
+{
+    VFieldElementArrow::enterFrame(elapsed);
+    if (_chip && _chip->visible())
+        return snapChip();
+    const bool looksBack = field().mode == Field::MODE_STRATEGY_DEFENSIVE || field().rtl();
+    _token->setScaleY(size());
+    _token->setScaleX(looksBack ? -size() : size());
+}
+
+// Its letters are sharp on whole points of the screen.
+void VFieldPlayer::snapChip()
+{
+    const Point place = toStage({});
+    const Point snapped = fromStage({ nearest(place.x), nearest(place.y) });
+    _chip->setX(snapped.x);
+    _chip->setY(snapped.y);
+}
+
+}

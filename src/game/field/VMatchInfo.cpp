@@ -1,0 +1,60 @@
+#include "game/field/VMatchInfo.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/match/Match.h"
+#include "runtime/Text.h"
+
+namespace game {
+
+// The plate is drawn a third larger than its picture: the score is what one looks for.
+constexpr double ENLARGED = 4.0 / 3, PLATE_HEIGHT = 34, CELL_MARGIN = 2;
+
+void VMatchInfo::construct()
+{
+    Container::construct();
+    auto& plate = add<Image>(G::theme().texture("score_background"));
+    plate.setScale(ENLARGED);
+    resize(plate.width(), plate.height());
+    _home = addCell(2, 50, Letters::Light);
+    _score = addCell(52, 72, Letters::Dark);
+    _away = addCell(124, 50, Letters::Light);
+    _clock = addCell(174, 54, Letters::Dark);
+}
+
+Text* VMatchInfo::addCell(double x, double width, Letters letters)
+{
+    const auto text = letters == Letters::Light ? G::theme().createTextWhite() : G::theme().createTextBlack();
+    text->setX((x + CELL_MARGIN) * ENLARGED);
+    text->setWidth((width - 2 * CELL_MARGIN) * ENLARGED);
+    text->setY(half(PLATE_HEIGHT * ENLARGED - text->boxHeight()));
+    addChild(text);
+    return text.get();
+}
+
+static std::string abbreviation(const MatchTeam& side)
+{
+    constexpr std::size_t LETTERS = 3;
+    const auto name = side.name();
+    std::size_t end = 0;
+    for (std::size_t n = 0; n < LETTERS && end < name.size(); ++n)
+        nextCharacter(name, end);
+    return toUpper(name.substr(0, end));
+}
+
+void VMatchInfo::setup(const Match& match)
+{
+    _home->setText(abbreviation(*match.dom));
+    _away->setText(abbreviation(*match.ext));
+    updateScore(match.dom->replayScore, match.ext->replayScore);
+    updateTimer(0);
+}
+
+void VMatchInfo::updateScore(unsigned home, unsigned away)
+{
+    _score->setText(std::to_string(home) + " - " + std::to_string(away));
+}
+
+void VMatchInfo::updateTimer(double time) { _clock->setText(Match::timeString(isSet(time) ? time : 0)); }
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Button.h"
+#include "ui/Given.h"
+
+namespace game {
+
+// One side beside the field: its shirt, its name and, for the player's own, the way to the plays.
+class VMatchTeam : public Container {
+public:
+    struct Data {
+        Given<bool> dom {};
+        Given<Ref<Team>> team {};
+        Given<Fn<void(Ref<Team>)>> clickFn {};
+        Given<Action> strategyFn {};
+    };
+    void setup(const Data& data);
+    void setW(double w) override;
+
+protected:
+    void construct() override;
+
+private:
+    bool _isHome = false;
+    Ref<Team> _team;
+    Fn<void(Ref<Team>)> _clickFn;
+    Ref<TouchListener> _touch;
+    Image* _shirt = nullptr;
+    VTeamName* _name = nullptr;
+    Ref<Button> _plays;
+};
+
+}

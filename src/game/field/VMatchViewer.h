@@ -1,0 +1,76 @@
+#pragma once
+
+#include "game/field/VField.h"
+#include "game/match/MatchPhase.h"
+#include "game/view/VPage.h"
+#include "runtime/Timeline.h"
+#include "ui/Action.h"
+
+namespace game {
+
+// Where a match is watched, live or again. The field fills the page, with the last comments over it; a tap on it makes
+// room for the teams and all comments.
+class VMatchViewer : public VPage {
+public:
+    static inline bool DEFAULT_FULLSCREEN = true;
+
+    struct Data {
+        Given<Ref<Field>> field {};
+        Given<Ref<Timeline>> timeline {}; // of a replay
+        Given<std::vector<double>> timelineStickers {}; // where something happened in it, from 0 to 1
+        Given<Action> strategyFn {};
+        Given<Fn<void(Ref<Team>)>> selectTeamFn {};
+        Given<Fn<void(bool paused)>> onPauseFn {};
+    };
+
+    void init() override;
+    virtual void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+    const Ref<Field>& field() const { return _field; }
+    bool fullscreen() const { return _fullscreen; }
+    void setFullscreen(bool fullscreen);
+
+protected:
+    virtual Ref<VMatchInfo> createInfo();
+    VField& vfield() const { return *_vfield; }
+
+private:
+    void showMatch();
+    void showTimeline();
+    void leaveTimeline();
+    void showLayout();
+    void layOutFullscreen();
+    void layOutWindowed();
+    void enterFrame(double elapsed);
+    void addComment(const MatchComment& comment);
+    void setComments(InfiniteContainer::Items comments, bool toTop);
+    void showProgress();
+    void showEvent(const std::string& type);
+
+    bool _fullscreen = DEFAULT_FULLSCREEN;
+    Ref<Field> _field;
+    Ref<Timeline> _timeline;
+    std::vector<double> _stickers;
+    Action _strategyFn;
+    Fn<void(Ref<Team>)> _selectTeamFn;
+    Fn<void(bool)> _onPauseFn;
+    double _progress = 0; // of the replay, in the frame before
+
+    Ref<VField> _vfield;
+    Ref<VMatchInfo> _info;
+    Ref<VMatchTeam> _home;
+    Ref<VMatchTeam> _away;
+    Ref<InfiniteList> _comments; // the newest first
+    Ref<VCommentStack> _stack;
+    Ref<VTimelineController> _replayBar;
+    Ref<Button> _plays;
+    Ref<Image> _banner;
+    Ref<TouchListener> _touch;
+    Ref<FrameListener> _frames;
+    Handle _onComment;
+    Handle _onEvent;
+};
+
+}

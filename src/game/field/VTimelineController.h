@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Button.h"
+#include "ui/Given.h"
+#include "ui/Slider.h"
+
+namespace game {
+
+// Plays, winds and speeds up a replay.
+class VTimelineController : public Container {
+public:
+    struct Data {
+        Given<std::vector<double>> stickers {}; // where something happened, from 0 to 1
+        Given<bool> playing {};
+        Given<double> progress {};
+        Given<double> speed {};
+        Given<Fn<void()>> playFn {};
+        Given<Fn<void()>> pauseFn {};
+        Given<Fn<void(double progress)>> slideFn {};
+        Given<Fn<void(double speed)>> speedFn {};
+    };
+    // Tells nobody.
+    void setup(const Data& data);
+    void cleanup() override;
+
+    bool playing() const { return _playing; }
+    void play() { setPlaying(true); }
+    void pause() { setPlaying(false); }
+    void stop();
+    double progress() const { return _slider->progress(); }
+    void setProgress(double progress) { _slider->setProgress(progress); }
+    double speed() const { return _speed; }
+    void setSpeed(double speed);
+
+    void setW(double w) override;
+
+protected:
+    void construct() override;
+
+private:
+    void setPlaying(bool playing);
+    void showState();
+    void nextSpeed();
+    void placeStickers();
+
+    Ref<Button> _playButton;
+    Ref<Slider> _slider;
+    Ref<TouchListener> _held;
+    Ref<Button> _speedButton;
+    std::vector<Ref<Image>> _marks; // kept for other replays
+    std::vector<double> _stickers;
+    bool _playing = false;
+    double _speed = 1;
+    Fn<void()> _playFn;
+    Fn<void()> _pauseFn;
+    Fn<void(double)> _slideFn;
+    Fn<void(double)> _speedFn;
+};
+
+}

@@ -1,0 +1,92 @@
+#include "game/strategy/VPlayerStrategyItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/player/Player.h"
+#include "game/player/VPlayerPost.h"
+
+namespace game {
+
+constexpr double WIDTH = 160, PADDING = 10, FIGURES_Y = 30, CARD_Y = 16, ENERGY_GAP = 5;
+
+void VPlayerStrategyItem::construct()
+{
+    InfiniteContainerItem::construct();
+    auto& theme = G::theme();
+    _background = &add<Image>(theme.flatTexture);
+    _background->setWidth(WIDTH);
+    _post = &add<VPlayerPost>();
+    _post->setX(PADDING);
+    _post->setY(half(_background->height() - _post->height()));
+
+    const double x = _post->x() + _post->width() + half(PADDING);
+    auto letters = theme.textSettingsWhiteSmall;
+    letters.horizontalAlign = HorizontalAlign::Left;
+    _name = theme.createText(letters);
+    _name->setX(x);
+    _name->setY(PADDING);
+    addChild(_name);
+    const auto addFigure = [&](const char* icon) {
+        const auto figure = theme.createIconLabelWhiteSmall(theme.texture(icon));
+        figure->setX(x);
+        figure->setY(FIGURES_Y);
+        addChild(figure);
+        return figure;
+    };
+    _quality = addFigure("icon_small_quality");
+    _energy = addFigure("icon_small_energy");
+    _card = &add<Image>(theme.texture("icon_card_red"));
+    _card->alignPivot();
+    _card->setY(CARD_Y);
+
+    setData(nullptr);
+}
+
+void VPlayerStrategyItem::setData(Ref<Object> item)
+{
+    _player = dynamic_cast<Player*>(item.get());
+    const auto& lang = G::lang();
+    const bool injured = _player && _player->injured();
+    _name->setText(_player ? _player->title() : "");
+    _post->setPost(_player ? _player->post : "");
+    _quality->setText(_player ? lang.number(std::floor(_player->quality())) : "");
+    _energy->setText(!_player ? ""
+            : injured         ? Player::timeString(_player->injuryRemainingTime())
+                              : toText(std::floor(_player->currentEnergy())) + "%");
+    _energy->iconImage()->setTexture(G::theme().texture(injured ? "icon_small_injury" : "icon_small_energy"));
+    _card->setVisible(_player && _player->card > 0);
+    if (_card->visible())
+        _card->setTexture(G::theme().texture(_player->card == 1 ? "icon_card_yellow" : "icon_card_red"));
+    alignRight();
+}
+
+double VPlayerStrategyItem::w() const { return _background->width(); }
+double VPlayerStrategyItem::h() const { return _isSized ? InfiniteContainerItem::h() : _background->height(); }
+
+void VPlayerStrategyItem::setH(double h)
+{
+    InfiniteContainerItem::setH(h);
+    _isSized = true;
+}
+
+void VPlayerStrategyItem::setW(double w)
+{
+    InfiniteContainerItem::setW(w);
+    _background->setWidth(w);
+    alignRight();
+}
+
+void VPlayerStrategyItem::alignRight()
+{
+    _name->setWidth(w() - PADDING - _name->x());
+    _card->setX(w() - PADDING);
+    _energy->setX(w() - _energy->w() - ENERGY_GAP);
+}
+
+DisplayObject* VPlayerStrategyItem::hitTest(Point point)
+{
+    return InfiniteContainerItem::hitTest(point) ? this : nullptr;
+}
+
+}
