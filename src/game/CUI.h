@@ -115,6 +115,8 @@ private:
     // Ends the showing of the page that is in front, when it is this screen.
     void leave(VMiniGameDialog* screen);
     Fn<void()> backFn();
+    // Lasts as long as the page is in sight.
+    static std::shared_ptr<Scope> untilLeft(VPage& page);
     Promise<> showAds();
 
     Promise<> selectBuilding(Ref<Building> building);

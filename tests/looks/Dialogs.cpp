@@ -78,6 +78,8 @@ const std::map<std::string, void (*)()> DIALOGS {
     { "step", [] { showStep(false); } },
     { "tooltip", [] { showStep(true); } },
     { "loading", [] { G::game().ui->showLoadingModal(); } },
+    { "match", watchMatch },
+    { "replay", watchReplay },
 };
 
 static Ref<Container> createMenu()

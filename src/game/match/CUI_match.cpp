@@ -30,9 +30,7 @@ void CUI::updateNextMatchTimer(double time)
         main->header.nextMatch().updateTimer(time);
 }
 
-// The pages of matches are still to come; what calls for them goes on without.
-Promise<> CUI::showField(Ref<Field>, Ref<Timeline>, Ref<StatisticMatch>) { return resolvedWith(); }
-Ref<VPage> CUI::matchPage(const Field&) const { return nullptr; }
+// Its page is still to come; what calls for it goes on without.
 Promise<> CUI::showMatchSummary(Ref<Match>, Value, Ref<StatisticMatch>) { return resolvedWith(); }
 
 }
