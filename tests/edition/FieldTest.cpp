@@ -1,0 +1,165 @@
+#include "game/field/Field.h"
+#include "StartTest.h"
+#include "edition/VUSMatchInfo.h"
+#include "edition/VUSMatchViewer.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/field/FieldBall.h"
+#include "game/field/VCommentItem.h"
+#include "game/field/VCommentStack.h"
+#include "game/match/Match.h"
+#include "game/team/Team.h"
+#include "runtime/Tween.h"
+
+namespace {
+
+struct FieldTest : StartTest {
+    FieldTest()
+    {
+        start();
+        field->init();
+        field->match = make<Match>();
+        for (const auto& side : { &Match::dom, &Match::ext }) {
+            (*field->match).*side = make<MatchTeam>();
+            ((*field->match).*side)->team = make<Team>();
+        }
+    }
+    ~FieldTest() override { stage.removeChildren(0, -1, true); }
+
+    static MatchComment comment(const std::string& text, double time, std::optional<bool> dom = true)
+    {
+        MatchComment made;
+        made.text = text;
+        made.matchTime = time;
+        made.dom = dom;
+        return made;
+    }
+    // Of the list, from the top.
+    static void readRows(const Group& in, std::vector<std::string>& rows)
+    {
+        for (const auto& child : in.children()) {
+            const auto* const row = dynamic_cast<const VCommentItem*>(child.get());
+            if (row && row->visible()) {
+                std::vector<std::string> texts;
+                Windows::read(*row, texts);
+                rows.push_back(texts.front());
+            } else if (const auto* const group = dynamic_cast<const Group*>(child.get()))
+                readRows(*group, rows);
+        }
+    }
+    std::vector<std::string> rows() const
+    {
+        std::vector<std::string> found;
+        readRows(stage, found);
+        return found;
+    }
+
+    Stage stage;
+    const Ref<Field> field = make<Field>(Field::MODE_REPLAY);
+};
+
+TEST_F(FieldTest, ThePitchFillsItsRoomAndKeepsTheFieldInSight)
+{
+    struct Room {
+        double w;
+        double h;
+        double zoom;
+        double scale; // points of the screen to a field unit
+    };
+    const double long_ = 100 + 2 * 14, broad = 53 + 2 * 4;
+    for (const auto& room : std::vector<Room> { { 1280, 200, 0, 200 / broad }, { 300, 900, 0, 300 / long_ },
+             { 600, 500, 1, 500 / broad }, { 600, 500, 1.1, 0 } }) {
+        SCOPED_TRACE(testing::Message() << room.w << " x " << room.h << ", zoom " << room.zoom);
+        auto& view = stage.add<VField>();
+        view.zoom = room.zoom;
+        view.setup({ .field = field });
+        view.resize(room.w, room.h);
+        if (room.scale > 0)
+            EXPECT_NEAR(view.container().scale(), room.scale, 1e-9);
+        else
+            EXPECT_GT(view.container().scale(), room.h / broad);
+        view.readjustSize();
+        const auto seen = view.getBounds();
+        EXPECT_NEAR(seen.x, -2, 1);
+        EXPECT_NEAR(seen.width, view.w() + 4, 1);
+        EXPECT_LE(view.h(), room.h + 1e-6);
+    }
+}
+
+TEST_F(FieldTest, CommentsFadeOnTheClockOfTheMatch)
+{
+    auto& stack = stage.add<VCommentStack>();
+    stack.setW(600);
+    const auto shown = [&] {
+        std::vector<double> alphas;
+        for (const auto& line : stack.children())
+            if (line->visible())
+                alphas.push_back(line->alpha());
+        return alphas;
+    };
+    using Alphas = std::vector<double>;
+    stack.update(10000);
+    for (int n = 0; n < 6; ++n)
+        stack.addComment(comment("Run", 10000));
+    EXPECT_EQ(shown(), Alphas(VCommentStack::MAX_LINES, 1));
+    stack.update(11999);
+    EXPECT_EQ(shown(), Alphas(VCommentStack::MAX_LINES, 1));
+    stack.update(12250);
+    EXPECT_EQ(shown(), Alphas(VCommentStack::MAX_LINES, 0.5));
+    stack.addComment(comment("Pass", 12250));
+    stack.update(12500);
+    EXPECT_EQ(shown(), Alphas { 1 });
+    stack.update(12000);
+    EXPECT_EQ(shown(), Alphas { 1 }) << "a small step back changes nothing";
+    stack.update(11000);
+    EXPECT_EQ(shown(), Alphas {}) << "a jump back clears it";
+}
+
+TEST_F(FieldTest, AReplayIsPausedWoundAndSpedUp)
+{
+    const auto replay = make<Timeline>();
+    game().life().add(*replay);
+    replay->append(
+        tween(game().life(), 100s).onUpdate([this](Animation& match) { field->time = match.time().count(); }));
+    std::vector<bool> pauses;
+    const auto page = G::theme().createDialog<VUSMatchViewer>();
+    stage.addChild(page);
+    page->resize(960, 560);
+    page->setup({ .field = field, .timeline = replay, .onPauseFn = [&](bool paused) { pauses.push_back(paused); } });
+
+    for (const double speed : { 2.0, 4.0, 0.5, 1.0 }) {
+        tap(stage, "x" + toText(replay->timeScale()));
+        EXPECT_EQ(replay->timeScale(), speed);
+        program.loop.advance(1s);
+    }
+
+    page->setFullscreen(false);
+    for (const double second : { 10, 30, 50 }) {
+        replay->setProgress(second / 100);
+        field->signalComment.dispatch(comment(toText(second), 1000 * second));
+    }
+    EXPECT_EQ(rows(), (std::vector<std::string> { "50", "30", "10" }));
+    replay->setProgress(0.3);
+    EXPECT_EQ(rows(), (std::vector<std::string> { "30", "10" })) << "what is still to come is not told yet";
+
+    EXPECT_TRUE(pauses.empty());
+    program.loop.advance(71s);
+    EXPECT_EQ(pauses, std::vector { true }) << "it stands still at its end";
+    EXPECT_TRUE(replay->paused());
+}
+
+TEST_F(FieldTest, TheScoreTellsTheDownAndTheWayToGo)
+{
+    const auto info = make<VUSMatchInfo>();
+    const auto shown = [&](int down, double distance) {
+        info->updatePhase(down, distance);
+        std::vector<std::string> texts;
+        Windows::read(*info, texts);
+        return texts.back();
+    };
+    EXPECT_EQ(shown(3, 7), "3rd & 7");
+    EXPECT_EQ(shown(4, NAN), "4th");
+    EXPECT_EQ(shown(0, 5), "");
+}
+
+}
