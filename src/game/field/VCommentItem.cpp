@@ -11,7 +11,7 @@
 namespace game {
 
 // The clock stands on the plate of the arrow, whose point is towards the side.
-constexpr double ARROW_MIDDLE = 23, CLOCK_WIDTH = 40, CLOCK_ROOM = 38;
+constexpr double ARROW_MIDDLE = 23, CLOCK_WIDTH = 44, CLOCK_ROOM = 38;
 
 void VCommentItem::construct()
 {

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/match/VMatchmakerRewardItem.h"
+#include "game/view/VPage.h"
+#include "ui/Action.h"
+
+namespace game {
+
+// Looks for an opponent for a match at once.
+class VMatchmaker : public VPage {
+public:
+    struct Rewards {
+        std::array<double, VMatchmakerRewardItem::OUTCOMES> money;
+        std::array<double, VMatchmakerRewardItem::OUTCOMES> fans;
+    };
+    struct Data {
+        Rewards rewards;
+        Given<Action> searchFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+private:
+    Ref<Image> _picture;
+    Ref<Text> _description;
+    Ref<InfiniteList> _rewards;
+    Ref<Button> _search;
+};
+
+}
