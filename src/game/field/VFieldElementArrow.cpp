@@ -31,6 +31,7 @@ void VFieldElementArrow::setup(Ref<Field> field, Ref<FieldElement> element)
     VFieldElement::setup(std::move(field), std::move(element));
     const bool isPass = dynamic_cast<const FieldBall*>(&this->element());
     _texture = picture(isPass ? "arrow_yellow" : "arrow_white", ARROW_GRID);
+    _segment = picture("segment_white", SEGMENT_GRID);
     for (auto* const arrow : { _arrow, _arrow2 }) {
         arrow->setGridTexture(_texture);
         arrow->readjustSize();
@@ -49,7 +50,7 @@ void VFieldElementArrow::enterFrame(double elapsed)
         return;
     const double joint = VField::ARROW_THICKNESS / 2.0;
     const bool isTarget = field().mode == Field::MODE_STRATEGY_OFFENSIVE && dynamic_cast<const FieldBall*>(&way);
-    const auto& texture = hasSecond ? picture("segment_white", SEGMENT_GRID) : _texture;
+    const auto& texture = hasSecond ? _segment : _texture;
     if (_arrow->gridTexture() != texture) {
         _arrow->setGridTexture(texture);
         _arrow->readjustSize();

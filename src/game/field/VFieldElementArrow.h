@@ -18,6 +18,7 @@ private:
     void point(Image& arrow, Point from, Point to, double beyond, double minLength);
 
     ScaleGridTexture _texture;
+    ScaleGridTexture _segment; // of a first leg that a second one follows
     Image* _arrow = nullptr;
     Image* _arrow2 = nullptr;
 };

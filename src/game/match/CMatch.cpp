@@ -102,7 +102,8 @@ CMatch::Matches& CMatch::sortMatches(Matches& list, bool desc)
 Promise<CMatch::Matches> CMatch::getMatches(bool forceReload)
 {
     log().info("getMatches");
-    const Matches list = co_await getData([this] { return loadMatches(); }, false, forceReload);
+    co_await getData([this] { return loadMatches(); }, false, forceReload);
+    const Matches list = matches; // also what was arranged since it was loaded
     if (const auto next = findNextMatch(list)) {
         cmain.cui->showNextMatch(next);
         cmain.cfield->runLiveMatch(next);
