@@ -50,5 +50,7 @@ std::span<const Call> teamCalls();
 std::span<const Call> playerCalls();
 std::span<const Call> buildingCalls();
 std::span<const Call> marketCalls();
+std::span<const Call> guildCalls();
+std::span<const Call> messageCalls();
 
 }

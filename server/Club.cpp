@@ -113,6 +113,8 @@ const Fields& Club::fields() const
         { "salaries", &Club::salaries, WRITTEN },
         { "salariesCount", &Club::salariesCount, WRITTEN },
         { "deals", &Club::deals, WRITTEN },
+        { "feats", &Club::feats, WRITTEN },
+        { "claimedFeats", &Club::claimedFeats, WRITTEN },
         { "gearShop", &Club::gearShop, WRITTEN },
         { "gearShopTime", &Club::gearShopTime, WRITTEN },
     };
@@ -123,7 +125,7 @@ Value Club::describe() const
 {
     Value json = toJSON();
     for (const auto* hidden : { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries",
-             "salariesCount", "deals", "gearShop", "gearShopTime" })
+             "salariesCount", "deals", "feats", "claimedFeats", "gearShop", "gearShopTime" })
         json.remove(hidden);
     std::string worn;
     for (const auto& [gear, gearLevel] : gears.entries())
@@ -171,6 +173,8 @@ double Club::capacity(const Rules& rules) const
     const double banks = total(rules, "bank");
     return banks + (banks < rules.data("moneyCapacityBaseThreshold") ? rules.data("moneyCapacityBase") : 0);
 }
+
+void Club::countFeat(std::string_view type, double times) { feats.set(type, feats[type].number(0) + times); }
 
 void Club::earn(const Rules& rules, double amount)
 {

@@ -88,6 +88,9 @@ struct Club : Model {
     int salariesCount = 0;
     // What it has paid for offers of the market that it leads, by their kinds and ids. 0 for what it sells.
     Value deals = Value::record();
+    // How often it has done what achievements count, and how many steps of each it was rewarded for.
+    Value feats = Value::record();
+    Value claimedFeats = Value::record();
     Value gearShop = Value::list();
     double gearShopTime = 0; // when the next offers come
 
@@ -103,6 +106,7 @@ struct Club : Model {
     int count(std::string_view type) const;
     double total(const Rules& rules, std::string_view type) const;
     double capacity(const Rules& rules) const;
+    void countFeat(std::string_view type, double times = 1);
     // As much as there is room for.
     void earn(const Rules& rules, double amount);
 
@@ -122,8 +126,9 @@ private:
 
 // Of one of the posts of the formations.
 Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now);
-// Where nobody plays: the name goes by the id.
+// Where nobody plays: the name and the fans go by the id.
 std::string clubName(int teamId);
+int clubFans(const Rules& rules, int teamId, int stadiumLevel);
 // With a squad and free plots. Equal ids make equal squads.
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
 // All that its stadium allows. It has produced for an hour.

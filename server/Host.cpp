@@ -26,8 +26,8 @@ Host::Host(Settings settings)
     , _port(settings.port)
     , _started(_loop.clock().now())
 {
-    for (const auto calls :
-        { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls() })
+    for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
+             guildCalls(), messageCalls() })
         add(calls);
     goUp();
 }

@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
+#include "server/Inbox.h"
 #include "server/Office.h"
 #include "server/Store.h"
 
@@ -207,11 +208,28 @@ void Market::settle()
             _office.club->deals.at(STORES[kind]).remove(id);
             if (!offer)
                 continue;
+            if (!isOwn(*offer))
+                tell(*offer, leads);
             if (leads || isOwn(*offer))
                 deliver(*offer);
             std::erase(offer->deals, _office.club->teamId);
             save(kind, *offer);
         }
+}
+
+// That he has won it, or that another one leads.
+void Market::tell(const Offer& offer, bool won)
+{
+    auto data = Value::record({ { "value", offer.value } });
+    if (offer.player)
+        data.set("name", offer.player->name);
+    else
+        for (const auto* key : { "type", "level" })
+            data.set(key, offer.get(key));
+    const std::string kind = offer.player ? "auction" : "gear";
+    Inbox(_office.store(), _office.club->teamId).send(kind + (won ? ".won" : ".overbid"), data, _office.now);
+    if (won && offer.player)
+        _office.club->countFeat("recruits");
 }
 
 // To who has bought it, or the price to who has sold it. A player whom nobody wants comes back.

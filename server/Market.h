@@ -60,6 +60,7 @@ private:
     void record(Kind kind, Offer& offer, double paid);
     void pay(Kind kind, double amount);
     void deliver(const Offer& offer);
+    void tell(const Offer& offer, bool won);
 
     Office& _office;
 };

@@ -104,6 +104,11 @@ std::string clubName(int teamId)
     return town + " " + dice.pick(ANIMALS);
 }
 
+int clubFans(const Rules& rules, int teamId, int stadiumLevel)
+{
+    return toInt(rules.value("stadium", stadiumLevel) * Dice(teamId).between(0.4, 0.9));
+}
+
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now)
 {
     const auto club = make<Club>();

@@ -36,6 +36,8 @@ std::vector<std::string> parts(const Value& field)
     return parts;
 }
 
+static int levelOf(int teamId) { return 1 + teamId % OTHERS_LEVELS; }
+
 static Ref<Club> load(Store& store, int teamId)
 {
     const Value stored = store.load("club", std::to_string(teamId));
@@ -122,9 +124,10 @@ Ref<Club> Office::clubOf(const Value& teamId)
         return club;
     auto other = load(_session.store, id);
     if (!other && id > 0 && id < FIRST_OWN) {
-        const int level = 1 + id % OTHERS_LEVELS;
+        const int level = levelOf(id);
         other = createClub(rules, id, level, now);
         other->country = "us";
+        other->spectators = clubFans(rules, id, level);
         buildTown(*other, rules, level, now);
         saveClub(_session.store, *other);
     }
@@ -138,6 +141,20 @@ Value Office::describeClub() const
     Value json = club->describe();
     json.set("premium", _gems);
     return json;
+}
+
+bool Office::isPlayed(int teamId) const { return teamId >= FIRST_OWN; }
+
+Value Office::describeBriefly(int teamId) const
+{
+    const auto describe = [teamId](const std::string& name, int level, int spectators) {
+        return Value::record({ { "teamId", teamId }, { "name", name }, { "country", "us" }, { "level", level },
+            { "spectators", spectators } });
+    };
+    if (!isPlayed(teamId))
+        return describe(clubName(teamId), levelOf(teamId), clubFans(rules, teamId, levelOf(teamId)));
+    const auto played = teamId == club->teamId ? club : load(_session.store, teamId);
+    return played ? describe(played->name, played->level, played->spectators) : nullptr;
 }
 
 void Office::payGems(int price)
@@ -159,6 +176,14 @@ void Office::payPoints(int price)
     if (club->recruiterPoints < price)
         throw Refusal("lackRecruiterPoints", Value::record({ { "recruiterPoints", club->recruiterPoints } }));
     club->recruiterPoints -= price;
+}
+
+void Office::payHeals(int heals)
+{
+    if (heals < 0 || club->heals < heals)
+        throw Refusal("lackHeals", Value::record({ { "heals", club->heals } }));
+    club->heals -= heals;
+    club->countFeat("heals", heals);
 }
 
 void Office::rename(const std::string& name)

@@ -26,11 +26,18 @@ public:
     Ref<Club> clubOf(const Value& teamId);
     // As only he sees it.
     Value describeClub() const;
+    // What lists tell of a club: no squad.
+    Value describeBriefly(int teamId) const;
+
+    // Somebody plays it.
+    bool isPlayed(int teamId) const;
 
     int gems() const { return _gems; }
+    void earnGems(int gems) { _gems += gems; }
     void payGems(int price);
     void payMoney(double price);
     void payPoints(int price);
+    void payHeals(int heals);
 
     // Throws when another club has that name.
     void rename(const std::string& name);

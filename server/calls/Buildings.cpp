@@ -134,6 +134,7 @@ static Value accelerate(Office& office, const Value& fields)
 static Value pickup(Office& office, const Value& fields)
 {
     auto& club = *office.club;
+    const double former = club.money;
     for (const auto& id : parts(fields["buildingId"])) {
         auto& building = find(office, id);
         const double before = club.money, stock = building.stock(office.rules, office.now);
@@ -147,6 +148,7 @@ static Value pickup(Office& office, const Value& fields)
             building.productionTime = office.now;
         }
     }
+    club.countFeat("productions", club.money - former);
     return { { "money", club.money } };
 }
 

@@ -55,18 +55,11 @@ static int neededHeals(const Office& office, const Player& player)
     return toInt(std::ceil(injury) + std::ceil(energy / office.rules.data("healEnergy")));
 }
 
-static void payHeals(Office& office, int heals)
-{
-    if (heals < 0 || office.club->heals < heals)
-        throw Refusal("lackHeals", Value::record({ { "heals", office.club->heals } }));
-    office.club->heals -= heals;
-}
-
 static Value healOne(Office& office, const Value& fields)
 {
     auto& player = office.player(fields["playerId"]);
     const int heals = whole(fields["quantity"]);
-    payHeals(office, heals);
+    office.payHeals(heals);
     heal(office, player, heals);
     return { { "heals", office.club->heals }, { "player", player.toJSON() } };
 }
@@ -75,7 +68,7 @@ static Value healAll(Office& office, const Value& fields)
 {
     for (const auto& player : office.players(fields["playerIds"])) {
         const int heals = neededHeals(office, *player);
-        payHeals(office, heals);
+        office.payHeals(heals);
         heal(office, *player, heals);
     }
     return office.describeClub();
@@ -116,6 +109,7 @@ static Value startTraining(Office& office, const Value& fields)
         club.trained.push_back(player->playerId);
     }
     club.trainingType = type;
+    club.countFeat("trainings");
     club.trainingTime = office.now + training["time"].number(0);
     return office.describeClub();
 }

@@ -21,8 +21,6 @@ std::span<const Call> reportCalls()
 {
     static const Call CALLS[] {
         { "POST", "/log/error", logError, Call::Anybody },
-        // Asks for nothing but the messages that come with every reply.
-        { "GET", "/polling", [](Session&, const Value&) { return Value::record(); } },
     };
     return CALLS;
 }

@@ -1,5 +1,7 @@
 #include "core/StringUtils.h"
 #include "runtime/Numbers.h"
+#include "server/Guilds.h"
+#include "server/Inbox.h"
 #include "server/Office.h"
 
 #include <cmath>
@@ -13,6 +15,7 @@ constexpr double SALARIES_PAUSE = 24 * 3600000;
 static Value describeOwn(Office& office)
 {
     Value json = office.describeClub();
+    json.set("nbUnreadMessages", Inbox(office.store(), office.club->teamId).countUnread(office.now));
     // Told once.
     if (office.club->salariesCount) {
         json.set("salaries", std::exchange(office.club->salaries, 0));
@@ -26,7 +29,9 @@ static Value load(Office& office, const Value& fields)
     const auto club = office.clubOf(fields["teamId"]);
     if (!club)
         throw Refusal("team.notFound");
-    return club == office.club ? describeOwn(office) : club->describe();
+    Value json = club == office.club ? describeOwn(office) : club->describe();
+    Guilds(office).addTo(json, club->teamId);
+    return json;
 }
 
 static Value edit(Office& office, const Value& fields)

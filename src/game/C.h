@@ -171,6 +171,7 @@ struct C {
     static constexpr Real WAR_MAX_MATCHES { { "data", "guildWarMaxMatches" } };
     static constexpr Real WAR_MIN_TEAMS { { "data", "guildWarMinTeams" } };
     static constexpr Real WAR_DRAW_RATE { { "data", "guildWarDrawRate" } };
+    static constexpr Real WAR_POINT_DAYS { { "data", "guildWarPointDays" } };
     static constexpr Data WAR_REWARD_TYPE { "guildWarRewardType" };
 
     static std::string countryName(const std::string& code);

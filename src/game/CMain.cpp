@@ -17,8 +17,15 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/Version.h"
+#include "game/achievement/CAchievement.h"
+#include "game/achievement/CRecords.h"
 #include "game/building/CBuilding.h"
 #include "game/field/CField.h"
+#include "game/guild/CChat.h"
+#include "game/guild/CGuild.h"
+#include "game/inbox/CMessage.h"
+#include "game/market/CAuction.h"
+#include "game/market/CGears.h"
 #include "game/match/CMatch.h"
 #include "game/match/CStatistics.h"
 #include "game/player/Player.h"
@@ -98,11 +105,18 @@ Ref<CTeam> CMain::createTeam() { return make<CTeam>(*this); }
 
 void CMain::createControllers()
 {
+    cachievements = keep(make<CAchievement>(*this));
     cadvisor = keep(make<CAdvisor>(*this));
+    cauction = keep(make<CAuction>(*this));
     cbuilding = keep(make<CBuilding>(*this));
+    cchat = keep(make<CChat>(*this));
     cfield = keep(createField());
+    cgears = keep(make<CGears>(*this));
+    cguild = keep(make<CGuild>(*this));
     cmatch = keep(make<CMatch>(*this));
+    cmessage = keep(make<CMessage>(*this));
     cpolling = keep(make<CPolling>(*this));
+    crecords = keep(make<CRecords>(*this));
     cstatistics = keep(createStatistics());
     cteam = keep(createTeam());
 }
@@ -124,6 +138,7 @@ Promise<> CMain::loadConnected()
     payments->premiumLangKey = "team.carac.premium";
     cteam->init();
     cbuilding->init();
+    cgears->init();
     C::FACEBOOK_ENABLED = external().facebook->isAvailable();
     return resolvedWith();
 }
@@ -137,6 +152,8 @@ void CMain::ready()
     cadvisor->init();
     ctutorial->init();
     cpush->init();
+    cauction->loadAuctions().silent();
+    cgears->loadGears().silent();
     cpolling->startPolling(false);
     welcome();
     external().ads->getAd();

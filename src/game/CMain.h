@@ -28,11 +28,18 @@ public:
     Ref<CTutorial> ctutorial;
     Ref<CUI> cui;
 
+    Ref<CAchievement> cachievements;
     Ref<CAdvisor> cadvisor;
+    Ref<CAuction> cauction;
     Ref<CBuilding> cbuilding;
+    Ref<CChat> cchat;
     Ref<CField> cfield;
+    Ref<CGears> cgears;
+    Ref<CGuild> cguild;
     Ref<CMatch> cmatch;
+    Ref<CMessage> cmessage;
     Ref<CPolling> cpolling;
+    Ref<CRecords> crecords;
     Ref<CStatistics> cstatistics;
     Ref<CStrategy> cstrategy;
     Ref<CTeam> cteam;

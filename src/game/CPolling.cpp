@@ -2,7 +2,13 @@
 
 #include "core/Log.h"
 #include "game/C.h"
+#include "game/CMain.h"
 #include "game/CServer.h"
+#include "game/achievement/CAchievement.h"
+#include "game/guild/CChat.h"
+#include "game/inbox/CMessage.h"
+#include "game/match/CMatch.h"
+#include "game/team/CTeam.h"
 #include "runtime/Loop.h"
 
 namespace game {
@@ -35,6 +41,21 @@ void CPolling::stopPolling()
     _next.end();
 }
 
-Promise<> CPolling::loadPolling() { return server().polling(); }
+Promise<> CPolling::loadPolling() { handlePolling(co_await server().polling()); }
+
+// What is zero needs no word.
+void CPolling::handlePolling(const Value& json)
+{
+    if (json["chats"])
+        cmain.cchat->handleNewMessages(toInt(json["chats"].toNumber()));
+    if (json["messages"])
+        cmain.cmessage->handleNbUnreadMessages(toInt(json["messages"].toNumber()));
+    if (json["matches"])
+        cmain.cmatch->getMatches(true).silent();
+    if (json["achievements"])
+        cmain.cachievements->handleNewAchievements(toInt(json["achievements"].toNumber()));
+    if (json["clearTeam"])
+        cmain.cteam->resetUpdateTimeTeam(cmain.team);
+}
 
 }

@@ -15,6 +15,7 @@ public:
 
 protected:
     virtual Promise<> loadPolling();
+    void handlePolling(const Value& json);
 
     Millis milliseconds;
 

@@ -10,6 +10,8 @@
 #include "game/CSound.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildings.h"
+#include "game/building/VBuildingsUI.h"
+#include "game/guild/VChat.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
 #include "game/tutorial/CAdvisor.h"
@@ -57,6 +59,9 @@ void CUI::showMainUI()
     const auto layOut = [this] { main->resize(width(), height()); };
     game.display->signalResized.listen(life(), layOut);
     layOut();
+    auto& panel = main->map.ui().chat();
+    panel.signalOpen.listen(life(), [this] { showChat(); });
+    panel.signalClose.listen(life(), [this] { hideChat(); });
     _back = [this] { backToLastView(); };
 }
 
@@ -96,6 +101,7 @@ Promise<> CUI::addView(Ref<VPage> view)
         leave(_page.get());
     _page = view;
     view->beforeShow();
+    hideChat();
     main->showViews();
     main->header.setup({ .full = true, .backFn = backFn(), .closeFn = [this] { closeViews(); } });
     back->remove(_back);
@@ -115,6 +121,8 @@ Promise<> CUI::closeViews(bool triggerTuto)
         cmain().ctutorial->buildings();
     }
     leave(_page.get());
+    if (main->map.ui().chat().open())
+        showChat();
     cmain().csounds->playNeighborhoodLoop();
     return main->views.removeAllViews(false);
 }

@@ -96,6 +96,31 @@ public:
     Ref<VPage> matchPage(const Field& field) const;
     Promise<> showMatchSummary(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = nullptr);
 
+    // The player's guild, or the list of those that he may join.
+    Promise<> showGuilds();
+    Promise<> showGuildsRanking(std::string rankingType = {});
+    Promise<> showGuildsRecommended();
+    Promise<> showGuildsList(int tab = 1, std::string rankingType = {});
+    Promise<> showGuild(Ref<Guild> guild);
+    Promise<> showGuildEditor(Ref<Guild> guild);
+    // Gives the name that the player writes, for a new guild without one.
+    Promise<std::string> renameGuild(Ref<Guild> guild);
+    Promise<> showGuildRightDialog(Ref<GuildTeam> guildTeam);
+    Promise<> showHelpGuild();
+
+    // What the player has reached: goals with their rewards, his records, and his place among all clubs.
+    Promise<> showAchievements(unsigned tab = 0);
+    Promise<> showRecords(Ref<Team> team);
+
+    // The inbox, and a letter to the guild: to one member when it answers him.
+    Promise<> showMessages();
+    Promise<> showSendMessage(int teamId = 0);
+
+    // The guild's chat beside the map: what is new comes while it is open.
+    void setupChat();
+    void showChat();
+    void hideChat();
+
 protected:
     CMain& cmain() const;
 
@@ -127,6 +152,14 @@ private:
     Promise<> build(Ref<Building> slot, Ref<BuildingType> type);
 
     Promise<> saveTeam(Ref<Team> edited);
+
+    Promise<> createGuild();
+    Promise<> joinGuild(Ref<Guild> guild);
+    Promise<> leaveGuild();
+    Promise<> saveGuild(Ref<Guild> guild, Ref<Guild> edited);
+    Promise<> kickFromGuild(Ref<GuildTeam> guildTeam);
+    Promise<> claim(Ref<Achievement> achievement);
+    Promise<> showGamecenterAchievements();
 
     std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen
     Ref<VPage> _page; // in front

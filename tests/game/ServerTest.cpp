@@ -33,6 +33,7 @@ struct ServerTest : GameTest {
     };
 
     ServerTest()
+        : GameTest(Folder(FILES))
     {
         answer("GET", "/polling", [this] { return Value::record({ { "polls", ++polls } }); });
         start();

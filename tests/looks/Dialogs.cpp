@@ -4,6 +4,7 @@
 #include "framework/TutorialOptions.h"
 #include "framework/view/VMiniGamePaymentDialog.h"
 #include "game/CMain.h"
+#include "game/CUI.h"
 #include "game/help/VHelpDialog.h"
 #include "game/help/VHelpsList.h"
 #include "game/match/VMatchMenu.h"
@@ -62,6 +63,12 @@ static void showStep(bool tooltip)
 }
 
 const std::map<std::string, void (*)()> DIALOGS {
+    { "guilds", [] { G::game().cui->showGuilds(); } },
+    { "ranking", [] { G::game().cui->showGuildsRanking("warPoints"); } },
+    { "inbox", [] { G::game().cui->showMessages(); } },
+    { "letter", [] { G::game().cui->showSendMessage(); } },
+    { "achievements", [] { G::game().cui->showAchievements(); } },
+    { "records", [] { G::game().cui->showAchievements(1); } },
     { "alert", [] { G::game().ui->showAlert(TEXT); } },
     { "confirm",
         [] {

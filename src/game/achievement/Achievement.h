@@ -2,6 +2,7 @@
 
 #include "core/Model.h"
 #include "game/Forward.h"
+#include "runtime/Signal.h"
 
 namespace game {
 
@@ -16,6 +17,8 @@ public:
     unsigned step = 0; // from 1
     bool complete = false; // the player has the step's reward
     unsigned premium = 0; // which is that much
+
+    Signal<> signalUpdated;
 
     std::string title() const;
     std::string description() const;

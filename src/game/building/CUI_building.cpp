@@ -12,6 +12,8 @@
 #include "game/building/VBuildingUnlockListDialog.h"
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
+#include "game/guild/CChat.h"
+#include "game/guild/VChat.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
 #include "game/team/CTeam.h"
@@ -41,9 +43,12 @@ Promise<> CUI::showBuildingMap()
         .selectFn = [this](const Ref<Building>& building) { selectBuilding(building); },
         .clickFn = [this] { hideBuildingActions(); },
         .homeFn = nullptr,
+        .messageFn = [this] { return showMessages(); },
+        .achievementsFn = [this] { return showAchievements(); },
         .optionsFn = [this] { showOptions(); },
         .premiumFn = [this] { return game.payments->showPayments(); },
     });
+    setupChat();
     if (selectedBuilding)
         showBuildingActions(selectedBuilding, false);
     co_await closeViews();
@@ -129,6 +134,14 @@ Promise<> CUI::showBuildingActions(Ref<Building> building, bool animation)
             = [=, this, &grounds] { return grounds.accelerateBuilding(building, !main->map.ui().tuto()); },
             .pickupFn = [=, &grounds] { return grounds.pickupBuilding(building); },
             .openFn = openFn(*building),
+            .healsFn =
+                [this] {
+                    return showConfirm(game.lang.t("guild.action.askHeals.confirm"))
+                        .then(life(), [this] { return cmain().cchat->askHeals(); })
+                        .then(life(), [this](const CChat::Messages& messages) {
+                            main->map.ui().chat().updateMessages(messages);
+                        });
+                },
             .clickFn = [this] { cmain().csounds->click(); },
         },
         animation);
@@ -275,6 +288,8 @@ Action CUI::openFn(const Building& building)
 {
     if (building.isStadium())
         return [this] { return showBuildingUnlockDialog(); };
+    if (building.typeName() == "guild")
+        return [this] { return showGuilds(); };
     return nullptr;
 }
 

@@ -7,6 +7,7 @@
 #include "game/Theme.h"
 #include "game/building/Building.h"
 #include "game/building/VBuildingActions.h"
+#include "game/guild/VChat.h"
 #include "game/market/PremiumPack.h"
 #include "game/team/Team.h"
 #include "game/tutorial/VAdvice.h"
@@ -108,6 +109,8 @@ void VBuildingsUI::addButtons()
     _matchNotification = addNotification(*_matchButton, 10, 30);
     _messageNotification = addNotification(*_messageButton, 10, 10);
     _achievementsNotification = addNotification(*_achievementsButton, 10, 10);
+    _chat = &add<VChat>();
+    _chatNotification = addNotification(*_chat->button(), _chat->button()->w(), 10);
 }
 
 void VBuildingsUI::addGift()
@@ -200,6 +203,7 @@ void VBuildingsUI::showParts()
              _fans, _matchButton.get(), _messageButton.get(), _achievementsButton.get(), _optionsButton.get() })
         part->setVisible(all);
     _ranking->setVisible(all && !C::HCUP_MODE);
+    _chat->setVisible(all);
     _friendsButton->setVisible(false);
     _giftButton->setVisible(false);
     _newsButton->setVisible(all && _newsButton->click);
@@ -293,6 +297,7 @@ void VBuildingsUI::updateNotifications()
     updateNotification(*_matchNotification, _team->nbUnseenMatches);
     updateNotification(*_messageNotification, _team->nbUnreadMessages);
     updateNotification(*_achievementsNotification, _team->newAchievements);
+    updateNotification(*_chatNotification, _team->newChatMessages);
 }
 
 void VBuildingsUI::resize(double width, double height)
@@ -301,6 +306,7 @@ void VBuildingsUI::resize(double width, double height)
     const double gap = G::theme().gap;
     for (DisplayObject* gauge : { _money, _premium, _builders, _ranking })
         gauge->setX(width - gap);
+    _chat->resize(Theme::buttonLargeW, height);
     _actions->setW(width);
     _actions->setY(height - gap);
     _teamName->setX(gap);

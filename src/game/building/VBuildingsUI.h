@@ -25,6 +25,7 @@ public:
     VAdvice& advice() const { return *_advice; }
     VBuildingsCurrency& money() const { return *_money; }
     VBuildingsCurrency& premium() const { return *_premium; }
+    VChat& chat() const { return *_chat; }
     Button& matchButton() const { return *_matchButton; }
 
 protected:
@@ -60,6 +61,8 @@ private:
     VNotification* _matchNotification = nullptr;
     VNotification* _messageNotification = nullptr;
     VNotification* _achievementsNotification = nullptr;
+    VNotification* _chatNotification = nullptr;
+    VChat* _chat = nullptr;
 
     Ref<Timer> _giftTimer;
     Ref<CycledAnimationScale> _giftAnimation;

@@ -3,6 +3,7 @@
 #include "core/Model.h"
 #include "game/Forward.h"
 #include "runtime/Numbers.h"
+#include "runtime/Signal.h"
 
 namespace game {
 
@@ -21,6 +22,8 @@ public:
     double time = NAN;
     Ref<Match> match; // that it shares
     std::vector<Ref<Team>> healsContributors; // to the heals that it asks for
+
+    Signal<> signalUpdated;
 
     double relativeTime() const;
     int heals() const { return int(healsContributors.size()); }

@@ -8,6 +8,8 @@
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/building/CBuilding.h"
+#include "game/guild/CGuild.h"
+#include "game/market/CGears.h"
 #include "game/market/PremiumPack.h"
 #include "game/player/FootPlayer.h"
 #include "runtime/Sort.h"
@@ -146,6 +148,10 @@ Ref<Model> CTeam::teamProvider(const ModelType& type, const Value& value, Ref<Mo
         return handleTeam(value, false);
     if (type.is<Player>())
         return handlePlayer(value, false);
+    if (type.is<Guild>())
+        return cmain.cguild->handleGuild(value, false);
+    if (type.is<Gear>())
+        return cmain.cgears->handleGear(value, dynamic_cast<Gear*>(instance.get()), false);
     return JSONUtils::fromJSON(instance ? instance : type.create(), value, provider());
 }
 

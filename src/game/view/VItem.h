@@ -30,6 +30,14 @@ protected:
     IconLabel* addIconLabel(const std::string& icon);
 
     bool odd() const;
+    // The screen that it is in, or what else holds the list; null when none is of that class.
+    template <class T> T* holder() const
+    {
+        for (const DisplayObject* at = this; at; at = at->parent())
+            if (auto* const found = dynamic_cast<T*>(at->parent()))
+                return found;
+        return nullptr;
+    }
     // The text takes the room of a hidden icon.
     static void toggleIcon(IconLabel& label, bool visible);
 

@@ -1,0 +1,141 @@
+#include "server/Chat.h"
+
+#include "runtime/Numbers.h"
+#include "server/Dice.h"
+#include "server/Office.h"
+#include "server/Store.h"
+
+#include <algorithm>
+
+namespace server {
+
+constexpr auto KIND = "chat", READ = "chatRead";
+constexpr double SECOND = 1000, MINUTE = 60 * SECOND;
+constexpr std::size_t KEPT = 200;
+constexpr int FIRST_LINES = 6;
+
+static double timeOf(const Value& line) { return line["t"].number(0); }
+
+Chat::Chat(Office& office, const Guild& guild)
+    : _office(office)
+    , _guild(guild)
+    , _room(office.store().load(KIND, std::to_string(guild.guildId)))
+{
+    if (_room.isRecord())
+        return;
+    _room = Value::record({ { "list", Value::list() }, { "next", office.now - FIRST_LINES * 20 * MINUTE } });
+    for (int line = 0; line < FIRST_LINES; ++line)
+        talk();
+}
+
+void Chat::save() { _office.store().save(KIND, std::to_string(_guild.guildId), _room); }
+
+void Chat::add(int teamId, std::string_view type, std::string text, double time)
+{
+    const auto& kept = _room["list"].items();
+    std::vector<Value> lines(kept.begin(), kept.end());
+    const auto after = std::ranges::upper_bound(lines, time, {}, timeOf);
+    lines.insert(after,
+        Value::record({ { "id", teamId }, { "type", std::string(type) }, { "m", std::move(text) }, { "t", time } }));
+    if (lines.size() > KEPT) {
+        lines.erase(lines.begin());
+        _room.set("dropped", _room["dropped"].number(0) + 1);
+    }
+    _room.set("list", std::move(lines));
+    save();
+}
+
+const GuildMember* Chat::pickOther(Dice& dice) const
+{
+    std::vector<const GuildMember*> others;
+    for (const auto& member : _guild.members)
+        if (!_office.isPlayed(member->teamId))
+            others.push_back(member.get());
+    return others.empty() ? nullptr : others[std::size_t(dice.number(others.size()))];
+}
+
+// The next line that somebody writes by himself.
+void Chat::talk()
+{
+    static constexpr const char* LINES[] { "Good morning everybody!", "What a match! Won it in the last minute.",
+        "Anybody up for a friendly?", "My new stadium is ready. Come and see it!", "I need a better kicker...",
+        "Who is the best quarterback at the auctions right now?", "Three wins in a row!",
+        "Lost again. Back to training.", "Don't forget to train your team tonight.", "Thanks for the med kits!" };
+    const double time = _room["next"].number(0);
+    Dice dice(_office.count("lines"));
+    _room.set("next", time + dice.between(10, 30) * MINUTE);
+    const auto* const speaker = pickOther(dice);
+    if (!speaker)
+        return save();
+    const bool asks = dice.number(4) == 0;
+    add(speaker->teamId, asks ? HEALS : "", asks ? "" : dice.pick(LINES), time);
+}
+
+void Chat::write(std::string_view type, const std::string& text)
+{
+    const int own = _office.club->teamId;
+    Dice dice(_office.count("lines"));
+    add(own, type, text, _office.now);
+    if (type == HEALS && !text.empty()) {
+        _office.payHeals(1);
+    } else if (type == HEALS) {
+        // Each gives one, a while after the other.
+        for (int helper = 1; helper <= 3 + dice.number(5); ++helper)
+            if (const auto* const other = pickOther(dice))
+                add(other->teamId, HEALS, std::to_string(own), _office.now + helper * dice.between(10, 30) * SECOND);
+    } else if (type.empty()) {
+        static constexpr const char* ANSWERS[] { "Ha ha!", "Sure!", "Well said.", "Good luck!", "Same here." };
+        if (const auto* const other = pickOther(dice))
+            add(other->teamId, "", dice.pick(ANSWERS), _office.now + dice.between(8, 40) * SECOND);
+    }
+}
+
+// Lines have numbers in the order in which they show, so what comes later never stands before what was read.
+template <class F> int Chat::forEachShown(F call) const
+{
+    int number = toInt(_room["dropped"].number(0));
+    for (const Value& line : _room["list"].items()) {
+        if (timeOf(line) > _office.now)
+            break;
+        call(++number, line);
+    }
+    return number;
+}
+
+std::string Chat::readerId() const
+{
+    return std::to_string(_guild.guildId) + "/" + std::to_string(_office.club->teamId);
+}
+
+Value Chat::read(double since)
+{
+    if (_room["next"].number(0) <= _office.now) {
+        _room.set("next", _office.now);
+        talk();
+    }
+    Value list = Value::list();
+    const std::string own = std::to_string(_office.club->teamId);
+    const double former = _office.store().load(READ, readerId()).number(0);
+    const int last = forEachShown([&](int number, Value line) {
+        if (number > former && line["type"].text() == HEALS && line["m"].text() == own)
+            ++_office.club->heals;
+        if (number <= since)
+            return;
+        line.set("n", _office.describeBriefly(toInt(line["id"].number()))["name"]);
+        line.set("t", timeOf(line) - _office.now);
+        list.push(line);
+    });
+    _office.store().save(READ, readerId(), last);
+    return { { "d", last }, { "list", list } };
+}
+
+int Chat::countUnread() const
+{
+    int count = 0;
+    const double read = _office.store().load(READ, readerId()).number(0);
+    forEachShown(
+        [&](int number, const Value& line) { count += number > read && line["id"] != Value(_office.club->teamId); });
+    return count;
+}
+
+}

@@ -1,0 +1,246 @@
+#include "server/Guilds.h"
+
+#include "runtime/Numbers.h"
+#include "server/Chat.h"
+#include "server/Dice.h"
+#include "server/Office.h"
+#include "server/Store.h"
+
+#include <algorithm>
+
+namespace server {
+
+using core::WRITTEN;
+
+constexpr double TRIAL = 10 * 60000;
+constexpr auto GUILDS = "guild", MEMBERS = "guildOf", NAMES = "guildName";
+
+const Fields& GuildMember::fields() const
+{
+    static const Fields fields {
+        { "teamId", &GuildMember::teamId, WRITTEN },
+        { "guildTitle", &GuildMember::guildTitle, WRITTEN },
+        { "healsSent", &GuildMember::healsSent, WRITTEN },
+        { "healsReceived", &GuildMember::healsReceived, WRITTEN },
+        { "promotionTime", &GuildMember::promotionTime, WRITTEN },
+    };
+    return fields;
+}
+
+const Fields& Guild::fields() const
+{
+    static const Fields fields {
+        { "guildId", &Guild::guildId, WRITTEN },
+        { "name", &Guild::name, WRITTEN },
+        { "country", &Guild::country, WRITTEN },
+        { "description", &Guild::description, WRITTEN },
+        { "isPublic", &Guild::isPublic, WRITTEN },
+        { "pointsRequired", &Guild::pointsRequired, WRITTEN },
+        { "renamePrice", &Guild::renamePrice, WRITTEN },
+        { "warWins", &Guild::warWins, WRITTEN },
+        { "warPoints", &Guild::warPoints, WRITTEN },
+        { "warDraws", &Guild::warDraws, WRITTEN },
+        { "warLosses", &Guild::warLosses, WRITTEN },
+        { "members", &Guild::members, WRITTEN },
+        { "invited", &Guild::invited, WRITTEN },
+    };
+    return fields;
+}
+
+GuildMember* Guild::memberOf(int teamId) const
+{
+    const auto found = std::ranges::find(members, teamId, [](const auto& member) { return member->teamId; });
+    return found == members.end() ? nullptr : found->get();
+}
+
+Guilds::Guilds(Office& office)
+    : _office(office)
+{
+    if (_office.store().load(GUILDS, "1").isUndefined())
+        create();
+}
+
+// Each of its own clubs, which nobody plays.
+void Guilds::create()
+{
+    static constexpr const char* FIRST[] { "Golden", "Iron", "Midnight", "Northern", "Silent", "Thunder", "Wild",
+        "United" };
+    static constexpr const char* SECOND[] { "Alliance", "Huddle", "Circle", "Coaches", "Legends" };
+    static constexpr const char* TEXTS[] { "Friendly clubs that play every day. Beginners are welcome!",
+        "We share med kits and never miss a war.", "Old friends, new stadiums. Say hello in the chat.",
+        "Only for clubs that want to win it all.", "Take it easy and enjoy the game." };
+    int teamId = 0;
+    for (const auto* second : SECOND)
+        for (const auto* first : FIRST) {
+            const auto guild = make<Guild>();
+            guild->guildId = _office.count("guilds");
+            Dice dice(guild->guildId);
+            guild->name = std::string(first) + " " + second;
+            guild->country = "us";
+            guild->description = dice.pick(TEXTS);
+            guild->isPublic = dice.number(4) > 0;
+            guild->pointsRequired = 1000 * std::max(dice.number(12) - 5, 0);
+            guild->warWins = dice.number(30);
+            guild->warDraws = dice.number(5);
+            guild->warLosses = dice.number(30);
+            guild->warPoints = 3 * guild->warWins + guild->warDraws;
+            for (int left = 12 + dice.number(Guild::MOST_TEAMS - 11); left > 0; --left) {
+                const int title = guild->members.empty() ? GuildMember::Creator : dice.number(5) / 2;
+                enter(*guild, ++teamId, title);
+                guild->members.back()->healsSent = dice.number(60);
+                guild->members.back()->healsReceived = dice.number(60);
+            }
+            _office.store().save(NAMES, guild->name, guild->guildId);
+            save(*guild);
+        }
+}
+
+Ref<Guild> Guilds::read(const Value& stored) const
+{
+    if (!stored.isRecord())
+        return nullptr;
+    const auto guild = core::JSONUtils::fromJSON(make<Guild>(), stored);
+    for (const auto& member : guild->members)
+        if (member->promotionTime <= _office.now) {
+            member->guildTitle = std::max<int>(member->guildTitle, GuildMember::Member);
+            member->promotionTime = NEVER;
+        }
+    return guild;
+}
+
+std::vector<Ref<Guild>> Guilds::all() const
+{
+    std::vector<Ref<Guild>> guilds;
+    for (const Value stored = _office.store().list(GUILDS); const Value& each : stored.items())
+        guilds.push_back(read(each));
+    return guilds;
+}
+
+Ref<Guild> Guilds::find(int guildId) const { return read(_office.store().load(GUILDS, std::to_string(guildId))); }
+
+Ref<Guild> Guilds::of(int teamId) const
+{
+    return find(toInt(_office.store().load(MEMBERS, std::to_string(teamId)).number(0)));
+}
+
+Ref<Guild> Guilds::own() const
+{
+    const auto guild = of(_office.club->teamId);
+    if (!guild)
+        throw Refusal("guild.noGuild");
+    return guild;
+}
+
+void Guilds::save(const Guild& guild) { _office.store().save(GUILDS, std::to_string(guild.guildId), guild.toJSON()); }
+
+void Guilds::enter(Guild& guild, int teamId, int title)
+{
+    const auto member = make<GuildMember>();
+    member->teamId = teamId;
+    member->guildTitle = title;
+    guild.members.push_back(member);
+    std::erase(guild.invited, teamId);
+    _office.store().save(MEMBERS, std::to_string(teamId), guild.guildId);
+}
+
+Ref<Guild> Guilds::found(const std::string& name)
+{
+    const auto guild = make<Guild>();
+    guild->guildId = _office.count("guilds");
+    guild->country = _office.club->country;
+    rename(*guild, name);
+    enter(*guild, _office.club->teamId, GuildMember::Creator);
+    save(*guild);
+    return guild;
+}
+
+void Guilds::rename(Guild& guild, const std::string& name)
+{
+    if (name.empty())
+        throw Refusal("guild.nameEmpty");
+    const Value owner = _office.store().load(NAMES, name);
+    if (owner.isNumber() && owner != Value(guild.guildId))
+        throw Refusal("guild.nameTaken");
+    if (!guild.name.empty())
+        _office.store().remove(NAMES, guild.name);
+    _office.store().save(NAMES, name, guild.guildId);
+    guild.name = name;
+}
+
+void Guilds::join(Guild& guild)
+{
+    const int teamId = _office.club->teamId;
+    if (of(teamId))
+        throw Refusal("guild.hasGuild");
+    if (guild.isFull())
+        throw Refusal("guild.full");
+    if (!std::ranges::count(guild.invited, teamId)) {
+        if (!guild.isPublic)
+            throw Refusal("guild.private");
+        if (_office.club->spectators < guild.pointsRequired)
+            throw Refusal("guild.lackPoints");
+    }
+    enter(guild, teamId, GuildMember::Newcomer);
+    guild.members.back()->promotionTime = _office.now + TRIAL;
+    save(guild);
+    Chat chat(_office, guild);
+    chat.add(teamId, Chat::JOIN, std::to_string(GuildMember::Newcomer), _office.now);
+    chat.add(teamId, Chat::RIGHT, std::to_string(GuildMember::Member), _office.now + TRIAL);
+}
+
+void Guilds::remove(Guild& guild, int teamId)
+{
+    const auto* const member = guild.memberOf(teamId);
+    const bool founded = member && member->guildTitle == GuildMember::Creator;
+    std::erase_if(guild.members, [teamId](const auto& each) { return each->teamId == teamId; });
+    _office.store().remove(MEMBERS, std::to_string(teamId));
+    if (guild.members.empty()) {
+        _office.store().remove(NAMES, guild.name);
+        _office.store().remove(GUILDS, std::to_string(guild.guildId));
+        return;
+    }
+    if (founded)
+        (*std::ranges::max_element(guild.members, {}, [](const auto& each) { return each->guildTitle; }))->guildTitle
+            = GuildMember::Creator;
+    save(guild);
+}
+
+int Guilds::fans(const Guild& guild) const
+{
+    double sum = 0;
+    for (const auto& member : guild.members)
+        sum += _office.describeBriefly(member->teamId)["spectators"].number(0);
+    return toInt(sum);
+}
+
+Value Guilds::describe(const Guild& guild, bool withTeams) const
+{
+    Value json = guild.toJSON();
+    for (const auto* hidden : { "members", "invited" })
+        json.remove(hidden);
+    json.set("nbTeams", guild.members.size());
+    json.set("maxTeams", Guild::MOST_TEAMS);
+    json.set("spectators", fans(guild));
+    if (!withTeams)
+        return json;
+    Value teams = Value::list();
+    for (const auto& member : guild.members) {
+        Value team = _office.describeBriefly(member->teamId);
+        Value row = member->toJSON();
+        row.remove("promotionTime");
+        for (const auto& [key, value] : row.entries())
+            team.set(key, value);
+        teams.push(team);
+    }
+    json.set("teams", teams);
+    return json;
+}
+
+void Guilds::addTo(Value& club, int teamId) const
+{
+    const auto guild = of(teamId);
+    club.set("guild", guild ? describe(*guild, false) : Value(nullptr));
+    club.set("guildTitle", guild ? guild->memberOf(teamId)->guildTitle : 0);
+}
+
+}

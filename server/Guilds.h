@@ -1,0 +1,76 @@
+#pragma once
+
+#include "server/Club.h"
+
+namespace server {
+
+class Office;
+
+struct GuildMember : Model {
+    enum Title : int { Newcomer, Member, Admin, Creator };
+
+    int teamId = 0;
+    int guildTitle = Newcomer;
+    int healsSent = 0;
+    int healsReceived = 0;
+    double promotionTime = NEVER; // a newcomer is a member from then on
+
+    const Fields& fields() const override;
+};
+
+struct Guild : Model {
+    int guildId = 0;
+    std::string name;
+    std::string country;
+    std::string description;
+    bool isPublic = true;
+    int pointsRequired = 0;
+    int renamePrice = 0;
+    int warWins = 0;
+    int warPoints = 0;
+    int warDraws = 0;
+    int warLosses = 0;
+    std::vector<Ref<GuildMember>> members;
+    std::vector<int> invited; // clubs
+
+    static constexpr std::size_t MOST_TEAMS = 30;
+    bool isFull() const { return members.size() >= MOST_TEAMS; }
+    GuildMember* memberOf(int teamId) const; // null when it is none
+
+    const Fields& fields() const override;
+};
+
+// The guilds of all clubs. The first ones are there before anybody plays.
+class Guilds {
+public:
+    explicit Guilds(Office& office);
+
+    std::vector<Ref<Guild>> all() const;
+    // Null when there is none.
+    Ref<Guild> find(int guildId) const;
+    Ref<Guild> of(int teamId) const;
+    // The player's; throws without one.
+    Ref<Guild> own() const;
+
+    Ref<Guild> found(const std::string& name);
+    void rename(Guild& guild, const std::string& name);
+    // The player's club.
+    void join(Guild& guild);
+    // Who founded it hands it on; without members it is gone.
+    void remove(Guild& guild, int teamId);
+    void save(const Guild& guild);
+
+    int fans(const Guild& guild) const;
+    Value describe(const Guild& guild, bool withTeams) const;
+    // What a club's own data tells of its guild.
+    void addTo(Value& club, int teamId) const;
+
+private:
+    void create();
+    Ref<Guild> read(const Value& stored) const;
+    void enter(Guild& guild, int teamId, int title);
+
+    Office& _office;
+};
+
+}

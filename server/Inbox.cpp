@@ -1,0 +1,48 @@
+#include "server/Inbox.h"
+
+#include <algorithm>
+
+namespace server {
+
+constexpr auto KIND = "inbox";
+constexpr std::size_t KEPT = 50;
+
+static bool hasCome(const Value& letter, double now) { return letter["creationTime"].number(0) <= now; }
+
+void Inbox::send(std::string_view type, Value data, double time)
+{
+    Value list = _store.load(KIND, _teamId);
+    if (!list.isList())
+        list = Value::list();
+    list.push(
+        Value::record({ { "type", type }, { "read", false }, { "data", std::move(data) }, { "creationTime", time } }));
+    if (list.size() > KEPT) {
+        const auto& letters = list.items();
+        list = std::vector<Value>(letters.end() - KEPT, letters.end());
+    }
+    _store.save(KIND, _teamId, list);
+}
+
+int Inbox::countUnread(double now) const
+{
+    const Value list = _store.load(KIND, _teamId);
+    return int(std::ranges::count_if(
+        list.items(), [now](const Value& letter) { return hasCome(letter, now) && !letter["read"].flag(); }));
+}
+
+Value Inbox::read(double now)
+{
+    const Value list = _store.load(KIND, _teamId);
+    Value shown = Value::list(), kept = Value::list();
+    for (Value letter : list.items()) {
+        if (hasCome(letter, now)) {
+            shown.push(letter);
+            letter.set("read", true);
+        }
+        kept.push(letter);
+    }
+    _store.save(KIND, _teamId, kept);
+    return shown;
+}
+
+}

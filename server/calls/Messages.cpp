@@ -1,0 +1,76 @@
+#include "server/Chat.h"
+#include "server/Dice.h"
+#include "server/Feats.h"
+#include "server/Guilds.h"
+#include "server/Inbox.h"
+#include "server/Office.h"
+
+#include <algorithm>
+
+namespace server {
+
+constexpr double ANSWER_DELAY = 90000;
+
+static Value load(Office& office, const Value&)
+{
+    return { { "list", Inbox(office.store(), office.club->teamId).read(office.now) } };
+}
+
+// To members of the same guild. Clubs that nobody plays answer after a while.
+static Value send(Office& office, const Value& fields)
+{
+    static constexpr const char* ANSWERS[] { "Thanks for your message! Good luck in your next match.",
+        "Sounds good. I'll think about it.", "Ha, that made my day!", "Sure! Tell me when you need med kits." };
+    const auto guild = Guilds(office).own();
+    const auto letter = [](const Value& club, std::string_view text) {
+        return Value::record({ { "teamId", club["teamId"] }, { "teamName", club["name"] }, { "message", text } });
+    };
+    const int own = office.club->teamId;
+    for (const auto& part : parts(fields["teamIds"])) {
+        const int teamId = whole(part);
+        if (!guild->memberOf(teamId))
+            throw Refusal("guild.notMember");
+        Inbox(office.store(), teamId)
+            .send("message", letter(office.describeBriefly(own), fields["message"].text()), office.now);
+        if (office.isPlayed(teamId))
+            continue;
+        Dice dice(office.count("answers"));
+        Inbox(office.store(), own)
+            .send("message", letter(office.describeBriefly(teamId), dice.pick(ANSWERS)), office.now + ANSWER_DELAY);
+    }
+    return Value::record();
+}
+
+static Value listFeats(Office& office, const Value&) { return { { "list", Feats(office).describe() } }; }
+
+static Value claimFeat(Office& office, const Value& fields)
+{
+    const Value achievement = Feats(office).claim(fields["type"].text());
+    return { { "achievement", achievement }, { "premium", office.gems() } };
+}
+
+// What is new.
+static Value poll(Office& office, const Value&)
+{
+    const auto guild = Guilds(office).of(office.club->teamId);
+    return { { "chats", guild ? Chat(office, *guild).countUnread() : 0 },
+        { "messages", Inbox(office.store(), office.club->teamId).countUnread(office.now) },
+        { "achievements", Feats(office).countWaiting() } };
+}
+
+std::span<const Call> messageCalls()
+{
+    static const Call CALLS[] {
+        { "GET", "/messages", Office::call(load) },
+        { "POST", "/messages", Office::call(send) },
+        { "GET", "/achievements", Office::call(listFeats) },
+        { "POST", "/achievements", Office::call(claimFeat) },
+        { "GET", "/records", Office::call([](Office&, const Value&) -> Value {
+             return { { "list", Value::list() } };
+         }) },
+        { "GET", "/polling", Office::call(poll) },
+    };
+    return CALLS;
+}
+
+}

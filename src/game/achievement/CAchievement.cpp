@@ -1,0 +1,96 @@
+#include "game/achievement/CAchievement.h"
+
+#include "core/JSONUtils.h"
+#include "core/Log.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/CSound.h"
+#include "game/team/Team.h"
+#include "runtime/Sort.h"
+#include "services/ExternalAPI.h"
+#include "services/gamecenter/GameCenterAPI.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CAchievement>(); }
+
+static std::string stepName(const Achievement& achievement, unsigned step)
+{
+    return achievement.type + "_" + std::to_string(step);
+}
+
+Promise<CAchievement::Achievements> CAchievement::getAchievements()
+{
+    return getData([this] { return loadAchievements(); });
+}
+
+Promise<CAchievement::Achievements> CAchievement::loadAchievements()
+{
+    log().info("loadAchievements");
+    resetUpdateTime();
+    const Value json = co_await server().loadAchievements();
+    Achievements list;
+    for (const Value& item : json["list"].items())
+        if (item)
+            list.push_back(JSONUtils::fromJSON(make<Achievement>(), item));
+    const auto order = [](const Ref<Achievement>& each) {
+        return std::tuple(!each->waitingReward(), each->step, each->complete, each->type);
+    };
+    sortStable(list, [&](const auto& one, const auto& other) { return order(one) < order(other); });
+    handleNewAchievements(countWaiting(list));
+    sync(list).silent();
+    setCache(list);
+    co_return list;
+}
+
+int CAchievement::countWaiting(const Achievements& achievements)
+{
+    return int(std::ranges::count_if(achievements, [](const auto& each) { return each->waitingReward(); }));
+}
+
+void CAchievement::handleNewAchievements(int count)
+{
+    if (const auto& team = cmain.team) {
+        team->newAchievements = count;
+        team->signalNewMessage.dispatch();
+    }
+    resetUpdateTime();
+    cmain.csounds->notification("achievements", count);
+}
+
+Promise<Ref<Achievement>> CAchievement::completeAchievement(Ref<Achievement> achievement)
+{
+    const Value json = co_await server().completeAchievement(achievement->type);
+    cmain.external().gamecenter->unlockAchievement(stepName(*achievement, achievement->step)).silent();
+    JSONUtils::fromJSON(achievement, json["achievement"]);
+    if (const auto& team = cmain.team) {
+        team->setPremium(toInt(json["premium"].toNumber()));
+        team->newAchievements = countWaiting(getCache());
+    }
+    achievement->signalUpdated.dispatch();
+    co_return achievement;
+}
+
+Promise<> CAchievement::syncGamecenter()
+{
+    log().info("syncGamecenter");
+    const auto achievements = co_await loadAchievements();
+    co_await sync(achievements);
+}
+
+Promise<> CAchievement::sync(Achievements achievements)
+{
+    auto& gamecenter = *cmain.external().gamecenter;
+    if (!gamecenter.isConnected())
+        co_return;
+    if (cmain.team)
+        gamecenter.submitScore("fans", cmain.team->spectators()).silent();
+    for (const auto& achievement : achievements)
+        for (unsigned step = 1; step < achievement->step; ++step)
+            co_await gamecenter.unlockAchievement(stepName(*achievement, step));
+}
+
+}

@@ -1,0 +1,102 @@
+#include "game/achievement/VAchievementItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/view/createLeft.h"
+
+namespace game {
+
+constexpr double PADDING = 10, MEDAL_WIDTH = 110, REWARD_WIDTH = 150;
+
+void VAchievementItem::construct()
+{
+    InfiniteContainerItem::construct();
+    auto& theme = G::theme();
+    _background = &add<Image>();
+    _medalBackground = &add<Image>(theme.texture("medal_background"));
+    _medal = &add<Image>();
+    _title = createLeft(theme.textSettingsWhite);
+    addChild(_title);
+    _description = createLeft(theme.textSettingsWhiteSmall);
+    addChild(_description);
+    _progress = theme.createProgressBarBuilding();
+    addChild(_progress);
+    _rewardTitle = theme.createTextWhiteSmall();
+    addChild(_rewardTitle);
+    _reward = theme.createButtonMain();
+    _reward->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
+    _reward->centerTag();
+    // The whole row takes the tap.
+    _reward->setTouchable(false);
+    addChild(_reward);
+    setHandCursor(true);
+}
+
+void VAchievementItem::setData(Ref<Object> item)
+{
+    _achievement = static_cast<Achievement*>(item.get());
+    _onAchievement = _achievement->signalUpdated.listen(life(), [this] { update(); });
+    update();
+}
+
+void VAchievementItem::update()
+{
+    static constexpr const char* MEDALS[] { "medal_bronze", "medal_silver", "medal_gold" };
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    const auto& shown = *_achievement;
+    const bool odd = list() && list()->indexOfRow(*this) % 2 == 1;
+    const ScaleGridTexture shade(
+        theme.texture(odd ? "item_background_black_dark" : "item_background_black_light"), { 1, 2, 2, 42 });
+    _background->setGridTexture(shade);
+
+    const unsigned reached = shown.waitingReward() || shown.finished() ? shown.step : shown.step - 1;
+    _medal->setVisible(reached > 0);
+    if (reached > 0) {
+        _medal->setTexture(theme.texture(MEDALS[std::min(reached, Achievement::STEPS) - 1]));
+        _medal->readjustSize();
+    }
+    _title->setText(shown.title());
+    _description->setText(shown.description());
+    _progress->setProgress(shown.max ? std::min(1.0, double(shown.value) / shown.max) : 0);
+    _progress->label()->setText(lang.number(std::min(shown.value, shown.max)) + "/" + lang.number(shown.max));
+    _rewardTitle->setText(shown.complete ? lang.t("achievements.completed") : lang.t("achievements.reward") + ":");
+    _reward->setTextTag(lang.number(shown.premium));
+    _reward->setEnabled(shown.waitingReward());
+    _reward->setVisible(!shown.finished());
+    resize(w(), h());
+}
+
+void VAchievementItem::setW(double w)
+{
+    InfiniteContainerItem::setW(w);
+    _background->setWidth(w);
+    const double left = MEDAL_WIDTH + PADDING, right = w - REWARD_WIDTH - 2 * PADDING;
+    for (auto* const medal : { _medalBackground, _medal })
+        medal->setX(half(MEDAL_WIDTH - medal->width()));
+    for (const Ref<DisplayObject>& part :
+        std::initializer_list<Ref<DisplayObject>> { _title, _description, _progress }) {
+        part->setX(left);
+        part->setLayoutWidth(std::max(1.0, right - left));
+    }
+    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _rewardTitle, _reward }) {
+        part->setX(w - REWARD_WIDTH - PADDING);
+        part->setLayoutWidth(REWARD_WIDTH);
+    }
+}
+
+void VAchievementItem::setH(double h)
+{
+    InfiniteContainerItem::setH(h);
+    _background->setHeight(h);
+    for (auto* const medal : { _medalBackground, _medal })
+        medal->setY(half(h - medal->height()));
+    _title->setY(PADDING);
+    _description->setY(_title->y() + _title->height());
+    _progress->setY(h - PADDING - _progress->h());
+    _rewardTitle->setY(PADDING + half(_title->height() - _rewardTitle->height()));
+    _reward->setY(h - PADDING - _reward->h());
+}
+
+}

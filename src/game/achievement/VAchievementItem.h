@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/achievement/Achievement.h"
+#include "ui/IconLabel.h"
+#include "ui/Button.h"
+#include "ui/InfiniteContainer.h"
+#include "ui/ProgressBar.h"
+
+namespace game {
+
+// A goal: how far the player is, and what he gets for it.
+class VAchievementItem : public InfiniteContainerItem {
+public:
+    static constexpr double HEIGHT = 130;
+
+    void setData(Ref<Object> item) override;
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    void construct() override;
+
+private:
+    void update();
+
+    Ref<Achievement> _achievement;
+    Handle _onAchievement;
+
+    Image* _background = nullptr;
+    Image* _medalBackground = nullptr;
+    Image* _medal = nullptr;
+    Ref<Text> _title;
+    Ref<Text> _description;
+    Ref<ProgressBar> _progress;
+    Ref<Text> _rewardTitle;
+    Ref<Button> _reward;
+};
+
+}

@@ -1,0 +1,107 @@
+#include "game/achievement/VAchievements.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/achievement/VAchievementItem.h"
+#include "game/achievement/VRankingTeamItem.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+constexpr const char* TITLES[] { "achievements.title", "records.title", "lib.general.ranking" };
+
+void VAchievements::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    _achievementsList = make<InfiniteList>(InfiniteContainer::rowsOf<VAchievementItem>(), VAchievementItem::HEIGHT);
+    _achievementsList->signalClick.listen(life(), [this] {
+        if (const auto item = _achievementsList->selectedItem())
+            _selectAchievementFn(static_cast<Achievement*>(item.get()));
+    });
+    addChild(_achievementsList);
+    _recordsList = make<VRecordList>();
+    addChild(_recordsList);
+    _rankingList = theme.createInfiniteList<VRankingTeamItem>();
+    _rankingList->signalClick.listen(life(), [this] {
+        if (const auto item = _rankingList->selectedItem())
+            _selectTeamFn(static_cast<Team*>(item.get()));
+    });
+    addChild(_rankingList);
+    _ownRanking = theme.createTextWhite();
+    addChild(_ownRanking);
+
+    for (const auto* text : TITLES) {
+        const auto tab = theme.createButton(lang.t(text));
+        tab->setW(Theme::buttonMediumW);
+        addButton(tab);
+        _tabs.push_back(tab);
+    }
+    _gamecenter = theme.createButtonMain(lang.t("lib.gamecenter.achievements"));
+    _gamecenter->setVisible(false);
+    addButton(_gamecenter);
+}
+
+void VAchievements::setup(const Data& data)
+{
+    data.tab.applyTo(_tab);
+    data.team.applyTo(_team);
+    data.achievements.applyTo(_achievements);
+    data.records.applyTo(_records);
+    data.ranking.applyTo(_ranking);
+    data.selectAchievementFn.applyTo(_selectAchievementFn);
+    data.selectTeamFn.applyTo(_selectTeamFn);
+    data.achievementsFn.applyTo(_tabs[ACHIEVEMENTS]->click);
+    data.recordsFn.applyTo(_tabs[RECORDS]->click);
+    data.rankingFn.applyTo(_tabs[RANKING]->click);
+    data.gamecenterFn.applyTo(_gamecenter->click);
+    bool gamecenter = _gamecenter->visible();
+    data.gamecenter.applyTo(gamecenter);
+    _gamecenter->setVisible(gamecenter);
+
+    if (_tab != RECORDS && _tab != RANKING)
+        _tab = ACHIEVEMENTS;
+    const auto& lang = G::lang();
+    title->setText(lang.t(TITLES[_tab]));
+    _achievementsList->setItems(_achievements);
+    _recordsList->setRecords(_records);
+    _rankingList->setItems(insertHeader({ _ranking.begin(), _ranking.end() }));
+    _ownRanking->setText(
+        lang.t("match.matchmaker.ranking", { { "ranking", "#" + lang.number(_team ? _team->ranking : 0) } }));
+    _achievementsList->setVisible(_tab == ACHIEVEMENTS);
+    _recordsList->setVisible(_tab == RECORDS);
+    _rankingList->setVisible(_tab == RANKING);
+    _ownRanking->setVisible(_tab == RANKING);
+    for (int tab = 0; tab < std::ssize(_tabs); ++tab)
+        _tabs[std::size_t(tab)]->setEnabled(tab != _tab);
+    _tabs[RANKING]->setVisible(C::RANKING_ENABLED() && _tabs[RANKING]->click);
+    resize(w(), h());
+}
+
+void VAchievements::cleanup()
+{
+    VDialog::cleanup();
+    _gamecenter->setVisible(false);
+}
+
+void VAchievements::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    const double gap = G::theme().gap;
+    for (Container* const list :
+        std::initializer_list<Container*> { _achievementsList.get(), _recordsList.get(), _rankingList.get() }) {
+        list->setX(innerL());
+        list->setY(innerT());
+    }
+    _achievementsList->resize(innerW(), innerH());
+    _recordsList->resize(innerW(), innerH());
+    _ownRanking->setX(innerL());
+    _ownRanking->setWidth(innerW());
+    _ownRanking->setY(innerB() - _ownRanking->height());
+    _rankingList->resize(innerW(), _ownRanking->y() - gap - innerT());
+}
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/achievement/Achievement.h"
+#include "game/achievement/VRecordList.h"
+#include "game/view/VDialog.h"
+
+namespace game {
+
+// What the player has reached: his goals with their rewards, his records, and the ranking of all clubs.
+class VAchievements : public VDialog {
+public:
+    using Achievements = std::vector<Ref<Achievement>>;
+    using Teams = std::vector<Ref<Team>>;
+    enum Tab { ACHIEVEMENTS, RECORDS, RANKING };
+    struct Data {
+        Given<int> tab {};
+        Given<Ref<Team>> team {}; // the player's
+        Given<Achievements> achievements {};
+        Given<VRecordList::Records> records {};
+        Given<Teams> ranking {};
+        Given<bool> gamecenter {}; // the platform has such a service
+        Given<Fn<void(const Ref<Achievement>&)>> selectAchievementFn {};
+        Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
+        Given<Action> achievementsFn {};
+        Given<Action> recordsFn {};
+        Given<Action> rankingFn {}; // null without a ranking
+        Given<Action> gamecenterFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    int _tab = ACHIEVEMENTS;
+    Ref<Team> _team;
+    Achievements _achievements;
+    VRecordList::Records _records;
+    Teams _ranking;
+    Fn<void(const Ref<Achievement>&)> _selectAchievementFn;
+    Fn<void(const Ref<Team>&)> _selectTeamFn;
+
+    Ref<InfiniteList> _achievementsList;
+    Ref<VRecordList> _recordsList;
+    Ref<InfiniteList> _rankingList;
+    Ref<Text> _ownRanking;
+    std::vector<Ref<Button>> _tabs;
+    Ref<Button> _gamecenter;
+};
+
+}

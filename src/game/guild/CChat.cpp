@@ -1,0 +1,191 @@
+#include "game/guild/CChat.h"
+
+#include "core/JSONUtils.h"
+#include "core/TimeUtils.h"
+#include "game/C.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/CSound.h"
+#include "game/CUI.h"
+#include "game/guild/CGuild.h"
+#include "game/match/Match.h"
+#include "game/team/CTeam.h"
+#include "runtime/Json.h"
+
+#include <ranges>
+
+namespace game {
+
+// What stays of a full room.
+constexpr double KEPT = 0.9;
+
+CChat::CChat(CMain& root)
+    : CPolling(root)
+{
+    milliseconds = Millis(C::CHAT_POLLING_DELAY());
+}
+
+void CChat::handleNewMessages(int count)
+{
+    room.nbNewMessages = unsigned(count);
+    if (const auto& team = cmain.team) {
+        team->newChatMessages = count;
+        team->signalNewMessage.dispatch();
+    }
+    cmain.csounds->notification("chat", count);
+}
+
+template <class F> Promise<CChat::Messages> CChat::stackRequest(F request)
+{
+    const Deferred<Messages> answered;
+    _pendingRequestPromise.after(life(), [this, answered, request] {
+        request()
+            .then(life(), [this, answered](const Value& json) { answered.resolve(handleMessages(json)); })
+            .otherwise(life(), [answered](const Failure& failure) { answered.reject(failure); });
+    });
+    _pendingRequestPromise = answered.promise();
+    return answered.promise();
+}
+
+Promise<CChat::Messages> CChat::getMessages()
+{
+    return room.messages.empty() || room.nbNewMessages ? loadMessages() : resolvedWith(room.messages);
+}
+
+Promise<CChat::Messages> CChat::loadMessages()
+{
+    return stackRequest([this] { return server().loadChatMessages(room.lastMessageDate); });
+}
+
+Promise<CChat::Messages> CChat::sendMessage(std::string message, std::string type)
+{
+    if (!cmain.obscenity.check(message, true))
+        return rejectedWith(Failure(Failure::Kind::Refused));
+    return stackRequest([=, this] { return server().sendChatMessages(room.lastMessageDate, message, type); });
+}
+
+Promise<CChat::Messages> CChat::askHeals()
+{
+    if (cmain.team->guildHealRemainingTime() > 0)
+        throw Failure(Failure::Kind::Refused);
+    const auto messages = co_await sendMessage({}, ChatMessage::TYPE_HEALS);
+    cmain.team->guildHealTime = TimeUtils::now() + C::GUILD_HEAL_TIME();
+    cmain.team->signalUpdated.dispatch();
+    co_return messages;
+}
+
+Promise<CChat::Messages> CChat::sendHeals(Ref<ChatMessage> message)
+{
+    return sendMessage(std::to_string(message->team->teamId), ChatMessage::TYPE_HEALS);
+}
+
+Promise<CChat::Messages> CChat::sendMatch(Ref<Match> match)
+{
+    return sendMessage(writeJson(match->toJSON()), ChatMessage::TYPE_MATCH);
+}
+
+void CChat::showMatch(const Ref<ChatMessage>& message)
+{
+    if (message->match)
+        cmain.cui->showMatchSummary(message->match);
+}
+
+const CChat::Messages& CChat::handleMessages(const Value& json)
+{
+    const double now = TimeUtils::now();
+    handleNewMessages(0);
+    room.lastMessageDate = json["d"].toNumber();
+    auto& messages = room.messages;
+    for (const Value& item : json["list"].items())
+        if (const auto message = handleMessage(item, now))
+            messages.push_back(message);
+    const double most = C::CHAT_CACHE_LENGHT();
+    if (double(messages.size()) > most)
+        messages.erase(messages.begin(), messages.begin() + toInt(double(messages.size()) - KEPT * most));
+    return messages;
+}
+
+// The latest one that a club has asked for heals with, while it takes more.
+Ref<ChatMessage> CChat::openRequest(int teamId) const
+{
+    for (const auto& message : room.messages | std::views::reverse)
+        if (message->type == ChatMessage::TYPE_HEALS && message->team->teamId == teamId
+            && message->heals() < C::GUILD_MAX_HEALS())
+            return message;
+    return nullptr;
+}
+
+// Another player's game has written it: it may tell of a match, and must change nothing that is shown elsewhere.
+static Ref<Match> readMatch(const std::string& text)
+{
+    try {
+        const Value json = readJson(text);
+        return json.isRecord() ? JSONUtils::fromJSON(make<Match>(), json) : nullptr;
+    } catch (const std::exception&) {
+        return nullptr;
+    }
+}
+
+// Null for heals that were given: they belong to who has asked.
+Ref<ChatMessage> CChat::handleMessage(const Value& item, double now)
+{
+    const auto message = make<ChatMessage>();
+    const int teamId = toInt(item["id"].toNumber());
+    message->team = cmain.cteam->handleTeam({ { "teamId", teamId }, { "name", item["n"] } }, false);
+    message->type = item["type"].text();
+    message->text = item["m"].toText();
+    message->time = now + item["t"].toNumber();
+
+    if (message->type == ChatMessage::TYPE_MATCH) {
+        message->match = readMatch(message->text);
+    } else if (message->type == ChatMessage::TYPE_HEALS && !message->text.empty()) {
+        if (const auto request = openRequest(parseInt(message->text))) {
+            request->healsContributors.push_back(message->team);
+            if (request->team->me)
+                cmain.cteam->resetUpdateTimeTeam(cmain.team);
+            request->signalUpdated.dispatch();
+        }
+        return nullptr;
+    } else if (message->type == ChatMessage::TYPE_HEALS) {
+        if (const auto former = openRequest(teamId)) {
+            former->healsContributors.resize(std::size_t(C::GUILD_MAX_HEALS()));
+            former->signalUpdated.dispatch();
+        }
+    } else if (!message->type.empty() && cmain.team && cmain.team->guild) {
+        cmain.cguild->resetUpdateTimeItem(cmain.team->guild->guildId);
+    }
+    return message;
+}
+
+void CChat::startPollingWith(Fn<void(const Messages&)> callback)
+{
+    _callback = std::move(callback);
+    startPolling();
+}
+
+// A slow server isn't asked again before it has answered.
+Promise<> CChat::loadPolling()
+{
+    if (std::exchange(_isLoading, true))
+        co_return;
+    try {
+        const auto messages = co_await loadMessages();
+        _isLoading = false;
+        if (_callback)
+            _callback(messages);
+    } catch (const Failure& failure) {
+        _isLoading = false;
+        if (failure.code() == "guild.noGuild")
+            stopPolling();
+        throw;
+    }
+}
+
+void CChat::clear()
+{
+    handleNewMessages(0);
+    room.messages.clear();
+    room.lastMessageDate = 0;
+}
+
+}

@@ -1,0 +1,187 @@
+#include "game/guild/CGuild.h"
+
+#include "core/Log.h"
+#include "framework/MiniGameErrors.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/CUI.h"
+#include "game/building/CBuilding.h"
+#include "game/guild/CChat.h"
+#include "game/team/CTeam.h"
+#include "runtime/Sort.h"
+
+namespace game {
+
+static const auto& log() { return Log::using_<CGuild>(); }
+
+[[noreturn]] static void refuse() { throw Failure(Failure::Kind::Refused); }
+
+// A title goes with its guild.
+static void leave(Team& team)
+{
+    team.guild = nullptr;
+    team.guildTitle = GuildTeam::NEWCOMER;
+}
+
+bool CGuild::hasCacheItem(int guildId) const
+{
+    return CCacheMultiple::hasCacheItem(guildId) && !getCacheItem(guildId)->teams.empty();
+}
+
+Promise<Ref<Guild>> CGuild::getMyGuild()
+{
+    const auto& team = cmain.team;
+    return team && team->guild ? getGuild(team->guild->guildId) : loadGuild();
+}
+
+Promise<Ref<Guild>> CGuild::getGuild(int guildId)
+{
+    return getItem(
+        guildId, [this](int id) { return loadGuild(id); }, true, !hasCacheItem(guildId));
+}
+
+Promise<Ref<Guild>> CGuild::loadGuild(std::optional<int> guildId)
+{
+    log().info("loadGuild", guildId ? std::to_string(*guildId) : "");
+    if (guildId)
+        resetUpdateTimeItem(*guildId);
+    co_return handleGuild(co_await server().loadGuild(guildId));
+}
+
+Promise<CGuild::Guilds> CGuild::loadRanking(unsigned offset, unsigned limit, std::string type)
+{
+    co_return handleGuilds(co_await server().loadGuildsRanking({}, int(offset), int(limit), type));
+}
+
+Promise<CGuild::Guilds> CGuild::searchGuilds(std::string name, unsigned offset, unsigned limit)
+{
+    co_return handleGuilds(co_await server().loadGuildsRanking(name, int(offset), int(limit)));
+}
+
+Promise<CGuild::Guilds> CGuild::loadRecommended(unsigned limit)
+{
+    co_return handleGuilds(co_await server().loadRecommendedGuilds(int(limit)));
+}
+
+CGuild::Guilds CGuild::handleGuilds(const Value& json)
+{
+    Guilds guilds;
+    for (const Value& item : json["list"].items())
+        guilds.push_back(handleGuild(item));
+    return guilds;
+}
+
+Ref<Guild> CGuild::handleGuild(const Value& json, bool dispatchSignal)
+{
+    const int guildId = toInt(json["guildId"].toNumber());
+    // Kept at once, for its members' data may name it again.
+    if (!CCacheMultiple::hasCacheItem(guildId))
+        setCacheItem(guildId, make<Guild>(), false);
+    const Ref<Guild> guild = getCacheItem(guildId);
+    JSONUtils::fromJSON(guild, json, cmain.cteam->provider());
+    if (json["teams"]) {
+        handleMembers(guild);
+        setCacheItem(guildId, guild);
+    }
+    if (dispatchSignal)
+        guild->signalUpdated.dispatch();
+    return guild;
+}
+
+void CGuild::handleMembers(const Ref<Guild>& guild)
+{
+    guild->own = false;
+    for (const auto& member : guild->teams) {
+        const auto team = member->team();
+        team->guild = guild;
+        team->guildTitle = member->guildTitle;
+        guild->own |= team->me;
+    }
+    sortStable(guild->teams, [](const auto& one, const auto& other) {
+        const auto first = one->team(), second = other->team();
+        if (one->guildTitle != other->guildTitle)
+            return one->guildTitle > other->guildTitle;
+        if (first->spectators() != second->spectators())
+            return first->spectators() > second->spectators();
+        return CTeam::compareTeamNames(first, second) < 0;
+    });
+}
+
+Promise<Ref<Guild>> CGuild::createGuild(std::string name)
+{
+    log().info("createGuild", name);
+    const double price = C::GUILD_CREATION_PRICE();
+    co_await cmain.cteam->hasMoney(toInt(price));
+    const auto guild = handleGuild(co_await server().createGuild(name));
+    cmain.team->setMoney(cmain.team->money() - price);
+    cmain.team->guild = guild;
+    cmain.team->signalUpdated.dispatch();
+    co_return guild;
+}
+
+Promise<Ref<Guild>> CGuild::saveGuild(Ref<Guild> edited)
+{
+    log().info("saveGuild", edited->toString());
+    for (const auto& text : { edited->name, edited->description })
+        if (!cmain.obscenity.check(text, true)) {
+            cmain.ui->showAlert(cmain.lang.t("error.obscenity")).silent();
+            refuse();
+        }
+    const Value json = co_await server().saveGuild(*edited);
+    if (json.has("premium"))
+        cmain.team->setPremium(toInt(json["premium"].toNumber()));
+    co_return handleGuild(json);
+}
+
+Promise<Ref<Guild>> CGuild::joinGuild(Ref<Guild> guild)
+{
+    log().info("joinGuild", guild->toString());
+    const auto clubhouses = cmain.cbuilding->getBuildingsPerType("guild");
+    if (clubhouses.empty() || clubhouses.front()->level == 0) {
+        cmain.errors->handleError("guild.noBuilding");
+        refuse();
+    }
+    const auto joined = handleGuild(co_await server().joinGuild(guild->guildId));
+    cmain.team->signalUpdated.dispatch();
+    co_return joined;
+}
+
+Promise<> CGuild::leaveGuild()
+{
+    log().info("leaveGuild");
+    co_await server().leaveGuild();
+    auto& team = *cmain.team;
+    if (const auto guild = team.guild) {
+        std::erase_if(guild->teams, [](const auto& member) { return member->team() && member->team()->me; });
+        guild->own = false;
+        leave(team);
+        guild->signalUpdated.dispatch();
+        team.signalUpdated.dispatch();
+    }
+    cmain.cchat->clear();
+}
+
+Promise<> CGuild::inviteGuild(Ref<Team> team) { return server().inviteGuild(team->teamId); }
+
+Promise<Ref<Guild>> CGuild::saveGuildRights(Ref<GuildTeam> guildTeam, int right)
+{
+    const auto team = guildTeam->team();
+    log().info("saveGuildRights", team->toString(), right);
+    const auto guild = team->guild;
+    const unsigned title = guildTeam->guildTitle;
+    if (right == EXCLUDED)
+        leave(*team);
+    else
+        guildTeam->guildTitle = team->guildTitle = unsigned(right);
+    try {
+        co_return handleGuild(co_await server().saveGuildRights(team->teamId, right));
+    } catch (const Failure&) {
+        guildTeam->guildTitle = team->guildTitle = title;
+        team->guild = guild;
+        if (guild)
+            guild->signalUpdated.dispatch();
+        throw;
+    }
+}
+
+}

@@ -1,0 +1,228 @@
+#include "game/guild/VChat.h"
+
+#include "core/Lang.h"
+#include "framework/view/VMiniGameLoading.h"
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/guild/Guild.h"
+#include "game/team/Team.h"
+#include "runtime/Tween.h"
+#include "ui/Layout.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double NOTICE_WIDTH = 200, BACKGROUND_ALPHA = 0.9, INPUT_GAP = 4;
+constexpr Millis JUMPS = 500ms;
+
+void VChat::construct()
+{
+    SidePanel::construct();
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    setPadding(int(theme.gap));
+    const auto background = make<Quad>(100, 100, 0);
+    background->setAlpha(BACKGROUND_ALPHA);
+    addBackground(background);
+
+    _input = theme.createTextInput(0, 0, false);
+    _input->setName("chat-text");
+    _input->setMaxChars(int(C::INPUT_MAXCHARS()["chatMessage"].number(0)));
+    _input->signalKeyUp.listen(life(), [this](const KeyEvent& event) {
+        if (event.code == Key::ENTER)
+            send();
+    });
+    addChild(_input);
+    _send = createGreen("icon_black_edit");
+    _send->setName("chat-send");
+    _send->click = [this] { send(); };
+
+    _list = make<InfiniteDynamicList>([this](const Ref<Object>&) { return &_rows; });
+    _list->scrollingX = false;
+    addChild(_list);
+    _up = createGreen("icon_black_up");
+    _up->click = [this] { jump(false); };
+    _down = createGreen("icon_black_down");
+    _down->click = [this] { jump(true); };
+    _frame = make<FrameListener>(this, [this](double) { updateJumps(); });
+
+    _notice = &add<Container>();
+    _noticePicture = &_notice->add<Image>(theme.texture("icon_black_locked"));
+    auto settings = theme.textSettingsWhite;
+    settings.setAutoSizeV(true);
+    _noticeText = theme.createText(settings);
+    _noticeText->setWidth(NOTICE_WIDTH);
+    _noticeText->setText(lang.t("error.guild.noBuilding"));
+    _notice->addChild(_noticeText);
+
+    _border = &add<Image>(ScaleGridTexture(theme.texture("chat_close"), { 0, 2, 0, 100 }));
+    addButton(theme.createButtonImage("", theme.texture("chat_open")));
+    button()->setName("chat");
+}
+
+Ref<Button> VChat::createGreen(const char* icon)
+{
+    auto& theme = G::theme();
+    const auto made = theme.createButtonImage("", theme.texture("progress_bar_green"));
+    made->addIconImage(theme.texture(icon));
+    made->centerIcon();
+    addChild(made);
+    return made;
+}
+
+void VChat::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.sendFn.applyTo(_sendFn);
+    data.showMatchFn.applyTo(_showMatchFn);
+    data.sendHealFn.applyTo(_sendHealFn);
+    _onTeam = _team ? _team->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+    update();
+}
+
+void VChat::update()
+{
+    const bool hasGuild = _team && _team->guild;
+    _input->setVisible(hasGuild);
+    _send->setVisible(hasGuild);
+    _notice->setVisible(!hasGuild);
+    if (hasGuild)
+        return;
+    clear();
+    const auto atlas = C::buildingAtlas("guild", 1);
+    const auto show = [this, atlas] {
+        if (const auto picture = G::assets().getAtlasTexture(atlas, "guild_1")) {
+            _noticePicture->setTexture(picture);
+            _noticePicture->readjustSize();
+        }
+        layOut();
+    };
+    show();
+    G::assets().loadAtlas(atlas).then(life(), show).silent();
+}
+
+void VChat::updateMessages(const Messages& messages)
+{
+    // Requests that need nothing more from the player are out of his way.
+    Messages shown;
+    std::ranges::copy_if(messages, std::back_inserter(shown), [](const auto& message) {
+        return message->type != ChatMessage::TYPE_HEALS || message->canContribute()
+            || (message->team && message->team->me && message->heals() < C::GUILD_MAX_HEALS());
+    });
+    std::ranges::reverse(shown);
+    if (shown == _messages)
+        return;
+    _messages = std::move(shown);
+    const double place = _list->content().y();
+    _list->setItems(_messages);
+    _list->scrollTo(0, place);
+}
+
+// What could not be sent comes back.
+void VChat::send()
+{
+    const auto text = _input->text();
+    if (text.empty() || !_sendFn)
+        return;
+    _input->setText("");
+    _sendFn(text).value_or(resolvedWith()).otherwise(life(), [this, text](const Failure&) {
+        if (_input->text().empty())
+            _input->setText(text);
+    });
+}
+
+Ref<ChatMessage> VChat::findRequest(bool down)
+{
+    Ref<ChatMessage> before;
+    for (int at = 0; at < std::ssize(_messages); ++at) {
+        const auto& message = _messages[std::size_t(at)];
+        if (!message->canContribute())
+            continue;
+        const double y = _list->getItemY(at) + _list->content().y();
+        if (y >= _list->h())
+            return down ? message : before;
+        if (y < 0)
+            before = message;
+    }
+    return down ? nullptr : before;
+}
+
+void VChat::jump(bool down)
+{
+    if (const auto request = findRequest(down))
+        _list->scrollToItem(request, JUMPS);
+}
+
+void VChat::updateJumps()
+{
+    _up->setVisible(open() && findRequest(false));
+    _down->setVisible(open() && findRequest(true));
+}
+
+void VChat::showLoadingDelayed(Millis delay)
+{
+    _loadingDelay = delayedCall(life(), delay, [this] {
+        if (!_loading) {
+            _loading = G::theme().createLoadingModal();
+            addChild(_loading);
+        }
+        _loading->resize(w(), h());
+        _loading->show();
+    });
+}
+
+void VChat::hideLoading()
+{
+    _loadingDelay.end();
+    if (_loading)
+        _loading->hide();
+}
+
+void VChat::updateButton()
+{
+    if (button())
+        button()->setAlpha(open() ? 0 : 1);
+    if (_border)
+        _border->setVisible(open());
+}
+
+void VChat::setW(double w)
+{
+    SidePanel::setW(w);
+    layOut();
+}
+
+void VChat::setH(double h)
+{
+    SidePanel::setH(h);
+    layOut();
+}
+
+void VChat::layOut()
+{
+    const double gap = G::theme().gap;
+    _border->setX(w());
+    _border->setHeight(h());
+    _send->setX(innerR() - _send->w());
+    _input->setX(innerL());
+    _input->setY(innerT() + 2 * gap);
+    _input->setW(std::max(1.0, _send->x() - INPUT_GAP - innerL()));
+    _send->setY(_input->y() + half(_input->h() - _send->h()));
+    const double top = _input->y() + _input->h() + gap;
+    _list->setX(innerL());
+    _list->setY(top);
+    _list->resize(std::max(1.0, innerW()), std::max(1.0, innerB() - top));
+    _up->setX(innerR() - _up->w());
+    _up->setY(top);
+    _down->setX(innerR() - _down->w());
+    _down->setY(innerB() - _down->h());
+
+    LayoutVertical(*_notice, gap, "center").update(true);
+    _notice->setX(half(w() - NOTICE_WIDTH));
+    _notice->setY(half(h() - _notice->height()));
+}
+
+}

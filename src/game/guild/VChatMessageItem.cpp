@@ -1,0 +1,152 @@
+#include "game/guild/VChatMessageItem.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/guild/VChat.h"
+#include "game/match/Match.h"
+#include "game/team/Team.h"
+#include "runtime/Tween.h"
+
+namespace game {
+
+constexpr Color DIMMED = 0xAAAAAA, EVENT = 0x8FD92C;
+constexpr double GIVE_WIDTH = 120;
+
+void VChatMessageItem::construct()
+{
+    InfiniteContainerItem::construct();
+    auto& theme = G::theme();
+    const auto create = [&](HorizontalAlign align, Color color, bool wraps) {
+        auto settings = theme.textSettingsChat;
+        settings.horizontalAlign = align;
+        if (wraps)
+            settings.setAutoSizeV(true);
+        const auto text = theme.createText(settings);
+        text->setColor(color);
+        addChild(text);
+        return text;
+    };
+    _name = create(HorizontalAlign::Left, DIMMED, false);
+    _time = create(HorizontalAlign::Right, DIMMED, false);
+    _text = create(HorizontalAlign::Left, 0xFFFFFF, true);
+    _play = theme.createButtonShort("", theme.texture("icon_black_play"));
+    _play->centerIcon();
+    _play->click = [this] { holder()->showMatch(_message); };
+    addChild(_play);
+    _progress = theme.createProgressBarTraining();
+    addChild(_progress);
+    _give = theme.createButtonShort(G::lang().t("guild.action.send"), theme.texture("icon_heals"));
+    _give->alignRight = true;
+    _give->setW(GIVE_WIDTH);
+    _give->click = [this] { return holder()->sendHeal(_message); };
+    addChild(_give);
+    _event = create(HorizontalAlign::Left, EVENT, true);
+    _line = &add<Image>(theme.texture("chat_line"));
+}
+
+VChat* VChatMessageItem::holder() const
+{
+    const DisplayObject* at = list();
+    while (at && !dynamic_cast<const VChat*>(at))
+        at = at->parent();
+    return const_cast<VChat*>(dynamic_cast<const VChat*>(at));
+}
+
+void VChatMessageItem::setData(Ref<Object> item)
+{
+    _message = static_cast<ChatMessage*>(item.get());
+    _onMessage = _message->signalUpdated.listen(life(), [this] { update(); });
+    update();
+}
+
+void VChatMessageItem::update()
+{
+    for (const Ref<DisplayObject>& part :
+        std::initializer_list<Ref<DisplayObject>> { _name, _text, _play, _progress, _give, _event })
+        part->setVisible(false);
+    _name->setText(_message->team ? _message->team->name() : "");
+    showTime();
+    const auto& type = _message->type;
+    if (type == ChatMessage::TYPE_JOIN || type == ChatMessage::TYPE_LEAVE || type == ChatMessage::TYPE_RIGHT)
+        showEvent();
+    else if (type == ChatMessage::TYPE_MATCH)
+        showMatch();
+    else if (type == ChatMessage::TYPE_HEALS)
+        showHeals();
+    else
+        showText(_message->text);
+    setW(w());
+}
+
+void VChatMessageItem::showText(const std::string& text)
+{
+    _name->setVisible(true);
+    _text->setVisible(true);
+    _text->setText(text);
+}
+
+void VChatMessageItem::showEvent()
+{
+    const auto& lang = G::lang();
+    _event->setVisible(true);
+    _event->setText(lang.t("guild.message." + _message->type,
+        { { "name", _name->text() }, { "title", lang.t("guild.title." + _message->text) } }));
+}
+
+void VChatMessageItem::showMatch()
+{
+    std::string text;
+    if (const auto& match = _message->match; match && match->dom && match->ext)
+        text = match->dom->name() + " " + toText(match->dom->score) + "-" + toText(match->ext->score) + " "
+            + match->ext->name();
+    showText(text);
+    _play->setVisible(true);
+}
+
+void VChatMessageItem::showHeals()
+{
+    showText(G::lang().t("guild.message.heals"));
+    _progress->setVisible(true);
+    _progress->setProgress(_message->heals() / C::GUILD_MAX_HEALS());
+    const bool own = _message->team && _message->team->me;
+    _give->setVisible(!own);
+    _give->setEnabled(_message->canContribute());
+    std::string names;
+    for (const auto& team : _message->healsContributors)
+        if (team)
+            names += (names.empty() ? "" : ", ") + team->name();
+    _event->setVisible(own && !names.empty());
+    _event->setText(names);
+}
+
+void VChatMessageItem::showTime()
+{
+    const double age = _message->relativeTime();
+    _time->setText(ChatMessage::timeString(age));
+    _onTime = delayedCall(life(), Millis(-age > C::HOUR ? C::HOUR : C::MINUTE), [this] { showTime(); });
+}
+
+void VChatMessageItem::setW(double w)
+{
+    InfiniteContainerItem::setW(w);
+    const double gap = half(G::theme().gap);
+    for (const auto& text : { _name, _time, _text, _event })
+        text->setWidth(std::max(1.0, w));
+    double y = gap + _time->height();
+    for (const Ref<DisplayObject>& part :
+        std::initializer_list<Ref<DisplayObject>> { _text, _play, _progress, _give, _event })
+        if (part->visible()) {
+            part->setX(half(w - part->layoutWidth()));
+            part->setY(y);
+            y += part->layoutHeight() + gap;
+        }
+    _name->setY(gap);
+    _time->setY(gap);
+    _line->setWidth(w);
+    _line->setY(y);
+    setH(y + _line->height());
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/guild/ChatMessage.h"
+#include "ui/Button.h"
+#include "ui/InfiniteContainer.h"
+#include "ui/ProgressBar.h"
+
+namespace game {
+
+// A line of the chat: what a member writes, what has happened in the guild, a match to watch, or a request for heals.
+class VChatMessageItem : public InfiniteContainerItem {
+public:
+    void setData(Ref<Object> item) override;
+    void setW(double w) override;
+
+protected:
+    void construct() override;
+
+private:
+    VChat* holder() const;
+    void update();
+    void showText(const std::string& text);
+    void showEvent();
+    void showMatch();
+    void showHeals();
+    void showTime();
+
+    Ref<ChatMessage> _message;
+    Handle _onMessage;
+    Handle _onTime;
+
+    Ref<Text> _name;
+    Ref<Text> _time;
+    Ref<Text> _text;
+    Ref<Button> _play;
+    Ref<ProgressBar> _progress;
+    Ref<Button> _give;
+    Ref<Text> _event;
+    Image* _line = nullptr;
+};
+
+}

@@ -1,0 +1,131 @@
+#include "game/guild/VGuild.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/guild/Guild.h"
+#include "game/team/Team.h"
+#include "game/view/createLeft.h"
+
+namespace game {
+
+constexpr double PROFILE_WIDTH = 0.3; // of the page
+constexpr double DIMMED = 0.7;
+
+void VGuild::init()
+{
+    VPage::init();
+    title->setVisible(false);
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+
+    _profile = &add<Container>();
+    _profileLayout.emplace(*_profile, 2);
+    const auto addLine = [&](const Ref<DisplayObject>& line, double alpha) {
+        line->setAlpha(alpha);
+        _profile->addChild(line);
+    };
+    addLine(_name = createLeft(theme.textSettingsWhite), 1);
+    addLine(_privacy = createLeft(theme.textSettingsWhiteSmall), 1);
+    addLine(_teams = createLeft(theme.textSettingsWhiteSmall), DIMMED);
+    _fans = theme.createIconLabelWhiteSmall(theme.texture("icon_small_fans"));
+    _fans->setIconAlign(HorizontalAlign::Left);
+    addLine(_fans, DIMMED);
+    addLine(_warWins = createLeft(theme.textSettingsWhiteSmall), DIMMED);
+    addLine(_warPoints = createLeft(theme.textSettingsWhiteSmall), DIMMED);
+    _scroller = &add<Scroller>();
+    _scroller->scrollingX = false;
+    _description = createLeft(theme.textSettingsWhiteSmall, true);
+    _scroller->addChild(_description);
+
+    _list = theme.createInfiniteList<VGuildTeamItem>();
+    _list->signalClick.listen(life(), [this] {
+        if (const auto item = _list->selectedItem())
+            _selectFn(static_cast<GuildTeam*>(item.get()));
+    });
+    addChild(_list);
+
+    const auto addAction = [&](Ref<Button> button) {
+        button->setW(Theme::buttonMediumW);
+        addButton(button);
+        return button;
+    };
+    _ranking = addAction(theme.createButton(lang.t("guild.ranking.title"), theme.texture("icon_black_ranking")));
+    _message = addAction(theme.createButton(lang.t("message.action.new")));
+    _join = addAction(theme.createButtonMain(lang.t("guild.action.join")));
+    _edit = addAction(theme.createButtonMain(lang.t("guild.action.edit"), theme.texture("icon_black_edit")));
+    _leave = addAction(theme.createButton(lang.t("guild.action.leave"), theme.texture("icon_black_quit")));
+}
+
+void VGuild::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.guild.applyTo(_guild);
+    data.selectFn.applyTo(_selectFn);
+    data.rankingFn.applyTo(_ranking->click);
+    data.messageFn.applyTo(_message->click);
+    data.joinFn.applyTo(_join->click);
+    data.editFn.applyTo(_edit->click);
+    data.leaveFn.applyTo(_leave->click);
+    _onGuild = _guild->signalUpdated.listen(life(), [this] { update(); });
+    update();
+}
+
+void VGuild::update()
+{
+    const auto& lang = G::lang();
+    const auto line = [&](const char* key, const std::string& value) {
+        return lang.t(std::string("guild.carac.") + key) + ": " + value;
+    };
+    _name->setText(_guild->name);
+    _name->setColor(_guild->color());
+    _privacy->setText(lang.t("guild.privacy." + _guild->privacy(), { { "pointsRequired", _guild->pointsRequired } }));
+    _teams->setText(line("teams", toText(_guild->nbTeams) + "/" + toText(_guild->maxTeams)));
+    _fans->setText(lang.number(_guild->spectators));
+    _warWins->setText(line("warWins", lang.number(_guild->warWins)));
+    _warPoints->setText(line("warPoints", lang.number(_guild->warPoints)));
+    _description->setText(_guild->description);
+    _scroller->update();
+
+    const double place = _list->content().y();
+    _list->setItems(insertHeader({ _guild->teams.begin(), _guild->teams.end() }));
+    _list->scrollTo(0, place);
+
+    const bool own = _guild->own;
+    _ranking->setVisible(own);
+    _message->setVisible(own && _team->guildTitle >= GuildTeam::MEMBER);
+    _join->setVisible(!own);
+    _edit->setVisible(own && _team->guildTitle >= GuildTeam::ADMIN);
+    _leave->setVisible(own);
+    resize(w(), h());
+}
+
+void VGuild::cleanup()
+{
+    VPage::cleanup();
+    _onGuild.end();
+    _description->setText("");
+    _list->setItems(InfiniteContainer::Items());
+}
+
+void VGuild::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    const double gap = G::theme().gap, profile = std::floor(innerW() * PROFILE_WIDTH);
+    _profile->setX(innerL());
+    _profile->setY(innerT());
+    for (const auto& line : _profile->children())
+        if (line != _fans)
+            line->setLayoutWidth(profile);
+    _profileLayout->update(true);
+    _scroller->setX(innerL());
+    _scroller->setY(_profile->y() + _profileLayout->childrenHeight() + gap);
+    _description->setWidth(profile);
+    _scroller->resize(profile, innerB() - _scroller->y());
+    const double left = innerL() + profile + 2 * gap;
+    _list->setX(left);
+    _list->setY(innerT());
+    _list->resize(innerR() - left, innerH());
+}
+
+}

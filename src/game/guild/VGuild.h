@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/guild/VGuildTeamItem.h"
+#include "game/view/VPage.h"
+#include "ui/Layout.h"
+
+namespace game {
+
+// One guild: who it is, its members, and what the player may do there.
+class VGuild : public VPage, public IGuildScreen {
+public:
+    struct Data {
+        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<Guild>> guild {};
+        Given<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
+        Given<Action> rankingFn {};
+        Given<Action> messageFn {};
+        Given<Action> joinFn {};
+        Given<Action> editFn {};
+        Given<Action> leaveFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override;
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+    Ref<Guild> shownGuild() const override { return _guild; }
+
+private:
+    Ref<Team> _team;
+    Ref<Guild> _guild;
+    Handle _onGuild;
+    Fn<void(const Ref<GuildTeam>&)> _selectFn;
+
+    Container* _profile = nullptr;
+    std::optional<LayoutVertical> _profileLayout;
+    Ref<Text> _name;
+    Ref<Text> _privacy;
+    Ref<Text> _teams;
+    Ref<IconLabel> _fans;
+    Ref<Text> _warWins;
+    Ref<Text> _warPoints;
+    Scroller* _scroller = nullptr;
+    Ref<Text> _description;
+    Ref<InfiniteList> _list;
+    Ref<Button> _ranking;
+    Ref<Button> _message;
+    Ref<Button> _join;
+    Ref<Button> _edit;
+    Ref<Button> _leave;
+};
+
+}

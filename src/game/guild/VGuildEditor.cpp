@@ -1,0 +1,186 @@
+#include "game/guild/VGuildEditor.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/country/VFlag.h"
+#include "game/guild/Guild.h"
+#include "game/guild/VGuildTeamRightItem.h"
+#include "game/shell/VHeaderCurrency.h"
+#include "game/view/createLeft.h"
+#include "runtime/Text.h"
+
+namespace game {
+
+constexpr double FORM_WIDTH = 0.42; // of the page
+constexpr double POINTS_WIDTH = 140;
+constexpr double GAP = 4, LEAST_DESCRIPTION = 60;
+constexpr unsigned POINTS_STEP = 1000;
+
+void VGuildEditor::init()
+{
+    VPage::init();
+    addFog();
+    title->setVisible(false);
+    initForm();
+    _divider = make<Image>(G::theme().texture("tabset_divider"));
+    addChild(_divider);
+    _list = G::theme().createInfiniteList<VGuildTeamRightItem>();
+    _list->signalClick.listen(life(), [this] {
+        if (const auto item = _list->selectedItem())
+            _selectTeamFn(static_cast<GuildTeam*>(item.get()));
+    });
+    addChild(_list);
+}
+
+Ref<Text> VGuildEditor::addCaption(const char* key)
+{
+    const auto text = createLeft(G::theme().textSettingsWhiteSmall);
+    text->setText(G::lang().t(key));
+    addChild(text);
+    _form.push_back(text);
+    return text;
+}
+
+void VGuildEditor::initForm()
+{
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    const auto addField = [&](const Ref<Container>& field) {
+        addChild(field);
+        _form.push_back(field);
+    };
+    // What is left takes its text when the player leaves it.
+    const auto addInput = [&](const Ref<Input>& input, const char* maxChars, std::string Guild::*text) {
+        input->setMaxChars(int(C::INPUT_MAXCHARS()[maxChars].number(0)));
+        input->signalBlur.listen(life(), [this, input = input.get(), text] {
+            input->setText(std::string(trim(input->text())));
+            if (_guild)
+                (*_guild).*text = input->text();
+        });
+        addField(input);
+    };
+
+    addCaption("guild.carac.name");
+    _name = theme.createTextInput();
+    _name->setName("guild-name");
+    addInput(_name, "guildName", &Guild::name);
+
+    const auto countryTitle = addCaption("guild.carac.country");
+    _country = theme.createButtonSelect(" ");
+    const auto flag = make<VFlag>();
+    _flag = flag.get();
+    _country->addIcon(flag);
+    addField(_country);
+    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { countryTitle, _country })
+        part->setVisible(!VFlag::NO_FLAGS);
+
+    addCaption("guild.carac.description");
+    _description = theme.createTextArea();
+    addInput(_description, "guildDescription", &Guild::description);
+
+    addCaption("guild.carac.privacy");
+    _privacy = make<Tabs>();
+    for (const auto* key : { "guild.privacy.public", "guild.privacy.private" })
+        _privacy->addTab(theme.createButtonTab(lang.t(key)));
+    _privacy->signalTabChanged.listen(life(), [this] {
+        _guild->isPublic = _privacy->selectedIndex() == 0;
+        showPoints();
+    });
+    addField(_privacy);
+
+    _points = theme.createSlider();
+    _points->signalChange.listen(life(), [this](double progress) {
+        _guild->pointsRequired = toUint(progress * _pointsRequiredMax / POINTS_STEP) * POINTS_STEP;
+        showPoints();
+    });
+    addChild(_points);
+    _pointsText = make<VHeaderCurrency>("fans");
+    _pointsText->badge().setVisible(false);
+    addChild(_pointsText);
+
+    _save = theme.createButtonMain(lang.t("guild.action.save"));
+    _save->setW(Theme::buttonMediumW);
+    addChild(_save);
+}
+
+void VGuildEditor::setup(const Data& data)
+{
+    data.guild.applyTo(_guild);
+    data.pointsRequiredMax.applyTo(_pointsRequiredMax);
+    data.countryFn.applyTo(_country->click);
+    data.saveFn.applyTo(_save->click);
+    data.selectTeamFn.applyTo(_selectTeamFn);
+    _onGuild = _guild->signalUpdated.listen(life(), [this] { update(); });
+    update();
+}
+
+void VGuildEditor::update()
+{
+    _name->setText(_guild->name);
+    _country->setTextLabel(C::countryName(_guild->country));
+    _flag->setCountry(_guild->country);
+    _description->setText(_guild->description);
+    _privacy->setSelectedIndex(_guild->isPublic ? 0 : 1);
+    _points->setProgress(_pointsRequiredMax ? double(_guild->pointsRequired) / _pointsRequiredMax : 0);
+    showPoints();
+    const double place = _list->content().y();
+    _list->setItems(insertHeader({ _guild->teams.begin(), _guild->teams.end() }));
+    _list->scrollTo(0, place);
+}
+
+void VGuildEditor::showPoints()
+{
+    _points->setVisible(_guild->isPublic);
+    _pointsText->setVisible(_guild->isPublic);
+    _pointsText->setTextLabel(G::lang().number(_guild->pointsRequired));
+}
+
+void VGuildEditor::cleanup()
+{
+    VPage::cleanup();
+    _onGuild.end();
+}
+
+void VGuildEditor::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    const double gap = G::theme().gap, form = std::floor(innerW() * FORM_WIDTH);
+    _save->setX(innerL() + half(form - _save->w()));
+    _save->setY(innerB() - _save->h());
+    const double pointsY = _save->y() - gap - _pointsText->h();
+
+    // The description takes what the others leave.
+    double others = 0;
+    for (const auto& part : _form)
+        if (part->visible() && part != _description)
+            others += part->layoutHeight() + GAP;
+    double y = innerT();
+    for (const auto& part : _form) {
+        if (!part->visible())
+            continue;
+        part->setX(innerL());
+        part->setY(y);
+        part->setLayoutWidth(form);
+        if (part == _description)
+            _description->setH(std::max(LEAST_DESCRIPTION, pointsY - gap - innerT() - others - GAP));
+        y += part->layoutHeight() + GAP;
+    }
+    _pointsText->setW(POINTS_WIDTH);
+    _pointsText->setX(innerL() + form - POINTS_WIDTH);
+    _pointsText->setY(pointsY);
+    _points->setX(innerL());
+    _points->setW(_pointsText->x() - 2 * gap - innerL());
+    _points->setY(pointsY + half(_pointsText->h() - _points->h()));
+
+    _divider->setX(innerL() + form + gap);
+    _divider->setY(innerT());
+    _divider->setHeight(std::min(innerH(), _divider->height()));
+    const double left = _divider->x() + _divider->width() + gap;
+    _list->setX(left);
+    _list->setY(innerT());
+    _list->resize(innerR() - left, innerH());
+}
+
+}

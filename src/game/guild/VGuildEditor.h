@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/guild/VGuildTeamItem.h"
+#include "game/view/VPage.h"
+#include "ui/Input.h"
+#include "ui/Slider.h"
+#include "ui/Tabs.h"
+
+namespace game {
+
+class VHeaderCurrency;
+
+// What a guild tells of itself, as a form, and its members with their titles.
+class VGuildEditor : public VPage, public IGuildScreen {
+public:
+    struct Data {
+        Given<Ref<Guild>> guild {}; // a copy, which takes what the player writes
+        Given<unsigned> pointsRequiredMax {};
+        Given<Action> countryFn {};
+        Given<Action> saveFn {};
+        Given<Fn<void(const Ref<GuildTeam>&)>> selectTeamFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override;
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+    Ref<Guild> shownGuild() const override { return _guild; }
+
+private:
+    void initForm();
+    Ref<Text> addCaption(const char* key);
+    void showPoints();
+
+    Ref<Guild> _guild;
+    Handle _onGuild;
+    unsigned _pointsRequiredMax = 0;
+    Fn<void(const Ref<GuildTeam>&)> _selectTeamFn;
+
+    std::vector<Ref<DisplayObject>> _form; // from top to bottom
+    Ref<Input> _name;
+    Ref<Button> _country;
+    VFlag* _flag = nullptr;
+    Ref<TextArea> _description;
+    Ref<Tabs> _privacy;
+    Ref<Slider> _points;
+    Ref<VHeaderCurrency> _pointsText;
+    Ref<Button> _save;
+    Ref<Image> _divider;
+    Ref<InfiniteList> _list;
+};
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/guild/GuildTeam.h"
+#include "game/view/VDialog.h"
+#include "ui/HorizontalSelect.h"
+
+namespace game {
+
+// Gives a member another title, or excludes him.
+class VGuildRightDialog : public VDialog {
+public:
+    struct Data {
+        Given<Ref<GuildTeam>> guildTeam {};
+        Given<std::vector<int>> guildTitles {}; // to choose from
+        Given<Fn<void(int title)>> saveFn {};
+        Given<Action> kickFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    Ref<GuildTeam> _guildTeam;
+    std::vector<int> _guildTitles;
+    Fn<void(int)> _saveFn;
+
+    Ref<HorizontalSelect> _select;
+    Ref<Button> _kick;
+};
+
+}

@@ -1,0 +1,163 @@
+#include "game/guild/VGuilds.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/guild/VJoinableGuildItem.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+void VGuilds::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    _help = theme.createButtonHelp();
+    addChild(_help);
+    _none = theme.createTextWhite();
+    _none->setText(lang.t("guild.none"));
+    addChild(_none);
+    create(_ranking, theme.createInfiniteList<VGuildItem>(), true);
+    create(_recommended, theme.createInfiniteList<VJoinableGuildItem>(), false);
+    create(_search, theme.createInfiniteList<VJoinableGuildItem>(), true);
+
+    _searchInput = theme.createTextInput();
+    _searchInput->setName("search");
+    _searchInput->setMaxChars(int(C::INPUT_MAXCHARS()["guildName"].number(0)));
+    _searchInput->setPlaceHolder(lang.t("lib.general.search"));
+    _searchInput->signalKeyUp.listen(life(), [this](const KeyEvent& event) {
+        if (event.code == Key::ENTER)
+            _searchFn(_searchInput->text());
+    });
+    addChild(_searchInput);
+    _searchButton = theme.createButton(lang.t("lib.general.search"), theme.texture("icon_black_search"));
+    _searchButton->setW(Theme::buttonMediumW);
+    _searchButton->click = [this] { return _searchFn(_searchInput->text()).value_or(resolvedWith()); };
+    addChild(_searchButton);
+
+    const auto addTab = [&](const char* text, const char* icon) {
+        const auto tab = theme.createButton(lang.t(text), theme.texture(icon));
+        tab->setW(Theme::buttonMediumW);
+        addButton(tab);
+        return tab;
+    };
+    _rankingTab = addTab("guild.ranking.title", "icon_black_ranking");
+    _recommendedTab = addTab("lib.general.search", "icon_black_search");
+    _create = theme.createButtonMain(lang.t("guild.action.create"));
+    _create->setW(Theme::buttonLargeW);
+    addButton(_create);
+}
+
+void VGuilds::create(Shelf& shelf, const Ref<InfiniteList>& list, bool hasMore)
+{
+    shelf.list = list;
+    list->signalClick.listen(life(), [this, &shelf] {
+        if (const auto item = shelf.list->selectedItem())
+            _selectFn(static_cast<Guild*>(item.get()));
+    });
+    addChild(list);
+    if (!hasMore)
+        return;
+    shelf.more = G::theme().createButton(G::lang().t("lib.general.more"));
+    shelf.more->setW(Theme::buttonMediumW);
+    list->addChild(shelf.more);
+}
+
+void VGuilds::setup(const Data& data)
+{
+    data.tab.applyTo(_tab);
+    data.team.applyTo(_team);
+    data.ranking.applyTo(_ranking.guilds);
+    data.rankingType.applyTo(_rankingType);
+    data.recommended.applyTo(_recommended.guilds);
+    data.search.applyTo(_search.guilds);
+    data.selectFn.applyTo(_selectFn);
+    data.rankingFn.applyTo(_rankingTab->click);
+    data.recommendedFn.applyTo(_recommendedTab->click);
+    data.createFn.applyTo(_create->click);
+    data.joinFn.applyTo(_joinFn);
+    data.searchFn.applyTo(_searchFn);
+    data.moreRankingFn.applyTo(_ranking.more->click);
+    data.moreSearchFn.applyTo(_search.more->click);
+    data.helpFn.applyTo(_help->click);
+
+    const bool searches = _tab == RECOMMENDED;
+    title->setText(G::lang().t(searches ? "guild.recommended.title" : "guild.ranking.title"));
+    _help->setVisible(!_rankingType.empty());
+    _searchInput->setVisible(searches);
+    _searchButton->setVisible(searches);
+    _rankingTab->setEnabled(searches);
+    _recommendedTab->setEnabled(!searches);
+    _create->setEnabled(_team && !_team->guild);
+
+    const auto& shown = shownShelf();
+    for (auto* const shelf : { &_ranking, &_recommended, &_search }) {
+        fill(*shelf);
+        placeMore(*shelf, true);
+        shelf->list->setVisible(shelf == &shown && !shelf->guilds.empty());
+    }
+    _none->setVisible(shown.guilds.empty());
+    layOutLists();
+}
+
+VGuilds::Shelf& VGuilds::shownShelf()
+{
+    if (_tab != RECOMMENDED)
+        return _ranking;
+    return _search.guilds.empty() ? _recommended : _search;
+}
+
+void VGuilds::fill(Shelf& shelf) { shelf.list->setItems(insertHeader({ shelf.guilds.begin(), shelf.guilds.end() })); }
+
+// Below the last row.
+void VGuilds::placeMore(const Shelf& shelf, bool visible)
+{
+    if (!shelf.more)
+        return;
+    const double gap = G::theme().gap;
+    shelf.more->setVisible(visible);
+    shelf.more->setX(half(shelf.list->w() - shelf.more->w()));
+    shelf.more->setY(shelf.list->count() * Theme::listItemHeight + gap);
+    shelf.list->paddingB = visible ? int(shelf.more->h() + 2 * gap) : 0;
+}
+
+void VGuilds::addGuilds(Shelf& shelf, const Guilds& guilds)
+{
+    const double place = shelf.list->content().y();
+    shelf.guilds.insert(shelf.guilds.end(), guilds.begin(), guilds.end());
+    fill(shelf);
+    placeMore(shelf, !guilds.empty());
+    shelf.list->scrollTo(0, place);
+}
+
+void VGuilds::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    _help->setX(innerR() - _help->w());
+    _help->setY(settings.titleY);
+    _searchButton->setX(innerR() - _searchButton->w());
+    _searchButton->setY(innerT());
+    _searchInput->setX(innerL());
+    _searchInput->setY(innerT());
+    _searchInput->resize(_searchButton->x() - G::theme().gap - innerL(), _searchButton->h());
+    layOutLists();
+}
+
+void VGuilds::layOutLists()
+{
+    const double top = innerT() + (_searchInput->visible() ? _searchInput->h() + G::theme().gap : 0);
+    for (const auto* const shelf : { &_ranking, &_recommended, &_search }) {
+        shelf->list->setX(innerL());
+        shelf->list->setY(top);
+        shelf->list->resize(innerW(), innerB() - top);
+        if (shelf->more)
+            placeMore(*shelf, shelf->more->visible());
+    }
+    _none->setX(innerL());
+    _none->setWidth(innerW());
+    _none->setY(half(top + innerB()));
+}
+
+}

@@ -1,0 +1,36 @@
+#include "game/guild/VJoinableGuildItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/guild/VGuilds.h"
+
+namespace game {
+
+void VJoinableGuildItem::construct()
+{
+    VGuildItem::construct();
+    _join = G::theme().createButtonShort(G::lang().t("guild.action.join"));
+    _join->setW(Theme::buttonSmallW);
+    _join->setY(half(h() - _join->h()));
+    // A tap on it must not open the guild, too.
+    _join->click = [this] {
+        _join->stopPropagation();
+        return holder<VGuilds>()->join(_guild);
+    };
+    addChild(_join);
+}
+
+void VJoinableGuildItem::setData(Ref<Object> item)
+{
+    VGuildItem::setData(std::move(item));
+    _join->setVisible(_guild && _guild->nbTeams < _guild->maxTeams);
+}
+
+void VJoinableGuildItem::setW(double w)
+{
+    VGuildItem::setW(w);
+    _join->setX(w - padding - _join->w());
+}
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/guild/VGuildItem.h"
+
+namespace game {
+
+// A guild that the player may join.
+class VJoinableGuildItem : public VGuildItem {
+public:
+    VJoinableGuildItem() { columnNumber = 3; }
+
+    void setData(Ref<Object> item) override;
+    void setW(double w) override;
+
+protected:
+    void construct() override;
+
+private:
+    Ref<Button> _join;
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/inbox/Message.h"
+#include "game/view/VItem.h"
+
+namespace game {
+
+// A letter of the inbox, as high as its text needs.
+class VMessageItem : public VItem {
+public:
+    void setData(Ref<Object> item) override;
+    void setW(double w) override;
+
+protected:
+    void construct() override;
+
+private:
+    Ref<Message> _message;
+    Image* _badge = nullptr;
+    Ref<Text> _state;
+    Ref<Text> _text;
+    Ref<Button> _action;
+    Ref<Text> _date;
+};
+
+}

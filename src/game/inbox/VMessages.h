@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/inbox/VMessageItem.h"
+#include "game/view/VPage.h"
+#include "ui/InfiniteDynamicList.h"
+
+namespace game {
+
+// The inbox.
+class VMessages : public VPage {
+public:
+    using Messages = std::vector<Ref<Message>>;
+    struct Data {
+        Given<Messages> messages {};
+        Given<Fn<void(const Ref<Message>&)>> selectFn {};
+        Given<Action> readAllFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override;
+    void resize(double width, double height) override;
+
+private:
+    Messages _messages;
+    Fn<void(const Ref<Message>&)> _selectFn;
+
+    Ref<Text> _none;
+    InfiniteDynamicList::Pool _rows { [] { return make<VMessageItem>(); } };
+    Ref<InfiniteDynamicList> _list;
+    Ref<Button> _readAll;
+};
+
+}

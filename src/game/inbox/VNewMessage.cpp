@@ -1,0 +1,208 @@
+#include "game/inbox/VNewMessage.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/inbox/VMessageRecipientItem.h"
+#include "game/team/Team.h"
+#include "game/view/createLeft.h"
+#include "runtime/Tween.h"
+#include "ui/InfiniteContainerItemButton.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double BAR_HEIGHT = 52, CHIPS_MARGIN = 50;
+constexpr double PLACEHOLDER_ALPHA = 0.6;
+constexpr double BELOW_LIST = 5;
+constexpr Property H { [](auto& of) { return of.h(); }, [](auto& of, double h) { of.setH(h); } };
+
+namespace {
+
+    // A recipient in the bar.
+    class Chip : public InfiniteContainerItemButton {
+    public:
+        void setData(Ref<Object> item) override
+        {
+            const auto* const team = dynamic_cast<const Team*>(item.get());
+            setTextLabel(team ? team->name() : "");
+        }
+
+    protected:
+        void construct() override
+        {
+            InfiniteContainerItemButton::construct();
+            applySettings(G::theme().buttonSettings, " ");
+        }
+    };
+
+}
+
+void VNewMessage::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    title->setText(lang.t("message.action.new"));
+    _bar = make<Image>(theme.insetTexture);
+    addChild(_bar);
+    _placeHolder = createLeft(theme.textSettingsWhite);
+    _placeHolder->setAlpha(PLACEHOLDER_ALPHA);
+    _placeHolder->setText(lang.t("message.recipients"));
+    addChild(_placeHolder);
+    _chips = make<InfiniteCarousel>(InfiniteContainer::rowsOf<Chip>(), Theme::buttonSmallW, theme.gap);
+    _chips->paddingR = int(CHIPS_MARGIN);
+    _chips->signalClick.listen(life(), [this] { onBarClick(); });
+    addChild(_chips);
+
+    _text = theme.createTextArea();
+    _text->setName("message-text");
+    _text->signalChange.listen(life(), [this] { updateSend(); });
+    _text->signalFocus.listen(life(), [this] { toggleCandidates(false); });
+    addChild(_text);
+
+    _candidates = make<Container>();
+    _candidatesBackground = &_candidates->add<Image>(theme.flatTexture);
+    _candidatesList = theme.createInfiniteList<VMessageRecipientItem>();
+    _candidatesList->signalClick.listen(life(), [this] {
+        const auto item = _candidatesList->selectedItem();
+        if (const auto* const group = dynamic_cast<const VMessageRecipientItem::Group*>(item.get()))
+            addRecipients(group->teams);
+        else if (item)
+            addRecipients({ static_cast<Team*>(item.get()) });
+        toggleCandidates(false);
+    });
+    _candidates->addChild(_candidatesList);
+    addChild(_candidates);
+
+    _send = theme.createButtonMain(lang.t("message.action.send"));
+    _send->setW(Theme::buttonLargeW);
+    _send->click = [this] { return _sendFn(_text->text(), _recipients).value_or(resolvedWith()); };
+    addButton(_send);
+    toggleCandidates(false, false);
+    showRecipients();
+}
+
+void VNewMessage::setup(const Data& data)
+{
+    data.guild.applyTo(_guild);
+    data.sendFn.applyTo(_sendFn);
+    int replyTo = 0;
+    data.replyTo.applyTo(replyTo);
+    _isReply = replyTo != 0;
+    fillCandidates();
+    if (_isReply && _guild)
+        for (const auto& member : _guild->teams)
+            if (member->teamId() == replyTo)
+                addRecipients({ member->team() });
+}
+
+void VNewMessage::fillCandidates()
+{
+    const auto& lang = G::lang();
+    const auto all = make<VMessageRecipientItem::Group>(), captains = make<VMessageRecipientItem::Group>();
+    all->name = lang.t("message.lists.all");
+    captains->name = lang.t("message.lists.righthands");
+    _isCaptain = false;
+    for (const auto& member : _guild ? _guild->teams : std::vector<Ref<GuildTeam>>()) {
+        const auto team = member->team();
+        all->teams.push_back(team);
+        if (member->isAdmin())
+            captains->teams.push_back(team);
+        _isCaptain |= team->me && member->isAdmin();
+    }
+    InfiniteContainer::Items items(all->teams.begin(), all->teams.end());
+    if (_isCaptain)
+        items.insert(items.begin(), { all, captains });
+    _candidatesList->setItems(std::move(items));
+}
+
+void VNewMessage::cleanup()
+{
+    VDialog::cleanup();
+    _recipients.clear();
+    _guild = nullptr;
+    _text->setText("");
+    toggleCandidates(false, false);
+    showRecipients();
+}
+
+void VNewMessage::addRecipients(const Teams& teams)
+{
+    for (const auto& team : teams) {
+        if (!_isCaptain)
+            _recipients.clear();
+        if (!std::ranges::count(_recipients, team))
+            _recipients.push_back(team);
+    }
+    showRecipients();
+}
+
+void VNewMessage::showRecipients()
+{
+    _placeHolder->setVisible(_recipients.empty());
+    _chips->setItems(_recipients);
+    updateSend();
+}
+
+void VNewMessage::updateSend() { _send->setEnabled(!_text->text().empty() && !_recipients.empty()); }
+
+// A tap on a recipient takes him out, one beside them opens the list. An answer goes to nobody else.
+void VNewMessage::onBarClick()
+{
+    if (_isReply)
+        return;
+    const auto chosen = _chips->selectedItem();
+    if (!chosen)
+        return toggleCandidates(!_open);
+    std::erase_if(_recipients, [&](const auto& team) { return team == chosen; });
+    showRecipients();
+}
+
+void VNewMessage::toggleCandidates(bool open, bool animate)
+{
+    _open = open;
+    const double most = _candidatesList->count() * Theme::listItemHeight - BELOW_LIST;
+    const double height = open ? std::max<double>(0.0, std::min<double>(half(h()), most)) : 0;
+    if (!animate) {
+        _candidates->setH(height);
+        return layOutCandidates();
+    }
+    _opening = Handle(tween(*_candidates, open ? 0.3s : 0.2s).to(H, height).onUpdate([this] { layOutCandidates(); }));
+}
+
+void VNewMessage::layOutCandidates()
+{
+    const double height = _candidates->h();
+    _candidates->setVisible(height > 0);
+    _candidatesBackground->setWidth(_candidates->w());
+    _candidatesBackground->setHeight(height);
+    _candidatesList->resize(_candidates->w(), std::max(height - BELOW_LIST, 0.0));
+}
+
+void VNewMessage::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    const double gap = G::theme().gap;
+    _bar->setX(innerL());
+    _bar->setY(innerT());
+    _bar->setWidth(innerW());
+    _bar->setHeight(BAR_HEIGHT);
+    _placeHolder->setX(innerL() + gap);
+    _placeHolder->setY(innerT() + half(BAR_HEIGHT - _placeHolder->height()));
+    _placeHolder->setWidth(innerW() - 2 * gap);
+    _chips->setX(innerL());
+    _chips->setY(innerT());
+    _chips->resize(innerW(), BAR_HEIGHT);
+    const double below = innerT() + BAR_HEIGHT;
+    _text->setX(innerL());
+    _text->setY(below + gap);
+    _text->resize(innerW(), innerB() - below - gap);
+    _candidates->setX(innerL() + half(gap));
+    _candidates->setY(below);
+    _candidates->setW(innerW() - gap);
+    layOutCandidates();
+}
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/guild/Guild.h"
+#include "game/view/VDialog.h"
+#include "ui/Input.h"
+
+namespace game {
+
+// A letter to members of the guild. Captains write to several at once.
+class VNewMessage : public VDialog {
+public:
+    using Teams = std::vector<Ref<Team>>;
+    struct Data {
+        Given<Ref<Guild>> guild {};
+        Given<int> replyTo {}; // the club that it answers; 0 for a new letter
+        Given<Fn<std::optional<Promise<>>(const std::string& text, const Teams& recipients)>> sendFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    void fillCandidates();
+    void addRecipients(const Teams& teams);
+    void showRecipients();
+    void onBarClick();
+    void toggleCandidates(bool open, bool animate = true);
+    void layOutCandidates();
+    void updateSend();
+
+    Ref<Guild> _guild;
+    bool _isReply = false;
+    bool _isCaptain = false;
+    Teams _recipients;
+    Fn<std::optional<Promise<>>(const std::string&, const Teams&)> _sendFn;
+
+    Ref<Image> _bar;
+    Ref<Text> _placeHolder;
+    Ref<InfiniteCarousel> _chips;
+    Ref<TextArea> _text;
+    Ref<Button> _send;
+    // Opens below the bar.
+    Ref<Container> _candidates;
+    Image* _candidatesBackground = nullptr;
+    Ref<InfiniteList> _candidatesList;
+    bool _open = false;
+    Handle _opening;
+};
+
+}

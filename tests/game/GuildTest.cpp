@@ -1,0 +1,108 @@
+#include "GroundsTest.h"
+#include "game/achievement/CAchievement.h"
+#include "game/achievement/CRecords.h"
+#include "game/guild/CChat.h"
+#include "game/guild/CGuild.h"
+#include "game/inbox/CMessage.h"
+
+#include <algorithm>
+
+namespace {
+
+struct GuildTest : GroundsTest {
+    GuildTest() { host.world = "city"; }
+    template <class T> T settled(const Promise<T>& promise)
+    {
+        program.loop.advance(1s);
+        return promise.value();
+    }
+    CGuild& guilds() { return *main().cguild; }
+    Ref<Guild> join()
+    {
+        start();
+        return settled(guilds().joinGuild(settled(guilds().loadRecommended()).front()));
+    }
+};
+
+}
+
+TEST_F(GuildTest, JoinsAndLeaves)
+{
+    start();
+    const auto listed = settled(guilds().loadRecommended()).front();
+    EXPECT_FALSE(guilds().hasCacheItem(listed->guildId));
+    const auto joined = settled(guilds().joinGuild(listed));
+    EXPECT_EQ(joined, listed);
+    EXPECT_TRUE(joined->own && guilds().hasCacheItem(joined->guildId));
+    EXPECT_EQ(team().guild, joined);
+    EXPECT_EQ(std::ssize(joined->teams), joined->nbTeams);
+    EXPECT_TRUE(std::ranges::is_sorted(joined->teams, std::greater(),
+        [](const auto& member) { return std::pair(member->guildTitle, member->team()->spectators()); }));
+
+    settled(main().cchat->loadMessages());
+    EXPECT_FALSE(main().cchat->room.messages.empty());
+    guilds().leaveGuild();
+    program.loop.advance(1s);
+    EXPECT_FALSE(team().guild || joined->own || team().guildTitle);
+    EXPECT_TRUE(main().cchat->room.messages.empty());
+}
+
+TEST_F(GuildTest, TakesBackWhatIsRefused)
+{
+    const auto guild = join();
+    const auto founder = guild->teams.front();
+    const auto excluded = guilds().saveGuildRights(founder, CGuild::EXCLUDED);
+    EXPECT_FALSE(founder->team()->guild);
+    program.loop.advance(1s);
+    EXPECT_TRUE(excluded.rejected());
+    EXPECT_EQ(founder->team()->guild, guild);
+    EXPECT_TRUE(founder->isCreator());
+    EXPECT_EQ(main().errors, std::vector<std::string> { "guild.noRight" });
+}
+
+TEST_F(GuildTest, CountsWhoGivesHeals)
+{
+    join();
+    auto& chat = *main().cchat;
+    const auto lines = settled(chat.askHeals());
+    const auto request = lines.back();
+    EXPECT_EQ(request->heals(), 0);
+    EXPECT_TRUE(chat.askHeals().rejected());
+    program.loop.advance(10min);
+    const auto later = settled(chat.loadMessages());
+    EXPECT_GE(request->heals(), 3);
+    EXPECT_TRUE(std::ranges::count(later, request));
+}
+
+TEST_F(GuildTest, GroupsTournaments)
+{
+    start();
+    Value list = Value::list();
+    for (const int position : { 1, 2, 2, 3, 4, 4, 6 })
+        list.push(Value::record({ { "type", "tournament" }, { "position", position } }));
+    for (const int level : { 3, 8 })
+        list.push(Value::record({ { "type", "league" }, { "level", level }, { "position", 2 } }));
+    const server::Call call { "GET", "/records", [&](server::Session&, const Value&) {
+                                 return Value::record({ { "list", list } });
+                             } };
+    host.add({ &call, 1 });
+    const auto records = settled(main().crecords->getRecords());
+    std::vector<unsigned> counts;
+    for (const auto& record : records)
+        counts.push_back(record->level ? unsigned(record->level) : record->multiplier);
+    EXPECT_EQ(counts, (std::vector<unsigned> { 1, 2, 0, 8, 3 }));
+}
+
+TEST_F(GuildTest, ClaimsRewards)
+{
+    start();
+    auto& goals = *main().cachievements;
+    const auto first = settled(goals.getAchievements()).front();
+    ASSERT_TRUE(first->waitingReward());
+    const int waiting = team().newAchievements;
+    EXPECT_GT(waiting, 0);
+    const double premium = team().premium() + first->premium;
+    settled(goals.completeAchievement(first));
+    EXPECT_EQ(team().premium(), premium);
+    EXPECT_EQ(first->step, 2);
+}

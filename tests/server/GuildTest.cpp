@@ -1,0 +1,130 @@
+#include "ClubTest.h"
+
+namespace {
+
+struct GuildTest : ClubTest {
+    void change(const char* key, const Value& value)
+    {
+        const auto id = team()["teamId"].toText();
+        Value club = host.store().load("club", id);
+        club.set(key, value);
+        host.store().save("club", id, club);
+    }
+    Value open() { return call("GET", "/guilds/recommended", "limit=1")["list"][0]; }
+    Value enter(const Value& guild) { return call("POST", "/guilds/join", "guildId=" + guild["guildId"].toText()); }
+    void SetUp() override
+    {
+        host.world = "city";
+        ClubTest::SetUp();
+    }
+};
+
+}
+
+TEST_F(GuildTest, TakesWhoFits)
+{
+    const Value ranking = call("GET", "/guilds/ranking", "limit=100")["list"];
+    ASSERT_EQ(ranking.size(), 40);
+    std::set<std::string> refusals;
+    for (const Value& guild : ranking.items()) {
+        EXPECT_GE(guild["nbTeams"].number(), 12);
+        if (!guild["isPublic"].flag())
+            refusals.insert(std::string(enter(guild).text()));
+        else if (guild["nbTeams"] == guild["maxTeams"])
+            EXPECT_EQ(enter(guild), "guild.full");
+        else if (guild["pointsRequired"].number() > team()["spectators"].number())
+            EXPECT_EQ(enter(guild), "guild.lackPoints");
+    }
+    EXPECT_EQ(team()["guild"], Value(nullptr));
+    EXPECT_TRUE(refusals.contains("guild.private"));
+
+    const Value joined = enter(open());
+    EXPECT_EQ(joined["teams"].size(), joined["nbTeams"].number());
+    EXPECT_EQ(team()["guild"]["guildId"], joined["guildId"]);
+    EXPECT_EQ(enter(open()), "guild.hasGuild");
+    EXPECT_EQ(call("POST", "/guilds", "name=Mine"), "guild.noRight");
+    EXPECT_EQ(team()["guildTitle"], Value(0));
+    pass(11min);
+    EXPECT_EQ(team()["guildTitle"], Value(1));
+    call("POST", "/guilds/leave");
+    EXPECT_EQ(call("GET", "/guilds"), "guild.noGuild");
+}
+
+TEST_F(GuildTest, IsFoundedForMoneyAndLedByItsFounder)
+{
+    change("money", 500000);
+    EXPECT_EQ(call("PUT", "/guilds", "name=Bears"), "lackMoney");
+    change("money", 1500000);
+    EXPECT_EQ(call("PUT", "/guilds", "name=Golden Alliance"), "guild.nameTaken");
+    EXPECT_EQ(money(), 1500000);
+    const Value guild = call("PUT", "/guilds", "name= Bears ");
+    EXPECT_EQ(guild["name"], "Bears");
+    EXPECT_EQ(money(), 500000);
+    EXPECT_EQ(team()["guildTitle"], Value(3));
+
+    const double gems = team()["premium"].number();
+    call("POST", "/guilds", "name=Bears&description=Hi&isPublic=false&pointsRequired=2000");
+    EXPECT_EQ(team()["premium"].number(), gems);
+    EXPECT_EQ(call("POST", "/guilds", "name=Wolves")["description"], "");
+    EXPECT_EQ(team()["premium"].number(), gems - guild["renamePrice"].number());
+    call("POST", "/guilds/leave");
+    EXPECT_EQ(call("GET", "/guilds/ranking", "name=wolves")["list"].size(), 0);
+}
+
+TEST_F(GuildTest, TalksAndSparesHeals)
+{
+    EXPECT_EQ(call("GET", "/chats"), "guild.noGuild");
+    enter(open());
+    const Value first = call("GET", "/chats", "d=0");
+    EXPECT_EQ(first["list"][first["list"].size() - 1]["type"], "join");
+    EXPECT_GT(first["list"].size(), 3);
+
+    const double heals = team()["heals"].number();
+    const Value asked = call("POST", "/chats", "type=heals&d=" + first["d"].toText());
+    EXPECT_EQ(asked["list"].size(), 1);
+    pass(10min);
+    EXPECT_GT(call("GET", "/polling")["chats"].number(), 0);
+    const Value given = call("GET", "/chats", "d=" + asked["d"].toText());
+    int helpers = 0;
+    for (const Value& line : given["list"].items())
+        helpers += line["type"] == "heals" && line["m"] == team()["teamId"].toText();
+    EXPECT_GE(helpers, 3);
+    EXPECT_EQ(team()["heals"].number(), heals + helpers);
+    call("GET", "/chats", "d=0");
+    EXPECT_EQ(team()["heals"].number(), heals + helpers);
+}
+
+TEST_F(GuildTest, AnswersLetters)
+{
+    const Value guild = enter(open());
+    const auto mate = guild["teams"][0]["teamId"].toText();
+    call("POST", "/messages", "message=Hello&teamIds=" + mate);
+    EXPECT_EQ(call("POST", "/messages", "message=Hello&teamIds=9999"), "guild.notMember");
+    EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
+    pass(2min);
+    EXPECT_EQ(call("GET", "/polling")["messages"], Value(1));
+    const Value letter = call("GET", "/messages")["list"][0];
+    EXPECT_EQ(letter["data"]["teamId"].toText(), mate);
+    EXPECT_FALSE(letter["read"].flag());
+    EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
+    EXPECT_TRUE(call("GET", "/messages")["list"][0]["read"].flag());
+}
+
+TEST_F(GuildTest, RewardsEachStepOnce)
+{
+    const auto feat = [&](std::string_view type) {
+        for (const Value all = call("GET", "/achievements"); const Value& each : all["list"].items())
+            if (each["type"].text() == type)
+                return each;
+        return Value();
+    };
+    const double gems = team()["premium"].number();
+    EXPECT_EQ(call("POST", "/achievements", "type=wins"), "achievements.notReached");
+    double paid = 0;
+    for (int step = 1; step <= 3; ++step) {
+        paid += feat("stadium")["premium"].number();
+        EXPECT_EQ(call("POST", "/achievements", "type=stadium")["premium"].number(), gems + paid);
+    }
+    EXPECT_TRUE(feat("stadium")["complete"].flag());
+    EXPECT_EQ(call("POST", "/achievements", "type=stadium"), "achievements.notReached");
+}
