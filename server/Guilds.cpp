@@ -3,6 +3,7 @@
 #include "runtime/Numbers.h"
 #include "server/Chat.h"
 #include "server/Dice.h"
+#include "server/Inbox.h"
 #include "server/Office.h"
 #include "server/Store.h"
 
@@ -186,6 +187,22 @@ void Guilds::join(Guild& guild)
     Chat chat(_office, guild);
     chat.add(teamId, Chat::JOIN, std::to_string(GuildMember::Newcomer), _office.now);
     chat.add(teamId, Chat::RIGHT, std::to_string(GuildMember::Member), _office.now + TRIAL);
+}
+
+void Guilds::invite(Guild& guild, int teamId)
+{
+    if (of(teamId))
+        throw Refusal("guild.invitedHasGuild");
+    if (guild.isFull())
+        throw Refusal("guild.full");
+    if (_office.isPlayed(teamId)) {
+        guild.invited.push_back(teamId);
+        Inbox(_office.store(), teamId).send("guild.invite", describe(guild, false), _office.now);
+    } else {
+        enter(guild, teamId, GuildMember::Newcomer);
+        Chat(_office, guild).add(teamId, Chat::JOIN, std::to_string(GuildMember::Newcomer), _office.now);
+    }
+    save(guild);
 }
 
 void Guilds::remove(Guild& guild, int teamId)

@@ -56,6 +56,8 @@ public:
     void rename(Guild& guild, const std::string& name);
     // The player's club.
     void join(Guild& guild);
+    // A club that nobody plays comes at once, unless it has a guild.
+    void invite(Guild& guild, int teamId);
     // Who founded it hands it on; without members it is gone.
     void remove(Guild& guild, int teamId);
     void save(const Guild& guild);

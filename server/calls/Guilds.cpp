@@ -109,8 +109,7 @@ static Value invite(Office& office, const Value& fields)
     Guilds guilds(office);
     const auto guild = guilds.own();
     require(office, *guild, GuildMember::Member);
-    guild->invited.push_back(whole(fields["teamId"]));
-    guilds.save(*guild);
+    guilds.invite(*guild, whole(fields["teamId"]));
     return Value::record();
 }
 

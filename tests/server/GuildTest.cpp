@@ -62,6 +62,11 @@ TEST_F(GuildTest, IsFoundedForMoneyAndLedByItsFounder)
     EXPECT_EQ(money(), 500000);
     EXPECT_EQ(team()["guildTitle"], Value(3));
 
+    EXPECT_EQ(call("POST", "/guilds/invite", "teamId=1"), "guild.invitedHasGuild");
+    call("POST", "/guilds/invite", "teamId=5000");
+    EXPECT_EQ(call("GET", "/guilds")["teams"].size(), 2);
+    EXPECT_EQ(call("POST", "/guilds/rights", "teamId=5000&right=-1")["nbTeams"], Value(1));
+
     const double gems = team()["premium"].number();
     call("POST", "/guilds", "name=Bears&description=Hi&isPublic=false&pointsRequired=2000");
     EXPECT_EQ(team()["premium"].number(), gems);

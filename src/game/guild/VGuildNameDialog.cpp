@@ -31,8 +31,8 @@ void VGuildNameDialog::init()
 
     _ok = theme.createButtonMain(lang.t("lib.general.ok"));
     _ok->addTag(theme.createIconLabelBlack(theme.texture("icon_money")));
-    _ok->setTagAsLabel();
     _ok->setW(Theme::buttonMediumW);
+    _ok->centerTag();
     _ok->click = [this] { submit(); };
     addButton(_ok);
 }
