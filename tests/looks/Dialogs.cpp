@@ -5,9 +5,11 @@
 #include "framework/view/VMiniGamePaymentDialog.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
+#include "game/finance/VSalariesPayed.h"
 #include "game/help/VHelpDialog.h"
 #include "game/help/VHelpsList.h"
 #include "game/match/VMatchMenu.h"
+#include "game/team/Team.h"
 
 namespace looks {
 
@@ -53,6 +55,14 @@ static void openTopics()
     openSized(topics);
 }
 
+static void openSalaries(int days)
+{
+    const auto bill = G::game().ui->getDialog<VSalariesPayed>();
+    bill->setup({ .salaries = -30000, .days = days, .sponsor = 120000 });
+    bill->resize(560, 440);
+    G::game().ui->showDialog(bill, false);
+}
+
 static void showStep(bool tooltip)
 {
     G::game().ui->showTutorial({ .text = "Your players have earned training points. Spend them here.",
@@ -80,6 +90,8 @@ const std::map<std::string, void (*)()> DIALOGS {
     { "options", [] { G::game().ui->showOptions(); } },
     { "link", [] { G::game().ui->showLink("facebook", "Harbor Hawks", "River City Bears"); } },
     { "store", openStore },
+    { "bill", [] { openSalaries(1); } },
+    { "bills", [] { openSalaries(3); } },
     { "help", openHelp },
     { "topics", openTopics },
     { "step", [] { showStep(false); } },
@@ -93,6 +105,13 @@ static Ref<Container> createMenu()
 {
     const auto menu = G::theme().createDialog<VMatchMenu>();
     const auto& lang = G::lang();
+    Value& figures = G::game().config.at("data");
+    figures.set("matchBonus", 2);
+    figures.set("matchBonusImpact", 20);
+    const auto team = make<Team>();
+    team->level = 1;
+    team->highestMaxSalary = 60000;
+    team->matchBonus = 0.4;
     menu->setup({ .items = std::vector<VMenuItem::Data> {
                       { lang.t("match.matchmaker.action.play"), "menu_training", [] {} },
                       { lang.t("match.schedule.title"), "menu_schedule", [] {}, 2 },
@@ -100,7 +119,10 @@ static Ref<Container> createMenu()
                       { lang.t("league.title"), "menu_championship", [] {} },
                       { lang.t("tournament.title"), "menu_tournament", [] {} },
                       { lang.t("war.title"), "menu_guild_war", [] {} },
-                  } });
+                  },
+        .team = team,
+        .helpFn = [] {},
+        .matchBonusFn = [](double) {} });
     return menu;
 }
 const Page menu("menu", createMenu);

@@ -25,6 +25,9 @@ namespace game {
 static const auto& log() { return Log::using_<CMatch>(); }
 
 constexpr auto SEEN = "lastSeenMatchTime";
+constexpr const char* SIDES[] { "dom", "ext" };
+
+static int idIn(const Value& json) { return toInt(json["matchId"].toNumber()); }
 
 void CMatch::onDispose()
 {
@@ -35,19 +38,19 @@ void CMatch::onDispose()
 
 Ref<Match> CMatch::handleMatch(Value json, Ref<Match> match)
 {
-    if (const auto known = _own.find(toInt(json["matchId"].toNumber())); !match && known != _own.end())
+    if (const auto known = _own.find(idIn(json)); !match && known != _own.end())
         match = known->second;
     if (!match)
         match = make<Match>();
     const Value machine { { "teamId", 0 }, { "name", "BOT" } };
-    for (const auto* side : { "dom", "ext" })
+    for (const auto* side : SIDES)
         if (!json[side])
             json.set(side, machine);
     match->running = false;
     // The server doesn't tell the score of a match that runs.
     const auto none = [&](const char* side) { return json[side]["score"] == Value(0); };
     if (json["running"] && none("dom") && none("ext"))
-        for (const auto* side : { "dom", "ext" })
+        for (const auto* side : SIDES)
             json.at(side).remove("score");
     match->fromJSON(json, cmain.cteam->provider());
     for (const auto& side : { match->dom, match->ext })
@@ -58,11 +61,20 @@ Ref<Match> CMatch::handleMatch(Value json, Ref<Match> match)
     return match;
 }
 
-CMatch::Matches CMatch::handleMatches(const Value& json)
+CMatch::Matches CMatch::handleMatches(const Value& json, bool isSchedule)
 {
     Matches list;
-    for (const Value& item : json["matches"].items())
-        list.push_back(handleMatch(item));
+    bool hasNews = false;
+    for (const Value& item : json["matches"].items()) {
+        const bool isKnown = _own.contains(idIn(item));
+        const auto& match = list.emplace_back(handleMatch(item));
+        if (isSchedule || isKnown || !match->own())
+            continue;
+        addOwn(match);
+        hasNews = true;
+    }
+    if (hasNews)
+        getMatches().silent();
     return list;
 }
 
@@ -122,15 +134,10 @@ Promise<CMatch::Matches> CMatch::loadMatches(Ref<Team> team)
     if (isOwn)
         resetUpdateTime();
     const Value json = co_await server().loadMatches(isOwn ? CServer::Id() : team->teamId);
-    Matches list = handleMatches(json);
+    Matches list = handleMatches(json, isOwn);
     sortMatches(list);
-    if (!isOwn) {
-        // The player's club may have a match with that one.
-        for (const auto& match : list)
-            if (match->own())
-                addOwn(match);
+    if (!isOwn)
         co_return list;
-    }
     const auto isLeague = [](const auto& match) { return match->type == Match::TYPE_LEAGUE; };
     const int days = int(std::ranges::count_if(list, isLeague));
     for (const auto& match : list | std::views::filter(isLeague))
@@ -153,11 +160,27 @@ Promise<Ref<Match>> CMatch::playMatch(Ref<Team> team)
     co_return handleNewMatch(co_await server().playMatch(team ? CServer::Id(team->teamId) : CServer::Id()));
 }
 
+// How the clubs stand after the last phase. The players there are marks on the field, not the squad.
+static Value endOf(const Value& replay)
+{
+    const Value& phases = replay["phases"];
+    Value end = Value::record();
+    for (const auto* side : SIDES) {
+        Value club = phases.size() ? phases[phases.size() - 1][side] : Value();
+        if (!club["teamId"])
+            continue;
+        club.remove("players");
+        end.set(side, club);
+    }
+    return end;
+}
+
 Promise<Value> CMatch::loadReplay(Ref<Match> match)
 {
     log().info("loadReplay", match->matchId);
     try {
         const Value replay = co_await server().loadReplay(match->matchId);
+        match->fromJSON(endOf(replay), cmain.cteam->provider());
         handleMatch(replay, match);
         co_return replay;
     } catch (const Failure& failure) {

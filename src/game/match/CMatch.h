@@ -16,7 +16,8 @@ public:
 
     // Merge data into the match that is given, else into the player's own of that id, else into a new one.
     Ref<Match> handleMatch(Value json, Ref<Match> match = nullptr);
-    Matches handleMatches(const Value& json);
+    // New ones of the player's own come into his schedule, unless this is the schedule.
+    Matches handleMatches(const Value& json, bool isSchedule = false);
     // One that has just been arranged.
     Ref<Match> handleNewMatch(const Value& json);
 

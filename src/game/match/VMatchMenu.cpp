@@ -18,6 +18,9 @@ void VMatchMenu::init()
     addChild(_list);
     _helpButton = G::theme().createButtonHelp();
     addChild(_helpButton);
+    _bonus = make<VMatchBonus>();
+    _bonus->setVisible(false);
+    addChild(_bonus);
 }
 
 void VMatchMenu::setup(const Data& data)
@@ -25,6 +28,14 @@ void VMatchMenu::setup(const Data& data)
     data.items.applyTo(_items);
     _list->setItems(_items | std::views::transform(VMenuItem::itemOf));
     data.helpFn.applyTo(_helpButton->click);
+    _bonus->setup({ .team = data.team, .matchBonusFn = data.matchBonusFn });
+}
+
+void VMatchMenu::cleanup()
+{
+    VPage::cleanup();
+    if (_bonus)
+        _bonus->cleanup();
 }
 
 void VMatchMenu::resize(double width, double height)
@@ -38,6 +49,9 @@ void VMatchMenu::resize(double width, double height)
     _list->resize(listWidth, innerH());
     _helpButton->setX(innerL());
     _helpButton->setY(innerB() - _helpButton->h());
+    _bonus->setX(_helpButton->x() + _helpButton->w() + 3 * G::theme().gap);
+    _bonus->setY(innerB() - _bonus->height());
+    _bonus->setW(width - 2 * _bonus->x());
 }
 
 }

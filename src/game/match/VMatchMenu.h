@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/finance/VMatchBonus.h"
 #include "game/match/VMenuItem.h"
 #include "game/view/VPage.h"
 
@@ -10,11 +11,14 @@ class VMatchMenu : public VPage {
 public:
     struct Data {
         Given<std::vector<VMenuItem::Data>> items {};
+        Given<Ref<Team>> team {};
         Given<Action> helpFn {};
+        Given<Fn<void(double bonus)>> matchBonusFn {};
     };
 
     void init() override;
     void setup(const Data& data);
+    void cleanup() override;
     void resize(double width, double height) override;
 
     Button* helpButton() const { return _helpButton.get(); }
@@ -23,6 +27,7 @@ private:
     std::vector<VMenuItem::Data> _items;
     Ref<InfiniteTiledList> _list;
     Ref<Button> _helpButton;
+    Ref<VMatchBonus> _bonus;
 };
 
 }
