@@ -6,6 +6,7 @@
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/finance/VSalariesPayed.h"
+#include "game/guild/Guild.h"
 #include "game/help/VHelpDialog.h"
 #include "game/help/VHelpsList.h"
 #include "game/match/VMatchMenu.h"
@@ -75,6 +76,7 @@ static void showStep(bool tooltip)
 const std::map<std::string, void (*)()> DIALOGS {
     { "guilds", [] { G::game().cui->showGuilds(); } },
     { "ranking", [] { G::game().cui->showGuildsRanking("warPoints"); } },
+    { "member", [] { G::game().cui->showGuildRightDialog(G::game().team->guild->teams.back()); } },
     { "inbox", [] { G::game().cui->showMessages(); } },
     { "letter", [] { G::game().cui->showSendMessage(); } },
     { "achievements", [] { G::game().cui->showAchievements(); } },

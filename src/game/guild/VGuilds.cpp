@@ -136,7 +136,7 @@ void VGuilds::resize(double width, double height)
 {
     VPage::resize(width, height);
     _help->setX(innerR() - _help->w());
-    _help->setY(settings.titleY);
+    _help->setY(innerT() - _help->h());
     _searchButton->setX(innerR() - _searchButton->w());
     _searchButton->setY(innerT());
     _searchInput->setX(innerL());
