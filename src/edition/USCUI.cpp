@@ -1,5 +1,6 @@
 #include "edition/USCUI.h"
 
+#include "edition/VUSMatchSummary.h"
 #include "edition/VUSMatchViewer.h"
 
 namespace edition {
@@ -7,6 +8,7 @@ namespace edition {
 void USCUI::init()
 {
     overrideView<VMatchViewer, VUSMatchViewer>();
+    overrideView<VMatchSummary, VUSMatchSummary>();
     CUI::init();
 }
 

@@ -101,6 +101,9 @@ const std::map<std::string, void (*)()> DIALOGS {
     { "loading", [] { G::game().ui->showLoadingModal(); } },
     { "match", watchMatch },
     { "replay", watchReplay },
+    { "live", watchLive },
+    { "matchmaker", findOpponent },
+    { "summary", readSummary },
 };
 
 static Ref<Container> createMenu()

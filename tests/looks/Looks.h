@@ -17,5 +17,8 @@ extern const std::map<std::string, void (*)()> DIALOGS;
 // A pass that is played now, and the same one in a replay.
 void watchMatch();
 void watchReplay();
+void watchLive();
+void readSummary();
+void findOpponent();
 
 }

@@ -1,12 +1,20 @@
 #include "Looks.h"
 #include "core/TimeUtils.h"
+#include "edition/USPlayer.h"
+#include "edition/USStatisticMatch.h"
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/field/CTimeline.h"
 #include "game/field/Field.h"
+#include "game/field/FieldBall.h"
+#include "game/field/FieldPlayer.h"
+#include "game/field/FieldTeam.h"
 #include "game/field/VMatchViewer.h"
+#include "game/match/CMatch.h"
 #include "game/match/Match.h"
+#include "game/match/VMatchSummary.h"
+#include "game/match/VMatchmaker.h"
 #include "game/team/Team.h"
 
 namespace looks {
@@ -54,8 +62,9 @@ static Value side(std::span<const Way> ways, int teamId)
         const int playerId = 100 * teamId + int(players.size());
         players.push(Value::record({ { "playerId", playerId }, { "teamId", teamId }, { "name", way.name },
             { "post", way.post }, { "x", way.from.x }, { "y", way.from.y },
-            { "actions", Value::list({ Value::record(
-                             { { "x", way.to.x }, { "y", way.to.y }, { "time", RUN }, { "delay", SNAP } }) }) } }));
+            { "actions",
+                Value::list({ Value::record(
+                    { { "x", way.to.x }, { "y", way.to.y }, { "time", RUN }, { "delay", SNAP } }) }) } }));
     }
     return Value::record({ { "players", players } });
 }
@@ -120,6 +129,124 @@ static void watch(bool again)
     page->setFullscreen(true);
     G::game().life().add(*replay);
     ui.addView(page);
+}
+
+// A match that was played, with what its statistics tell.
+void readSummary()
+{
+    const auto played = match();
+    played->running = false;
+    played->dom->moneyEarned = 12400;
+    played->dom->spectatorsEarned = 85;
+    const auto stats = make<edition::USStatisticMatch>();
+    const auto read = [](StatisticTeam& side, std::span<const Way> ways, int passes) {
+        for (const auto& way : ways) {
+            const auto player = make<edition::USPlayer>();
+            player->name = way.name;
+            player->post = way.post;
+            const auto figures = side.addPlayer(player);
+            figures->distance = 900 + 31 * double(side.players.size());
+            figures->passSuccess = way.post == std::string("QB") ? unsigned(passes) : 0;
+            figures->passFailed = 5;
+            static_cast<edition::USStatisticPlayer&>(*figures).yards = 12.5 * double(side.players.size());
+        }
+        auto& us = static_cast<edition::USStatisticTeam&>(side);
+        us.ballPossessionTime = 1000 * passes;
+        us.plays = 61;
+        us.yards = 12 * passes;
+        us.firstDowns = unsigned(passes) / 2;
+    };
+    read(*stats->dom, OFFENSE, 28);
+    read(*stats->ext, DEFENSE, 17);
+    const auto tell = [&](const char* type, double time, bool home, int slot, unsigned dom, unsigned ext) {
+        const auto& event = stats->timeline.emplace_back(make<StatisticEvent>());
+        event->type = type;
+        event->time = time;
+        event->dom = home;
+        event->player = stats->side(home).players[std::size_t(slot)];
+        event->cardColor = "yellow";
+        event->scoreDom = dom;
+        event->scoreExt = ext;
+    };
+    tell(StatisticEvent::GOAL, 8000, true, 8, 6, 0);
+    tell(StatisticEvent::CARD, 20000, false, 4, 0, 0);
+    tell(StatisticEvent::GOAL, 31000, false, 5, 6, 7);
+    tell(StatisticEvent::INJURY, 50000, true, 5, 0, 0);
+    tell(StatisticEvent::GOAL, 76000, true, 7, 21, 14);
+    auto& ui = *G::game().cui;
+    const auto page = ui.getDialog<VMatchSummary>();
+    page->setup({ .match = played, .stats = stats, .showFn = [] {}, .shareFn = [] {} });
+    ui.addView(page);
+}
+
+// A play as it is drawn, and a line-up.
+class Drawn : public VField {
+public:
+    explicit Drawn(const char* fieldMode)
+        : _mode(fieldMode)
+    {
+    }
+
+protected:
+    void construct() override
+    {
+        VField::construct();
+        const auto field = make<Field>(_mode);
+        field->init();
+        for (std::size_t slot = 0; slot < OFFENSE.size(); ++slot) {
+            const auto& way = OFFENSE[slot];
+            const auto& place = field->teams[0]->players[slot];
+            const auto player = make<edition::USPlayer>();
+            player->name = way.name;
+            player->post = way.post;
+            player->card = int(slot) / 5;
+            player->energy = 92;
+            player->energySpeed = 1;
+            player->updateTime = TimeUtils::now();
+            for (const auto& carac : C::TRAINABLE_CARACS())
+                player->set(carac, 42);
+            place->player = player;
+            place->x = 2 * way.from.x - 40;
+            place->y = way.from.y;
+            place->dx = way.to.x - way.from.x;
+            place->dy = way.to.y - way.from.y;
+            place->dx2 = slot == RECEIVER ? 8 : 0;
+            place->dy2 = slot == RECEIVER ? 12 : 0;
+        }
+        if (_mode == std::string(Field::MODE_COMPOSITION)) {
+            field->teams.pop_back();
+            field->balls.clear();
+            zoom = 1.1;
+        } else {
+            auto& ball = *field->balls.front();
+            ball.x = field->teams[0]->players[PASSER]->x;
+            ball.y = field->teams[0]->players[PASSER]->y;
+            ball.dx = 35;
+            ball.dy = -12;
+        }
+        setup({ .field = field });
+    }
+
+private:
+    const char* _mode;
+};
+const Page play("play", []() -> Ref<Container> { return make<Drawn>(Field::MODE_STRATEGY_OFFENSIVE); });
+const Page lineUp("line-up", []() -> Ref<Container> { return make<Drawn>(Field::MODE_COMPOSITION); });
+
+void findOpponent()
+{
+    auto& ui = *G::game().cui;
+    const auto page = ui.getDialog<VMatchmaker>();
+    page->setup({ .rewards = { { 1000, 500, 0 }, { 40, 10, 0 } }, .searchFn = [] {} });
+    ui.addView(page);
+}
+
+// One that the server plays.
+void watchLive()
+{
+    auto& game = G::game();
+    game.cmatch->playMatch().then(
+        game.life(), [&game](const Ref<Match>& played) { return game.cui->showMatchSummary(played); });
 }
 
 void watchMatch() { watch(false); }

@@ -36,7 +36,7 @@ void VMatchTeam::setup(const Data& data)
     _shirt->setTexture(G::theme().texture(_isHome ? "shirt_blue" : "shirt_red", "misc2"));
     _name->setVisible(bool(_team));
     _name->setTeam(_team);
-    _plays->setVisible(_team && _team->me);
+    _plays->setVisible(_plays->click && _team && _team->me);
     setW(w());
 }
 

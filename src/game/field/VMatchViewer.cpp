@@ -144,7 +144,7 @@ void VMatchViewer::showLayout()
         part->setVisible(!_fullscreen);
     _stack->setVisible(_fullscreen);
     _replayBar->setVisible(_fullscreen && _timeline);
-    _plays->setVisible(_fullscreen && _field && _field->match && _field->match->own());
+    _plays->setVisible(_fullscreen && _strategyFn && _field && _field->match && _field->match->own());
     resize(w(), h());
 }
 

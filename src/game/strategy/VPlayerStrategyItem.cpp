@@ -50,10 +50,13 @@ void VPlayerStrategyItem::setData(Ref<Object> item)
     const bool injured = _player && _player->injured();
     _name->setText(_player ? _player->title() : "");
     _post->setPost(_player ? _player->post : "");
-    _quality->setText(_player ? lang.number(std::floor(_player->quality())) : "");
+    const auto known = [](double figure, const std::string& text) { return std::isnan(figure) ? "?" : text; };
+    const double quality = _player ? std::floor(_player->quality()) : NAN;
+    const double energy = _player ? std::floor(_player->currentEnergy()) : NAN;
+    _quality->setText(_player ? known(quality, lang.number(quality)) : "");
     _energy->setText(!_player ? ""
             : injured         ? Player::timeString(_player->injuryRemainingTime())
-                              : toText(std::floor(_player->currentEnergy())) + "%");
+                              : known(energy, toText(energy) + "%"));
     _energy->iconImage()->setTexture(G::theme().texture(injured ? "icon_small_injury" : "icon_small_energy"));
     _card->setVisible(_player && _player->card > 0);
     if (_card->visible())

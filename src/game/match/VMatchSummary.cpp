@@ -1,0 +1,284 @@
+#include "game/match/VMatchSummary.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/market/VGearsList.h"
+#include "game/match/Match.h"
+#include "game/match/StatisticMatch.h"
+#include "game/match/VMatchScore.h"
+#include "game/match/VMatchTimelineItem.h"
+#include "game/match/VPlayerStatisticItem.h"
+#include "game/team/Team.h"
+#include "game/team/VTeamComparison.h"
+#include "game/view/Boxed.h"
+#include "runtime/Tween.h"
+#include "ui/FrameListener.h"
+
+namespace game {
+
+constexpr double FIGURE_WIDTH = 350, FIGURE_HEIGHT = 50, FIGURE_GAP = 20;
+constexpr double FIGURES_WIDTH = 2 * FIGURE_WIDTH + FIGURE_GAP;
+
+void VMatchSummary::init()
+{
+    VPage::init();
+    title->setVisible(false);
+    addTeams();
+    addViews();
+    addButtons();
+    _frames = make<FrameListener>(this, [this] { countDown(); });
+    cleanup();
+}
+
+void VMatchSummary::addTeams()
+{
+    auto& theme = G::theme();
+    const auto addTeam = [&](Ref<MatchTeam> Match::*side) {
+        const auto button = theme.createButton("?");
+        button->setW(Theme::buttonLargeW);
+        button->click = [this, side] {
+            if (_match)
+                _selectTeamFn(((*_match).*side)->team);
+        };
+        addChild(button);
+        return button;
+    };
+    _home = addTeam(&Match::dom);
+    _away = addTeam(&Match::ext);
+    _score = make<VMatchScore>();
+    addChild(_score);
+    _date = theme.createTextWhite();
+    addChild(_date);
+    _gain = theme.createTextWhite();
+    addChild(_gain);
+}
+
+void VMatchSummary::addViews()
+{
+    auto& theme = G::theme();
+    _timeline = theme.createInfiniteList<VMatchTimelineItem>();
+    _figures = make<InfiniteTiledList>(
+        InfiniteContainer::rowsOf<VComparisonItem>(), FIGURE_WIDTH, FIGURE_HEIGHT, FIGURE_GAP);
+    _gears = make<VGearsList>();
+    _players = theme.createInfiniteList(playerRows());
+    _players->signalClick.listen(life(), [this] {
+        if (const auto* const row = dynamic_cast<StatisticPlayer*>(_players->selectedItem().get()))
+            _selectPlayerFn(row->player);
+    });
+    _comparison = make<VTeamComparison>();
+    for (const auto& view :
+        std::initializer_list<Ref<DisplayObject>> { _timeline, _figures, _gears, _players, _comparison })
+        addChild(view);
+}
+
+Ref<Button> VMatchSummary::addViewButton(const char* name, View view)
+{
+    const auto button = G::theme().createButton(titleOf(name));
+    button->click = [this, view] { show(view); };
+    return _viewButtons[view] = button;
+}
+
+void VMatchSummary::addButtons()
+{
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    _share = theme.createButton(lang.t("lib.fb.share"));
+    _live = theme.createButtonMain(lang.t("match.show"));
+    _replay = theme.createButton(lang.t("match.show"));
+    for (const auto& button : { addViewButton("timeline", View::Timeline), addViewButton("title", View::Statistics),
+             addViewButton("dom", View::Home), addViewButton("ext", View::Away), _share, _live, _replay }) {
+        button->setW(Theme::buttonSmallW);
+        addButton(button);
+    }
+}
+
+void VMatchSummary::setup(const Data& data)
+{
+    data.match.applyTo(_match);
+    data.stats.applyTo(_stats);
+    data.showFn.applyTo(_live->click);
+    data.showFn.applyTo(_replay->click);
+    data.selectPlayerFn.applyTo(_selectPlayerFn);
+    data.selectTeamFn.applyTo(_selectTeamFn);
+    data.shareFn.applyTo(_share->click);
+    update();
+}
+
+void VMatchSummary::update()
+{
+    if (_match)
+        showMatch();
+    for (const auto& [view, button] : _viewButtons)
+        button->setVisible(bool(_stats));
+    _share->setVisible(_stats && _share->click);
+    if (_stats) {
+        _timeline->setItems(_stats->timeline);
+        InfiniteContainer::Items figures;
+        for (auto& figure : getStatistics(*_stats))
+            figures.push_back(make<Boxed<VComparisonItem::Figure>>(std::move(figure)));
+        _figures->setItems(std::move(figures));
+    }
+    show(!_stats ? View::Teams : _stats->timeline.empty() ? View::Statistics : View::Timeline);
+    updateWatchButton();
+}
+
+void VMatchSummary::showMatch()
+{
+    _home->setTextLabel(_match->dom->name());
+    _away->setTextLabel(_match->ext->name());
+    _date->setText(_match->getDateTime(true));
+    _score->setMatch(_match);
+    _gain->setText(gain());
+    _comparison->setup({ .team1 = _match->dom->team, .team2 = _match->ext->team });
+    _onMatch = _match->signalUpdated.listen(shown(), [this] { update(); });
+}
+
+std::string VMatchSummary::gain() const
+{
+    if (!_match->own())
+        return {};
+    const auto& side = _match->dom->team->me ? *_match->dom : *_match->ext;
+    if (!side.moneyEarned && !side.spectatorsEarned)
+        return {};
+    return G::lang().t(
+        "match.statistics.earnedFans", { { "fans", side.spectatorsEarned }, { "money", side.moneyEarned } });
+}
+
+void VMatchSummary::show(View view)
+{
+    _view = view;
+    for (const auto& [other, button] : _viewButtons)
+        button->setEnabled(other != view);
+    const bool showsPlayers = view == View::Home || view == View::Away;
+    _timeline->setVisible(view == View::Timeline);
+    _figures->setVisible(view == View::Statistics);
+    _gain->setVisible(_timeline->visible() || _figures->visible());
+    _gears->setVisible(showsPlayers);
+    _players->setVisible(showsPlayers);
+    _comparison->setVisible(view == View::Teams);
+    if (showsPlayers && _stats)
+        showPlayers(view == View::Home);
+    layOut();
+}
+
+void VMatchSummary::showPlayers(bool home)
+{
+    const auto& players = _stats->side(home).players;
+    _players->setItems(insertHeader({ players.begin(), players.end() }));
+    _gears->setupGears((home ? _match->dom : _match->ext)->matchGears);
+}
+
+std::string VMatchSummary::titleOf(const char* name) { return G::lang().t(std::string("match.statistics.") + name); }
+
+static std::string percent(double share) { return std::isnan(share) ? "0%" : toText(nearest(100 * share)) + "%"; }
+
+VComparisonItem::Figure VMatchSummary::possession(const StatisticMatch& stats)
+{
+    const double dom = stats.dom->ballPossessionTime, ext = stats.ext->ballPossessionTime;
+    return { titleOf("possession"), dom, ext, percent(dom / (dom + ext)), percent(ext / (dom + ext)) };
+}
+
+VComparisonItem::Figure VMatchSummary::passSuccess(const StatisticMatch& stats)
+{
+    const double dom = stats.dom->passSuccessRate(), ext = stats.ext->passSuccessRate();
+    return { titleOf("passSuccess"), dom, ext, percent(dom), percent(ext) };
+}
+
+VMatchSummary::Figures VMatchSummary::getStatistics(const StatisticMatch& stats) const
+{
+    const auto& dom = *stats.dom;
+    const auto& ext = *stats.ext;
+    const auto& lang = G::lang();
+    const unsigned fans = _match->dom->spectatorsStart, guests = _match->ext->spectatorsStart;
+    return {
+        possession(stats),
+        compare("shots", dom, ext, &StatisticTeam::shots),
+        compare("passes", dom, ext, &StatisticTeam::passes),
+        compare("shotsOnTarget", dom, ext, &StatisticTeam::shotsOnTarget),
+        passSuccess(stats),
+        compare("fouls", dom, ext, &StatisticTeam::fouls),
+        { lang.t("team.carac.fans"), double(fans), double(guests), lang.numberShort(fans), lang.numberShort(guests) },
+        compare("injuries", dom, ext, &StatisticTeam::injuries),
+    };
+}
+
+InfiniteContainer::RowFactory VMatchSummary::playerRows() const
+{
+    return InfiniteContainer::rowsOf<VPlayerStatisticItem>();
+}
+
+void VMatchSummary::updateWatchButton()
+{
+    const bool isLive = _match && _match->running, isOpen = _match && !(_match->relativeTime() > 0);
+    _live->setVisible(isLive);
+    _replay->setVisible(!isLive);
+    _live->setEnabled(isOpen);
+    _replay->setEnabled(isOpen);
+    _kickOff.end();
+    if (_match && !isOpen)
+        _kickOff = delayedCall(shown(), Millis(_match->relativeTime()), [this] { updateWatchButton(); });
+    resize(w(), h());
+}
+
+// In the last hour.
+void VMatchSummary::countDown()
+{
+    if (_match && _match->relativeTime() > 0 && _match->relativeTime() < C::HOUR)
+        _date->setText(_match->getRelativeTime());
+}
+
+void VMatchSummary::cleanup()
+{
+    VPage::cleanup();
+    _match = nullptr;
+    _stats = nullptr;
+    _home->setTextLabel("?");
+    _away->setTextLabel("?");
+    _date->setText("");
+    _gain->setText("");
+    _score->setMatch(nullptr);
+    _comparison->cleanup();
+    update();
+}
+
+void VMatchSummary::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (_frames)
+        layOut();
+}
+
+void VMatchSummary::layOut()
+{
+    const double gap = G::theme().gap, left = innerL(), top = innerT();
+    _home->setX(left);
+    _home->setY(top);
+    _away->setX(innerR() - _away->w());
+    _away->setY(top);
+    _score->setX(left + half(innerW() - VMatchScore::WIDTH));
+    _score->setY(top);
+    _date->setX(_home->x() + _home->w() + gap);
+    _date->setY(_score->y() + _score->height());
+    _date->setWidth(_away->x() - gap - _date->x());
+
+    const double from = std::max(_date->y() + _date->boxHeight(), top + _home->h()) + gap;
+    const auto place = [&](Container& view, double y, double width, double end) {
+        view.setX(left + half(innerW() - width));
+        view.setY(y);
+        view.resize(width, end - y);
+    };
+    _gain->setX(left);
+    _gain->setWidth(innerW());
+    _gain->setY(innerB() - _gain->boxHeight());
+    place(*_timeline, from, innerW(), _gain->y() - gap);
+    place(*_figures, from, FIGURES_WIDTH, _gain->y() - gap);
+    place(*_comparison, from, innerW(), innerB());
+    _gears->setX(left);
+    _gears->setY(from);
+    _gears->setW(innerW());
+    place(*_players, from + (_gears->h() > 0 ? _gears->h() + gap : 0), innerW(), innerB());
+}
+
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "game/match/VComparisonItem.h"
+#include "game/view/VPage.h"
+#include "ui/Action.h"
+
+namespace game {
+
+// One match: the clubs and the score, what happened in it and what everybody did. Before it is played the clubs are
+// compared.
+class VMatchSummary : public VPage {
+public:
+    struct Data {
+        Given<Ref<Match>> match {};
+        Given<Ref<StatisticMatch>> stats {}; // null until it was played
+        Given<Action> showFn {}; // to watch it
+        Given<Fn<void(Ref<Player>)>> selectPlayerFn {};
+        Given<Fn<void(Ref<Team>)>> selectTeamFn {};
+        Given<Action> shareFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override;
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+protected:
+    using Figures = std::vector<VComparisonItem::Figure>;
+
+    virtual Figures getStatistics(const StatisticMatch& stats) const;
+    virtual InfiniteContainer::RowFactory playerRows() const;
+
+    static VComparisonItem::Figure possession(const StatisticMatch& stats);
+    static VComparisonItem::Figure passSuccess(const StatisticMatch& stats);
+    template <class Team, class Value>
+    static VComparisonItem::Figure compare(const char* title, const Team& dom, const Team& ext, Value value)
+    {
+        return { titleOf(title), double(std::invoke(value, dom)), double(std::invoke(value, ext)) };
+    }
+    static std::string titleOf(const char* title); // behind "match.statistics."
+
+private:
+    enum class View { Timeline, Statistics, Home, Away, Teams };
+
+    void addTeams();
+    void addViews();
+    void addButtons();
+    Ref<Button> addViewButton(const char* title, View view);
+    void show(View view);
+    void showPlayers(bool home);
+    void showMatch();
+    std::string gain() const;
+    void updateWatchButton();
+    void countDown();
+    void layOut();
+
+    Ref<Match> _match;
+    Ref<StatisticMatch> _stats;
+    Fn<void(Ref<Player>)> _selectPlayerFn;
+    Fn<void(Ref<Team>)> _selectTeamFn;
+    View _view = View::Teams;
+
+    Ref<Button> _home;
+    Ref<Button> _away;
+    Ref<VMatchScore> _score;
+    Ref<Text> _date;
+    Ref<Text> _gain;
+    Ref<InfiniteList> _timeline;
+    Ref<InfiniteTiledList> _figures;
+    Ref<VGearsList> _gears;
+    Ref<InfiniteList> _players;
+    Ref<VTeamComparison> _comparison;
+    std::map<View, Ref<Button>> _viewButtons;
+    Ref<Button> _share;
+    Ref<Button> _live;
+    Ref<Button> _replay;
+    Ref<FrameListener> _frames;
+    Handle _onMatch;
+    Handle _kickOff;
+};
+
+}

@@ -1,0 +1,111 @@
+#include "game/match/VMatchTimelineItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/match/Match.h"
+#include "game/match/StatisticEvent.h"
+#include "game/player/Player.h"
+
+namespace game {
+
+constexpr double BOX_WIDTH = 72, TIME_MARGIN = 3;
+
+void VMatchTimelineItem::construct()
+{
+    VItem::construct();
+    _box = &add<Image>(ScaleGridTexture(G::theme().texture("position_background"), { 8, 0, 30, 0 }));
+    _box->setWidth(BOX_WIDTH);
+    _box->setY(half(h() - _box->height()));
+    _time = G::theme().createTextBlack();
+    _time->setWidth(BOX_WIDTH - 2 * TIME_MARGIN);
+    _time->setY(half(h() - _time->boxHeight()));
+    addChild(_time);
+    const auto addLabel = [this](HorizontalAlign align) {
+        auto* const label = addIconLabel("icon_goal");
+        label->setHorizontalAlign(align);
+        label->setIconAlign(align);
+        return label;
+    };
+    _home = addLabel(HorizontalAlign::Right);
+    _away = addLabel(HorizontalAlign::Left);
+}
+
+void VMatchTimelineItem::setData(Ref<Object> item)
+{
+    VItem::setData(item);
+    event = dynamic_cast<StatisticEvent*>(item.get());
+    const auto follow = [this](const Ref<StatisticPlayer>& side) {
+        return side && side->player ? side->player->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+    };
+    _onPlayer = follow(event ? event->player : nullptr);
+    _onPlayer2 = follow(event ? event->player2 : nullptr);
+    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _home, _away, _time.get(), _box })
+        part->setVisible(false);
+    if (event)
+        showEvent();
+}
+
+void VMatchTimelineItem::update() { setData(event); }
+
+static std::string nameOf(const Ref<StatisticPlayer>& player)
+{
+    return player && player->player ? player->player->replayName() : "";
+}
+
+// The name stands at the outer end.
+static std::string textOf(const StatisticEvent& event, bool atHome)
+{
+    const auto name = nameOf(event.player);
+    if (event.type == StatisticEvent::CHANGE) {
+        const auto in = nameOf(event.player2), out = "(" + name + ")";
+        return atHome ? out + " " + in : in + " " + out;
+    }
+    if (event.type != StatisticEvent::GOAL)
+        return name;
+    const auto score = std::to_string(event.scoreDom) + "-" + std::to_string(event.scoreExt);
+    const auto own = event.ownGoal ? "(" + G::lang().t("match.statistics.ownGoal") + ")" : "";
+    if (atHome)
+        return (own.empty() ? "" : own + " ") + name + " " + score;
+    return score + " " + name + (own.empty() ? "" : " " + own);
+}
+
+static std::string iconOf(const StatisticEvent& event)
+{
+    if (event.type == StatisticEvent::CARD)
+        return "icon_card_" + event.cardColor;
+    for (const auto* const type : { StatisticEvent::GOAL, StatisticEvent::INJURY, StatisticEvent::CHANGE })
+        if (event.type == type)
+            return "icon_" + event.type;
+    return {};
+}
+
+void VMatchTimelineItem::showEvent()
+{
+    _box->setVisible(true);
+    _time->setVisible(true);
+    _time->setText(Match::timeString(event->time));
+    const auto icon = iconOf(*event);
+    if (icon.empty())
+        return;
+    const bool atHome = event->dom != event->ownGoal;
+    auto& label = atHome ? *_home : *_away;
+    label.setVisible(true);
+    label.iconImage()->setTexture(G::theme().texture(icon));
+    label.iconImage()->readjustSize();
+    label.setText(textOf(*event, atHome));
+}
+
+void VMatchTimelineItem::setW(double w)
+{
+    VItem::setW(w);
+    _box->setX(half(w - BOX_WIDTH));
+    _time->setX(_box->x() + TIME_MARGIN);
+    const double room = _box->x() - spacing - padding;
+    _home->setX(padding);
+    _home->setW(room);
+    _away->setX(w - padding - room);
+    _away->setW(room);
+}
+
+}

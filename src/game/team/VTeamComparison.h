@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Given.h"
+#include "ui/InfiniteContainer.h"
+
+namespace game {
+
+// Two clubs side by side. It is as high as its rows.
+class VTeamComparison : public Container {
+public:
+    struct Data {
+        Given<Ref<Team>> team1 {}; // on the left
+        Given<Ref<Team>> team2 {};
+    };
+    void setup(const Data& data);
+    void cleanup() override;
+    void setW(double w) override;
+
+protected:
+    void construct() override;
+
+private:
+    void update();
+
+    std::array<Ref<Team>, 2> _teams;
+    std::array<Handle, 2> _onTeams;
+    Ref<InfiniteList> _list;
+};
+
+}

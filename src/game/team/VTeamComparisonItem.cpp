@@ -1,0 +1,62 @@
+#include "game/team/VTeamComparisonItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/VTeamName.h"
+
+namespace game {
+
+void VTeamComparisonItem::construct()
+{
+    VItem::construct();
+    for (const bool right : { false, true }) {
+        auto& value = _values[right] = addIconLabel("icon_quality");
+        value->setHorizontalAlign(right ? HorizontalAlign::Right : HorizontalAlign::Left);
+        value->setIconAlign(right ? HorizontalAlign::Right : HorizontalAlign::Left);
+        auto& name = _names[right] = &add<VTeamName>();
+        name->alignRight = right;
+        name->setY(half(h() - name->h()));
+    }
+    auto settings = _names[1]->label().settings();
+    settings.horizontalAlign = HorizontalAlign::Right;
+    _names[1]->label().setSettings(settings);
+    _title = addText(HorizontalAlign::Center);
+}
+
+void VTeamComparisonItem::setData(Ref<Object> item)
+{
+    VItem::setData(item);
+    const auto& data = static_cast<const Data&>(*item);
+    _title->setText(G::lang().t(data.name));
+    _title->setColor(TITLE_COLOR);
+    for (const std::size_t side : { 0, 1 }) {
+        const auto& team = data.teams[side];
+        _names[side]->setVisible(bool(team));
+        _names[side]->setTeam(team);
+        auto& value = *_values[side];
+        value.setVisible(!team);
+        value.setText(data.values[side] == "NaN" ? "?" : data.values[side]);
+        if (!data.icon.empty())
+            value.iconImage()->setTexture(G::theme().texture(data.icon));
+        toggleIcon(value, !data.icon.empty());
+    }
+}
+
+// The names leave the middle to the title.
+void VTeamComparisonItem::setW(double w)
+{
+    constexpr double TITLE_WIDTH = 140;
+    VItem::setW(w);
+    const double side = half(w - TITLE_WIDTH) - padding - spacing;
+    for (Container* const part : std::initializer_list<Container*> { _values[0], _values[1], _names[0], _names[1] })
+        part->setW(side);
+    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _values[0], _names[0] })
+        part->setX(padding);
+    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _values[1], _names[1] })
+        part->setX(w - padding - side);
+    _title->setX(half(w - TITLE_WIDTH));
+    _title->setWidth(TITLE_WIDTH);
+}
+
+}
