@@ -107,6 +107,10 @@ public:
     Promise<std::string> renameGuild(Ref<Guild> guild);
     Promise<> showGuildRightDialog(Ref<GuildTeam> guildTeam);
     Promise<> showHelpGuild();
+    // All that there is help for. Each help leads back there.
+    Promise<> showHelp();
+    Promise<> showHelpMatch();
+    virtual Promise<> showHelpStrategy();
 
     // What the player has reached: goals with their rewards, his records, and his place among all clubs.
     Promise<> showAchievements(unsigned tab = 0);

@@ -96,6 +96,8 @@ const std::map<std::string, void (*)()> DIALOGS {
     { "bills", [] { openSalaries(3); } },
     { "help", openHelp },
     { "topics", openTopics },
+    { "match-help", [] { G::game().cui->showHelpMatch(); } },
+    { "strategy-help", [] { G::game().cui->showHelpStrategy(); } },
     { "step", [] { showStep(false); } },
     { "tooltip", [] { showStep(true); } },
     { "loading", [] { G::game().ui->showLoadingModal(); } },

@@ -238,6 +238,7 @@ Promise<> CUI::showHelpGuild()
         .type = "guild.title",
         .groups = std::vector<VHelpDialog::Group> { { "guild.title", { "guild.carac.warPoints" } } },
         .translationVars = Value::record({ { "days", C::WAR_POINT_DAYS() } }),
+        .summaryFn = [this] { return showHelp(); },
     });
     theme().dialogAutoSize(*dialog);
     return showDialog(dialog, false);

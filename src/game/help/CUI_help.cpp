@@ -1,0 +1,77 @@
+#include "core/Log.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/help/VHelpDialog.h"
+#include "game/help/VHelpsList.h"
+#include "game/tutorial/CTutorial.h"
+
+namespace game {
+
+static const auto& log() { return Log::using_<CUI>(); }
+
+Promise<> CUI::showHelp()
+{
+    log().info("showHelp");
+    const auto index = getDialog<VHelpsList>();
+    index->setup({ .list = std::vector<VHelpsList::Topic> {
+                       { "match.title", [this] { return showHelpMatch(); } },
+                       { "strategy.title", [this] { return showHelpStrategy(); } },
+                   } });
+    theme().dialogAutoSize(*index);
+    return showDialog(index, false);
+}
+
+// Whoever has read it needs no hint to it any more.
+static void learn(CTutorial& tutorial, const char* step)
+{
+    if (!tutorial.isComplete(step))
+        tutorial.complete(step);
+}
+
+Promise<> CUI::showHelpMatch()
+{
+    log().info("showHelpMatch");
+    learn(*cmain().ctutorial, "helpMatch");
+    const auto help = getDialog<VHelpDialog>();
+    help->setup({
+        .type = "match.title",
+        .groups = std::vector<VHelpDialog::Group> { { "match.title",
+            { "league.title", "match.type.0", "match.type.2", "team.carac.matchBonus" } } },
+        .summaryFn = [this] { return showHelp(); },
+    });
+    theme().dialogAutoSize(*help);
+    return showDialog(help, false);
+}
+
+static std::vector<std::string> numbered(const std::string& key, int count)
+{
+    std::vector<std::string> keys;
+    for (int i = 1; i <= count; ++i)
+        keys.push_back(key + "." + std::to_string(i));
+    return keys;
+}
+
+Promise<> CUI::showHelpStrategy()
+{
+    log().info("showHelpStrategy");
+    learn(*cmain().ctutorial, "helpStrategy");
+    const auto help = getDialog<VHelpDialog>();
+    help->setup({
+        .type = "strategy.title",
+        .groups
+        = std::vector<VHelpDialog::Group> {
+            { "strategy.title", { "strategy.formation.title", "strategy.type.base", "strategy.action.title" } },
+            { "strategy.formation.new", numbered("strategy.formation.new", 4) },
+            { "strategy.action.new", numbered("strategy.action.new", 6) },
+            { "help.strategy.editor", { "strategy.action.test", "strategy.action.next" } },
+        },
+        .summaryFn = [this] { return showHelp(); },
+        .loadImages = true,
+    });
+    theme().dialogAutoSize(*help);
+    return showDialog(help, false);
+}
+
+}
