@@ -99,7 +99,9 @@ std::vector<Ref<Offer>> Market::offers(Kind kind)
         running += !offer->isOver(_office.now);
         offers.push_back(offer);
     }
-    for (; running < RUNNING[kind]; ++running)
+    // A server without its tables has nothing to sell.
+    const bool stocked = kind == Players ? !_office.rules.posts().empty() : _office.rules["gears"].size() > 0;
+    for (; stocked && running < RUNNING[kind]; ++running)
         offers.push_back(create(kind));
     std::ranges::sort(offers, {}, [](const auto& offer) { return offer->endTime; });
     return offers;

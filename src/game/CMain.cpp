@@ -26,6 +26,7 @@
 #include "game/inbox/CMessage.h"
 #include "game/market/CAuction.h"
 #include "game/market/CGears.h"
+#include "game/market/CPayments.h"
 #include "game/match/CMatch.h"
 #include "game/match/CStatistics.h"
 #include "game/player/Player.h"
@@ -91,6 +92,7 @@ Ref<MiniGameDisplay> CMain::createDisplay() { return make<CDisplay>(*this); }
 Ref<MiniGameErrors> CMain::createErrors() { return make<CErrors>(*this); }
 Ref<MiniGameAssets> CMain::createAssets() { return cassets = createCAssets(); }
 Ref<CAssets> CMain::createCAssets() { return make<CAssets>(*this); }
+Ref<MiniGamePayments> CMain::createPayments() { return cpayments = make<CPayments>(*this); }
 Ref<MiniGamePush> CMain::createPush() { return cpush = make<CPush>(*this); }
 Ref<MiniGameSound> CMain::createSounds() { return csounds = make<CSound>(*this); }
 Ref<MiniGameServer> CMain::createServer() { return cserver = createCServer(); }

@@ -22,6 +22,7 @@ public:
     Ref<Team> team;
 
     Ref<CAssets> cassets;
+    Ref<CPayments> cpayments;
     Ref<CPush> cpush;
     Ref<CSound> csounds;
     Ref<CServer> cserver;
@@ -55,6 +56,7 @@ protected:
     Ref<MiniGameErrors> createErrors() override;
     Ref<MiniGameAssets> createAssets() final;
     virtual Ref<CAssets> createCAssets();
+    Ref<MiniGamePayments> createPayments() override;
     Ref<MiniGamePush> createPush() override;
     Ref<MiniGameSound> createSounds() override;
     Ref<MiniGameServer> createServer() final;

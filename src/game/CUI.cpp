@@ -12,8 +12,10 @@
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/guild/VChat.h"
+#include "game/market/PremiumPack.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
+#include "game/team/Team.h"
 #include "game/tutorial/CAdvisor.h"
 #include "game/tutorial/CTutorial.h"
 #include "services/ExternalAPI.h"
@@ -119,6 +121,9 @@ Promise<> CUI::closeViews(bool triggerTuto)
     if (triggerTuto) {
         cmain().cadvisor->check();
         cmain().ctutorial->buildings();
+        if (const auto& team = cmain().team; team && team->premiumPack->popup && team->premiumPack->item
+            && !team->premiumPack->displayed)
+            showPremiumPack();
     }
     leave(_page.get());
     if (main->map.ui().chat().open())

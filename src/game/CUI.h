@@ -125,8 +125,40 @@ public:
     void showChat();
     void hideChat();
 
+    // Another club. A challenge or a war gives the match in place of a friendly one.
+    Promise<> showTeam(Ref<Team> team, bool challenge = false, bool war = false);
+    // At an auction the player is there to bid for. Its neighbours are those of the list.
+    Promise<> showPlayer(
+        Ref<Player> player, int tab = 0, Ref<Auction> auction = nullptr, std::vector<Ref<Auction>> auctions = {});
+    Promise<> showPlayerPostChange(Ref<Player> player);
+    Promise<> showHelpPlayer(int tab = 0);
+    // Players who got better at about the same time are announced together.
+    void stackPlayerQualityIncreased(const Ref<Player>& player);
+    // Null for several.
+    void showPlayerQualityIncreased(const Ref<Player>& player);
+    Promise<> showTraining();
+    Promise<> showInstantTraining();
+    Promise<> showInfirmary();
+    Promise<> showFinances();
+    // When the game has loaded: what was left of each of these days.
+    Promise<> showSalariesPayed(double salaries, int days);
+    Promise<> showAuctions();
+    Promise<> showAuctionsVideo();
+    // Without a tab the auctions, if the club takes part in one.
+    Promise<> showGears(std::optional<int> tab = {});
+    // Its neighbours are those of the list.
+    Promise<> showGear(Ref<Gear> gear, std::vector<Ref<Gear>> gears = {});
+    // At the offers of one kind: "builder", "money", "heal" or "recruiterPoints".
+    Promise<> showShop(std::string type = {});
+    Promise<> showPremiumPack();
+
 protected:
     CMain& cmain() const;
+
+    // Asks before a tired team plays, and before a bonus is paid.
+    Promise<> trainingMatchConfirm(bool bonus = true);
+    // The dialog goes out to one side and comes in from the other with something else.
+    void animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left = true);
 
     // The edition's class comes in the place of the other one.
     template <class T, std::derived_from<T> Other> void overrideView()
@@ -164,6 +196,15 @@ private:
     Promise<> kickFromGuild(Ref<GuildTeam> guildTeam);
     Promise<> claim(Ref<Achievement> achievement);
     Promise<> showGamecenterAchievements();
+    void showNeighbour(int direction, const std::vector<Ref<Auction>>& auctions);
+    Promise<> releasePlayer(Ref<Player> player);
+    Promise<> sellPlayer(Ref<Player> player, double price);
+    Promise<> bidForPlayer(double price);
+    Promise<> startTraining(unsigned type, std::vector<Ref<Player>> players);
+    Promise<> allocateTraining(std::vector<Ref<Player>> players);
+    void setupGears(VGears& page, int tab);
+    Promise<> bidForGear(double price);
+    Promise<> buy(std::string type, int quantity);
 
     std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen
     Ref<VPage> _page; // in front
@@ -171,6 +212,8 @@ private:
     std::unordered_map<std::type_index, Fn<Ref<VMiniGameDialog>()>> _overridedViews;
     Ref<VMiniGameDialogMessage> _rawDialog;
     Ref<VFlyAnimationOverlay> _overlay;
+    std::vector<Ref<Player>> _playerStack; // who got better
+    Handle _onQuality;
 };
 
 }

@@ -1,4 +1,4 @@
-#include "StartTest.h"
+#include "ScreenTest.h"
 #include "core/Lang.h"
 #include "game/C.h"
 #include "game/G.h"
@@ -15,11 +15,7 @@
 
 namespace {
 
-// Each dialog on a stage of its own.
-struct DialogTest : StartTest {
-    DialogTest() { start(); }
-    ~DialogTest() override { stage.removeChildren(0, -1, true); }
-
+struct DialogTest : ScreenTest {
     template <class T> Ref<T> open(const typename T::Data& data)
     {
         const auto dialog = G::theme().createDialog<T>();
@@ -28,18 +24,6 @@ struct DialogTest : StartTest {
         stage.addChild(dialog);
         return dialog;
     }
-    static bool shows(const Group& in, const std::string& text)
-    {
-        for (const auto& child : in.children()) {
-            const auto* const group = dynamic_cast<const Group*>(child.get());
-            const auto* const box = dynamic_cast<const TextBox*>(group);
-            if (group && group->visible() && ((box && box->text() == text) || shows(*group, text)))
-                return true;
-        }
-        return false;
-    }
-    bool shows(const std::string& text) const { return shows(stage, text); }
-
     static Ref<BuildingType> type(const std::string& name, std::vector<int> max, int number)
     {
         const auto made = make<BuildingType>();
@@ -52,8 +36,6 @@ struct DialogTest : StartTest {
         made->costBase = 3;
         return made;
     }
-
-    Stage stage;
 };
 
 }

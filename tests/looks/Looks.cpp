@@ -26,6 +26,8 @@ void show(const std::string& name)
     G::game().ui->hideAllDialogs();
     if (const auto dialog = DIALOGS.find(name); dialog != DIALOGS.end())
         return dialog->second();
+    if (showScreen(name))
+        return;
     auto& display = *G::game().display;
     auto& layer = display.root()->layerControls;
     layer.removeChildren(0, -1, true);

@@ -35,7 +35,9 @@ Promise<> CUI::showBuildingMap()
     const auto [buildings, team] = co_await all(cmain().cbuilding->getBuildings(), cmain().cteam->getMyTeam());
     if (!main->map.home())
         zoomOnBuildingMap();
-    main->header.setup({ .team = team, .premiumFn = [this] { return game.payments->showPayments(); } });
+    main->header.setup({ .team = team,
+        .moneyFn = [this] { return showShop("money"); },
+        .premiumFn = [this] { return game.payments->showPayments(); } });
     main->map.setup({
         .buildings = buildings,
         .team = team,
@@ -46,7 +48,10 @@ Promise<> CUI::showBuildingMap()
         .messageFn = [this] { return showMessages(); },
         .achievementsFn = [this] { return showAchievements(); },
         .optionsFn = [this] { showOptions(); },
+        .moneyFn = [this] { return showShop("money"); },
         .premiumFn = [this] { return game.payments->showPayments(); },
+        .buildersFn = [this] { return showShop("builder"); },
+        .giftFn = [this] { return showPremiumPack(); },
     });
     setupChat();
     if (selectedBuilding)
@@ -286,11 +291,17 @@ Promise<> CUI::showBuildingUnlockDialog()
 
 Action CUI::openFn(const Building& building)
 {
-    if (building.isStadium())
-        return [this] { return showBuildingUnlockDialog(); };
-    if (building.typeName() == "guild")
-        return [this] { return showGuilds(); };
-    return nullptr;
+    const std::map<std::string_view, Action> screens {
+        { "stadium", [this] { return showBuildingUnlockDialog(); } },
+        { "training", [this] { return showTraining(); } },
+        { "infirmary", [this] { return showInfirmary(); } },
+        { "auctions", [this] { return showAuctions(); } },
+        { "finance", [this] { return showFinances(); } },
+        { "guild", [this] { return showGuilds(); } },
+        { "gear", [this] { return showGears(); } },
+    };
+    const auto screen = screens.find(building.typeName());
+    return screen == screens.end() ? nullptr : screen->second;
 }
 
 }

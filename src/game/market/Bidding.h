@@ -12,6 +12,12 @@ struct Bidding {
     bool followed; // what is his own he doesn't lose
 };
 
+// Of its row.
+inline std::string biddingShade(bool leads, bool own, bool followed)
+{
+    return leads ? "green" : own ? "blue" : followed ? "red" : "black";
+}
+
 inline std::string biddingState(const Bidding& bidding)
 {
     if (!bidding.finished)

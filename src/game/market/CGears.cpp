@@ -17,7 +17,6 @@ namespace game {
 static const auto& log() { return Log::using_<CGears>(); }
 
 constexpr auto BUILDING = "gear";
-static constexpr Whole REFRESH_PRICE { { "data", "premiumGearRefresh" } };
 
 CGears::CGears(CMain& root)
     : CPolling(root)

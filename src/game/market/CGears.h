@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Deferred.h"
+#include "game/C.h"
 #include "game/CPolling.h"
 #include "game/market/Gear.h"
 
@@ -13,6 +14,9 @@ public:
     using Gears = std::vector<Ref<Gear>>;
 
     explicit CGears(CMain& root);
+
+    // Of the next offers in the shop, before their time.
+    static constexpr Whole REFRESH_PRICE { { "data", "premiumGearRefresh" } };
 
     // At auction: those that the player takes part in come first, then the next to end. Each keeps its object.
     Gears gears;

@@ -17,8 +17,8 @@ void VAuctionDetails::construct()
     _state = state.get();
     addChild(state);
     _highestBidder = addRow("highestBidder");
-    _maxOffer = addRow("maxOffer", "icon_recruiterPoints");
-    _currentOffer = addRow("currentOffer", "icon_recruiterPoints");
+    _maxOffer = addRow("maxOffer", _icon);
+    _currentOffer = addRow("currentOffer", _icon);
     _timer = make<Timer>(addRow("time", "icon_time")->label(), G::lang().t("auction.state.finished"));
     setW(WIDTH);
 }

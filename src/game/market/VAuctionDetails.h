@@ -10,6 +10,12 @@ namespace game {
 // How an auction stands for the player.
 class VAuctionDetails : public Container {
 public:
+    // The picture is that of what clubs pay with.
+    explicit VAuctionDetails(std::string icon = "icon_recruiterPoints")
+        : _icon(std::move(icon))
+    {
+    }
+
     struct Data {
         Ref<Team> team {}; // that leads
         double value = NAN;
@@ -26,6 +32,7 @@ protected:
 private:
     IconLabel* addRow(const std::string& name, const std::string& icon = {});
 
+    const std::string _icon;
     Text* _state = nullptr;
     IconLabel* _highestBidder = nullptr;
     IconLabel* _maxOffer = nullptr; // the player's own

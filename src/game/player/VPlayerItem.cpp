@@ -1,6 +1,7 @@
 #include "game/player/VPlayerItem.h"
 
 #include "core/Lang.h"
+#include "core/StringUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
@@ -74,10 +75,19 @@ void VPlayerItem::showPlayer()
     showMoral(player->moral());
 }
 
+const char* VPlayerItem::moralIcon(double moral)
+{
+    return moral < 100.0 / 3 ? "icon_moral_sad" : moral < 200.0 / 3 ? "icon_moral_avg" : "icon_moral";
+}
+
+std::string VPlayerItem::perHour(double amount)
+{
+    return "+" + StringUtils::roundNumber(amount) + "/" + G::lang().t("lib.time.h");
+}
+
 void VPlayerItem::showMoral(double moral)
 {
-    const auto* const mood = moral < 100.0 / 3 ? "icon_moral_sad" : moral < 200.0 / 3 ? "icon_moral_avg" : "icon_moral";
-    _moral->iconImage()->setTexture(G::theme().texture(mood));
+    _moral->iconImage()->setTexture(G::theme().texture(moralIcon(moral)));
     _moral->setText(percent(moral));
 }
 

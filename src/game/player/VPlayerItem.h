@@ -16,6 +16,10 @@ public:
     // Null for the titles of the columns.
     Ref<Player> player;
 
+    static const char* moralIcon(double moral);
+    // What he gains: +4.5/h.
+    static std::string perHour(double amount);
+
 protected:
     void construct() override;
     void showMoral(double moral);

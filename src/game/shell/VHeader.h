@@ -24,6 +24,7 @@ public:
     VHeaderCurrency& money() const { return *_money; }
     VHeaderCurrency& premium() const { return *_premium; }
     VNextMatch& nextMatch() const { return *_nextMatch; }
+    const Ref<Button>& closeButton() const { return _closeButton; }
 
 protected:
     void construct() override;

@@ -5,11 +5,13 @@
 #include "game/CMain.h"
 #include "game/CPush.h"
 #include "game/CServer.h"
+#include "game/CUI.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/building/CBuilding.h"
 #include "game/guild/CGuild.h"
 #include "game/market/CGears.h"
+#include "game/market/CPayments.h"
 #include "game/market/PremiumPack.h"
 #include "game/player/FootPlayer.h"
 #include "runtime/Sort.h"
@@ -112,6 +114,8 @@ void CTeam::followMyTeam(const Ref<Team>& team, const Value& json)
         cmain.cpush->training(Millis(team->trainingRemainingTime()));
     if (json["builders"])
         showActivity(*team);
+    if (json["salaries"])
+        cmain.cui->showSalariesPayed(json["salaries"].number(), toInt(json["salariesCount"].number()));
     if (!_team)
         _team = team;
 }
@@ -122,6 +126,8 @@ void CTeam::handleMyTeam(const Ref<Team>& team)
         cmain.team->me = false;
     cmain.team = team;
     team->me = true;
+    _onPack
+        = team->premiumPack->signalUpdated.listen(life(), [this] { cmain.cpayments->getPremiumPackItem().silent(); });
     _onMember = G::member().signalChanged.listen(life(), [club = team.get()] { club->signalMoneyChanged.dispatch(); });
 }
 
@@ -131,7 +137,11 @@ Ref<Player> CTeam::handlePlayer(const Value& json, bool dispatchSignal)
     if (!player)
         player = createPlayer();
     const Ref<Player> merged = player;
+    const double former = merged->quality();
     merged->fromJSON(json, {});
+    const auto club = merged->team();
+    if (club && club->me && isSet(former) && std::floor(merged->quality()) > std::floor(former))
+        cmain.cui->stackPlayerQualityIncreased(merged);
     for (const auto& decision : _decisions)
         if (decision->player == merged)
             decision->change(*merged);

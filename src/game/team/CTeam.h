@@ -34,6 +34,8 @@ public:
     void resetFacebookFriends();
     static int compareTeamNames(const Ref<Team>& one, const Ref<Team>& other);
 
+    // Of the edition's sport.
+    virtual Ref<Player> createPlayer();
     // Merge data into the shared objects.
     virtual Ref<Team> handleTeam(Value json, bool dispatchSignal = true);
     Ref<Player> handlePlayer(const Value& json, bool dispatchSignal = true);
@@ -91,7 +93,6 @@ protected:
     static void dispatch(const Players& changed);
     [[noreturn]] static void refuse();
 
-    virtual Ref<Player> createPlayer();
     void handleMyTeam(const Ref<Team>& team);
     void followMyTeam(const Ref<Team>& team, const Value& json);
     static Players& sortPlayers(Players& list);
@@ -117,6 +118,7 @@ private:
     Decisions _decisions; // in their order
     std::map<int, Allocation> _allocations; // by player
     Handle _onMember;
+    Handle _onPack;
 };
 
 }

@@ -1,13 +1,16 @@
 #include "core/Err.h"
 #include "core/ObscenityFilter.h"
+#include "core/Promises.h"
 #include "framework/MiniGameMember.h"
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/ZKMember.h"
 #include "game/country/VFlag.h"
+#include "game/match/CMatch.h"
 #include "game/team/CTeam.h"
 #include "game/team/Team.h"
+#include "game/team/VTeam.h"
 #include "game/team/VTeamInfoDialog.h"
 #include "runtime/Text.h"
 #include "services/ExternalAPI.h"
@@ -16,6 +19,7 @@
 namespace game {
 
 constexpr double TEAM_DIALOG_W = 400, TEAM_DIALOG_H = 230, TEAM_DIALOG_FLAGS_H = 350;
+constexpr double TIRED = 70; // to play a match
 
 static const auto& log() { return Log::using_<CUI>(); }
 
@@ -86,6 +90,43 @@ Promise<> CUI::saveTeam(Ref<Team> edited)
         co_return;
     co_await cteam.hasPremium(int(edited->renamePrice), "renameTeam");
     co_await cteam.saveTeam(edited);
+}
+
+Promise<> CUI::showTeam(Ref<Team> team, bool challenge, bool war)
+{
+    if (team->me)
+        throw Failure(Failure::Kind::Refused);
+    log().info("showTeam", team->teamId);
+    auto& cteam = *cmain().cteam;
+    const auto page = getDialog<VTeam>();
+    addBackFn("showTeam", [=, this] { showTeam(team, challenge, war); });
+    const auto shown = addView(page);
+    const auto [club, mine] = co_await page->withLoading(all(cteam.getTeam(team->teamId), cteam.getMyTeam()));
+    page->setup({
+        .team = club,
+        .myTeam = mine,
+        .challenge = challenge || war,
+        .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
+        .recordsFn = [this, shownClub = club] { return showRecords(shownClub); },
+        .guildFn = [this, shownClub = club] { return showGuild(shownClub->guild); },
+        .stadiumFn = [this, visited = club] { return showFriendBuildingMap(visited); },
+        .matchFn =
+            [this, asking = page.get(), opponent = club] {
+                return asking->withLoading(cmain().cmatch->playMatch(opponent)).then([this](const Ref<Match>& match) {
+                    return showMatchSummary(match);
+                });
+            },
+    });
+    co_await shown;
+}
+
+Promise<> CUI::trainingMatchConfirm(bool bonus)
+{
+    const Team& team = *cmain().team;
+    if (team.firstTeamEnergy() < TIRED)
+        co_await showConfirm(game.lang.t("match.energy.confirm"));
+    if (bonus && isSet(team.matchBonus))
+        co_await showConfirm(game.lang.t("match.bonus.confirm", Value::record({ { "money", team.matchBonusSum() } })));
 }
 
 }

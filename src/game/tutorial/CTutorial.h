@@ -55,11 +55,21 @@ public:
     void openAuctions() { openBuilding("openAuctions", "auctions"); }
     void openFinance() { openBuilding("openFinance", "finance"); }
     Promise<> unlockSlot();
+
+    // What is to be done on a page that has opened.
+    Promise<> training(Ref<VTraining> page);
+    void auctions();
+    Promise<> finance(Ref<VFinance> page);
+    // Its help button moves until the player has looked there.
+    void player(VPlayerDialog& dialog);
+
     // Points at the advisor's bubble.
     void advice(bool overlay = true);
 
 private:
     VBuildings& map() const;
+    void closeView();
+    void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait);
     bool isMapInFront() const;
     void showNextStep();
     // Brings the map to the front.
@@ -81,6 +91,7 @@ private:
 
     CMain& _cmain;
     Handle _nextStep;
+    Handle _nextShake;
     // Ends when another building is shown.
     Scope _lesson;
     int _advicesShown = 0;

@@ -37,7 +37,13 @@ void VItem::setData(Ref<Object> item)
     for (auto* const text : _texts)
         text->setColor(item ? WHITE : TITLE_COLOR);
     _background->setVisible(bool(item));
-    _background->setTexture(G::theme().texture(odd() ? "item_background_black_dark" : "item_background_black_light"));
+    setShade("black");
+}
+
+void VItem::setShade(const std::string& color)
+{
+    const bool dark = color == "black" && odd();
+    _background->setTexture(G::theme().texture("item_background_" + color + (dark ? "_dark" : "_light")));
 }
 
 void VItem::setW(double w)

@@ -14,6 +14,9 @@ public:
     void setW(double w) override;
     void setH(double h) override;
 
+    // The text takes the room of a hidden icon.
+    static void toggleIcon(IconLabel& label, bool visible);
+
 protected:
     void construct() override;
 
@@ -38,10 +41,10 @@ protected:
                 return found;
         return nullptr;
     }
-    // The text takes the room of a hidden icon.
-    static void toggleIcon(IconLabel& label, bool visible);
 
     Image* background() const { return _background; }
+    // "green", "red" and "blue" mark what the player takes part in; "black" is that of all others.
+    void setShade(const std::string& color);
 
 private:
     Image* _background = nullptr;

@@ -1,0 +1,111 @@
+#include "game/market/CPayments.h"
+
+#include "core/Log.h"
+#include "framework/Member.h"
+#include "framework/MiniGameMember.h"
+#include "game/C.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/CUI.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/market/PremiumPack.h"
+#include "game/market/VAuctions.h"
+#include "game/team/CTeam.h"
+#include "services/ExternalAPI.h"
+#include "services/payment/PaymentAPI.h"
+#include "services/videos/VideosAPI.h"
+
+#include <algorithm>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CPayments>(); }
+
+constexpr auto AUCTIONS = "auctions";
+constexpr double NEW_PLAYER_AGE = 18;
+constexpr Millis FLIGHT_DELAY = 500ms;
+constexpr unsigned FLYING = 5;
+
+CPayments::CPayments(CMain& root)
+    : MiniGamePayments(root)
+    , _cmain(root)
+{
+}
+
+Promise<> CPayments::confirmPurchase()
+{
+    const int former = game.member->me->premium();
+    co_await game.member->reload();
+    const int bought = game.member->me->premium() - former;
+    log().info("confirmPurchase:", bought);
+    if (bought <= 0)
+        co_return;
+    showPurchaseComplete();
+    _cmain.cui->playPremiumFly();
+}
+
+Promise<> CPayments::getPremiumPackItem()
+{
+    const auto team = _cmain.team;
+    const auto pack = team->premiumPack;
+    pack->item = nullptr;
+    const auto& store = *game.external().payment;
+    pack->item = co_await game.external().payment->getItemByPrice(pack->price, game.member->me->iaps);
+    if (!pack->item)
+        co_return;
+    pack->index = int(std::ranges::find(store.items(), pack->item->id, [](const auto& item) { return item->id; })
+        - store.items().begin());
+    if (!isSet(pack->playerQuality))
+        pack->playerQuality = C::playersCaracsMax(unsigned(team->level));
+    if (!isSet(pack->playerAge))
+        pack->playerAge = NEW_PLAYER_AGE;
+    team->signalUpdated.dispatch();
+}
+
+Promise<> CPayments::buyPremiumPack()
+{
+    const auto pack = _cmain.team->premiumPack;
+    log().info("buyPremiumPack", pack->toString());
+    if (!pack->item)
+        return rejectedWith(Failure::Kind::Refused);
+    return purchaseItem(pack->item, pack->name).always(life(), [this] {
+        game.ui->withLoadingModal(_cmain.cteam->loadTeam(), 0ms).silent();
+    });
+}
+
+bool CPayments::videoAvailable() const
+{
+    return game.external().videos->isAvailable() && _cmain.team && _cmain.team->auctionsVideo > 0;
+}
+
+Promise<bool> CPayments::getVideo(std::string placement)
+{
+    if (!videoAvailable())
+        return rejectedWith(Failure::Kind::Refused);
+    return MiniGamePayments::getVideo(std::move(placement));
+}
+
+Promise<> CPayments::showAuctionsVideo()
+{
+    const Lang& lang = game.lang;
+    if (!co_await showVideo(AUCTIONS))
+        co_return co_await game.ui->showAlert(lang.t("lib.error.text"));
+    const Value credit = co_await _cmain.cserver->creditAuctionsVideo();
+    getVideo(AUCTIONS).silent();
+    co_await game.ui->showAlert(
+        lang.t("lib.payments.videos.credited.text"), lang.t("lib.payments.videos.credited.title"));
+    auto& team = *_cmain.team;
+    team.setRecruiterPoints(toInt(credit["recruiterPoints"].number()));
+    --team.auctionsVideo;
+    const auto market = _cmain.cui->peekDialog<VAuctions>();
+    if (!market)
+        co_return;
+    market->update();
+    delayedCall(market->life(), FLIGHT_DELAY, [this, market = market.get()] {
+        _cmain.cui->playAnimationFly(
+            G::theme().texture("icon_recruiterPoints"), market, market->recruiterPoints()->icon(), FLYING);
+    });
+}
+
+}

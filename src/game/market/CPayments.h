@@ -1,0 +1,30 @@
+#pragma once
+
+#include "framework/MiniGamePayments.h"
+#include "game/Forward.h"
+
+namespace game {
+
+// What the club manager sells beside premium currency: special offers to a club, and scout points for videos.
+class CPayments : public MiniGamePayments {
+public:
+    explicit CPayments(CMain& root);
+
+    // Looks for the offer that the club has in the store.
+    Promise<> getPremiumPackItem();
+    Promise<> buyPremiumPack();
+
+    bool videoAvailable() const;
+    Promise<bool> getVideo(std::string placement) override;
+    Promise<> showAuctionsVideo();
+
+protected:
+    Promise<> confirmPurchase() override;
+    // The balance comes with the player's account.
+    void showPurchaseCredit(const Value&) override { }
+
+private:
+    CMain& _cmain;
+};
+
+}

@@ -1,0 +1,133 @@
+#include "core/JSONUtils.h"
+#include "game/C.h"
+#include "game/CMain.h"
+#include "game/CSound.h"
+#include "game/CUI.h"
+#include "game/Theme.h"
+#include "game/building/CBuilding.h"
+#include "game/market/CPayments.h"
+#include "game/market/PremiumPack.h"
+#include "game/market/VPremiumPackDialog.h"
+#include "game/market/VShop.h"
+#include "game/team/CTeam.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr unsigned MOST_FLYING = 10;
+
+static const auto& log() { return Log::using_<CUI>(); }
+
+// Those of one kind, the cheapest first. Packs of a size that has no picture look like the largest.
+static VShop::Offers packs(const std::string& type, const Value& prices, int smallestSize)
+{
+    VShop::Offers offers;
+    for (const auto& [quantity, price] : prices.entries()) {
+        const auto offer = offers.emplace_back(make<VShopItem::Offer>());
+        offer->type = type;
+        offer->quantity = parseInt(quantity);
+        offer->price = toInt(price.number());
+    }
+    std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer->price; });
+    for (std::size_t i = 0; i < offers.size(); ++i)
+        offers[i]->size = std::max(int(i) + smallestSize, 1);
+    return offers;
+}
+
+// A little, a lot, and all that the bank still holds.
+static VShop::Offers moneyPacks(const Team& team)
+{
+    const double room = team.moneyMax() - team.money();
+    const auto most = [&](double part) {
+        const int mark = toInt(team.moneyMax() * part);
+        return std::min(double(C::moneySellingMax(C::moneySellingPrice(mark))), room);
+    };
+    VShop::Offers offers;
+    for (const double amount : { most(0.1), most(0.5), room }) {
+        if (amount < 0 || (!offers.empty() && offers.back()->quantity == toInt(amount)))
+            continue;
+        const auto offer = make<VShopItem::Offer>();
+        offer->type = "money";
+        offer->quantity = toInt(amount);
+        offer->size = int(offers.size()) + 1;
+        offer->price = C::moneySellingPrice(offer->quantity);
+        offers.push_back(offer);
+    }
+    return offers;
+}
+
+Promise<> CUI::showShop(std::string type)
+{
+    log().info("showShop");
+    const auto page = getDialog<VShop>();
+    addBackFn("showShop", [this, type] { showShop(type); });
+    const auto shown = addView(page);
+    const auto team = co_await page->withLoading(cmain().cteam->getMyTeam());
+    const auto builder = make<VShopItem::Offer>();
+    builder->type = "builders";
+    builder->quantity = builder->size = 1;
+    builder->price = team->nextBuilderPremiumCost() ? team->nextBuilderPremiumCost() : -1;
+
+    const bool scouts = cmain().cbuilding->getAuctionsProduction() > 0;
+    const std::vector<std::pair<std::string, VShop::Offers>> groups {
+        { "builder", { builder } },
+        { "money", moneyPacks(*team) },
+        { "heal", packs("heals", C::HEAL_PREMIUM_COSTS(), 0) },
+        { "recruiterPoints",
+            scouts ? packs("recruiterPoints", C::RECRUITER_POINTS_PREMIUM_COSTS(), 1) : VShop::Offers() },
+    };
+    VShop::Offers offers;
+    int center = 0;
+    for (const auto& [name, group] : groups) {
+        if (name == type)
+            center = int(offers.size() + (name == "heal" ? 1 : group.size() / 2));
+        offers.insert(offers.end(), group.begin(), group.end());
+    }
+    for (const auto& offer : offers)
+        offer->clickFn = [this, bought = offer.get()] { return buy(bought->type, bought->quantity); };
+    page->setup({
+        .team = team,
+        .items = offers,
+        .centerIndex = center,
+        .addBuildersFn = [this] { return showShop("builder"); },
+        .addHealsFn = [this] { return showShop("heal"); },
+        .addRecruiterPointsFn = scouts ? Action([this] { return showShop("recruiterPoints"); }) : nullptr,
+    });
+    co_await shown;
+}
+
+// What is bought flies to its counter. Builders and money have other prices then.
+Promise<> CUI::buy(std::string type, int quantity)
+{
+    auto& cteam = *cmain().cteam;
+    const auto page = peekDialog<VShop>();
+    const auto from = page->selectedItemRenderer();
+    co_await page->withLoading(type == "builders" ? cteam.buyBuilder()
+            : type == "money"                     ? cteam.buyMoney(quantity)
+            : type == "heals"                     ? cteam.buyHeals(quantity)
+                                                  : cteam.buyRecruiterPoints(quantity),
+        0ms);
+    cmain().csounds->playWhoosh();
+    if (type == "money")
+        playMoneyFly(from, unsigned(quantity));
+    else
+        playAnimationFly(static_cast<Theme&>(theme()).texture("icon_" + type), from, page->counterOf(type),
+            std::min(unsigned(quantity), MOST_FLYING));
+    if (type == "builders" || type == "money")
+        co_await showShop(type == "money" ? type : "builder");
+}
+
+Promise<> CUI::showPremiumPack()
+{
+    log().info("showPremiumPack");
+    const auto team = co_await cmain().cteam->getMyTeam();
+    const auto dialog = getDialog<VPremiumPackDialog>();
+    dialog->setup({ .team = team, .buyFn = [this, asking = dialog.get()] {
+                       return cmain().cpayments->buyPremiumPack().then([this, asking] { hideDialog(asking); });
+                   } });
+    team->premiumPack->displayed = true;
+    co_await showDialog(dialog, false);
+}
+
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "game/market/Auction.h"
+#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VPage.h"
+#include "ui/HorizontalSelect.h"
+#include "ui/Slider.h"
+
+namespace game {
+
+class VOffersList;
+class VPostFilter;
+
+// The market of players. Posts and a quality narrow it down.
+class VAuctions : public VPage {
+public:
+    using Auctions = std::vector<Ref<Auction>>;
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<Auctions> auctions {};
+        Given<double> production {}; // scout points an hour
+        Given<Fn<void(const Ref<Auction>& auction)>> selectFn {};
+        Given<Fn<void(const std::vector<std::string>& posts, double quality)>> filterFn {};
+        // These are null where there is nothing to get.
+        Given<Action> productionFn {};
+        Given<Action> recruiterPointsFn {};
+        Given<Action> videoFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void setupAuctions(const Auctions& fresh) { setup({ .auctions = fresh }); }
+    void cleanup() override;
+    void resize(double width, double height) override;
+    void update() override { setup({}); }
+
+    Auctions auctions;
+    const Ref<VHeaderCurrency>& recruiterPoints() const { return _points; }
+    const Ref<VHeaderCurrency>& recruiterPointsProduction() const { return _producing; }
+
+private:
+    void addPosts();
+    void showPoints();
+    double quality() const;
+    void showQuality();
+    void filterLater(Millis delay);
+    void filter();
+
+    Ref<Team> _team;
+    double _production = 0;
+    Fn<void(const Ref<Auction>& auction)> _selectFn;
+    Fn<void(const std::vector<std::string>& posts, double quality)> _filterFn;
+    Action _videoFn;
+    Handle _onMoney;
+    Handle _onFilter;
+
+    Ref<VHeaderCurrency> _producing;
+    Ref<Button> _video;
+    Ref<VHeaderCurrency> _points;
+    Ref<VOffersList> _list;
+    Ref<Text> _filterTitle;
+    Ref<Container> _postFilter; // a select, or toggles for few posts
+    Ref<HorizontalSelect> _posts;
+    std::vector<Ref<VPostFilter>> _toggles;
+    Ref<Slider> _quality;
+    Ref<VHeaderCurrency> _qualityMin;
+};
+
+}

@@ -1,0 +1,81 @@
+#include "game/market/VAuctionsVideoDialog.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/Team.h"
+#include "game/view/placeInside.h"
+
+namespace game {
+
+constexpr std::string_view DOTS = "...";
+
+void VAuctionsVideoDialog::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    const Lang& lang = G::lang();
+    title->setText(lang.t("videos.auctions.title"));
+    _picture = make<Image>(theme.texture("video", "misc2"));
+    addChild(_picture);
+    _description = theme.createTextWhite();
+    _description->setAutoSizeV(true);
+    _description->setText(
+        lang.t("videos.auctions.description", Value::record({ { "hours", C::AUCTIONS_VIDEO_HOURS() } })));
+    addChild(_description);
+    _remaining = theme.createTextWhiteSmall();
+    addChild(_remaining);
+    _watch = theme.createButtonMain(" ");
+    _watch->setName("watch");
+    _watch->setW(Theme::buttonLargeW);
+    addButton(_watch);
+    const auto searching = lang.t("lib.payments.videos.searching");
+    const auto start = searching.substr(0, searching.size() - (searching.ends_with(DOTS) ? DOTS.size() : 0));
+    _search = make<CycleAnimationText>(*_watch->label(), start, searching);
+}
+
+void VAuctionsVideoDialog::setup(const Data& data)
+{
+    constexpr Color RED = 0xff0000, WHITE = 0xffffff;
+    const Lang& lang = G::lang();
+    data.team.applyTo(_team);
+    data.showVideoFn.applyTo(_watch->click);
+    const int left = _team ? _team->auctionsVideo : 0;
+    _remaining->setText(
+        lang.t("videos.auctions.remaining", Value::record({ { "n", left }, { "max", C::AUCTIONS_VIDEO_MAX() } })));
+    _remaining->setColor(left < 1 ? RED : WHITE);
+
+    _watch->setEnabled(bool(_watch->click));
+    if (!data.showVideoFn.isGiven()) {
+        _search->play();
+        return;
+    }
+    _search->stop();
+    _watch->setTextLabel(lang.t(_watch->click ? "lib.payments.videos.watch" : "lib.payments.videos.none"));
+}
+
+void VAuctionsVideoDialog::cleanup()
+{
+    VDialog::cleanup();
+    _watch->click = nullptr;
+    _search->stop();
+}
+
+void VAuctionsVideoDialog::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    if (!_watch)
+        return;
+    const double gap = G::theme().gap;
+    double bottom = innerB();
+    for (const auto& text : { _remaining, _description }) {
+        text->setX(innerL());
+        text->setWidth(innerW());
+        bottom -= text->height() + gap;
+        text->setY(bottom);
+    }
+    placeInside(*_picture, { innerL(), innerT(), innerW(), bottom - gap - innerT() }, GROWN);
+}
+
+}

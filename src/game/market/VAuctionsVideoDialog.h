@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/animations/CycledAnimation.h"
+
+namespace game {
+
+// Offers scout points for watching a video. It is looked for while the dialog shows.
+class VAuctionsVideoDialog : public VDialog {
+public:
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<Action> showVideoFn {}; // absent while it is looked for, null when there is none
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    Ref<Team> _team;
+    Ref<Image> _picture;
+    Ref<Text> _description;
+    Ref<Text> _remaining;
+    Ref<Button> _watch;
+    Ref<CycleAnimationText> _search;
+};
+
+}

@@ -1,0 +1,134 @@
+#include "game/market/VBid.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "runtime/Tween.h"
+#include "ui/Layout.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double INPUT_WIDTH = 320, STEP_WIDTH = 134;
+constexpr int STEPS = 4;
+constexpr double HIGH_BID = 500; // in smallest steps
+
+VBid::VBid(std::string icon, double smallestStep)
+    : _icon(std::move(icon))
+    , _smallestStep(smallestStep)
+{
+}
+
+static std::string digits(std::string text)
+{
+    std::erase_if(text, [](char letter) { return letter < '0' || letter > '9'; });
+    return text;
+}
+
+void VBid::construct()
+{
+    Container::construct();
+    auto& theme = G::theme();
+    _title = theme.createTextWhite();
+    _title->setText(G::lang().t("auction.field.newOffer"));
+    addChild(_title);
+    _input = theme.createTextInput(INPUT_WIDTH);
+    _input->setName("offer");
+    _input->signalFocus.listen(life(), [this] { _input->setText(digits(_input->text())); });
+    _input->signalBlur.listen(life(), [this] { setPrice(parseFloat(digits(_input->text()))); });
+    addChild(_input);
+    _steps = make<Container>();
+    addChild(_steps);
+    double step = _smallestStep;
+    for (int i = 0; i < STEPS; ++i, step *= 10)
+        addStep(step);
+    _bid = theme.createButtonMain(G::lang().t("auction.action.bid"));
+    _bid->setW(Theme::buttonLargeW);
+    _bid->click = [this] { return bidFn(_price); };
+    addChild(_bid);
+    _notice = theme.createTextWhite();
+    _notice->setColor(Theme::chosenColor);
+    addChild(_notice);
+
+    double top = 0;
+    for (const Ref<DisplayObject>& part :
+        std::initializer_list<Ref<DisplayObject>> { _title, _input, _steps, _bid, _notice }) {
+        part->setY(top);
+        top += part->layoutHeight() + half(theme.gap);
+    }
+    setH(top);
+}
+
+void VBid::addStep(double step)
+{
+    const auto button = G::theme().createButton();
+    button->addTag(G::theme().createIconLabelBlack(G::theme().texture(_icon)));
+    button->setW(STEP_WIDTH);
+    button->centerTag();
+    button->setTextTag("+" + G::lang().numberShort(step));
+    button->click = [this, step] { setPrice(_price + step); };
+    _steps->addChild(button);
+}
+
+void VBid::setup(const Data& data)
+{
+    _min = data.value + 1;
+    _max = std::max(_min, data.funds + (isSet(data.valueMax) ? data.valueMax : 0));
+    const bool high = data.value >= HIGH_BID * _smallestStep;
+    _steps->children().front()->setVisible(!high);
+    _steps->children().back()->setVisible(high);
+    LayoutHorizontal(*_steps, G::theme().gap, "center").update();
+
+    _bid->setEnabled(data.enabled && data.relativeTime >= 0);
+    _onEnd = delayedCall(life(), std::max(0.0, data.relativeTime) * 1ms, [this] { _bid->setEnabled(false); });
+    data.price.applyTo(_price);
+    if (!_input->inputText.hasFocus())
+        setPrice(_price);
+}
+
+void VBid::cleanup()
+{
+    Container::cleanup();
+    _onEnd.end();
+    _standing.clear();
+    showNotice("");
+}
+
+void VBid::setPrice(double price)
+{
+    _price = std::clamp(std::isnan(price) ? 0 : price, _min, _max);
+    _input->setText(G::lang().number(_price));
+}
+
+void VBid::setNotice(const std::string& text)
+{
+    if (std::exchange(_standing, text) != text)
+        showNotice(text);
+}
+
+void VBid::showNotice(const std::string& text)
+{
+    endTweensOf(*_notice);
+    _notice->setAlpha(1);
+    _notice->setText(text);
+}
+
+void VBid::showRefusal()
+{
+    showNotice(G::lang().t("auction.notice.insufficient"));
+    tween(*_notice, 1s).delay(1s).to(ALPHA, 0);
+}
+
+void VBid::setW(double w)
+{
+    Container::setW(w);
+    _title->setWidth(w);
+    _notice->setWidth(w);
+    _input->setX(half(w - _input->w()));
+    _bid->setX(half(w - _bid->w()));
+    _steps->setW(w);
+    LayoutHorizontal(*_steps, G::theme().gap, "center").update();
+}
+
+}

@@ -1,0 +1,61 @@
+#include "game/market/VGearItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/market/Gear.h"
+#include "game/market/VGear.h"
+
+namespace game {
+
+std::string VGearItem::typeName(const std::string& type) { return G::lang().st(type, "gears.type." + type); }
+
+static std::string bonusText(const Gear& gear)
+{
+    return gear.level < 0 ? "" : G::lang().t("player.carac." + gear.carac()) + " +" + toText(gear.bonus());
+}
+
+void VGearItem::construct()
+{
+    VItem::construct();
+    _gear = &add<VGear>();
+    _gear->setScale((h() - 4) / _gear->height());
+    _gear->setX(padding);
+    _gear->setY(2);
+    _type = addText(HorizontalAlign::Left);
+    _type->setX(padding + _gear->width() + spacing);
+    _level = addText(HorizontalAlign::Right);
+    _bonus = addText(HorizontalAlign::Right);
+    _buy = G::theme().createButtonShort(G::lang().t("lib.general.buy"), G::theme().texture("icon_small_money"));
+    _buy->setW(columnWidth);
+    _buy->setY(half(h() - _buy->h()));
+    _buy->click = [this] { buyFn(gear); };
+    addChild(_buy);
+}
+
+void VGearItem::setData(Ref<Object> item)
+{
+    VItem::setData(item);
+    gear = static_cast<Gear*>(item.get());
+    _gear->setVisible(bool(gear));
+    _buy->setVisible(gear && gear->level < 0);
+    const Lang& lang = G::lang();
+    if (gear)
+        _gear->setGear(gear);
+    _type->setText(gear ? typeName(gear->type) : lang.t("gears.type"));
+    _level->setText(!gear ? lang.t("player.carac.quality") : gear->level < 0 ? "" : toText(gear->level + 1));
+    _bonus->setText(gear ? bonusText(*gear) : lang.t("gears.carac.bonus"));
+}
+
+void VGearItem::setW(double w)
+{
+    VItem::setW(w);
+    _type->setWidth(columnX(0) - spacing - _type->x());
+    _level->setX(columnX(0));
+    _level->setWidth(LEVEL_WIDTH);
+    _bonus->setX(columnX(0) + LEVEL_WIDTH + spacing);
+    _bonus->setWidth(columnX(2) - spacing - _bonus->x());
+    _buy->setX(columnX(2));
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/view/VItem.h"
+
+namespace game {
+
+class VGear;
+
+// A piece of gear: its kind, its level and what it improves. One that the club lacks leads to the shop.
+class VGearItem : public VItem {
+public:
+    VGearItem()
+    {
+        columnWidth = 150;
+        columnNumber = 3;
+    }
+
+    void setData(Ref<Object> item) override;
+    void setW(double w) override;
+
+    // What the player presses "buy" for.
+    Fn<void(const Ref<Gear>& gear)> buyFn;
+
+    static std::string typeName(const std::string& type);
+
+protected:
+    static constexpr double LEVEL_WIDTH = 80;
+
+    void construct() override;
+
+    Ref<Gear> gear;
+    VGear* _gear = nullptr;
+    Text* _type = nullptr;
+    Text* _level = nullptr;
+    Text* _bonus = nullptr;
+    Ref<Button> _buy;
+};
+
+}

@@ -1,0 +1,130 @@
+#include "game/market/VGearOfferDialog.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/market/VAuctionDetails.h"
+#include "game/market/VBid.h"
+#include "game/market/VGearItem.h"
+#include "game/team/Team.h"
+#include "game/view/placeInside.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double SMALLEST_STEP = 1000;
+
+namespace {
+
+    // Only what it improves.
+    class GearCard : public VGearItem {
+    public:
+        GearCard()
+        {
+            columnWidth = 200;
+            columnNumber = 1;
+        }
+        void setData(Ref<Object> item) override
+        {
+            VGearItem::setData(item);
+            _level->setVisible(false);
+            _buy->setVisible(false);
+        }
+        void setW(double w) override
+        {
+            VGearItem::setW(w);
+            _bonus->setX(columnX(0));
+            _bonus->setWidth(columnWidth);
+        }
+    };
+
+}
+
+void VGearOfferDialog::init()
+{
+    VBrowseDialog::init();
+    auto& theme = G::theme();
+    title->setVisible(false);
+    _money = make<VHeaderCurrency>();
+    addChild(_money);
+    _card = make<GearCard>();
+    addChild(_card);
+    _picture = make<Image>(theme.texture("bank_money_1", "misc"));
+    addChild(_picture);
+    _details = make<VAuctionDetails>("icon_money");
+    addChild(_details);
+    _bid = make<VBid>("icon_money", SMALLEST_STEP);
+    addChild(_bid);
+}
+
+void VGearOfferDialog::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.gear.applyTo(_gear);
+    data.bidFn.applyTo(_bid->bidFn);
+    data.addMoneyFn.applyTo(_money->click);
+    setNeighbours(data.prevGearFn, data.nextGearFn);
+    _onMoney = _team->signalMoneyChanged.listen(shown(), [this] { showMoney(); });
+    showMoney();
+    _onGear = _gear->signalUpdated.listen(shown(), [this] { update(); });
+    _onBid = _gear->signalBid.listen(shown(), [this](bool leads) {
+        if (!leads)
+            _bid->showRefusal();
+    });
+
+    const Gear& gear = *_gear;
+    _card->setData(_gear);
+    _details->setVisible(bool(gear.team));
+    _picture->setVisible(!gear.team);
+    _details->setup({ .team = gear.team,
+        .value = gear.value,
+        .valueMax = gear.valueMax,
+        .followed = gear.followed,
+        .relativeTime = gear.relativeTime() });
+    const bool useless = isUseless();
+    _bid->setNotice(useless ? G::lang().t("gears.notice.useless") : "");
+    _bid->setup({ .value = gear.value,
+        .valueMax = gear.valueMax,
+        .funds = _team->money(),
+        .relativeTime = gear.relativeTime(),
+        .enabled = !useless || isSet(gear.valueMax),
+        .price = data.price });
+}
+
+bool VGearOfferDialog::isUseless() const
+{
+    const auto own = std::ranges::find(_team->gears, _gear->type, [](const auto& gear) { return gear->type; });
+    return own != _team->gears.end() && (*own)->level >= _gear->level;
+}
+
+void VGearOfferDialog::showMoney() { _money->setTextLabel(G::lang().number(_team->money())); }
+
+void VGearOfferDialog::cleanup()
+{
+    VBrowseDialog::cleanup();
+    _bid->cleanup();
+}
+
+void VGearOfferDialog::resize(double width, double height)
+{
+    VBrowseDialog::resize(width, height);
+    if (!_bid)
+        return;
+    const double gap = G::theme().gap;
+    _money->setX(half(width - _money->w()));
+    _money->setY(innerT());
+    _card->setX(innerL());
+    _card->setY(innerT() + _money->h() + gap);
+    _card->setW(innerW());
+    _bid->setX(innerL());
+    _bid->setW(innerW());
+    _bid->setY(innerB() - _bid->h());
+
+    const double top = _card->y() + _card->h() + gap;
+    const Rectangle middle { innerL(), top, innerW(), _bid->y() - gap - top };
+    placeInside(*_picture, middle, GROWN);
+    placeInside(*_details, middle);
+}
+
+}

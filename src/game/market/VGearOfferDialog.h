@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/market/Gear.h"
+#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VBrowseDialog.h"
+
+namespace game {
+
+class VAuctionDetails;
+class VBid;
+class VGearItem;
+
+// Bids for gear at an auction.
+class VGearOfferDialog : public VBrowseDialog {
+public:
+    struct Data {
+        Given<Ref<Team>> team {}; // the player's own
+        Given<Ref<Gear>> gear {};
+        Given<double> price {}; // to begin with
+        Given<Fn<std::optional<Promise<>>(double price)>> bidFn {};
+        Given<Action> addMoneyFn {};
+        Given<Action> prevGearFn {};
+        Given<Action> nextGearFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+    void update() override { setup({}); }
+
+    const Ref<Gear>& gear() const { return _gear; }
+
+private:
+    void showMoney();
+    bool isUseless() const;
+
+    Ref<Team> _team;
+    Ref<Gear> _gear;
+    Handle _onMoney;
+    Handle _onGear;
+    Handle _onBid;
+
+    Ref<VHeaderCurrency> _money;
+    Ref<VGearItem> _card;
+    Ref<Image> _picture;
+    Ref<VAuctionDetails> _details;
+    Ref<VBid> _bid;
+};
+
+}

@@ -1,0 +1,344 @@
+#include "game/market/VGears.h"
+
+#include "core/Lang.h"
+#include "core/TimeUtils.h"
+#include "framework/MiniGame.h"
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/market/Bidding.h"
+#include "game/market/CGears.h"
+#include "game/market/VGearItem.h"
+#include "game/market/VOffersList.h"
+#include "game/team/Team.h"
+#include "game/view/VSelectItem.h"
+#include "runtime/Box.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double REFRESH_WIDTH = 150, LEVEL_WIDTH = 230;
+constexpr double BEST_LEVEL = 2;
+constexpr Millis TYPE_SETTLES = 500ms, LEVEL_SETTLES = 200ms;
+constexpr auto ALL = "*";
+
+namespace {
+
+    // At an auction: the highest bid, and the time left.
+    class AuctionRow : public VGearItem {
+    public:
+        void setData(Ref<Object> item) override
+        {
+            VGearItem::setData(item);
+            _buy->setVisible(false);
+            for (auto* const column : { _price, _time })
+                toggleIcon(*column, bool(gear));
+            const Lang& lang = G::lang();
+            if (!gear) {
+                _price->setText(lang.t("auction.carac.value"));
+                _time->setText(lang.t("auction.carac.time"));
+                return;
+            }
+            _price->setText(lang.number(gear->value));
+            _time->setText(gear->finished() ? lang.t("auction.state." + gear->state())
+                                            : TimeUtils::time(gear->relativeTime() * 1ms));
+            setShade(biddingShade(isSet(gear->valueMax), false, gear->followed));
+        }
+        void setW(double w) override
+        {
+            VGearItem::setW(w);
+            _price->setX(columnX(1));
+            _time->setX(columnX(2));
+        }
+
+    protected:
+        void construct() override
+        {
+            VGearItem::construct();
+            _bonus->setVisible(false);
+            _price = addIconLabel("icon_money");
+            _time = addIconLabel("icon_time");
+            for (auto* const column : { _price, _time })
+                column->setW(columnWidth);
+            setHandCursor(true);
+        }
+
+    private:
+        IconLabel* _price = nullptr;
+        IconLabel* _time = nullptr;
+    };
+
+    // In the shop, with what it costs.
+    class ShopRow : public VGearItem {
+    public:
+        void setData(Ref<Object> item) override
+        {
+            VGearItem::setData(item);
+            toggleIcon(*_price, bool(gear));
+            _buy->setVisible(bool(gear));
+            _price->setText(gear ? toText(gear->price) : G::lang().t("auction.carac.value"));
+            if (!gear)
+                return;
+            _price->iconImage()->setTexture(G::theme().texture("icon_" + gear->priceType));
+            _buy->setIconTexture(G::theme().texture("icon_small_" + gear->priceType));
+        }
+        void setW(double w) override
+        {
+            VGearItem::setW(w);
+            _price->setX(columnX(1));
+            _type->setWidth(columnWidth);
+            _level->setX(_type->x() + columnWidth);
+            _bonus->setX(_level->x() + VGearItem::LEVEL_WIDTH + spacing);
+            _bonus->setWidth(columnX(1) - spacing - _bonus->x());
+        }
+
+    protected:
+        void construct() override
+        {
+            VGearItem::construct();
+            _price = addIconLabel("icon_money");
+            _price->setW(columnWidth);
+        }
+
+    private:
+        IconLabel* _price = nullptr;
+    };
+
+    class TypeItem : public VSelectItem {
+    public:
+        void setData(Ref<Object> item) override { label().setText(VGearItem::typeName(labelOf(item))); }
+    };
+
+}
+
+void VGears::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    const Lang& lang = G::lang();
+    title->setVisible(false);
+    auto settings = theme.textSettingsWhite;
+    settings.horizontalAlign = HorizontalAlign::Left;
+    _title = theme.createText(settings);
+    _title->setText(lang.t("gears.equipped"));
+    addChild(_title);
+    _warning = theme.createIconLabelWhiteSmall(theme.texture("danger_yellow"));
+    _warning->setHorizontalAlign(HorizontalAlign::Left);
+    _warning->setIconAlign(HorizontalAlign::Left);
+    _warning->setText(lang.t("gears.expiration"));
+    addChild(_warning);
+    _equipped = theme.createInfiniteList([this] { return createEquippedRow(); });
+    addChild(_equipped);
+
+    _shop = theme.createInfiniteList([this] { return createShopRow(); });
+    addChild(_shop);
+    settings.horizontalAlign = HorizontalAlign::Right;
+    _refreshTime = theme.createText(settings);
+    addChild(_refreshTime);
+    _refresh = theme.createButtonShort(lang.t("gears.refresh"), theme.texture("icon_premium"));
+    _refresh->setName("refresh");
+    _refresh->setW(REFRESH_WIDTH);
+    addChild(_refresh);
+
+    _auctions = make<VOffersList>(InfiniteContainer::rowsOf<AuctionRow>());
+    _auctions->signalClick.listen(life(), [this] {
+        if (const auto item = _auctions->selectedItem())
+            _selectFn(Ref(static_cast<Gear*>(item.get())));
+    });
+    addChild(_auctions);
+    addFilter();
+
+    addTab(EQUIPPED, "gears.title");
+    if (!game->config["gearRemoveAuctions"])
+        addTab(AUCTIONS, "auction.title");
+    addTab(SHOP, "gears.shop");
+    setTab(EQUIPPED);
+}
+
+void VGears::addTab(int tab, const std::string& text)
+{
+    const auto button = G::theme().createButton(G::lang().t(text));
+    button->setW(Theme::buttonMediumW);
+    button->click = [this, tab] { setTab(tab); };
+    addButton(button);
+    _tabs[tab] = button;
+}
+
+void VGears::addFilter()
+{
+    auto& theme = G::theme();
+    _filter = make<Container>();
+    addChild(_filter);
+    const auto filterTitle = theme.createTextWhite();
+    filterTitle->setAutoSizeH(true);
+    filterTitle->setText(G::lang().t("auction.filter.title") + ":");
+    _types = theme.createHorizontalSelect<TypeItem>();
+    std::vector<std::string> names;
+    for (const Value& type : C::GEAR_TYPES().items())
+        names.emplace_back(type["type"].text());
+    std::ranges::sort(names);
+    InfiniteContainer::Items types { boxed(ALL) };
+    for (const auto& name : names)
+        types.push_back(boxed(name));
+    _types->setItems(std::move(types));
+    _types->setSelectedIndex(0);
+    _types->signalClick.listen(life(), [this] { filterLater(TYPE_SETTLES); });
+    _types->resize(Theme::buttonLargeW, _types->left()->h());
+    _level = theme.createSlider();
+    _level->max = BEST_LEVEL;
+    _level->step = 1;
+    _level->signalChange.listen(life(), [this] {
+        showLevel();
+        filterLater(LEVEL_SETTLES);
+    });
+    _levelMin = make<VHeaderCurrency>("quality");
+    _levelMin->badge().setVisible(false);
+    _levelMin->setTouchable(false);
+    _levelMin->setW(LEVEL_WIDTH);
+    for (const Ref<DisplayObject>& part :
+        std::initializer_list<Ref<DisplayObject>> { filterTitle, _types, _level, _levelMin })
+        _filter->addChild(part);
+    _filter->setH(_types->h());
+    showLevel();
+}
+
+Ref<Container> VGears::createEquippedRow()
+{
+    const auto row = make<VGearItem>();
+    row->buyFn = [this] { setTab(SHOP); };
+    return row;
+}
+
+Ref<Container> VGears::createShopRow()
+{
+    const auto row = make<ShopRow>();
+    row->buyFn = [this](const Ref<Gear>& gear) { _buyFn(gear); };
+    return row;
+}
+
+void VGears::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.shopTime.applyTo(_shopTime);
+    data.tab.applyTo(_tab);
+    data.selectFn.applyTo(_selectFn);
+    data.filterFn.applyTo(_filterFn);
+    data.refreshFn.applyTo(_refresh->click);
+    data.buyFn.applyTo(_buyFn);
+    data.tabFn.applyTo(_tabFn);
+    Gears auctions, shop;
+    data.auctions.applyTo(auctions);
+    setupAuctions(auctions);
+    data.shop.applyTo(shop);
+    _shop->setItems(insertHeader({ shop.begin(), shop.end() }));
+    _onTeam = _team ? _team->signalUpdated.listen(shown(), [this] { showEquipped(); }) : Handle();
+    showEquipped();
+    setTab(_tab);
+    _types->setSelectedIndex(0);
+    _level->setProgress(0);
+    showLevel();
+}
+
+void VGears::setupAuctions(const Gears& gears) { _auctions->refill(insertHeader({ gears.begin(), gears.end() })); }
+
+// What the club lacks comes last.
+void VGears::showEquipped()
+{
+    if (!_team)
+        return _equipped->setItems({});
+    const Gears& own = _team->gears;
+    auto rows = insertHeader({ own.begin(), own.end() });
+    for (const auto& item : _types->items()) {
+        const auto type = labelOf(item);
+        if (type != ALL && std::ranges::find(own, type, [](const auto& gear) { return gear->type; }) == own.end())
+            rows.push_back(make<Gear>(type, -1));
+    }
+    _equipped->setItems(std::move(rows));
+}
+
+void VGears::setTab(int tab)
+{
+    _tab = tab;
+    _title->setVisible(tab != AUCTIONS);
+    _warning->setVisible(tab != AUCTIONS);
+    _equipped->setVisible(tab == EQUIPPED);
+    _auctions->setVisible(tab == AUCTIONS);
+    _filter->setVisible(tab == AUCTIONS);
+    _shop->setVisible(tab == SHOP);
+    _refresh->setVisible(tab == SHOP);
+    for (const auto& [each, button] : _tabs)
+        button->setEnabled(each != tab);
+    showShopTime();
+    _tabFn(tab);
+}
+
+// Before its time the next offers cost something.
+void VGears::showShopTime()
+{
+    const double remaining = _shopTime - TimeUtils::now();
+    const bool early = remaining > 0;
+    _refreshTime->setVisible(_tab == SHOP && early);
+    _refresh->setIconTexture(early ? G::theme().texture("icon_premium") : G::assets().emptyTexture);
+    _refresh->setTextLabel(early ? toText(CGears::REFRESH_PRICE()) : G::lang().t("gears.refresh"));
+    if (early)
+        _refreshTime->setText(G::lang().t(
+            "gears.refreshTime", Value::record({ { "time", TimeUtils::time(remaining * 1ms, "{H}:{m}") } })));
+}
+
+void VGears::showLevel()
+{
+    _levelMin->setTextLabel(G::lang().t("auction.filter.qualityMin") + ": " + toText(_level->value() + 1));
+}
+
+// The last of many changes counts, unless the player has left by then.
+void VGears::filterLater(Millis delay)
+{
+    _onFilter = delayedCall(shown(), delay, [this] {
+        std::vector<std::string> types;
+        if (_types->selectedIndex() > 0)
+            types.push_back(labelOf(_types->selectedItem()));
+        _filterFn(types, toInt(_level->value()));
+    });
+}
+
+void VGears::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (_tabs.empty())
+        return;
+    const double gap = G::theme().gap;
+    _title->setY(innerT());
+    _warning->setY(_title->y() + _title->height());
+    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _title, _warning }) {
+        part->setX(innerL());
+        part->setLayoutWidth(innerW());
+    }
+    _refresh->setX(innerR() - REFRESH_WIDTH);
+    _refresh->setY(innerT());
+    _refreshTime->setWidth(half(innerW()));
+    _refreshTime->setX(_refresh->x() - gap - _refreshTime->width());
+    _refreshTime->setY(innerT() + half(_refresh->h() - _refreshTime->height()));
+
+    const double top = _warning->y() + _warning->h() + gap;
+    for (const auto& list : { _equipped, _shop }) {
+        list->setX(innerL());
+        list->setY(top);
+        list->resize(innerW(), innerB() - top);
+    }
+    _filter->setX(innerL());
+    _filter->setY(innerB() - gap - _filter->h());
+    _filter->setW(innerW());
+    _auctions->setX(innerL());
+    _auctions->setY(innerT());
+    _auctions->resize(innerW(), _filter->y() - gap - innerT());
+
+    double room = innerW();
+    for (const auto& part : _filter->children())
+        room -= part == _level ? gap : part->layoutWidth() + gap;
+    _level->setW(room);
+    LayoutHorizontal(*_filter, gap, "center", "center").update();
+}
+
+}

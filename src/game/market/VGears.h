@@ -1,0 +1,73 @@
+#pragma once
+
+#include "game/market/Gear.h"
+#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VPage.h"
+#include "ui/HorizontalSelect.h"
+#include "ui/Slider.h"
+
+namespace game {
+
+class VOffersList;
+
+// The club's gear, that at auction, and the shop of the day.
+class VGears : public VPage {
+public:
+    enum Tab { EQUIPPED, AUCTIONS, SHOP };
+
+    using Gears = std::vector<Ref<Gear>>;
+    using GearFn = Fn<std::optional<Promise<>>(const Ref<Gear>& gear)>;
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<Gears> auctions {};
+        Given<Gears> shop {};
+        Given<double> shopTime {}; // when it has other offers
+        Given<int> tab {};
+        Given<GearFn> selectFn {};
+        Given<Fn<void(const std::vector<std::string>& types, int level)>> filterFn {};
+        Given<Action> refreshFn {};
+        Given<GearFn> buyFn {};
+        Given<Fn<void(int tab)>> tabFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void setupAuctions(const Gears& gears);
+    void resize(double width, double height) override;
+
+private:
+    void addTab(int tab, const std::string& text);
+    void addFilter();
+    Ref<Container> createShopRow();
+    Ref<Container> createEquippedRow();
+    void setTab(int tab);
+    void showShopTime();
+    void showEquipped();
+    void showLevel();
+    void filterLater(Millis delay);
+
+    Ref<Team> _team;
+    double _shopTime = NAN;
+    int _tab = EQUIPPED;
+    GearFn _selectFn;
+    Fn<void(const std::vector<std::string>& types, int level)> _filterFn;
+    GearFn _buyFn;
+    Fn<void(int tab)> _tabFn;
+    Handle _onTeam;
+    Handle _onFilter;
+
+    std::map<int, Ref<Button>> _tabs;
+    Ref<Text> _title;
+    Ref<IconLabel> _warning; // it wears out
+    Ref<InfiniteList> _equipped;
+    Ref<InfiniteList> _shop;
+    Ref<Text> _refreshTime;
+    Ref<Button> _refresh;
+    Ref<VOffersList> _auctions;
+    Ref<Container> _filter;
+    Ref<HorizontalSelect> _types;
+    Ref<Slider> _level;
+    Ref<VHeaderCurrency> _levelMin;
+};
+
+}

@@ -1,0 +1,94 @@
+#include "game/market/VPlayersPackDialog.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/player/VPlayerPost.h"
+
+namespace game {
+
+constexpr std::array POSTS { "D", "M", "A" };
+constexpr double QUALITY = 30, SHIRT_DISTANCE = 130;
+constexpr Millis CLOSES_AFTER = 1s;
+
+void VPlayersPackDialog::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    const Lang& lang = G::lang();
+    title->setText(lang.t("shop.premiumPack.title"));
+    _description = theme.createTextWhite();
+    _description->setAutoSizeV(true);
+    _description->setText(lang.t("shop.premiumPack.description"));
+    addChild(_description);
+    _shirts = make<Container>();
+    for (const auto* post : POSTS)
+        addShirt(post, double(_shirts->children().size()) * SHIRT_DISTANCE);
+    addChild(_shirts);
+    _remainingTitle = theme.createTextWhite();
+    _remainingTitle->setText(lang.t("shop.premiumPack.remainingTime"));
+    _remaining = theme.createTextWhite();
+    addChild(_remainingTitle);
+    addChild(_remaining);
+    _timer = make<Timer>(_remaining);
+    _buy = theme.createButtonMain();
+    _buy->setName("buy");
+    _buy->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
+    _buy->setW(Theme::buttonLargeW);
+    _buy->centerTag();
+    addButton(_buy);
+}
+
+// With the post of the player on it, and how good he is below.
+void VPlayersPackDialog::addShirt(const std::string& post, double x)
+{
+    auto& theme = G::theme();
+    auto& player = _shirts->add<Container>();
+    player.setX(x);
+    const auto& shirt = player.add<Image>(theme.texture("shirt_blue", "misc2"));
+    auto& badge = player.add<VPlayerPost>();
+    badge.setPost(post);
+    badge.setX(half(shirt.width() - badge.width()));
+    badge.setY(half(shirt.height() - badge.height()));
+    const auto quality = theme.createIconLabelWhite(theme.texture("icon_quality"));
+    quality->setHorizontalAlign(HorizontalAlign::Center);
+    quality->setText(G::lang().number(QUALITY));
+    quality->setW(shirt.width());
+    quality->setY(shirt.height());
+    player.addChild(quality);
+}
+
+void VPlayersPackDialog::setup(const Data& data)
+{
+    double remaining = 0;
+    int price = 0;
+    data.remainingTime.applyTo(remaining);
+    data.price.applyTo(price);
+    data.buyFn.applyTo(_buy->click);
+    _timer->setTime(std::max(0.0, remaining) * 1ms);
+    _buy->setTextTag(G::lang().number(price));
+    _onEnd = delayedCall(shown(), remaining * 1ms + CLOSES_AFTER, [this] { closeByUser(); });
+}
+
+void VPlayersPackDialog::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    if (!_buy)
+        return;
+    const double gap = G::theme().gap;
+    double bottom = innerB();
+    for (const auto& text : { _remaining, _remainingTitle }) {
+        text->setX(innerL());
+        text->setWidth(innerW());
+        bottom -= text->height();
+        text->setY(bottom);
+    }
+    _description->setX(innerL());
+    _description->setY(innerT());
+    _description->setWidth(innerW());
+    const double top = innerT() + _description->height() + gap;
+    _shirts->setX(half(width - _shirts->width()));
+    _shirts->setY(top + half(bottom - gap - top - _shirts->height()));
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/Timer.h"
+
+namespace game {
+
+// Three new players for premium currency, for a while.
+class VPlayersPackDialog : public VDialog {
+public:
+    struct Data {
+        Given<int> price {};
+        Given<double> remainingTime {}; // in milliseconds
+        Given<Action> buyFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+private:
+    void addShirt(const std::string& post, double x);
+
+    Ref<Text> _description;
+    Ref<Container> _shirts;
+    Ref<Text> _remainingTitle;
+    Ref<Text> _remaining;
+    Ref<Timer> _timer;
+    Ref<Button> _buy;
+    Handle _onEnd;
+};
+
+}

@@ -1,0 +1,159 @@
+#include "game/market/VPremiumPackDialog.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/building/Building.h"
+#include "game/market/PremiumPack.h"
+#include "game/market/VPremiumPackItem.h"
+#include "game/team/Team.h"
+#include "game/view/VFirework.h"
+#include "services/payment/PaymentItem.h"
+
+namespace game {
+
+constexpr double HEIGHT = 490;
+constexpr double MARGIN = 30; // to the screen, where many tiles get smaller
+constexpr double PAYMENT_W = 200, PAYMENT_H = 320, PLAYER_W = 260, TILE_W = 170, TILE_H = 280;
+constexpr Millis SLIDES_AFTER = 500ms, TILE_TIME = 800ms, NEXT_TILE = 200ms;
+constexpr double TILE_SCALE = 0.8;
+
+void VPremiumPackDialog::init()
+{
+    constexpr Color YELLOW = 0xffff00;
+    VDialog::init();
+    auto& theme = G::theme();
+    const Lang& lang = G::lang();
+    title->setText(lang.t("shop.premiumPack.title"));
+    title->setColor(YELLOW);
+    _tiles = make<Container>();
+    addChild(_tiles);
+    _description = theme.createTextWhiteSmall();
+    _description->setAutoSizeV(true);
+    addChild(_description);
+    auto settings = theme.textSettingsWhite;
+    settings.horizontalAlign = HorizontalAlign::Right;
+    _remainingTitle = theme.createText(settings);
+    _remainingTitle->setText(lang.t("shop.premiumPack.remainingTime"));
+    addChild(_remainingTitle);
+    _remaining = theme.createIconLabelWhite(theme.texture("icon_time"));
+    _remaining->setHorizontalAlign(HorizontalAlign::Left);
+    addChild(_remaining);
+    _buy = theme.createButtonMain(lang.t("lib.general.buy"));
+    _buy->setName("buy");
+    _buy->setW(Theme::buttonMediumW);
+    addButton(_buy);
+    _firework = make<VFirework>();
+    addChild(_firework);
+    _frames = make<FrameListener>(this, [this](double seconds) {
+        _elapsed += seconds;
+        if (_elapsed >= 1) {
+            _elapsed -= std::floor(_elapsed);
+            showTime();
+        }
+    });
+}
+
+void VPremiumPackDialog::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.buyFn.applyTo(_buy->click);
+    addTiles();
+    _description->setText(description());
+    const auto& item = _team->premiumPack->item;
+    _buy->setTextLabel(G::lang().t("lib.general.buy") + ": " + (item ? item->price : "?"));
+    _buy->setEnabled(true);
+    _remaining->setText(Building::timeString(_team->remainingPremiumPackTime()));
+    const double text = _description->text().empty() ? 0 : _description->height() + G::theme().gap;
+    resize(_tiles->layoutWidth() + settings.paddingH(), HEIGHT + text);
+    animate();
+    _firework->play();
+}
+
+void VPremiumPackDialog::addTiles()
+{
+    const PremiumPack& pack = *_team->premiumPack;
+    _tiles->removeChildren(0, -1, true);
+    const auto add = [this](const char* type, double width, double height) {
+        _tiles->addChild(make<VPremiumPackItem>(type, *_team, width, height));
+    };
+    add("payment", PAYMENT_W, PAYMENT_H);
+    if (!pack.playerPost.empty())
+        add("player", PLAYER_W, TILE_H);
+    for (const auto& [type, amount] : { std::pair("premium", pack.premium), std::pair("money", pack.money),
+             std::pair("recruiterPoints", pack.recruiterPoints), std::pair("heals", pack.heals),
+             std::pair("leagueLevel", pack.leagueLevel), std::pair("attributes", pack.attributes) })
+        if (amount)
+            add(type, TILE_W, TILE_H);
+    _tiles->setH(PAYMENT_H);
+    LayoutHorizontal line(*_tiles, 2 * G::theme().gap, "left", "center");
+    line.update();
+    _tiles->setW(line.childrenWidth());
+    _tiles->setScale(std::min(1.0, (G::theme().width() - 2 * MARGIN - settings.paddingH()) / _tiles->w()));
+}
+
+// What is paid for slides out of the middle, the rest grows beside it.
+void VPremiumPackDialog::animate()
+{
+    const auto& tiles = _tiles->children();
+    auto& first = *tiles[0];
+    tween(first, TILE_TIME).delay(SLIDES_AFTER).from(X, half(_tiles->w() - PAYMENT_W)).to(X, first.x()).ease(cubicOut);
+    first.setX(half(_tiles->w() - PAYMENT_W));
+    for (std::size_t i = 1; i < tiles.size(); ++i) {
+        auto& tile = *tiles[i];
+        tile.setPivotY(half(TILE_H));
+        tile.setY(tile.y() + half(TILE_H));
+        tile.setAlpha(0);
+        tile.setScale(TILE_SCALE);
+        tween(tile, TILE_TIME).delay(TILE_TIME + double(i) * NEXT_TILE).to(SCALE, 1).to(ALPHA, 1).ease(elasticOut);
+    }
+}
+
+// How far the club goes up at the end of the season, without the offer and with it.
+std::string VPremiumPackDialog::description() const
+{
+    const PremiumPack& pack = *_team->premiumPack;
+    if (!pack.leagueLevel)
+        return {};
+    const unsigned rank = _team->leagueRanking;
+    const int up = rank <= C::LEAGUE_DOUBLE_SKIP() ? 3
+        : rank <= C::LEAGUE_SKIP()                 ? 2
+        : rank <= C::LEAGUE_PROMOTED()             ? 1
+                                                   : 0;
+    const int next = _team->level + up;
+    return G::lang().t("shop.premiumPack.description.leagueLevel",
+        Value::record({ { "nextLeagueLevel", next }, { "newNextLeagueLevel", next + int(pack.leagueLevel) },
+            { "attributes", int(pack.attributes) } }));
+}
+
+void VPremiumPackDialog::showTime()
+{
+    const double left = _team->remainingPremiumPackTime();
+    _remaining->setText(Building::timeString(left));
+    if (left > 0)
+        return;
+    _buy->setEnabled(false);
+    closeByUser();
+}
+
+void VPremiumPackDialog::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    if (!_frames)
+        return;
+    const double gap = G::theme().gap;
+    _firework->setX(half(width));
+    _tiles->setX(half(width - _tiles->layoutWidth()));
+    _tiles->setY(innerT() + half(PAYMENT_H - _tiles->layoutHeight()));
+    _description->setX(innerL());
+    _description->setWidth(innerW());
+    _description->setY(innerT() + PAYMENT_H + gap);
+    _remainingTitle->setX(innerL());
+    _remainingTitle->setWidth(half(innerW()) - gap);
+    _remainingTitle->setY(innerB() - _remainingTitle->height());
+    _remaining->setX(half(width));
+    _remaining->setY(_remainingTitle->y() + half(_remainingTitle->height() - _remaining->h()));
+}
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/FrameListener.h"
+
+namespace game {
+
+class VFirework;
+
+// A special offer of the store to this club, for a while. It is as wide as its parts.
+class VPremiumPackDialog : public VDialog {
+public:
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<Action> buyFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+private:
+    void addTiles();
+    void animate();
+    std::string description() const;
+    void showTime();
+
+    Ref<Team> _team;
+
+    Ref<Container> _tiles;
+    Ref<Text> _description;
+    Ref<Text> _remainingTitle;
+    Ref<IconLabel> _remaining;
+    Ref<Button> _buy;
+    Ref<VFirework> _firework;
+    Ref<FrameListener> _frames;
+    double _elapsed = 0;
+};
+
+}

@@ -1,0 +1,135 @@
+#include "game/market/VPremiumPackItem.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/CMain.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/market/PremiumPack.h"
+#include "game/strategy/VPlayerStrategyItem.h"
+#include "game/team/CTeam.h"
+#include "game/view/placeInside.h"
+#include "services/payment/PaymentItem.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr Color WHITE = 0xffffff, YELLOW = 0xffff00, GREEN = 0x00ff00;
+constexpr int STORE_PICTURES = 5;
+constexpr double PLUS_SIZE = 60, CARD_WIDTH = 200;
+
+struct VPremiumPackItem::Part {
+    std::string picture;
+    std::string quantity;
+    std::string icon {};
+    std::string atlas = "misc";
+};
+
+VPremiumPackItem::Part VPremiumPackItem::partOf(const std::string& type, const PremiumPack& pack)
+{
+    const Lang& lang = G::lang();
+    if (type == "payment")
+        return { "payment_premium_" + std::to_string(std::clamp(pack.index + 1, 1, STORE_PICTURES)),
+            (pack.item ? lang.number(pack.item->quantity) : "?") + " " + lang.t("team.carac.premium") };
+    if (type == "player")
+        return { "shirt_blue", toText(pack.playerAge) + " " + lang.t("player.carac.ageSuffix"), "", "misc2" };
+    const auto plus = [&](unsigned amount) { return "+" + lang.number(amount); };
+    const std::map<std::string_view, Part> parts {
+        { "premium", { "payment_premium_3", plus(pack.premium), "icon_premium" } },
+        { "money", { "bank_money_2", plus(pack.money), "icon_money" } },
+        { "recruiterPoints", { "bank_recruitor_2", plus(pack.recruiterPoints), "icon_recruiterPoints" } },
+        { "heals", { "bank_heal_3", plus(pack.heals), "icon_heals" } },
+        { "leagueLevel", { "menu_championship", plus(pack.leagueLevel), "icon_championship" } },
+        { "attributes", { "shirt_blue", plus(pack.attributes), "icon_quality", "misc2" } },
+    };
+    return parts.at(type);
+}
+
+VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double width, double height)
+{
+    auto& theme = G::theme();
+    const Lang& lang = G::lang();
+    const PremiumPack& pack = *team.premiumPack;
+    const double gap = theme.gap;
+    resize(width, height);
+    const auto background = theme.createScaleGridImage(theme.mediumBlackUpTexture);
+    background->setWidth(width);
+    background->setHeight(height);
+    addChild(background);
+
+    const Part part = partOf(type, pack);
+    const auto title = addText(lang.st("", "shop.premiumPack.title." + type), WHITE);
+    title->setY(gap);
+    const auto quantity = theme.createIconLabelWhite(part.icon.empty() ? nullptr : theme.texture(part.icon));
+    quantity->setHorizontalAlign(HorizontalAlign::Center);
+    quantity->setText(part.quantity);
+    quantity->setW(width);
+    quantity->setY(title->text().empty() ? half(gap) : title->y() + title->height());
+    addChild(quantity);
+    double top = quantity->y() + quantity->h();
+
+    const bool paid = type == "payment";
+    if (paid && pack.item && pack.item->bonus) {
+        const auto bonus = addText("+" + lang.number(pack.item->bonus) + " " + lang.t("lib.payments.free"), YELLOW);
+        bonus->setY(top);
+        top += bonus->height();
+    }
+    const auto price
+        = paid ? addText(pack.item ? pack.item->price : "?", WHITE) : addText(lang.t("lib.payments.free"), GREEN);
+    price->setY(height - gap - price->height());
+    double bottom = price->y();
+    if (type == "player") {
+        addPlayer(pack, bottom);
+        bottom = children().back()->y();
+    }
+
+    const auto picture = make<Image>(theme.texture(part.picture, part.atlas));
+    const double side = (paid ? 1 : 2) * gap;
+    placeInside(*picture, { side, top + gap, width - 2 * side, bottom - 2 * gap - top });
+    addChild(picture);
+
+    if (paid)
+        return;
+    auto settings = theme.textSettingsWhite;
+    settings.size = PLUS_SIZE;
+    const auto plus = theme.createText(settings);
+    plus->setText("+");
+    plus->setWidth(2 * gap);
+    plus->setX(-2 * gap);
+    plus->setY(half(height - plus->height()));
+    addChild(plus);
+}
+
+Ref<Text> VPremiumPackItem::addText(const std::string& text, Color color)
+{
+    const auto made = G::theme().createTextWhite();
+    made->setColor(color);
+    made->setText(text);
+    made->setWidth(w());
+    addChild(made);
+    return made;
+}
+
+// One who is as good in everything.
+void VPremiumPackItem::addPlayer(const PremiumPack& pack, double bottom)
+{
+    const auto player = G::game().cteam->createPlayer();
+    player->name = "Unknown";
+    player->post = pack.playerPost;
+    player->age = toInt(pack.playerAge);
+    player->energy = 100;
+    player->energySpeed = 0;
+    player->updateTime = 0;
+    for (const auto& skill : C::TRAINABLE_CARACS())
+        player->set(skill, toInt(pack.playerQuality), {});
+    const auto card = make<VPlayerStrategyItem>();
+    card->setTouchable(false);
+    card->setW(CARD_WIDTH);
+    card->setData(player);
+    card->setX(half(w() - CARD_WIDTH));
+    card->setY(bottom - G::theme().gap - card->h());
+    addChild(card);
+}
+
+}

@@ -1,0 +1,67 @@
+#include "game/market/VShop.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+constexpr double TILE_GAP = 2;
+
+void VShop::init()
+{
+    VPage::init();
+    title->setVisible(false);
+    _carousel = make<InfiniteCarousel>(InfiniteContainer::rowsOf<VShopItem>(), Theme::buttonLargeW, TILE_GAP);
+    addChild(_carousel);
+    for (const auto* type : { "builders", "heals", "recruiterPoints" }) {
+        const auto counter = make<VHeaderCurrency>(type);
+        addButton(counter);
+        _counters.emplace(type, counter);
+    }
+}
+
+void VShop::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.centerIndex.applyTo(_centerIndex);
+    data.addBuildersFn.applyTo(_counters.at("builders")->click);
+    data.addHealsFn.applyTo(_counters.at("heals")->click);
+    data.addRecruiterPointsFn.applyTo(_counters.at("recruiterPoints")->click);
+    Offers items;
+    data.items.applyTo(items);
+    _carousel->setItems(items);
+    for (const auto& [type, counter] : _counters)
+        counter->setVisible(bool(counter->click));
+    _onMoney = _team->signalMoneyChanged.listen(shown(), [this] { showCounters(); });
+    showCounters();
+    resize(w(), h());
+}
+
+void VShop::showCounters()
+{
+    for (const auto& [type, amount] : { std::pair("builders", _team->builders()), std::pair("heals", _team->heals()),
+             std::pair("recruiterPoints", _team->recruiterPoints()) })
+        _counters.at(type)->setTextLabel(G::lang().number(amount));
+}
+
+Ref<DisplayObject> VShop::selectedItemRenderer() const
+{
+    if (auto* const tile = _carousel->getItemRenderer(_carousel->selectedIndex()))
+        return tile;
+    return _carousel;
+}
+
+void VShop::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (_counters.empty())
+        return;
+    _carousel->setX(innerL());
+    _carousel->setY(innerT());
+    _carousel->resize(innerW(), innerH());
+    _carousel->centerAt(_centerIndex);
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/market/VShopItem.h"
+#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VPage.h"
+
+namespace game {
+
+// What premium currency buys for the club.
+class VShop : public VPage {
+public:
+    using Offers = std::vector<Ref<VShopItem::Offer>>;
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<Offers> items {};
+        Given<int> centerIndex {};
+        // Null hides the counter.
+        Given<Action> addBuildersFn {};
+        Given<Action> addHealsFn {};
+        Given<Action> addRecruiterPointsFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+    // What was bought flies from its tile to its counter.
+    Ref<DisplayObject> selectedItemRenderer() const;
+    Ref<DisplayObject> counterOf(const std::string& type) const { return _counters.at(type)->icon(); }
+
+private:
+    void showCounters();
+
+    Ref<Team> _team;
+    int _centerIndex = 0;
+    Handle _onMoney;
+
+    Ref<InfiniteCarousel> _carousel;
+    std::map<std::string, Ref<VHeaderCurrency>> _counters; // by type
+};
+
+}

@@ -1,0 +1,102 @@
+#include "game/market/VShopItem.h"
+
+#include "core/Lang.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/view/placeInside.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double PADDING = 16;
+
+// How many sizes there are pictures of.
+struct Pictures {
+    std::string name;
+    int sizes;
+};
+static const std::map<std::string, Pictures, std::less<>> PICTURES {
+    { "builders", { "bank_builder", 0 } },
+    { "money", { "bank_money_", 3 } },
+    { "heals", { "bank_heal_", 3 } },
+    { "recruiterPoints", { "bank_recruitor_", 4 } },
+};
+
+void VShopItem::construct()
+{
+    Button::construct();
+    auto& theme = G::theme();
+    applySettings(theme.buttonSettingsBlackLarge);
+    _picture = &add<Image>(G::assets().emptyTexture);
+    const auto quantity = theme.createIconLabelWhite(theme.texture("icon_money"));
+    quantity->setHorizontalAlign(HorizontalAlign::Center);
+    _quantity = quantity.get();
+    addChild(quantity);
+    const auto title = theme.createTextWhite();
+    _title = title.get();
+    addChild(title);
+    // The whole tile is pressed.
+    _price = theme.createButtonMain();
+    _price->setTouchable(false);
+    _price->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
+    _price->centerTag();
+    addChild(_price);
+}
+
+void VShopItem::setData(Ref<Object> item)
+{
+    const auto& offer = static_cast<const Offer&>(*item);
+    const Lang& lang = G::lang();
+    const auto& pictures = PICTURES.at(offer.type);
+    const int size = std::clamp(offer.size, 1, std::max(1, pictures.sizes));
+    _picture->setTexture(G::theme().texture(pictures.name + (pictures.sizes ? std::to_string(size) : ""), "misc"));
+    _picture->readjustSize();
+    _quantity->iconImage()->setTexture(G::theme().texture("icon_" + offer.type));
+    _quantity->setText("+" + lang.number(offer.quantity));
+    _title->setText(lang.t("shop." + offer.type + "." + std::to_string(size)));
+
+    auto& tag = *_price->tag();
+    tag.iconImage()->setTexture(offer.price > 0 ? G::theme().texture("icon_premium")
+            : offer.price < 0                   ? G::assets().emptyTexture
+                                                : G::theme().texture("icon_friends"));
+    _price->setTextTag(offer.price > 0 ? lang.number(offer.price)
+            : offer.price < 0          ? lang.t("team.carac.max")
+                                       : lang.t("lib.payments.free"));
+    const bool canBuy = offer.price >= 0 && offer.quantity > 0;
+    setEnabled(canBuy);
+    _price->setEnabled(canBuy);
+    click = offer.clickFn;
+    layOut();
+}
+
+void VShopItem::setW(double w)
+{
+    Button::setW(w);
+    layOut();
+}
+
+void VShopItem::setH(double h)
+{
+    Button::setH(h);
+    layOut();
+}
+
+void VShopItem::layOut()
+{
+    if (!_price)
+        return;
+    const double inner = w() - 2 * PADDING;
+    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _title, _quantity, _price.get() }) {
+        part->setX(PADDING);
+        part->setLayoutWidth(inner);
+    }
+    _title->setY(PADDING);
+    _quantity->setY(_title->y() + _title->height());
+    _price->setY(h() - PADDING - _price->h());
+    const double top = _quantity->y() + _quantity->h() + PADDING;
+    placeInside(*_picture, { PADDING, top, inner, _price->y() - PADDING - top }, GROWN);
+}
+
+}

@@ -1,0 +1,84 @@
+#include "game/player/VPlayerCarac.h"
+
+#include "core/Lang.h"
+#include "core/StringUtils.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/player/PlayerCarac.h"
+#include "game/player/VPlayerItem.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+void VPlayerCarac::construct()
+{
+    VItem::construct();
+    _name = addText(HorizontalAlign::Left);
+    _value = addIconLabel("icon_quality");
+    _raise = G::theme().createButtonShort("+", G::theme().texture("icon_training"));
+    _raise->setY(half(h() - _raise->h()));
+    addChild(_raise);
+}
+
+static std::string percent(double value) { return toText(std::floor(value)) + "%"; }
+
+// How a figure reads. Those that are not here are plain numbers.
+struct Wording {
+    std::string icon;
+    std::string (*text)(const Player& player, double value);
+};
+static const std::map<std::string, Wording, std::less<>> WORDINGS {
+    { "age",
+        { "",
+            [](const Player&, double value) { return toText(value) + " " + G::lang().t("player.carac.ageSuffix"); } } },
+    { "quality", { "icon_quality", [](const Player&, double value) { return StringUtils::roundNumber(value); } } },
+    { "energy", { "icon_energy", [](const Player& player, double) { return percent(player.currentEnergy()); } } },
+    { "moral", { "icon_moral", [](const Player&, double value) { return percent(value); } } },
+    { "salary", { "icon_money", [](const Player&, double value) { return G::lang().number(value); } } },
+    { "greed", { "icon_money", [](const Player&, double value) { return percent(value * 100); } } },
+    { "energySpeed",
+        { "icon_energy", [](const Player& player, double) { return VPlayerItem::perHour(player.energyPerHour()); } } },
+    { "trainingSpeed", { "icon_training", [](const Player&, double value) { return percent(value * 100); } } },
+    { "position", { "", [](const Player&, double value) { return toText(value + 1); } } },
+};
+static const Wording PLAIN { "", [](const Player&, double value) { return StringUtils::roundNumber(value); } };
+
+void VPlayerCarac::setData(Ref<Object> item)
+{
+    VItem::setData(item);
+    background()->setVisible(!odd());
+    const auto& carac = static_cast<PlayerCarac&>(*item);
+    const Player& player = *carac.player;
+    _name->setText(G::lang().t("player.carac." + carac.name));
+
+    const double value = carac.value();
+    const auto known = WORDINGS.find(carac.name);
+    const Wording& reading = known == WORDINGS.end() ? PLAIN : known->second;
+    _value->setText(std::isnan(value) ? "?" : reading.text(player, value));
+    const auto icon = carac.name == "moral" ? VPlayerItem::moralIcon(value) : reading.icon;
+    if (!icon.empty())
+        _value->iconImage()->setTexture(G::theme().texture(icon));
+    toggleIcon(*_value, !icon.empty());
+
+    const auto team = player.team();
+    _raise->setVisible(carac.trainable && team && team->me && player.training >= 1);
+    _raise->setTextLabel("+" + toText(std::floor(player.training)));
+    layOut();
+}
+
+void VPlayerCarac::setW(double w)
+{
+    VItem::setW(w);
+    layOut();
+}
+
+void VPlayerCarac::layOut()
+{
+    _raise->setX(w() - _raise->w() - padding);
+    const double end = _raise->visible() ? _raise->x() - spacing : w() - padding;
+    _value->setX(end - _value->w());
+    _name->setX(padding);
+    _name->setWidth(std::max(1.0, _value->x() - spacing - padding));
+}
+
+}

@@ -1,0 +1,240 @@
+#include "game/player/VPlayerDialog.h"
+
+#include "core/Lang.h"
+#include "core/StringUtils.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/player/PlayerCarac.h"
+#include "game/player/VPlayerCarac.h"
+#include "game/player/VPlayerHeading.h"
+#include "game/player/VPlayerStrategyCarac.h"
+#include "game/team/Team.h"
+#include "game/view/VVerticalTab.h"
+
+namespace game {
+
+constexpr double TABS_WIDTH = 190, CONTENT_GAP = 12;
+
+// It shows figures or, without any, a panel.
+struct VPlayerDialog::Tab : VVerticalTab::Item {
+    using Item::Item;
+
+    Player::Caracs caracs;
+    Container* content = nullptr;
+};
+
+void VPlayerDialog::init()
+{
+    VBrowseDialog::init();
+    auto& theme = G::theme();
+    const Lang& lang = G::lang();
+    title->setVisible(false);
+    _heading = make<VPlayerHeading>();
+    addChild(_heading);
+    _warning = theme.createIconLabelWhiteSmall(theme.texture("danger_yellow"));
+    addChild(_warning);
+
+    _divider = make<Image>(theme.texture("tabset_divider"));
+    addChild(_divider);
+    _caracs = theme.createInfiniteList<VPlayerCarac>();
+    _caracs->signalClick.listen(life(), [this] { allocate(); });
+    _style = theme.createInfiniteList<VPlayerStrategyCarac>();
+    _style->signalClick.listen(life(), [this] { onStyleChanged(); });
+    _health = make<VPlayerHealComponent>();
+    _offer = make<VPlayerOfferComponent>();
+    for (const Ref<Container>& content : std::initializer_list<Ref<Container>> { _caracs, _style, _health, _offer })
+        addChild(content);
+    _tabs = theme.createVerticalTabset();
+    _tabs->signalChange.listen(life(), [this] { showTab(); });
+    addChild(_tabs);
+
+    _help = theme.createButtonHelp();
+    _help->setName("help");
+    addChild(_help);
+    _reset = theme.createButton(lang.t("strategy.action.reset"));
+    _reset->click = [this] {
+        _resetFn(_player);
+        onStyleChanged();
+    };
+    addChild(_reset);
+    _changePost = theme.createButton(lang.t("player.post.change"));
+    _changePost->click = [this] { _postFn(_player); };
+    addChild(_changePost);
+}
+
+bool VPlayerDialog::own() const { return _player && _player->team() && _player->team()->me; }
+
+void VPlayerDialog::setup(const Data& data)
+{
+    data.tab.applyTo(_tab);
+    data.player.applyTo(_player);
+    data.allocateFn.applyTo(_allocateFn);
+    data.postFn.applyTo(_postFn);
+    data.saveFn.applyTo(_saveFn);
+    data.resetFn.applyTo(_resetFn);
+    data.helpFn.applyTo(_help->click);
+    setNeighbours(data.prevPlayerFn, data.nextPlayerFn);
+    // The next player is neither at this auction nor for sale.
+    _auction = nullptr;
+    data.auction.applyTo(_auction);
+    VPlayerOfferComponent::Offer sellFn;
+    data.sellFn.applyTo(sellFn);
+
+    _health->setup({ .player = data.player, .team = data.team, .addHealsFn = data.addHealsFn, .healFn = data.healFn });
+    _offer->setup({ .team = data.team,
+        .auction = data.auction,
+        .price = data.price,
+        .sellPrice = data.sellPrice,
+        .addRecruiterPointsFn = data.addRecruiterPointsFn,
+        .bidFn = data.bidFn,
+        .deleteFn = data.deleteFn,
+        .sellFn = data.sellFn });
+    _unsaved = false;
+    if (!_player)
+        return;
+    _heading->setPlayer(_player.get());
+    _warning->setText(G::lang().t("player.retireNextSeason", Value::record({ { "name", _player->name } })));
+    _warning->setVisible(_player->retireNextSeason());
+    _onPlayer = _player->signalUpdated.listen(shown(), [this] { update(); });
+    showTabs(_auction || (own() && sellFn));
+}
+
+void VPlayerDialog::cleanup()
+{
+    saveStyle();
+    VBrowseDialog::cleanup();
+    _heading->setPlayer(nullptr);
+    _warning->setVisible(false);
+    _health->cleanup();
+    _offer->cleanup();
+}
+
+void VPlayerDialog::afterHide()
+{
+    saveStyle();
+    VBrowseDialog::afterHide();
+}
+
+void VPlayerDialog::update()
+{
+    _heading->setPlayer(_player.get());
+    for (const auto& list : { _tabs, _caracs, _style })
+        list->updateItems();
+}
+
+void VPlayerDialog::showTabs(bool canSell)
+{
+    struct Group {
+        const char* name;
+        double (Player::*mean)() const;
+        Player::Caracs (Player::*caracs)();
+    };
+    static constexpr Group GROUPS[] {
+        { "general", nullptr, &Player::generalCaracs },
+        { "attack", &Player::attack, &Player::attackCaracs },
+        { "defense", &Player::defense, &Player::defenseCaracs },
+        { "physical", &Player::physical, &Player::otherCaracs },
+    };
+    const auto text = [](const char* name) { return G::lang().t(std::string("player.carac.") + name); };
+    InfiniteContainer::Items tabs;
+    for (const auto& group : GROUPS) {
+        const auto tab = make<Tab>(text(group.name));
+        tab->caracs = (*_player.*group.caracs)();
+        tab->content = _caracs.get();
+        if (group.mean)
+            tab->textFn = [title = tab->text, player = _player, mean = group.mean] {
+                return title + " (" + StringUtils::roundNumber((*player.*mean)()) + ")";
+            };
+        tabs.push_back(tab);
+    }
+    if (auto caracs = _player->strategyCaracs(); !caracs.empty()) {
+        const auto tab = make<Tab>(text("strategy"));
+        tab->caracs = std::move(caracs);
+        tab->content = _style.get();
+        tabs.push_back(tab);
+    }
+    const auto health = make<Tab>(text("health"), own());
+    health->content = _health.get();
+    tabs.push_back(health);
+    const auto sale = make<Tab>(G::lang().t("auction.tab"), canSell);
+    sale->content = _offer.get();
+    tabs.push_back(sale);
+    _tabs->setItems(std::move(tabs));
+    _tabs->setSelectedIndex(_tab);
+}
+
+void VPlayerDialog::showTab()
+{
+    const auto tab = Ref<Tab>(static_cast<Tab*>(_tabs->selectedItem().get()));
+    if (!tab)
+        return;
+    const int index = _tabs->selectedIndex();
+    if (!tab->enabled)
+        return _tabs->setSelectedIndex(index == _tab ? 0 : _tab);
+    _tab = index;
+    for (Container* const content :
+        std::initializer_list<Container*> { _caracs.get(), _style.get(), _health.get(), _offer.get() })
+        content->setVisible(content == tab->content);
+    _caracs->setItems(tab->content == _caracs.get() ? tab->caracs : Player::Caracs());
+    _style->setItems(tab->content == _style.get() ? tab->caracs : Player::Caracs());
+    _style->setTouchable(own());
+    _reset->setVisible(_style->visible() && own());
+    _changePost->setVisible(index == 0 && own() && C::CHANGE_POST_PRICE() >= 0);
+    saveStyle();
+}
+
+void VPlayerDialog::allocate()
+{
+    const auto carac = Ref<PlayerCarac>(static_cast<PlayerCarac*>(_caracs->selectedItem().get()));
+    if (carac && carac->trainable && own())
+        _allocateFn(carac);
+}
+
+void VPlayerDialog::saveStyle()
+{
+    if (std::exchange(_unsaved, false))
+        _saveFn(_player);
+}
+
+void VPlayerDialog::resize(double width, double height)
+{
+    VBrowseDialog::resize(width, height);
+    if (!_changePost)
+        return;
+    const double gap = G::theme().gap;
+    _heading->setX(innerL());
+    _heading->setY(innerT());
+    _heading->setW(half(innerW()));
+    _warning->setX(innerL() + half(innerW()));
+    _warning->setW(half(innerW()) - _help->w());
+    _warning->setY(innerT() + half(_heading->h() - _warning->h()));
+
+    const double top = innerT() + _heading->h() + gap;
+    const double foot = innerB() - _help->h();
+    _tabs->setX(innerL());
+    _tabs->setY(top);
+    _tabs->resize(TABS_WIDTH, foot - gap - top);
+    const double left = innerL() + TABS_WIDTH + 2 * CONTENT_GAP;
+    _divider->setHeight(foot - gap - top);
+    _divider->setX(left - CONTENT_GAP);
+    _divider->setY(top);
+    for (const Ref<Container>& content : std::initializer_list<Ref<Container>> { _caracs, _style, _health, _offer }) {
+        content->setX(left);
+        content->setY(top);
+    }
+    for (const auto& list : { _caracs, _style })
+        list->resize(innerR() - left, foot - gap - top);
+    for (const Ref<Container>& panel : std::initializer_list<Ref<Container>> { _health, _offer })
+        panel->resize(innerR() - left, innerB() - top);
+
+    _help->setX(innerL());
+    _help->setY(foot);
+    for (const auto& button : { _reset, _changePost }) {
+        button->setW(Theme::buttonMediumW);
+        button->setX(innerR() - button->w());
+        button->setY(innerB() - button->h());
+    }
+}
+
+}

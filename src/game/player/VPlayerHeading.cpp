@@ -1,0 +1,42 @@
+#include "game/player/VPlayerHeading.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/player/Player.h"
+#include "game/view/VItem.h"
+
+namespace game {
+
+void VPlayerHeading::construct()
+{
+    Container::construct();
+    _post = &add<VPlayerPost>();
+    const auto name = G::theme().createIconLabelWhite(G::theme().texture("icon_injury"));
+    name->setHorizontalAlign(HorizontalAlign::Left);
+    name->setX(_post->width() + G::theme().gap);
+    name->setY(half(_post->height() - name->h()));
+    _name = name.get();
+    addChild(name);
+    setH(_post->height());
+}
+
+void VPlayerHeading::setPlayer(const Player* player)
+{
+    _post->setPost(player ? player->post : "");
+    _post->setVisible(player);
+    _name->setText(player ? player->title() : "");
+    const bool marked = player && (player->injured() || player->card);
+    if (marked)
+        _name->iconImage()->setTexture(G::theme().texture(player->injured() ? "icon_injury"
+                : player->card == 1                                         ? "icon_card_yellow"
+                                                                            : "icon_card_red"));
+    VItem::toggleIcon(*_name, marked);
+}
+
+void VPlayerHeading::setW(double w)
+{
+    Container::setW(w);
+    _name->setW(w - _name->x());
+}
+
+}

@@ -1,0 +1,149 @@
+#include "game/player/VPlayerHealComponent.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/CTeam.h"
+#include "game/view/placeInside.h"
+
+namespace game {
+
+constexpr double BAR_WIDTH = 200, BAR_HEIGHT = 34;
+
+void VPlayerHealComponent::construct()
+{
+    Container::construct();
+    auto& theme = G::theme();
+    _stock = make<VHeaderCurrency>("heals");
+    addChild(_stock);
+    _picture = &add<Image>(theme.texture("bank_heal_1", "misc"));
+    auto settings = theme.textSettingsWhite;
+    settings.horizontalAlign = HorizontalAlign::Right;
+    _description = theme.createText(settings);
+    addChild(_description);
+
+    _energy = make<ProgressBar>();
+    _energy->addBackground(theme.createScaleGridImage(theme.insetTexture));
+    _energy->addBar(make<Image>(theme.texture("progress_bar_green")));
+    _energy->addLabel(theme.createTextWhite());
+    _energy->resize(BAR_WIDTH, BAR_HEIGHT);
+    addChild(_energy);
+    _bolt = &add<Image>(theme.texture("icon_big_energy"));
+    _injury = theme.createIconLabelWhite(theme.texture("icon_injury"));
+    _injury->setHorizontalAlign(HorizontalAlign::Left);
+    addChild(_injury);
+
+    _healOne = theme.createButton(" ", theme.texture("icon_energy"));
+    _healOne->click = [this] { return _healFn(_player, 1); };
+    addHealButton(_healOne, "heal");
+    _healAll = theme.createButtonMain(" ", theme.texture("icon_energy"));
+    _healAll->click = [this] { return _healFn(_player, _heals); };
+    addHealButton(_healAll, "heal-all");
+}
+
+void VPlayerHealComponent::addHealButton(const Ref<Button>& button, const std::string& name)
+{
+    auto& theme = G::theme();
+    button->setName(name);
+    auto settings = theme.textSettingsDefault;
+    settings.horizontalAlign = HorizontalAlign::Left;
+    button->label()->setSettings(settings);
+    button->addTag(theme.createIconLabelBlack(theme.texture("icon_heals")));
+    addChild(button);
+}
+
+void VPlayerHealComponent::setup(const Data& data)
+{
+    data.player.applyTo(_player);
+    data.team.applyTo(_team);
+    data.addHealsFn.applyTo(_stock->click);
+    data.healFn.applyTo(_healFn);
+    _onPlayer = _player ? _player->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+    _onMoney = _team ? _team->signalMoneyChanged.listen(life(), [this] { update(); }) : Handle();
+    update();
+}
+
+void VPlayerHealComponent::cleanup()
+{
+    Container::cleanup();
+    _onPlayer.end();
+    _onMoney.end();
+    _heals = 1;
+}
+
+void VPlayerHealComponent::update()
+{
+    if (_team)
+        _stock->setTextLabel(G::lang().number(_team->heals()));
+    if (!_player)
+        return;
+    const bool injured = _player->injured();
+    _energy->setVisible(!injured);
+    _bolt->setVisible(!injured);
+    _injury->setVisible(injured);
+    if (injured)
+        showInjury();
+    else
+        showEnergy();
+    _healOne->setTextTag(_heals ? "1" : "0");
+    _healAll->setTextTag(G::lang().number(_heals));
+    for (const auto& button : { _healOne, _healAll })
+        button->setEnabled(_heals > 0);
+}
+
+void VPlayerHealComponent::showInjury()
+{
+    const Lang& lang = G::lang();
+    const double remaining = _player->injuryRemainingTime();
+    _heals = toInt(std::ceil(remaining / C::HEAL_INJURY_TIME()));
+    _description->setText(lang.t("player.carac.injuryTime") + ":");
+    _injury->setText(Player::timeString(remaining));
+    _healOne->setIconTexture(G::theme().texture("icon_injury"));
+    _healOne->setTextLabel("-" + Player::timeString(C::HEAL_INJURY_TIME()));
+    _healAll->setIconTexture(G::assets().emptyTexture);
+    _healAll->setTextLabel(lang.t("infirmary.action.fullHeal"));
+}
+
+void VPlayerHealComponent::showEnergy()
+{
+    const double energy = _player->currentEnergy();
+    _heals = toInt(std::ceil((100 - energy) / C::HEAL_ENERGY()));
+    _description->setText(G::lang().t("player.carac.energy") + ":");
+    _energy->setProgress(energy / 100);
+    _energy->label()->setText(toText(std::floor(energy)) + "%");
+    for (const auto& button : { _healOne, _healAll })
+        button->setIconTexture(G::theme().texture("icon_energy"));
+    _healOne->setTextLabel("+" + toText(C::HEAL_ENERGY()) + "%");
+    _healAll->setTextLabel("100%");
+}
+
+// The counter above, the buttons below, and what he has between them.
+void VPlayerHealComponent::resize(double width, double height)
+{
+    Container::resize(width, height);
+    const double gap = G::theme().gap;
+    const double middle = half(width);
+    _stock->setX(half(width - _stock->w()));
+
+    const double buttonW = half(width - gap);
+    _healAll->setX(buttonW + gap);
+    for (const auto& button : { _healOne, _healAll }) {
+        button->setW(buttonW);
+        button->setY(height - button->h());
+    }
+    _energy->setX(middle + gap);
+    _energy->setY(_healOne->y() - 3 * gap - BAR_HEIGHT);
+    _bolt->setX(_energy->x() + BAR_WIDTH - half(_bolt->width()));
+    _bolt->setY(_energy->y() + half(BAR_HEIGHT - _bolt->height()));
+    _injury->setX(_energy->x());
+    _injury->setY(_energy->y() + half(BAR_HEIGHT - _injury->h()));
+    _description->setWidth(middle);
+    _description->setY(_energy->y() + half(BAR_HEIGHT - _description->height()));
+
+    const double top = _stock->h() + gap;
+    placeInside(*_picture, { 0, top, width, _energy->y() - gap - top }, GROWN);
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/shell/VHeaderCurrency.h"
+#include "ui/Given.h"
+#include "ui/Image.h"
+#include "ui/ProgressBar.h"
+
+namespace game {
+
+// Heals a player of the own club: a little, or until he is fit.
+class VPlayerHealComponent : public Container {
+public:
+    using Heal = Fn<std::optional<Promise<>>(const Ref<Player>& player, int heals)>;
+    struct Data {
+        Given<Ref<Player>> player {};
+        Given<Ref<Team>> team {}; // that pays
+        Given<Action> addHealsFn {};
+        Given<Heal> healFn {};
+    };
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    void addHealButton(const Ref<Button>& button, const std::string& name);
+    void update();
+    void showInjury();
+    void showEnergy();
+
+    Ref<Player> _player;
+    Ref<Team> _team;
+    Heal _healFn;
+    int _heals = 1; // for all of it
+    Handle _onPlayer;
+    Handle _onMoney;
+
+    Ref<VHeaderCurrency> _stock;
+    Image* _picture = nullptr;
+    Ref<Text> _description;
+    Ref<ProgressBar> _energy;
+    Image* _bolt = nullptr;
+    Ref<IconLabel> _injury;
+    Ref<Button> _healOne;
+    Ref<Button> _healAll;
+};
+
+}

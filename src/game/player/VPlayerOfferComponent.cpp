@@ -1,0 +1,135 @@
+#include "game/player/VPlayerOfferComponent.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/market/VAuctionDetails.h"
+#include "game/market/VBid.h"
+#include "game/team/Team.h"
+#include "game/view/placeInside.h"
+
+namespace game {
+
+constexpr double SMALLEST_STEP = 10;
+
+void VPlayerOfferComponent::construct()
+{
+    Container::construct();
+    auto& theme = G::theme();
+    _stock = make<VHeaderCurrency>("recruiterPoints");
+    addChild(_stock);
+    _picture = make<Image>(theme.texture("bank_recruitor_1", "misc"));
+    addChild(_picture);
+    _details = make<VAuctionDetails>();
+    addChild(_details);
+    _bid = make<VBid>("icon_recruiterPoints", SMALLEST_STEP);
+    addChild(_bid);
+
+    _description = theme.createTextWhite();
+    _description->setAutoSizeV(true);
+    addChild(_description);
+    _delete = theme.createButton(G::lang().t("auction.action.delete"));
+    addChild(_delete);
+    _sell = theme.createButtonMain(G::lang().t("auction.action.sell"));
+    auto settings = theme.textSettingsDefault;
+    settings.horizontalAlign = HorizontalAlign::Left;
+    _sell->label()->setSettings(settings);
+    _sell->addTag(theme.createIconLabelBlack(theme.texture("icon_recruiterPoints")));
+    _sell->click = [this] { return _sellFn(0); };
+    addChild(_sell);
+}
+
+void VPlayerOfferComponent::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.auction.applyTo(_auction);
+    data.addRecruiterPointsFn.applyTo(_stock->click);
+    data.bidFn.applyTo(_bid->bidFn);
+    data.deleteFn.applyTo(_delete->click);
+    data.sellFn.applyTo(_sellFn);
+    if (data.sellPrice.isGiven()) {
+        double cost = 0;
+        data.sellPrice.applyTo(cost);
+        _sell->setTextTag(G::lang().number(-cost));
+        _description->setText(G::lang().t("auction.action.sell.description",
+            Value::record({ { "cost", cost }, { "rate", nearest(100 * (1 - C::AUCTIONS_COMMISSION())) } })));
+    }
+
+    _onMoney = _team ? _team->signalMoneyChanged.listen(life(), [this] { update(); }) : Handle();
+    _onAuction = _auction ? _auction->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+    _onBid = _auction ? _auction->signalBid.listen(life(),
+                 [this](bool leads) {
+                     if (!leads)
+                         _bid->showRefusal();
+                 })
+                      : Handle();
+    update(data.price);
+}
+
+void VPlayerOfferComponent::cleanup()
+{
+    Container::cleanup();
+    _bid->cleanup();
+    _onMoney.end();
+    _onAuction.end();
+    _onBid.end();
+}
+
+void VPlayerOfferComponent::update(const Given<double>& price)
+{
+    const int funds = _team ? _team->recruiterPoints() : 0;
+    _stock->setTextLabel(G::lang().number(funds));
+    const bool sells = !_auction;
+    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _description, _delete, _sell })
+        part->setVisible(sells);
+    _bid->setVisible(!sells);
+    _details->setVisible(!sells && (_auction->team || _auction->own));
+    _picture->setVisible(!_details->visible());
+    if (!sells) {
+        const Auction& auction = *_auction;
+        _details->setup({ .team = auction.team,
+            .value = auction.value,
+            .valueMax = auction.valueMax,
+            .followed = auction.followed,
+            .own = auction.own,
+            .relativeTime = auction.relativeTime() });
+        _bid->setup({ .value = auction.value,
+            .valueMax = auction.valueMax,
+            .funds = double(funds),
+            .relativeTime = auction.relativeTime(),
+            .enabled = !auction.own,
+            .price = price });
+    }
+    layOut();
+}
+
+void VPlayerOfferComponent::resize(double width, double height)
+{
+    Container::resize(width, height);
+    layOut();
+}
+
+void VPlayerOfferComponent::layOut()
+{
+    const double gap = G::theme().gap;
+    _stock->setX(half(w() - _stock->w()));
+    _bid->setW(w());
+    _bid->setY(h() - _bid->h());
+
+    const double buttonW = half(w() - gap);
+    _sell->setX(buttonW + gap);
+    for (const auto& button : { _delete, _sell }) {
+        button->setW(buttonW);
+        button->setY(h() - button->h());
+    }
+    _description->setWidth(w());
+    _description->setY(_sell->y() - 2 * gap - _description->height());
+
+    const double top = _stock->h() + gap;
+    const Rectangle middle { 0, top, w(), (_auction ? _bid->y() : _description->y()) - gap - top };
+    placeInside(*_picture, middle, GROWN);
+    placeInside(*_details, middle);
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/market/Auction.h"
+#include "game/shell/VHeaderCurrency.h"
+#include "ui/Given.h"
+
+namespace game {
+
+class VAuctionDetails;
+class VBid;
+
+// Sells a player of the own club, or bids scout points for one at an auction.
+class VPlayerOfferComponent : public Container {
+public:
+    using Offer = Fn<std::optional<Promise<>>(double price)>;
+    struct Data {
+        Given<Ref<Team>> team {}; // that pays
+        Given<Ref<Auction>> auction {}; // null to sell
+        Given<double> price {}; // to begin with
+        Given<double> sellPrice {};
+        Given<Action> addRecruiterPointsFn {};
+        Given<Offer> bidFn {};
+        Given<Action> deleteFn {};
+        Given<Offer> sellFn {};
+    };
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    void update(const Given<double>& price = {});
+    void layOut();
+
+    Ref<Team> _team;
+    Ref<Auction> _auction;
+    Offer _sellFn;
+    Handle _onMoney;
+    Handle _onAuction;
+    Handle _onBid;
+
+    Ref<VHeaderCurrency> _stock;
+    Ref<Image> _picture;
+    Ref<VAuctionDetails> _details;
+    Ref<VBid> _bid;
+    Ref<Text> _description;
+    Ref<Button> _delete;
+    Ref<Button> _sell;
+};
+
+}

@@ -1,0 +1,76 @@
+#include "game/player/VPlayerPostChangeDialog.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/market/VPostSelectItem.h"
+#include "game/player/Player.h"
+#include "game/player/VPlayerHeading.h"
+#include "runtime/Box.h"
+
+#include <algorithm>
+
+namespace game {
+
+void VPlayerPostChangeDialog::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    title->setVisible(false);
+    _heading = make<VPlayerHeading>();
+    addChild(_heading);
+    _posts = theme.createHorizontalSelect<VPostSelectItem>();
+    InfiniteContainer::Items posts;
+    for (const auto& post : C::POSTS)
+        posts.push_back(boxed(post));
+    _posts->setItems(std::move(posts));
+    _posts->signalChange.listen(life(), [this] { _save->setEnabled(!chosen().empty() && chosen() != _player->post); });
+    addChild(_posts);
+    _description = theme.createTextWhite();
+    _description->setAutoSizeV(true);
+    _description->setText(G::lang().t("player.post.description"));
+    addChild(_description);
+
+    _save = theme.createButtonMain();
+    _save->setName("save");
+    _save->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
+    _save->setTextTag(G::lang().number(C::CHANGE_POST_PRICE()));
+    _save->setW(Theme::buttonMediumW);
+    _save->centerTag();
+    _save->click = [this] { _saveFn(chosen()); };
+    addButton(_save);
+}
+
+std::string VPlayerPostChangeDialog::chosen() const
+{
+    return _posts->selectedItem() ? labelOf(_posts->selectedItem()) : std::string();
+}
+
+void VPlayerPostChangeDialog::setup(const Data& data)
+{
+    data.player.applyTo(_player);
+    data.saveFn.applyTo(_saveFn);
+    _heading->setPlayer(_player.get());
+    const auto post = std::ranges::find(C::POSTS, _player->post);
+    _posts->setSelectedIndex(post == C::POSTS.end() ? -1 : int(post - C::POSTS.begin()));
+    _save->setEnabled(false);
+}
+
+void VPlayerPostChangeDialog::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    if (!_save)
+        return;
+    const double gap = 2 * G::theme().gap;
+    double top = innerT();
+    for (const Ref<DisplayObject>& part :
+        std::initializer_list<Ref<DisplayObject>> { _heading, _posts, _description }) {
+        part->setX(innerL());
+        part->setY(top);
+        part->setLayoutWidth(innerW());
+        top += part->layoutHeight() + gap;
+    }
+}
+
+}

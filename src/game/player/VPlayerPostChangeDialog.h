@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/HorizontalSelect.h"
+
+namespace game {
+
+class VPlayerHeading;
+
+// Gives a player another post, for premium currency.
+class VPlayerPostChangeDialog : public VDialog {
+public:
+    struct Data {
+        Given<Ref<Player>> player {};
+        Given<Fn<void(const std::string& post)>> saveFn {};
+    };
+
+    VPlayerPostChangeDialog() { classNames.push_back("small"); }
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+private:
+    std::string chosen() const;
+
+    Ref<Player> _player;
+    Fn<void(const std::string& post)> _saveFn;
+
+    Ref<VPlayerHeading> _heading;
+    Ref<HorizontalSelect> _posts;
+    Ref<Text> _description;
+    Ref<Button> _save;
+};
+
+}

@@ -1,0 +1,51 @@
+#include "game/player/VPlayerQualityIncreased.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/player/Player.h"
+#include "game/view/VFirework.h"
+
+namespace game {
+
+void VPlayerQualityIncreased::init()
+{
+    VDialog::init();
+    title->setVisible(false);
+    _firework = make<VFirework>();
+    addChild(_firework);
+    _gain = G::theme().createIconLabelWhite(G::theme().texture("icon_quality"));
+    _gain->setHorizontalAlign(HorizontalAlign::Center);
+    _gain->setText("+1");
+    addChild(_gain);
+    _text = G::theme().createTextWhite();
+    addChild(_text);
+}
+
+void VPlayerQualityIncreased::setup(const Data& data)
+{
+    data.player.applyTo(_player);
+    const Lang& lang = G::lang();
+    _text->setText(_player ? lang.t("player.qualityIncreased",
+                       Value::record({ { "name", _player->title() }, { "quality", std::floor(_player->quality()) } }))
+                           : lang.t("player.severalQualityIncreased"));
+    _firework->play();
+}
+
+void VPlayerQualityIncreased::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    if (!_text)
+        return;
+    _firework->setX(half(width));
+    _gain->setX(innerL());
+    _gain->setW(innerW());
+    _gain->setY(innerT());
+    const double top = innerT() + _gain->h();
+    _text->setX(innerL());
+    _text->setY(top);
+    _text->setWidth(innerW());
+    _text->setHeight(innerB() - top);
+}
+
+}

@@ -1,0 +1,27 @@
+#include "game/player/VPlayerSelectItem.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+void VPlayerSelectItem::construct()
+{
+    VPlayerItem::construct();
+    _box = &add<Image>(G::theme().texture("check_unchecked"));
+    _box->setX(padding);
+    _box->setY(half(h() - _box->height()));
+    _post->setX(padding + _box->width() + spacing);
+}
+
+void VPlayerSelectItem::setData(Ref<Object> item)
+{
+    VPlayerItem::setData(item);
+    _box->setVisible(bool(player));
+    if (player)
+        _box->setTexture(G::theme().texture(!_canSelect(*player) ? "check_disabled"
+                : player->selected                               ? "check_checked"
+                                                                 : "check_unchecked"));
+}
+
+}

@@ -1,0 +1,64 @@
+#include "game/player/VPlayerSelectPage.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+constexpr double BOX_COLUMN = 60; // a touch that begins here marks
+
+void VPlayerSelectPage::addList(Ref<InfiniteList> list)
+{
+    _players = std::move(list);
+    _players->setName("players");
+    _touch = make<TouchListener>(_players.get());
+    _players->signalClick.listen(life(), [this] { onTap(); });
+    addChild(_players);
+    _selectAll = G::theme().createCheckbox(G::lang().t("lib.general.selectAll"));
+    _selectAll->setW(Theme::buttonMediumW);
+    _selectAll->signalToggled.listen(life(), [this] { markAll(); });
+    addChild(_selectAll);
+}
+
+void VPlayerSelectPage::setTeam(const Given<Ref<Team>>& team)
+{
+    team.applyTo(_team);
+    _onTeam = _team ? _team->signalUpdated.listen(shown(), [this] { update(); }) : Handle();
+}
+
+void VPlayerSelectPage::cleanup()
+{
+    VPage::cleanup();
+    _selectAll->setSelected(false);
+}
+
+void VPlayerSelectPage::update()
+{
+    const double top = _players->content().y();
+    show();
+    _players->scrollTo(0, top);
+}
+
+void VPlayerSelectPage::onTap()
+{
+    const auto player = Ref<Player>(dynamic_cast<Player*>(_players->selectedItem().get()));
+    if (!player || !_selectPlayerFn)
+        return;
+    if (_touch->startPoint().x >= BOX_COLUMN)
+        return _selectPlayerFn(player);
+    player->selected = !player->selected && _canSelect(*player);
+    _players->updateItemAt(_players->selectedIndex());
+    onMarked();
+}
+
+void VPlayerSelectPage::markAll()
+{
+    for (const auto& player : _team->players)
+        player->selected = _selectAll->selected() && _canSelect(*player);
+    _players->updateItems();
+    onMarked();
+}
+
+}

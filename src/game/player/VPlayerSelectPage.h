@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/player/VPlayerSelectItem.h"
+#include "game/view/VPage.h"
+#include "ui/ButtonToggle.h"
+
+namespace game {
+
+// A page with the squad, to mark players for what it does: one at a time at the left end of his row, or all of them.
+class VPlayerSelectPage : public VPage {
+public:
+    using PlayerFn = Fn<void(const Ref<Player>& player)>;
+    using PlayersFn = Fn<std::optional<Promise<>>(const std::vector<Ref<Player>>& players)>;
+
+    void cleanup() override;
+    // The list stays where it was scrolled to.
+    void update() override;
+
+protected:
+    explicit VPlayerSelectPage(VPlayerSelectItem::Condition canSelect)
+        : _canSelect(canSelect)
+    {
+    }
+
+    void addList(Ref<InfiniteList> list);
+    void setTeam(const Given<Ref<Team>>& team);
+    // Fills the page with the team.
+    virtual void show() = 0;
+    virtual void onMarked() { }
+
+    const Ref<Team>& team() const { return _team; }
+    PlayerFn _selectPlayerFn;
+    Ref<InfiniteList> _players;
+    Ref<ButtonToggle> _selectAll;
+
+private:
+    void onTap();
+    void markAll();
+
+    VPlayerSelectItem::Condition _canSelect;
+    Ref<Team> _team;
+    Handle _onTeam;
+    Ref<TouchListener> _touch;
+};
+
+}

@@ -1,0 +1,141 @@
+#include "game/team/VTeam.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/guild/Guild.h"
+#include "game/market/VGearsList.h"
+#include "game/player/VPlayerGeneralItem.h"
+#include "game/team/Team.h"
+#include "game/team/VTeamComparison.h"
+
+namespace game {
+
+void VTeam::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    _scroller = make<Scroller>();
+    _scroller->scrollingX = false;
+    addChild(_scroller);
+    _comparison = make<VTeamComparison>();
+    _scroller->addChild(_comparison);
+    _gears = make<VGearsList>();
+    _scroller->addChild(_gears);
+    _squadTitle = theme.createTextWhite();
+    _squadTitle->setText(G::lang().t("team.carac.players"));
+    _scroller->addChild(_squadTitle);
+    _squad = theme.createInfiniteList<VPlayerGeneralItem>();
+    _squad->signalClick.listen(life(), [this] {
+        if (const auto player = Ref<Player>(dynamic_cast<Player*>(_squad->selectedItem().get())))
+            _selectPlayerFn(player);
+    });
+    _scroller->addChild(_squad);
+
+    _schedule = createButton("match.schedule.title");
+    _league = createButton("league.title");
+    _records = theme.createButtonIconOnly("stadium_small_medal");
+    _records->setName("records");
+    addButton(_records);
+    _guild = createButton("guild.title");
+    _invite = createButton("guild.action.invite");
+    _stadium = createButton("team.stadium");
+    _match = createButton("match.type.2");
+    _startChallenge = theme.createButtonMain(G::lang().t("match.matchmaker.action.challenge"));
+    _startChallenge->setW(Theme::buttonSmallW);
+    addButton(_startChallenge);
+}
+
+Ref<Button> VTeam::createButton(const std::string& text)
+{
+    const auto button = G::theme().createButton(G::lang().t(text));
+    button->setW(Theme::buttonSmallW);
+    addButton(button);
+    return button;
+}
+
+void VTeam::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.myTeam.applyTo(_myTeam);
+    data.challenge.applyTo(_challenge);
+    data.selectPlayerFn.applyTo(_selectPlayerFn);
+    data.scheduleFn.applyTo(_schedule->click);
+    data.leagueFn.applyTo(_league->click);
+    data.recordsFn.applyTo(_records->click);
+    data.guildFn.applyTo(_guild->click);
+    data.inviteFn.applyTo(_invite->click);
+    data.stadiumFn.applyTo(_stadium->click);
+    data.matchFn.applyTo(_match->click);
+    data.challengeFn.applyTo(_startChallenge->click);
+
+    _onTeam = _team->signalUpdated.listen(shown(), [this] { update(); });
+    _comparison->setup({ .team1 = _team, .team2 = _myTeam });
+    show();
+    _scroller->scrollTo(0, 0);
+}
+
+void VTeam::cleanup()
+{
+    VPage::cleanup();
+    title->setText("");
+    _comparison->cleanup();
+    _gears->cleanup();
+    _squad->setItems({});
+    buttons->setVisible(false);
+}
+
+void VTeam::update()
+{
+    const double top = _scroller->content().y();
+    show();
+    _scroller->scrollTo(0, top);
+}
+
+bool VTeam::canInvite() const
+{
+    return _myTeam && _myTeam->guild && _myTeam->guildTitle && _team->guild != _myTeam->guild;
+}
+
+void VTeam::show()
+{
+    title->setText(_team->name());
+    _gears->setupGears(_team->gears);
+    _squad->setItems(_team->players);
+    buttons->setVisible(true);
+    _guild->setVisible(bool(_team->guild));
+    _invite->setVisible(canInvite());
+    _match->setVisible(!_challenge);
+    _startChallenge->setVisible(_challenge);
+    for (const auto& button : { _schedule, _league, _records, _guild, _invite, _stadium, _match, _startChallenge })
+        button->setEnabled(bool(button->click));
+    resize(w(), h());
+}
+
+void VTeam::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_scroller)
+        return;
+    _scroller->setX(innerL());
+    _scroller->setY(innerT());
+    _scroller->resize(innerW(), innerH());
+    layOut();
+}
+
+void VTeam::layOut()
+{
+    const double gap = G::theme().gap;
+    _squad->setH(double(_squad->count()) * Theme::listItemHeight);
+    double top = 0;
+    for (const Ref<DisplayObject>& part :
+        std::initializer_list<Ref<DisplayObject>> { _comparison, _gears, _squadTitle, _squad }) {
+        part->setLayoutWidth(innerW());
+        part->setY(top);
+        top += part->layoutHeight() ? part->layoutHeight() + gap : 0;
+    }
+    _scroller->content().setH(top);
+    _scroller->update();
+}
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/view/VPage.h"
+
+namespace game {
+
+class VGearsList;
+class VTeamComparison;
+
+// Another club: how it compares with the player's own, its gear and squad, and what can be done about it.
+class VTeam : public VPage {
+public:
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<Ref<Team>> myTeam {};
+        Given<bool> challenge {}; // in place of a friendly match
+        Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
+        Given<Action> scheduleFn {};
+        Given<Action> leagueFn {};
+        Given<Action> recordsFn {};
+        Given<Action> guildFn {};
+        Given<Action> inviteFn {};
+        Given<Action> stadiumFn {};
+        Given<Action> matchFn {};
+        Given<Action> challengeFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+    void update() override;
+
+private:
+    Ref<Button> createButton(const std::string& text);
+    bool canInvite() const;
+    void show();
+    void layOut();
+
+    Ref<Team> _team;
+    Ref<Team> _myTeam;
+    bool _challenge = false;
+    Fn<void(const Ref<Player>& player)> _selectPlayerFn;
+    Handle _onTeam;
+
+    Ref<Scroller> _scroller;
+    Ref<VTeamComparison> _comparison;
+    Ref<VGearsList> _gears;
+    Ref<Text> _squadTitle;
+    Ref<InfiniteList> _squad;
+
+    Ref<Button> _schedule;
+    Ref<Button> _league;
+    Ref<Button> _records;
+    Ref<Button> _guild;
+    Ref<Button> _invite;
+    Ref<Button> _stadium;
+    Ref<Button> _match;
+    Ref<Button> _startChallenge;
+};
+
+}

@@ -1,0 +1,89 @@
+#include "game/training/VInfirmary.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/CTeam.h"
+#include "game/training/VPlayerInfirmaryItem.h"
+
+namespace game {
+
+VInfirmary::VInfirmary()
+    : VPlayerSelectPage(VPlayerInfirmaryItem::isTreatable)
+{
+}
+
+void VInfirmary::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    title->setText(G::lang().t("infirmary.title"));
+    title->setVisible(false);
+    _recovery = theme.createIconLabelWhite(theme.texture("icon_energy"));
+    _recovery->setHorizontalAlign(HorizontalAlign::Left);
+    _recovery->setIconAlign(HorizontalAlign::Left);
+    addChild(_recovery);
+    _stock = make<VHeaderCurrency>("heals");
+    addChild(_stock);
+    addList(theme.createInfiniteList<VPlayerInfirmaryItem>());
+
+    _heal = theme.createButtonMain(G::lang().t("infirmary.action.fullHeal"));
+    _heal->addTag(theme.createIconLabelBlack(theme.texture("icon_heals")));
+    _heal->setW(Theme::buttonLargeW);
+    _heal->click = [this] { return _healAllFn(team()->selectedPlayers()); };
+    addChild(_heal);
+}
+
+void VInfirmary::setup(const Data& data)
+{
+    data.addHealsFn.applyTo(_stock->click);
+    data.selectPlayerFn.applyTo(_selectPlayerFn);
+    data.healAllFn.applyTo(_healAllFn);
+    setTeam(data.team);
+    _onMoney = team() ? team()->signalMoneyChanged.listen(shown(), [this] { showStock(); }) : Handle();
+    show();
+}
+
+void VInfirmary::show()
+{
+    _selectAll->setSelected(false);
+    if (!team())
+        return;
+    _recovery->setText(G::lang().t("team.carac.energySpeed") + ": " + VPlayerItem::perHour(team()->avgEnergyPerHour()));
+    _players->setItems(insertHeader({ team()->players.begin(), team()->players.end() }));
+    showStock();
+    onMarked();
+}
+
+void VInfirmary::showStock() { _stock->setTextLabel(G::lang().number(team()->heals())); }
+
+void VInfirmary::onMarked()
+{
+    const int heals = CTeam::neededHeals(team()->selectedPlayers());
+    _heal->setTextTag(G::lang().number(heals));
+    _heal->tag()->setVisible(heals > 0);
+    _heal->setEnabled(heals > 0);
+}
+
+void VInfirmary::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_heal)
+        return;
+    const double gap = G::theme().gap;
+    _stock->setX(innerR() - _stock->w());
+    _stock->setY(innerT());
+    _recovery->setX(innerL());
+    _recovery->setY(innerT() + half(_stock->h() - _recovery->h()));
+    const double top = innerT() + _stock->h() + gap;
+    const double foot = innerB() - _heal->h();
+    _players->setX(innerL());
+    _players->setY(top);
+    _players->resize(innerW(), foot - gap - top);
+    _selectAll->setX(innerL());
+    _selectAll->setY(foot);
+    _heal->setX(innerR() - _heal->w());
+    _heal->setY(foot);
+}
+
+}

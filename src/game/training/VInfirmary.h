@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/player/VPlayerSelectPage.h"
+#include "game/shell/VHeaderCurrency.h"
+
+namespace game {
+
+// Heals the marked players.
+class VInfirmary : public VPlayerSelectPage {
+public:
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<Action> addHealsFn {};
+        Given<PlayerFn> selectPlayerFn {};
+        Given<PlayersFn> healAllFn {};
+    };
+
+    VInfirmary();
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+protected:
+    void show() override;
+    void onMarked() override;
+
+private:
+    void showStock();
+
+    PlayersFn _healAllFn;
+    Handle _onMoney;
+
+    Ref<IconLabel> _recovery;
+    Ref<VHeaderCurrency> _stock;
+    Ref<Button> _heal;
+};
+
+}

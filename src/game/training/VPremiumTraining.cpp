@@ -1,0 +1,70 @@
+#include "game/training/VPremiumTraining.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/view/placeInside.h"
+
+namespace game {
+
+void VPremiumTraining::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    title->setVisible(false);
+    _picture = make<Image>(theme.texture("quick_training", "misc2"));
+    addChild(_picture);
+    _description = theme.createTextWhite();
+    _description->setAutoSizeV(true);
+    _description->setText(G::lang().t("training.premium.description"));
+    addChild(_description);
+    _count = theme.createTextWhite();
+    _count->setColor(Theme::chosenColor);
+    addChild(_count);
+    _slider = theme.createSlider();
+    _slider->signalChange.listen(life(), [this] { showCount(); });
+    addChild(_slider);
+    _buy = theme.createButtonMain();
+    _buy->setName("buy");
+    _buy->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
+    _buy->setW(Theme::buttonLargeW);
+    _buy->centerTag();
+    _buy->click = [this] { _trainingFn(unsigned(count())); };
+    addButton(_buy);
+}
+
+void VPremiumTraining::setup(const Data& data)
+{
+    data.min.applyTo(_min);
+    data.max.applyTo(_max);
+    data.trainingFn.applyTo(_trainingFn);
+    showCount();
+}
+
+int VPremiumTraining::count() const { return toInt(_slider->progress() * (_max - _min) + _min); }
+
+void VPremiumTraining::showCount()
+{
+    const Lang& lang = G::lang();
+    _count->setText(lang.number(count()) + "x " + lang.t("training.type.2"));
+    _buy->setTextTag(lang.number(count() * C::TRAINING_PREMIUM_COST()));
+}
+
+void VPremiumTraining::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    if (!_buy)
+        return;
+    const double gap = G::theme().gap;
+    double bottom = innerB();
+    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _slider, _count, _description }) {
+        part->setX(innerL());
+        part->setLayoutWidth(innerW());
+        bottom -= part->layoutHeight() + gap;
+        part->setY(bottom);
+    }
+    placeInside(*_picture, { innerL(), innerT(), innerW(), bottom - gap - innerT() }, GROWN);
+}
+
+}

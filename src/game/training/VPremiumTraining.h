@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/Slider.h"
+
+namespace game {
+
+// Trains the whole team at once, as often as the player pays for.
+class VPremiumTraining : public VDialog {
+public:
+    struct Data {
+        Given<double> min {};
+        Given<double> max {};
+        Given<Fn<void(unsigned count)>> trainingFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+private:
+    int count() const;
+    void showCount();
+
+    double _min = 1;
+    double _max = 1;
+    Fn<void(unsigned count)> _trainingFn;
+
+    Ref<Image> _picture;
+    Ref<Text> _description;
+    Ref<Text> _count;
+    Ref<Slider> _slider;
+    Ref<Button> _buy;
+};
+
+}

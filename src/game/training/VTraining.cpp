@@ -1,0 +1,120 @@
+#include "game/training/VTraining.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/Team.h"
+#include "game/training/VPlayerTrainingItem.h"
+#include "game/training/VTrainingItem.h"
+#include "runtime/Box.h"
+
+namespace game {
+
+VTraining::VTraining()
+    : VPlayerSelectPage(VPlayerTrainingItem::canTrain)
+{
+}
+
+void VTraining::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    const Lang& lang = G::lang();
+    title->setVisible(false);
+    addList(theme.createInfiniteList<VPlayerTrainingItem>());
+    _allocate = theme.createButtonMain(lang.t("training.autoAssign"), theme.texture("icon_training"));
+    _allocate->alignRight = true;
+    _allocate->setW(Theme::buttonLargeW);
+    _allocate->click = [this] { return _allocateFn(team()->selectedPlayers()); };
+    addChild(_allocate);
+
+    _types = make<InfiniteList>(InfiniteContainer::rowsOf<VTrainingItem>(), VTrainingItem::HEIGHT, theme.gap);
+    _types->setName("trainings");
+    _types->signalClick.listen(life(), [this] {
+        if (_types->selectedIndex() >= 0)
+            _trainingFn(unsigned(_types->selectedIndex()), team()->selectedPlayers());
+    });
+    addChild(_types);
+    _instant = theme.createButton(lang.t("training.premium.title"));
+    _instant->setW(Theme::buttonLargeW);
+    addChild(_instant);
+    _inProgress = theme.createTextWhite();
+    _inProgress->setText(lang.t("training.inProgress"));
+    _remaining = theme.createTextWhite();
+    for (const auto& text : { _inProgress, _remaining }) {
+        text->setWidth(Theme::buttonLargeW);
+        addChild(text);
+    }
+    _timer = make<Timer>(_remaining);
+    _timer->signalComplete.listen(life(), [this] { update(); });
+}
+
+void VTraining::setup(const Data& data)
+{
+    data.trainingFn.applyTo(_trainingFn);
+    data.selectPlayerFn.applyTo(_selectPlayerFn);
+    data.allocateFn.applyTo(_allocateFn);
+    data.instantTrainingFn.applyTo(_instant->click);
+    if (data.trainingTypes.isGiven()) {
+        Value types;
+        data.trainingTypes.applyTo(types);
+        InfiniteContainer::Items items;
+        for (const Value& type : types.items())
+            items.push_back(boxed(type));
+        _types->setItems(std::move(items));
+    }
+    setTeam(data.team);
+    show();
+}
+
+void VTraining::show()
+{
+    if (!team())
+        return;
+    showRemaining(team()->trainingRemainingTime());
+    _players->setItems(team()->players);
+    _allocate->setEnabled(team()->hasTrainingPoints());
+}
+
+void VTraining::showRemaining(double milliseconds)
+{
+    _timer->setTime(milliseconds * 1ms);
+    _types->setVisible(milliseconds <= 0);
+    _inProgress->setVisible(milliseconds > 0);
+    _remaining->setVisible(milliseconds > 0);
+}
+
+void VTraining::cleanup()
+{
+    VPlayerSelectPage::cleanup();
+    showRemaining(0);
+}
+
+void VTraining::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_timer)
+        return;
+    const double gap = G::theme().gap;
+    const double column = innerR() - Theme::buttonLargeW;
+    const double foot = innerB() - _allocate->h();
+    _players->setX(innerL());
+    _players->setY(innerT());
+    _players->resize(column - gap - innerL(), foot - gap - innerT());
+    _selectAll->setX(innerL());
+    _selectAll->setY(foot);
+    _allocate->setX(column - gap - _allocate->w());
+    _allocate->setY(foot);
+
+    _types->setX(column);
+    _types->setY(innerT());
+    _types->resize(Theme::buttonLargeW, foot - gap - innerT());
+    _instant->setX(column);
+    _instant->setY(foot);
+    _inProgress->setX(column);
+    _inProgress->setY(half(height) - _inProgress->height());
+    _remaining->setX(column);
+    _remaining->setY(half(height));
+}
+
+}

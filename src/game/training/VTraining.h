@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/player/VPlayerSelectPage.h"
+#include "ui/Timer.h"
+
+namespace game {
+
+// Trains the marked players, and spends their points.
+class VTraining : public VPlayerSelectPage {
+public:
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<Value> trainingTypes {}; // the list of the configuration
+        Given<Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)>> trainingFn {};
+        Given<PlayerFn> selectPlayerFn {};
+        Given<PlayersFn> allocateFn {};
+        Given<Action> instantTrainingFn {};
+    };
+
+    VTraining();
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+    const Ref<InfiniteList>& trainingButtons() const { return _types; }
+    const Ref<Button>& allocateButton() const { return _allocate; }
+
+protected:
+    void show() override;
+
+private:
+    void showRemaining(double milliseconds);
+
+    Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)> _trainingFn;
+    PlayersFn _allocateFn;
+
+    Ref<Button> _allocate;
+    Ref<InfiniteList> _types;
+    Ref<Button> _instant;
+    Ref<Text> _inProgress;
+    Ref<Text> _remaining;
+    Ref<Timer> _timer;
+};
+
+}

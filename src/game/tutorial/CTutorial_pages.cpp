@@ -1,0 +1,71 @@
+#include "core/TimeUtils.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
+#include "game/finance/VFinance.h"
+#include "game/player/VPlayerDialog.h"
+#include "game/shell/VHeader.h"
+#include "game/shell/VMain.h"
+#include "game/team/Team.h"
+#include "game/training/VTraining.h"
+#include "game/tutorial/CTutorial.h"
+#include "ui/animations/OnceAnimationShake.h"
+
+#include <numbers>
+
+namespace game {
+
+constexpr Millis FIRST_SHAKE = 1s, NEXT_SHAKE = 3s, SHAKE_TIME = 400ms;
+constexpr double SHAKE_ANGLE = std::numbers::pi / 12;
+
+void CTutorial::closeView()
+{
+    hide();
+    trigger("closeView", { .target = _cmain.cui->main->header.closeButton(), .tooltip = true }).silent();
+}
+
+Promise<> CTutorial::training(Ref<VTraining> page)
+{
+    const auto& types = page->trainingButtons();
+    auto* const first = types->visible() ? types->getItemRenderer(0) : nullptr;
+    co_await trigger("training", { .target = first ? TutorialTarget(*first) : TutorialTarget(types) });
+    co_await trigger("allocateTraining", { .target = page->allocateButton() });
+    closeView();
+}
+
+void CTutorial::auctions()
+{
+    if (!isComplete("openAuctions"))
+        complete("openAuctions");
+}
+
+Promise<> CTutorial::finance(Ref<VFinance> page)
+{
+    if (_cmain.team->changeSalaryTime > TimeUtils::now()) {
+        trigger("financeWait", { .target = page->submit(), .tooltip = true }).silent();
+        page->signalHide.listenOnce(step(), [this] { hide(); });
+    }
+    auto& detail = *page->detail();
+    const auto text = detail.textBounds();
+    const auto line = page->localToGlobalBounds({ detail.x() + text.x, detail.y() + text.y, text.width, text.height });
+    co_await trigger("finance", { .target = std::vector<TutorialTarget> { line, page->total() }, .skipDelay = 0ms });
+    co_await trigger("finance2", { .target = page->slider() });
+    hide();
+}
+
+void CTutorial::player(VPlayerDialog& dialog)
+{
+    shakeHelp("helpPlayer", dialog.helpButton(), FIRST_SHAKE);
+    dialog.signalHide.listenOnce(life(), [this] { _nextShake.end(); });
+}
+
+void CTutorial::shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait)
+{
+    if (isComplete(id))
+        return _nextShake.end();
+    _nextShake = delayedCall(life(), wait, [=, this] {
+        make<OnceAnimationPivotShake>(button, SHAKE_TIME, SHAKE_ANGLE)->play();
+        shakeHelp(id, button, NEXT_SHAKE);
+    });
+}
+
+}

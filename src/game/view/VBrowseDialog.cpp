@@ -1,0 +1,62 @@
+#include "game/view/VBrowseDialog.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+void VBrowseDialog::init()
+{
+    VDialog::init();
+    addArrow(_previous, -1);
+    addArrow(_next, 1);
+    _swipe = make<SwipeListener>(this);
+    _swipe->right = [this] { go(_previous); };
+    _swipe->left = [this] { go(_next); };
+}
+
+void VBrowseDialog::addArrow(Side& side, int direction)
+{
+    side.arrow = G::theme().createButtonSwitch();
+    side.arrow->setName(direction < 0 ? "previous" : "next");
+    side.arrow->centerPivot();
+    side.arrow->setScaleX(direction);
+    side.arrow->setVisible(false);
+    side.arrow->click = [this, &side] { go(side); };
+    addChild(side.arrow);
+}
+
+void VBrowseDialog::go(const Side& side)
+{
+    if (!side.go)
+        return;
+    onBrowse();
+    side.go();
+}
+
+void VBrowseDialog::setNeighbours(const Given<Action>& previous, const Given<Action>& next)
+{
+    previous.applyTo(_previous.go);
+    next.applyTo(_next.go);
+    for (const auto* side : { &_previous, &_next })
+        side->arrow->setVisible(bool(side->go));
+}
+
+void VBrowseDialog::cleanup()
+{
+    VDialog::cleanup();
+    for (const auto* side : { &_previous, &_next })
+        side->arrow->setVisible(false);
+}
+
+void VBrowseDialog::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    if (!_next.arrow)
+        return;
+    _next.arrow->setX(width);
+    for (const auto* side : { &_previous, &_next })
+        side->arrow->setY(half(height));
+}
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "core/Spacing.h"
+#include "game/Forward.h"
+
+#include <algorithm>
+
+namespace game {
+
+// In the middle of an area, smaller if it has to be. A picture may grow with the room.
+constexpr double GROWN = 1.8;
+inline void placeInside(DisplayObject& part, const Rectangle& area, double largest = 1)
+{
+    part.setScale(largest);
+    if (part.width() > area.width || part.height() > area.height)
+        core::Spacing::scaleInBounds(part, unsigned(std::max(1.0, area.width)), unsigned(std::max(1.0, area.height)));
+    part.setX(area.x + half(area.width - part.width()));
+    part.setY(area.y + half(area.height - part.height()));
+}
+
+}

@@ -1,0 +1,267 @@
+#include "ScreenTest.h"
+#include "core/Lang.h"
+#include "core/TimeUtils.h"
+#include "edition/USPlayer.h"
+#include "game/C.h"
+#include "game/CMain.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/market/VAuctions.h"
+#include "game/market/VBid.h"
+#include "game/market/VGearOfferDialog.h"
+#include "game/market/VGears.h"
+#include "game/player/PlayerCarac.h"
+#include "game/player/VPlayerDialog.h"
+#include "game/team/Team.h"
+#include "game/training/VInfirmary.h"
+#include "game/training/VTraining.h"
+
+namespace {
+
+// With a club made for them.
+struct SquadScreensTest : ScreenTest {
+    SquadScreensTest()
+    {
+        club->me = true;
+        for (const auto* name : { "Ames", "Boyd", "Cruz" }) {
+            const auto player = make<USPlayer>();
+            player->name = name;
+            player->post = "QB";
+            player->age = 24;
+            player->energySpeed = 0;
+            player->updateTime = TimeUtils::now();
+            player->energy = 87.5;
+            player->setTeam(club);
+            for (const auto& skill : C::TRAINABLE_CARACS())
+                player->set(skill, 20, {});
+            club->players.push_back(player);
+        }
+    }
+
+    template <class T> Ref<T> open(const typename T::Data& data)
+    {
+        const auto screen = G::theme().createDialog<T>();
+        screen->resize(960, 560);
+        stage.addChild(screen);
+        screen->setup(data);
+        return screen;
+    }
+    void touch(const DisplayObject& object, Point place)
+    {
+        const std::vector<Ref<Stage>> stages { &stage };
+        TouchInput input(stages);
+        input.press(1, object.toStage(place));
+        input.release(1, object.toStage(place));
+        input.tell(0);
+    }
+    // In the middle of a row, so far from its left end.
+    void touchRow(const InfiniteContainer& list, int row, double x) { touch(*list.getItemRenderer(row), { x, 23 }); }
+    template <class T> T& part(const Group& in)
+    {
+        T* found = nullptr;
+        seek(in, found);
+        return *found;
+    }
+
+    const Ref<Team> club = make<Team>();
+
+private:
+    template <class T> static void seek(const Group& in, T*& found)
+    {
+        for (const auto& child : in.children()) {
+            if (found)
+                return;
+            found = dynamic_cast<T*>(child.get());
+            if (const auto* group = dynamic_cast<const Group*>(child.get()); group && !found)
+                seek(*group, found);
+        }
+    }
+};
+
+}
+
+TEST_F(SquadScreensTest, OnlyTheOwnClubTrainsItsPlayers)
+{
+    const auto player = club->players[0];
+    player->training = 2.3;
+    int spent = 0;
+    const auto dialog
+        = open<VPlayerDialog>({ .tab = 1, .player = player, .allocateFn = [&] { ++spent; }, .sellFn = nullptr });
+    EXPECT_TRUE(shows("+2"));
+    tap(stage, "+2");
+    EXPECT_EQ(spent, 1);
+    // Without scouts nobody is for sale.
+    tap(stage, "Sale");
+    EXPECT_EQ(dialog->tab(), 1);
+
+    club->me = false;
+    dialog->setup({ .player = player });
+    EXPECT_FALSE(shows("+2"));
+    tap(stage, "Health");
+    EXPECT_EQ(dialog->tab(), 1);
+}
+
+TEST_F(SquadScreensTest, TheMeansOfAPlayerFollowHisTraining)
+{
+    const auto player = club->players[0];
+    open<VPlayerDialog>({ .player = player });
+    EXPECT_TRUE(shows("Attack (20)"));
+    player->attackCaracs()[0]->setValue(20 + double(player->attackCaracs().size()));
+    player->signalUpdated.dispatch();
+    EXPECT_TRUE(shows("Attack (21)"));
+}
+
+TEST_F(SquadScreensTest, CountsWhatHealsAPlayer)
+{
+    const struct {
+        double energy;
+        double injuredFor;
+        const char* one;
+        const char* all;
+    } cases[] { { 87.5, NAN, "+5%", "3" }, { 40, 2 * C::HOUR + 10 * C::MINUTE, "-1h", "3" }, { 100, NAN, "+5%", "0" } };
+    const auto player = club->players[0];
+    const auto dialog = open<VPlayerDialog>({ .tab = VPlayerDialog::TAB_HEALTH, .player = player, .team = club });
+    for (const auto& [energy, injuredFor, one, all] : cases) {
+        player->energy = energy;
+        player->injuryTime = TimeUtils::now() + injuredFor;
+        player->signalUpdated.dispatch();
+        EXPECT_TRUE(shows(one) && shows(all)) << energy;
+    }
+}
+
+TEST_F(SquadScreensTest, ABidIsWhatTheClubCanPay)
+{
+    const struct {
+        double value, valueMax, funds, typed;
+        const char* price;
+    } cases[] { { 120, NAN, 300, 50, "121" }, { 120, 200, 300, 900, "500" }, { 120, NAN, 50, 900, "121" },
+        { 120, NAN, 3000, 1234, "1,234" } };
+    const auto bid = make<VBid>("icon_recruiterPoints", 10);
+    stage.addChild(bid);
+    for (const auto& [value, valueMax, funds, typed, price] : cases) {
+        bid->setup({ .value = value, .valueMax = valueMax, .funds = funds, .relativeTime = 1000, .price = typed });
+        EXPECT_EQ(part<Input>(*bid).text(), price);
+    }
+    const auto steps = [&](double value) {
+        bid->setup({ .value = value, .funds = 1e6, .relativeTime = 1000 });
+        return std::pair(shows("+10"), shows("+" + G::lang().numberShort(10000)));
+    };
+    EXPECT_EQ(steps(4999), std::pair(true, false));
+    EXPECT_EQ(steps(5000), std::pair(false, true));
+
+    // It ends by itself.
+    int bids = 0;
+    bid->bidFn = [&](double) { return ++bids, std::optional<Promise<>>(); };
+    tap(stage, "Bid");
+    program.loop.advance(2s);
+    tap(stage, "Bid");
+    EXPECT_EQ(bids, 1);
+}
+
+TEST_F(SquadScreensTest, MarksPlayersAtTheLeftEndOfTheirRows)
+{
+    const auto& players = club->players;
+    players[1]->injuryTime = TimeUtils::now() + C::HOUR;
+    Ref<Player> opened;
+    const auto page
+        = open<VTraining>({ .team = club, .selectPlayerFn = [&](const Ref<Player>& player) { opened = player; } });
+    const auto& list = part<InfiniteList>(*page);
+    touchRow(list, 0, 59);
+    touchRow(list, 1, 59);
+    EXPECT_TRUE(players[0]->selected);
+    EXPECT_FALSE(players[1]->selected);
+    EXPECT_FALSE(opened);
+    touchRow(list, 2, 61);
+    EXPECT_EQ(opened, players[2]);
+    EXPECT_FALSE(players[2]->selected);
+    tap(stage, "Select all");
+    EXPECT_EQ(club->selectedPlayers().size(), 2u);
+    tap(stage, "Select all");
+    EXPECT_TRUE(club->selectedPlayers().empty());
+}
+
+TEST_F(SquadScreensTest, TrainingsComeBackWhenTheLastOneEnds)
+{
+    club->trainingTime = TimeUtils::now() + 90 * C::SECOND;
+    open<VTraining>({ .team = club, .trainingTypes = C::TRAINING_TYPES() });
+    EXPECT_TRUE(shows("Training in progress"));
+    EXPECT_FALSE(shows("Standard training"));
+    program.loop.advance(91s);
+    EXPECT_FALSE(shows("Training in progress"));
+    EXPECT_TRUE(shows("Standard training"));
+}
+
+TEST_F(SquadScreensTest, HealsOnlyThoseWhoNeedIt)
+{
+    const auto& players = club->players;
+    players[1]->energy = 100;
+    players[2]->energy = 40;
+    players[2]->injuryTime = TimeUtils::now() + 2.5 * C::HOUR;
+    std::size_t healed = 0;
+    open<VInfirmary>({ .team = club, .healAllFn = [&](const std::vector<Ref<Player>>& all) {
+                          healed = all.size();
+                          return std::optional<Promise<>>();
+                      } });
+    tap(stage, "Heal fully");
+    EXPECT_EQ(healed, 0u);
+    tap(stage, "Select all");
+    EXPECT_TRUE(shows("18")); // 3 for the first, 3 + 12 for the last
+    tap(stage, "Heal fully");
+    EXPECT_EQ(healed, 2u);
+}
+
+TEST_F(SquadScreensTest, AsksForTheLastFilterOnly)
+{
+    std::vector<std::string> asked;
+    const auto page = open<VAuctions>({ .team = club,
+        .filterFn = [&](const std::vector<std::string>& posts) { asked.push_back(posts.empty() ? "*" : posts[0]); } });
+    const auto& next = *part<HorizontalSelect>(*page).right();
+    for (int i = 0; i < 3; ++i) {
+        touch(next, { 10, 10 });
+        program.loop.advance(100ms);
+    }
+    program.loop.advance(1s);
+    EXPECT_EQ(asked, std::vector<std::string> { "QB" });
+    // Not after the player has left.
+    touch(next, { 10, 10 });
+    page->afterRemove();
+    program.loop.advance(1s);
+    EXPECT_EQ(asked.size(), 1u);
+}
+
+TEST_F(SquadScreensTest, GearThatTheClubLacksLeadsToTheShop)
+{
+    club->gears = { make<Gear>("helmet", 1) };
+    int tab = -1;
+    const auto page = open<VGears>({ .team = club, .tabFn = [&](int shown) { tab = shown; } });
+    EXPECT_EQ(tab, VGears::EQUIPPED);
+    auto& list = part<InfiniteList>(*page);
+    touchRow(list, 1, list.w() - 50);
+    EXPECT_EQ(tab, VGears::EQUIPPED);
+    touchRow(list, 2, list.w() - 50);
+    EXPECT_EQ(tab, VGears::SHOP);
+}
+
+TEST_F(SquadScreensTest, BidsForNoGearThatIsNoBetter)
+{
+    const struct {
+        int own, offered;
+        double valueMax;
+        bool canBid;
+    } cases[] { { 1, 1, NAN, false }, { 2, 1, NAN, false }, { 0, 1, NAN, true }, { 1, 1, 5000, true } };
+    for (const auto& [own, offered, valueMax, canBid] : cases) {
+        club->gears = { make<Gear>("helmet", own) };
+        const auto gear = make<Gear>("helmet", offered);
+        gear->value = 100;
+        gear->valueMax = valueMax;
+        gear->endTime = TimeUtils::now() + C::HOUR;
+        bool bids = false;
+        const auto dialog = open<VGearOfferDialog>({ .team = club, .gear = gear, .price = 101, .bidFn = [&](double) {
+                                                        bids = true;
+                                                        return std::optional<Promise<>>();
+                                                    } });
+        tap(stage, "Bid");
+        EXPECT_EQ(bids, canBid) << own << offered;
+        dialog->dispose();
+    }
+}
