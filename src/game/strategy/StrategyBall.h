@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Model.h"
+#include "game/Forward.h"
+
+#include <cmath>
+
+namespace game {
+
+// The ball in a play: where it leaves its carrier, and where it goes.
+class StrategyBall : public Model {
+public:
+    static constexpr auto TYPE_KICK = "kick";
+
+    StrategyBall() = default;
+    StrategyBall(double startX, double startY, double endX, double endY);
+    explicit StrategyBall(const FieldBall& ball);
+
+    std::string type; // empty for none
+    double x0 = NAN;
+    double y0 = NAN;
+    double xf = NAN;
+    double yf = NAN;
+
+    Value toJSON() const override;
+    const Fields& fields() const override;
+};
+
+}

@@ -1,0 +1,67 @@
+#include "game/strategy/StrategyGroup.h"
+
+#include "core/Fields.h"
+#include "game/C.h"
+#include "game/strategy/StrategyCarac.h"
+
+#include <algorithm>
+
+namespace game {
+
+void StrategyGroup::addStrategy(Ref<Strategy> strategy)
+{
+    const bool isKnown = std::ranges::find(strategies, strategy) != strategies.end();
+    if (!isKnown && !(strategy->strategyId && hasStrategyId(strategy->strategyId)))
+        strategies.push_back(strategy);
+    strategy->groupId = groupId;
+    strategy->group = Ref(this);
+    if (strategy->isBase())
+        base = strategy;
+    signalUpdated.dispatch();
+}
+
+void StrategyGroup::removeStrategy(const Ref<Strategy>& strategy)
+{
+    // Unsaved plays all have the id 0.
+    const auto found = std::ranges::find_if(strategies, [&](const auto& play) {
+        return play == strategy || (strategy->strategyId && play->strategyId == strategy->strategyId);
+    });
+    if (found != strategies.end())
+        strategies.erase(found);
+}
+
+bool StrategyGroup::hasStrategyId(int strategyId) const
+{
+    return std::ranges::find(strategies, strategyId, [](const auto& play) { return play->strategyId; })
+        != strategies.end();
+}
+
+std::vector<Ref<StrategyCarac>> StrategyGroup::caracs()
+{
+    static constexpr Data NAMES { "strategyData" };
+    const auto setting = [this](std::string key) { return make<StrategyCarac>(Ref(this), std::move(key)); };
+    std::vector<Ref<StrategyCarac>> settings { setting("match") };
+    for (const Value& key : NAMES().items())
+        settings.push_back(key.isNothing() ? nullptr : setting(key.toText()));
+    if (C::SPORT == "footUS")
+        return settings;
+    settings.push_back(nullptr);
+    settings.push_back(setting("substitutionsOK"));
+    for (int slot = 0; slot < C::MAX_SUBS(); ++slot)
+        settings.push_back(setting("substitutions_" + std::to_string(slot)));
+    return settings;
+}
+
+const Fields& StrategyGroup::fields() const
+{
+    static const Fields fields {
+        { "groupId", &StrategyGroup::groupId, WRITTEN },
+        { "name", &StrategyGroup::name, WRITTEN },
+        { "data", &StrategyGroup::data, WRITTEN },
+        { "enabled", &StrategyGroup::enabled, WRITTEN },
+        { "editable", &StrategyGroup::editable },
+    };
+    return fields;
+}
+
+}

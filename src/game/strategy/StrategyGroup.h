@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/strategy/Strategy.h"
+
+namespace game {
+
+class StrategyCarac;
+
+// A game plan: its plays, and the settings that say when it suits and how the side plays.
+class StrategyGroup : public Model {
+public:
+    int groupId = 0; // 0 before it is saved
+    std::string name;
+    Value data = Value::record(); // the settings by their names
+    bool enabled = false;
+    bool editable = false;
+    std::vector<Ref<Strategy>> strategies;
+    Ref<Strategy> base;
+
+    Signal<> signalUpdated;
+
+    void addStrategy(Ref<Strategy> strategy);
+    void removeStrategy(const Ref<Strategy>& strategy);
+    bool hasStrategyId(int strategyId) const;
+    // Null stands for a separator.
+    std::vector<Ref<StrategyCarac>> caracs();
+
+    const Fields& fields() const override;
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/strategy/StrategyBall.h"
+
+namespace game {
+
+// The way of one place in a play, in field units: a start and the ends of up to two legs.
+class StrategyPlayer : public Model {
+public:
+    StrategyPlayer() = default;
+    StrategyPlayer(double x, double y, double dx = 0, double dy = 0, Ref<StrategyBall> carried = {});
+    explicit StrategyPlayer(const FieldPlayer& player);
+
+    double x0 = NAN;
+    double y0 = NAN;
+    double xf = NAN;
+    double yf = NAN;
+    double xf2 = NAN;
+    double yf2 = NAN;
+    Ref<StrategyBall> ball; // that he carries
+
+    const Fields& fields() const override;
+};
+
+}
