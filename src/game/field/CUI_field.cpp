@@ -28,6 +28,7 @@ Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<Statistic
         .field = field,
         .timeline = timeline,
         .timelineStickers = stickersOf(statistics),
+        .selectTeamFn = [this](const Ref<Team>& team) { showTeam(team); },
         .onPauseFn = [&sounds](bool paused) { paused ? sounds.match->stopAll() : sounds.playCrowdLoop(); },
     });
     page->hideLoading();

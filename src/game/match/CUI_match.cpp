@@ -68,6 +68,8 @@ Promise<> CUI::showMatchSummary(Ref<Match> match, Value replay, Ref<StatisticMat
         .match = match,
         .stats = statistics,
         .showFn = watch,
+        .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
+        .selectTeamFn = [this](const Ref<Team>& team) { showTeam(team); },
     });
     if (match->relativeTime() > 0)
         match->signalStart.listen(*untilLeft(*page), [=, &field] { field.showLiveMatch(match).silent(); });

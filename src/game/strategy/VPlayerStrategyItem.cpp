@@ -1,10 +1,13 @@
 #include "game/strategy/VPlayerStrategyItem.h"
 
 #include "core/Lang.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/player/Player.h"
 #include "game/player/VPlayerPost.h"
+#include "ui/TouchListener.h"
 
 namespace game {
 
@@ -40,6 +43,11 @@ void VPlayerStrategyItem::construct()
     _card->alignPivot();
     _card->setY(CARD_Y);
 
+    _touch = make<TouchListener>(this);
+    _touch->click = [this] {
+        if (_player)
+            G::game().cui->showPlayer(_player);
+    };
     setData(nullptr);
 }
 

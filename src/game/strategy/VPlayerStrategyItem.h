@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A player's card: his post, name, quality, energy and card.
+// A player's card: his post, name, quality, energy and card. A tap opens his dialog.
 class VPlayerStrategyItem : public InfiniteContainerItem {
 public:
     const Ref<Player>& player() const { return _player; }
@@ -24,6 +24,7 @@ private:
     void alignRight();
 
     Ref<Player> _player;
+    Ref<TouchListener> _touch;
     bool _isSized = false;
     Image* _background = nullptr;
     VPlayerPost* _post = nullptr;
