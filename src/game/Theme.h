@@ -128,6 +128,7 @@ protected:
     void assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings& settings) override;
     Ref<VMiniGameTutorial> createTutorialInstance() override;
     Ref<DisplayObject> createTutorialArrow() override;
+    Ref<Button> createTutorialNextButton() override;
 
 private:
     void initButtons();

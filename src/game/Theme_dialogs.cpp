@@ -60,6 +60,16 @@ Ref<VMiniGameLinkDialog> Theme::createLinkDialog()
 }
 
 Ref<VMiniGameTutorial> Theme::createTutorialInstance() { return make<VTutorial>(); }
+
+// Less striking than what the tutorial points at.
+Ref<Button> Theme::createTutorialNextButton()
+{
+    constexpr double WIDTH = 130;
+    const auto button = createButton(game.lang.t("lib.general.skip"));
+    button->setW(WIDTH);
+    return button;
+}
+
 Ref<DisplayObject> Theme::createTutorialArrow() { return make<Image>(texture("tutorial_arrow", "misc2")); }
 
 }

@@ -234,7 +234,7 @@ void VBuildingActions::showOpen()
         { "training", { "building.type.training.name", "stadium_training" } },
     };
     const auto found = LOOKS.find(_building->typeName());
-    const auto [label, icon] = found == LOOKS.end() ? std::pair("building.action.open", "empty") : found->second;
+    const auto [label, icon] = found == LOOKS.end() ? std::pair("building.action.open", "stadium_open") : found->second;
     _buttons[OPEN]->setTextLabel(G::lang().t(label));
     _buttons[OPEN]->setIconTexture(texture(icon));
     placeIcon(*_buttons[OPEN]);

@@ -198,7 +198,8 @@ void VBuildings::tap()
 {
     if (_moves)
         return;
-    const VBuilding* const view = buildingAt(_touch->stopPoint());
+    // What was touched counts, not what that has uncovered since.
+    const auto* const view = dynamic_cast<VBuilding*>(_touch->touches().front()->target.get());
     // A new club sees only what it has.
     if (view && (_ui->full() || !view->building()->isLocked()))
         _selectFn(view->building());

@@ -1,5 +1,6 @@
 #include "game/tutorial/VTutorial.h"
 
+#include "core/StringUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/tutorial/VTooltip.h"
@@ -12,6 +13,7 @@ constexpr double FINGER_TURN = std::numbers::pi / 6, FINGER_SCALE = 0.5;
 constexpr double GLIDE_START = std::numbers::pi / 2, GLIDE_SPEED = 0.8 * std::numbers::pi; // radians a second
 // Targets that move after the screen has a new size.
 constexpr Millis SETTLES = 100ms;
+constexpr double PLATE_PADDING = 14;
 
 VTutorial::VTutorial() { padding = 0; }
 
@@ -19,6 +21,8 @@ void VTutorial::construct()
 {
     VMiniGameTutorial::construct();
     addTouchCatcher();
+    _plate = &add<Image>(G::theme().flatTexture);
+    _plate->setTouchable(false);
     _finger = &add<Image>(G::theme().texture("finger", "misc2"));
     _finger->setPivotX(half(_finger->height()));
     _finger->setPivotY(half(_finger->height()));
@@ -58,6 +62,7 @@ void VTutorial::resize(double width, double height)
 Rectangle VTutorial::update()
 {
     const auto hole = VMiniGameTutorial::update();
+    layOutPlate();
     if (!options().tooltip)
         return hole;
     arrow()->setVisible(false);
@@ -67,6 +72,17 @@ Rectangle VTutorial::update()
     _tooltip->setX(isLeft ? label()->x() : label()->x() + label()->width() - _tooltip->w());
     _tooltip->setY(isTop ? label()->y() : label()->y() + label()->height() - _tooltip->h());
     return hole;
+}
+
+// The text stays readable over whatever it covers.
+void VTutorial::layOutPlate()
+{
+    const auto text = label()->textBounds();
+    _plate->setVisible(!options().tooltip && text.width > 0 && !StringUtils::trim(label()->text()).empty());
+    _plate->setX(label()->x() + text.x - PLATE_PADDING);
+    _plate->setY(label()->y() + text.y - PLATE_PADDING);
+    _plate->setWidth(text.width + 2 * PLATE_PADDING);
+    _plate->setHeight(text.height + 2 * PLATE_PADDING);
 }
 
 void VTutorial::showFinger(Point from, Point to)

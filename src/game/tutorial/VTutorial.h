@@ -27,8 +27,10 @@ protected:
     Rectangle update() override;
 
 private:
+    void layOutPlate();
     void glide(double seconds);
 
+    Image* _plate = nullptr;
     VTooltip* _tooltip = nullptr;
     Image* _finger = nullptr;
     double _fingerAnimationAngle = 0;
