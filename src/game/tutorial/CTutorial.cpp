@@ -59,9 +59,10 @@ void CTutorial::init()
 
 Promise<> CTutorial::welcome()
 {
-    co_await _cmain.cbuilding->getBuildings();
     if (!_cmain.cui->main)
         co_return;
+    // The first step looks for its plot there.
+    co_await _cmain.cui->showBuildingMap();
     const auto begin = [this] {
         closeViews();
         buildStadium();
