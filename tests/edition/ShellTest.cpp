@@ -105,3 +105,17 @@ TEST_F(ShellTest, UsesTheScreensOfTheEdition)
     EXPECT_TRUE(dynamic_cast<Special*>(dialog.get()));
     EXPECT_EQ(made->getDialog<VDialog>(), dialog);
 }
+
+TEST_F(ShellTest, KeepsTheMiddleOfTheMapInANewWindow)
+{
+    auto& map = ui().main->map;
+    map.centerAt(1000, 620);
+    program.loop.advance(1s);
+    const Point middle = map.getCenter();
+    for (const auto& [width, height] : { std::pair(1600, 900), std::pair(1024, 768), std::pair(960, 640) }) {
+        program.loop.enter([&] { window.resize(width, height); });
+        program.loop.advance(1s);
+        EXPECT_NEAR(map.getCenter().x, middle.x, 1) << width;
+        EXPECT_NEAR(map.getCenter().y, middle.y, 1) << width;
+    }
+}

@@ -126,6 +126,8 @@ int Walk::main(int argc, char** argv, const std::function<std::unique_ptr<Walk>(
 
 void Walk::boot(const Words& words)
 {
+    _started = {};
+    _program.loop.settle();
     _window = std::make_unique<Window>("walk", _width, _height, Gpu::Target::Memory);
     _window->runIn(_program.loop);
     // Drawn after each command only, which is enough to see a fault and far faster.

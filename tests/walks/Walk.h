@@ -9,7 +9,8 @@
 // Drives a program from a file as a person would, by what it shows, off screen and with the clock in hand. One command
 // a line, # starts a comment:
 //   size 960 640                             of the window; before boot
-//   boot | boot until "Text"                 start, and wait until it is ready, or until the text shows
+//   boot | boot until "Text"                 start, and wait until it is ready, or until the text shows; once more:
+//                                            quit, and start again
 //   wait 3s | until "Text"                   move the clock; until the text shows, for 60 s at most
 //   tap "Play" | tap @name | tap 120,300     by shown text, by the name of an object, by a point
 //   mouse | fingers                          with what, from now on; fingers at first
