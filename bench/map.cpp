@@ -10,7 +10,7 @@
 #include "runtime/display/Window.h"
 #include "server/Host.h"
 
-#include <epoxy/gl.h>
+#include <GLES3/gl32.h>
 
 #include <numbers>
 
