@@ -52,5 +52,8 @@ std::span<const Call> buildingCalls();
 std::span<const Call> marketCalls();
 std::span<const Call> guildCalls();
 std::span<const Call> messageCalls();
+std::span<const Call> competitionCalls();
+std::span<const Call> challengeCalls();
+std::span<const Call> tournamentCalls();
 
 }

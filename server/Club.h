@@ -126,9 +126,11 @@ private:
 
 // Of one of the posts of the formations.
 Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now);
-// Where nobody plays: the name and the fans go by the id.
+// Clubs that nobody plays: the ids up to this one. Their names and figures go by those.
+constexpr int OTHER_CLUBS = 10000, OTHERS_LEVELS = 12;
 std::string clubName(int teamId);
-int clubFans(const Rules& rules, int teamId, int stadiumLevel);
+int levelOf(int teamId);
+int fansOf(int teamId);
 // With a squad and free plots. Equal ids make equal squads.
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
 // All that its stadium allows. It has produced for an hour.

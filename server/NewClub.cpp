@@ -104,9 +104,13 @@ std::string clubName(int teamId)
     return town + " " + dice.pick(ANIMALS);
 }
 
-int clubFans(const Rules& rules, int teamId, int stadiumLevel)
+int levelOf(int teamId) { return 1 + teamId % OTHERS_LEVELS; }
+
+int fansOf(int teamId)
 {
-    return toInt(rules.value("stadium", stadiumLevel) * Dice(teamId).between(0.4, 0.9));
+    const int level = levelOf(teamId);
+    // Cheaper than dice, for it is asked for all clubs at once.
+    return 300 * level * level + int(unsigned(teamId) * 2654435761u >> 16) % (600 * level);
 }
 
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now)
@@ -151,5 +155,4 @@ void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now)
         }
     }
 }
-
 }

@@ -3,16 +3,17 @@
 #include "runtime/Clock.h"
 #include "runtime/Numbers.h"
 #include "server/Host.h"
+#include "server/Knockout.h"
+#include "server/League.h"
 #include "server/Market.h"
+#include "server/Rivals.h"
 
 #include <algorithm>
 
 namespace server {
 
-// Ids below belong to clubs that nobody plays.
-constexpr int FIRST_OWN = 10001;
-// How high those play: by their ids, one after another.
-constexpr int OTHERS_LEVELS = 12;
+// Of the season, in a club that has been played for a while.
+constexpr double PLAYED = 5 * 24 * 3600000;
 // Two for each place of an attack or a defence.
 constexpr std::size_t LEAST_PLAYERS = 22;
 
@@ -36,8 +37,6 @@ std::vector<std::string> parts(const Value& field)
     return parts;
 }
 
-static int levelOf(int teamId) { return 1 + teamId % OTHERS_LEVELS; }
-
 static Ref<Club> load(Store& store, int teamId)
 {
     const Value stored = store.load("club", std::to_string(teamId));
@@ -57,7 +56,7 @@ Office::Office(Session& session)
     if (teamId.isNumber()) {
         club = load(store, toInt(teamId.number()));
     } else {
-        club = createClub(rules, FIRST_OWN + count("clubs") - 1, 1, now);
+        club = createClub(rules, OTHER_CLUBS + count("clubs"), 1, now);
         club->memberId = session.memberId;
         for (const World& world : WORLDS)
             if (world.name == session.host.world) {
@@ -65,11 +64,15 @@ Office::Office(Session& session)
                 club->money = world.money;
                 _gems = world.gems;
                 buildTown(*club, rules, world.stadiumLevel, now);
+                League(*this).open(club->teamId, now - PLAYED);
             }
         store.save("owner", session.memberId, club->teamId);
     }
     club->advance(rules, now);
     Market(*this).settle();
+    Fixtures(*this).settle();
+    League(*this).settle();
+    Knockout(*this).settle();
 }
 
 int Office::count(const std::string& what) const
@@ -123,11 +126,11 @@ Ref<Club> Office::clubOf(const Value& teamId)
     if (teamId.isUndefined() || id == club->teamId)
         return club;
     auto other = load(_session.store, id);
-    if (!other && id > 0 && id < FIRST_OWN) {
+    if (!other && id > 0 && id <= OTHER_CLUBS) {
         const int level = levelOf(id);
         other = createClub(rules, id, level, now);
+        other->spectators = fansOf(id);
         other->country = "us";
-        other->spectators = clubFans(rules, id, level);
         buildTown(*other, rules, level, now);
         saveClub(_session.store, *other);
     }
@@ -140,10 +143,12 @@ Value Office::describeClub() const
 {
     Value json = club->describe();
     json.set("premium", _gems);
+    json.set("ranking", Rivals::ranking(club->spectators));
+    json.set("inTournament", store().load("tournamentOf", std::to_string(club->teamId)).isNumber());
     return json;
 }
 
-bool Office::isPlayed(int teamId) const { return teamId >= FIRST_OWN; }
+bool Office::isPlayed(int teamId) const { return teamId > OTHER_CLUBS; }
 
 Value Office::describeBriefly(int teamId) const
 {
@@ -152,7 +157,7 @@ Value Office::describeBriefly(int teamId) const
             { "spectators", spectators } });
     };
     if (!isPlayed(teamId))
-        return describe(clubName(teamId), levelOf(teamId), clubFans(rules, teamId, levelOf(teamId)));
+        return describe(clubName(teamId), levelOf(teamId), fansOf(teamId));
     const auto played = teamId == club->teamId ? club : load(_session.store, teamId);
     return played ? describe(played->name, played->level, played->spectators) : nullptr;
 }

@@ -20,6 +20,11 @@
 #include "game/achievement/CAchievement.h"
 #include "game/achievement/CRecords.h"
 #include "game/building/CBuilding.h"
+#include "game/competition/CChallenge.h"
+#include "game/competition/CHCup.h"
+#include "game/competition/CLeague.h"
+#include "game/competition/CRanking.h"
+#include "game/competition/CTournament.h"
 #include "game/field/CField.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
@@ -111,16 +116,21 @@ void CMain::createControllers()
     cadvisor = keep(make<CAdvisor>(*this));
     cauction = keep(make<CAuction>(*this));
     cbuilding = keep(make<CBuilding>(*this));
+    cchallenge = keep(make<CChallenge>(*this));
     cchat = keep(make<CChat>(*this));
     cfield = keep(createField());
     cgears = keep(make<CGears>(*this));
     cguild = keep(make<CGuild>(*this));
+    chcup = keep(make<CHCup>(*this));
+    cleague = keep(make<CLeague>(*this));
     cmatch = keep(make<CMatch>(*this));
     cmessage = keep(make<CMessage>(*this));
     cpolling = keep(make<CPolling>(*this));
+    cranking = keep(make<CRanking>(*this));
     crecords = keep(make<CRecords>(*this));
     cstatistics = keep(createStatistics());
     cteam = keep(createTeam());
+    ctournament = keep(make<CTournament>(*this));
 }
 
 // Without these there is nothing to train, to build or to win.
@@ -156,6 +166,10 @@ void CMain::ready()
     cpush->init();
     cauction->loadAuctions().silent();
     cgears->loadGears().silent();
+    if (C::HCUP_MODE)
+        chcup->getMyHCup().silent();
+    else
+        cleague->getMyLeague().silent();
     cpolling->startPolling(false);
     welcome();
     external().ads->getAd();

@@ -33,17 +33,22 @@ public:
     Ref<CAdvisor> cadvisor;
     Ref<CAuction> cauction;
     Ref<CBuilding> cbuilding;
+    Ref<CChallenge> cchallenge;
     Ref<CChat> cchat;
     Ref<CField> cfield;
     Ref<CGears> cgears;
     Ref<CGuild> cguild;
+    Ref<CHCup> chcup;
+    Ref<CLeague> cleague;
     Ref<CMatch> cmatch;
     Ref<CMessage> cmessage;
     Ref<CPolling> cpolling;
+    Ref<CRanking> cranking;
     Ref<CRecords> crecords;
     Ref<CStatistics> cstatistics;
     Ref<CStrategy> cstrategy;
     Ref<CTeam> cteam;
+    Ref<CTournament> ctournament;
     ObscenityFilter obscenity;
 
     Ref<MiniGameTheme> createTheme(const std::string& language) override;

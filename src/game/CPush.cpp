@@ -3,6 +3,7 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/building/CBuilding.h"
+#include "game/competition/League.h"
 #include "game/match/Match.h"
 #include "game/team/Team.h"
 
@@ -17,6 +18,8 @@ constexpr auto TRAINING = "training";
 
 // For what ends sooner the player need not be called back.
 constexpr double BUILDING_MIN = 15 * C::MINUTE;
+// The end of a league is told a day ahead, or when its rewards have come.
+constexpr double LEAGUE_SOON = 4 * C::DAY, LEAGUE_SETTLED = 10 * C::MINUTE;
 
 CPush::CPush(MiniGame& root)
     : MiniGamePush(root)
@@ -76,6 +79,13 @@ void CPush::matches(const std::vector<Ref<Match>>& list)
     _matchesPushed = next > 0;
     for (; next < MATCHES.size(); ++next)
         cancel(MATCHES[next]);
+}
+
+void CPush::league(const League& league)
+{
+    const double left = league.remainingTime();
+    if (left > 0 && left < LEAGUE_SOON)
+        send(LEAGUE, Millis(left > C::DAY ? left - C::DAY : left + LEAGUE_SETTLED)).silent();
 }
 
 void CPush::training(Millis left) { send(TRAINING, left).silent(); }

@@ -15,6 +15,8 @@ public:
 
     // The next league matches, from the first list that has any.
     void matches(const std::vector<Ref<Match>>& list);
+    // The end of the player's own.
+    void league(const League& league);
     // A training ends then.
     void training(Millis left);
 

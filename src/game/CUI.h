@@ -125,6 +125,19 @@ public:
     void showChat();
     void hideChat();
 
+    // The way to all kinds of matches. Lists are those of the player's own club, unless given another one.
+    Promise<> showMatchMenu();
+    Promise<> showSchedule(Ref<Team> team = nullptr);
+    Promise<> showRunningMatches();
+    Promise<> showChallenges();
+    Promise<> showLeague(Ref<Team> team = nullptr, int tab = 0);
+    Promise<> showTournament(Ref<Team> team = nullptr);
+    // Never resolves: what is joined or created shows in a page of its own.
+    Promise<> showJoinCustomTournament();
+    Promise<> showHCup(Ref<Team> team = nullptr);
+    // In the place of the next match, when there is none.
+    Promise<> showNextLeague();
+
     // Another club. A challenge or a war gives the match in place of a friendly one.
     Promise<> showTeam(Ref<Team> team, bool challenge = false, bool war = false);
     // At an auction the player is there to bid for. Its neighbours are those of the list.
@@ -188,6 +201,11 @@ private:
     Promise<> build(Ref<Building> slot, Ref<BuildingType> type);
 
     Promise<> saveTeam(Ref<Team> edited);
+    Promise<> startChallenge(Ref<Challenge> challenge);
+    Promise<> replaceChallenge(Ref<Challenge> challenge);
+    Promise<> joinTournament(Ref<TournamentEvent> event);
+    Promise<> leaveTournament();
+    Promise<> enterCustomTournament(Promise<Ref<Tournament>> entering, bool isNew);
 
     Promise<> createGuild();
     Promise<> joinGuild(Ref<Guild> guild);
@@ -214,6 +232,8 @@ private:
     Ref<VFlyAnimationOverlay> _overlay;
     std::vector<Ref<Player>> _playerStack; // who got better
     Handle _onQuality;
+    Handle _onChallenges;
+    Handle _tournamentStart;
 };
 
 }

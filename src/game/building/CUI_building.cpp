@@ -45,12 +45,15 @@ Promise<> CUI::showBuildingMap()
         .selectFn = [this](const Ref<Building>& building) { selectBuilding(building); },
         .clickFn = [this] { hideBuildingActions(); },
         .homeFn = nullptr,
+        .matchFn = [this] { return showMatchMenu(); },
         .messageFn = [this] { return showMessages(); },
         .achievementsFn = [this] { return showAchievements(); },
         .optionsFn = [this] { showOptions(); },
+        .fansFn = [this] { return showChallenges(); },
         .moneyFn = [this] { return showShop("money"); },
         .premiumFn = [this] { return game.payments->showPayments(); },
         .buildersFn = [this] { return showShop("builder"); },
+        .rankingFn = [this] { return showLeague(); },
         .giftFn = [this] { return showPremiumPack(); },
     });
     setupChat();

@@ -14,6 +14,9 @@ public:
 
     Signal<> signalUpdated; // the list has been loaded
 
+    // The last ones loaded.
+    const Challenges& challenges() const { return getCache(); }
+
     // Always asks the server.
     Promise<Challenges> getChallenges();
     Promise<Challenges> loadChallenges();

@@ -22,6 +22,7 @@ const Fields& League::fields() const
 }
 
 double League::remainingTime() const { return endTime - TimeUtils::now(); }
+bool League::isNearTop() const { return int(level) >= int(maxLevel) - int(C::LEAGUE_DOUBLE_SKIP_DIFF()); }
 int League::remainingDays() const { return toInt(nearest(remainingTime() / C::DAY)) + 1; }
 
 }

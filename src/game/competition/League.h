@@ -21,6 +21,9 @@ public:
 
     double remainingTime() const;
     int remainingDays() const;
+    // Too high for the best to rise by two levels, and by three.
+    bool isTop() const { return level >= maxLevel; }
+    bool isNearTop() const;
 
     const Fields& fields() const override;
 };

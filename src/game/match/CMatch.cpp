@@ -13,6 +13,7 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
+#include "game/competition/CLeague.h"
 #include "game/field/CField.h"
 #include "game/team/CTeam.h"
 #include "runtime/Sort.h"
@@ -119,6 +120,8 @@ Promise<CMatch::Matches> CMatch::getMatches(bool forceReload)
     if (const auto next = findNextMatch(list)) {
         cmain.cui->showNextMatch(next);
         cmain.cfield->runLiveMatch(next);
+    } else {
+        cmain.cui->showNextLeague().silent();
     }
     cmain.cpush->matches(list);
     checkUnseenMatches();
@@ -142,6 +145,7 @@ Promise<CMatch::Matches> CMatch::loadMatches(Ref<Team> team)
     const int days = int(std::ranges::count_if(list, isLeague));
     for (const auto& match : list | std::views::filter(isLeague))
         match->stepMax = days;
+    cmain.cleague->league->duration = days;
     matches = list;
     setCache(list);
     co_return list;

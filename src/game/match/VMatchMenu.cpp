@@ -28,6 +28,7 @@ void VMatchMenu::setup(const Data& data)
     data.items.applyTo(_items);
     _list->setItems(_items | std::views::transform(VMenuItem::itemOf));
     data.helpFn.applyTo(_helpButton->click);
+    _helpButton->setVisible(bool(_helpButton->click));
     _bonus->setup({ .team = data.team, .matchBonusFn = data.matchBonusFn });
 }
 

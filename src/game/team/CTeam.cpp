@@ -9,10 +9,13 @@
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/building/CBuilding.h"
+#include "game/competition/CLeague.h"
+#include "game/competition/CTournament.h"
 #include "game/guild/CGuild.h"
 #include "game/market/CGears.h"
 #include "game/market/CPayments.h"
 #include "game/market/PremiumPack.h"
+#include "game/match/CMatch.h"
 #include "game/player/FootPlayer.h"
 #include "runtime/Sort.h"
 #include "runtime/Text.h"
@@ -116,6 +119,8 @@ void CTeam::followMyTeam(const Ref<Team>& team, const Value& json)
         showActivity(*team);
     if (json["salaries"])
         cmain.cui->showSalariesPayed(json["salaries"].number(), toInt(json["salariesCount"].number()));
+    if (team == cmain.team)
+        cmain.cleague->league->level = cmain.ctournament->tournament->level = unsigned(team->level);
     if (!_team)
         _team = team;
 }
@@ -162,6 +167,10 @@ Ref<Model> CTeam::teamProvider(const ModelType& type, const Value& value, Ref<Mo
         return cmain.cguild->handleGuild(value, false);
     if (type.is<Gear>())
         return cmain.cgears->handleGear(value, dynamic_cast<Gear*>(instance.get()), false);
+    if (type.is<League>())
+        return cmain.cleague->handleLeague(value, Ref<League>(static_cast<League*>(instance.get())));
+    if (type.is<Match>())
+        return cmain.cmatch->handleMatch(value, instance ? Ref<Match>(static_cast<Match*>(instance.get())) : nullptr);
     return JSONUtils::fromJSON(instance ? instance : type.create(), value, provider());
 }
 

@@ -17,6 +17,7 @@ public:
 protected:
     // Dims what lies behind the page.
     void addFog();
+    void showFog(bool shown) { _fog->setVisible(shown); }
 
 private:
     Ref<Quad> _fog;

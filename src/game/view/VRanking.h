@@ -14,6 +14,7 @@ public:
 
 protected:
     void construct() override;
+    Image* background() const { return _background; }
 
 private:
     Image* _background = nullptr;

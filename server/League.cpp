@@ -1,0 +1,162 @@
+#include "server/League.h"
+
+#include "runtime/Numbers.h"
+#include "server/Office.h"
+#include "server/Rivals.h"
+#include "server/Store.h"
+
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+namespace server {
+
+using core::WRITTEN;
+
+constexpr auto SEASON = "league", MEMBER = "leagueOf";
+constexpr double HOUR = 3600000, DAY = 24 * HOUR;
+constexpr int CLUBS = 14, DAYS = CLUBS - 1;
+// Of the first day, after the season has begun.
+constexpr double FIRST_MATCH = 2 * HOUR;
+constexpr int WIN = 3, DRAW = 1;
+
+const Fields& Season::fields() const
+{
+    static const Fields fields {
+        { "leagueId", &Season::leagueId, WRITTEN },
+        { "level", &Season::level, WRITTEN },
+        { "startTime", &Season::startTime, WRITTEN },
+        { "teams", &Season::teams, WRITTEN },
+        { "matches", &Season::matches, WRITTEN },
+    };
+    return fields;
+}
+
+double League::end(const Season& season) const { return season.startTime + DAYS * DAY; }
+
+Ref<Season> League::last(int teamId)
+{
+    const Value leagueId = _office.store().load(MEMBER, std::to_string(teamId));
+    if (!leagueId.isNumber())
+        return nullptr;
+    return core::JSONUtils::fromJSON(make<Season>(), _office.store().load(SEASON, leagueId.toText()));
+}
+
+Ref<Season> League::of(int teamId)
+{
+    const auto season = last(teamId);
+    return season && end(*season) > _office.now ? season : open(teamId, _office.now);
+}
+
+int League::levelOf(int teamId)
+{
+    return teamId <= OTHER_CLUBS ? server::levelOf(teamId) : _office.clubOf(teamId)->level;
+}
+
+// The last club stays in its place, the others move on around it.
+Ref<Season> League::open(int teamId, double startTime)
+{
+    auto& store = _office.store();
+    const auto season = make<Season>();
+    season->leagueId = _office.count("leagues");
+    season->level = levelOf(teamId);
+    season->startTime = startTime;
+    season->teams = Rivals(_office).find(season->level, CLUBS - 1, { teamId }, season->leagueId);
+    season->teams.push_back(teamId);
+    Fixtures fixtures(_office);
+    for (const int club : season->teams) {
+        fixtures.forgetLeague(club);
+        store.save(MEMBER, std::to_string(club), season->leagueId);
+    }
+    const auto& teams = season->teams;
+    for (int day = 0; day < DAYS; ++day)
+        for (int pair = 0; pair < CLUBS / 2; ++pair) {
+            int dom = teams[std::size_t(pair ? (day + pair) % DAYS : CLUBS - 1)];
+            int ext = teams[std::size_t((day - pair + DAYS) % DAYS)];
+            if ((pair ? pair : day) % 2)
+                std::swap(dom, ext);
+            season->matches.push_back(
+                fixtures.arrange(Fixture::League, day + 1, startTime + FIRST_MATCH + day * DAY, dom, ext)->matchId);
+        }
+    store.save(SEASON, std::to_string(season->leagueId), season->toJSON());
+    return season;
+}
+
+std::vector<Ref<Fixture>> League::matches(const Season& season)
+{
+    std::vector<Ref<Fixture>> matches;
+    Fixtures fixtures(_office);
+    for (const int id : season.matches)
+        matches.push_back(fixtures.find(id));
+    return matches;
+}
+
+// The best first.
+std::vector<League::Row> League::table(const Season& season)
+{
+    std::map<int, Row> rows;
+    for (const int teamId : season.teams)
+        rows[teamId].teamId = teamId;
+    Fixtures fixtures(_office);
+    for (const auto& match : matches(season)) {
+        if (!match->played || !fixtures.isOver(*match))
+            continue;
+        const int lead = match->domScore - match->extScore;
+        for (const auto& [teamId, goals] : { std::pair(match->dom, lead), std::pair(match->ext, -lead) }) {
+            Row& row = rows[teamId];
+            ++(goals > 0 ? row.wins : goals < 0 ? row.losses : row.draws);
+            row.goals += goals;
+            row.points += goals > 0 ? WIN : goals < 0 ? 0 : DRAW;
+        }
+    }
+    std::vector<Row> table;
+    for (const auto& [teamId, row] : rows)
+        table.push_back(row);
+    std::ranges::sort(
+        table, {}, [](const Row& row) { return std::tuple(-row.points, -row.goals, -row.wins, row.teamId); });
+    return table;
+}
+
+Value League::describe(const Season& season)
+{
+    Rivals rivals(_office);
+    Value teams = Value::list();
+    for (const Row& row : table(season))
+        teams.push(Value::record({ { "team", rivals.describe(row.teamId) }, { "wins", row.wins },
+            { "draws", row.draws }, { "losses", row.losses }, { "goals", row.goals }, { "points", row.points } }));
+    const int day = std::clamp(int((_office.now - season.startTime) / DAY), 0, DAYS - 1);
+    return { { "leagueId", season.leagueId }, { "day", day }, { "duration", DAYS }, { "level", season.level },
+        { "maxLevel", _office.rules["leagueRewards"].size() }, { "endTime", end(season) }, { "teams", teams } };
+}
+
+void League::settle()
+{
+    const int own = _office.club->teamId;
+    const auto season = last(own);
+    if (!season) {
+        open(own, _office.now);
+    } else if (end(*season) <= _office.now) {
+        reward(*season);
+        // Who was away for longer has missed nothing.
+        open(own, std::max(end(*season), _office.now - DAY));
+    }
+}
+
+void League::reward(const Season& season)
+{
+    auto& club = *_office.club;
+    const auto& rules = _office.rules;
+    const Value& bases = rules["leagueRewards"];
+    const int top = int(bases.size()), level = std::clamp(season.level, 1, top);
+    const auto rows = table(season);
+    const int place = 1 + int(std::ranges::find(rows, club.teamId, &Row::teamId) - rows.begin());
+    club.money += (CLUBS + 1 - place) * bases[level - 1].number(0);
+    const bool canTriple = level < top - rules.data("leagueTripleUpDiff");
+    const int rise = place <= rules.data("leagueTripleUp") && canTriple ? 3
+        : place <= rules.data("leagueDoubleUp")                         ? 2
+        : place <= rules.data("leagueUp")                               ? 1
+                                                                        : 0;
+    club.level = std::min(level + rise, top);
+}
+
+}

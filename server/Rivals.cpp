@@ -1,0 +1,73 @@
+#include "server/Rivals.h"
+
+#include "runtime/Numbers.h"
+#include "server/Dice.h"
+#include "server/Office.h"
+
+#include <algorithm>
+#include <numeric>
+#include <ranges>
+
+namespace server {
+
+// In the order of their fans.
+static const std::vector<int>& others()
+{
+    static const auto sorted = [] {
+        std::vector<int> ids(OTHER_CLUBS);
+        std::iota(ids.begin(), ids.end(), 1);
+        std::ranges::sort(ids, std::ranges::greater(), fansOf);
+        return ids;
+    }();
+    return sorted;
+}
+
+int Rivals::ranking(int spectators)
+{
+    return 1 + int(std::ranges::lower_bound(others(), spectators, std::ranges::greater(), fansOf) - others().begin());
+}
+
+Value Rivals::describe(int teamId)
+{
+    const bool isOther = teamId <= OTHER_CLUBS;
+    const auto club = isOther ? nullptr : _office.clubOf(teamId);
+    const int fans = club ? club->spectators : fansOf(teamId);
+    return { { "teamId", teamId }, { "name", club ? club->name : clubName(teamId) },
+        { "country", club ? club->country : "us" }, { "level", club ? club->level : levelOf(teamId) },
+        { "spectators", fans }, { "ranking", ranking(fans) }, { "quality", strength(teamId) } };
+}
+
+double Rivals::strength(int teamId)
+{
+    if (teamId <= OTHER_CLUBS)
+        return nearest(_office.rules.caracMax(levelOf(teamId)) * Dice(teamId).between(40, 56)) / 100;
+    const auto club = _office.clubOf(teamId);
+    double sum = 0;
+    for (const auto& player : club->players)
+        sum += player->quality(_office.rules) * (0.5 + club->energyOf(_office.rules, *player, _office.now) / 200);
+    return nearest(100 * sum / double(std::max<std::size_t>(club->players.size(), 1))) / 100;
+}
+
+std::vector<int> Rivals::find(int level, std::size_t count, std::vector<int> excluded, int seed) const
+{
+    std::vector<int> found;
+    for (Dice dice(seed); found.size() < count;) {
+        const int id = 1 + dice.number(std::size_t(OTHER_CLUBS));
+        if (levelOf(id) != std::min(level, OTHERS_LEVELS) || std::ranges::count(excluded, id))
+            continue;
+        excluded.push_back(id);
+        found.push_back(id);
+    }
+    return found;
+}
+
+Value Rivals::best(int count)
+{
+    Value list = Value::list();
+    for (const int id : others() | std::views::take(count))
+        list.push(describe(id));
+    list.push(describe(_office.club->teamId));
+    return list;
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "server/Club.h"
+
+namespace server {
+
+class Office;
+
+// The clubs of the whole game as lists show them: without their players, and without making those whom nobody plays.
+class Rivals {
+public:
+    explicit Rivals(Office& office)
+        : _office(office)
+    {
+    }
+
+    Value describe(int teamId);
+    // What it is worth on the field: the quality of its players, as far as they are rested.
+    double strength(int teamId);
+
+    // Clubs of about that level, each once, and none of those excluded.
+    std::vector<int> find(int level, std::size_t count, std::vector<int> excluded, int seed) const;
+
+    // The place among all clubs by the number of fans, from 1.
+    static int ranking(int spectators);
+    // The first places, and that of the club itself.
+    Value best(int count);
+
+private:
+    Office& _office;
+};
+
+}

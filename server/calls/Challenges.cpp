@@ -1,0 +1,111 @@
+#include "server/Dice.h"
+#include "server/Fixtures.h"
+#include "server/Office.h"
+#include "server/Rivals.h"
+#include "server/Store.h"
+
+#include <algorithm>
+
+namespace server {
+
+constexpr auto KIND = "challenges";
+constexpr int PLACES = 8; // on the map of the challenges
+constexpr double HOUR = 3600000;
+constexpr double KICK_OFF = 10000; // after the challenge
+
+// Where the list stands, each opponent has a place of his own.
+static Value propose(Office& office, int position, const Value& others)
+{
+    std::vector<int> known { office.club->teamId };
+    for (const Value& other : others.items())
+        known.push_back(whole(other["teamId"]));
+    const int seed = office.count("challenges");
+    Dice dice(seed);
+    // Mostly of the same level; some are one better, and worth more.
+    const int level = office.club->level + (dice.number(4) == 0 ? 1 : 0);
+    const int teamId = Rivals(office).find(level, 1, known, seed).front();
+    return { { "teamId", teamId }, { "position", position }, { "changeTime", office.now + HOUR },
+        { "money", office.rules["matchmakerMoneyRewards"][0].number(0) * level },
+        { "spectators", office.rules["matchmakerSpectatorRewards"][0].number(0) * level } };
+}
+
+static Value proposals(Office& office)
+{
+    const auto own = std::to_string(office.club->teamId);
+    Value list = office.store().load(KIND, own);
+    if (list.isList())
+        return list;
+    list = Value::list();
+    for (int position = 0; position < PLACES; ++position)
+        list.push(propose(office, position, list));
+    office.store().save(KIND, own, list);
+    return list;
+}
+
+// Another one in the place of that opponent. Returns both.
+static std::pair<Value, Value> replace(Office& office, const Value& teamId)
+{
+    const Value list = proposals(office);
+    Value changed = Value::list();
+    std::pair<Value, Value> both;
+    for (const Value& proposal : list.items()) {
+        const bool isMeant = whole(proposal["teamId"]) == whole(teamId);
+        if (isMeant)
+            both = { proposal, propose(office, whole(proposal["position"]), list) };
+        changed.push(isMeant ? both.second : proposal);
+    }
+    if (both.first.isUndefined())
+        throw Refusal("challenge.notFound");
+    office.store().save(KIND, std::to_string(office.club->teamId), changed);
+    return both;
+}
+
+static Value describe(Office& office, Value proposal)
+{
+    proposal.set("team", Rivals(office).describe(whole(proposal["teamId"])));
+    return proposal;
+}
+
+static Value load(Office& office, const Value&)
+{
+    Value list = Value::list();
+    const Value all = proposals(office);
+    for (const Value& proposal : all.items())
+        list.push(describe(office, proposal));
+    return { { "list", list } };
+}
+
+static Value start(Office& office, const Value& fields)
+{
+    if (office.club->matchLeft <= 0)
+        throw Refusal("match.noMatchLeft");
+    const Value proposal = replace(office, fields["teamId"]).first;
+    --office.club->matchLeft;
+    Fixtures fixtures(office);
+    const auto match = fixtures.arrange(
+        Fixture::Challenge, 0, office.now + KICK_OFF, office.club->teamId, whole(proposal["teamId"]));
+    match->money = whole(proposal["money"]);
+    match->spectators = whole(proposal["spectators"]);
+    fixtures.save(*match);
+    return fixtures.describe(*match);
+}
+
+static Value change(Office& office, const Value& fields)
+{
+    const auto [former, next] = replace(office, fields["teamId"]);
+    if (former["changeTime"].number() > office.now)
+        throw Refusal("challenge.tooSoon");
+    return describe(office, next);
+}
+
+std::span<const Call> challengeCalls()
+{
+    static const Call CALLS[] {
+        { "GET", "/challenges", Office::call(load) },
+        { "POST", "/challenges/start", Office::call(start) },
+        { "POST", "/challenges/change", Office::call(change) },
+    };
+    return CALLS;
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "ui/Button.h"
+#include "ui/Given.h"
+
+namespace game {
+
+class VTeamName;
+
+// An opponent, what a win against him brings, and the way into the match.
+class VChallengeDetails : public Container {
+public:
+    static constexpr double WIDTH = 400, HEIGHT = 190;
+
+    struct Data {
+        Given<Ref<Team>> team {}; // the player's own
+        Given<Ref<Challenge>> challenge {};
+        Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};
+        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};
+        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {};
+    };
+    void setup(const Data& data);
+
+protected:
+    void construct() override;
+
+private:
+    IconLabel* addFigure(const std::string& icon, double x, double y);
+    void update();
+
+    Ref<Team> _team;
+    Ref<Challenge> _challenge;
+    Fn<std::optional<Promise<>>(const Ref<Team>&)> _teamFn;
+    Fn<std::optional<Promise<>>(const Ref<Challenge>&)> _startFn;
+    Fn<std::optional<Promise<>>(const Ref<Challenge>&)> _replaceFn;
+    Handle _onChallenge;
+    Handle _onTeam;
+
+    VTeamName* _name = nullptr;
+    IconLabel* _ranking = nullptr;
+    IconLabel* _quality = nullptr;
+    IconLabel* _money = nullptr;
+    IconLabel* _fans = nullptr;
+    Ref<Button> _see;
+    Ref<Button> _start;
+    Ref<Button> _replace;
+};
+
+}

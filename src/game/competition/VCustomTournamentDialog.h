@@ -1,0 +1,49 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/HorizontalSelect.h"
+#include "ui/Input.h"
+
+namespace game {
+
+// Joins a tournament of friends by its code, or creates one for them.
+class VCustomTournamentDialog : public VDialog {
+public:
+    struct Data {
+        Given<std::vector<int>> maxTeams {};
+        Given<std::vector<double>> waitTimes {}; // in milliseconds
+        Given<int> creationPrice {}; // in premium currency
+        Given<Fn<std::optional<Promise<>>(const std::string& code)>> joinFn {};
+        Given<Fn<std::optional<Promise<>>(int maxTeams, double waitTime)>> createFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    void initJoining();
+    void initCreation();
+    Promise<> join();
+    Promise<> create();
+
+    std::vector<int> _maxTeams;
+    std::vector<double> _waitTimes;
+    Fn<std::optional<Promise<>>(const std::string& code)> _joinFn;
+    Fn<std::optional<Promise<>>(int maxTeams, double waitTime)> _createFn;
+
+    Ref<Image> _divider;
+    Ref<Image> _picture;
+    Ref<Text> _codeLabel;
+    Ref<Input> _code;
+    Ref<Button> _join;
+    Ref<Text> _description;
+    Ref<Text> _sizeLabel;
+    Ref<HorizontalSelect> _size;
+    Ref<Text> _timeLabel;
+    Ref<HorizontalSelect> _time;
+    Ref<Button> _create;
+};
+
+}

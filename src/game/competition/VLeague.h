@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/competition/VLeagueTeamItem.h"
+#include "game/view/VPage.h"
+
+namespace game {
+
+// What the best places of a league win beside the money.
+std::string promotionText(unsigned level, unsigned maxLevel);
+
+// A league: its table, its matches, and what its places earn.
+class VLeague : public VPage, public LeagueHolder {
+public:
+    enum Tab { Ranking, Matches, Rewards };
+
+    struct Data {
+        Given<int> tab {};
+        Given<Ref<League>> league {};
+        Given<std::vector<Ref<Match>>> matches {}; // by date
+        Given<std::vector<int>> rewards {}; // by place
+        Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
+        Given<Fn<void(const Ref<Match>&)>> selectMatchFn {};
+        Given<Action> rankingFn {};
+        Given<Action> matchesFn {};
+        Given<Action> rewardsFn {};
+        Given<Action> inviteFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override { setup({}); }
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+    const League* shownLeague() const override { return _league.get(); }
+    bool hasMatches() const { return !_matches.empty(); }
+
+private:
+    void showRanking();
+    void showMatches();
+    void showRewards();
+
+    int _tab = Ranking;
+    Ref<League> _league;
+    std::vector<Ref<Match>> _matches;
+    std::vector<int> _places;
+    Fn<void(const Ref<Team>&)> _selectTeamFn;
+    Fn<void(const Ref<Match>&)> _selectMatchFn;
+    Handle _onLeague;
+
+    Ref<InfiniteList> _ranking;
+    Ref<InfiniteList> _schedule;
+    Container* _rewards = nullptr;
+    Ref<Text> _description;
+    std::array<Ref<InfiniteList>, 2> _rewardLists;
+    std::array<Ref<Button>, 3> _tabs;
+    Ref<Button> _invite;
+    Ref<Text> _inviteText;
+};
+
+}

@@ -1,0 +1,135 @@
+#include "game/match/VMatches.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/match/Match.h"
+#include "game/match/VMatchItem.h"
+#include "game/team/Team.h"
+
+#include <algorithm>
+#include <climits>
+#include <ctime>
+
+namespace game {
+
+static bool isMonday(double time)
+{
+    const auto seconds = std::time_t(time / C::SECOND);
+    std::tm day {};
+    localtime_r(&seconds, &day);
+    return day.tm_wday == 1;
+}
+
+static bool isLeague(const Ref<Match>& match) { return match->type == Match::TYPE_LEAGUE; }
+
+VMatches::Matches VMatches::addSeparators(const Matches& matches)
+{
+    constexpr int NEAR = 2; // days from today
+    const auto league = std::ranges::find_if(matches, isLeague);
+    Matches rows;
+    const auto separate = [&](double time, int step) {
+        const auto row = make<Match>();
+        row->startTime = time;
+        row->step = step;
+        rows.push_back(row);
+    };
+    std::optional<int> lastDay;
+    int leagueDay = 0;
+    for (const auto& match : matches) {
+        const int day = match->diffDays();
+        if (day != lastDay) {
+            const int leagueStart = league == matches.end() ? INT_MAX : (*league)->diffDays();
+            if (day >= -1 && day <= NEAR)
+                separate(match->startTime, 0);
+            else if (day == leagueStart || (day > leagueStart && isMonday(match->startTime)))
+                separate(match->startTime, leagueDay);
+        }
+        rows.push_back(match);
+        lastDay = day;
+        if (isLeague(match))
+            leagueDay = match->step;
+    }
+    return rows;
+}
+
+int VMatches::centerIndex(const InfiniteContainer::Items& rows)
+{
+    const auto next = std::ranges::find_if(rows, [](const auto& row) {
+        const auto& match = static_cast<const Match&>(*row);
+        return match.matchId && !match.finished();
+    });
+    return int(std::min(next - rows.begin(), std::ssize(rows) - 1));
+}
+
+void VMatches::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    title->setVisible(false);
+    _none = theme.createTextWhite();
+    _leagueNote = theme.createTextWhite();
+    _leagueNote->setText(G::lang().t("league.comingSoon"));
+    for (const auto& text : { _none, _leagueNote }) {
+        text->setVisible(false);
+        addChild(text);
+    }
+    _list = theme.createInfiniteList<VMatchItem>();
+    _list->signalClick.listen(life(), [this] {
+        const auto match = static_cast<Match*>(_list->selectedItem().get());
+        if (match && match->matchId && _selectFn)
+            _selectFn(match);
+    });
+    addChild(_list);
+}
+
+void VMatches::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.live.applyTo(_live);
+    data.matches.applyTo(_matches);
+    data.selectFn.applyTo(_selectFn);
+    _none->setText(G::lang().t(_live ? "match.running.none" : "match.schedule.none"));
+    _none->setVisible(_matches.empty());
+    _list->setItems(_live ? _matches : getListWithSeparators(_matches));
+    _leagueNote->setVisible((!_team || _team->me) && !_live && !leagueInProgress());
+    resize(w(), h());
+    center();
+}
+
+bool VMatches::leagueInProgress() const
+{
+    return std::ranges::any_of(_matches, [](const auto& match) { return isLeague(match) && !match->finished(); });
+}
+
+void VMatches::center() { _list->centerAt(centerIndex(_list->items())); }
+
+void VMatches::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_list)
+        return;
+    for (const auto& text : { _none, _leagueNote }) {
+        text->setX(innerL());
+        text->setWidth(innerW());
+    }
+    _none->setY(innerT());
+    _leagueNote->setY(innerB() - _leagueNote->height());
+    _list->setX(innerL());
+    _list->setY(innerT());
+    _list->resize(innerW(), _leagueNote->visible() ? innerH() - _leagueNote->height() - G::theme().gap : innerH());
+    if (std::exchange(_centers, false))
+        center();
+}
+
+void VMatches::cleanup()
+{
+    VPage::cleanup();
+    _team = nullptr;
+    _live = false;
+    _list->setItems(InfiniteContainer::Items());
+    _centers = true;
+}
+
+}
