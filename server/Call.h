@@ -55,5 +55,6 @@ std::span<const Call> messageCalls();
 std::span<const Call> competitionCalls();
 std::span<const Call> challengeCalls();
 std::span<const Call> tournamentCalls();
+std::span<const Call> matchCalls();
 
 }

@@ -1,7 +1,7 @@
 #include "server/Fixtures.h"
 
 #include "runtime/Numbers.h"
-#include "server/Dice.h"
+#include "server/Contest.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
 #include "server/Store.h"
@@ -13,12 +13,7 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto MATCH = "match", CALENDAR = "calendar", DUE = "due";
-constexpr double MINUTE = 60000;
 constexpr std::size_t KEPT = 60; // of a club
-// Each side has the ball so often.
-constexpr int DRIVES = 11;
-// To play at home helps as much as players that are better by so much.
-constexpr double HOME = 1;
 
 const Fields& Fixture::fields() const
 {
@@ -32,6 +27,7 @@ const Fields& Fixture::fields() const
         { "played", &Fixture::played, WRITTEN },
         { "domScore", &Fixture::domScore, WRITTEN },
         { "extScore", &Fixture::extScore, WRITTEN },
+        { "gains", &Fixture::gains, WRITTEN },
         { "money", &Fixture::money, WRITTEN },
         { "spectators", &Fixture::spectators, WRITTEN },
     };
@@ -73,8 +69,14 @@ Ref<Fixture> Fixtures::find(int matchId)
         return nullptr;
     const auto match = core::JSONUtils::fromJSON(make<Fixture>(), stored);
     if (!match->played && match->startTime <= _office.now) {
-        play(*match);
-        save(*match);
+        Contest contest(_office, *match);
+        if (contest.isOver()) {
+            match->played = true;
+            match->domScore = contest.score(true);
+            match->extScore = contest.score(false);
+            match->gains = contest.reward();
+            save(*match);
+        }
     }
     return match;
 }
@@ -87,38 +89,6 @@ std::vector<Ref<Fixture>> Fixtures::of(int teamId)
         matches.push_back(find(whole(id)));
     std::ranges::sort(matches, {}, [](const auto& match) { return match->startTime; });
     return matches;
-}
-
-// Who has the better players scores in more drives.
-void Fixtures::play(Fixture& match)
-{
-    Rivals rivals(_office);
-    Dice dice(match.matchId);
-    const double edge = (rivals.strength(match.dom) + HOME - rivals.strength(match.ext)) / 60;
-    const auto points = [&](double better) {
-        const double touchdown = std::clamp(0.22 + better, 0.03, 0.8), fieldGoal = touchdown + 0.16;
-        int score = 0;
-        for (int drive = 0; drive < DRIVES; ++drive) {
-            const double luck = dice.between(0, 1);
-            score += luck < touchdown ? 7 : luck < fieldGoal ? 3 : 0;
-        }
-        return score;
-    };
-    match.domScore = points(edge);
-    match.extScore = points(-edge);
-    match.played = true;
-    reward(match);
-}
-
-void Fixtures::reward(const Fixture& match)
-{
-    auto& club = *_office.club;
-    const bool won = (match.dom == club.teamId && match.domScore > match.extScore)
-        || (match.ext == club.teamId && match.extScore > match.domScore);
-    if (!won)
-        return;
-    club.money += match.money;
-    club.spectators += match.spectators;
 }
 
 void Fixtures::settle()
@@ -144,25 +114,21 @@ void Fixtures::forgetLeague(int teamId)
     _office.store().save(CALENDAR, std::to_string(teamId), kept);
 }
 
-bool Fixtures::isOver(const Fixture& match) const
-{
-    const auto& rules = _office.rules;
-    return match.startTime + rules.data("matchTime") / rules.data("matchTimeRate") * MINUTE <= _office.now;
-}
-
-Value Fixtures::describeSide(int teamId, const Fixture& match, int score)
+Value Fixtures::describeSide(int teamId, int score, const Value& gains)
 {
     Value side = Rivals(_office).describe(teamId);
-    side.set("score", isOver(match) ? score : 0);
+    side.set("score", score);
+    for (const auto& [name, gained] : gains.entries())
+        side.set(name, gained);
     return side;
 }
 
 Value Fixtures::describe(const Fixture& match)
 {
     return { { "matchId", match.matchId }, { "type", match.type }, { "step", match.step },
-        { "startTime", match.startTime }, { "running", match.startTime <= _office.now && !isOver(match) },
-        { "dom", describeSide(match.dom, match, match.domScore) },
-        { "ext", describeSide(match.ext, match, match.extScore) } };
+        { "startTime", match.startTime }, { "running", match.startTime <= _office.now && !match.played },
+        { "dom", describeSide(match.dom, match.domScore, match.gains["dom"]) },
+        { "ext", describeSide(match.ext, match.extScore, match.gains["ext"]) } };
 }
 
 Value Fixtures::describe(const std::vector<Ref<Fixture>>& matches)

@@ -16,9 +16,11 @@ struct Fixture : Model {
     double startTime = 0;
     int dom = 0; // the clubs, home first
     int ext = 0;
+    // Once it is over.
     bool played = false;
     int domScore = 0;
     int extScore = 0;
+    Value gains = Value::record(); // of both sides, by "dom" and "ext"
     // What a challenge brings, when it is won.
     int money = 0;
     int spectators = 0;
@@ -29,7 +31,7 @@ struct Fixture : Model {
     const Fields& fields() const override;
 };
 
-// The matches of all clubs. One is played as soon as somebody looks at it after its start.
+// The matches of all clubs. One counts as soon as somebody looks at it after its end.
 class Fixtures {
 public:
     explicit Fixtures(Office& office)
@@ -43,8 +45,6 @@ public:
     Ref<Fixture> find(int matchId);
     // Those that the club has played lately, and all that come.
     std::vector<Ref<Fixture>> of(int teamId);
-    // Until then the score is nobody's business.
-    bool isOver(const Fixture& match) const;
     Value describe(const Fixture& match);
     // A list as replies have it.
     Value describe(const std::vector<Ref<Fixture>>& matches);
@@ -55,9 +55,7 @@ public:
     void forgetLeague(int teamId);
 
 private:
-    void play(Fixture& match);
-    void reward(const Fixture& match);
-    Value describeSide(int teamId, const Fixture& match, int score);
+    Value describeSide(int teamId, int score, const Value& gains);
 
     Office& _office;
 };

@@ -33,6 +33,21 @@ namespace {
     };
     constexpr Formation FORMATIONS[] { { "A1", 0.45 }, { "A2", 0.25 }, { "A3", 0.65 } };
 
+    // Chances and yards between equal sides, and what a better attack adds to each: see Game::edge().
+    struct Odds {
+        double equal;
+        double better;
+        double at(double edge) const { return equal + better * edge; }
+    };
+    constexpr Odds RUN_YARDS { 5.5, 25 }, BREAKS_FREE { 0.06, 0.2 }, FUMBLES { 0.015, -0.05 };
+    constexpr Odds SACKED { 0.06, -0.3 }, INTERCEPTED { 0.015, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.09, 0.2 };
+    // Less likely with each yard that a pass or a shot goes.
+    constexpr double INTERCEPTED_BY_YARD = 0.001, CAUGHT_BY_YARD = 0.014;
+    constexpr double SHOT = 1.3, SHOT_BY_YARD = 0.0145;
+    // What a side that risks much throws further, and loses more often.
+    constexpr double RISKED_YARDS = 4, RISKED_BALLS = 0.03;
+    constexpr double KICK_OFF_YARDS = 58, PUNT_YARDS = 42, KICK_SPREAD = 8;
+
     constexpr int TOUCHDOWN = 6, FIELD_GOAL = 3, EXTRA_POINT = 1, TWO_POINTS = 2, SAFETY = 2;
     constexpr int DOWNS = 4, PERIODS = 4;
     constexpr double NEW_DOWNS = 10; // yards to go for them
@@ -74,11 +89,11 @@ Game::Game(const Rules& rules, int seed, Force dom, Force ext)
     kickOff(_firstKick);
 }
 
-// Above 0 for the better attack; 0.1 is much.
+// Above 0 for the better attack; 0.05 is much.
 double Game::edge() const
 {
     const double attack = attacker().attack, defence = defender().defence;
-    return attack + defence > 0 ? (attack - defence) / (attack + defence) : 0;
+    return attack + defence > 0 ? 0.6 * (attack - defence) / (attack + defence) : 0;
 }
 
 double Game::setting(std::string_view name) const
@@ -132,6 +147,17 @@ Play Game::play(Value strategy)
     return play;
 }
 
+Play Game::rehearse(const Value& strategy, bool attacks)
+{
+    _next.number = 2;
+    _next.clock = _quarter / 2;
+    startDrive(attacks, LINE);
+    Play rehearsed = play(attacks ? strategy : Value());
+    if (!attacks)
+        rehearsed.defence = strategy;
+    return rehearsed;
+}
+
 double Game::periodEnd(int period) const { return period * _quarter - (period == PERIODS ? LAST_MOMENTS : 0); }
 
 // One of the side's own plays, or of those that everybody knows.
@@ -176,7 +202,7 @@ Play::Kind Game::attackOf(const Play& play, Dice& dice) const
 void Game::kick(Play& play, Dice& dice) const
 {
     const double reach = attacker().kicking / (attacker().kicking + defender().kicking) - 0.5;
-    const double yards = (play.kind == Play::Punt ? about(42, 8, dice) : about(58, 8, dice)) + 20 * reach;
+    const double yards = about(play.kind == Play::Punt ? PUNT_YARDS : KICK_OFF_YARDS, KICK_SPREAD, dice) + 20 * reach;
     play.caught = play.start + play.direction() * yards;
     play.flying = 1600 + 25 * yards;
     if (toGoal(play.caught) <= 0) {
@@ -194,7 +220,7 @@ void Game::shoot(Play& play, Dice& dice) const
 {
     const double yards = toGoal(play.start) + KICKER;
     const double skill = attacker().kicking / (attacker().kicking + defender().kicking) - 0.5;
-    const bool isGood = happens(std::clamp(1.3 - 0.0145 * yards + skill, 0.05, 0.97), dice);
+    const bool isGood = happens(std::clamp(SHOT - SHOT_BY_YARD * yards + skill, 0.05, 0.97), dice);
     const bool isExtra = play.kind == Play::ExtraPoint;
     play.outcome = isGood ? Play::Scored : Play::Missed;
     play.ending = isGood ? (isExtra ? "transformation_success" : "fieldgoal_success")
@@ -205,11 +231,11 @@ void Game::shoot(Play& play, Dice& dice) const
 
 void Game::run(Play& play, Dice& dice) const
 {
-    double yards = about(4 + 25 * edge(), 5, dice);
-    if (happens(0.04 + 0.2 * edge(), dice))
+    double yards = about(RUN_YARDS.at(edge()), 5, dice);
+    if (happens(BREAKS_FREE.at(edge()), dice))
         yards += dice.between(10, 45);
     advance(play, yards);
-    if (play.outcome == Play::Tackled && happens(0.015 - 0.05 * edge(), dice))
+    if (play.outcome == Play::Tackled && happens(FUMBLES.at(edge()), dice))
         play.outcome = Play::Fumbled;
     play.caught = play.start;
     play.running = timeFor(play.end - play.start, RUN_SPEED, 900) + 500;
@@ -217,8 +243,8 @@ void Game::run(Play& play, Dice& dice) const
 
 void Game::pass(Play& play, Dice& dice) const
 {
-    const double rush = 0.06 - 0.3 * edge(), risk = setting("passRisk");
-    if (happens(rush, dice)) {
+    const double risk = setting("passRisk");
+    if (happens(SACKED.at(edge()), dice)) {
         advance(play, -dice.between(3, 9));
         if (play.outcome == Play::Tackled)
             play.outcome = Play::Sacked;
@@ -226,19 +252,19 @@ void Game::pass(Play& play, Dice& dice) const
         play.running = 500;
         return;
     }
-    const double depth = std::min(findReceiver(play, dice) + risk * 4, toGoal(play.start) + 6);
+    const double depth = std::min(findReceiver(play, dice) + risk * RISKED_YARDS, toGoal(play.start) + 6);
     play.caught = play.start + play.direction() * depth;
     play.end = play.caught;
     play.flying = timeFor(depth + 7, BALL_SPEED, 450);
-    if (happens(0.015 + 0.001 * depth + 0.03 * risk - 0.1 * edge(), dice)) {
+    if (happens(INTERCEPTED.at(edge()) + INTERCEPTED_BY_YARD * depth + RISKED_BALLS * risk, dice)) {
         play.outcome = Play::Intercepted;
         play.end = std::clamp(play.caught - play.direction() * dice.between(0, 15), 2.0, 98.0);
         play.running = timeFor(play.end - play.caught, RUN_SPEED, 500);
-    } else if (!happens(std::clamp(0.82 - 0.014 * depth + edge(), 0.1, 0.95), dice)) {
+    } else if (!happens(std::clamp(CAUGHT.at(edge()) - CAUGHT_BY_YARD * depth, 0.1, 0.95), dice)) {
         play.outcome = Play::Incomplete;
         play.end = play.start;
     } else {
-        const double after = happens(0.07 + 0.2 * edge(), dice) ? dice.between(8, 50) : dice.between(0, 6);
+        const double after = happens(GETS_AWAY.at(edge()), dice) ? dice.between(8, 50) : dice.between(0, 8);
         advance(play, depth + after);
         play.running = timeFor(play.end - play.caught, RUN_SPEED, 400);
     }

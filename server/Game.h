@@ -38,6 +38,7 @@ struct Play {
     int scoreDom = 0; // before it
     int scoreExt = 0;
     Value strategy {}; // the play that was called
+    Value defence {}; // and where the other side stands, if it has a play for that
     int receiver = -1; // its place in it
 
     double clock = 0; // of the match
@@ -65,10 +66,10 @@ public:
     bool isOver() const { return _isOver; }
     // The play that comes next, without what will have come of it.
     const Play& next() const { return _next; }
-    // Whether an attack is to be chosen for it.
-    bool isOpen() const { return _next.down > 0; }
     // Plays it, with that attack or with one that the side chooses itself.
     Play play(Value strategy = {});
+    // One attack, or one against that defence, from the middle of the field.
+    Play rehearse(const Value& strategy, bool attacks);
 
 private:
     const Force& attacker() const { return _next.dom ? _dom : _ext; }

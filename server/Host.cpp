@@ -27,7 +27,7 @@ Host::Host(Settings settings)
     , _started(_loop.clock().now())
 {
     for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
-             guildCalls(), messageCalls(), competitionCalls(), challengeCalls(), tournamentCalls() })
+             guildCalls(), messageCalls(), competitionCalls(), challengeCalls(), tournamentCalls(), matchCalls() })
         add(calls);
     goUp();
 }

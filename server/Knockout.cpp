@@ -118,7 +118,7 @@ void Knockout::advance(Bracket& bracket)
         const double next = bracket.startTime + double(count) * DAY;
         std::vector<int> winners;
         for (const Value& id : last.items())
-            if (const auto match = fixtures.find(whole(id)); match->played && fixtures.isOver(*match))
+            if (const auto match = fixtures.find(whole(id)); match->played)
                 winners.push_back(match->winner());
         if (last.size() < 2 || winners.size() < last.size())
             break;
@@ -147,7 +147,7 @@ void Knockout::settle()
     for (; bracket->rewarded < int(bracket->rounds.size()); ++bracket->rewarded) {
         const Value& round = bracket->rounds[bracket->rewarded];
         const auto last = fixtures.find(whole(round[0]));
-        if (!last->played || !fixtures.isOver(*last))
+        if (!last->played)
             break;
         for (const Value& id : round.items())
             if (fixtures.find(whole(id))->winner() == own)

@@ -99,7 +99,7 @@ std::vector<League::Row> League::table(const Season& season)
         rows[teamId].teamId = teamId;
     Fixtures fixtures(_office);
     for (const auto& match : matches(season)) {
-        if (!match->played || !fixtures.isOver(*match))
+        if (!match->played)
             continue;
         const int lead = match->domScore - match->extScore;
         for (const auto& [teamId, goals] : { std::pair(match->dom, lead), std::pair(match->ext, -lead) }) {

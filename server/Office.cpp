@@ -65,6 +65,10 @@ Office::Office(Session& session)
                 _gems = world.gems;
                 buildTown(*club, rules, world.stadiumLevel, now);
                 League(*this).open(club->teamId, now - PLAYED);
+                Fixtures(*this).settle();
+                // He has collected what those matches have brought.
+                for (const auto& building : club->buildings)
+                    building->moneyTickets = 0;
             }
         store.save("owner", session.memberId, club->teamId);
     }
@@ -137,6 +141,12 @@ Ref<Club> Office::clubOf(const Value& teamId)
     if (other)
         other->advance(rules, now);
     return other;
+}
+
+void Office::keep(const Club& other) const
+{
+    if (&other != club.get())
+        saveClub(store(), other);
 }
 
 Value Office::describeClub() const

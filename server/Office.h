@@ -24,6 +24,8 @@ public:
 
     // His own where no other is named; null when there is none of that id.
     Ref<Club> clubOf(const Value& teamId);
+    // What has changed in another one.
+    void keep(const Club& other) const;
     // As only he sees it.
     Value describeClub() const;
     // What lists tell of a club: no squad.

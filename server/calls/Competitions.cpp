@@ -30,19 +30,12 @@ static Value loadLeagueMatches(Office& office, const Value& fields)
 
 static Value loadRanking(Office& office, const Value&) { return Rivals(office).best(RANKED); }
 
-static Value loadMatches(Office& office, const Value& fields)
-{
-    Fixtures fixtures(office);
-    return fixtures.describe(fixtures.of(teamIn(office, fields)));
-}
-
 std::span<const Call> competitionCalls()
 {
     static const Call CALLS[] {
         { "GET", "/league", Office::call(loadLeague) },
         { "GET", "/league/matches", Office::call(loadLeagueMatches) },
         { "GET", "/teams/ranking", Office::call(loadRanking) },
-        { "GET", "/matches", Office::call(loadMatches) },
     };
     return CALLS;
 }

@@ -164,12 +164,13 @@ void CMain::ready()
     cadvisor->init();
     ctutorial->init();
     cpush->init();
-    cauction->loadAuctions().silent();
-    cgears->loadGears().silent();
+    cmatch->getNextMatch().silent();
     if (C::HCUP_MODE)
         chcup->getMyHCup().silent();
     else
         cleague->getMyLeague().silent();
+    cauction->loadAuctions().silent();
+    cgears->loadGears().silent();
     cpolling->startPolling(false);
     welcome();
     external().ads->getAd();

@@ -86,6 +86,9 @@ TEST_F(ClubPushTest, TellsOfTheNextBuildingThatTakesLong)
 
 TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
 {
+    // Forgets the club's own schedule.
+    push().setEnabled(false);
+    push().setEnabled(true);
     const std::vector near { match("Owls", 4min), match("Foxes", 60min, Match::TYPE_TOURNAMENT) };
     matches(near);
     EXPECT_TRUE(device->pending.empty());

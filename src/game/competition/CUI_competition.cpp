@@ -288,6 +288,4 @@ Promise<> CUI::showHCup(Ref<Team> team)
     co_await shown;
 }
 
-// The page of a club is still to come; what leads to it goes on without.
-
 }

@@ -3,6 +3,10 @@
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
+#include "game/competition/CChallenge.h"
+#include "game/competition/CHCup.h"
+#include "game/competition/CLeague.h"
+#include "game/competition/CTournament.h"
 #include "game/field/CMatchRunner.h"
 #include "game/field/CTimeline.h"
 #include "game/field/Field.h"
@@ -44,6 +48,29 @@ Ref<CMatchRunner> CField::runLiveMatch(const Ref<Match>& match)
     return runner;
 }
 
+void CField::reloadCompetition(int type)
+{
+    switch (type) {
+    case Match::TYPE_TRAINING:
+        cmain.cchallenge->loadChallenges().silent();
+        break;
+    case Match::TYPE_TOURNAMENT:
+        cmain.ctournament->loadTournament().silent();
+        break;
+    case Match::TYPE_LEAGUE:
+        if (!C::HCUP_MODE) {
+            cmain.cleague->loadLeague().silent();
+            break;
+        }
+        [[fallthrough]];
+    case Match::TYPE_HCUP:
+        cmain.chcup->loadHCup().silent();
+        break;
+    default:
+        break;
+    }
+}
+
 void CField::onMatchEnd(const CMatchRunner& runner)
 {
     const auto match = runner.match;
@@ -51,6 +78,7 @@ void CField::onMatchEnd(const CMatchRunner& runner)
         cmain.cteam->resetUpdateTimeTeam(cmain.team);
         cmain.cbuilding->loadBuildings().silent();
         cmain.cmatch->getNextMatch().silent();
+        reloadCompetition(match->type);
     }
     const bool isWatched = bool(cmain.cui->matchPage(*runner.field));
     cmain.cui->removeBackFn("showField");

@@ -33,6 +33,7 @@ protected:
 
 private:
     void onMatchEnd(const CMatchRunner& runner);
+    void reloadCompetition(int type);
 };
 
 }

@@ -21,7 +21,8 @@ static const auto& log() { return Log::using_<CMatchRunner>(); }
 // What is played can't be asked for at its very start.
 constexpr Millis REQUEST_DELAY = 2s;
 constexpr Millis RETRY_DELAY[] { 1s, 5s, 5s };
-constexpr Millis LOADING_DELAY = 1s;
+// Every phase is waited for until then; what shows is that one is late.
+constexpr Millis LOADING_DELAY = REQUEST_DELAY + 1s;
 // A device that sleeps doesn't count, so a long wait looks at the date again and again.
 constexpr Millis LONGEST_WAIT = 1min;
 // A shorter overlap of two phases doesn't show.

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "server/Fixtures.h"
+#include "server/Scene.h"
+
+#include <optional>
+#include <vector>
+
+namespace server {
+
+// A match that has begun, as far as it has come. It is played anew from its seed each time somebody looks at it: only
+// who plays for a club, and which attacks were chosen, is kept.
+class Contest {
+public:
+    Contest(Office& office, const Fixture& match);
+
+    bool isOver() const;
+    int score(bool dom) const;
+
+    // The play that goes on, with what is known of the next one; and all of them.
+    Value phase();
+    Value phases();
+    // An attack for the next play. Throws when it is not for that club to choose.
+    void choose(int teamId, const Value& strategy);
+    // Gives both clubs what the match has brought, and tells it by "dom" and "ext".
+    Value reward();
+
+    // An attack or a defence that a player has drawn.
+    static Value rehearse(Office& office, const Value& strategy);
+
+private:
+    struct Moment {
+        Play play;
+        Play next;
+        double startTime;
+        double nextTime;
+    };
+    struct Injury {
+        int play = 0; // none
+        int slot = 0;
+    };
+
+    int teamId(bool dom) const { return dom ? _match.dom : _match.ext; }
+    Force force(bool dom) const;
+    const Lineup& lineup(bool dom);
+    Value describe(const Moment& moment);
+    Injury injury(bool dom) const;
+    Value rewardSide(bool dom, double visitors);
+
+    Office& _office;
+    const Fixture& _match;
+    Value _kept; // by "dom" and "ext", and the chosen attacks by the numbers of their plays
+    std::vector<Moment> _moments;
+    bool _isEnded;
+    std::optional<Lineup> _lineups[2];
+};
+
+}

@@ -1,0 +1,376 @@
+#include "server/Scene.h"
+
+#include "runtime/Numbers.h"
+#include "server/Rules.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace server {
+
+namespace {
+
+    constexpr double WIDTH = 53, MIDDLE = WIDTH / 2;
+    // Where the line stands in a play that is drawn, and how far anybody goes beyond the goal lines.
+    constexpr double LINE = 50, BEHIND = 9;
+    // Places of a formation.
+    constexpr int CENTRE = 2, QUARTERBACK = 5, RUNNER = 7, KICKER = 5, RETURNER = 9;
+    // Whom the last four of the defence look after, by their places in the attack.
+    constexpr int FIRST_COVER = 7, COVERED[] { 9, 10, 8, 6 };
+    constexpr int LINEMEN = 4;
+
+    // Yards ahead of the line, and across the field.
+    constexpr double KICKING[][2] { { -1, 5 }, { -1, 11 }, { -1, 17 }, { -1, 22 }, { -1, 31 }, { -7, 26.5 }, { -1, 36 },
+        { -1, 42 }, { -1, 48 }, { -4, 20 }, { -4, 33 } };
+    constexpr double RECEIVING[][2] { { 11, 10 }, { 11, 19 }, { 11, 26 }, { 11, 34 }, { 11, 43 }, { 22, 26 },
+        { 24, 14 }, { 24, 39 }, { 36, 26 }, { 56, 21 }, { 56, 32 } };
+    constexpr double PUNTING[][2] { { -1, 16 }, { -1, 21 }, { -1, 26.5 }, { -1, 32 }, { -1, 37 }, { -12, 26.5 },
+        { -1, 11 }, { -5, 23 }, { -5, 31 }, { -1, 42 }, { -1, 48 } };
+    constexpr double SHOOTER = -7, PUNT_RETURNER = 40;
+
+    // Yards in a second.
+    constexpr double FASTEST = 9, COVERING = 7.5, BLOCKED = 2;
+    // The ball leaves the centre after this part of the snap.
+    constexpr double UNTIL_SNAP = 0.6;
+
+    double rounded(double yards) { return nearest(yards * 100) / 100; }
+
+}
+
+Value Lineup::at(std::string_view formation, int slot) const
+{
+    const Value* found = &_players[slot % std::max(int(_players.size()), 1)];
+    for (const Value& player : _players.items())
+        if (player["positions"][formation] == Value(slot))
+            found = &player;
+    return { { "playerId", (*found)["playerId"] }, { "name", (*found)["name"] }, { "post", (*found)["post"] } };
+}
+
+static std::string attackOf(const Play& play)
+{
+    const std::string type(play.strategy["type"].text());
+    return type.starts_with('A') ? type : "A1";
+}
+
+Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Lineup& ext)
+    : _rules(rules)
+    , _play(play)
+    , _attackers(play.dom ? dom : ext)
+    , _defenders(play.dom ? ext : dom)
+    , _attackType(isKick() ? "S1" : attackOf(play))
+    , _defenceType(play.kind == Play::KickOff ? "S1" : "D1")
+{
+    lineUp();
+    if (play.kind == Play::LastWhistle) {
+        carry(true, QUARTERBACK, play.holding);
+    } else if (isKick()) {
+        showKick();
+    } else if (play.kind == Play::Run) {
+        showRun();
+    } else if (play.outcome == Play::Sacked) {
+        showSack();
+    } else {
+        showPass();
+    }
+
+    const bool isFirst = play.number == 1;
+    const double duration = play.duration() - (isFirst ? Play::WALK_ON : 0);
+    const bool scored = play.ending != "safety" ? play.dom : !play.dom;
+    _phase = Value::record({ { "phaseId", play.number }, { "time", play.clock }, { "duration", duration },
+        { "transitionDuration", Play::WALK_ON }, { "delay", std::max(duration - play.clockUsed, 0.0) },
+        { "period", play.period }, { "phase", isKick() ? 0 : play.down }, { "scoreDom", play.scoreDom },
+        { "scoreExt", play.scoreExt }, { "dom", describe(play.dom) }, { "ext", describe(!play.dom) },
+        { "ball",
+            Value::record({ { "x", play.start }, { "y", MIDDLE }, { "player", _ball[0]["player"] }, { "dom", play.dom },
+                { "actions", _ball } }) },
+        { "comments", _comments },
+        { "end", Value::record({ { "type", play.ending }, { "dom", scored }, { "player", _scorer } }) } });
+    if (play.down && !isKick()) {
+        _phase.set("x0", play.start);
+        _phase.set("xObjective", play.objective);
+    }
+}
+
+Scene::Spot Scene::ahead(double yards, double y) const
+{
+    const double x = _play.start + _play.direction() * yards;
+    return { std::clamp(x, -BEHIND, 100 + BEHIND), std::clamp(y, 1.0, WIDTH - 1) };
+}
+
+// Half of it is the first leg, where there are two.
+Scene::Spot Scene::wayOf(int slot, bool whole) const
+{
+    const Value& way = _play.strategy["me"][slot];
+    const double x0 = way["x0"].number(LINE), y0 = way["y0"].number(MIDDLE);
+    const double x1 = way["xf"].number(x0), y1 = way["yf"].number(y0);
+    const double x2 = way["xf2"].number(x1), y2 = way["yf2"].number(y1);
+    if (whole)
+        return ahead(x2 - LINE, y2);
+    return x2 != x1 || y2 != y1 ? ahead(x1 - LINE, y1) : ahead((x0 + x1) / 2 - LINE, (y0 + y1) / 2);
+}
+
+void Scene::lineUp()
+{
+    const Value& known = _rules["usRealStrategies"]["D" + attackOf(_play).substr(1)];
+    const Value& defence = _play.defence["me"].isList() ? _play.defence["me"] : known;
+    const Value& ways = _play.strategy["me"];
+    for (int slot = 0; slot < PLAYERS; ++slot) {
+        auto& attacker = _attack[std::size_t(slot)];
+        auto& defender = _defence[std::size_t(slot)];
+        const auto at = [&](const double(&places)[PLAYERS][2]) { return ahead(places[slot][0], places[slot][1]); };
+        defender.place = ahead(defence[slot]["x0"].number(LINE + 3) - LINE, defence[slot]["y0"].number(4.5 * slot + 4));
+        if (_play.kind == Play::KickOff) {
+            attacker.place = at(KICKING);
+            defender.place = at(RECEIVING);
+        } else if (isKick()) {
+            attacker.place = at(PUNTING);
+        } else {
+            attacker.place = ahead(ways[slot]["x0"].number(LINE - 2) - LINE, ways[slot]["y0"].number(4.5 * slot + 4));
+        }
+    }
+    if (_play.kind == Play::Punt)
+        _defence[RETURNER].place = ahead(PUNT_RETURNER, MIDDLE);
+    if (_play.kind == Play::FieldGoal || _play.kind == Play::ExtraPoint)
+        _attack[KICKER].place = ahead(SHOOTER, MIDDLE);
+    for (const bool attacks : { true, false })
+        for (auto& actor : team(attacks))
+            actor.start = actor.place = { rounded(actor.place.x), rounded(actor.place.y) };
+}
+
+void Scene::move(Actor& actor, Spot to, double time, double speed)
+{
+    const double dx = to.x - actor.place.x, dy = to.y - actor.place.y, way = std::hypot(dx, dy);
+    const double part = way > 0 ? std::min(1.0, speed * time / 1000 / way) : 0;
+    const Spot next { rounded(actor.place.x + dx * part), rounded(actor.place.y + dy * part) };
+    if (std::hypot(next.x - actor.place.x, next.y - actor.place.y) < 0.2) {
+        actor.waited += time;
+        return;
+    }
+    Value action { { "x", next.x }, { "y", next.y }, { "time", time } };
+    if (const double waited = std::exchange(actor.waited, 0))
+        action.set("delay", waited);
+    actor.actions.push(std::move(action));
+    actor.place = next;
+}
+
+void Scene::help(Stage stage, bool attacks, int slot, Spot ball, double time)
+{
+    auto& actor = team(attacks)[std::size_t(slot)];
+    // Nobody stands on another one's feet, and who has far to go keeps to his part of the field.
+    const double angle = slot * 2.4, away = 1.5 + 0.35 * slot;
+    const double apart = (actor.place.y - ball.y) * std::min(0.8, std::abs(ball.x - actor.place.x) / 40);
+    const Spot beside { ball.x + away * std::cos(angle),
+        std::clamp(ball.y + apart + away * std::sin(angle), 1.0, WIDTH - 1) };
+    const bool isChase = isReturned() || stage == Running;
+    if (isKick() || stage == Running) {
+        // Those who lost the ball run after it, the others only get in their way.
+        const bool chases = attacks == (isReturned() || _play.outcome == Play::Intercepted);
+        return move(actor, beside, time, !isChase ? BLOCKED : chases ? COVERING : COVERING / 2);
+    }
+    if (attacks) {
+        const Spot way = wayOf(slot, stage == Flying);
+        return move(actor, way, time, FASTEST);
+    }
+    if (slot < LINEMEN)
+        return move(actor, ball, time, BLOCKED);
+    if (slot < FIRST_COVER)
+        return move(actor, { (actor.start.x + ball.x) / 2, (actor.start.y + ball.y) / 2 }, time, COVERING / 2);
+    const auto& covered = _attack[std::size_t(COVERED[slot - FIRST_COVER])].place;
+    move(actor, { covered.x + 2.5 * _play.direction(), covered.y + (slot % 2 ? 1 : -1) }, time, COVERING);
+}
+
+void Scene::beat(Stage stage, double time, Spot ball, const Sure& sure)
+{
+    for (const bool attacks : { true, false })
+        for (int slot = 0; slot < PLAYERS; ++slot) {
+            auto& actor = team(attacks)[std::size_t(slot)];
+            const auto goal = std::ranges::find(sure, &actor, &Sure::value_type::first);
+            if (goal != sure.end())
+                move(actor, goal->second, time, INFINITY);
+            else
+                help(stage, attacks, slot, ball, time);
+        }
+    _time += time;
+}
+
+int Scene::nearest(bool attacks, Spot spot) const
+{
+    const auto& all = team(attacks);
+    const auto away = [&](const Actor& actor) { return std::hypot(actor.place.x - spot.x, actor.place.y - spot.y); };
+    return int(std::ranges::min_element(all, {}, away) - all.begin());
+}
+
+// Who has the ball goes on with it, and somebody of the others stops him.
+void Scene::showEnd(bool attacks, int carrier, Spot to)
+{
+    auto& runner = team(attacks)[std::size_t(carrier)];
+    const int tackler = nearest(!attacks, to);
+    Sure sure { { &runner, to } };
+    const bool isStopped = _play.outcome != Play::Scored;
+    if (isStopped)
+        sure.push_back({ &team(!attacks)[std::size_t(tackler)], { to.x + 0.8 * _play.direction(), to.y } });
+    beat(Running, _play.running, to, sure);
+    carry(attacks, carrier, _play.running);
+    _scorer = carrier;
+    if (_play.ending == "safety") {
+        _scorer = tackler;
+        comment("safety", attacks, carrier);
+    }
+    if (!isStopped)
+        comment(_play.ending, attacks, carrier);
+    else
+        comment(_play.outcome == Play::Sacked ? "sack" : "tackle", !attacks, tackler, carrier);
+    const bool isShort = _play.down == 4 && (_play.end - _play.objective) * _play.direction() < 0;
+    if (_play.outcome == Play::Fumbled) {
+        comment("fumble", attacks, carrier);
+        comment("turnover", attacks, carrier);
+    }
+    // The other side takes the ball.
+    if (isStopped && attacks && (_play.outcome == Play::Fumbled || isShort))
+        carry(false, tackler, 0);
+    else if (isStopped && attacks && !isShort && (_play.end - _play.objective) * _play.direction() >= 0)
+        comment("firstDown", attacks, carrier);
+}
+
+void Scene::snap(int to)
+{
+    carry(true, CENTRE, Play::SNAP * UNTIL_SNAP);
+    fly("snap", _attack[std::size_t(to)].place, Play::SNAP * (1 - UNTIL_SNAP));
+    for (const bool attacks : { true, false })
+        for (auto& actor : team(attacks))
+            actor.waited += Play::SNAP;
+    _time += Play::SNAP;
+}
+
+void Scene::showRun()
+{
+    auto& runner = _attack[RUNNER];
+    const Spot passer = _attack[QUARTERBACK].place;
+    snap(QUARTERBACK);
+    beat(Holding, _play.holding, passer, { { &runner, { passer.x, passer.y + 1 } } });
+    carry(true, QUARTERBACK, _play.holding);
+    comment("run", true, RUNNER);
+    // Around the end where he came from.
+    showEnd(true, RUNNER, { _play.end, std::clamp(MIDDLE + 1.6 * (runner.start.y - MIDDLE), 3.0, WIDTH - 3) });
+}
+
+void Scene::showSack()
+{
+    snap(QUARTERBACK);
+    const Spot passer = _attack[QUARTERBACK].place;
+    beat(Holding, _play.holding, passer);
+    carry(true, QUARTERBACK, _play.holding);
+    comment("blitz", true, QUARTERBACK, nearest(false, passer));
+    showEnd(true, QUARTERBACK, { _play.end, passer.y });
+}
+
+void Scene::showPass()
+{
+    snap(QUARTERBACK);
+    const Spot passer = _attack[QUARTERBACK].place;
+    const int receiver = _play.receiver >= 0 ? _play.receiver : RETURNER;
+    beat(Holding, _play.holding, passer);
+    carry(true, QUARTERBACK, _play.holding);
+    const Spot to { rounded(_play.caught), wayOf(receiver, true).y };
+    auto& target = _attack[std::size_t(receiver)];
+    const int defender = nearest(false, to);
+    const bool isCaught = _play.outcome != Play::Incomplete && _play.outcome != Play::Intercepted;
+    const Spot beyond { to.x + 1.2 * _play.direction(), to.y };
+    beat(Flying, _play.flying, to,
+        { { &target, isCaught ? to : beyond }, { &_defence[std::size_t(defender)], isCaught ? beyond : to } });
+    fly("pass", to, _play.flying);
+    if (_play.outcome == Play::Incomplete) {
+        comment("passFailed", true, QUARTERBACK, receiver);
+        carry(false, defender, 0);
+    } else if (_play.outcome == Play::Intercepted) {
+        comment("interception", false, defender, QUARTERBACK);
+        comment("turnover", true, QUARTERBACK);
+        showEnd(false, defender, { _play.end, to.y });
+    } else {
+        comment("pass", true, QUARTERBACK, receiver);
+        showEnd(true, receiver, { _play.end, to.y });
+    }
+}
+
+void Scene::showKick()
+{
+    const bool isShot = !isReturned();
+    auto& kicker = _attack[KICKER];
+    if (_play.kind == Play::KickOff) {
+        const double time = Play::SNAP + _play.holding;
+        for (const bool attacks : { true, false })
+            for (auto& actor : team(attacks))
+                if (&actor != &kicker)
+                    actor.waited += time;
+        move(kicker, ahead(-1, MIDDLE), time, INFINITY);
+        _time += time;
+        carry(true, KICKER, time);
+        comment("kickoff", true, KICKER);
+    } else {
+        snap(KICKER);
+        beat(Holding, _play.holding, kicker.place, { { &kicker, kicker.place } });
+        carry(true, KICKER, _play.holding);
+    }
+    _scorer = KICKER;
+    if (isShot) {
+        const double goal = _play.dom ? 111 : -11;
+        fly("kick", { goal, _play.outcome == Play::Scored ? MIDDLE : MIDDLE + 8 }, _play.flying);
+        beat(Flying, _play.flying, kicker.place, { { &kicker, kicker.place } });
+        return comment(_play.ending, true, KICKER);
+    }
+    if (_play.kind == Play::Punt)
+        comment("punt", true, KICKER);
+    const Spot to { rounded(_play.caught), rounded(_defence[RETURNER].place.y) };
+    beat(Flying, _play.flying, to, { { &_defence[RETURNER], to } });
+    fly("kick", to, _play.flying);
+    if (_play.outcome == Play::Touchback)
+        comment("touchback", false, RETURNER);
+    else
+        showEnd(false, RETURNER, { _play.end, MIDDLE });
+}
+
+int Scene::idOf(bool attacks, int slot) const
+{
+    const auto& lineup = attacks ? _attackers : _defenders;
+    return toInt(lineup.at(attacks ? _attackType : _defenceType, slot)["playerId"].number());
+}
+
+void Scene::comment(std::string_view type, bool attacks, int slot, int other)
+{
+    Value comment { { "type", type }, { "time", _time }, { "playerId", idOf(attacks, slot) },
+        { "dom", attacks == _play.dom } };
+    // A tackle tells of somebody of the other side, a pass of two of the same.
+    const bool isDuel = type != "pass" && type != "passFailed";
+    if (other >= 0)
+        comment.set("playerId2", idOf(attacks != isDuel, other));
+    _comments.push(std::move(comment));
+}
+
+void Scene::carry(bool attacks, int slot, double time)
+{
+    const Spot place = team(attacks)[std::size_t(slot)].place;
+    _ball.push({ { "player", slot }, { "dom", attacks == _play.dom }, { "time", time },
+        { "x", std::clamp(place.x, 0.0, 100.0) }, { "y", place.y } });
+}
+
+void Scene::fly(const char* type, Spot to, double time)
+{
+    _ball.push({ { "type", type }, { "x", to.x }, { "y", to.y }, { "time", time } });
+}
+
+Value Scene::describe(bool attacks) const
+{
+    const auto& lineup = attacks ? _attackers : _defenders;
+    Value players = Value::list();
+    int slot = 0;
+    for (const auto& actor : team(attacks)) {
+        Value player = lineup.at(attacks ? _attackType : _defenceType, slot++);
+        player.set("x", actor.start.x);
+        player.set("y", actor.start.y);
+        player.set("actions", actor.actions);
+        players.push(std::move(player));
+    }
+    return { { "teamId", lineup.teamId() }, { "players", players } };
+}
+
+}

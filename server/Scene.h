@@ -1,0 +1,96 @@
+#pragma once
+
+#include "server/Game.h"
+
+#include <array>
+#include <vector>
+
+namespace server {
+
+class Rules;
+
+// Who plays for a club: his id, his name, his post, and his place in each formation.
+class Lineup {
+public:
+    Lineup(int teamId, Value players)
+        : _teamId(teamId)
+        , _players(std::move(players))
+    {
+    }
+    int teamId() const { return _teamId; }
+    // What the game has to know of him. Somebody else plays where nobody has that place.
+    Value at(std::string_view formation, int slot) const;
+
+private:
+    int _teamId;
+    Value _players;
+};
+
+// Shows a play: where everybody goes from the snap until the ball is dead, in the form that the game reads.
+class Scene {
+public:
+    Scene(const Rules& rules, const Play& play, const Lineup& dom, const Lineup& ext);
+
+    const Value& phase() const { return _phase; }
+
+private:
+    static constexpr int PLAYERS = 11;
+    struct Spot {
+        double x = 0;
+        double y = 0;
+    };
+    struct Actor {
+        Spot place {};
+        Spot start {};
+        Value actions = Value::list();
+        double waited = 0;
+    };
+    using Team = std::array<Actor, PLAYERS>;
+    using Sure = std::vector<std::pair<Actor*, Spot>>;
+    enum Stage { Holding, Flying, Running };
+
+    bool isKick() const { return _play.kind != Play::Run && _play.kind != Play::Pass; }
+    bool isReturned() const { return _play.kind == Play::KickOff || _play.kind == Play::Punt; }
+    // Yards ahead of the line, as the side with the ball sees it.
+    Spot ahead(double yards, double y) const;
+    Spot wayOf(int slot, bool whole) const;
+
+    void lineUp();
+    void snap(int to);
+    void showRun();
+    void showSack();
+    void showPass();
+    void showKick();
+    void showEnd(bool attacks, int carrier, Spot to);
+
+    // For so long everybody goes where he is needed; those named do get to their spots.
+    void beat(Stage stage, double time, Spot ball, const Sure& sure = {});
+    void help(Stage stage, bool attacks, int slot, Spot ball, double time);
+    void move(Actor& actor, Spot to, double time, double speed);
+    int nearest(bool attacks, Spot spot) const;
+
+    void carry(bool attacks, int slot, double time);
+    void fly(const char* type, Spot to, double time);
+    void comment(std::string_view type, bool attacks, int slot, int other = -1);
+    int idOf(bool attacks, int slot) const;
+    Value describe(bool attacks) const;
+
+    Team& team(bool attacks) { return attacks ? _attack : _defence; }
+    const Team& team(bool attacks) const { return attacks ? _attack : _defence; }
+
+    const Rules& _rules;
+    const Play& _play;
+    const Lineup& _attackers;
+    const Lineup& _defenders;
+    const std::string _attackType;
+    const std::string _defenceType;
+    Team _attack;
+    Team _defence;
+    double _time = Play::WALK_ON;
+    int _scorer = 0;
+    Value _ball = Value::list();
+    Value _comments = Value::list();
+    Value _phase;
+};
+
+}

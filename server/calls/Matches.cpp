@@ -1,0 +1,122 @@
+#include "runtime/Json.h"
+#include "server/Contest.h"
+#include "server/League.h"
+#include "server/Office.h"
+#include "server/Rivals.h"
+#include "server/Rules.h"
+
+#include <algorithm>
+
+namespace server {
+
+// After a friendly was agreed on, in milliseconds.
+constexpr double KICK_OFF = 10000;
+
+static Value load(Office& office, const Value& fields)
+{
+    const auto club = office.clubOf(fields["teamId"]);
+    if (!club)
+        throw Refusal("team.notFound");
+    Fixtures fixtures(office);
+    return fixtures.describe(fixtures.of(club->teamId));
+}
+
+static bool isRunning(const Office& office, const Fixture& match)
+{
+    return match.startTime <= office.now && !match.played;
+}
+
+// Those of the player's club and of his league.
+static Value loadRunning(Office& office, const Value&)
+{
+    Fixtures fixtures(office);
+    League league(office);
+    auto matches = fixtures.of(office.club->teamId);
+    for (const auto& match : league.matches(*league.of(office.club->teamId)))
+        if (match->dom != office.club->teamId && match->ext != office.club->teamId)
+            matches.push_back(match);
+    std::erase_if(matches, [&](const auto& match) { return !isRunning(office, *match); });
+    return fixtures.describe(matches);
+}
+
+static Value start(Office& office, const Value& fields)
+{
+    const int own = office.club->teamId;
+    const int opponent = fields["teamId"].isUndefined()
+        ? Rivals(office).find(office.club->level, 1, { own }, office.count("friendlies")).front()
+        : whole(fields["teamId"]);
+    if (opponent == own || !office.clubOf(opponent))
+        throw Refusal("team.notFound");
+    Fixtures fixtures(office);
+    return fixtures.describe(*fixtures.arrange(Fixture::Friendly, 0, office.now + KICK_OFF, own, opponent));
+}
+
+static Ref<Fixture> begun(Office& office, const Value& fields)
+{
+    const auto match = Fixtures(office).find(whole(fields["matchId"]));
+    if (!match)
+        throw Refusal("match.expired");
+    if (match->startTime > office.now)
+        throw Refusal("match.notStarted");
+    return match;
+}
+
+static Value loadPhase(Office& office, const Value& fields)
+{
+    const auto match = begun(office, fields);
+    if (match->played)
+        throw Refusal("match.finished");
+    return Contest(office, *match).phase();
+}
+
+static Value loadReplay(Office& office, const Value& fields)
+{
+    const auto match = begun(office, fields);
+    if (!match->played)
+        throw Refusal("match.running");
+    Value replay = Fixtures(office).describe(*match);
+    replay.set("phases", Contest(office, *match).phases());
+    return replay;
+}
+
+// Those that everybody has are numbered downwards from -1, in the order of their types.
+static Value attack(const Rules& rules, int strategyId)
+{
+    const auto known = rules["usRealStrategies"].entries();
+    const auto place = std::size_t(-1 - strategyId);
+    if (strategyId >= 0 || place >= known.size() || !known[place].key.starts_with('A'))
+        throw Refusal("strategy.notFound");
+    return { { "type", known[place].key }, { "me", known[place].value } };
+}
+
+// For the next play of the match that his club plays now.
+static Value select(Office& office, const Value& fields)
+{
+    const auto matches = Fixtures(office).of(office.club->teamId);
+    const auto match = std::ranges::find_if(matches, [&](const auto& each) { return isRunning(office, *each); });
+    if (match == matches.end())
+        throw Refusal("match.finished");
+    Contest(office, **match).choose(office.club->teamId, attack(office.rules, whole(fields["strategyId"])));
+    return nullptr;
+}
+
+static Value test(Office& office, const Value& fields)
+{
+    return Contest::rehearse(office, readJson(fields["strategy"].text()));
+}
+
+std::span<const Call> matchCalls()
+{
+    static const Call CALLS[] {
+        { "GET", "/matches", Office::call(load) },
+        { "POST", "/matches", Office::call(start) },
+        { "GET", "/matches/running", Office::call(loadRunning) },
+        { "GET", "/matches/phase", Office::call(loadPhase) },
+        { "GET", "/matches/replay", Office::call(loadReplay) },
+        { "POST", "/matches/selectStrategy", Office::call(select) },
+        { "GET", "/matches/test", Office::call(test) },
+    };
+    return CALLS;
+}
+
+}

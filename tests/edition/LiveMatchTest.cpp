@@ -1,0 +1,157 @@
+#include "StartTest.h"
+#include "edition/USStatisticTeam.h"
+#include "game/CServer.h"
+#include "game/field/CField.h"
+#include "game/field/CMatchRunner.h"
+#include "game/field/CTimeline.h"
+#include "game/field/Field.h"
+#include "game/field/FieldPlayer.h"
+#include "game/field/FieldTeam.h"
+#include "game/match/CMatch.h"
+#include "game/match/CStatistics.h"
+#include "game/team/CTeam.h"
+#include "runtime/display/Window.h"
+
+// A match on the real server, followed by the game.
+struct LiveMatchTest : StartTest {
+    LiveMatchTest()
+    {
+        host.world = "village";
+        window.runIn(program.loop);
+        program.loop.draw = nullptr;
+        screen = &window;
+    }
+    void SetUp() override
+    {
+        start();
+        program.loop.advance(2s);
+        const auto arranged = main().cmatch->playMatch();
+        program.loop.advance(1s);
+        match = arranged.value();
+        match->signalEnd.listen(scope, [this] { ++ends; });
+        runner = main().cfield->runLiveMatch(match);
+    }
+    CMain& main() { return static_cast<CMain&>(game()); }
+    Value replay()
+    {
+        const auto loaded = main().cserver->loadReplay(match->matchId);
+        program.loop.advance(100ms);
+        return loaded.resolved() ? loaded.value() : Value();
+    }
+    void playOn(Millis most = 20min)
+    {
+        for (Millis played = 0ms; !ends && played < most; played += 1s)
+            program.loop.advance(1s);
+    }
+
+    Window window { "test", 960, 640, Gpu::Target::Memory };
+    Ref<Match> match;
+    Ref<CMatchRunner> runner;
+    int ends = 0;
+    Scope scope;
+};
+
+TEST_F(LiveMatchTest, IsShownAsTheServerPlaysIt)
+{
+    EXPECT_FALSE(match->running);
+    program.loop.advance(10s);
+    EXPECT_TRUE(match->running);
+    EXPECT_TRUE(runner->loading);
+    program.loop.advance(2500ms);
+    EXPECT_FALSE(runner->loading);
+
+    std::vector<std::string> choices;
+    runner->field->signalStrategy.listen(scope, [&](const Field::Choice& choice, Millis left) {
+        choices.push_back(choice ? "choose" : left > 0ms ? "wait" : "over");
+    });
+    playOn();
+    ASSERT_EQ(ends, 1);
+    EXPECT_FALSE(match->running);
+    EXPECT_TRUE(runner->disposable);
+    EXPECT_GT(std::ranges::count(choices, "choose"), 8);
+    EXPECT_EQ(std::ranges::count(choices, "over") * 2, std::ssize(choices));
+
+    const Value told = replay();
+    ASSERT_TRUE(told.isRecord());
+    EXPECT_EQ(match->dom->replayScore, told["dom"]["score"].number());
+    EXPECT_EQ(match->ext->replayScore, told["ext"]["score"].number());
+    const MatchPhase last(told["phases"][told["phases"].size() - 1]);
+    for (const bool dom : { true, false })
+        for (int slot = 0; slot < 11; ++slot) {
+            const Point place = CTimeline::getPlayerCoord(last, dom, slot, 1e9);
+            const auto& shown = *runner->field->teams[!dom]->players[std::size_t(slot)];
+            EXPECT_NEAR(shown.x, place.x, 1e-6) << dom << slot;
+            EXPECT_NEAR(shown.y, place.y, 1e-6) << dom << slot;
+        }
+}
+
+TEST_F(LiveMatchTest, WaitsForTheStartAndGoesOnAfterAFewFailures)
+{
+    match->startTime += 10000;
+    program.loop.advance(15s);
+    EXPECT_FALSE(match->running);
+    program.loop.advance(15s);
+    host.cause({ .path = "/matches/phase", .times = 2, .status = 500 });
+    host.cause({ .path = "/matches/phase", .times = 1, .reply = server::Trouble::Malformed });
+    program.loop.advance(40s);
+    EXPECT_EQ(runner->errors, 0);
+    EXPECT_TRUE(match->running);
+    EXPECT_GT(runner->field->time, 10000);
+
+    host.cause({ .path = "/matches/phase", .times = 1000, .status = 500 });
+    playOn(2min);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(runner->errors, 4);
+}
+
+TEST_F(LiveMatchTest, ADeviceThatSleptFindsTheMatchAgain)
+{
+    program.loop.advance(30s);
+    const auto before = runner->field->time;
+    program.clock.moveTo(program.clock.elapsed() + 2min);
+    program.loop.advance(30s);
+    EXPECT_GT(runner->field->time, before + 10000);
+    program.clock.moveTo(program.clock.elapsed() + 1h);
+    playOn(1min);
+    EXPECT_EQ(ends, 1);
+}
+
+// Every point of the score belongs to a play that scored.
+TEST_F(LiveMatchTest, AReplayEndsWithTheScoreAndIsCounted)
+{
+    program.clock.moveTo(program.clock.elapsed() + 1h);
+    playOn(1min);
+    const Value told = replay();
+    const auto counted = main().cstatistics->analyzeReplay(told);
+    EXPECT_NEAR(counted->duration, 90000, 2);
+    double yards = 0;
+    for (const bool dom : { true, false }) {
+        const auto& side = static_cast<USStatisticTeam&>(counted->side(dom));
+        yards += side.yards;
+        unsigned points = 6 * side.touchdowns() + 3 * side.fieldgoals() + side.conversions() + 2 * side.safeties();
+        for (const auto& player : side.players)
+            points += 2 * static_cast<USStatisticPlayer&>(*player).twoPointsConversions;
+        EXPECT_EQ(points, told[dom ? "dom" : "ext"]["score"].number()) << dom;
+        EXPECT_GT(side.plays, 5);
+        EXPECT_GT(side.ballPossessionTime, 15000);
+        EXPECT_GT(side.passSuccessRate(), 0.3);
+        EXPECT_LT(side.passSuccessRate(), 0.95);
+    }
+    EXPECT_GT(yards, 60);
+
+    main().cfield->showReplay(match, told, counted);
+    program.loop.advance(100ms);
+    const auto whole = main().cfield->timeline;
+    ASSERT_TRUE(whole && whole->active());
+    EXPECT_EQ(match->dom->replayScore + match->ext->replayScore, 0);
+    whole->setProgress(0.7);
+    program.loop.advance(100ms);
+    whole->setProgress(0.2);
+    program.loop.advance(10s);
+    EXPECT_TRUE(whole->active());
+    whole->setTimeScale(4);
+    program.loop.advance(5min);
+    EXPECT_EQ(whole->progress(), 1);
+    EXPECT_EQ(match->dom->replayScore, told["dom"]["score"].number());
+    EXPECT_EQ(match->ext->replayScore, told["ext"]["score"].number());
+}

@@ -1,0 +1,174 @@
+#include "ClubTest.h"
+
+#include <algorithm>
+#include <map>
+
+struct MatchTest : ClubTest {
+    static std::string in(const Value& match) { return "matchId=" + match["matchId"].toText(); }
+    Value phase(const Value& match) { return call("GET", "/matches/phase", in(match)); }
+    Value replay(const Value& match) { return call("GET", "/matches/replay", in(match)); }
+    Value current(const Value& match)
+    {
+        const Value all = call("GET", "/matches")["matches"];
+        for (const Value& each : all.items())
+            if (each["matchId"] == match["matchId"])
+                return each;
+        return nullptr;
+    }
+    // Until it is over, asking as the game does; returns what came.
+    std::vector<Value> follow(const Value& match)
+    {
+        std::vector<Value> phases;
+        pass(Millis(match["startTime"].number()) + 2s);
+        for (Value next = phase(match); next.isRecord() && phases.size() < 200; next = phase(match)) {
+            phases.push_back(next);
+            if (!next.has("nextPhaseTime"))
+                break;
+            pass(Millis(next["nextPhaseTime"].number()) + 2s);
+        }
+        return phases;
+    }
+};
+
+TEST_F(MatchTest, IsPlayedPhaseByPhaseAndTellsTheSameAfterwards)
+{
+    const Value match = call("POST", "/matches", "teamId=7");
+    ASSERT_TRUE(match.isRecord()) << match.toText();
+    EXPECT_EQ(phase(match), Value("match.notStarted"));
+    const auto live = follow(match);
+    ASSERT_GT(live.size(), 30);
+    EXPECT_EQ(live.back()["end"]["type"], Value("end"));
+    EXPECT_EQ(replay(match), Value("match.running"));
+    EXPECT_EQ(current(match)["running"], Value(true));
+
+    pass(5s);
+    EXPECT_EQ(phase(match), Value("match.finished"));
+    const Value over = current(match), told = replay(match);
+    EXPECT_EQ(over["running"], Value(false));
+    EXPECT_EQ(told["phases"].size(), live.size());
+    for (const auto* side : { "dom", "ext" }) {
+        EXPECT_EQ(over[side]["score"], live.back()["match"][side]["score"]);
+        EXPECT_EQ(over[side]["score"], told[side]["score"]);
+    }
+    for (std::size_t i = 0; i < live.size(); ++i)
+        for (const auto* part : { "phaseId", "ball", "end", "time", "scoreDom", "scoreExt" })
+            EXPECT_EQ(told["phases"][i][part], live[i][part]) << i << part;
+}
+
+// The clock goes on without a gap, every side has eleven different players on the field, and the ball is where somebody
+// has it.
+TEST_F(MatchTest, TellsWhatFitsTogether)
+{
+    const Value match = call("POST", "/matches", "teamId=8");
+    pass(1h);
+    const Value phases = replay(match)["phases"];
+    ASSERT_GT(phases.size(), 30);
+    std::map<std::string, double> points { { "touchdown", 6 }, { "fieldgoal_success", 3 },
+        { "transformation_success", 1 }, { "twoPointsConversion", 2 }, { "safety", 2 } };
+    double clock = 0;
+    std::map<std::string, double> score { { "scoreDom", 0 }, { "scoreExt", 0 } };
+    for (const Value& phase : phases.items()) {
+        SCOPED_TRACE(writeJson(phase["end"]) + phase["phaseId"].toText());
+        EXPECT_NEAR(phase["time"].number(), clock, 1e-6);
+        clock += phase["duration"].number() - phase["delay"].number();
+        for (const auto& [side, goals] : score)
+            EXPECT_EQ(phase[side].number(), goals);
+        const Value& end = phase["end"];
+        score[end["dom"].flag() ? "scoreDom" : "scoreExt"] += points[std::string(end["type"].text())];
+
+        const double whole = phase["duration"].number() + (phase["time"].number() ? 0 : 2500);
+        double ball = 2500;
+        for (const Value& action : phase["ball"]["actions"].items())
+            ball += action["time"].number();
+        EXPECT_LE(ball, whole + 1e-6);
+        for (const auto* side : { "dom", "ext" }) {
+            std::set<std::string> players;
+            for (const Value& player : phase[side]["players"].items()) {
+                players.insert(player["playerId"].toText());
+                double time = 2500;
+                for (const Value& action : player["actions"].items()) {
+                    time += action["time"].number() + action["delay"].number(0);
+                    EXPECT_TRUE(action["x"].number() >= -12 && action["x"].number() <= 112);
+                    EXPECT_TRUE(action["y"].number() >= 0 && action["y"].number() <= 53);
+                }
+                EXPECT_LE(time, whole + 1e-6);
+            }
+            EXPECT_EQ(players.size(), 11);
+        }
+    }
+    EXPECT_NEAR(clock, 90000, 2);
+}
+
+TEST_F(MatchTest, LeagueMatchesBringFansAndTicketsAndTireThePlayers)
+{
+    host.world = "village";
+    sid = std::string(call("POST", "/connect", "deviceId=another")["sid"].text());
+    const auto tickets = [&] {
+        const Value grounds = call("GET", "/buildings")["list"];
+        for (const Value& building : grounds.items())
+            if (building["type"] == Value("stadium"))
+                return building["moneyTickets"].number();
+        return 0.0;
+    };
+    const auto isTired = [](const Value& player) { return player["energy"].number() < 100; };
+    const Value before = team(), schedule = call("GET", "/matches")["matches"];
+    double fans = before["spectators"].number(), money = tickets();
+    std::set<std::string> coming;
+    for (const Value& match : schedule.items())
+        if (match["startTime"].number() > 0)
+            coming.insert(match["matchId"].toText());
+
+    pass(72h);
+    const Value now = call("GET", "/matches")["matches"];
+    int over = 0;
+    for (const Value& match : now.items()) {
+        const bool dom = match["dom"]["teamId"] == before["teamId"];
+        const Value& own = match[dom ? "dom" : "ext"];
+        if (!coming.contains(match["matchId"].toText()) || !own.has("spectatorsStart"))
+            continue;
+        ++over;
+        EXPECT_EQ(own["spectatorsStart"], Value(fans));
+        fans += own["spectatorsEarned"].number();
+        money += own["moneyEarned"].number();
+        const double lead = own["score"].number() - match[dom ? "ext" : "dom"]["score"].number();
+        EXPECT_EQ(own["spectatorsEarned"].number() > 0, lead > 0);
+        EXPECT_EQ(own["moneyEarned"].number() > 0, dom);
+    }
+    EXPECT_EQ(over, 3);
+    EXPECT_EQ(team()["spectators"].number(), fans);
+    EXPECT_EQ(tickets(), money);
+    const Value players = team()["players"];
+    EXPECT_GE(std::ranges::count_if(players.items(), isTired), 22);
+}
+
+TEST_F(MatchTest, AChosenAttackIsPlayed)
+{
+    const Value match = call("POST", "/matches", "teamId=9");
+    EXPECT_EQ(call("POST", "/matches/selectStrategy", "strategyId=-3&phaseId=-1"), Value("match.finished"));
+    pass(Millis(match["startTime"].number()) + 2s);
+    int chosen = 0, refused = 0;
+    for (Value next = phase(match); next.isRecord() && next.has("nextPhaseTime"); next = phase(match)) {
+        const bool isOpen = next["dom"]["showStrategies"].flag();
+        EXPECT_FALSE(next["ext"]["showStrategies"].flag());
+        const Value answer = call("POST", "/matches/selectStrategy", "strategyId=-3&phaseId=-1");
+        EXPECT_EQ(answer.isNull(), isOpen) << answer.toText();
+        ++(isOpen ? chosen : refused);
+        pass(Millis(next["nextPhaseTime"].number()) + 2s);
+    }
+    EXPECT_GT(chosen, 8);
+    EXPECT_GT(refused, 8);
+}
+
+TEST_F(MatchTest, ShowsAPlayThatIsDrawn)
+{
+    const std::string strategy = R"({"type":"A2","me":[{"x0":48,"y0":16},{"x0":48,"y0":21},{"x0":48,"y0":26},)"
+                                 R"({"x0":48,"y0":31},{"x0":48,"y0":36},{"x0":42,"y0":26,"ball":{"xf":48,"yf":3}},)"
+                                 R"({"x0":48,"y0":41},{"x0":42,"y0":32},{"x0":48,"y0":8},)"
+                                 R"({"x0":48,"y0":3,"xf":60,"yf":10},{"x0":48,"y0":50}]})";
+    const Value shown = call("GET", "/matches/test", "strategy=" + strategy + "&ballPosition=5");
+    ASSERT_TRUE(shown.isRecord()) << shown.toText();
+    const Value& receiver = shown["dom"]["players"][9];
+    EXPECT_EQ(receiver["x"], Value(48));
+    EXPECT_EQ(receiver["y"], Value(3));
+    EXPECT_GT(shown["time"].number(), 0);
+}
