@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <array>
+#include <mutex>
 
 namespace runtime {
 
@@ -79,6 +80,9 @@ namespace {
     // Decoding allocates all of it, so the length is asked first.
     void checkLength(std::span<const std::uint8_t> file)
     {
+        // The mixer gets its decoder ready with the first file, and can't for several threads at once.
+        static std::mutex loading;
+        const std::lock_guard lock(loading);
         const std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music(
             Mix_LoadMUSType_RW(SDL_RWFromConstMem(file.data(), int(file.size())), MUS_MP3, 1), Mix_FreeMusic);
         if (!music)
