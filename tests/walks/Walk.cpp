@@ -303,9 +303,10 @@ Point Walk::find(const std::string& target)
 {
     DisplayObject* found = nullptr;
     if (target.starts_with('@')) {
-        const auto all = shown();
-        const auto named = std::ranges::find(all, target.substr(1), &DisplayObject::name);
-        found = named == all.end() ? nullptr : *named;
+        // The one on top, when a dialog covers another.
+        for (const auto& object : shown())
+            if (object->name() == target.substr(1))
+                found = object;
     } else {
         found = textShown(target, true);
         if (!found)

@@ -156,10 +156,17 @@ void CTeam::resetStrategyCaracs(Player& player)
     player.signalUpdated.dispatch();
 }
 
+// Nobody is told of a refusal: the club shows again what the server has.
 Promise<Ref<Player>> CTeam::savePlayer(Ref<Player> player)
 {
     log().info("savePlayer", player->toString());
-    co_return handlePlayer(co_await server().savePlayer(*player, myTeamId()));
+    try {
+        co_return handlePlayer(co_await server().savePlayer(*player, myTeamId()));
+    } catch (const Failure& failure) {
+        if (failure.kind() == Failure::Kind::Server)
+            loadTeam().silent();
+        throw;
+    }
 }
 
 Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
