@@ -174,6 +174,7 @@ TEST_F(Loading, WritesEachKindAsItIsRead)
     for (const auto* name : { "a.json", "a.amf" }) {
         folder->save(boxed(data), name);
         const auto load = folder->load(name);
+        program.loop.settle();
         EXPECT_EQ(outcome(load), "load.fileMissing") << "not written yet";
         folder->saveNow(boxed(data), name);
         const auto again = folder->load(name);
