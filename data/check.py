@@ -23,7 +23,7 @@ READ = {
         "number": "buildingMaxCost buildingSkinPow buildingSkinRate buildingSkinBase caracMaxPow caracMaxRate caracMaxBase",
         "text": "tournamentRewardType guildWarRewardType",
         "list": """positionPrices buildingCosts buildingTypes banks builderPremiumCosts trainingTypes strategyCaracs gears gearPrices leagueRewards
-            tournamentRewards matchmakerMoneyRewards matchmakerSpectatorRewards achievements""",
+            tournamentRewards cupRewards matchmakerMoneyRewards matchmakerSpectatorRewards achievements""",
         "record": "data newClub healPremiumCosts recruiterPointsPremiumCosts trainableCaracs strategyCaracsByPost usStrategies usRealStrategies"}}
 
 

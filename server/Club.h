@@ -127,7 +127,7 @@ private:
 // Of one of the posts of the formations.
 Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now);
 // Clubs that nobody plays: the ids up to this one. Their names and figures go by those.
-constexpr int OTHER_CLUBS = 10000, OTHERS_LEVELS = 12;
+constexpr int OTHER_CLUBS = 10000, OTHERS_LEVELS = 27;
 std::string clubName(int teamId);
 int levelOf(int teamId);
 int fansOf(int teamId);
@@ -142,9 +142,12 @@ struct World {
     int stadiumLevel;
     double money;
     int gems;
+    int leagueLevel = 1;
+    int days = 5; // of its season that have passed
 };
 constexpr World WORLDS[] {
     { "village", 4, 100000, 200 }, { "city", 28, 5000000, 1000 }, // has no free plot left
+    { "champion", 28, 5000000, 1000, 6, 9 }, // in the middle of a cup
 };
 
 }

@@ -249,6 +249,11 @@ Value Contest::rewardSide(bool dom, double visitors)
         if (building->type == "stadium")
             building->moneyTickets += tickets;
     club->earn(rules, prize);
+    if (lead > 0)
+        club->countFeat("wins");
+    club->countFeat("goals", double(std::ranges::count_if(_moments, [dom](const Moment& moment) {
+        return moment.play.dom == dom && moment.play.ending == "touchdown";
+    })));
     _office.keep(*club);
     return Value::record({ { "spectatorsStart", fans }, { "spectatorsEarned", club->spectators - fans },
         { "moneyEarned", tickets + prize } });

@@ -1,5 +1,6 @@
 #include "server/Feats.h"
 
+#include "runtime/Numbers.h"
 #include "server/Office.h"
 
 #include <algorithm>
@@ -7,38 +8,30 @@
 namespace server {
 
 constexpr int STEPS = 3;
-constexpr int GEMS[STEPS] { 5, 10, 25 };
 
-struct Feats::Kind {
-    const char* type;
-    double goals[STEPS];
-    // What the club is; else it is counted as it happens, in Club::feats.
-    double (*value)(const Club& club) = nullptr;
+// What the club is. Everything else is counted as it happens, in Club::feats.
+struct State {
+    std::string_view type;
+    double (*value)(const Club& club);
+};
+constexpr State STATES[] {
+    { "stadium", [](const Club& club) { return double(club.stadiumLevel()); } },
+    { "positions", [](const Club& club) { return double(club.buildings.size()); } },
+    { "league", [](const Club& club) { return double(club.level); } },
 };
 
-const Feats::Kind Feats::KINDS[] {
-    { "stadium", { 3, 10, 25 }, [](const Club& club) { return double(club.stadiumLevel()); } },
-    { "positions", { 8, 20, 50 }, [](const Club& club) { return double(club.buildings.size()); } },
-    { "league", { 3, 8, 15 }, [](const Club& club) { return double(club.level); } },
-    { "trainings", { 5, 50, 500 } },
-    { "heals", { 10, 100, 1000 } },
-    { "recruits", { 1, 10, 50 } },
-    { "productions", { 100'000, 5'000'000, 100'000'000 } },
-    { "wins", { 5, 50, 500 } },
-    { "goals", { 20, 200, 2000 } },
-    { "tournament", { 1, 5, 20 } },
-};
-
-double Feats::valueOf(const Kind& kind) const
+static double valueOf(const Club& club, std::string_view type)
 {
-    return kind.value ? kind.value(*_office.club) : _office.club->feats[kind.type].number(0);
+    const auto* const state = std::ranges::find(STATES, type, &State::type);
+    return state == std::end(STATES) ? club.feats[type].number(0) : state->value(club);
 }
 
-Value Feats::describe(const Kind& kind) const
+Value Feats::describe(const Value& kind) const
 {
-    const int claimed = int(_office.club->claimedFeats[kind.type].number(0)), step = std::min(claimed, STEPS - 1);
-    return { { "type", kind.type }, { "value", valueOf(kind) }, { "max", kind.goals[step] }, { "step", step + 1 },
-        { "complete", claimed == STEPS }, { "premium", GEMS[step] } };
+    const auto type = kind["type"].text();
+    const int claimed = toInt(_office.club->claimedFeats[type].number(0)), step = std::min(claimed, STEPS - 1);
+    return { { "type", type }, { "value", valueOf(*_office.club, type) }, { "max", kind["max"][step] },
+        { "step", step + 1 }, { "complete", claimed == STEPS }, { "premium", kind["premium"][step] } };
 }
 
 static bool isWaiting(const Value& feat)
@@ -49,7 +42,7 @@ static bool isWaiting(const Value& feat)
 Value Feats::describe() const
 {
     Value list = Value::list();
-    for (const auto& kind : KINDS)
+    for (const Value& kind : _office.rules["achievements"].items())
         list.push(describe(kind));
     return list;
 }
@@ -62,12 +55,12 @@ int Feats::countWaiting() const
 
 Value Feats::claim(std::string_view type)
 {
-    const auto* const kind
-        = std::ranges::find(KINDS, type, [](const Kind& each) { return std::string_view(each.type); });
-    if (kind == std::end(KINDS) || !isWaiting(describe(*kind)))
+    const auto kinds = _office.rules["achievements"].items();
+    const auto kind = std::ranges::find(kinds, type, [](const Value& each) { return each["type"].text(); });
+    if (kind == kinds.end() || !isWaiting(describe(*kind)))
         throw Refusal("achievements.notReached");
-    const int claimed = int(_office.club->claimedFeats[type].number(0));
-    _office.earnGems(GEMS[claimed]);
+    const int claimed = toInt(_office.club->claimedFeats[type].number(0));
+    _office.earnGems(toInt((*kind)["premium"][claimed].number(0)));
     _office.club->claimedFeats.set(type, claimed + 1);
     return describe(*kind);
 }

@@ -23,11 +23,7 @@ public:
     Value claim(std::string_view type);
 
 private:
-    struct Kind;
-    static const Kind KINDS[];
-
-    double valueOf(const Kind& kind) const;
-    Value describe(const Kind& kind) const;
+    Value describe(const Value& kind) const;
 
     Office& _office;
 };

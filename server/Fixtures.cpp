@@ -12,7 +12,7 @@ namespace server {
 
 using core::WRITTEN;
 
-constexpr auto MATCH = "match", CALENDAR = "calendar", DUE = "due";
+constexpr auto MATCH = "match", CALENDAR = "calendar", DUE = "due", NEWS = "matchNews";
 constexpr std::size_t KEPT = 60; // of a club
 
 const Fields& Fixture::fields() const
@@ -50,7 +50,9 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
     match->ext = ext;
     save(*match);
     auto& store = _office.store();
-    for (const auto& teamId : { std::to_string(dom), std::to_string(ext) }) {
+    const bool isNews = type != Fixture::Challenge && type != Fixture::Friendly;
+    for (const int club : { dom, ext }) {
+        const auto teamId = std::to_string(club);
         const Value calendar = store.load(CALENDAR, teamId);
         std::vector<Value> ids(calendar.items().begin(), calendar.items().end());
         ids.push_back(match->matchId);
@@ -58,6 +60,8 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
             ids.erase(ids.begin());
         store.save(CALENDAR, teamId, ids);
         store.save(DUE, teamId, std::min(startTime, store.load(DUE, teamId).number(startTime)));
+        if (isNews && _office.isPlayed(club))
+            store.save(NEWS, teamId, true);
     }
     return match;
 }
@@ -105,13 +109,22 @@ void Fixtures::settle()
     store.save(DUE, own, next);
 }
 
-void Fixtures::forgetLeague(int teamId)
+void Fixtures::forgetSeason(int teamId)
 {
     Value kept = Value::list();
     for (const auto& match : of(teamId))
-        if (match->type != Fixture::League)
+        if (match->type != Fixture::League && match->type != Fixture::Cup)
             kept.push(match->matchId);
     _office.store().save(CALENDAR, std::to_string(teamId), kept);
+}
+
+bool Fixtures::hasNews()
+{
+    const auto own = std::to_string(_office.club->teamId);
+    const bool news = _office.store().load(NEWS, own).flag();
+    if (news)
+        _office.store().remove(NEWS, own);
+    return news;
 }
 
 Value Fixtures::describeSide(int teamId, int score, const Value& gains)

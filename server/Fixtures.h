@@ -51,8 +51,10 @@ public:
 
     // Plays what has come for the player's own club since his last call.
     void settle();
-    // Those of its league that has ended.
-    void forgetLeague(int teamId);
+    // Those of its league and of its cup that have ended.
+    void forgetSeason(int teamId);
+    // Something was arranged for the player's own club that he hasn't asked for. Told once.
+    bool hasNews();
 
 private:
     Value describeSide(int teamId, int score, const Value& gains);

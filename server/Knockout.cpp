@@ -2,6 +2,8 @@
 
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
+#include "server/History.h"
+#include "server/Inbox.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
 #include "server/Store.h"
@@ -15,7 +17,6 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto KIND = "tournament", MEMBER = "tournamentOf", CODES = "tournamentCode";
-constexpr double DAY = 24 * 3600000;
 constexpr std::size_t CODE_LENGTH = 6;
 
 const Fields& Bracket::fields() const
@@ -29,7 +30,6 @@ const Fields& Bracket::fields() const
         { "startTime", &Bracket::startTime, WRITTEN },
         { "teams", &Bracket::teams, WRITTEN },
         { "rounds", &Bracket::rounds, WRITTEN },
-        { "rewarded", &Bracket::rewarded, WRITTEN },
     };
     return fields;
 }
@@ -41,10 +41,11 @@ void Knockout::save(const Bracket& bracket)
 
 Ref<Bracket> Knockout::of(int teamId)
 {
-    const Value id = _office.store().load(MEMBER, std::to_string(teamId));
-    if (!id.isNumber())
+    const Value member = _office.store().load(MEMBER, std::to_string(teamId));
+    if (!member.isRecord())
         return nullptr;
-    const auto bracket = core::JSONUtils::fromJSON(make<Bracket>(), _office.store().load(KIND, id.toText()));
+    const auto bracket
+        = core::JSONUtils::fromJSON(make<Bracket>(), _office.store().load(KIND, member["tournamentId"].toText()));
     advance(*bracket);
     return bracket;
 }
@@ -82,53 +83,48 @@ void Knockout::join(Bracket& bracket)
         throw Refusal("tournament.full");
     if (!std::ranges::count(bracket.teams, own))
         bracket.teams.push_back(own);
-    _office.store().save(MEMBER, std::to_string(own), bracket.tournamentId);
+    _office.store().save(
+        MEMBER, std::to_string(own), Value::record({ { "tournamentId", bracket.tournamentId }, { "rewarded", 0 } }));
     save(bracket);
 }
 
-void Knockout::leave() { _office.store().remove(MEMBER, std::to_string(_office.club->teamId)); }
-
-void Knockout::draw(Bracket& bracket, const std::vector<int>& teams, double time)
+// Once it has begun, his matches are played without him.
+void Knockout::leave()
 {
-    Fixtures fixtures(_office);
-    const int pairs = int(teams.size() / 2);
-    Value round = Value::list();
-    for (std::size_t at = 0; at + 1 < teams.size(); at += 2)
-        round.push(fixtures.arrange(Fixture::Tournament, pairs, time, teams[at], teams[at + 1])->matchId);
-    bracket.rounds.push(round);
+    const int own = _office.club->teamId;
+    if (const auto bracket = of(own); bracket && bracket->rounds.size() == 0) {
+        std::erase(bracket->teams, own);
+        save(*bracket);
+    }
+    _office.store().remove(MEMBER, std::to_string(own));
 }
 
-// The rounds follow each other day by day.
+Rounds Knockout::roundsOf(Bracket& bracket) const
+{
+    return { _office, bracket.rounds, Fixture::Tournament, bracket.startTime };
+}
+
 void Knockout::advance(Bracket& bracket)
 {
     if (bracket.startTime > _office.now)
         return;
-    const auto before = bracket.rounds.size();
-    if (!before) {
+    auto rounds = roundsOf(bracket);
+    const bool isDrawn = bracket.rounds.size();
+    if (!isDrawn) {
         const auto others = Rivals(_office).find(
             bracket.level, std::size_t(bracket.maxTeams) - bracket.teams.size(), bracket.teams, bracket.tournamentId);
         bracket.teams.insert(bracket.teams.end(), others.begin(), others.end());
         std::ranges::shuffle(bracket.teams, std::minstd_rand(unsigned(bracket.tournamentId)));
-        draw(bracket, bracket.teams, bracket.startTime);
+        rounds.draw(bracket.teams);
+        for (const int teamId : bracket.teams)
+            if (_office.isPlayed(teamId))
+                Inbox(_office.store(), teamId).send("tournament.start", Value::record(), bracket.startTime);
     }
-    Fixtures fixtures(_office);
-    for (;;) {
-        const auto count = bracket.rounds.size();
-        const Value last = bracket.rounds[count - 1];
-        const double next = bracket.startTime + double(count) * DAY;
-        std::vector<int> winners;
-        for (const Value& id : last.items())
-            if (const auto match = fixtures.find(whole(id)); match->played)
-                winners.push_back(match->winner());
-        if (last.size() < 2 || winners.size() < last.size())
-            break;
-        draw(bracket, winners, next);
-    }
-    if (bracket.rounds.size() != before)
+    if (rounds.advance() || !isDrawn)
         save(bracket);
 }
 
-static int rewardOf(const Rules& rules, const Bracket& bracket, std::size_t matches)
+static int rewardOf(const Rules& rules, const Bracket& bracket, int matches)
 {
     const Value& bases = rules["tournamentRewards"];
     const int level = std::clamp(bracket.level, 1, int(bases.size()));
@@ -138,36 +134,49 @@ static int rewardOf(const Rules& rules, const Bracket& bracket, std::size_t matc
 
 void Knockout::settle()
 {
-    const int own = _office.club->teamId;
-    const auto bracket = of(own);
+    auto& club = *_office.club;
+    const auto bracket = of(club.teamId);
     if (!bracket)
         return;
-    Fixtures fixtures(_office);
-    const int before = bracket->rewarded;
-    for (; bracket->rewarded < int(bracket->rounds.size()); ++bracket->rewarded) {
-        const Value& round = bracket->rounds[bracket->rewarded];
-        const auto last = fixtures.find(whole(round[0]));
-        if (!last->played)
+    const auto own = std::to_string(club.teamId);
+    Value member = _office.store().load(MEMBER, own);
+    const auto before = std::size_t(whole(member["rewarded"]));
+    auto next = before;
+    for (; next < bracket->rounds.size(); ++next) {
+        const auto match = roundsOf(*bracket).matchOf(club.teamId, next);
+        if (match && !match->played)
             break;
-        for (const Value& id : round.items())
-            if (fixtures.find(whole(id))->winner() == own)
-                _office.club->money += rewardOf(_office.rules, *bracket, round.size());
+        if (match)
+            reward(*bracket, *match);
     }
-    if (bracket->rewarded != before)
-        save(*bracket);
+    if (next == before)
+        return;
+    member.set("rewarded", next);
+    _office.store().save(MEMBER, own, member);
+}
+
+void Knockout::reward(const Bracket& bracket, const Fixture& match)
+{
+    auto& club = *_office.club;
+    Inbox inbox(_office.store(), club.teamId);
+    if (match.winner() != club.teamId)
+        return inbox.send("tournament.lost", Value::record(), _office.now);
+    const int left = match.step, money = rewardOf(_office.rules, bracket, left);
+    club.money += money;
+    inbox.send("tournament.rewards", Value::record({ { "step", left }, { "money", money } }), _office.now);
+    // Who is among the last four has reached something.
+    if (left <= 4)
+        History(_office).add(club.teamId, History::Tournament, bracket.level, left, match.startTime);
+    if (left == 1)
+        club.countFeat("tournament");
 }
 
 Value Knockout::describe(Bracket& bracket)
 {
     advance(bracket);
-    Fixtures fixtures(_office);
     Value steps = Value::list();
-    for (const Value& round : bracket.rounds.items()) {
-        std::vector<Ref<Fixture>> matches;
-        for (const Value& id : round.items())
-            matches.push_back(fixtures.find(whole(id)));
-        steps.push(fixtures.describe(matches));
-    }
+    for (std::size_t round = 0; round < bracket.rounds.size(); ++round)
+        steps.push(Fixtures(_office).describe(roundsOf(bracket).matches(round)));
     // The others come evenly.
     const double part = (_office.now - bracket.openTime) / std::max(bracket.startTime - bracket.openTime, 1.0);
     const int joined = std::max(int(bracket.teams.size()), int(std::min(part, 1.0) * bracket.maxTeams));

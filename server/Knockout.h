@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/Fixtures.h"
+#include "server/Rounds.h"
 
 namespace server {
 
@@ -14,7 +14,6 @@ struct Bracket : Model {
     double startTime = 0;
     std::vector<int> teams; // that have joined; all once it has started
     Value rounds = Value::list(); // of ids of matches
-    int rewarded = 0; // rounds whose winners have their money
 
     const Fields& fields() const override;
 };
@@ -39,8 +38,9 @@ public:
 
 private:
     void save(const Bracket& bracket);
+    Rounds roundsOf(Bracket& bracket) const;
     void advance(Bracket& bracket);
-    void draw(Bracket& bracket, const std::vector<int>& teams, double time);
+    void reward(const Bracket& bracket, const Fixture& match);
 
     Office& _office;
 };

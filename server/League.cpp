@@ -1,6 +1,8 @@
 #include "server/League.h"
 
 #include "runtime/Numbers.h"
+#include "server/History.h"
+#include "server/Inbox.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
 #include "server/Store.h"
@@ -15,7 +17,7 @@ using core::WRITTEN;
 
 constexpr auto SEASON = "league", MEMBER = "leagueOf";
 constexpr double HOUR = 3600000, DAY = 24 * HOUR;
-constexpr int CLUBS = 14, DAYS = CLUBS - 1;
+constexpr std::size_t CLUBS = 14;
 // Of the first day, after the season has begun.
 constexpr double FIRST_MATCH = 2 * HOUR;
 constexpr int WIN = 3, DRAW = 1;
@@ -32,7 +34,7 @@ const Fields& Season::fields() const
     return fields;
 }
 
-double League::end(const Season& season) const { return season.startTime + DAYS * DAY; }
+double Season::endTime() const { return startTime + days() * DAY; }
 
 Ref<Season> League::last(int teamId)
 {
@@ -45,7 +47,7 @@ Ref<Season> League::last(int teamId)
 Ref<Season> League::of(int teamId)
 {
     const auto season = last(teamId);
-    return season && end(*season) > _office.now ? season : open(teamId, _office.now);
+    return season && season->endTime() > _office.now ? season : open(teamId, _office.now);
 }
 
 int League::levelOf(int teamId)
@@ -53,7 +55,6 @@ int League::levelOf(int teamId)
     return teamId <= OTHER_CLUBS ? server::levelOf(teamId) : _office.clubOf(teamId)->level;
 }
 
-// The last club stays in its place, the others move on around it.
 Ref<Season> League::open(int teamId, double startTime)
 {
     auto& store = _office.store();
@@ -63,23 +64,29 @@ Ref<Season> League::open(int teamId, double startTime)
     season->startTime = startTime;
     season->teams = Rivals(_office).find(season->level, CLUBS - 1, { teamId }, season->leagueId);
     season->teams.push_back(teamId);
-    Fixtures fixtures(_office);
     for (const int club : season->teams) {
-        fixtures.forgetLeague(club);
+        Fixtures(_office).forgetSeason(club);
         store.save(MEMBER, std::to_string(club), season->leagueId);
     }
-    const auto& teams = season->teams;
-    for (int day = 0; day < DAYS; ++day)
-        for (int pair = 0; pair < CLUBS / 2; ++pair) {
-            int dom = teams[std::size_t(pair ? (day + pair) % DAYS : CLUBS - 1)];
-            int ext = teams[std::size_t((day - pair + DAYS) % DAYS)];
-            if ((pair ? pair : day) % 2)
-                std::swap(dom, ext);
-            season->matches.push_back(
-                fixtures.arrange(Fixture::League, day + 1, startTime + FIRST_MATCH + day * DAY, dom, ext)->matchId);
-        }
+    draw(*season, Fixture::League, startTime + FIRST_MATCH);
     store.save(SEASON, std::to_string(season->leagueId), season->toJSON());
     return season;
+}
+
+// The last club stays in its place, the others move on around it.
+void League::draw(Season& season, Fixture::Type type, double firstMatch)
+{
+    Fixtures fixtures(_office);
+    const auto& teams = season.teams;
+    const int days = season.days();
+    for (int day = 0; day < days; ++day)
+        for (int pair = 0; pair <= days / 2; ++pair) {
+            int dom = teams[std::size_t(pair ? (day + pair) % days : days)];
+            int ext = teams[std::size_t((day - pair + days) % days)];
+            if ((pair ? pair : day) % 2)
+                std::swap(dom, ext);
+            season.matches.push_back(fixtures.arrange(type, day + 1, firstMatch + day * DAY, dom, ext)->matchId);
+        }
 }
 
 std::vector<Ref<Fixture>> League::matches(const Season& season)
@@ -91,7 +98,6 @@ std::vector<Ref<Fixture>> League::matches(const Season& season)
     return matches;
 }
 
-// The best first.
 std::vector<League::Row> League::table(const Season& season)
 {
     std::map<int, Row> rows;
@@ -124,9 +130,9 @@ Value League::describe(const Season& season)
     for (const Row& row : table(season))
         teams.push(Value::record({ { "team", rivals.describe(row.teamId) }, { "wins", row.wins },
             { "draws", row.draws }, { "losses", row.losses }, { "goals", row.goals }, { "points", row.points } }));
-    const int day = std::clamp(int((_office.now - season.startTime) / DAY), 0, DAYS - 1);
-    return { { "leagueId", season.leagueId }, { "day", day }, { "duration", DAYS }, { "level", season.level },
-        { "maxLevel", _office.rules["leagueRewards"].size() }, { "endTime", end(season) }, { "teams", teams } };
+    const int day = std::clamp(int((_office.now - season.startTime) / DAY), 0, season.days() - 1);
+    return { { "leagueId", season.leagueId }, { "day", day }, { "duration", season.days() }, { "level", season.level },
+        { "maxLevel", _office.rules["leagueRewards"].size() }, { "endTime", season.endTime() }, { "teams", teams } };
 }
 
 void League::settle()
@@ -135,10 +141,10 @@ void League::settle()
     const auto season = last(own);
     if (!season) {
         open(own, _office.now);
-    } else if (end(*season) <= _office.now) {
+    } else if (season->endTime() <= _office.now) {
         reward(*season);
         // Who was away for longer has missed nothing.
-        open(own, std::max(end(*season), _office.now - DAY));
+        open(own, std::max(season->endTime(), _office.now - DAY));
     }
 }
 
@@ -148,15 +154,27 @@ void League::reward(const Season& season)
     const auto& rules = _office.rules;
     const Value& bases = rules["leagueRewards"];
     const int top = int(bases.size()), level = std::clamp(season.level, 1, top);
-    const auto rows = table(season);
-    const int place = 1 + int(std::ranges::find(rows, club.teamId, &Row::teamId) - rows.begin());
-    club.money += (CLUBS + 1 - place) * bases[level - 1].number(0);
+    int place = 0, last = 0;
+    for (const Row& row : table(season)) {
+        History(_office).add(row.teamId, History::League, season.level, ++last, season.endTime());
+        if (row.teamId == club.teamId)
+            place = last;
+    }
+    const double money = (last + 1 - place) * bases[level - 1].number(0);
+    club.money += money;
     const bool canTriple = level < top - rules.data("leagueTripleUpDiff");
     const int rise = place <= rules.data("leagueTripleUp") && canTriple ? 3
         : place <= rules.data("leagueDoubleUp")                         ? 2
         : place <= rules.data("leagueUp")                               ? 1
                                                                         : 0;
     club.level = std::min(level + rise, top);
+
+    Inbox inbox(_office.store(), club.teamId);
+    inbox.send("league.rewards", Value::record({ { "position", place }, { "money", money } }), season.endTime());
+    // The level before the new one: the game counts on from it.
+    if (club.level > level)
+        inbox.send(
+            "league.up", Value::record({ { "position", place }, { "level", club.level - 1 } }), season.endTime());
 }
 
 }

@@ -4,13 +4,16 @@
 
 namespace server {
 
-// A season of a league: every club meets every other one, one match a day.
+// A season of a league, or a group of a cup: every club meets every other one, one match a day.
 struct Season : Model {
     int leagueId = 0;
     int level = 1;
     double startTime = 0;
     std::vector<int> teams;
     std::vector<int> matches; // by day
+
+    int days() const { return int(teams.size()) - 1; }
+    double endTime() const;
 
     const Fields& fields() const override;
 };
@@ -23,16 +26,6 @@ public:
     {
     }
 
-    // The season that the club plays now.
-    Ref<Season> of(int teamId);
-    Ref<Season> open(int teamId, double startTime);
-    Value describe(const Season& season);
-    std::vector<Ref<Fixture>> matches(const Season& season);
-
-    // Gives the player's own club what its season has brought.
-    void settle();
-
-private:
     struct Row {
         int teamId;
         int wins = 0;
@@ -42,9 +35,22 @@ private:
         int points = 0;
     };
 
-    std::vector<Row> table(const Season& season);
+    // The season that the club plays now.
+    Ref<Season> of(int teamId);
+    // Also one that has ended; null for a club that has never played.
     Ref<Season> last(int teamId);
-    double end(const Season& season) const;
+    Ref<Season> open(int teamId, double startTime);
+    // The matches of a season whose clubs are known.
+    void draw(Season& season, Fixture::Type type, double firstMatch);
+
+    std::vector<Ref<Fixture>> matches(const Season& season);
+    std::vector<Row> table(const Season& season); // the best first
+    Value describe(const Season& season);
+
+    // Gives the player's own club what its season has brought.
+    void settle();
+
+private:
     int levelOf(int teamId);
     void reward(const Season& season);
 

@@ -4,6 +4,7 @@
 #include "server/Rules.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace server {
 
@@ -108,9 +109,10 @@ int levelOf(int teamId) { return 1 + teamId % OTHERS_LEVELS; }
 
 int fansOf(int teamId)
 {
-    const int level = levelOf(teamId);
+    // As many as a stadium of that level seats, about.
+    const double size = std::pow(levelOf(teamId), 1.5);
     // Cheaper than dice, for it is asked for all clubs at once.
-    return 300 * level * level + int(unsigned(teamId) * 2654435761u >> 16) % (600 * level);
+    return int(250 * size) + int(unsigned(teamId) * 2654435761u >> 16) % int(320 * size);
 }
 
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now)

@@ -2,9 +2,9 @@
 
 #include "runtime/Clock.h"
 #include "runtime/Numbers.h"
+#include "server/Cups.h"
 #include "server/Host.h"
 #include "server/Knockout.h"
-#include "server/League.h"
 #include "server/Market.h"
 #include "server/Rivals.h"
 
@@ -12,8 +12,7 @@
 
 namespace server {
 
-// Of the season, in a club that has been played for a while.
-constexpr double PLAYED = 5 * 24 * 3600000;
+constexpr double DAY = 24 * 3600000;
 // Two for each place of an attack or a defence.
 constexpr std::size_t LEAST_PLAYERS = 22;
 
@@ -56,25 +55,28 @@ Office::Office(Session& session)
     if (teamId.isNumber()) {
         club = load(store, toInt(teamId.number()));
     } else {
-        club = createClub(rules, OTHER_CLUBS + count("clubs"), 1, now);
+        const auto* const world = std::ranges::find(WORLDS, session.host.world, &World::name);
+        const bool isOld = world != std::end(WORLDS);
+        club = createClub(rules, OTHER_CLUBS + count("clubs"), isOld ? world->leagueLevel : 1, now);
         club->memberId = session.memberId;
-        for (const World& world : WORLDS)
-            if (world.name == session.host.world) {
-                club->country = "us";
-                club->money = world.money;
-                _gems = world.gems;
-                buildTown(*club, rules, world.stadiumLevel, now);
-                League(*this).open(club->teamId, now - PLAYED);
-                Fixtures(*this).settle();
-                // He has collected what those matches have brought.
-                for (const auto& building : club->buildings)
-                    building->moneyTickets = 0;
-            }
+        if (isOld) {
+            club->country = "us";
+            club->money = world->money;
+            _gems = world->gems;
+            buildTown(*club, rules, world->stadiumLevel, now);
+            League(*this).open(club->teamId, now - world->days * DAY);
+            Cups(*this).settle();
+            Fixtures(*this).settle();
+            // He has collected what those matches have brought.
+            for (const auto& building : club->buildings)
+                building->moneyTickets = 0;
+        }
         store.save("owner", session.memberId, club->teamId);
     }
     club->advance(rules, now);
     Market(*this).settle();
     Fixtures(*this).settle();
+    Cups(*this).settle();
     League(*this).settle();
     Knockout(*this).settle();
 }
@@ -154,7 +156,7 @@ Value Office::describeClub() const
     Value json = club->describe();
     json.set("premium", _gems);
     json.set("ranking", Rivals::ranking(club->spectators));
-    json.set("inTournament", store().load("tournamentOf", std::to_string(club->teamId)).isNumber());
+    json.set("inTournament", store().load("tournamentOf", std::to_string(club->teamId)).isRecord());
     return json;
 }
 

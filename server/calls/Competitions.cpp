@@ -1,4 +1,5 @@
-#include "server/League.h"
+#include "server/Cups.h"
+#include "server/History.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
 
@@ -28,6 +29,30 @@ static Value loadLeagueMatches(Office& office, const Value& fields)
     return Fixtures(office).describe(league.matches(*league.of(teamIn(office, fields))));
 }
 
+static Ref<Cup> cupIn(Office& office, const Value& fields)
+{
+    const auto cup = Cups(office).of(teamIn(office, fields));
+    if (!cup)
+        throw Refusal("hcup.noHCup");
+    return cup;
+}
+
+static Value loadCup(Office& office, const Value& fields) { return Cups(office).describe(*cupIn(office, fields)); }
+
+static Value leaveCup(Office& office, const Value&)
+{
+    const auto cup = cupIn(office, {});
+    if (!Cups(office).rankOf(office.club->teamId, *cup))
+        throw Refusal("hcup.notFinished");
+    Cups(office).leave();
+    return nullptr;
+}
+
+static Value loadRecords(Office& office, const Value& fields)
+{
+    return { { "list", History(office).of(teamIn(office, fields)) } };
+}
+
 static Value loadRanking(Office& office, const Value&) { return Rivals(office).best(RANKED); }
 
 std::span<const Call> competitionCalls()
@@ -35,6 +60,9 @@ std::span<const Call> competitionCalls()
     static const Call CALLS[] {
         { "GET", "/league", Office::call(loadLeague) },
         { "GET", "/league/matches", Office::call(loadLeagueMatches) },
+        { "GET", "/hcup", Office::call(loadCup) },
+        { "POST", "/hcup/leave", Office::call(leaveCup) },
+        { "GET", "/records", Office::call(loadRecords) },
         { "GET", "/teams/ranking", Office::call(loadRanking) },
     };
     return CALLS;

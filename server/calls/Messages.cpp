@@ -1,6 +1,7 @@
 #include "server/Chat.h"
 #include "server/Dice.h"
 #include "server/Feats.h"
+#include "server/Fixtures.h"
 #include "server/Guilds.h"
 #include "server/Inbox.h"
 #include "server/Office.h"
@@ -53,7 +54,8 @@ static Value claimFeat(Office& office, const Value& fields)
 static Value poll(Office& office, const Value&)
 {
     const auto guild = Guilds(office).of(office.club->teamId);
-    return { { "chats", guild ? Chat(office, *guild).countUnread() : 0 },
+    const bool news = Fixtures(office).hasNews();
+    return { { "matches", news }, { "clearTeam", news }, { "chats", guild ? Chat(office, *guild).countUnread() : 0 },
         { "messages", Inbox(office.store(), office.club->teamId).countUnread(office.now) },
         { "achievements", Feats(office).countWaiting() } };
 }
@@ -65,9 +67,6 @@ std::span<const Call> messageCalls()
         { "POST", "/messages", Office::call(send) },
         { "GET", "/achievements", Office::call(listFeats) },
         { "POST", "/achievements", Office::call(claimFeat) },
-        { "GET", "/records", Office::call([](Office&, const Value&) -> Value {
-             return { { "list", Value::list() } };
-         }) },
         { "GET", "/polling", Office::call(poll) },
     };
     return CALLS;

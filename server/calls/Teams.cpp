@@ -1,5 +1,6 @@
 #include "core/StringUtils.h"
 #include "runtime/Numbers.h"
+#include "server/Cups.h"
 #include "server/Guilds.h"
 #include "server/Inbox.h"
 #include "server/Office.h"
@@ -15,6 +16,7 @@ constexpr double SALARIES_PAUSE = 24 * 3600000;
 static Value describeOwn(Office& office)
 {
     Value json = office.describeClub();
+    Cups(office).addTo(json);
     json.set("nbUnreadMessages", Inbox(office.store(), office.club->teamId).countUnread(office.now));
     // Told once.
     if (office.club->salariesCount) {

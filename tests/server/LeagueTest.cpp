@@ -9,6 +9,28 @@ struct LeagueTest : ClubTest {
                 return row;
         return nullptr;
     }
+    Value letters(const char* type)
+    {
+        Value found = Value::list();
+        const Value all = call("GET", "/messages")["list"];
+        for (const Value& letter : all.items())
+            if (letter["type"] == type)
+                found.push(letter);
+        return found;
+    }
+    Value ownMatch(const Value& matches)
+    {
+        const Value own = team()["teamId"];
+        for (const Value& match : matches.items())
+            if (match["dom"]["teamId"] == own || match["ext"]["teamId"] == own)
+                return match;
+        return nullptr;
+    }
+    bool hasWon(const Value& match)
+    {
+        const bool isHome = match["dom"]["teamId"] == team()["teamId"];
+        return (match["dom"]["score"].number() >= match["ext"]["score"].number()) == isHome;
+    }
 };
 
 TEST_F(LeagueTest, PlaysADayAfterTheOther)
@@ -57,6 +79,67 @@ TEST_F(LeagueTest, PaysAndLiftsAtTheEnd)
     EXPECT_EQ(own(next)["wins"], Value(0));
     EXPECT_GE(club["money"].number(), before + 50000 * (15 - place) - 60000);
     EXPECT_EQ(call("GET", "/matches")["matches"].size(), 13);
+
+    EXPECT_EQ(letters("league.rewards")[0]["data"]["position"], Value(place));
+    EXPECT_EQ(letters("league.up").size(), place <= 9);
+    const Value record = call("GET", "/records")["list"][0];
+    EXPECT_EQ(record["type"], "league");
+    EXPECT_EQ(record["position"], Value(place));
+    EXPECT_EQ(record["level"], 1);
+    EXPECT_EQ(call("GET", "/polling")["matches"], Value(true));
+    EXPECT_EQ(call("GET", "/polling")["matches"], Value(false));
+}
+
+// Who has lost is out, and each match that he won has brought money and a letter.
+TEST_F(LeagueTest, PaysEachRoundOfATournament)
+{
+    call("POST", "/tournaments");
+    pass(1h);
+    int won = 0;
+    bool isOut = false;
+    for (; !isOut && won < 4; pass(24h)) {
+        const Value rounds = call("GET", "/tournaments")["steps"];
+        ASSERT_EQ(rounds.size(), std::min(won + 2, 4)); // the next one is drawn at once
+        const Value match = ownMatch(rounds[won]["matches"]);
+        isOut = !hasWon(match);
+        won += !isOut;
+        EXPECT_EQ(letters("tournament.rewards").size(), std::size_t(won));
+    }
+    EXPECT_EQ(letters("tournament.start").size(), 1);
+    EXPECT_EQ(letters("tournament.lost").size(), isOut);
+}
+
+TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
+{
+    EXPECT_EQ(team()["inHCup"], Value(false));
+    EXPECT_EQ(call("GET", "/hcup"), "hcup.noHCup");
+    host.world = "champion";
+    sid = std::string(call("POST", "/connect", "deviceId=other")["sid"].text());
+    EXPECT_EQ(team()["inHCup"], Value(true));
+    const Value cup = call("GET", "/hcup");
+    ASSERT_EQ(cup["leagues"].size(), 8);
+    std::set<double> clubs;
+    for (const Value& group : cup["leagues"].items()) {
+        EXPECT_EQ(group["matchs"].size(), 6);
+        for (const Value& row : group["teams"].items()) {
+            EXPECT_EQ(row["wins"].number() + row["draws"].number() + row["losses"].number(), 3);
+            clubs.insert(row["team"]["teamId"].number());
+        }
+    }
+    EXPECT_EQ(clubs.size(), 32);
+    EXPECT_EQ(cup["cup"].size(), 8 + 4);
+    EXPECT_GT(cup["cup"][8]["startTime"].number(), 0);
+
+    pass(60h);
+    const Value later = call("GET", "/hcup");
+    EXPECT_EQ(later["cup"].size(), 8 + 4 + 2 + 1);
+    EXPECT_EQ(later["canLeave"], Value(true));
+    const double before = money();
+    pass(Millis(later["endTime"].number()) + 1s);
+    EXPECT_EQ(team()["inHCup"], Value(false));
+    const Value letter = letters("hcup.rewards")[0];
+    EXPECT_GE(money(), before + letter["data"]["money"].number() - 100000);
+    EXPECT_EQ(call("GET", "/hcup"), "hcup.noHCup");
 }
 
 TEST_F(LeagueTest, RanksByFans)

@@ -1,0 +1,254 @@
+#include "server/Cups.h"
+
+#include "runtime/Numbers.h"
+#include "server/Dice.h"
+#include "server/Inbox.h"
+#include "server/Office.h"
+#include "server/Rivals.h"
+#include "server/Store.h"
+
+#include <algorithm>
+#include <bit>
+#include <random>
+
+namespace server {
+
+using core::WRITTEN;
+
+constexpr auto KIND = "cup", MEMBER = "cupOf";
+constexpr double HOUR = 3600000, DAY = 24 * HOUR;
+constexpr std::size_t GROUPS = 8, GROUP_CLUBS = 4;
+// After the league's season has begun: between two of its matches.
+constexpr double FIRST_MATCH = 5 * DAY + 14 * HOUR;
+constexpr double ANNOUNCED = DAY; // before it starts
+constexpr int PRIZE_PLAYER = 1'400'000'000;
+
+const Fields& Cup::fields() const
+{
+    static const Fields fields {
+        { "cupId", &Cup::cupId, WRITTEN },
+        { "level", &Cup::level, WRITTEN },
+        { "matchType", &Cup::matchType, WRITTEN },
+        { "startTime", &Cup::startTime, WRITTEN },
+        { "groups", &Cup::groups, WRITTEN },
+        { "rounds", &Cup::rounds, WRITTEN },
+    };
+    return fields;
+}
+
+double Cup::knockoutTime() const { return startTime + groups.front()->days() * DAY; }
+int Cup::lastRank() const { return std::countr_zero(groups.size()) + 2; }
+double Cup::endTime() const { return knockoutTime() + (lastRank() - 1) * DAY; }
+
+Ref<Cup> Cups::open(
+    std::string cupId, const std::vector<int>& teams, int level, double startTime, Fixture::Type matchType)
+{
+    const auto cup = make<Cup>();
+    cup->cupId = std::move(cupId);
+    cup->level = level;
+    cup->matchType = matchType;
+    cup->startTime = startTime;
+    for (auto first = teams.begin(); first != teams.end(); first += GROUP_CLUBS) {
+        const auto& group = cup->groups.emplace_back(make<Season>());
+        group->startTime = startTime;
+        group->teams.assign(first, first + GROUP_CLUBS);
+        League(_office).draw(*group, matchType, startTime);
+    }
+    auto& store = _office.store();
+    for (const int teamId : teams)
+        store.save(MEMBER, std::to_string(teamId), cup->cupId);
+    store.save(KIND, cup->cupId, cup->toJSON());
+    return cup;
+}
+
+Ref<Cup> Cups::find(const std::string& cupId)
+{
+    const Value stored = _office.store().load(KIND, cupId);
+    if (!stored.isRecord())
+        return nullptr;
+    const auto cup = core::JSONUtils::fromJSON(make<Cup>(), stored);
+    advance(*cup);
+    return cup;
+}
+
+Ref<Cup> Cups::of(int teamId)
+{
+    const Value cupId = _office.store().load(MEMBER, std::to_string(teamId));
+    return cupId.isText() ? find(std::string(cupId.text())) : nullptr;
+}
+
+Rounds Cups::roundsOf(Cup& cup) const
+{
+    return { _office, cup.rounds, Fixture::Type(cup.matchType), cup.knockoutTime() };
+}
+
+void Cups::advance(Cup& cup)
+{
+    auto rounds = roundsOf(cup);
+    if (cup.rounds.size()) {
+        if (!rounds.advance())
+            return;
+    } else {
+        if (cup.knockoutTime() - DAY > _office.now)
+            return;
+        League league(_office);
+        std::vector<int> firsts, seconds;
+        for (const auto& group : cup.groups) {
+            const auto matches = league.matches(*group);
+            if (!std::ranges::all_of(matches, &Fixture::played))
+                return;
+            const auto table = league.table(*group);
+            firsts.push_back(table[0].teamId);
+            seconds.push_back(table[1].teamId);
+        }
+        // Clubs of the same group can only meet again in the final.
+        std::vector<int> teams;
+        for (const std::size_t odd : { 0, 1 })
+            for (std::size_t group = 0; group < firsts.size(); group += 2) {
+                teams.push_back(firsts[group + odd]);
+                teams.push_back(seconds[group + 1 - odd]);
+            }
+        rounds.draw(teams);
+        rounds.advance();
+    }
+    _office.store().save(KIND, cup.cupId, cup.toJSON());
+}
+
+std::optional<int> Cups::rankOf(int teamId, Cup& cup) const
+{
+    const auto rounds = roundsOf(cup);
+    for (auto round = cup.rounds.size(); round-- > 0;) {
+        const auto match = rounds.matchOf(teamId, round);
+        if (!match)
+            continue;
+        if (!match->played || (match->winner() == teamId && match->step > 1))
+            return {};
+        return match->winner() == teamId ? 0 : std::countr_zero(unsigned(match->step)) + 1;
+    }
+    return cup.rounds.size() ? std::optional(cup.lastRank()) : std::nullopt;
+}
+
+Value Cups::describe(Cup& cup)
+{
+    League league(_office);
+    Fixtures fixtures(_office);
+    Value groups = Value::list(), knockout = Value::list();
+    for (const auto& group : cup.groups) {
+        Value json = league.describe(*group);
+        // Nobody rises.
+        json.remove("level");
+        json.remove("maxLevel");
+        json.set("matchs", fixtures.describe(league.matches(*group))["matches"]);
+        groups.push(json);
+    }
+    for (std::size_t round = 0; round < cup.rounds.size(); ++round)
+        for (const auto& match : roundsOf(cup).matches(round))
+            knockout.push(fixtures.describe(*match));
+    const auto clubs = cup.groups.size() * GROUP_CLUBS;
+    return { { "leagues", groups }, { "cup", knockout }, { "membersNb", clubs }, { "membersMax", clubs },
+        { "level", cup.level }, { "rewards", rewards(cup) },
+        { "canLeave", rankOf(_office.club->teamId, cup).has_value() }, { "endTime", cup.endTime() } };
+}
+
+// Of the club's own level, and in each group one that is better.
+std::vector<int> Cups::invite(int level, int seed) const
+{
+    const Rivals rivals(_office);
+    const int own = _office.club->teamId;
+    const auto better = rivals.find(level + 1, GROUPS, { own }, seed);
+    auto excluded = better;
+    excluded.push_back(own);
+    auto equals = rivals.find(level, GROUPS * (GROUP_CLUBS - 1) - 1, excluded, seed);
+    equals.push_back(own);
+    std::ranges::shuffle(equals, std::minstd_rand(unsigned(seed)));
+    std::vector<int> teams;
+    for (std::size_t group = 0; group < GROUPS; ++group) {
+        teams.push_back(better[group]);
+        const auto first = equals.begin() + std::ptrdiff_t(group * (GROUP_CLUBS - 1));
+        teams.insert(teams.end(), first, first + (GROUP_CLUBS - 1));
+    }
+    return teams;
+}
+
+void Cups::addTo(Value& club)
+{
+    const int own = _office.club->teamId;
+    const bool isIn = bool(of(own));
+    club.set("inHCup", isIn);
+    club.set("hcupTime", nullptr);
+    const auto season = League(_office).last(own);
+    if (isIn || !season || season->level < _office.rules.data("cupLevel"))
+        return;
+    const double start = season->startTime + FIRST_MATCH;
+    if (start > _office.now && start - ANNOUNCED <= _office.now)
+        club.set("hcupTime", start);
+}
+
+void Cups::settle()
+{
+    const int own = _office.club->teamId;
+    const auto season = League(_office).last(own);
+    if (!season || season->level < _office.rules.data("cupLevel"))
+        return;
+    const double start = season->startTime + FIRST_MATCH;
+    if (start > _office.now)
+        return;
+    const auto cupId = std::to_string(season->leagueId);
+    auto cup = find(cupId);
+    if (!cup) {
+        open(cupId, invite(season->level, season->leagueId), season->level, start);
+        cup = find(cupId);
+    }
+    if (cup->endTime() <= _office.now && of(own)) {
+        reward(*cup);
+        leave();
+    }
+}
+
+void Cups::leave() { _office.store().remove(MEMBER, std::to_string(_office.club->teamId)); }
+
+Ref<Player> Cups::prize(const Cup& cup) const
+{
+    const int seed = cup.groups.front()->matches.front();
+    Dice dice(seed);
+    const auto posts = _office.rules.posts();
+    const auto player
+        = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))], cup.level + 2, _office.now);
+    player->playerId = PRIZE_PLAYER + seed;
+    return player;
+}
+
+// By rank. Money is worth more on higher levels, and the winner gets a player, too.
+Value Cups::rewards(const Cup& cup) const
+{
+    const Value& bases = _office.rules["tournamentRewards"];
+    const double base = bases[std::clamp(cup.level, 1, int(bases.size())) - 1].number(0);
+    Value rewards = Value::record();
+    int rank = 0;
+    for (Value reward : _office.rules["cupRewards"].items()) {
+        reward.set("money", reward["money"].number(0) * base);
+        if (!rank)
+            reward.set("player", prize(cup)->toJSON());
+        rewards.set(std::to_string(rank++), reward);
+    }
+    return rewards;
+}
+
+void Cups::reward(Cup& cup)
+{
+    auto& club = *_office.club;
+    const auto rank = rankOf(club.teamId, cup);
+    Value reward = rewards(cup)[std::to_string(rank.value_or(cup.lastRank()))];
+    club.money += reward["money"].number(0);
+    club.heals += toInt(reward["heals"].number(0));
+    club.recruiterPoints += toInt(reward["recruiterPoints"].number(0));
+    _office.earnGems(toInt(reward["premium"].number(0)));
+    if (reward.remove("player")) {
+        const auto player = prize(cup);
+        reward.set("playerPost", player->post);
+        club.sign(player);
+    }
+    Inbox(_office.store(), club.teamId).send("hcup.rewards", reward, cup.endTime());
+}
+
+}

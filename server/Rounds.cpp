@@ -1,0 +1,54 @@
+#include "server/Rounds.h"
+
+#include "server/Office.h"
+
+#include <algorithm>
+
+namespace server {
+
+constexpr double DAY = 24 * 3600000;
+
+void Rounds::draw(const std::vector<int>& teams)
+{
+    Fixtures fixtures(_office);
+    const int pairs = int(teams.size() / 2);
+    const double time = _startTime + double(_ids.size()) * DAY;
+    Value round = Value::list();
+    for (std::size_t at = 0; at + 1 < teams.size(); at += 2)
+        round.push(fixtures.arrange(_type, pairs, time, teams[at], teams[at + 1])->matchId);
+    _ids.push(round);
+}
+
+bool Rounds::advance()
+{
+    const auto before = _ids.size();
+    const auto hasBegun = [this] { return _startTime + double(_ids.size() - 1) * DAY <= _office.now; };
+    while (before && _ids[_ids.size() - 1].size() > 1 && hasBegun()) {
+        std::vector<int> winners;
+        for (const auto& match : matches(_ids.size() - 1)) {
+            if (!match->played)
+                return _ids.size() > before;
+            winners.push_back(match->winner());
+        }
+        draw(winners);
+    }
+    return _ids.size() > before;
+}
+
+std::vector<Ref<Fixture>> Rounds::matches(std::size_t round) const
+{
+    std::vector<Ref<Fixture>> matches;
+    for (const Value& id : _ids[round].items())
+        matches.push_back(Fixtures(_office).find(whole(id)));
+    return matches;
+}
+
+Ref<Fixture> Rounds::matchOf(int teamId, std::size_t round) const
+{
+    const auto all = matches(round);
+    const auto own = std::ranges::find_if(
+        all, [teamId](const auto& match) { return match->dom == teamId || match->ext == teamId; });
+    return own == all.end() ? nullptr : *own;
+}
+
+}
