@@ -41,7 +41,7 @@ Promise<Value> MiniGameAssets::loadLanguage(std::string language)
 Promise<Ref<Texture>> MiniGameAssets::loadFacebookPicture(std::string fbId, std::string url, unsigned size)
 {
     const auto loaded = getCacheOrLoad("fb:" + fbId + ":" + std::to_string(size), [&] {
-        const auto picture = game.external().facebook->loadPicture(fbId, url, size);
+        const auto picture = game.external().facebook->loadPicture(fbId, url);
         return picture.then([](const Ref<Bitmap>& bitmap) -> Ref<Object> { return make<Texture>(bitmap); });
     });
     return loaded.then([](const Ref<Object>& texture) { return Ref<Texture>(dynamic_cast<Texture&>(*texture)); });

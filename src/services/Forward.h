@@ -27,6 +27,7 @@ class RatingAPI;
 class ShareAPI;
 class TwitterAPI;
 class VideosAPI;
+struct FacebookRequest;
 struct GameCenterPlayer;
 
 }
