@@ -56,5 +56,6 @@ std::span<const Call> competitionCalls();
 std::span<const Call> challengeCalls();
 std::span<const Call> tournamentCalls();
 std::span<const Call> matchCalls();
+std::span<const Call> strategyCalls();
 
 }

@@ -117,6 +117,7 @@ const Fields& Club::fields() const
         { "claimedFeats", &Club::claimedFeats, WRITTEN },
         { "gearShop", &Club::gearShop, WRITTEN },
         { "gearShopTime", &Club::gearShopTime, WRITTEN },
+        { "plans", &Club::plans, WRITTEN },
     };
     return fields;
 }
@@ -125,7 +126,7 @@ Value Club::describe() const
 {
     Value json = toJSON();
     for (const auto* hidden : { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries",
-             "salariesCount", "deals", "feats", "claimedFeats", "gearShop", "gearShopTime" })
+             "salariesCount", "deals", "feats", "claimedFeats", "gearShop", "gearShopTime", "plans" })
         json.remove(hidden);
     std::string worn;
     for (const auto& [gear, gearLevel] : gears.entries())

@@ -93,6 +93,7 @@ struct Club : Model {
     Value claimedFeats = Value::record();
     Value gearShop = Value::list();
     double gearShopTime = 0; // when the next offers come
+    Value plans = Value::record(); // its game plans as groups, and their strategies
 
     // Lets the time until now pass.
     void advance(const Rules& rules, double now);

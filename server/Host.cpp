@@ -26,8 +26,9 @@ Host::Host(Settings settings)
     , _port(settings.port)
     , _started(_loop.clock().now())
 {
-    for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
-             guildCalls(), messageCalls(), competitionCalls(), challengeCalls(), tournamentCalls(), matchCalls() })
+    for (const auto calls :
+        { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(), guildCalls(),
+            messageCalls(), competitionCalls(), challengeCalls(), tournamentCalls(), matchCalls(), strategyCalls() })
         add(calls);
     goUp();
 }

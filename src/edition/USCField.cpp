@@ -4,6 +4,7 @@
 #include "game/CMain.h"
 #include "game/field/Field.h"
 #include "game/match/Match.h"
+#include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 
 namespace edition {
@@ -14,6 +15,8 @@ Promise<> USCField::showLiveMatch(Ref<Match> match)
 {
     for (const auto& side : { match->dom, match->ext })
         cmain.cteam->getTeam(side->teamId()).silent();
+    if (match->own())
+        cmain.cstrategy->getStrategies().silent();
     return CField::showLiveMatch(match);
 }
 

@@ -4,6 +4,7 @@
 #include "edition/USCField.h"
 #include "edition/USCServer.h"
 #include "edition/USCStatistics.h"
+#include "edition/USCStrategy.h"
 #include "edition/USCTeam.h"
 #include "edition/USCUI.h"
 #include "edition/USTheme.h"
@@ -22,6 +23,7 @@ Ref<CAssets> USCMain::createCAssets() { return make<USCAssets>(*this); }
 Ref<CServer> USCMain::createCServer() { return make<USCServer>(*this); }
 Ref<CField> USCMain::createField() { return make<USCField>(*this); }
 Ref<CStatistics> USCMain::createStatistics() { return make<USCStatistics>(*this); }
+Ref<CStrategy> USCMain::createStrategy() { return make<USCStrategy>(*this); }
 Ref<CTeam> USCMain::createTeam() { return make<USCTeam>(*this); }
 
 }

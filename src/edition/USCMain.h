@@ -17,6 +17,7 @@ protected:
     Ref<CServer> createCServer() override;
     Ref<CField> createField() override;
     Ref<CStatistics> createStatistics() override;
+    Ref<CStrategy> createStrategy() override;
     Ref<CTeam> createTeam() override;
 };
 

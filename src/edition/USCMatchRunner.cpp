@@ -1,7 +1,9 @@
 #include "edition/USCMatchRunner.h"
 
 #include "core/TimeUtils.h"
+#include "edition/USCStrategy.h"
 #include "game/C.h"
+#include "game/CMain.h"
 #include "game/field/Field.h"
 #include "game/field/FieldBall.h"
 #include "game/field/FieldPlayer.h"
@@ -58,7 +60,17 @@ void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
     Field::Choice choice;
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
-        choice.emplace();
+        const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);
+        choice = static_cast<const USCStrategy&>(*cmain.cstrategy)
+                     .getNextStrategies({
+                         .winning = lead > 0 ? 1
+                             : lead < 0      ? 0
+                                             : -1,
+                         .quarter = phase.nextPeriod,
+                         .phase = phase.nextPhase,
+                         .objectiveDistance = std::abs(phase.nextXObjective - phase.nextX0),
+                         .touchdownDistance = home ? C::FIELD_WIDTH() - phase.nextX0 : phase.nextX0,
+                     });
         delay = BEFORE_CHOICE;
     }
     delayedCall(delay, [this, choice, left = wait - delay] { field->signalStrategy.dispatch(choice, left); });

@@ -11,6 +11,13 @@ public:
     using CUI::CUI;
 
     void init() override;
+
+    // Between the downs of a live match the player calls his plays.
+    Promise<> showField(
+        Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr) override;
+    // He also chooses who gets the pass.
+    Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr) override;
+    Promise<> showHelpStrategy() override;
 };
 
 }

@@ -2,8 +2,11 @@
 
 #include "core/MathUtils.h"
 #include "edition/VUSMatchInfo.h"
+#include "edition/VUSStrategySelector.h"
 #include "game/C.h"
 #include "game/field/Field.h"
+#include "game/match/Match.h"
+#include "game/team/Team.h"
 #include "runtime/Tween.h"
 
 namespace edition {
@@ -24,6 +27,8 @@ void VUSMatchViewer::init()
     };
     _scrimmage = addLine(SCRIMMAGE_COLOR, 1);
     _firstDown = addLine(FIRST_DOWN_COLOR, 2);
+    _selector = make<VUSStrategySelector>();
+    addChild(_selector);
 }
 
 Ref<VMatchInfo> VUSMatchViewer::createInfo() { return _info = make<VUSMatchInfo>(); }
@@ -36,6 +41,28 @@ void VUSMatchViewer::setup(const Data& data)
     _onPhase = field()->signalPhase.listen(
         shown(), [this](int down, double start, double objective) { showPhase(down, start, objective); });
     showPhase(field()->phase, field()->start, field()->objective);
+    _onStrategy = field()->signalStrategy.listen(
+        shown(), [this](const Field::Choice& groups, Millis time) { showChoice(groups, time); });
+    showChoice({}, 0ms);
+}
+
+void VUSMatchViewer::showChoice(const Field::Choice& groups, Millis time)
+{
+    const auto& match = field()->match;
+    _selector->setup({ .groups = groups,
+        .time = time,
+        .home = match && match->dom->team && match->dom->team->me,
+        .invert = field()->rtl(),
+        .selectFn = selectStrategyFn });
+}
+
+void VUSMatchViewer::resize(double width, double height)
+{
+    VMatchViewer::resize(width, height);
+    if (!_selector)
+        return;
+    _selector->resize(width, VUSStrategySelector::HEIGHT);
+    _selector->setY(innerT() + half(innerH() - _selector->h()));
 }
 
 void VUSMatchViewer::showPhase(int down, double start, double objective)

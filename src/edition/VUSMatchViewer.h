@@ -1,6 +1,7 @@
 #pragma once
 
 #include "edition/Forward.h"
+#include "game/field/Field.h"
 #include "game/field/VMatchViewer.h"
 
 namespace edition {
@@ -8,19 +9,26 @@ namespace edition {
 // Also shows where the play starts and how far it has to come.
 class VUSMatchViewer : public VMatchViewer {
 public:
+    // Sends the play that the player has called.
+    Fn<void(Ref<Strategy>)> selectStrategyFn;
+
     void init() override;
     void setup(const Data& data) override;
+    void resize(double width, double height) override;
 
 protected:
     Ref<VMatchInfo> createInfo() override;
 
 private:
     void showPhase(int down, double start, double objective);
+    void showChoice(const Field::Choice& groups, Millis time);
 
     Ref<VUSMatchInfo> _info;
     Ref<Quad> _scrimmage;
     Ref<Quad> _firstDown;
+    Ref<VUSStrategySelector> _selector;
     Handle _onPhase;
+    Handle _onStrategy;
 };
 
 }

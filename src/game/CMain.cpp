@@ -35,6 +35,7 @@
 #include "game/match/CMatch.h"
 #include "game/match/CStatistics.h"
 #include "game/player/Player.h"
+#include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 #include "game/tutorial/CAdvisor.h"
 #include "game/tutorial/CTutorial.h"
@@ -108,6 +109,7 @@ Ref<MiniGameUI> CMain::createUI() { return cui = make<CUI>(*this); }
 
 Ref<CField> CMain::createField() { return make<CField>(*this); }
 Ref<CStatistics> CMain::createStatistics() { return make<CStatistics>(*this); }
+Ref<CStrategy> CMain::createStrategy() { return make<CStrategy>(*this); }
 Ref<CTeam> CMain::createTeam() { return make<CTeam>(*this); }
 
 void CMain::createControllers()
@@ -129,6 +131,7 @@ void CMain::createControllers()
     cranking = keep(make<CRanking>(*this));
     crecords = keep(make<CRecords>(*this));
     cstatistics = keep(createStatistics());
+    cstrategy = keep(createStrategy());
     cteam = keep(createTeam());
     ctournament = keep(make<CTournament>(*this));
 }
@@ -164,6 +167,7 @@ void CMain::ready()
     cadvisor->init();
     ctutorial->init();
     cpush->init();
+    cstrategy->init();
     cmatch->getNextMatch().silent();
     if (C::HCUP_MODE)
         chcup->getMyHCup().silent();

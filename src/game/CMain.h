@@ -71,6 +71,7 @@ protected:
 
     virtual Ref<CField> createField();
     virtual Ref<CStatistics> createStatistics();
+    virtual Ref<CStrategy> createStrategy();
     virtual Ref<CTeam> createTeam();
 
     // In the order in which they are disposed.

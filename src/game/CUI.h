@@ -96,6 +96,9 @@ public:
     Ref<VPage> matchPage(const Field& field) const;
     Promise<> showMatchSummary(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = nullptr);
 
+    // To draw a play; leaving without saving it changes nothing.
+    virtual Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr);
+
     // The player's guild, or the list of those that he may join.
     Promise<> showGuilds();
     Promise<> showGuildsRanking(std::string rankingType = {});
@@ -167,6 +170,8 @@ public:
 
 protected:
     CMain& cmain() const;
+    // The game plans of that team of the player; without one, of his club.
+    Ref<CStrategy> strategiesOf(const Ref<Team>& team) const;
 
     // Asks before a tired team plays, and before a bonus is paid.
     Promise<> trainingMatchConfirm(bool bonus = true);
@@ -206,6 +211,10 @@ private:
     Promise<> joinTournament(Ref<TournamentEvent> event);
     Promise<> leaveTournament();
     Promise<> enterCustomTournament(Promise<Ref<Tournament>> entering, bool isNew);
+
+    Promise<> saveStrategy(
+        Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<Field> field, Ref<Strategy> strategy, Ref<CStrategy> plans);
+    Promise<> testStrategy(Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<Field> field, Ref<CStrategy> plans);
 
     Promise<> createGuild();
     Promise<> joinGuild(Ref<Guild> guild);

@@ -12,6 +12,7 @@
 #include "game/field/Field.h"
 #include "game/match/CMatch.h"
 #include "game/match/StatisticMatch.h"
+#include "game/strategy/CStrategyEditor.h"
 #include "game/team/CTeam.h"
 
 #include <algorithm>
@@ -23,6 +24,7 @@ void CField::onDispose()
     for (const auto& [matchId, runner] : std::exchange(liveMatchRunners, {}))
         runner->dispose();
     timeline = nullptr;
+    killStrategyEditor();
 }
 
 Ref<CMatchRunner> CField::createMatchRunner() { return make<CMatchRunner>(cmain); }
@@ -101,6 +103,18 @@ void CField::killLiveMatches(const Ref<Match>& spared)
         runner->dispose();
         return true;
     });
+}
+
+void CField::enableStrategyEditor(const Ref<VField>& view)
+{
+    killStrategyEditor();
+    editor = make<CStrategyEditor>(cmain, view);
+}
+
+void CField::killStrategyEditor()
+{
+    if (const auto former = std::exchange(editor, nullptr))
+        former->dispose();
 }
 
 Promise<> CField::showReplay(Ref<Match> match, Value replay, Ref<StatisticMatch> statistics)

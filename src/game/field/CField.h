@@ -23,6 +23,10 @@ public:
 
     bool matchRunning() const;
 
+    // From now on the player draws on that field, and on no other.
+    void enableStrategyEditor(const Ref<VField>& view);
+    void killStrategyEditor();
+
 protected:
     void onDispose() override;
 

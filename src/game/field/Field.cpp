@@ -3,7 +3,9 @@
 #include "core/MathUtils.h"
 #include "game/C.h"
 #include "game/field/FieldBall.h"
+#include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
+#include "game/strategy/Strategy.h"
 
 namespace game {
 
@@ -25,6 +27,32 @@ void Field::addBall(Ref<FieldBall> ball)
 {
     ball->field = this;
     balls.push_back(std::move(ball));
+}
+
+// A formation of its own, or else the first one of its side.
+static void setPosts(const FieldTeam& side, const std::string& type)
+{
+    static constexpr Data FORMATIONS { "usStrategies" };
+    const Value& own = FORMATIONS()[type];
+    const Value& places = own.isList() ? own : FORMATIONS()[type.substr(0, 1) + "1"];
+    for (std::size_t slot = 0; slot < std::min(places.size(), side.players.size()); ++slot)
+        side.players[slot]->post = places[slot]["post"].toText();
+}
+
+void Field::fromStrategy(const Ref<Strategy>& strategy)
+{
+    if (!strategy)
+        return;
+    balls.clear();
+    teams.at(0)->fromStrategy(strategy->me);
+    teams.at(1)->fromStrategy(strategy->opponent);
+    if (C::SPORT != "footUS") {
+        mode = strategy->isBase() ? MODE_STRATEGY_BASE : MODE_STRATEGY;
+        return;
+    }
+    mode = strategy->offensive ? MODE_STRATEGY_OFFENSIVE : MODE_STRATEGY_DEFENSIVE;
+    setPosts(*teams[0], strategy->type);
+    setPosts(*teams[1], (strategy->offensive ? "D" : "A") + strategy->type.substr(strategy->type.empty() ? 0 : 1));
 }
 
 void Field::setPhase(int down, double startX, double objectiveX)

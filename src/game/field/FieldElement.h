@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/Forward.h"
+#include "runtime/Geometry.h"
 #include "runtime/Signal.h"
 
 #include <cmath>
@@ -38,6 +39,9 @@ public:
     // Whether a leg is drawn.
     virtual bool arrow() const { return visible(); }
     virtual bool arrow2() const { return arrow(); }
+
+    // What a play leaves open counts as 0.
+    void lead(Point start, Point end, Point end2 = { NAN, NAN });
 
 protected:
     // How far it may go beyond the lines.

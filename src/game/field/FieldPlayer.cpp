@@ -4,6 +4,7 @@
 #include "game/field/FieldBall.h"
 #include "game/field/FieldTeam.h"
 #include "game/player/Player.h"
+#include "game/strategy/StrategyPlayer.h"
 
 namespace game {
 
@@ -29,6 +30,18 @@ void FieldPlayer::setPlayer(Ref<Player> next)
 {
     player = std::move(next);
     signalUpdated.dispatch();
+}
+
+void FieldPlayer::fromStrategyPlayer(const StrategyPlayer& way)
+{
+    lead({ way.x0, way.y0 }, { way.xf, way.yf }, { way.xf2, way.yf2 });
+    ball = nullptr;
+    if (!way.ball)
+        return;
+    ball = make<FieldBall>(*field);
+    ball->setup(*way.ball);
+    ball->player = this;
+    field->addBall(ball);
 }
 
 bool FieldPlayer::visible() const { return isHome() || field->mode != Field::MODE_STRATEGY_BASE; }

@@ -2,6 +2,7 @@
 
 #include "game/C.h"
 #include "game/field/FieldPlayer.h"
+#include "game/strategy/StrategyPlayer.h"
 #include "game/team/Team.h"
 
 namespace game {
@@ -11,6 +12,12 @@ FieldTeam::FieldTeam(Field& owner)
 {
     for (unsigned number = 1; number <= C::PLAYERS_PER_TEAM(); ++number)
         players.push_back(make<FieldPlayer>(*this, number));
+}
+
+void FieldTeam::fromStrategy(const std::vector<Ref<StrategyPlayer>>& ways)
+{
+    for (std::size_t slot = 0; slot < std::min(players.size(), ways.size()); ++slot)
+        players[slot]->fromStrategyPlayer(*ways[slot]);
 }
 
 void FieldTeam::setup(const Team& team)

@@ -23,17 +23,10 @@ Promise<> CUI::showHelp()
     return showDialog(index, false);
 }
 
-// Whoever has read it needs no hint to it any more.
-static void learn(CTutorial& tutorial, const char* step)
-{
-    if (!tutorial.isComplete(step))
-        tutorial.complete(step);
-}
-
 Promise<> CUI::showHelpMatch()
 {
     log().info("showHelpMatch");
-    learn(*cmain().ctutorial, "helpMatch");
+    cmain().ctutorial->learn("helpMatch");
     const auto help = getDialog<VHelpDialog>();
     help->setup({
         .type = "match.title",
@@ -56,7 +49,7 @@ static std::vector<std::string> numbered(const std::string& key, int count)
 Promise<> CUI::showHelpStrategy()
 {
     log().info("showHelpStrategy");
-    learn(*cmain().ctutorial, "helpStrategy");
+    cmain().ctutorial->learn("helpStrategy");
     const auto help = getDialog<VHelpDialog>();
     help->setup({
         .type = "strategy.title",

@@ -167,8 +167,7 @@ Promise<> CUI::showHelpPlayer(int tab)
     const auto help = getDialog<VHelpDialog>();
     help->setup({ .type = "help.player.carac.title", .groups = groups, .tab = tab < int(groups.size()) ? tab : 0 });
     theme().dialogAutoSize(*help);
-    if (!cmain().ctutorial->isComplete("helpPlayer"))
-        cmain().ctutorial->complete("helpPlayer");
+    cmain().ctutorial->learn("helpPlayer");
     return showDialog(help, false);
 }
 

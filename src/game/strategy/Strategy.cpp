@@ -9,6 +9,8 @@
 #include "game/field/FieldTeam.h"
 #include "game/strategy/StrategyGroup.h"
 
+#include <tuple>
+
 namespace game {
 
 std::string Strategy::title() const
@@ -73,7 +75,16 @@ Ref<Strategy> Strategy::clone(Ref<Strategy> target) const
 {
     if (!target)
         target = make<Strategy>();
-    target->fromJSON(toShortJSON(), {});
+    const auto former = target->me;
+    const Value json = toShortJSON();
+    target->fromJSON(json, {});
+    // What the server leaves out stays as it was.
+    for (std::size_t place = 0; place < std::min(former.size(), me.size()); ++place)
+        if (json["me"][place]["xf"].isUndefined()) {
+            auto& way = *target->me[place];
+            const auto& own = *former[place];
+            std::tie(way.xf, way.yf, way.xf2, way.yf2) = std::tie(own.xf, own.yf, own.xf2, own.yf2);
+        }
     target->group = group;
     target->signalUpdated.dispatch();
     return target;

@@ -62,6 +62,9 @@ public:
     Promise<> finance(Ref<VFinance> page);
     // Its help button moves until the player has looked there.
     void player(VPlayerDialog& dialog);
+    void strategyEditor(VStrategyEditor& page);
+    // Whoever has read a help page needs no hint to it any more.
+    void learn(const std::string& id);
 
     // Points at the advisor's bubble.
     void advice(bool overlay = true);
@@ -69,6 +72,7 @@ public:
 private:
     VBuildings& map() const;
     void closeView();
+    void helpOn(const std::string& id, const Ref<Button>& button, VView& view);
     void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait);
     bool isMapInFront() const;
     void showNextStep();

@@ -5,6 +5,7 @@
 #include "game/player/VPlayerDialog.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
+#include "game/strategy/VStrategyEditor.h"
 #include "game/team/Team.h"
 #include "game/training/VTraining.h"
 #include "game/tutorial/CTutorial.h"
@@ -52,10 +53,20 @@ Promise<> CTutorial::finance(Ref<VFinance> page)
     hide();
 }
 
-void CTutorial::player(VPlayerDialog& dialog)
+void CTutorial::player(VPlayerDialog& dialog) { helpOn("helpPlayer", dialog.helpButton(), dialog); }
+
+void CTutorial::strategyEditor(VStrategyEditor& page) { helpOn("helpStrategy", page.helpButton(), page); }
+
+void CTutorial::helpOn(const std::string& id, const Ref<Button>& button, VView& view)
 {
-    shakeHelp("helpPlayer", dialog.helpButton(), FIRST_SHAKE);
-    dialog.signalHide.listenOnce(life(), [this] { _nextShake.end(); });
+    shakeHelp(id, button, FIRST_SHAKE);
+    view.signalHide.listenOnce(life(), [this] { _nextShake.end(); });
+}
+
+void CTutorial::learn(const std::string& id)
+{
+    if (!isComplete(id))
+        complete(id);
 }
 
 void CTutorial::shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait)

@@ -1,0 +1,77 @@
+#include "edition/VUSStrategyEditor.h"
+
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/field/Field.h"
+#include "game/field/FieldBall.h"
+#include "game/field/FieldPlayer.h"
+#include "game/field/FieldTeam.h"
+#include "game/strategy/Strategy.h"
+#include "game/view/VSelectItem.h"
+#include "runtime/Box.h"
+
+namespace edition {
+
+constexpr double TARGET_WIDTH = 160;
+
+void VUSStrategyEditor::init()
+{
+    VStrategyEditor::init();
+    _target = G::theme().createHorizontalSelect<VSelectItem>();
+    _target->setName("target");
+    _target->setW(TARGET_WIDTH);
+    _target->setVisible(false);
+    // The receivers stand behind the passer.
+    _target->signalClick.listen(life(), [this] {
+        const int chosen = _target->selectedIndex();
+        targetFn(chosen ? PASSER + chosen : AUTO);
+    });
+    controls.insert(controls.begin() + 2, _target);
+}
+
+void VUSStrategyEditor::cleanup()
+{
+    VStrategyEditor::cleanup();
+    _target->setVisible(false);
+    _target->setItems({});
+}
+
+void VUSStrategyEditor::setup(const Data& data)
+{
+    VStrategyEditor::setup(data);
+    if (!strategy() || !strategy()->offensive)
+        return;
+    _target->setVisible(true);
+    if (_target->items().empty())
+        fillTargets();
+    if (_target->selectedIndex() < 0)
+        _target->setSelectedIndex(indexOfTarget());
+}
+
+void VUSStrategyEditor::fillTargets()
+{
+    static constexpr game::Data FORMATIONS { "usStrategies" };
+    const Value& places = FORMATIONS()[strategy()->type];
+    HorizontalSelect::Items targets { boxed("Auto") };
+    for (std::size_t place = PASSER + 1; place < places.size(); ++place)
+        targets.push_back(boxed(places[place]["post"]));
+    _target->setItems(std::move(targets));
+}
+
+// Whoever stands where the ball goes; nobody when it goes elsewhere.
+int VUSStrategyEditor::indexOfTarget() const
+{
+    if (!field() || field()->balls.empty())
+        return 0;
+    const auto& ball = *field()->balls.front();
+    const auto& players = field()->teams.front()->players;
+    for (int index = 1; index < int(_target->items().size()); ++index) {
+        const auto& player = *players[std::size_t(PASSER + index)];
+        if (player.x == ball.x + ball.dx && player.y == ball.y + ball.dy)
+            return index;
+    }
+    return -1;
+}
+
+}

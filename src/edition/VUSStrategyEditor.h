@@ -1,0 +1,27 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "game/strategy/VStrategyEditor.h"
+
+namespace edition {
+
+// Also lets the player choose who gets the pass of an offensive play.
+class VUSStrategyEditor : public VStrategyEditor {
+public:
+    static constexpr int PASSER = 5; // his place in every formation
+    static constexpr int AUTO = -1;
+
+    Fn<void(int place)> targetFn;
+
+    void init() override;
+    void setup(const Data& data) override;
+    void cleanup() override;
+
+private:
+    void fillTargets();
+    int indexOfTarget() const;
+
+    Ref<HorizontalSelect> _target;
+};
+
+}

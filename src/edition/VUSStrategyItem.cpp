@@ -1,0 +1,65 @@
+#include "edition/VUSStrategyItem.h"
+
+#include "edition/VUSStrategyPreview.h"
+#include "edition/VUSStrategySelector.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/strategy/Strategy.h"
+
+namespace edition {
+
+constexpr double TICK_BEYOND = 5;
+
+void VUSStrategyItem::construct()
+{
+    InfiniteContainerItemButton::construct();
+    _preview = make<VUSStrategyPreview>();
+    addChild(_preview);
+    _name = G::theme().createTextWhite();
+    addChild(_name);
+    _tick = make<Image>(G::theme().texture("check_big_circle"));
+    _tick->setVisible(false);
+    addChild(_tick);
+}
+
+void VUSStrategyItem::setData(Ref<Object> item)
+{
+    const Ref<Strategy> play = dynamic_cast<Strategy*>(item.get());
+    setSelected(play && list()->selectedItem() == play);
+    // In a match it is drawn the way it will go.
+    const auto* const match = dynamic_cast<const VUSStrategySelector*>(list()->parent());
+    _preview->setup({ .strategy = play, .rtl = match && match->invert(), .rotate180 = match && !match->home() });
+    _name->setText(play ? play->name : "");
+}
+
+void VUSStrategyItem::setSelected(bool selected)
+{
+    InfiniteContainerItemButton::setSelected(selected);
+    _tick->setVisible(selected);
+}
+
+void VUSStrategyItem::setW(double w)
+{
+    InfiniteContainerItemButton::setW(w);
+    layOut();
+}
+
+void VUSStrategyItem::setH(double h)
+{
+    InfiniteContainerItemButton::setH(h);
+    layOut();
+}
+
+void VUSStrategyItem::layOut()
+{
+    _name->setX(innerL());
+    _name->setWidth(innerW());
+    _name->setY(innerB() - _name->height());
+    _preview->setX(innerL());
+    _preview->setY(innerT());
+    _preview->resize(innerW(), std::max(0.0, _name->y() - G::theme().gap - innerT()));
+    _tick->setX(innerR() + TICK_BEYOND - _tick->width());
+    _tick->setY(_preview->y() + _preview->h() + TICK_BEYOND - _tick->height());
+}
+
+}

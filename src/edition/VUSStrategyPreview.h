@@ -1,0 +1,36 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "ui/Container.h"
+#include "ui/Given.h"
+#include "ui/Image.h"
+
+namespace edition {
+
+// A small drawing of a play.
+class VUSStrategyPreview : public Container {
+public:
+    struct Data {
+        Given<Ref<Strategy>> strategy {};
+        Given<bool> rtl {}; // mirrored
+        Given<bool> rotate180 {};
+    };
+
+    void setup(const Data& data);
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    void construct() override;
+
+private:
+    void place();
+
+    Ref<Strategy> _strategy;
+    bool _rtl = false;
+    bool _rotate180 = false;
+    Image* _background = nullptr;
+    Image* _picture = nullptr;
+};
+
+}

@@ -1,0 +1,143 @@
+#include "edition/VUSStrategySelector.h"
+
+#include "core/Lang.h"
+#include "edition/VUSStrategyItem.h"
+#include "edition/VUSStrategySelectorTab.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/strategy/StrategyGroup.h"
+
+namespace edition {
+
+constexpr double TAB_WIDTH = 200, TAB_HEIGHT = 45, TAB_GAP = 4, TAB_PITCH = TAB_WIDTH + TAB_GAP;
+constexpr double TIME_WIDTH = 400;
+constexpr double BACKGROUND_ALPHA = 0.9;
+constexpr Millis SCROLL_TIME = 500ms;
+
+void VUSStrategySelector::construct()
+{
+    Container::construct();
+    auto& theme = G::theme();
+    const auto put = [this](const auto& child) {
+        addChild(child);
+        return child;
+    };
+    _background = &add<Quad>(1, 1, 0);
+    _background->setAlpha(BACKGROUND_ALPHA);
+    _background->setY(TAB_HEIGHT);
+    _tabs = put(make<InfiniteCarousel>(InfiniteContainer::rowsOf<VUSStrategySelectorTab>(), TAB_WIDTH, TAB_GAP));
+    _tabs->setX(2 * theme.gap);
+    _tabs->setH(TAB_HEIGHT);
+    _tabs->signalChange.listen(life(), [this] { showPlan(); });
+    _title = put(theme.createTextWhite());
+
+    const auto& frame = theme.insetTexture;
+    _progress = put(make<ProgressBar>());
+    _progress->addBackground(theme.createScaleGridImage(frame));
+    _progress->addBar(theme.createScaleGridImage({ theme.texture("progress_bar_blue"), frame.scale9Grid }));
+    _progress->addLabel(theme.createTextWhite());
+    _progress->resize(TIME_WIDTH, frame.texture->height());
+    _timer = make<Timer>(Ref(_progress->label()));
+    _timer->formatter = [](Millis left) { return G::lang().number(std::ceil(left / 1s)) + G::lang().t("lib.time.s"); };
+    _timer->signalUpdate.listen(life(), [this] { showTime(); });
+
+    _strategies
+        = put(make<InfiniteCarousel>(InfiniteContainer::rowsOf<VUSStrategyItem>(), Theme::buttonMediumW, theme.gap));
+    _strategies->signalClick.listen(life(), [this] { select(); });
+    _previous = put(theme.createButtonSwitch());
+    _previous->setPivotX(_previous->w());
+    _previous->setScaleX(-1);
+    _previous->click = [this] { _strategies->scrollTo(0, 0, SCROLL_TIME); };
+    _next = put(theme.createButtonSwitch());
+    _next->click = [this] { _strategies->scrollTo(-_strategies->contentW(), 0, SCROLL_TIME); };
+    setVisible(false);
+}
+
+void VUSStrategySelector::setup(const Data& data)
+{
+    data.groups.applyTo(_groups);
+    data.time.applyTo(_time);
+    data.home.applyTo(_home);
+    data.invert.applyTo(_invert);
+    data.selectFn.applyTo(_selectFn);
+
+    _selectedStrategy = nullptr;
+    _tabs->setItems(_groups.value_or(Groups()));
+    _tabs->setSelectedIndex(_tabs->count() ? 0 : -1);
+    showPlan();
+    _title->setText(G::lang().t(_groups ? "strategy.action.select" : "strategy.action.wait"));
+    _timer->setTime(_time);
+    showTime();
+    layOut();
+    setVisible(_groups || _time > 0ms);
+}
+
+void VUSStrategySelector::showTime() { _progress->setProgress(_time > 0ms ? _timer->time() / _time : 0); }
+
+void VUSStrategySelector::showPlan()
+{
+    const int index = _tabs->selectedIndex();
+    // The tabs beside the chosen one can be seen.
+    const double offset = -_tabs->content().x(), left = std::max(0.0, TAB_PITCH * (index - 1));
+    const double right = std::min(_tabs->contentW(), TAB_PITCH * (index + 1) + TAB_WIDTH) - _tabs->w();
+    if (right > offset)
+        _tabs->scrollTo(-right, 0, SCROLL_TIME);
+    else if (left < offset)
+        _tabs->scrollTo(-left, 0, SCROLL_TIME);
+
+    const auto plan = _tabs->selectedItem();
+    _strategies->setItems(plan ? static_cast<const StrategyGroup&>(*plan).strategies : std::vector<Ref<Strategy>>());
+    const auto& plays = _strategies->items();
+    const auto called = std::ranges::find(plays, _selectedStrategy);
+    _strategies->setSelectedIndex(_selectedStrategy && called != plays.end() ? int(called - plays.begin()) : -1);
+    layOut();
+}
+
+void VUSStrategySelector::select()
+{
+    const auto play = _strategies->selectedItem();
+    if (!play)
+        return;
+    _selectedStrategy = static_cast<Strategy*>(play.get());
+    _selectFn(_selectedStrategy);
+}
+
+void VUSStrategySelector::setW(double w)
+{
+    Container::setW(w);
+    layOut();
+}
+
+void VUSStrategySelector::setH(double h)
+{
+    Container::setH(h);
+    layOut();
+}
+
+void VUSStrategySelector::layOut()
+{
+    const double gap = G::theme().gap, room = w() - 4 * gap;
+    if (!(room > 0 && h() > TAB_HEIGHT))
+        return;
+    _tabs->setW(room);
+    _background->setWidth(w());
+    _background->setHeight(h() - TAB_HEIGHT);
+    const double titleAndTime = _title->height() + gap + _progress->h();
+    _title->setWidth(w());
+    _title->setY(TAB_HEIGHT + (_groups ? gap : half(h() - TAB_HEIGHT - titleAndTime)));
+    _progress->setX(half(w() - TIME_WIDTH));
+    _progress->setY(_title->y() + _title->height() + gap);
+
+    const double top = _progress->y() + _progress->h() + gap;
+    const double all = _strategies->count() * (Theme::buttonMediumW + gap) - gap;
+    _strategies->resize(std::clamp(all, 1.0, room), std::max(1.0, h() - gap - top));
+    _strategies->setX(half(w() - _strategies->w()));
+    _strategies->setY(top);
+    _next->setX(w() - _next->w());
+    for (const auto& arrow : { _previous, _next }) {
+        arrow->setVisible(_groups && all > room);
+        arrow->setY(top + half(_strategies->h() - arrow->h()));
+    }
+}
+
+}

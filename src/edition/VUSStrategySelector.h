@@ -1,0 +1,59 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "runtime/display/Quad.h"
+#include "ui/Given.h"
+#include "ui/InfiniteContainer.h"
+#include "ui/ProgressBar.h"
+#include "ui/Timer.h"
+
+namespace edition {
+
+// Lies over a match between two downs: the player calls the next play from his game plans, or waits for the other side.
+class VUSStrategySelector : public Container {
+public:
+    static constexpr double HEIGHT = 380;
+
+    using Groups = std::vector<Ref<StrategyGroup>>;
+    struct Data {
+        Given<std::optional<Groups>> groups {}; // none while he only waits
+        Given<Millis> time {}; // that is left; it hides when he has nothing to wait for
+        Given<bool> home {};
+        Given<bool> invert {}; // the sides are changed
+        Given<Fn<void(Ref<Strategy>)>> selectFn {};
+    };
+
+    void setup(const Data& data);
+    void setW(double w) override;
+    void setH(double h) override;
+
+    bool home() const { return _home; }
+    bool invert() const { return _invert; }
+
+protected:
+    void construct() override;
+
+private:
+    void showPlan();
+    void showTime();
+    void select();
+    void layOut();
+
+    std::optional<Groups> _groups;
+    Millis _time { 0 };
+    bool _home = true;
+    bool _invert = false;
+    Fn<void(Ref<Strategy>)> _selectFn;
+    Ref<Strategy> _selectedStrategy; // called last
+
+    Ref<InfiniteCarousel> _tabs;
+    Quad* _background = nullptr;
+    Ref<Text> _title;
+    Ref<ProgressBar> _progress;
+    Ref<Timer> _timer;
+    Ref<InfiniteCarousel> _strategies;
+    Ref<Button> _previous;
+    Ref<Button> _next;
+};
+
+}

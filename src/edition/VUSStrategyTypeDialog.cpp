@@ -1,0 +1,54 @@
+#include "edition/VUSStrategyTypeDialog.h"
+
+#include "core/JSONUtils.h"
+#include "core/Lang.h"
+#include "edition/VUSStrategyItem.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/strategy/Strategy.h"
+#include "game/view/createLeft.h"
+
+namespace edition {
+
+constexpr double TILE = Theme::buttonMediumW;
+
+void VUSStrategyTypeDialog::init()
+{
+    VDialog::init();
+    title->setText(G::lang().t("strategy.type.title"));
+    InfiniteContainer::Items offensive, defensive;
+    for (const Value& standard : C::DEFAULT_STRATEGY()["strategies"].items()) {
+        const auto play = JSONUtils::fromJSON(make<Strategy>(), standard);
+        (play->offensive ? offensive : defensive).push_back(play);
+    }
+    const double gap = G::theme().gap;
+    const double below = addTypes("strategy.type.offensive", offensive, innerT()) + 2 * gap;
+    const double bottom = addTypes("strategy.type.defensive", defensive, below);
+    resize(innerL() + TILE * double(std::max(offensive.size(), defensive.size())) + settings.paddingL,
+        bottom + settings.paddingT);
+}
+
+double VUSStrategyTypeDialog::addTypes(const char* name, const InfiniteContainer::Items& plays, double top)
+{
+    const auto label = createLeft(G::theme().textSettingsWhite);
+    label->setText(G::lang().t(name));
+    label->setX(innerL());
+    label->setY(top);
+    addChild(label);
+    const auto tiles = make<InfiniteCarousel>(InfiniteContainer::rowsOf<VUSStrategyItem>(), TILE);
+    tiles->setX(innerL());
+    tiles->setY(top + label->height() + G::theme().gap);
+    tiles->setItems(plays);
+    tiles->resize(TILE * double(plays.size()), TILE);
+    // The same one can be chosen again the next time.
+    tiles->signalClick.listen(life(), [this, chosen = tiles.get()] {
+        if (const auto play = chosen->selectedItem())
+            _selectFn(static_cast<const Strategy&>(*play).type);
+        chosen->setSelectedIndex(-1);
+    });
+    addChild(tiles);
+    return tiles->y() + TILE;
+}
+
+}

@@ -1,0 +1,333 @@
+#include "game/strategy/CStrategy.h"
+
+#include "core/Log.h"
+#include "core/Promises.h"
+#include "game/CServer.h"
+#include "runtime/Sort.h"
+
+#include <algorithm>
+#include <set>
+#include <tuple>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CStrategy>(); }
+
+[[noreturn]] static void refuse() { throw Failure(Failure::Kind::Refused); }
+
+static int idIn(const Value& json, const char* key) { return toInt(json[key].toNumber()); }
+
+static Ref<StrategyGroup> find(const CStrategy::Groups& groups, int groupId)
+{
+    const auto found = std::ranges::find(groups, groupId, [](const auto& group) { return group->groupId; });
+    return found == groups.end() ? nullptr : *found;
+}
+
+void CStrategy::sort(Strategies& strategies)
+{
+    const auto order
+        = [](const Strategy& play) { return std::tuple(!play.isBase(), play.editable, play.type, play.name); };
+    sortStable(strategies, [&](const auto& a, const auto& b) { return order(*a) < order(*b); });
+}
+
+void CStrategy::sort(Groups& groups)
+{
+    const auto order
+        = [](const StrategyGroup& plan) { return std::tuple(plan.name != "default", plan.editable, plan.name); };
+    sortStable(groups, [&](const auto& a, const auto& b) { return order(*a) < order(*b); });
+}
+
+// They may have changed since they were loaded.
+Promise<CStrategy::Groups> CStrategy::getStrategies()
+{
+    co_await getData([this] { return loadStrategies(); });
+    co_return groups;
+}
+
+Promise<CStrategy::Strategies> CStrategy::getBaseStrategies()
+{
+    Strategies bases;
+    const Groups loaded = co_await getStrategies();
+    for (const auto& group : loaded)
+        if (group->base)
+            bases.push_back(group->base);
+    co_return bases;
+}
+
+Ref<StrategyGroup> CStrategy::getEnabledFormation() const
+{
+    const auto found = std::ranges::find(groups, true, [](const auto& group) { return group->enabled; });
+    return found == groups.end() ? nullptr : *found;
+}
+
+Promise<CStrategy::Groups> CStrategy::loadStrategies()
+{
+    log().info("loadStrategies");
+    resetUpdateTime();
+    merge(co_await server().loadStrategies(teamId));
+    setCache(groups);
+    co_return groups;
+}
+
+void CStrategy::merge(const Value& json)
+{
+    std::map<int, Ref<Strategy>> known;
+    for (const auto& group : groups)
+        for (const auto& play : group->strategies) {
+            known.emplace(play->strategyId, play);
+            if (play->strategyId >= 0)
+                continue;
+            // The server may have stored what it only offered before.
+            for (const Value& item : json["strategies"].items())
+                if (const int id = idIn(item, "strategyId");
+                    id > 0 && idIn(item, "groupId") == play->groupId && item["name"].text() == play->name) {
+                    known.emplace(id, play);
+                    break;
+                }
+        }
+
+    const Groups former = std::exchange(groups, {});
+    for (const auto& group : former) {
+        group->base = nullptr;
+        group->strategies.clear();
+    }
+    for (const Value& item : json["groups"].items()) {
+        const auto group = find(former, idIn(item, "groupId"));
+        groups.push_back(JSONUtils::fromJSON(group ? group : make<StrategyGroup>(), item));
+    }
+    sort(groups);
+
+    Strategies plays;
+    std::set<const Strategy*> added;
+    for (const Value& item : json["strategies"].items()) {
+        const auto found = known.find(idIn(item, "strategyId"));
+        const auto play = found == known.end() ? make<Strategy>() : found->second;
+        if (found == known.end())
+            added.insert(play.get());
+        plays.push_back(JSONUtils::fromJSON(play, item));
+    }
+    sort(plays);
+    // A reply without one of the lists must not cost the club its plans.
+    const bool isWhole = !groups.empty() && !plays.empty();
+    for (const auto& play : plays)
+        if (const auto group = find(groups, play->groupId))
+            group->addStrategy(play);
+        else if (isWhole && added.contains(play.get()))
+            deleteStrategy(play).silent();
+    if (isWhole)
+        for (const auto& group : Groups(groups))
+            if (isUseless(*group) && group != _registered)
+                deleteGroup(group).silent();
+}
+
+Promise<Ref<Strategy>> CStrategy::saveStrategy(Ref<Strategy> strategy)
+{
+    const int formerId = strategy->strategyId;
+    strategy->fromJSON(co_await server().saveStrategy(*strategy, teamId), {});
+    auto group = strategy->group.lock();
+    if (const auto next = find(groups, strategy->groupId); group && next && next != group) {
+        group->removeStrategy(strategy);
+        group->signalUpdated.dispatch();
+        group = next;
+    }
+    if (group) {
+        group->addStrategy(strategy);
+        strategy->signalUpdated.dispatch();
+        sort(group->strategies);
+        group->signalUpdated.dispatch();
+    }
+    if (formerId < 0 && strategy->strategyId != formerId)
+        co_await loadStrategies();
+    co_return strategy;
+}
+
+Promise<Ref<Strategy>> CStrategy::enableStrategy(Ref<Strategy> strategy, bool enabled)
+{
+    if (!strategy->editable || strategy->isBase())
+        refuse();
+    _enableQueue = sendEnabled(strategy, enabled, _enableQueue);
+    co_return co_await _enableQueue;
+}
+
+static void show(Strategy& strategy, bool enabled)
+{
+    strategy.enabled = enabled;
+    strategy.signalUpdated.dispatch();
+}
+
+Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<Ref<Strategy>> previous)
+{
+    const bool former = strategy->enabled;
+    show(*strategy, enabled);
+    // The first switch of a play that is only offered stores it under a new id.
+    if (strategy->strategyId < 0) {
+        try {
+            co_await previous;
+        } catch (const Failure&) {
+        }
+        show(*strategy, enabled);
+    }
+    Value reply;
+    try {
+        reply = co_await server().enableStrategy(strategy->strategyId, enabled, teamId);
+    } catch (const Failure&) {
+        show(*strategy, former);
+        throw;
+    }
+    if (reply["strategyId"] && idIn(reply, "strategyId") != strategy->strategyId)
+        co_await loadStrategies();
+    co_return strategy;
+}
+
+Promise<> CStrategy::deleteStrategy(Ref<Strategy> strategy)
+{
+    const auto group = strategy->group.lock();
+    if (group && group->strategies == Strategies { strategy }) {
+        co_await deleteGroup(group);
+        co_return;
+    }
+    co_await server().deleteStrategy(strategy->strategyId, teamId);
+    if (!group)
+        co_return;
+    group->removeStrategy(strategy);
+    group->signalUpdated.dispatch();
+}
+
+Promise<Ref<StrategyGroup>> CStrategy::saveGroup(Ref<StrategyGroup> group)
+{
+    group->fromJSON(co_await server().saveStrategyGroup(*group, teamId), {});
+    if (std::ranges::find(groups, group) == groups.end()) {
+        groups.push_back(group);
+        sort(groups);
+    }
+    co_return group;
+}
+
+Promise<Value> CStrategy::enableStrategyGroup(Ref<StrategyGroup> group, bool enabled)
+{
+    const auto former = getEnabledFormation();
+    const auto enableOnly = [this](const Ref<StrategyGroup>& only) {
+        for (const auto& each : groups)
+            each->enabled = each == only;
+    };
+    enableOnly(enabled ? group : nullptr);
+    try {
+        co_return co_await server().enableStrategyGroup(group->groupId, enabled, teamId);
+    } catch (const Failure&) {
+        enableOnly(former);
+        throw;
+    }
+}
+
+Promise<> CStrategy::deleteGroup(Ref<StrategyGroup> group)
+{
+    if (groups.size() <= 1)
+        refuse();
+    co_await server().deleteStrategyGroup(group->groupId, teamId);
+    std::erase(groups, group);
+    if (group->enabled && !groups.empty() && !getEnabledFormation())
+        enableStrategyGroup(groups.front(), true).silent();
+}
+
+Promise<Ref<StrategyGroup>> CStrategy::registerStrategyGroup(Ref<StrategyGroup> group)
+{
+    // Until its plays are saved, it only looks useless.
+    _registered = group;
+    return saveWithPlays(group).always(life(), [this] { _registered = nullptr; });
+}
+
+Promise<Ref<StrategyGroup>> CStrategy::saveWithPlays(Ref<StrategyGroup> group)
+{
+    const bool hadOnlyOffered
+        = groups.size() == 1 && !groups[0]->strategies.empty() && groups[0]->strategies[0]->strategyId < 0;
+    co_await saveGroup(group);
+    std::vector<Promise<Ref<Strategy>>> saved;
+    for (const auto& play : Strategies(group->strategies)) {
+        play->groupId = group->groupId;
+        saved.push_back(saveStrategy(play));
+    }
+    co_await all(saved);
+    if (hadOnlyOffered)
+        co_await loadStrategies();
+    co_return group;
+}
+
+Promise<Value> CStrategy::test(Ref<Strategy> strategy)
+{
+    constexpr std::size_t DEFENSE = 21;
+    std::size_t carrier = DEFENSE;
+    if (strategy->offensive && !strategy->me.empty()) {
+        const auto last = strategy->me.end() - 1;
+        const auto found = std::find_if(strategy->me.begin(), last, [](const auto& way) { return way->ball; });
+        carrier = std::size_t(found - strategy->me.begin());
+    }
+    return server().testStrategy(*strategy, double(carrier));
+}
+
+Ref<Strategy> CStrategy::createStrategy(Ref<StrategyGroup> group) const
+{
+    const auto play = JSONUtils::fromJSON(make<Strategy>(), C::DEFAULT_STRATEGY()["strategies"][0]);
+    play->group = group;
+    play->groupId = group ? group->groupId : 0;
+    play->name.clear();
+    play->type = group && group->base ? "" : Strategy::TYPE_BASE;
+    play->opponent.clear();
+    for (const auto& way : play->me)
+        play->opponent.push_back(make<StrategyPlayer>(C::FIELD_WIDTH() - way->x0, way->y0));
+    if (group && group->base)
+        JSONUtils::fromJSONArray(play->me, group->base->toShortJSON()["me"]);
+    return play;
+}
+
+// Blitz, Blitz 2, Blitz 3.
+static std::string nextName(const std::string& name)
+{
+    const auto end = name.find_last_not_of("0123456789");
+    if (end == std::string::npos || name[end] != ' ' || end + 1 == name.size())
+        return name + " 2";
+    return name.substr(0, end + 1) + toText(Value(name.substr(end + 1)).toNumber() + 1);
+}
+
+Ref<Strategy> CStrategy::createCopy(const Ref<Strategy>& strategy) const
+{
+    const auto copy = strategy->clone();
+    copy->strategyId = 0;
+    copy->name = nextName(strategy->name);
+    return copy;
+}
+
+Ref<Strategy> CStrategy::createNext(const Ref<Strategy>& strategy) const
+{
+    const auto next = createStrategy(strategy->group.lock());
+    next->name = nextName(strategy->name);
+    next->offensive = strategy->offensive;
+    for (std::size_t place = 0; place < std::min(next->me.size(), strategy->me.size()); ++place) {
+        const auto& former = *strategy->me[place];
+        auto& way = *next->me[place];
+        way.x0 = former.xf;
+        way.y0 = former.yf;
+        way.xf = 2 * former.xf - former.x0;
+        way.yf = 2 * former.yf - former.y0;
+    }
+    return next;
+}
+
+Ref<StrategyGroup> CStrategy::createStrategyGroup() const
+{
+    const Value& standard = C::DEFAULT_STRATEGY();
+    const auto group = JSONUtils::fromJSON(make<StrategyGroup>(), standard);
+    for (const Value& item : standard["strategies"].items())
+        group->addStrategy(JSONUtils::fromJSON(make<Strategy>(), item));
+    return group;
+}
+
+void CStrategy::resetToDefault(const Ref<StrategyGroup>& group) const
+{
+    for (const auto& [name, value] : C::DEFAULT_STRATEGY()["data"].entries())
+        group->data.set(name, value);
+    if (group->data["substitutions"])
+        group->data.set("substitutions", "");
+    group->signalUpdated.dispatch();
+}
+
+}

@@ -1,0 +1,100 @@
+#include "game/strategy/VStrategyEditor.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/field/Field.h"
+#include "game/strategy/StrategyGroup.h"
+#include "game/strategy/VStrategyGroupItemSelect.h"
+#include "runtime/Text.h"
+#include "ui/FrameListener.h"
+
+namespace game {
+
+constexpr double INPUT_WIDTH = 180;
+
+void VStrategyEditor::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    title->setVisible(false);
+    settings.setPadding(int(theme.gap));
+    addFog();
+
+    _vfield = make<VField>();
+    _vfield->setName("field");
+    _vfield->zoom = 1;
+    addChild(_vfield);
+    _frames = make<FrameListener>(_vfield.get(), [this](double elapsed) { _vfield->enterFrame(elapsed); });
+
+    _group = theme.createHorizontalSelect<VStrategyGroupItemSelect>();
+    _group->setW(INPUT_WIDTH);
+    _group->signalClick.listen(life(), [this] {
+        if (const auto plan = _group->selectedItem(); plan && _strategy)
+            _strategy->groupId = static_cast<const StrategyGroup&>(*plan).groupId;
+    });
+    _name = theme.createTextInput(unsigned(INPUT_WIDTH));
+    _name->setName("play-name");
+    _name->setPlaceHolder(lang.t("strategy.carac.name"));
+    _name->setMaxChars(int(C::INPUT_MAXCHARS()["strategyName"].number(0)));
+    _name->signalBlur.listen(life(), [this] {
+        _name->setText(std::string(trim(_name->text())));
+        if (_strategy)
+            _strategy->name = _name->text();
+    });
+    _test = theme.createButton(lang.t("strategy.action.test"));
+    _save = theme.createButtonMain(lang.t("strategy.action.save"));
+    for (const auto& button : { _test, _save })
+        button->setW(Theme::buttonSmallW);
+    _help = theme.createButtonHelp();
+    _help->setName("help");
+    addChild(_help);
+    controls = { _save, _test, _name, _group };
+}
+
+void VStrategyEditor::setup(const Data& data)
+{
+    data.strategy.applyTo(_strategy);
+    data.strategyGroups.applyTo(_groups);
+    data.field.applyTo(_field);
+    data.testFn.applyTo(_test->click);
+    data.saveFn.applyTo(_save->click);
+    data.helpFn.applyTo(_help->click);
+    if (_strategy)
+        showStrategy();
+    _vfield->setup({ .field = _field });
+    _test->setEnabled(_field && _field->mode != Field::MODE_STRATEGY_BASE && _field->mode != Field::MODE_TEST);
+}
+
+void VStrategyEditor::showStrategy()
+{
+    _name->setText(_strategy->name);
+    const auto own = std::ranges::find(_groups, _strategy->groupId, [](const auto& plan) { return plan->groupId; });
+    _group->setItems({ _groups.begin(), _groups.end() });
+    _group->setSelectedIndex(own == _groups.end() ? -1 : int(own - _groups.begin()));
+}
+
+void VStrategyEditor::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_help)
+        return;
+    const double gap = G::theme().gap, rowH = _save->h();
+    _vfield->setX(innerL());
+    _vfield->setY(innerT());
+    _vfield->resize(innerW(), innerH() - rowH - gap);
+    _help->setX(innerL());
+    _help->setY(innerB() - _help->h());
+    double right = innerR();
+    for (const auto& control : controls) {
+        if (!control->parent())
+            addChild(control);
+        control->setX(right - control->w());
+        control->setY(innerB() - half(rowH + control->h()));
+        right = control->x() - 2 * gap;
+    }
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/field/VField.h"
+#include "game/view/VPage.h"
+#include "ui/Action.h"
+#include "ui/HorizontalSelect.h"
+#include "ui/Input.h"
+
+namespace game {
+
+// Where the player draws a play. Its field shows what is drawn; who listens to the finger is told from outside.
+class VStrategyEditor : public VPage {
+public:
+    struct Data {
+        Given<Ref<Strategy>> strategy {}; // a copy: leaving the page loses what was drawn
+        Given<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // that it may belong to
+        Given<Ref<Field>> field {};
+        Given<Action> testFn {};
+        Given<Action> saveFn {};
+        Given<Action> helpFn {};
+    };
+
+    void init() override;
+    virtual void setup(const Data& data);
+    void update() override { setup({}); }
+    void resize(double width, double height) override;
+
+    const Ref<VField>& vfield() const { return _vfield; }
+    const Ref<Button>& helpButton() const { return _help; }
+    const Ref<Field>& field() const { return _field; }
+
+protected:
+    const Ref<Strategy>& strategy() const { return _strategy; }
+    // Below the field, from its right end.
+    std::vector<Ref<Container>> controls;
+
+private:
+    void showStrategy();
+
+    Ref<Strategy> _strategy;
+    std::vector<Ref<StrategyGroup>> _groups;
+    Ref<Field> _field;
+
+    Ref<VField> _vfield;
+    Ref<HorizontalSelect> _group;
+    Ref<Input> _name;
+    Ref<Button> _test;
+    Ref<Button> _save;
+    Ref<Button> _help;
+    Ref<FrameListener> _frames;
+};
+
+}
