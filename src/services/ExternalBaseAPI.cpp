@@ -5,6 +5,15 @@
 
 namespace services {
 
+void attempt(const Log& log, const char* what, const Fn<void()>& call)
+{
+    try {
+        call();
+    } catch (...) {
+        log.error(what, "failed", Failure::caught());
+    }
+}
+
 void ExternalBaseAPI::event(const std::string& category, const std::string& name, const Value& data)
 {
     static const auto& log = Log::using_<ExternalBaseAPI>();

@@ -23,6 +23,9 @@ private:
     ExternalAPI* _external = nullptr;
 };
 
+// For a call outside that nobody waits for: its failure is written down, and the game goes on.
+void attempt(const Log& log, const char* what, const Fn<void()>& call);
+
 // One provider inside a service, such as an ad network. The configuration knows it by its name.
 template <class Parent> class ExternalBaseService : public Object {
 public:

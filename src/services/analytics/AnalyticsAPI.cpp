@@ -13,7 +13,7 @@ void AnalyticsAPI::construct()
 void AnalyticsAPI::addService(Ref<AnalyticsService> service)
 {
     service->setParentAPI(this);
-    _services.push_back(std::move(service));
+    _services.add(std::move(service));
 }
 
 // The new value of a counter that is kept on the device.
@@ -97,13 +97,7 @@ void AnalyticsAPI::stop()
 void AnalyticsAPI::onDispose()
 {
     stop();
-    each([](auto& service) {
-        try {
-            service.dispose();
-        } catch (...) {
-            log().error("dispose: couldn't dispose service", Failure::caught());
-        }
-    });
+    _services.dispose();
     ExternalBaseAPI::onDispose();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/LocalData.h"
+#include "services/Providers.h"
 #include "services/analytics/AnalyticsService.h"
 
 namespace services {
@@ -38,7 +39,7 @@ private:
     double count(const char* counter);
 
     Ref<LocalData> _shared;
-    std::vector<Ref<AnalyticsService>> _services;
+    Providers<AnalyticsService> _services;
     bool _firstLaunch = false;
 };
 

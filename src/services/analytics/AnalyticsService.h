@@ -23,7 +23,10 @@ public:
     virtual void trackRevenue(const std::string& type, double cents, const Value& data = nullptr);
     virtual void trackTime(const std::string& type, double millis);
     virtual void trackError(const std::string& type, bool fatal, const Value& data = nullptr);
-    virtual void trackEvent(const std::string& category, const std::string& name, const Value& data = nullptr) = 0;
+    virtual void trackEvent(
+        const std::string& /*category*/, const std::string& /*name*/, const Value& /*data*/ = nullptr)
+    {
+    }
 
     virtual void stop() { }
 

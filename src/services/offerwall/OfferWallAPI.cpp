@@ -1,7 +1,5 @@
 #include "services/offerwall/OfferWallAPI.h"
 
-#include <algorithm>
-
 namespace services {
 
 static const auto& log() { return Log::using_<OfferWallAPI>(); }
@@ -11,13 +9,7 @@ void OfferWallAPI::addService(Ref<OfferWallService> service)
     service->setParentAPI(this);
     service->signalUpdateRequired.listen(life(), [this] { signalUpdateRequired.dispatch(); });
     _order.push_back(service->name());
-    _services.push_back(std::move(service));
-}
-
-Ref<OfferWallService> OfferWallAPI::getService(const std::string& name) const
-{
-    const auto found = std::ranges::find(_services, name, [](const auto& each) { return each->name(); });
-    return found == _services.end() ? nullptr : *found;
+    _services.add(std::move(service));
 }
 
 void OfferWallAPI::setProviders(std::vector<std::string> names)

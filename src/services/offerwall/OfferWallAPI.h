@@ -1,5 +1,6 @@
 #pragma once
 
+#include "services/Providers.h"
 #include "services/offerwall/OfferWallService.h"
 
 namespace services {
@@ -11,7 +12,7 @@ public:
     Signal<> signalUpdateRequired;
 
     void addService(Ref<OfferWallService> service);
-    Ref<OfferWallService> getService(const std::string& name) const;
+    Ref<OfferWallService> getService(const std::string& name) const { return _services.find(name); }
 
     // The names of the providers, the preferred one first; those left out are never used.
     void setProviders(std::vector<std::string> names);
@@ -27,7 +28,7 @@ protected:
 
 private:
     std::vector<std::string> _order;
-    std::vector<Ref<OfferWallService>> _services;
+    Providers<OfferWallService> _services;
 };
 
 }

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "services/analytics/AnalyticsService.h"
+#include "services/analytics/AttributionExtension.h"
+
+namespace services {
+
+// Tells the attribution service of the few events that have a token there.
+class AnalyticsServiceAdjustIO : public AnalyticsService {
+public:
+    // The tokens by "category_name".
+    AnalyticsServiceAdjustIO(Ref<AttributionExtension> attribution, const std::string& token, Value eventTokens = {},
+        std::vector<double> secret = {});
+
+    void addParameter(const std::string& name, const Value& value) override;
+    void trackEvent(const std::string& category, const std::string& name, const Value& data = nullptr) override;
+    void trackRevenue(const std::string& type, double cents, const Value& data = nullptr) override;
+
+private:
+    const Ref<AttributionExtension> _attribution;
+    const Value _eventTokens;
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "services/analytics/AnalyticsService.h"
+
+namespace services {
+
+// Tells the social network of new players.
+class AnalyticsServiceFacebook : public AnalyticsService {
+public:
+    AnalyticsServiceFacebook()
+        : AnalyticsService("Facebook")
+    {
+    }
+
+    void trackInstall() override;
+};
+
+}

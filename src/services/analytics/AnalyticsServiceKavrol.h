@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/LocalData.h"
+#include "services/analytics/AnalyticsService.h"
+
+namespace services {
+
+// Asks the maker's web site, once, where the player has come from.
+class AnalyticsServiceKavrol : public AnalyticsService {
+public:
+    AnalyticsServiceKavrol(std::string appId, std::string makerUrl);
+
+    void trackInstall() override;
+    // Known from then on.
+    Promise<std::string> getKavrolSource();
+
+private:
+    const std::string _appId;
+    const std::string _makerUrl;
+    const Ref<LocalData> _shared;
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "runtime/Fn.h"
+#include "runtime/Ref.h"
+#include "services/Forward.h"
+
+namespace services {
+
+// A service that finds out which advertisement brought a player, as the system offers it. Every call may throw.
+class AttributionExtension : public Object {
+public:
+    struct Setup {
+        std::string appToken;
+        std::string environment = "production";
+        bool verbose = true; // in the device's log
+        std::vector<double> secret {}; // signs what is sent
+    };
+    virtual void start(const Setup& setup) = 0;
+    // Answers with nothing or "limited" when the player doesn't want to be known.
+    virtual void getAdvertisingId(Fn<void(std::string id)> answer) = 0;
+    // Goes with all that is sent from now on.
+    virtual void addParameter(const std::string& name, const std::string& value) = 0;
+    virtual void sendEvent(const std::string& token) = 0;
+    virtual void sendRevenue(const std::string& token, double amount, const std::string& currency) = 0;
+};
+
+}
