@@ -8,12 +8,23 @@ namespace services {
 // A purchase as the payment server confirms it.
 class Payment : public Model {
 public:
+    explicit Payment(std::string creditedMember = {}, std::string gameServer = {}, double credits = 0, double euros = 0,
+        std::string provider = {})
+        : memberId(std::move(creditedMember))
+        , serverId(std::move(gameServer))
+        , amount(credits)
+        , eurosNET(euros / 2)
+        , eurosTTC(euros)
+        , type(std::move(provider))
+    {
+    }
+
     std::string memberId;
     std::string serverId;
     double date = 0;
-    double amount = 0; // of the premium currency
-    double eurosNET = 0;
-    double eurosTTC = 0; // with taxes
+    double amount; // of the premium currency
+    double eurosNET;
+    double eurosTTC; // with taxes
     std::string type;
     std::string txn;
     std::string pack;

@@ -2,12 +2,26 @@
 
 #include "core/Await.h"
 #include "core/Err.h"
+#include "core/StringUtils.h"
+#include "core/TimeUtils.h"
+#include "core/transport/Http.h"
+#include "runtime/Form.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
 
 #include <algorithm>
 
 namespace services {
 
 static const auto& log() { return Log::using_<PaymentAPI>(); }
+
+PaymentAPI::PaymentAPI(std::string makerUrl)
+    : _makerUrl(std::move(makerUrl))
+    , _urlPayment(_makerUrl + "/en/payment2/return/callback.php")
+{
+}
+
+void PaymentAPI::construct() { _sharedPacks = make<LocalData>("paymentPacks"); }
 
 void PaymentAPI::setPaymentUrl(std::string url)
 {
@@ -19,11 +33,7 @@ void PaymentAPI::setPaymentUrl(std::string url)
 void PaymentAPI::setItems(const Value& json)
 {
     log().info("setItems:", json);
-    _items.clear();
-    for (const auto& entry : json.items()) {
-        _items.push_back(make<PaymentItem>());
-        _items.back()->fromJSON(entry, {});
-    }
+    JSONUtils::fromJSONArray(_items, json);
 }
 
 void PaymentAPI::removeItem(const std::string& id)
@@ -37,8 +47,9 @@ Promise<PaymentAPI::Items> PaymentAPI::loadItems(Items items) { return resolvedW
 Promise<PaymentAPI::Items> PaymentAPI::getItems(Items items)
 {
     Items unknown;
-    std::ranges::copy_if(
-        items, std::back_inserter(unknown), [this](const auto& item) { return !_iaps.contains(item->id); });
+    for (const auto& item : items)
+        if (!_iaps.contains(item->id))
+            unknown.push_back(item->clone());
     try {
         if (!unknown.empty())
             for (const auto& item : co_await loadItems(unknown))
@@ -56,10 +67,9 @@ Promise<PaymentAPI::Items> PaymentAPI::getItems(Items items)
     } catch (const Failure& failure) {
         log().error("getItems: failed", failure);
     }
-    std::ranges::stable_sort(items, {}, [](const auto& item) { return item->quantity; });
+    std::ranges::stable_sort(items, {}, &PaymentItem::quantity);
     co_return items;
 }
-
 static Ref<PaymentItem> findItem(const PaymentAPI::Items& items, const auto& fits)
 {
     const auto found = std::ranges::find_if(items, fits);
@@ -71,6 +81,8 @@ static Ref<PaymentItem> findItem(const PaymentAPI::Items& items, const auto& fit
 
 Promise<Ref<PaymentItem>> PaymentAPI::getItemByProductId(const std::string& productId, const Items& list)
 {
+    if (isExternal())
+        return rejectedWith(Failure::Kind::Refused);
     return getItems(list).then([productId](const Items& items) {
         return findItem(items, [&](const auto& item) { return item->id == productId; });
     });
@@ -79,6 +91,8 @@ Promise<Ref<PaymentItem>> PaymentAPI::getItemByProductId(const std::string& prod
 // The price stands in the id: "us.mplay_4.99usd".
 Promise<Ref<PaymentItem>> PaymentAPI::getItemByPrice(const std::string& price, const Items& list)
 {
+    if (isExternal())
+        return rejectedWith(Failure::Kind::Refused);
     return getItems(list).then([price](const Items& items) {
         return findItem(items, [&](const auto& item) {
             const auto has = [&](const char* before) { return item->id.find(before + price) != std::string::npos; };
@@ -96,8 +110,65 @@ Promise<Ref<Payment>> PaymentAPI::purchase(
     return rejectedWith(Err::ABSTRACT);
 }
 
+Promise<> PaymentAPI::openExternal(const std::string&, const std::string&, const std::string&)
+{
+    return resolvedWith();
+}
+
+bool PaymentAPI::offers(const PaymentItem& pack) const
+{
+    const double now = TimeUtils::now();
+    // A date that is not given is NaN.
+    if (_sharedPacks->data()[pack.id].flag() || now < pack.startDate || now >= pack.endDate)
+        return false;
+    const Value& devices = pack.packData["devices"];
+    return devices.isUndefined()
+        || std::ranges::find(devices.items(), Value(external()->device->type())) != devices.items().end();
+}
+
+void PaymentAPI::setPacks(const Value& json)
+{
+    JSONUtils::fromJSONArray(_packs, json);
+    std::erase_if(_packs, [this](const auto& pack) { return !offers(*pack); });
+}
+
+Promise<> PaymentAPI::purchasePack(std::string serverId, std::string memberId, std::string packId)
+{
+    const bool accepted = std::exchange(acceptLocalPayment, false);
+    const auto restore = [this, accepted] { acceptLocalPayment = accepted; };
+    return buyPack(serverId, memberId, packId).always(life(), restore);
+}
+
+Promise<> PaymentAPI::buyPack(std::string serverId, std::string memberId, std::string packId)
+{
+    const auto url = StringUtils::addParametersToUrl(_makerUrl + "/en/payment2/pack.php",
+        { { "serverId", serverId }, { "memberId", memberId }, { "packId", packId } }, encodeUri);
+    const Value reply = co_await Http::request("GET", url);
+    if (reply.text() != "OK")
+        throw Failure(Err::PAYMENT_PACK_ALREADY_BOUGHT);
+    co_await purchase(serverId, memberId, packId);
+    _sharedPacks->data().set(packId, true);
+    _sharedPacks->save();
+    const auto bought = std::ranges::find(_packs, packId, &PaymentItem::id);
+    if (bought != _packs.end())
+        _packs.erase(bought);
+}
+
+Promise<Ref<Payment>> PaymentAPI::startWaiting()
+{
+    rejectWaiting(Err::CANCELLED);
+    return _purchaseDeferred.emplace().promise();
+}
+
+void PaymentAPI::rejectWaiting(const Failure& failure)
+{
+    if (const Waiting waiting = endWaiting())
+        waiting->reject(failure);
+}
+
 void PaymentAPI::onDispose()
 {
+    rejectWaiting(Err::CANCELLED);
     signalPaymentReceived.removeAll();
     signalPaymentVerified.removeAll();
     ExternalBaseAPI::onDispose();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/LocalData.h"
 #include "services/ExternalBaseAPI.h"
 #include "services/payment/Payment.h"
 #include "services/payment/PaymentItem.h"
@@ -13,6 +14,11 @@ class PaymentAPI : public ExternalBaseAPI {
 public:
     using Items = std::vector<Ref<PaymentItem>>;
 
+    // The maker's web site checks payments, unless another address is set.
+    explicit PaymentAPI(std::string makerUrl = {});
+
+    // Credits a purchase at once and lets the server check it later.
+    bool acceptLocalPayment = false;
     // After a purchase the player has to say that he finished on an outside page.
     virtual bool confirmContinue() const { return false; }
 
@@ -24,6 +30,8 @@ public:
     // Where receipts are verified.
     void setPaymentUrl(std::string url);
     const std::string& paymentUrl() const { return _urlPayment; }
+    // The name of the store for the payment server.
+    const std::string& provider() const { return _provider; }
 
     // The configured ones.
     void setItems(const Value& json);
@@ -43,15 +51,53 @@ public:
     // Verifies again what the server did not confirm so far.
     virtual void checkTransactions(const std::string& /*serverId*/, const std::string& /*memberId*/) { }
 
+    // Purchases happen outside the game, which then neither looks up items nor sells them.
+    virtual bool isExternal() const { return false; }
+    virtual Promise<> openExternal(
+        const std::string& serverId = {}, const std::string& memberId = {}, const std::string& credits = {});
+
+    // Offers for this device and this time that were not bought here yet.
+    void setPacks(const Value& json);
+    const Items& packs() const { return _packs; }
+    Promise<Items> getPacks() { return getItems(_packs); }
+    // Each is sold once.
+    Promise<> purchasePack(std::string serverId, std::string memberId, std::string packId);
+
+    // The other bonus of the items counts.
+    void setHH(bool hh) { _hh = hh; }
+    bool hhAvailable() const { return _hh; }
+
 protected:
+    // A purchase whose end somebody waits for; there is one at most.
+    using Waiting = std::optional<Deferred<Ref<Payment>>>;
+
+    void construct() override;
     void onDispose() override;
+
     // Asks the store about products.
     virtual Promise<Items> loadItems(Items items);
 
+    Promise<Ref<Payment>> startWaiting();
+    // It is for the caller to settle then.
+    Waiting endWaiting() { return std::exchange(_purchaseDeferred, std::nullopt); }
+    void rejectWaiting(const Failure& failure);
+
+    const std::string& makerUrl() const { return _makerUrl; }
+
+    std::string _provider;
+
 private:
+    bool offers(const PaymentItem& pack) const;
+    Promise<> buyPack(std::string serverId, std::string memberId, std::string packId);
+
+    const std::string _makerUrl;
     std::string _urlPayment;
     Items _items;
+    Items _packs;
     std::map<std::string, Ref<PaymentItem>> _iaps; // what the store said, by id
+    bool _hh = false;
+    Ref<LocalData> _sharedPacks; // those bought on this device
+    Waiting _purchaseDeferred;
 };
 
 }

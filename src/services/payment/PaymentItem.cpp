@@ -13,15 +13,28 @@ void PaymentItem::setTime(double left)
     timeListener->setMilliseconds(left);
 }
 
+Ref<PaymentItem> PaymentItem::clone() const
+{
+    auto copy = make<PaymentItem>();
+    for (const auto& field : fields().all())
+        if (field.get)
+            copy->set(field.name, field.get(*this));
+    copy->loadedByStore = loadedByStore;
+    return copy;
+}
+
 const Fields& PaymentItem::fields() const
 {
     static const Fields fields {
         { "id", &PaymentItem::id },
         { "price", &PaymentItem::price },
+        { "priceInCurrency", &PaymentItem::priceInCurrency },
+        { "priceCurrencyCode", &PaymentItem::priceCurrencyCode },
         { "quantity", &PaymentItem::quantity },
         { "bonus", &PaymentItem::bonus },
+        { "bonusHH", &PaymentItem::bonusHH },
         { "uses", &PaymentItem::uses },
-        { "unique", &PaymentItem::unique, &PaymentItem::setUnique },
+        { "unique", &PaymentItem::setUnique },
         { "special", &PaymentItem::special },
         { "startDate", &PaymentItem::startDate },
         { "endDate", &PaymentItem::endDate },
@@ -33,6 +46,8 @@ const Fields& PaymentItem::fields() const
         { "placement", &PaymentItem::placement },
         { "discount", &PaymentItem::discount },
         { "hidden", &PaymentItem::hidden },
+        { "trackingPrice", &PaymentItem::trackingPrice },
+        { "trackingIsoCurrencyCode", &PaymentItem::trackingIsoCurrencyCode },
     };
     return fields;
 }

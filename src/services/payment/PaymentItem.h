@@ -20,6 +20,7 @@ public:
     std::string priceCurrencyCode;
     std::uint32_t quantity = 0;
     std::uint32_t bonus = 0; // shown beside the quantity
+    std::uint32_t bonusHH = 0; // in its place while the other bonus counts
     std::int32_t uses = -1; // no limit
     bool special = false; // not in the store's list
     double startDate = NONE;
@@ -31,6 +32,8 @@ public:
     std::string placement;
     double discount = NONE;
     bool hidden = false;
+    double trackingPrice = NONE;
+    std::string trackingIsoCurrencyCode;
 
     // Can be bought once.
     bool unique() const { return uses == 1; }
@@ -42,6 +45,9 @@ public:
     double time() const { return timeListener ? timeListener->milliseconds() : NONE; }
     void setTime(double left);
     bool isExpired() const { return time() <= 0; }
+
+    // With a countdown of its own.
+    Ref<PaymentItem> clone() const;
 
     const Fields& fields() const override;
 };

@@ -1,0 +1,48 @@
+#include "services/payment/PaymentAPIFacebook.h"
+
+#include "core/Err.h"
+#include "runtime/Json.h"
+
+#include <algorithm>
+
+namespace services {
+
+void PaymentAPIFacebook::construct()
+{
+    PaymentAPI::construct();
+    const auto first = [](const std::vector<Value>& arguments) { return arguments.empty() ? Value() : arguments[0]; };
+    _page->addCallback("purchaseSuccessCallback",
+        [this, first](const std::vector<Value>& arguments) { purchaseSuccessCallback(first(arguments)); });
+    _page->addCallback("purchaseErrorCallback",
+        [this, first](const std::vector<Value>& arguments) { purchaseErrorCallback(first(arguments)); });
+}
+
+Promise<Ref<Payment>> PaymentAPIFacebook::purchase(
+    const std::string& serverId, const std::string& memberId, const std::string& itemId, const std::string& option)
+{
+    const auto payment = startWaiting();
+    std::vector<Value> arguments { serverId, memberId, itemId, hhAvailable() };
+    if (!option.empty())
+        arguments.push_back(option);
+    _page->asyncCall("ex.payment.facebook", arguments);
+    return payment;
+}
+
+// A record, or its JSON.
+void PaymentAPIFacebook::purchaseSuccessCallback(const Value& payment)
+{
+    if (const Waiting waiting = endWaiting())
+        waiting->resolve(JSONUtils::fromJSON(make<Payment>(), payment.isText() ? readJson(payment.text()) : payment));
+}
+
+void PaymentAPIFacebook::purchaseErrorCallback(const Value& error)
+{
+    constexpr double CANCELLED[] { 4201, 1383010 };
+    const auto message = error["error_message"].text();
+    if (std::ranges::find(CANCELLED, error["error_code"].toNumber()) != std::end(CANCELLED))
+        rejectWaiting(Err::CANCELLED);
+    else
+        rejectWaiting(message.empty() ? Err::UNKNOWN_ERROR : message);
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "services/payment/PaymentAPI.h"
+
+namespace services {
+
+// Opens the maker's payment page in the browser. Only the player knows when he has finished there.
+class PaymentAPIPaypal : public PaymentAPI {
+public:
+    using PaymentAPI::PaymentAPI;
+
+    bool confirmContinue() const override { return true; }
+    Promise<Ref<Payment>> purchase(const std::string& serverId, const std::string& memberId, const std::string& itemId,
+        const std::string& option = {}) override;
+};
+
+}
