@@ -1,16 +1,233 @@
 #include "services/ads/AdsAPI.h"
 
-#include "core/Deferred.h"
+#include "core/Await.h"
 #include "core/Err.h"
+#include "core/MathUtils.h"
+#include "core/TimeUtils.h"
 
 namespace services {
 
-Promise<bool> AdsAPI::getAd(const std::string&) { return resolvedWith(false); }
+static const auto& log() { return Log::using_<AdsAPI>(); }
 
-Promise<bool> AdsAPI::showAd(const std::string&)
+constexpr double DAY = 24 * 3600000;
+// After a crash, before the usual time between two.
+constexpr double CRASH_PAUSE = 300000;
+
+void AdsAPI::construct()
 {
-    Log::using_<AdsAPI>().warn("showAd: no service");
-    return rejectedWith(Err::NOT_FOUND);
+    AdNetworksAPI::construct();
+    if (crashed())
+        _lastShow = TimeUtils::now() + CRASH_PAUSE;
+    if (!shared().data()["firstDate"]) {
+        shared().data().set("firstDate", TimeUtils::now());
+        shared().save();
+    }
+}
+
+void AdsAPI::onDispose()
+{
+    _services.dispose();
+    AdNetworksAPI::onDispose();
+}
+
+void AdsAPI::addService(Ref<AdsService> service)
+{
+    service->setParentAPI(this);
+    service->count = service->rate * MathUtils::random();
+    _services.add(std::move(service));
+}
+
+void AdsAPI::extendService(const Value& entry)
+{
+    if (const auto service = getService(entry["className"].toText()))
+        service->extend(entry);
+    else
+        log().error("extendService: no service", entry);
+}
+
+static bool isEnabled(const Value& settings) { return settings["enabled"].isNothing() || bool(settings["enabled"]); }
+
+void AdsAPI::init(const Value& json, const Player& player, const std::string& deviceType, double buildVersion)
+{
+    log().info("init:", json, player.serverId, player.memberId, player.isPayer, player.country, player.age.count(),
+        deviceType, buildVersion);
+    _isPayer = player.isPayer;
+    if (json.isNothing())
+        return;
+    enabled = isEnabled(json);
+    if (!enabled) {
+        log().info("init: disabled");
+        return;
+    }
+    const double now = TimeUtils::now();
+    if (player.age.count() > now - shared().data()["firstDate"].number(now)) {
+        shared().data().set("firstDate", now - player.age.count());
+        shared().save();
+    }
+    applyRule(chooseRule(json, player, deviceType, buildVersion));
+    for (const auto& service : _services)
+        service->setUserId(player.serverId + "-" + player.memberId);
+}
+
+static bool contains(const Value& list, const std::string& text)
+{
+    return std::ranges::find(list.items(), Value(text)) != list.items().end();
+}
+
+static bool fits(const Value& rule, const std::string& deviceType, double build)
+{
+    const auto &devices = rule["devices"], &excluded = rule["devicesExcluded"];
+    const auto &least = rule["buildMin"], &most = rule["buildMax"];
+    return (devices.isNothing() || contains(devices, deviceType)) && !contains(excluded, deviceType)
+        && (!least || build >= least.toNumber()) && (!most || build <= most.toNumber());
+}
+
+// The first one for the player's country, or else the last one for all countries.
+Value AdsAPI::chooseRule(
+    const Value& json, const Player& player, const std::string& deviceType, double buildVersion) const
+{
+    const Value& rules = json["rules"].isNothing() ? json : json["rules"];
+    if (!rules.isList())
+        return rules;
+    Value general;
+    for (const Value& rule : rules.items()) {
+        if (!fits(rule, deviceType, buildVersion))
+            log().info("init: rule skipped", rule);
+        else if (rule["countries"].isNothing())
+            general = rule;
+        else if (!player.country.empty() && contains(rule["countries"], player.country))
+            return rule;
+    }
+    return general;
+}
+
+void AdsAPI::applyRule(const Value& rule)
+{
+    if (rule.isNothing()) {
+        log().info("init: no rule");
+    } else {
+        enabled = isEnabled(rule);
+        if (!enabled)
+            log().info("init: disabled");
+        _frequency.clear();
+        for (const Value& gap : rule["frequency"].items())
+            _frequency.push_back({ gap["days"].toNumber(), gap["minTime"].toNumber() });
+        if (rule["frequency"].isNothing())
+            _frequency = { {} };
+    }
+    if (!rule["rates"].isNothing()) {
+        applyRates(rule["rates"]);
+        return;
+    }
+    for (const auto& service : _services) {
+        service->rate = 1.0 / double(_services.size());
+        service->forPayer = true;
+    }
+}
+
+void AdsAPI::applyRates(const Value& rates)
+{
+    for (const Value& entry : rates.items()) {
+        const auto fallback = getService(entry["fallback"].toText());
+        if (fallback && !getService(entry["className"].toText()))
+            fallback->rate += entry["rate"].toNumber();
+        else
+            extendService(entry);
+    }
+}
+
+// Each gathers its rate, and the one with the most has its turn.
+void AdsAPI::selectNextService()
+{
+    Ref<AdsService> next;
+    for (const auto& service : _services) {
+        if (!(service->rate > 0) || (_isPayer && !service->forPayer))
+            continue;
+        service->count += service->rate;
+        if (!next || service->count > next->count)
+            next = service;
+    }
+    if (!next) {
+        log().info("selectNextService: no service");
+        return;
+    }
+    next->count = next->rate / 100;
+    _current = next;
+}
+
+Ref<AdsService> AdsAPI::getCurrentService()
+{
+    if (!_current)
+        selectNextService();
+    return _current;
+}
+
+// An account that is too young for every entry sees none.
+double AdsAPI::getMinTime() const
+{
+    const double age = (TimeUtils::now() - shared().data()["firstDate"].number(0)) / DAY;
+    double least = std::numeric_limits<double>::infinity();
+    for (const auto& gap : _frequency)
+        if (gap.days <= age)
+            least = std::min(least, gap.minTime);
+    return least;
+}
+
+bool AdsAPI::isPreloaded()
+{
+    const auto service = getCurrentService();
+    return service && service->isPreloaded();
+}
+
+Promise<bool> AdsAPI::getAd(std::string placement)
+{
+    const auto service = enabled ? getCurrentService() : nullptr;
+    if (!service)
+        co_return false;
+    if (service->isPreloaded())
+        co_return true;
+    securitySave("req", placement, service->name());
+    try {
+        // What is thrown here leaves the mark: the next start tells of it.
+        const Promise<bool> found = service->getAd(placement);
+        co_return co_await found.always(life(), [this] { securityClear(); });
+    } catch (...) {
+        log().error("getAd: failed", service->name(), Failure::caught());
+    }
+    co_return false;
+}
+
+Promise<bool> AdsAPI::showAd(std::string placement)
+{
+    if (!enabled)
+        throw Failure(Err::CANCELLED);
+    const double start = TimeUtils::now();
+    if (!testing && start <= _lastShow + getMinTime()) {
+        log().info("showAd: too early");
+        throw Failure(Err::NOT_READY);
+    }
+    const auto service = getCurrentService();
+    if (!service)
+        throw Failure(Err::NOT_FOUND);
+    // The next one loads while this one shows.
+    selectNextService();
+    if (!service->isPreloaded()) {
+        log().info("showAd: not preloaded", service->name());
+        throw Failure(Err::NOT_READY);
+    }
+    tell("show", placement);
+    securitySave("show", placement, service->name());
+    const Promise<bool> shown = service->showAd(placement);
+    try {
+        const bool isClicked = co_await shown.always(life(), [this] { securityClear(); });
+        _lastShow = start;
+        tell(isClicked ? "show_clicked" : "show_hidden", placement);
+        co_return isClicked;
+    } catch (const Failure& failure) {
+        log().error("showAd: failed", service->name(), failure);
+    }
+    tell("show_error", placement);
+    co_return false;
 }
 
 }

@@ -1,28 +1,133 @@
 #include "services/videos/VideosAPI.h"
 
-#include "core/Deferred.h"
+#include "core/Await.h"
 #include "core/Err.h"
+#include "core/TimeUtils.h"
 
 namespace services {
 
-Promise<bool> VideosAPI::getVideos(const std::string&)
-{
-    if (!enabled)
-        return rejectedWith(Err::CANCELLED);
-    return resolvedWith(false);
-}
-
-Promise<bool> VideosAPI::showVideo(const std::string&)
-{
-    if (!enabled)
-        return rejectedWith(Err::CANCELLED);
-    return resolvedWith(false);
-}
+static const auto& log() { return Log::using_<VideosAPI>(); }
 
 void VideosAPI::onDispose()
 {
+    _services.dispose();
     signalVideoCompleted.removeAll();
-    ExternalBaseAPI::onDispose();
+    AdNetworksAPI::onDispose();
+}
+
+void VideosAPI::init(const std::string& serverId, const std::string& memberId)
+{
+    _userId = serverId + "-" + memberId;
+    for (const auto& service : _services)
+        service->setUserId(_userId);
+}
+
+void VideosAPI::addService(Ref<VideosService> service)
+{
+    service->setParentAPI(this);
+    _services.add(std::move(service));
+}
+
+bool VideosAPI::isReady() const
+{
+    return shared().data()["lastCompletion"].number(0) + cooldown.count() < TimeUtils::now();
+}
+
+bool VideosAPI::isPreloaded(const std::string& placement) const { return _found && _found->isPreloaded(placement); }
+
+Promise<bool> VideosAPI::getVideos(std::string placement)
+{
+    if (!enabled)
+        return rejectedWith(Err::CANCELLED);
+    if (!isReady()) {
+        log().info("getVideos: too early");
+        return resolvedWith(false);
+    }
+    if (isPreloaded(placement))
+        return resolvedWith(true);
+    if (_search)
+        return *_search;
+    _found = nullptr;
+    securitySave("req", placement);
+    const auto fail = [](const Failure& failure) {
+        log().error("getVideos: failed", failure);
+        return false;
+    };
+    _search = searchVideos(placement).otherwise(fail).always(life(), [this] {
+        securityClear();
+        _search.reset();
+    });
+    return *_search;
+}
+
+// The first provider that has one.
+Promise<bool> VideosAPI::searchVideos(std::string placement)
+{
+    for (const auto& service : std::vector(_services.begin(), _services.end())) {
+        const Promise<bool> search = service->getVideos(_userId, placement);
+        try {
+            if (co_await search) {
+                _found = service;
+                co_return true;
+            }
+        } catch (const Failure& failure) {
+            log().warn("getVideos: failed", service->name(), failure);
+        }
+    }
+    co_return false;
+}
+
+Promise<bool> VideosAPI::showVideo(std::string placement)
+{
+    if (!enabled)
+        throw Failure(Err::CANCELLED);
+    const auto service = _found;
+    if (!service)
+        co_return false;
+    tell("show", placement);
+    securitySave("show", placement, service->name());
+    try {
+        // What is thrown here leaves the mark: the next start tells of it.
+        const Promise<> shown = service->showVideo(placement);
+        co_return co_await finish(shown.always(life(), [this] { securityClear(); }), service, placement);
+    } catch (...) {
+        log().error("showVideo: failed", service->name(), Failure::caught());
+    }
+    co_return false;
+}
+
+Promise<bool> VideosAPI::finish(Promise<> shown, Ref<VideosService> service, std::string placement)
+{
+    try {
+        co_await shown;
+        co_return completeVideo(placement);
+    } catch (const Failure& failure) {
+        _found = nullptr;
+        if (failure.isCancelled())
+            co_return closeVideo(service->playbackDuration(), placement);
+        log().error("showVideo: failed", service->name(), failure);
+    }
+    tell("show_error", placement);
+    co_return false;
+}
+
+bool VideosAPI::completeVideo(const std::string& placement)
+{
+    tell("show_complete", placement);
+    _found = nullptr;
+    shared().data().set("lastCompletion", TimeUtils::now());
+    shared().save();
+    signalVideoCompleted.dispatch();
+    return true;
+}
+
+// The network doesn't always tell of a reward: who has seen enough gets it all the same.
+bool VideosAPI::closeVideo(Millis played, const std::string& placement)
+{
+    if (played > 0ms && creditOnCloseAllowed && played >= creditOnCloseMinTime)
+        return completeVideo(placement);
+    tell(played > 0ms ? "show_hidden" : "show_error", placement);
+    return false;
 }
 
 }

@@ -1,12 +1,19 @@
 #pragma once
 
+#include "services/Providers.h"
+#include "services/ads/AdNetworksAPI.h"
 #include "services/videos/VideosService.h"
 
 namespace services {
 
 // Videos that the player watches for a reward. Without a provider there are none.
-class VideosAPI : public ExternalBaseAPI {
+class VideosAPI : public AdNetworksAPI {
 public:
+    VideosAPI()
+        : AdNetworksAPI("videos", "videos")
+    {
+    }
+
     bool enabled = true;
     // From a credited video to the next search.
     Millis cooldown { 0 };
@@ -17,18 +24,32 @@ public:
     // One was credited.
     Signal<> signalVideoCompleted;
 
-    virtual void init(const std::string& /*serverId*/, const std::string& /*memberId*/) { }
-    virtual void addService(Ref<VideosService>) { }
+    void init(const std::string& serverId, const std::string& memberId);
+    void addService(Ref<VideosService> service);
     // Some provider may have one.
-    virtual bool isAvailable() const { return false; }
-    virtual bool isPreloaded(const std::string& /*placement*/) const { return false; }
+    bool isAvailable() const { return _services.size() > 0; }
+    // The time since the last one is long enough.
+    bool isReady() const;
+    bool isPreloaded(const std::string& placement) const;
     // True when one is ready to show.
-    virtual Promise<bool> getVideos(const std::string& placement = {});
+    Promise<bool> getVideos(std::string placement = {});
     // True when the player has earned the reward.
-    virtual Promise<bool> showVideo(const std::string& placement = {});
+    Promise<bool> showVideo(std::string placement = {});
 
 protected:
     void onDispose() override;
+
+private:
+    Promise<bool> searchVideos(std::string placement);
+    // Once it has left the screen.
+    Promise<bool> finish(Promise<> shown, Ref<VideosService> service, std::string placement);
+    bool completeVideo(const std::string& placement);
+    bool closeVideo(Millis played, const std::string& placement);
+
+    Providers<VideosService> _services;
+    Ref<VideosService> _found; // by the last search, until it is shown
+    std::optional<Promise<bool>> _search;
+    std::string _userId;
 };
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Deferred.h"
 #include "services/ExternalBaseAPI.h"
 
 namespace services {
@@ -10,13 +11,34 @@ public:
     using ExternalBaseService::ExternalBaseService;
 
     std::string placementPrefix;
+    // Of a search; 0 for none.
+    Millis searchTimeout = 5s;
 
     virtual void setUserId(const std::string&) { }
-    virtual bool isPreloaded(const std::string&) const { return true; }
+    virtual bool isPreloaded(const std::string& /*placement*/) const { return true; }
     // True when it has one for the placement.
     virtual Promise<bool> getVideos(const std::string& userId, const std::string& placement) = 0;
     // Ends when the reward is earned, and is "cancelled" when the player left before.
     virtual Promise<> showVideo(const std::string& placement) = 0;
+
+    // Since the last one started; 0 before the first.
+    Millis playbackDuration() const;
+
+protected:
+    // The network's name for a place in the game.
+    virtual std::string getPlacement(const std::string& placement) const;
+
+    Promise<bool> searchStart();
+    void searchComplete(bool available) { _search.resolve(available); }
+    void searchFailed(const Failure& failure) { _search.reject(failure); }
+    Promise<> videoStart();
+    void videoComplete() { _video.resolve(); }
+    void videoCancelled();
+
+private:
+    Deferred<bool> _search;
+    Deferred<> _video;
+    std::optional<double> _start;
 };
 
 }

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "services/ads/AdsService.h"
+#include "services/ads/IronSourceInstance.h"
+
+namespace services {
+
+class AdsServiceIronSource : public AdsService {
+public:
+    explicit AdsServiceIronSource(Ref<IronSourceInstance> ironSource);
+
+    void setUserId(const std::string& userId) override { _ironSource->setUserId(userId); }
+    Promise<bool> getAd(const std::string& placement) override;
+    Promise<bool> showAd(const std::string& placement) override;
+
+protected:
+    std::string getPlacement(const std::string& placement) const override;
+
+private:
+    const Ref<IronSourceInstance> _ironSource;
+    bool _ready = false; // one is loaded
+    Scope _loading;
+    Scope _showing;
+};
+
+}

@@ -1,0 +1,73 @@
+#include "services/ads/IronSourceInstance.h"
+
+#include "core/Program.h"
+#include "runtime/Json.h"
+
+namespace services {
+
+namespace {
+
+    // A reboot finds the network as it is.
+    struct Network {
+        bool started = false;
+        Ref<AdMediationExtension> instance; // null when its start has failed
+    };
+
+}
+
+static const auto& log() { return Log::using_<IronSourceInstance>(); }
+static Network& network() { return Program::current().kept<Network>(); }
+
+IronSourceInstance::IronSourceInstance(Ref<AdMediationExtension> network, Ref<System> system, std::string appKey,
+    std::string placementPrefix, std::vector<std::string> settings)
+    : _network(std::move(network))
+    , _system(std::move(system))
+    , _appKey(std::move(appKey))
+    , _placementPrefix(std::move(placementPrefix))
+    , _settings(std::move(settings))
+{
+}
+
+void IronSourceInstance::setUserId(const std::string& userId)
+{
+    _userId = userId;
+    if (!network().started)
+        initialize();
+}
+
+AdMediationExtension& IronSourceInstance::instance()
+{
+    if (!network().started)
+        initialize();
+    if (!network().instance)
+        throw Failure(Failure::Kind::Exception, "The ad network did not start.");
+    return *network().instance;
+}
+
+void IronSourceInstance::initialize()
+{
+    network().started = true;
+    try {
+        if (!_userId.empty())
+            _network->setDynamicUserId(_userId);
+        _network->start(_appKey, _settings);
+        _system->signalActivated.listen(_network->life(), [started = _network.get()] { started->resume(); });
+        _system->signalDeactivated.listen(_network->life(), [started = _network.get()] { started->pause(); });
+        _network->checkIntegration();
+        network().instance = _network;
+    } catch (...) {
+        log().error("initialize: failed", Failure::caught());
+    }
+}
+
+void IronSourceInstance::logError(const Log& log, const char* what, const std::string& json)
+{
+    try {
+        const Value error = readJson(json);
+        log.error(what, error["errorCode"], error["errorDescription"]);
+    } catch (...) {
+        log.error(what, "event.data parse error");
+    }
+}
+
+}

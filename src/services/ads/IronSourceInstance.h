@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/Log.h"
+#include "runtime/System.h"
+#include "services/ads/AdMediationExtension.h"
+
+namespace services {
+
+// Starts the ad mediation when it is first needed, once for as long as the program runs.
+class IronSourceInstance : public Object {
+public:
+    IronSourceInstance(Ref<AdMediationExtension> network, Ref<System> system, std::string appKey,
+        std::string placementPrefix = {}, std::vector<std::string> settings = { "interstitial", "rewardedvideo" });
+
+    const std::string& placementPrefix() const { return _placementPrefix; }
+
+    void setUserId(const std::string& userId);
+    // Throws when it could not be started.
+    AdMediationExtension& instance();
+
+    // What the network says of a failure is JSON.
+    static void logError(const Log& log, const char* what, const std::string& json);
+
+private:
+    void initialize();
+
+    const Ref<AdMediationExtension> _network;
+    const Ref<System> _system;
+    const std::string _appKey;
+    const std::string _placementPrefix;
+    const std::vector<std::string> _settings; // the kinds of advertisements
+    std::string _userId;
+};
+
+}
