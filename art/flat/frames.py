@@ -118,7 +118,7 @@ def inside(piece):
 def share():
     """What friends see beside a shared result: the splash, small, with the game's name."""
     with Image.open(HERE.parent / "world/pictures/splash_stadium.jpg") as splash, BytesIO() as small:
-        splash.crop((0, 290, 2048, 1365)).resize((480, 252)).save(small, "PNG")
+        splash.crop((0, 181, 1280, 853)).resize((480, 252)).save(small, "PNG")
         stadium = b64encode(small.getvalue()).decode()
     return svg(480, 252, f'<image width="480" height="252" href="data:image/png;base64,{stadium}"/><g transform="translate(115 72) scale(.25)" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
 

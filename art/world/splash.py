@@ -211,4 +211,4 @@ def render():
         picture = sky.resize((front.width, front.height * 9 // 10), Image.BICUBIC).resize(front.size)
         picture.paste(front, (0, 0), front)
     path.unlink()
-    save(bloom(picture), "splash_stadium")
+    save(bloom(picture).resize((1280, 960), Image.LANCZOS), "splash_stadium")  # it is the first that shows: quick to read

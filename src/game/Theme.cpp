@@ -62,6 +62,8 @@ void Theme::construct()
 {
     MiniGameTheme::construct();
 
+    // The logo, the bar and the brand are drawn for a background of 2048 points.
+    splashScreenBackgroundReferenceScale = 1280.0 / 2048;
     // What no edition has given stays plain.
     for (const auto& [file, bitmap] : { std::pair(SPLASH_BACKGROUND, &splashScreenBackgroundBitmapData),
              std::pair(TARVONIC, &splashScreenBrandBitmapData), std::pair(LOADING, &loadingBitmapData),

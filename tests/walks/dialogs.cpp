@@ -33,6 +33,7 @@ protected:
     {
         MiniGameTheme::construct();
         splashScreenBackgroundBitmapData = Bitmap::decode(pictures::splash());
+        splashScreenBackgroundReferenceScale = 1280.0 / 2048;
         splashScreenLogoBitmapData = Bitmap::decode(pictures::logo());
         splashScreenBrandBitmapData = Bitmap::decode(pictures::brand());
         splashScreenTextFormat.size = 24;
