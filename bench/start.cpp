@@ -6,6 +6,7 @@
 #include "runtime/display/Window.h"
 #include "server/HostThread.h"
 
+#include <GLES3/gl32.h>
 #include <unistd.h>
 
 using namespace framework;
@@ -25,7 +26,7 @@ static int play(const std::string& address, const Folder& storage, bool onlySpla
     });
     program.loop.after(scope, 20s, [&] { program.loop.quit(); });
     program.loop.run();
-    window.picture();
+    glFinish();
     // Leaving takes its time, too.
     std::_Exit(!onlySplash && !isReady());
 }
