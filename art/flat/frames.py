@@ -1,4 +1,4 @@
-"""Draws what follows a rule: the frames of the fireworks and the birds, the banners of a match in both languages, the flags."""
+"""Draws what follows a rule: the frames of the fireworks and the birds, the banners of a match in both languages, the flags, the boards of the help."""
 import re
 from base64 import b64encode
 from functools import lru_cache
@@ -123,4 +123,71 @@ def share():
     return svg(480, 252, f'<image width="480" height="252" href="data:image/png;base64,{stadium}"/><g transform="translate(115 72) scale(.25)" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
 
 
-FAMILIES = {r"share_match": share, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
+# Boards of the help: what stands on each, in the order in which it is drawn. A play goes to the right.
+BOARDS = {
+    "strategy.formation.title": "attack defense",
+    "strategy.type.base": "attack swap",
+    "strategy.action.title": "defense runs pass attack",
+    "strategy.formation.new.1": "list plus",
+    "strategy.formation.new.2": "list pen",
+    "strategy.formation.new.3": "sliders",
+    "strategy.formation.new.4": "list ticks",
+    "strategy.action.new.1": "attack plus",
+    "strategy.action.new.2": "pass runs attack",
+    "strategy.action.new.3": "attack drag",
+    "strategy.action.new.4": "runs attack pull",
+    "strategy.action.new.5": "runs pass attack throw",
+    "strategy.action.new.6": "defense runs pass attack play",
+    "strategy.action.test": "defense runs pass attack play",
+    "strategy.action.next": "runs pass attack next",
+}
+LINE = [(176, y) for y in (46, 58, 70, 82, 94)]
+RECEIVERS, BACKS = [(176, 18), (176, 122)], [(146, 70), (112, 70), (146, 98)]
+DEFENDERS = [(200, 52), (200, 70), (200, 88), (236, 40), (236, 70), (236, 100), (216, 18), (216, 122), (296, 46), (296, 94)]
+
+
+def discs(places, color):
+    return "".join(f'<circle cx="{x}" cy="{y + 1.5}" r="6.5" fill="{INK}" opacity=".4"/><circle cx="{x}" cy="{y}" r="5.5" fill="{color}" stroke="#FFFFFF" stroke-width="1.6"/>' for x, y in places)
+
+
+def arrow(path, x, y, angle, color, dashes=""):
+    head = f'<path transform="translate({x} {y}) rotate({angle})" fill="{color}" d="M7 0L-4 -6V6z"/>'
+    return f'<path stroke="{INK}" stroke-width="6" opacity=".3" d="{path}"/><path stroke="{color}" stroke-width="3.2" {dashes} d="{path}"/>{head}'
+
+
+def icon(name, x, y, size):
+    piece = (HERE / f"pieces/{name}.svg").read_text()
+    width, height = (float(re.search(rf'{side}="([\d.]+)"', piece)[1]) for side in ("width", "height"))
+    return f'<g transform="translate({x} {y}) scale({size / max(width, height):.3f}) translate({-width / 2} {-height / 2})">{inside(name)}</g>'
+
+
+def rows(mark):
+    return "".join(f'<rect x="96" y="{18 + 36 * i}" width="208" height="30" rx="5" fill="{INK}" opacity=".55"/><rect x="{mark}" y="{30 + 36 * i}" width="{(112, 84, 100)[i]}" height="6" rx="3" fill="#FFFFFF" opacity=".9"/>' for i in range(3))
+
+
+PIECES = {
+    "attack": lambda: discs(LINE + RECEIVERS + BACKS, "#2668C4") + icon("ball", 158, 70, 11),
+    "defense": lambda: discs(DEFENDERS, "#D64034"),
+    "runs": lambda: arrow("M176 18H250Q268 18 280 32", 283, 36, 50, "#FAC83C") + arrow("M176 122H300", 304, 122, 0, "#FAC83C") + arrow("M112 70Q120 112 160 110", 164, 110, 0, "#FAC83C"),
+    "pass": lambda: arrow("M146 70Q200 20 272 40", 277, 42, 14, "#FFFFFF", 'stroke-dasharray="1 7"'),
+    "swap": lambda: arrow("M112 58Q126 30 142 56", 143, 59, 70, "#FAC83C") + arrow("M146 84Q132 112 115 86", 114, 83, 250, "#FAC83C"),
+    "drag": lambda: arrow("M176 122H216", 220, 122, 0, "#FFFFFF", 'stroke-dasharray="1 7"') + discs([(236, 118)], "#5A9EEE") + icon("finger", 250, 116, 40),
+    "pull": lambda: icon("finger", 318, 112, 40),
+    "throw": lambda: icon("finger", 294, 50, 40),
+    "list": lambda: rows(110),
+    "sliders": lambda: "".join(f'<path stroke="{INK}" opacity=".55" stroke-width="12" d="M110 {34 + 36 * i}H290"/><path stroke="#FAC83C" stroke-width="6" d="M110 {34 + 36 * i}H{x}"/>{icon("slider_button", x, 34 + 36 * i, 28)}' for i, x in enumerate((230, 160, 262))),
+    "ticks": lambda: "".join(icon(name, 284, 33 + 36 * i, 22) for i, name in enumerate(("check_checked", "check_checked", "check_unchecked"))),
+    "plus": lambda: '<circle cx="330" cy="70" r="21" fill="#48A042" stroke="#FFFFFF" stroke-width="3"/><path stroke="#FFFFFF" stroke-width="6" d="M320 70H340M330 60V80"/>',
+    "pen": lambda: '<circle cx="284" cy="33" r="13" fill="#FAC83C"/>' + icon("icon_black_edit", 284, 33, 18),
+    "play": lambda: '<circle cx="350" cy="70" r="23" fill="#FAC83C" stroke="#FFFFFF" stroke-width="3"/><path fill="#1B2433" d="M343 58L362 70L343 82z"/>',
+    "next": lambda: '<path stroke="#FFFFFF" stroke-width="2" stroke-dasharray="4 5" d="M320 12V128"/>' + discs([(336, 122), (336, 32)], "#5A9EEE") + arrow("M336 122H372", 376, 122, 0, "#FAC83C") + arrow("M336 32H372", 376, 32, 0, "#FAC83C"),
+}
+
+
+def board(key):
+    grass = "".join(f'<path fill="#{("48A042", "3F9440")[i % 2]}" d="M{40 * i} 0h40v140h-40z"/>' for i in range(10))
+    yards = "".join(f'<path stroke="#FFFFFF" stroke-width="1.5" opacity=".5" d="M{x} 4V136"/>' for x in range(28, 400, 40))
+    return svg(400, 140, f'<clipPath id="board"><rect width="400" height="140" rx="7"/></clipPath><g clip-path="url(#board)">{grass}{yards}</g>{"".join(PIECES[piece]() for piece in BOARDS[key].split())}')
+
+
+FAMILIES = {r"(strategy\..+)": board, r"share_match": share, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}

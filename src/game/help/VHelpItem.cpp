@@ -72,6 +72,7 @@ void VHelpItem::setW(double w)
     _description->setWidth(width);
     _description->setY(TOP);
     if (_picture->visible()) {
+        _picture->setScale(1);
         _picture->readjustSize();
         _picture->setScale(std::min(1.0, width / _picture->width()));
         _shadow->setWidth(_picture->width() + 2 * SHADOW);
