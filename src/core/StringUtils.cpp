@@ -17,6 +17,14 @@ std::string repeat(std::string_view text, int times)
     return repeated;
 }
 
+std::string join(std::span<const std::string> texts, std::string_view separator)
+{
+    std::string joined;
+    for (const auto& text : texts)
+        joined.append(joined.empty() ? "" : separator).append(text);
+    return joined;
+}
+
 std::string ucfirst(std::string_view text)
 {
     std::size_t rest = 0;

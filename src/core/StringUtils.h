@@ -5,11 +5,14 @@
 #include "runtime/Text.h"
 #include "runtime/Value.h"
 
+#include <span>
+
 // Lengths count 16-bit units.
 namespace core::StringUtils {
 
 using runtime::trim;
 std::string repeat(std::string_view text, int times);
+std::string join(std::span<const std::string> texts, std::string_view separator = ", ");
 std::string ucfirst(std::string_view text);
 
 // 5 and 2 give 05, -5 and 3 give -05.

@@ -7,18 +7,19 @@
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameErrors.h"
-#include "framework/MiniGameFacebook.h"
 #include "framework/MiniGameMember.h"
-#include "framework/MiniGameMessages.h"
 #include "framework/MiniGamePayments.h"
 #include "framework/MiniGamePolling.h"
 #include "framework/MiniGamePush.h"
-#include "framework/MiniGameRanking.h"
 #include "framework/MiniGameServer.h"
 #include "framework/MiniGameSound.h"
 #include "framework/MiniGameTheme.h"
 #include "framework/MiniGameTutorial.h"
 #include "framework/MiniGameUI.h"
+#include "framework/facebook/MiniGameFacebook.h"
+#include "framework/facebook/MiniGameRanking.h"
+#include "framework/guild/MiniGameGuilds.h"
+#include "framework/inbox/MiniGameMessages.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 
@@ -59,6 +60,7 @@ void MiniGame::construct()
     push = createPush();
     tutorial = createTutorial();
     messages = createMessages();
+    guilds = createGuilds();
     errors = createErrors();
     server = createServer();
 }
@@ -68,7 +70,7 @@ void MiniGame::onDispose()
 {
     const auto end = [](const auto&... ended) { ((ended ? ended->dispose() : void()), ...); };
     end(_external, booter, display, sounds, ui, ranking, payments, facebook, push, polling, tutorial, errors, messages,
-        member, server);
+        guilds, member, server);
     log().info("dispose");
 }
 
@@ -150,6 +152,7 @@ Ref<MiniGameFacebook> MiniGame::createFacebook() { return make<MiniGameFacebook>
 Ref<MiniGamePush> MiniGame::createPush() { return make<MiniGamePush>(*this); }
 Ref<MiniGameTutorial> MiniGame::createTutorial() { return nullptr; }
 Ref<MiniGameMessages> MiniGame::createMessages() { return make<MiniGameMessages>(*this); }
+Ref<MiniGameGuilds> MiniGame::createGuilds() { return nullptr; }
 Ref<MiniGameErrors> MiniGame::createErrors() { return make<MiniGameErrors>(*this); }
 Ref<MiniGameServer> MiniGame::createServer() { return make<MiniGameServer>(*this); }
 

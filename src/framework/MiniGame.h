@@ -40,6 +40,7 @@ public:
     Ref<MiniGamePush> push;
     Ref<MiniGameTutorial> tutorial; // only where a game creates one
     Ref<MiniGameMessages> messages;
+    Ref<MiniGameGuilds> guilds; // only where a game creates one
     Ref<MiniGameErrors> errors;
     Ref<MiniGameServer> server;
 
@@ -75,6 +76,7 @@ protected:
     virtual Ref<MiniGamePush> createPush();
     virtual Ref<MiniGameTutorial> createTutorial();
     virtual Ref<MiniGameMessages> createMessages();
+    virtual Ref<MiniGameGuilds> createGuilds();
     virtual Ref<MiniGameErrors> createErrors();
     virtual Ref<MiniGameServer> createServer();
 

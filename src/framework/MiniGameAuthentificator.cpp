@@ -3,7 +3,7 @@
 #include "core/Err.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameBoot.h"
-#include "framework/MiniGameFacebook.h"
+#include "framework/facebook/MiniGameFacebook.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGameServer.h"
 #include "framework/MiniGameUI.h"

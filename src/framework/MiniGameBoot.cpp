@@ -10,7 +10,7 @@
 #include "framework/MiniGameAuthentificator.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameErrors.h"
-#include "framework/MiniGameFacebook.h"
+#include "framework/facebook/MiniGameFacebook.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePayments.h"
 #include "framework/MiniGamePolling.h"

@@ -56,6 +56,7 @@ void MiniGameTheme::construct()
     calloutSettings.textSettings->maxWidth = calloutSettings.textSettings->maxHeight = 200;
 
     constructPayments();
+    constructSocial();
     tutorialTextSettings = textSettingsDefault;
     tutorialTextSettings.color = WHITE;
     tutorialTextSettings.bold = true;
@@ -137,6 +138,7 @@ void MiniGameTheme::initialize()
 void MiniGameTheme::init()
 {
     textureEmpty = make<Texture>(make<Bitmap>(16, 16));
+    facebookDefaultPictureTexture = plainTexture(50, 50, 0x9999ff);
 
     const auto quad = [](ButtonSettings settings, Color up, Color down, Color disabled, Color selected) {
         settings.background = make<ButtonBackgroundQuad>(up, down, disabled, selected);

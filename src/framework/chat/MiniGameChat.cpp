@@ -1,0 +1,28 @@
+#include "framework/chat/MiniGameChat.h"
+
+#include "core/TimeUtils.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace framework {
+
+Ref<MiniGameChatItem> MiniGameChat::getItem(std::uint32_t id) const
+{
+    const auto newestFirst = items | std::views::reverse;
+    const auto found = std::ranges::find(newestFirst, id, &MiniGameChatItem::id);
+    return found == newestFirst.end() ? nullptr : *found;
+}
+
+double MiniGameChat::timeSinceLastItem() const { return items.empty() ? TimeUtils::now() : items.back()->t(); }
+
+void MiniGameChat::markAllRead()
+{
+    for (const auto& item : items | std::views::reverse) {
+        if (!item->isNew)
+            return;
+        item->isNew = false;
+    }
+}
+
+}

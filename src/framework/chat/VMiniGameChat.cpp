@@ -1,0 +1,103 @@
+#include "framework/chat/VMiniGameChat.h"
+
+#include "ui/animations/OnceAnimationShake.h"
+
+#include <algorithm>
+
+namespace framework {
+
+constexpr double ROWS_SPACING = 20;
+constexpr Millis SCROLLS = 500ms;
+
+void VMiniGameChat::construct()
+{
+    _list = make<InfiniteDynamicListInverted>([this](const Ref<Object>& item) { return poolOf(item); }, ROWS_SPACING);
+    _list->scrollingX = false;
+    addChild(_list);
+}
+
+InfiniteDynamicList::Pool* VMiniGameChat::poolOf(const Ref<Object>& item)
+{
+    const auto& factory = theme->getChatItemFactory(static_cast<const MiniGameChatItem&>(*item));
+    auto found = std::ranges::find(_pools, factory, [](const auto& pool) { return pool.first; });
+    if (found == _pools.end())
+        found = _pools.emplace(found, factory, std::make_unique<Pool>(factory));
+    return found->second.get();
+}
+
+void VMiniGameChat::addInput(Ref<Input> i)
+{
+    _input = std::move(i);
+    _input->signalKeyUp.listen(life(), [this](const KeyEvent& event) {
+        if (event.code == Key::ENTER)
+            onSubmit();
+    });
+    addChild(_input);
+}
+
+void VMiniGameChat::addSubmit(Ref<Button> s)
+{
+    _submit = std::move(s);
+    _submit->click = [this] { onSubmit(); };
+    addChild(_submit);
+}
+
+void VMiniGameChat::setup(const Data& data)
+{
+    data.chat.applyTo(_chat);
+    data.postFn.applyTo(_postFn);
+    _list->setItems(_chat->items);
+    _list->tail();
+    follow();
+}
+
+void VMiniGameChat::follow()
+{
+    using Item = Ref<MiniGameChatItem>;
+    _room.end();
+    _chat->signalItemAdded.listen(_room, [this](const Item& item) {
+        _list->addItem(item);
+        _list->tail(SCROLLS);
+    });
+    _chat->signalItemRemoved.listen(_room, [this](const Item& item) { _list->removeItem(item); });
+    _chat->signalItemUpdated.listen(_room, [this](const Item& item) { _list->updateItem(item); });
+}
+
+void VMiniGameChat::cleanup()
+{
+    _room.end();
+    VMiniGameView::cleanup();
+}
+
+// What could not be sent comes back.
+void VMiniGameChat::onSubmit()
+{
+    if (!_postFn || _posting)
+        return;
+    _posting = true;
+    const auto text = _input->text();
+    _input->setText("");
+    _postFn(text)
+        .value_or(resolvedWith())
+        .then(
+            life(), [this] { _posting = false; },
+            [this, text](const Failure&) {
+                _posting = false;
+                _input->setText(text);
+                make<OnceAnimationShake>(_input)->play();
+            });
+}
+
+void VMiniGameChat::resize(double width, double height)
+{
+    VMiniGameView::resize(width, height);
+    const double line = _submit->h();
+    _list->resize(width, std::max(0.0, height - line - spacing.gapV));
+    _list->tail();
+    _input->setY(height - line);
+    _input->resize(std::max(1.0, width - _submit->w() - spacing.gapH), line);
+    _submit->setX(width - _submit->w());
+    _submit->setY(height - line);
+}
+
+}

@@ -1,0 +1,74 @@
+#include "framework/chat/VMiniGameChatItem.h"
+
+#include <algorithm>
+
+namespace framework {
+
+void VMiniGameChatItem::addBackground(Ref<DisplayObject> b)
+{
+    _background = std::move(b);
+    addChild(_background);
+}
+
+void VMiniGameChatItem::addTitle(Ref<Text> t)
+{
+    _title = std::move(t);
+    addChild(_title);
+}
+
+void VMiniGameChatItem::addText(Ref<Text> t)
+{
+    _text = std::move(t);
+    addChild(_text);
+}
+
+void VMiniGameChatItem::setData(Ref<Object> value)
+{
+    _item = dynamic_cast<MiniGameChatItem*>(value.get());
+    if (!_item)
+        return;
+    if (_title)
+        _title->setText(_item->getTitle(game));
+    if (_text)
+        _text->setText(_item->getText(game));
+    updateHeight();
+}
+
+void VMiniGameChatItem::updateHeight()
+{
+    setH(spacing.spacingV() + (_title ? _title->height() + spacing.gapV : 0) + (_text ? _text->height() : 0));
+}
+
+void VMiniGameChatItem::setW(double w)
+{
+    InfiniteContainerItem::setW(w);
+    if (_background) {
+        _background->setX(spacing.marginL);
+        setWidth(*_background, w - spacing.marginH());
+    }
+    for (const auto& text : { _title, _text }) {
+        if (!text)
+            continue;
+        text->setX(spacing.spacingL());
+        text->setWidth(std::max(1.0, w - spacing.spacingH()));
+    }
+    updateHeight();
+}
+
+void VMiniGameChatItem::setH(double h)
+{
+    InfiniteContainerItem::setH(h);
+    double top = spacing.spacingT();
+    if (_title) {
+        _title->setY(top);
+        top += _title->height() + spacing.gapV;
+    }
+    if (_text)
+        _text->setY(top);
+    if (_background) {
+        _background->setY(spacing.marginT);
+        setHeight(*_background, h - spacing.marginV());
+    }
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/Spacing.h"
+#include "framework/chat/MiniGameChatItem.h"
+#include "ui/InfiniteContainer.h"
+#include "ui/Text.h"
+
+namespace framework {
+
+// A line of the chat, as high as its text.
+class VMiniGameChatItem : public InfiniteContainerItem {
+public:
+    explicit VMiniGameChatItem(MiniGame& root)
+        : game(root)
+    {
+    }
+
+    MiniGame& game;
+    Spacing spacing;
+
+    // Each may be missing.
+    void addBackground(Ref<DisplayObject> b);
+    void addTitle(Ref<Text> t);
+    void addText(Ref<Text> t);
+
+    void setData(Ref<Object> value) override;
+    void setW(double w) override;
+    void setH(double h) override;
+
+private:
+    void updateHeight();
+
+    Ref<MiniGameChatItem> _item;
+    Ref<DisplayObject> _background;
+    Ref<Text> _title;
+    Ref<Text> _text;
+};
+
+}

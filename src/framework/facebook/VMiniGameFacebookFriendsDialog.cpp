@@ -1,0 +1,80 @@
+#include "framework/facebook/VMiniGameFacebookFriendsDialog.h"
+
+#include "framework/MiniGame.h"
+#include "runtime/Text.h"
+
+#include <algorithm>
+
+namespace framework {
+
+constexpr Millis FILTER_DELAY = 200ms;
+
+void VMiniGameFacebookFriendsDialog::addSearch(Ref<Input> search)
+{
+    input = std::move(search);
+    const auto find = [this] { _delay = delayedCall(life(), FILTER_DELAY, [this] { filter(); }); };
+    input->signalChange.listen(life(), find);
+    input->signalClear.listen(life(), find);
+    addChild(input);
+}
+
+void VMiniGameFacebookFriendsDialog::setup(const Data& data)
+{
+    data.items.applyTo(_items);
+    data.selectFn.applyTo(_selectFn);
+    _current = _items;
+    list->setItems(_current);
+    _onSelect = list->signalChange.listen(life(), [this] { onSelect(); });
+    select(true);
+}
+
+// Who is out of sight stays selected.
+void VMiniGameFacebookFriendsDialog::filter()
+{
+    const auto searched = toLower(input->text());
+    _current.clear();
+    std::vector<int> selected;
+    for (const auto& each : _items) {
+        if (toLower(each->name).find(searched) == std::string::npos)
+            continue;
+        if (each->selected)
+            selected.push_back(int(_current.size()));
+        _current.push_back(each);
+    }
+    list->setItems(_current);
+    list->setSelectedIndices(selected);
+}
+
+void VMiniGameFacebookFriendsDialog::onSelect()
+{
+    for (const auto& each : _current)
+        each->selected = list->isSelected(each);
+    const auto count = std::ranges::count_if(_items, &FacebookFriend::selected);
+    const auto label = game->lang.t("lib.fb.requests.send");
+    submit->setTextLabel(count == std::ssize(_items) ? label : label + " (" + std::to_string(count) + ")");
+    submit->setEnabled(count > 0);
+}
+
+void VMiniGameFacebookFriendsDialog::select(bool all)
+{
+    for (const auto& each : _items)
+        each->selected = all;
+    VMiniGameFacebookPickDialog::select(all);
+}
+
+void VMiniGameFacebookFriendsDialog::onSubmit()
+{
+    Friends selected;
+    std::ranges::copy_if(_items, std::back_inserter(selected), &FacebookFriend::selected);
+    _selectFn(selected);
+}
+
+void VMiniGameFacebookFriendsDialog::resize(double width, double height)
+{
+    VMiniGameFacebookPickDialog::resize(width, height);
+    input->setX(innerL());
+    input->setY(innerT());
+    input->setW(innerW());
+}
+
+}

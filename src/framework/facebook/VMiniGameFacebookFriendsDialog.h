@@ -1,0 +1,46 @@
+#pragma once
+
+#include "framework/facebook/VMiniGameFacebookPickDialog.h"
+#include "services/facebook/FacebookFriend.h"
+#include "ui/Given.h"
+#include "ui/Input.h"
+
+namespace framework {
+
+// Picks some of the player's friends: all at first.
+class VMiniGameFacebookFriendsDialog : public VMiniGameFacebookPickDialog {
+public:
+    using Friends = std::vector<Ref<FacebookFriend>>;
+    struct Data {
+        Given<Friends> items {};
+        Given<Fn<void(const Friends& selected)>> selectFn {};
+    };
+
+    VMiniGameFacebookFriendsDialog()
+        : VMiniGameFacebookPickDialog("facebook.friends")
+    {
+    }
+
+    Ref<Input> input;
+
+    void addSearch(Ref<Input> search);
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+protected:
+    void select(bool all) override;
+    void onSubmit() override;
+    double listTop() const override { return innerT() + input->h() + settings.layoutGap; }
+
+private:
+    void filter();
+    void onSelect();
+
+    Friends _items;
+    Friends _current; // what the search has found
+    Fn<void(const Friends&)> _selectFn;
+    Handle _onSelect;
+    Handle _delay;
+};
+
+}

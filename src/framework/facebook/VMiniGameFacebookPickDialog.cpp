@@ -1,0 +1,56 @@
+#include "framework/facebook/VMiniGameFacebookPickDialog.h"
+
+#include <numeric>
+
+namespace framework {
+
+constexpr double BUTTON_WIDTH = 200;
+
+void VMiniGameFacebookPickDialog::init()
+{
+    settings.layoutButtonsAlign = "right";
+    VMiniGameDialog::init();
+}
+
+void VMiniGameFacebookPickDialog::addList(Ref<InfiniteContainer> rows)
+{
+    list = std::move(rows);
+    list->multipleSelection = true;
+    addChild(list);
+}
+
+void VMiniGameFacebookPickDialog::addToggle(Ref<ButtonToggle> button)
+{
+    toggle = std::move(button);
+    toggle->setW(BUTTON_WIDTH);
+    toggle->signalToggled.listen(life(), [this] { select(toggle->selected()); });
+    addChild(toggle);
+}
+
+void VMiniGameFacebookPickDialog::addSubmit(Ref<Button> button)
+{
+    submit = std::move(button);
+    submit->setW(BUTTON_WIDTH);
+    submit->click = [this] { onSubmit(); };
+    addButton(submit);
+}
+
+void VMiniGameFacebookPickDialog::select(bool all)
+{
+    toggle->setSelected(all);
+    std::vector<int> selected(all ? list->items().size() : 0);
+    std::iota(selected.begin(), selected.end(), 0);
+    list->setSelectedIndices(selected);
+}
+
+void VMiniGameFacebookPickDialog::resize(double width, double height)
+{
+    VMiniGameDialog::resize(width, height);
+    toggle->setX(innerL());
+    toggle->setY(buttons->y());
+    list->setX(innerL());
+    list->setY(listTop());
+    list->resize(innerW(), innerB() - listTop());
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "framework/Forward.h"
+#include "services/facebook/FacebookFriend.h"
+#include "ui/Image.h"
+
+namespace framework {
+
+// A friend's picture in the social network, or the default one.
+class VMiniGameFacebookPicture : public Image {
+public:
+    VMiniGameFacebookPicture(MiniGame& game, unsigned size, Ref<Texture> defaultTexture, bool trilinear = false);
+
+    const Ref<FacebookFriend>& friend_() const { return _friend; }
+    void setFriend(Ref<FacebookFriend> person);
+
+protected:
+    void onDispose() override;
+
+private:
+    void release();
+
+    MiniGame& _game;
+    unsigned _size;
+    Ref<Texture> _default;
+    Ref<FacebookFriend> _friend;
+    Scope _loading;
+    Ref<Texture> _claimed;
+};
+
+}

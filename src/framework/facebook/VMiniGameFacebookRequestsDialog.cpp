@@ -1,0 +1,25 @@
+#include "framework/facebook/VMiniGameFacebookRequestsDialog.h"
+
+namespace framework {
+
+void VMiniGameFacebookRequestsDialog::setup(const Data& data)
+{
+    data.requests.applyTo(_requests);
+    data.selectFn.applyTo(_selectFn);
+    list->setItems(_requests);
+    select(true);
+}
+
+// Those that can't be accepted now show no check mark.
+void VMiniGameFacebookRequestsDialog::onSubmit()
+{
+    Requests selected;
+    for (const auto& item : list->selectedItems()) {
+        const Ref request(static_cast<FacebookRequest*>(item.get()));
+        if (request->enabled)
+            selected.push_back(request);
+    }
+    _selectFn(selected);
+}
+
+}

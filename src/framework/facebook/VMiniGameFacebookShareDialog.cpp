@@ -1,0 +1,59 @@
+#include "framework/facebook/VMiniGameFacebookShareDialog.h"
+
+#include "framework/MiniGame.h"
+#include "framework/MiniGameTheme.h"
+
+namespace framework {
+
+constexpr double RAISED = 40;
+constexpr double SHARE_WIDTH = 0.7; // of the row
+
+void VMiniGameFacebookShareDialog::addShare(Ref<Button> button)
+{
+    share = std::move(button);
+    addButton(share);
+}
+
+void VMiniGameFacebookShareDialog::addTweet(Ref<Button> button)
+{
+    tweet = std::move(button);
+    addButton(tweet);
+}
+
+void VMiniGameFacebookShareDialog::addImageLoader(const Promise<Ref<Texture>>& loading)
+{
+    loading.then(shown(), [this](const Ref<Texture>& texture) { addImageTexture(texture); }).silent();
+}
+
+void VMiniGameFacebookShareDialog::addImageTexture(const Ref<Texture>& texture)
+{
+    addIcon(make<Image>(texture));
+    resize(w(), h());
+}
+
+void VMiniGameFacebookShareDialog::setup(const Data& data)
+{
+    data.shareFn.applyTo(share->click);
+    data.tweetFn.applyTo(tweet->click);
+}
+
+void VMiniGameFacebookShareDialog::cleanup()
+{
+    VMiniGameDialog::cleanup();
+    if (const auto former = std::exchange(icon, nullptr))
+        former->removeFromParent(true);
+}
+
+void VMiniGameFacebookShareDialog::resize(double width, double height)
+{
+    if (share && tweet) {
+        share->setW(std::floor(SHARE_WIDTH * innerW()));
+        tweet->setW(innerW() - share->w() - game->theme().gap);
+    }
+    VMiniGameDialog::resize(width, height);
+    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { icon.get(), message.get() })
+        if (part)
+            part->setY(part->y() - RAISED);
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "framework/view/VMiniGameDialog.h"
+#include "ui/Given.h"
+
+namespace framework {
+
+// Shares something in the social network, or as a short message.
+class VMiniGameFacebookShareDialog : public VMiniGameDialog {
+public:
+    struct Data {
+        Given<Action> shareFn {};
+        Given<Action> tweetFn {};
+    };
+
+    VMiniGameFacebookShareDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.share" }); }
+
+    Ref<Button> share;
+    Ref<Button> tweet;
+
+    void addShare(Ref<Button> button);
+    void addTweet(Ref<Button> button);
+    void addImageLoader(const Promise<Ref<Texture>>& loading);
+    void addImageTexture(const Ref<Texture>& texture);
+
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+};
+
+}

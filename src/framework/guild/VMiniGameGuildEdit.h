@@ -1,0 +1,59 @@
+#pragma once
+
+#include "framework/guild/MiniGameGuilds.h"
+#include "framework/view/VMiniGameView.h"
+#include "ui/Given.h"
+#include "ui/Input.h"
+#include "ui/Select.h"
+
+namespace framework {
+
+// The form for a new guild, or for changes to one.
+class VMiniGameGuildEdit : public VMiniGameView {
+public:
+    static constexpr std::size_t TITLE_MIN = 4;
+    static constexpr std::size_t TITLE_MAX = 25;
+    static constexpr std::size_t DESCRIPTION_MAX = 1000;
+
+    struct Data {
+        Given<Ref<Member>> member {};
+        Given<Ref<MiniGameGuild>> guild {}; // null for a new one
+        Given<std::vector<std::string>> countries {};
+        Given<double> price {};
+        Given<Ref<Texture>> currency {};
+        Given<Action> submitFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    void setup(const Data& data);
+    MiniGameGuilds::Form values() const;
+
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    void fill();
+    void showPrice();
+    std::string method() const;
+    Ref<Select> createSelect(const char* texts);
+    Promise<> onSubmit();
+
+    Ref<Member> _member;
+    Ref<MiniGameGuild> _guild;
+    std::vector<std::string> _countries;
+    double _price = 0;
+    Ref<Texture> _currency;
+    Action _submitFn;
+
+    Ref<Input> _title;
+    Ref<TextArea> _description;
+    Ref<Select> _country;
+    Ref<Select> _recruiting;
+    Ref<Input> _points;
+    Ref<Button> _submit;
+};
+
+}

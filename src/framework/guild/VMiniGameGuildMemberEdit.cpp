@@ -1,0 +1,56 @@
+#include "framework/guild/VMiniGameGuildMemberEdit.h"
+
+#include "runtime/Box.h"
+
+namespace framework {
+
+constexpr double WIDTH = 500, GAP = 40, BUTTONS_GAP = 20;
+
+void VMiniGameGuildMemberEdit::construct()
+{
+    _rights = theme->createSelect();
+    _rights->setFormatText(
+        [this](const Ref<Object>& rights) { return game.lang.t("lib.guilds.rights." + unboxed(rights).toText()); });
+    auto letters = theme->dialogSettings.textSettings;
+    letters.setAutoSizeV(true);
+    _rightsText = theme->createText(letters);
+    _kick = theme->createButtonCancel(game.lang.t("lib.guilds.kick"));
+    _submit = theme->createButtonMain(game.lang.t("lib.general.submit"));
+    for (const auto& part : std::initializer_list<Ref<DisplayObject>> { _rights, _rightsText, _kick, _submit })
+        addChild(part);
+    _rightsText->setWidth(WIDTH);
+    _rightsText->setText(game.lang.t("lib.guilds.rights.details"));
+    resize(WIDTH, _rights->h() + _rightsText->height() + _submit->h() + 2 * GAP);
+}
+
+void VMiniGameGuildMemberEdit::setup(const Data& data)
+{
+    data.rightsMax.applyTo(_rightsMax);
+    data.member.applyTo(_member);
+    data.submitFn.applyTo(_submit->click);
+    data.kickFn.applyTo(_kick->click);
+    Select::Values all;
+    for (std::uint32_t rights = 0; rights <= _rightsMax; ++rights)
+        all.push_back(boxed(rights));
+    _rights->setValues(std::move(all));
+    _rights->setValue(boxed(_member->rights));
+    _kick->setEnabled(_member->memberId != game.memberId());
+}
+
+int VMiniGameGuildMemberEdit::chosenRights() const { return toInt(unboxed(_rights->value()).number()); }
+
+void VMiniGameGuildMemberEdit::resize(double width, double height)
+{
+    VMiniGameView::resize(width, height);
+    _rights->setW(width);
+    _rightsText->setWidth(width);
+    _rightsText->setY(_rights->h() + GAP);
+    const double half = std::floor((width - BUTTONS_GAP) / 2);
+    for (const auto& button : { _kick, _submit }) {
+        button->setW(half);
+        button->setY(_rightsText->y() + _rightsText->height() + GAP);
+    }
+    _submit->setX(half + BUTTONS_GAP);
+}
+
+}

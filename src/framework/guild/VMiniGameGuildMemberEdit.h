@@ -1,0 +1,40 @@
+#pragma once
+
+#include "framework/guild/MiniGameGuildMember.h"
+#include "framework/view/VMiniGameView.h"
+#include "ui/Given.h"
+#include "ui/Select.h"
+
+namespace framework {
+
+// What a member may do in the guild, and his way out.
+class VMiniGameGuildMemberEdit : public VMiniGameView {
+public:
+    struct Data {
+        // The most that the player may give.
+        Given<std::uint32_t> rightsMax {};
+        Given<Ref<MiniGameGuildMember>> member {};
+        Given<Action> submitFn {};
+        Given<Action> kickFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    void setup(const Data& data);
+    int chosenRights() const;
+
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    std::uint32_t _rightsMax = 0;
+    Ref<MiniGameGuildMember> _member;
+    Ref<Select> _rights;
+    Ref<Text> _rightsText;
+    Ref<Button> _kick;
+    Ref<Button> _submit;
+};
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "framework/guild/VMiniGameGuildRequest.h"
+#include "framework/view/VMiniGameView.h"
+#include "ui/Given.h"
+
+namespace framework {
+
+// The players who would like to join the guild.
+class VMiniGameGuildRequestList : public VMiniGameView {
+public:
+    using Member = MiniGameGuildMember;
+    struct Data {
+        Given<std::vector<Ref<Member>>> requests {};
+        Given<VMiniGameGuildRequest::Answer> acceptFn {};
+        Given<VMiniGameGuildRequest::Answer> rejectFn {};
+        Given<Fn<void(const Ref<Member>&)>> profileFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    Ref<Container> createRow();
+
+    std::vector<Ref<Member>> _requests;
+    VMiniGameGuildRequest::Answer _acceptFn;
+    VMiniGameGuildRequest::Answer _rejectFn;
+    Fn<void(const Ref<Member>&)> _profileFn;
+    Ref<InfiniteList> _list;
+};
+
+}

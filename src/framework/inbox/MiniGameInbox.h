@@ -1,0 +1,23 @@
+#pragma once
+
+#include "framework/inbox/MiniGameInboxMessage.h"
+#include "runtime/Signal.h"
+
+namespace framework {
+
+// What other members and the server wrote to the player.
+class MiniGameInbox : public Model {
+public:
+    std::vector<Ref<MiniGameInboxMessage>> messages;
+    std::uint32_t unread = 0;
+
+    Signal<Ref<MiniGameInboxMessage>> signalReceived;
+    Signal<> signalChanged;
+
+    // Null when there is none.
+    Ref<MiniGameInboxMessage> getMessage(std::string_view id) const;
+
+    const Fields& fields() const override;
+};
+
+}

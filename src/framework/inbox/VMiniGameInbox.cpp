@@ -1,0 +1,103 @@
+#include "framework/inbox/VMiniGameInbox.h"
+
+#include "core/Promises.h"
+#include "framework/Member.h"
+#include "framework/inbox/VMiniGameInboxMessage.h"
+
+#include <algorithm>
+
+namespace framework {
+
+constexpr double GAP = 20;
+constexpr Millis SLIDES = 200ms;
+
+void VMiniGameInbox::construct()
+{
+    _scroller = make<Scroller>();
+    _scroller->scrollingX = _scroller->scrollingY = false;
+    addChild(_scroller);
+}
+
+void VMiniGameInbox::addWrite(Ref<Button> button)
+{
+    _write = std::move(button);
+    addChild(_write);
+}
+
+void VMiniGameInbox::addBack(Ref<Button> button)
+{
+    _back = std::move(button);
+    _back->setVisible(false);
+    _back->click = [this] { return showList(); };
+    addChild(_back);
+}
+
+void VMiniGameInbox::addList(Ref<InfiniteContainer> list)
+{
+    _list = std::move(list);
+    _list->signalClick.listen(life(), [this] {
+        if (const auto chosen = _list->selectedItem())
+            showMessage(static_cast<MiniGameInboxMessage*>(chosen.get()));
+    });
+    _scroller->addChild(_list);
+}
+
+void VMiniGameInbox::setup(const Data& data)
+{
+    data.member.applyTo(_member);
+    data.writeFn.applyTo(_write->click);
+    data.replyFn.applyTo(_replyFn);
+    _list->setItems(_member->inbox->messages);
+}
+
+Promise<> VMiniGameInbox::showMessage(Ref<MiniGameInboxMessage> shown)
+{
+    shown->isNew = false;
+    if (_message)
+        _message->removeFromParent(true);
+    _message = theme->createInboxMessage(*shown);
+    _scroller->addChild(_message);
+    _message->setup({ .message = shown, .replyFn = _replyFn });
+    layOut();
+    return slide(true);
+}
+
+Promise<> VMiniGameInbox::showList()
+{
+    _list->updateItems();
+    return slide(false);
+}
+
+Promise<> VMiniGameInbox::slide(bool toMessage)
+{
+    _back->setVisible(toMessage);
+    _scroller->scrollingY = toMessage;
+    _scroller->update();
+    return delayTween(&_scroller->scrollTo(toMessage ? -w() : 0, 0, SLIDES, cubicInOut));
+}
+
+void VMiniGameInbox::resize(double width, double height)
+{
+    VMiniGameView::resize(width, height);
+    _write->setX(width - _write->w());
+    _scroller->setY(_write->h() + GAP);
+    layOut();
+}
+
+void VMiniGameInbox::layOut()
+{
+    const double width = w(), height = std::max(0.0, h() - _scroller->y());
+    _list->resize(width, height);
+    auto& content = _scroller->content();
+    content.resize(2 * width, height);
+    if (_message) {
+        _message->setX(width);
+        _message->setW(width);
+        content.setH(std::max(height, _message->h()));
+    }
+    _scroller->resize(width, height);
+    if (_back->visible())
+        _scroller->scrollTo(-width, _scroller->content().y());
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "framework/inbox/MiniGameInbox.h"
+#include "framework/view/VMiniGameView.h"
+#include "ui/Button.h"
+#include "ui/Given.h"
+#include "ui/InfiniteContainer.h"
+
+namespace framework {
+
+class VMiniGameInboxMessage;
+
+// The player's letters. One that he opens slides in from the side.
+class VMiniGameInbox : public VMiniGameView {
+public:
+    using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;
+    struct Data {
+        Given<Ref<Member>> member {};
+        Given<Action> writeFn {};
+        Given<Reply> replyFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    void addWrite(Ref<Button> button);
+    void addBack(Ref<Button> button);
+    void addList(Ref<InfiniteContainer> list);
+
+    void setup(const Data& data);
+    // Ends when it is in sight.
+    Promise<> showMessage(Ref<MiniGameInboxMessage> shown);
+
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    Promise<> showList();
+    Promise<> slide(bool toMessage);
+    void layOut();
+
+    Ref<Member> _member;
+    Reply _replyFn;
+
+    Ref<Scroller> _scroller; // the list, and right of it the open message
+    Ref<Button> _write;
+    Ref<Button> _back;
+    Ref<InfiniteContainer> _list;
+    Ref<VMiniGameInboxMessage> _message;
+};
+
+}

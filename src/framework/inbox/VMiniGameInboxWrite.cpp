@@ -1,0 +1,115 @@
+#include "framework/inbox/VMiniGameInboxWrite.h"
+
+namespace framework {
+
+constexpr double GAP = 10, RECIPIENTS_GAP = 4;
+
+void VMiniGameInboxWrite::construct()
+{
+    _scroller = make<Scroller>();
+    _scroller->scrollingX = false;
+    addChild(_scroller);
+}
+
+void VMiniGameInboxWrite::addRecipientInput(Ref<Input> input)
+{
+    _recipientInput = std::move(input);
+    _recipients = make<Container>();
+    _scroller->addChild(_recipientInput);
+    _scroller->addChild(_recipients);
+}
+
+void VMiniGameInboxWrite::addTitleInput(Ref<Input> input)
+{
+    _titleInput = std::move(input);
+    _scroller->addChild(_titleInput);
+}
+
+void VMiniGameInboxWrite::addAutoComplete(Ref<InputAutoComplete> complete)
+{
+    _autoComplete = std::move(complete);
+    _autoComplete->itemSearchFormat = [](const Ref<Object>& item) { return static_cast<const Recipient&>(*item).name; };
+    _autoComplete->attachTo(*_recipientInput, this);
+    _autoComplete->signalSelected.listen(
+        life(), [this](const Ref<Object>& item) { addRecipient(static_cast<Recipient*>(item.get())); });
+}
+
+void VMiniGameInboxWrite::addMessageTextarea(Ref<TextArea> area)
+{
+    _messageTextarea = std::move(area);
+    _scroller->addChild(_messageTextarea);
+}
+
+void VMiniGameInboxWrite::addSend(Ref<Button> button)
+{
+    _send = std::move(button);
+    _send->click = [this] { return send(); };
+    _scroller->addChild(_send);
+}
+
+void VMiniGameInboxWrite::setup(const Data& data)
+{
+    std::vector<Ref<Recipient>> eligible;
+    data.eligible.applyTo(eligible);
+    data.message.applyTo(_message);
+    data.sendFn.applyTo(_sendFn);
+    if (data.eligible.isGiven())
+        _autoComplete->setItems({ eligible.begin(), eligible.end() });
+    _recipients->removeChildren(0, -1, true);
+    for (const auto& recipient : _message->to)
+        addButton(recipient);
+    _titleInput->setText(_message->title());
+    _messageTextarea->setText(_message->text());
+    layOut();
+}
+
+void VMiniGameInboxWrite::addRecipient(const Ref<Recipient>& recipient)
+{
+    _recipientInput->setText("");
+    if (_message->hasRecipient(recipient->id))
+        return;
+    _message->to.push_back(recipient);
+    addButton(recipient);
+    layOut();
+}
+
+// Takes him out again.
+void VMiniGameInboxWrite::addButton(const Ref<Recipient>& recipient)
+{
+    const auto button = theme->createInboxRecipient(*recipient);
+    button->click = [this, recipient, pressed = button.get()] {
+        std::erase(_message->to, recipient);
+        pressed->removeFromParent(true);
+        layOut();
+    };
+    _recipients->addChild(button);
+}
+
+Promise<> VMiniGameInboxWrite::send()
+{
+    _message->setTitle(_titleInput->text());
+    _message->setText(_messageTextarea->text());
+    return _sendFn(_message).value_or(resolvedWith());
+}
+
+void VMiniGameInboxWrite::resize(double width, double height)
+{
+    VMiniGameView::resize(width, height);
+    layOut();
+}
+
+void VMiniGameInboxWrite::layOut()
+{
+    _recipients->setW(w());
+    LayoutFloat flow(*_recipients, RECIPIENTS_GAP);
+    flow.update();
+    _recipients->setH(flow.childrenHeight());
+    _recipients->setVisible(!_recipients->children().empty());
+    for (const auto& field : { _recipientInput, _titleInput, Ref<Input>(_messageTextarea) })
+        field->setW(w());
+    LayoutVertical column(_scroller->content(), GAP);
+    column.update(true);
+    _scroller->resize(w(), h());
+}
+
+}
