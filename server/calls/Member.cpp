@@ -4,6 +4,7 @@
 #include "runtime/Json.h"
 #include "server/Call.h"
 #include "server/Host.h"
+#include "server/Office.h"
 #include "server/Store.h"
 
 #include <cmath>
@@ -57,6 +58,8 @@ static Value connect(Session& session, const Value& fields)
     auto member = session.memberId.empty() ? create(session, fields) : load(session);
     if (!device.empty())
         session.store.save("device", device, session.memberId);
+    if (fields.has("friends"))
+        session.store.save("friends", session.memberId, fields["friends"]);
     member.set("sid", session.host.openSession(session.memberId, fields["sid"].text()));
     return member;
 }
@@ -109,6 +112,21 @@ static Value times(Session& session, const Value& fields)
     for (const auto& [key, date] : dates.entries())
         elapsed.set(key, now - date.number(now));
     return elapsed;
+}
+
+// What each friend has of something, by his account in the social network, and the player, too.
+static Value loadFriends(Session& session, const Value& fields)
+{
+    auto scores = Value::record();
+    auto accounts = parts(session.store.load("friends", session.memberId));
+    accounts.emplace_back(load(session)["facebookId"].text());
+    for (const auto& account : accounts) {
+        const auto memberId = session.store.load("facebook", account);
+        const auto score = session.store.load("member", memberId.text())["data"][fields["prefix"].text()];
+        if (score.isNumber())
+            scores.set(account, score);
+    }
+    return scores;
 }
 
 static std::string_view fieldOf(std::string_view service)
@@ -169,6 +187,7 @@ std::span<const Call> memberCalls()
     static const Call CALLS[] {
         { "POST", "/connect", connect, Call::Anybody },
         { "POST", "/load", [](Session& session, const Value&) { return load(session); } },
+        { "POST", "/load/friends", loadFriends },
         { "POST", "/save", saveData },
         { "GET", "/times", times },
         { "POST", "/times", times },

@@ -4,7 +4,9 @@
 #include "server/Guilds.h"
 #include "server/Inbox.h"
 #include "server/Office.h"
+#include "server/Rivals.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace server {
@@ -34,6 +36,31 @@ static Value load(Office& office, const Value& fields)
     Value json = club == office.club ? describeOwn(office) : club->describe();
     Guilds(office).addTo(json, club->teamId);
     return json;
+}
+
+// Those of his friends in the social network, then those of his guild.
+static Value loadFriends(Office& office, const Value&)
+{
+    Value list = Value::list();
+    std::vector<int> told { office.club->teamId };
+    const auto tell = [&](int teamId, const std::string& account) {
+        if (std::ranges::count(told, teamId))
+            return;
+        told.push_back(teamId);
+        Value club = Rivals(office).describe(teamId);
+        if (!account.empty())
+            club.set("facebookId", account);
+        list.push(club);
+    };
+    for (const auto& account : parts(office.store().load("friends", office.club->memberId))) {
+        const Value teamId = office.store().load("owner", office.store().load("facebook", account).text());
+        if (teamId.isNumber())
+            tell(toInt(teamId.number()), account);
+    }
+    if (const auto guild = Guilds(office).of(office.club->teamId))
+        for (const auto& member : guild->members)
+            tell(member->teamId, {});
+    return { { "list", list } };
 }
 
 static Value edit(Office& office, const Value& fields)
@@ -117,6 +144,7 @@ std::span<const Call> teamCalls()
 {
     static const Call CALLS[] {
         { "GET", "/teams", Office::call(load) },
+        { "GET", "/teams/friends", Office::call(loadFriends) },
         { "POST", "/teams/edit", Office::call(edit) },
         { "POST", "/teams/salaries", Office::call(setSalaries) },
         { "POST", "/teams/matchBonus", Office::call(setMatchBonus) },

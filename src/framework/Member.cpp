@@ -2,9 +2,9 @@
 
 #include "core/Lang.h"
 #include "core/TimeUtils.h"
+#include "framework/Pack.h"
 #include "framework/guild/MiniGameGuild.h"
 #include "framework/inbox/MiniGameInbox.h"
-#include "framework/Pack.h"
 #include "services/facebook/FacebookFriend.h"
 #include "services/payment/PaymentItem.h"
 

@@ -182,6 +182,9 @@ Value MiniGameMember::datedActions() const
     auto actions = Value::list();
     for (auto action : me->actions.items()) {
         action.set("_t", TimeUtils::now() - action["_d"].number());
+        // A secret, which no file of this device has held.
+        if (action.has("facebookAuth"))
+            action.set("facebookAuth", me->facebookAuth);
         actions.push(action);
     }
     return actions;

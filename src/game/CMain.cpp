@@ -25,6 +25,7 @@
 #include "game/competition/CLeague.h"
 #include "game/competition/CRanking.h"
 #include "game/competition/CTournament.h"
+#include "game/facebook/CFacebook.h"
 #include "game/field/CField.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
@@ -99,6 +100,7 @@ Ref<MiniGameErrors> CMain::createErrors() { return make<CErrors>(*this); }
 Ref<MiniGameAssets> CMain::createAssets() { return cassets = createCAssets(); }
 Ref<CAssets> CMain::createCAssets() { return make<CAssets>(*this); }
 Ref<MiniGamePayments> CMain::createPayments() { return cpayments = make<CPayments>(*this); }
+Ref<MiniGameFacebook> CMain::createFacebook() { return cfacebook = make<CFacebook>(*this); }
 Ref<MiniGamePush> CMain::createPush() { return cpush = make<CPush>(*this); }
 Ref<MiniGameSound> CMain::createSounds() { return csounds = make<CSound>(*this); }
 Ref<MiniGameServer> CMain::createServer() { return cserver = createCServer(); }

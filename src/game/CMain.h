@@ -22,6 +22,7 @@ public:
     Ref<Team> team;
 
     Ref<CAssets> cassets;
+    Ref<CFacebook> cfacebook;
     Ref<CPayments> cpayments;
     Ref<CPush> cpush;
     Ref<CSound> csounds;
@@ -62,6 +63,7 @@ protected:
     Ref<MiniGameAssets> createAssets() final;
     virtual Ref<CAssets> createCAssets();
     Ref<MiniGamePayments> createPayments() override;
+    Ref<MiniGameFacebook> createFacebook() override;
     Ref<MiniGamePush> createPush() override;
     Ref<MiniGameSound> createSounds() override;
     Ref<MiniGameServer> createServer() final;

@@ -155,6 +155,8 @@ public:
     Promise<> showTraining();
     Promise<> showInstantTraining();
     Promise<> showInfirmary();
+    // The clubs of the player's friends in the social network.
+    Promise<> showFriends();
     Promise<> showFinances();
     // When the game has loaded: what was left of each of these days.
     Promise<> showSalariesPayed(double salaries, int days);
@@ -191,6 +193,8 @@ private:
     };
 
     void showMainUI();
+    // Null where the network tells nothing of friends.
+    Action friendsFn();
     // Ends the showing of the page that is in front, when it is this screen.
     void leave(VMiniGameDialog* screen);
     Fn<void()> backFn();

@@ -18,6 +18,7 @@ class CBuilding;
 class CChallenge;
 class CChat;
 class CController;
+class CFacebook;
 class CField;
 class CGears;
 class CGuild;

@@ -93,6 +93,14 @@ void Theme::construct()
     dialogSettings.setPadding(20);
     dialogSettings.titleSettings = dialogSettings.textSettings = textSettingsWhite;
 
+    const auto white = aligned(textSettingsWhite, HorizontalAlign::Left);
+    const auto whiteSmall = aligned(textSettingsWhiteSmall, HorizontalAlign::Left);
+    facebookFriendItemTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
+    facebookRequestItemTextSettings = facebookFriendItemTextSettings;
+    inboxItemFromSettings = inboxMessageTitleSettings = inboxMessageTextSettings = white;
+    inboxItemTitleSettings = inboxMessageMembersSettings = inboxMessageDetailsSettings = whiteSmall;
+    inboxMessageTextSettings.setAutoSizeV(true);
+
     tutorialTextSettings = textSettingsWhite;
     tutorialTextSettings.setAutoSizeV(true);
     tutorialTextSettings.width = 600;
@@ -141,6 +149,7 @@ void Theme::init()
     textAreaSettings.setPadding(INPUT_MARGIN);
     textInputSettings.textSettings.font = C::IRAN ? "fontiran" : "tahoma";
 
+    facebookDefaultPictureTexture = texture("default_avatar");
     dialogSettings.texture = { texture("dialog_background"), { 40, 40, 56, 300 } };
     dialogSettings.setMargin(30);
 }

@@ -120,12 +120,17 @@ public:
     Ref<VMiniGamePaymentDialog> createPaymentDialog() override;
     Ref<VMiniGamePaymentItemRenderer> createPaymentItem() override;
     Ref<VMiniGameLinkDialog> createLinkDialog() override;
+    Ref<Texture> getFacebookRequestTexture(const std::string& type) const override;
+    Ref<VMiniGameFacebookShareDialog> createFacebookShareDialog() override;
 
 protected:
     void construct() override;
     void initDialogSizes() override;
     void init() override;
     void assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings& settings) override;
+    Ref<DisplayObject> createInboxItemBackground() const override;
+    Ref<DisplayObject> createInboxMessageHeaderBackground() const override;
+    Ref<DisplayObject> createInboxMessageBodyBackground() const override;
     Ref<VMiniGameTutorial> createTutorialInstance() override;
     Ref<DisplayObject> createTutorialArrow() override;
     Ref<Button> createTutorialNextButton() override;

@@ -2,6 +2,7 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/view/VMiniGameLinkDialog.h"
 #include "game/Theme.h"
+#include "game/facebook/VShareDialog.h"
 #include "game/market/VPaymentDialog.h"
 #include "game/market/VPaymentItemRenderer.h"
 #include "game/tutorial/VTutorial.h"
@@ -58,6 +59,26 @@ Ref<VMiniGameLinkDialog> Theme::createLinkDialog()
     dialogAutoSize(*dialog);
     return dialog;
 }
+
+Ref<Texture> Theme::getFacebookRequestTexture(const std::string& type) const
+{
+    return type.ends_with("_heals") ? texture("icon_heals") : MiniGameTheme::getFacebookRequestTexture(type);
+}
+
+Ref<VMiniGameFacebookShareDialog> Theme::createFacebookShareDialog()
+{
+    const auto dialog = createDialog<VShareDialog>();
+    addShareMessage(*dialog);
+    dialog->addChat(createButtonMain(game.lang.t("guild.chat")));
+    dialog->addShare(createButtonMain(game.lang.t("lib.fb.share")));
+    dialog->addTweet(createButtonMain(game.lang.t("lib.fb.tweet")));
+    dialogAutoSize(*dialog);
+    return dialog;
+}
+
+Ref<DisplayObject> Theme::createInboxItemBackground() const { return make<Image>(insetTexture); }
+Ref<DisplayObject> Theme::createInboxMessageHeaderBackground() const { return make<Image>(flatTexture); }
+Ref<DisplayObject> Theme::createInboxMessageBodyBackground() const { return make<Image>(insetTexture); }
 
 Ref<VMiniGameTutorial> Theme::createTutorialInstance() { return make<VTutorial>(); }
 

@@ -48,6 +48,7 @@ Promise<> CUI::showBuildingMap()
         .matchFn = [this] { return showMatchMenu(); },
         .messageFn = [this] { return showMessages(); },
         .achievementsFn = [this] { return showAchievements(); },
+        .friendsFn = friendsFn(),
         .optionsFn = [this] { showOptions(); },
         .fansFn = [this] { return showChallenges(); },
         .moneyFn = [this] { return showShop("money"); },

@@ -7,6 +7,7 @@
 #include "game/competition/CHCup.h"
 #include "game/competition/CLeague.h"
 #include "game/competition/CTournament.h"
+#include "game/facebook/CFacebook.h"
 #include "game/field/CMatchRunner.h"
 #include "game/field/CTimeline.h"
 #include "game/field/Field.h"
@@ -84,8 +85,12 @@ void CField::onMatchEnd(const CMatchRunner& runner)
     }
     const bool isWatched = bool(cmain.cui->matchPage(*runner.field));
     cmain.cui->removeBackFn("showField");
-    if (isWatched)
-        cmain.cui->showMatchSummary(match).silent();
+    if (!isWatched)
+        return;
+    cmain.cui->showMatchSummary(match).silent();
+    const auto &home = match->dom->team, &guest = match->ext->team;
+    if (home && home->me && guest && guest->facebookFriend)
+        cmain.cfacebook->shareMatch(match).silent();
 }
 
 bool CField::matchRunning() const

@@ -14,6 +14,7 @@
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/competition/CLeague.h"
+#include "game/facebook/CFacebook.h"
 #include "game/field/CField.h"
 #include "game/team/CTeam.h"
 #include "runtime/Sort.h"
@@ -161,7 +162,10 @@ Promise<CMatch::Matches> CMatch::loadRunningMatches()
 Promise<Ref<Match>> CMatch::playMatch(Ref<Team> team)
 {
     log().info("playMatch");
-    co_return handleNewMatch(co_await server().playMatch(team ? CServer::Id(team->teamId) : CServer::Id()));
+    const Value json = co_await server().playMatch(team ? CServer::Id(team->teamId) : CServer::Id());
+    if (team && team->facebookFriend)
+        cmain.cfacebook->challengeFriend(team->facebookFriend).silent();
+    co_return handleNewMatch(json);
 }
 
 // How the clubs stand after the last phase. The players there are marks on the field, not the squad.

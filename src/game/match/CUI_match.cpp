@@ -2,6 +2,7 @@
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/building/VBuildings.h"
+#include "game/facebook/CFacebook.h"
 #include "game/field/CField.h"
 #include "game/match/CMatch.h"
 #include "game/match/CStatistics.h"
@@ -70,6 +71,7 @@ Promise<> CUI::showMatchSummary(Ref<Match> match, Value replay, Ref<StatisticMat
         .showFn = watch,
         .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
         .selectTeamFn = [this](const Ref<Team>& team) { showTeam(team); },
+        .shareFn = match->own() ? Action([=, this] { return cmain().cfacebook->shareMatch(match); }) : nullptr,
     });
     if (match->relativeTime() > 0)
         match->signalStart.listen(*untilLeft(*page), [=, &field] { field.showLiveMatch(match).silent(); });

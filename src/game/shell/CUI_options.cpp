@@ -35,6 +35,8 @@ Ref<VMiniGameOptionsDialog> CUI::createOptions(bool)
     addLangOptions(*dialog);
     if (const auto& team = cmain().team; team && !team->country.empty())
         dialog->addOption(theme().createOptionsButton(game.lang.t("team.action.rename")), [this] { changeTeamInfo(); });
+    if (const auto showClubs = friendsFn())
+        dialog->addOption(theme().createOptionsButton(game.lang.t("fb.friends.title")), showClubs);
     addPushOptions(*dialog);
     if (game.config["sound"]) {
         auto& sounds = *cmain().csounds;

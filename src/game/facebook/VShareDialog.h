@@ -1,0 +1,23 @@
+#pragma once
+
+#include "framework/facebook/VMiniGameFacebookShareDialog.h"
+#include "game/Forward.h"
+
+namespace game {
+
+// Shares something also in the chat of the player's guild.
+class VShareDialog : public VMiniGameFacebookShareDialog {
+public:
+    struct Data {
+        Given<Action> chatFn {}; // null without a guild
+    };
+
+    Ref<Button> chat;
+
+    void addChat(Ref<Button> button);
+    // The framework gives the others their actions.
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+};
+
+}
