@@ -206,6 +206,8 @@ Answer Host::answerFile(std::string_view name)
         return { 200, JSON, writeJson(versions()) };
     if (VersionedName::read(name).plain == CONFIG)
         return { 200, JSON, writeJson(settings()) };
+    if (const auto page = _files.page(name.substr(1)))
+        return { .type = "text/html; charset=utf-8", .body = page->readText() };
     const auto file = _files.find(name.substr(1));
     if (!file)
         return { 404, TEXT, "There is no such file." };
@@ -235,6 +237,7 @@ Value Host::settings() const
         { "restUrl", _address + "/rest" },
         { "staticUrl", _address + "/assets/" },
         { "paymentUrl", _address + "/rest/action/payment" },
+        { "supportUrl", _address + "/support.php" },
     });
     const auto merge = [&](const Value& from) {
         for (const auto& [key, value] : from.entries())

@@ -15,6 +15,7 @@ namespace server {
 //     /rest/...     the game's calls: a form with the verb in "method" and the session in "sid"
 //     /config/...   the configuration, with versions_light.json, the versions of all files
 //     /assets/...   files, by plain or by versioned names
+//     /tou.php ...  the maker's pages for the browser
 class Host {
 public:
     struct Settings {

@@ -55,6 +55,16 @@ std::optional<File> StaticFiles::find(std::string_view path) const
     return file;
 }
 
+std::optional<File> StaticFiles::page(std::string_view path) const
+{
+    constexpr std::string_view END = ".php";
+    if (!path.ends_with(END))
+        return {};
+    path.remove_suffix(END.size());
+    const auto file = _folder.folder("pages").file(std::string(path) + ".html");
+    return file.exists() ? std::optional(file) : std::nullopt;
+}
+
 VersionedName VersionedName::read(std::string_view name)
 {
     const auto point = name.rfind('.'), line = name.rfind('_', point);

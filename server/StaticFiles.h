@@ -28,6 +28,8 @@ public:
     Value versions() const;
     // A name without a version, or with one that the file has reached.
     std::optional<File> find(std::string_view path) const;
+    // Of the maker's web site: tou.php, policy.php, support.php.
+    std::optional<File> page(std::string_view path) const;
 
 private:
     Folder _folder;

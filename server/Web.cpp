@@ -95,7 +95,8 @@ Web::Web(int port, Handler handler)
     _server->set_keep_alive_max_count(std::numeric_limits<std::size_t>::max());
     _server->set_payload_max_length(MAX_REQUEST);
     _server->Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
-        fill(response, ask({ "GET", request.path, {} }));
+        const auto query = std::min(request.target.find('?'), request.target.size() - 1) + 1;
+        fill(response, ask({ "GET", request.path, request.target.substr(query) }));
     });
     // Read here, since the library refuses forms of more than 8 KB.
     _server->Post(".*", [this](const auto& request, httplib::Response& response, const auto& read) {

@@ -15,7 +15,7 @@ namespace server {
 struct Asked {
     std::string verb;
     std::string path;
-    std::string body;
+    std::string body; // of a GET, its query
 };
 
 struct Answer {

@@ -10,8 +10,13 @@
 #include "services/Settings.h"
 #include "services/config/ConfigAPIAir.h"
 #include "services/device/DeviceAPIPlayStore.h"
+#include "services/facebook/FacebookAPIAndroid.h"
+#include "services/gamecenter/GameCenterAPIPlayStore.h"
 #include "services/network/NetworkAPIAndroid.h"
+#include "services/privacy/PrivacyAPI.h"
 #include "services/push/PushAPIAndroid.h"
+#include "services/rating/RatingAPIPlayStore.h"
+#include "services/twitter/TwitterAPI.h"
 
 namespace app {
 
@@ -37,7 +42,8 @@ Ref<MiniGame> Entry::boot()
     return root;
 }
 
-// Services that are not named here offer nothing: this build has no store, ads or social network of its own.
+// A desktop has none of the extensions that a phone's system offers: they stand here as what supports nothing, and what
+// they would do is never shown.
 Ref<ExternalAPI> Entry::createHub() const
 {
     const auto settings = Settings::read(Program::current().files.install().file("settings.json"));
@@ -45,9 +51,16 @@ Ref<ExternalAPI> Entry::createHub() const
         = _host.isOnThisMachine ? NetworkAPIAndroid::Server::OnThisMachine : NetworkAPIAndroid::Server::Remote;
     const auto hub = make<ExternalAPI>(_system);
     hub->device = make<DeviceAPIPlayStore>(_system, settings->applicationId);
+    hub->facebook = make<FacebookAPIAndroid>(make<FacebookExtension>(), settings->socialAppId, settings->socialAppName,
+        settings->graphPrefix, settings->graphUrl);
     hub->network = make<NetworkAPIAndroid>(server);
     hub->push = make<PushAPIAndroid>();
+    hub->gamecenter
+        = make<GameCenterAPIPlayStore>(make<GameCenterExtension>(), settings->leaderboards, settings->achievements);
+    hub->twitter = make<TwitterAPI>(settings->tweetUrl, settings->tweetAccount, settings->tweetHashtags);
+    hub->rating = make<RatingAPIPlayStore>(make<RatingExtension>(), _system, settings->applicationId);
     hub->config = make<ConfigAPIAir>(game::Version::version, _host.address + "/config/");
+    hub->privacy->site = settings->makerUrl.empty() ? _host.address : settings->makerUrl;
     return hub;
 }
 

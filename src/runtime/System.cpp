@@ -85,10 +85,12 @@ bool System::openAddress(const std::string& address)
     return web && std::ranges::all_of(address, plain) && open(address);
 }
 
+// Only phones have a program for the store.
 bool System::openStore(const std::string& applicationId)
 {
     const auto plain = [](unsigned char letter) { return std::isalnum(letter) || letter == '.' || letter == '_'; };
-    return std::ranges::all_of(applicationId, plain) && open("market://details?id=" + applicationId);
+    return std::ranges::all_of(applicationId, plain)
+        && openAddress("https://play.google.com/store/apps/details?id=" + applicationId);
 }
 
 }

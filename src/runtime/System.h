@@ -29,7 +29,7 @@ public:
     Folder desktop() const;
 
     // Shows a web page in the user's browser. False for what is no http or https address, and when nothing opens it.
-    bool openAddress(const std::string& address);
+    virtual bool openAddress(const std::string& address);
     // The page of an application in the store.
     bool openStore(const std::string& applicationId);
 

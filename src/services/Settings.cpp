@@ -27,9 +27,12 @@ const Fields& Settings::fields() const
         { "leaderboards", &Settings::leaderboards },
         { "achievements", &Settings::achievements },
         { "graphUrl", &Settings::graphUrl },
+        { "graphPrefix", &Settings::graphPrefix },
         { "socialAppId", &Settings::socialAppId },
+        { "socialAppName", &Settings::socialAppName },
         { "tweetUrl", &Settings::tweetUrl },
         { "tweetAccount", &Settings::tweetAccount },
+        { "tweetHashtags", &Settings::tweetHashtags },
     };
     return fields;
 }

@@ -27,9 +27,12 @@ public:
     Value achievements;
 
     std::string graphUrl; // of the social network
+    std::string graphPrefix; // its version
     std::string socialAppId;
+    std::string socialAppName;
     std::string tweetUrl; // of the short-message service
     std::string tweetAccount;
+    std::vector<std::string> tweetHashtags;
 
     const Fields& fields() const override;
 };

@@ -87,8 +87,11 @@ TEST_F(HostTest, ARefusalOrARepeatedCallChangesNothing)
     EXPECT_EQ(call("/pay", pay + "&qid=3"), R"({"data":2})");
 }
 
-TEST_F(HostTest, ServesOnlyItsTwoFolders)
+TEST_F(HostTest, ServesOnlyItsFolders)
 {
+    files.file("pages/tou.html").write("terms");
+    EXPECT_EQ(get("/tou.php?server=1"), "terms");
+    EXPECT_EQ(get("/policy.php"), "404");
     const auto listed = readJson(get("/config/versions_light.json"))["config"];
     EXPECT_FALSE(listed.has("versions_light.json"));
     const auto version = listed["data.json"].number();

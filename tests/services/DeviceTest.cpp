@@ -94,7 +94,8 @@ TEST_F(DeviceTest, FollowsItsWindow)
     Scope scope;
     std::string heard;
     desktop->signalBack.listen(scope, [&] { heard += "b"; });
-    auto onScreen = window.stage().signalKeyDown.listen(scope, [](KeyEvent& event) { event.stopPropagation(); }, 1);
+    auto onScreen = window.stage().signalKeyDown.listen(
+        scope, [](KeyEvent& event) { event.stopPropagation(); }, 1);
     window.pressKey({ Key::BACK });
     EXPECT_EQ(heard, "");
     onScreen.end();
@@ -142,7 +143,8 @@ TEST_F(DeviceTest, HandsOnlyWebAddressesToTheSystem)
 {
     const auto folder = program.files.storage().path();
     std::filesystem::create_directories(folder);
-    std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s,%s;' \"$#\" \"$1\" >> " << folder / "opened" << "\n";
+    std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s,%s;' \"$#\" \"$1\" >> " << folder / "opened"
+                                       << "\n";
     std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
     const std::string path = getenv("PATH");
     setenv("PATH", (folder.string() + ":" + path).c_str(), 1);
@@ -196,7 +198,7 @@ TEST_F(DeviceTest, FallsBackWhenTheAttributionServiceHasNoId)
         })->id();
     };
     const auto good = answering("adid"), limited = answering("limited"), empty = answering("");
-    const auto silent = make<DeviceIdProviderPlayStoreAdjust>([](const Fn<void(std::string)>&) { })->id();
+    const auto silent = make<DeviceIdProviderPlayStoreAdjust>([](const Fn<void(std::string)>&) {})->id();
     loop.advance(59s);
     EXPECT_EQ(good.value(), "adid");
     EXPECT_EQ(limited.value(), own.value());

@@ -18,6 +18,11 @@ public:
     // Takes a table that may be nested by folder.
     void setVersions(const Value& table);
 
+protected:
+    // Those of a table from path to version. The table of all versions goes with them.
+    Promise<Value> loadFiles(Value files, Value table);
+    virtual Promise<Value> loadFile(std::string path, double version);
+
 private:
     Value _versions = Value::record();
 };

@@ -3,7 +3,6 @@
 #include "core/Await.h"
 #include "core/Err.h"
 #include "core/Program.h"
-#include "core/Promises.h"
 #include "runtime/DataError.h"
 #include "runtime/Json.h"
 #include "services/ExternalAPI.h"
@@ -97,24 +96,16 @@ Promise<Value> ConfigAPIAir::loadVersioning()
 Promise<Value> ConfigAPIAir::load()
 {
     const Value table = co_await loadVersioning();
-    std::vector<std::string> names;
-    std::vector<Promise<Value>> files;
+    auto files = getVersions();
     for (const auto& [path, version] : getVersions().entries()) {
         try {
             Program::current().files.storage().folder(_configFolder).file(path);
         } catch (const DataError& error) {
             log().error("load: refused a path", path);
-            continue;
+            files.remove(path);
         }
-        names.push_back(path.substr(0, path.rfind('.')));
-        files.push_back(loadFile(path, version.toNumber()));
     }
-    const auto contents = co_await all(files);
-
-    Value loaded = Value::record();
-    for (std::size_t i = 0; i < names.size(); ++i)
-        loaded.set(names[i], contents[i]);
-    loaded.set("versions", table);
+    const auto loaded = co_await loadFiles(files, table);
     _shared->data().set("lastDate", Program::current().clock.now());
     _shared->save();
     co_return loaded;

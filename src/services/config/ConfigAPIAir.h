@@ -19,10 +19,10 @@ public:
 
 protected:
     void construct() override;
+    Promise<Value> loadFile(std::string path, double version) override;
 
 private:
     Promise<Value> loadVersioning();
-    Promise<Value> loadFile(std::string path, double version);
     Promise<Value> download(std::string path, double version);
     void seedVersions();
     bool isConnected() const;

@@ -28,7 +28,7 @@ public:
     virtual Promise<GameCenterPlayer> login(bool force = false);
     virtual Promise<> logout();
     // Each ends when it is closed.
-    virtual Promise<> showLeaderboard(const std::string& id);
+    virtual Promise<> showLeaderboard(std::string id);
     virtual Promise<> showAchievements();
     virtual Promise<> unlockAchievement(const std::string& id);
     virtual Promise<> submitScore(const std::string& id, int score);

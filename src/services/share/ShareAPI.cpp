@@ -5,7 +5,7 @@
 
 namespace services {
 
-Promise<> ShareAPI::share(const std::string& message, const std::string& url, const Ref<Bitmap>&)
+Promise<> ShareAPI::share(std::string message, std::string url, Ref<Bitmap>)
 {
     Log::using_<ShareAPI>().info("share:", message, url);
     return rejectedWith(Err::CANCELLED);

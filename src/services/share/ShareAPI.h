@@ -8,7 +8,8 @@ namespace services {
 class ShareAPI : public ExternalBaseAPI {
 public:
     virtual bool isSupported() const { return false; }
-    virtual Promise<> share(const std::string& message, const std::string& url = {}, const Ref<Bitmap>& picture = {});
+    // Rejects with "cancelled" when nothing was shared.
+    virtual Promise<> share(std::string message, std::string url = {}, Ref<Bitmap> picture = {});
 };
 
 }

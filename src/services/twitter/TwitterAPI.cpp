@@ -1,13 +1,13 @@
 #include "services/twitter/TwitterAPI.h"
 
-#include "core/Deferred.h"
+#include "core/StringUtils.h"
 #include "runtime/Form.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 
 namespace services {
 
-Promise<> TwitterAPI::tweet(Tweet tweet)
+Promise<bool> TwitterAPI::tweet(Tweet tweet)
 {
     if (tweet.via.empty())
         tweet.via = _viaDefault;
@@ -16,20 +16,37 @@ Promise<> TwitterAPI::tweet(Tweet tweet)
     return showTweetDialog(tweet);
 }
 
-std::string TwitterAPI::addressOf(const Tweet& tweet) const
-{
-    auto address = _intentUrl + "?text=" + encodeUri(tweet.text) + "&url=" + encodeUri(tweet.url);
-    if (!tweet.via.empty())
-        address += "&via=" + encodeUri(tweet.via);
-    if (!tweet.hashtags.empty())
-        address += "&hashtags=" + encodeUri(tweet.hashtags);
-    return address;
-}
-
-Promise<> TwitterAPI::showTweetDialog(const Tweet& tweet)
+Promise<bool> TwitterAPI::showTweetDialog(const Tweet& tweet)
 {
     external()->device->system().openAddress(addressOf(tweet));
-    return resolvedWith();
+    return resolvedWith(true);
+}
+
+Value TwitterAPI::parametersOf(const Tweet& tweet)
+{
+    Value parameters { { "text", tweet.text }, { "url", tweet.url } };
+    if (!tweet.via.empty())
+        parameters.set("via", tweet.via);
+    if (!tweet.hashtags.empty())
+        parameters.set("hashtags", textOf(tweet.hashtags));
+    return parameters;
+}
+
+std::string TwitterAPI::addressOf(const Tweet& tweet) const
+{
+    return StringUtils::addParametersToUrl(_intentUrl, parametersOf(tweet), encodeUri);
+}
+
+std::string TwitterAPI::getTweetTextFromParams(const Tweet& tweet)
+{
+    std::string text = tweet.text;
+    if (!tweet.url.empty())
+        text += " " + tweet.url;
+    for (const auto& tag : tweet.hashtags)
+        text += " #" + tag;
+    if (!tweet.via.empty())
+        text += " via @" + tweet.via;
+    return text;
 }
 
 }

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/loading/LoaderFolder.h"
+#include "services/config/ConfigAPI.h"
+
+namespace services {
+
+// Fetches everything from the host; the browser keeps what hasn't changed.
+class ConfigAPIWeb : public ConfigAPI {
+public:
+    // The address ends in "/".
+    ConfigAPIWeb(const std::string& configUrl, std::string versionUrl, std::string configFolder = "config")
+        : _versionUrl(std::move(versionUrl))
+        , _configFolder(std::move(configFolder))
+        , _folder(make<LoaderFolder>(configUrl))
+    {
+    }
+
+    Promise<Value> load() override;
+
+protected:
+    Promise<Value> loadFile(std::string path, double) override { return _folder->load(std::move(path)).then(unboxed); }
+
+private:
+    const std::string _versionUrl;
+    const std::string _configFolder;
+    const Ref<LoaderFolder> _folder;
+};
+
+}

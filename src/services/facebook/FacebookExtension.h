@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Deferred.h"
+#include "core/Err.h"
+
+namespace services {
+
+// The social network's login and its dialogs, as the system offers them. What the player closes rejects with
+// "cancelled". By itself there are none.
+class FacebookExtension : public Object {
+public:
+    struct Token {
+        std::string text;
+        double expiry = 0; // 0 when it is not told
+        std::string userId;
+        std::vector<std::string> permissions;
+    };
+
+    virtual bool isSupported() const { return false; }
+
+    virtual bool isLoggedIn() const { return false; }
+    virtual Token token() const { return {}; }
+    virtual Promise<> login(std::vector<std::string> /*permissions*/) { return rejectedWith(Err::ABSTRACT); }
+    virtual void logout() { }
+
+    virtual Promise<> showRequest(
+        std::vector<std::string> /*recipients*/, std::string /*message*/, std::string /*objectId*/)
+    {
+        return rejectedWith(Err::ABSTRACT);
+    }
+
+    virtual bool canShare() const { return false; }
+    // Gives the id of the post.
+    virtual Promise<std::string> share(std::string /*url*/, std::string /*ref*/, std::vector<std::string> /*people*/)
+    {
+        return rejectedWith(Err::ABSTRACT);
+    }
+};
+
+}

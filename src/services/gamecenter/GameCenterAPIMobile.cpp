@@ -1,0 +1,196 @@
+#include "services/gamecenter/GameCenterAPIMobile.h"
+
+#include "core/Await.h"
+#include "core/Program.h"
+#include "core/StringUtils.h"
+#include "core/windows/Alert.h"
+#include "runtime/display/Stage.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+
+namespace services {
+
+static const auto& log() { return Log::using_<GameCenterAPIMobile>(); }
+
+constexpr Millis SIGN_IN_LIMIT = 30s;
+
+// Also while it is under way, and after it has failed. A reboot changes nothing of it.
+static std::optional<Promise<>>& created()
+{
+    struct SetUp {
+        std::optional<Promise<>> created;
+    };
+    return Program::current().kept<SetUp>().created;
+}
+
+void GameCenterAPIMobile::construct()
+{
+    const auto name = "GameCenterAPI" + StringUtils::ucfirst(type());
+    _shared = make<LocalData>(name);
+    if (!_extension->isSupported())
+        log().info(name + " not supported on this platform");
+    else if (!created())
+        created() = create();
+}
+
+bool GameCenterAPIMobile::isAvailable() const { return created().has_value(); }
+
+Promise<> GameCenterAPIMobile::create()
+{
+    using enum GameCenterExtension::Service;
+    for (const auto service : { GooglePlay, Apple })
+        if (_extension->isSupported(service))
+            return _extension->setUp(service).then([] { log().info("gamecenter initialised"); });
+    return rejectedWith(Err::GAMECENTER_NOTSUPPORTED);
+}
+
+void GameCenterAPIMobile::setAccepted(bool accepted)
+{
+    if (accepted == isAccepted())
+        return;
+    if (accepted)
+        _shared->data().remove("loginRejected");
+    else
+        _shared->data().set("loginRejected", true);
+    _shared->save();
+}
+
+Promise<GameCenterPlayer> GameCenterAPIMobile::login(bool force)
+{
+    log().info("login");
+    if (!isAvailable())
+        throw Failure(Err::GAMECENTER_NOTSUPPORTED);
+    if (_player && !force && isConnected())
+        co_return *_player;
+    if (!force && !isAccepted())
+        throw Failure(Err::GAMECENTER_REJECTED);
+    try {
+        co_await *created();
+        _player = co_await signIn();
+    } catch (const Failure& failure) {
+        log().error("login: failed", failure);
+        _player.reset();
+        setAccepted(false);
+        signalLoginChanged.dispatch();
+        throw;
+    }
+    const auto player = *_player;
+    log().info("login:", player, isConnected());
+    setAccepted(true);
+    signalLoginChanged.dispatch();
+    co_return player;
+}
+
+// When it takes long, the player can give up.
+Promise<GameCenterPlayer> GameCenterAPIMobile::signIn()
+{
+    Scope waiting;
+    const Deferred<GameCenterPlayer> signedIn;
+    signedIn.resolve(loadPlayer());
+    Loop::current().after(waiting, SIGN_IN_LIMIT, [&] {
+        const auto alert = make<Alert>(400, 200);
+        waiting.atEnd([alert] { alert->dispose(); });
+        alert->addTo(external()->device->system().stage());
+        alert->show("Sign-in is abnormally long.", "Sign-in", "Abort").then(waiting, [signedIn] {
+            log().error("signIn: onLoginAbort");
+            signedIn.reject(Err::CANCELLED);
+        });
+    });
+    co_return co_await signedIn.promise();
+}
+
+Promise<GameCenterPlayer> GameCenterAPIMobile::loadPlayer()
+{
+    try {
+        co_await _extension->signIn();
+    } catch (const Failure& failure) {
+        log().error("signIn: onLoginError:", failure);
+        throw;
+    }
+    log().info("onLogin", isConnected());
+    try {
+        const auto player = co_await _extension->loadPlayer();
+        log().info("signIn: onLogin: " + player.id + "[" + player.displayName + "]");
+        co_return GameCenterPlayer { idName(), player.id, player.displayName };
+    } catch (const Failure& failure) {
+        log().error("loadPlayer_errorHandler():", failure);
+        throw Failure(Err::CANCELLED);
+    }
+}
+
+Promise<> GameCenterAPIMobile::logout()
+{
+    log().info("logout");
+    setAccepted(false);
+    _player.reset();
+    signalLoginChanged.dispatch();
+    return signOut();
+}
+
+Promise<> GameCenterAPIMobile::signOut()
+{
+    log().info("signOut");
+    if (!isConnected() || _extension->disconnect())
+        return resolvedWith();
+    return _extension->signOut().then([] { log().info("signOut: ok"); });
+}
+
+// The store's id of what the game knows by another.
+static std::string known(const std::string& operation, const std::string& id, std::string storeId, const char* unknown)
+{
+    log().info(operation + ": " + id + " (" + storeId + ")");
+    if (!storeId.empty())
+        return storeId;
+    log().error(operation + ": id missing");
+    throw Failure(unknown);
+}
+
+Promise<> GameCenterAPIMobile::showLeaderboard(std::string id)
+{
+    log().info("showLeaderboard:", id);
+    if (!isConnected())
+        throw Failure(Err::GAMECENTER_NOTCONNECTED);
+    co_await _extension->showLeaderboard(
+        known("displayLeaderboard", id, getLeaderboardId(id), Err::GAMECENTER_LEADERBOARD_UNKNOWN));
+    log().info("onShowLeaderboardsDismissed");
+}
+
+Promise<> GameCenterAPIMobile::showAchievements()
+{
+    if (!isConnected())
+        throw Failure(Err::GAMECENTER_NOTCONNECTED);
+    log().info("displayAchievements");
+    co_await _extension->showAchievements();
+    log().info("onShowAchievementsDismissed");
+}
+
+Promise<> GameCenterAPIMobile::unlockAchievement(const std::string& id)
+{
+    log().info("unlockAchievement:", id, isConnected(), _extension->hasAchievements());
+    if (!isConnected() || !_extension->hasAchievements())
+        return rejectedWith(Err::GAMECENTER_NOTCONNECTED);
+    return _unlocks = _unlocks.after(life(), [this, id] { return doUnlockAchievement(id); });
+}
+
+Promise<> GameCenterAPIMobile::doUnlockAchievement(const std::string& id)
+{
+    _extension->unlockAchievement(
+        known("doUnlockAchievement", id, getAchievementId(id), Err::GAMECENTER_ACHIEVEMENT_UNKNOWN));
+    return resolvedWith();
+}
+
+Promise<> GameCenterAPIMobile::submitScore(const std::string& id, int score)
+{
+    log().info("submitScore:", id, score, isConnected());
+    if (!isConnected())
+        return rejectedWith(Err::GAMECENTER_NOTCONNECTED);
+    return _scores = _scores.after(life(), [this, id, score] { return doSubmitScore(id, score); });
+}
+
+Promise<> GameCenterAPIMobile::doSubmitScore(const std::string& id, int score)
+{
+    const auto storeId = known("doSubmitScore", id, getLeaderboardId(id), Err::GAMECENTER_LEADERBOARD_UNKNOWN);
+    return _extension->submitScore(storeId, score);
+}
+
+}

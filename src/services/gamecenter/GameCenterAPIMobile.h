@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/LocalData.h"
+#include "services/gamecenter/GameCenterAPI.h"
+#include "services/gamecenter/GameCenterExtension.h"
+
+namespace services {
+
+// Signs the player in, and remembers when he doesn't want to be. Achievements are unlocked one after the other, and so
+// are scores submitted.
+class GameCenterAPIMobile : public GameCenterAPI {
+public:
+    GameCenterAPIMobile(Ref<GameCenterExtension> extension, std::string type, std::string idName = "gameCenterId")
+        : GameCenterAPI(std::move(type), std::move(idName))
+        , _extension(std::move(extension))
+    {
+    }
+
+    bool isAvailable() const override;
+    bool isConnected() const override { return _extension->isSignedIn(); }
+    Promise<GameCenterPlayer> login(bool force = false) override;
+    Promise<> logout() override;
+    Promise<> showLeaderboard(std::string id) override;
+    Promise<> showAchievements() override;
+    Promise<> unlockAchievement(const std::string& id) override;
+    Promise<> submitScore(const std::string& id, int score) override;
+
+protected:
+    void construct() override;
+
+    // Sets the services up. It goes on when this object is disposed.
+    virtual Promise<> create();
+    // The store's id for one of the game's; empty when it has none.
+    virtual std::string getLeaderboardId(const std::string& id) const { return id; }
+    virtual std::string getAchievementId(const std::string& id) const { return id; }
+
+    GameCenterExtension& extension() const { return *_extension; }
+
+private:
+    bool isAccepted() const { return !_shared->data()["loginRejected"]; }
+    void setAccepted(bool accepted);
+    Promise<GameCenterPlayer> signIn();
+    Promise<GameCenterPlayer> loadPlayer();
+    Promise<> signOut();
+    Promise<> doUnlockAchievement(const std::string& id);
+    Promise<> doSubmitScore(const std::string& id, int score);
+
+    const Ref<GameCenterExtension> _extension;
+    Ref<LocalData> _shared;
+    std::optional<GameCenterPlayer> _player;
+    Promise<> _unlocks = resolvedWith();
+    Promise<> _scores = resolvedWith();
+};
+
+}

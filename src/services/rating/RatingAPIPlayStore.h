@@ -1,0 +1,29 @@
+#pragma once
+
+#include "runtime/System.h"
+#include "services/rating/RatingExtension.h"
+
+namespace services {
+
+// Asks in the store's own way. Where there is none it asks by itself, and opens the page of the game in the store.
+class RatingAPIPlayStore : public RatingAPI {
+public:
+    RatingAPIPlayStore(Ref<RatingExtension> extension, Ref<System> system, std::string appId)
+        : _extension(std::move(extension))
+        , _system(std::move(system))
+        , _appId(std::move(appId))
+    {
+    }
+
+    Promise<std::string> show(Texts texts) override;
+
+protected:
+    void construct() override;
+
+private:
+    const Ref<RatingExtension> _extension;
+    const Ref<System> _system;
+    const std::string _appId;
+};
+
+}

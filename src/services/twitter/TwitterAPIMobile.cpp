@@ -1,0 +1,18 @@
+#include "services/twitter/TwitterAPIMobile.h"
+
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+#include "services/share/ShareAPI.h"
+
+namespace services {
+
+Promise<bool> TwitterAPIMobile::showTweetDialog(const Tweet& tweet)
+{
+    if (external()->share->isSupported())
+        return external()->share->share(getTweetTextFromParams(tweet)).using_(true);
+    // It may stay open as long as the player likes.
+    external()->device->showWebView(addressOf(tweet)).silent();
+    return resolvedWith(true);
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "runtime/Json.h"
+#include "services/web/PageExtension.h"
+
+#include <map>
+#include <stdexcept>
+
+// The web page around the program. It writes down what it is asked for, and answers when a test lets it.
+struct Page : services::PageExtension {
+    using Value = runtime::Value;
+
+    Value parameters() const override { return given; }
+    void addCallback(const std::string& name, Callback callback) override { callbacks[name] = std::move(callback); }
+    Value call(const std::string& function, const std::vector<Value>& arguments) override
+    {
+        if (broken)
+            throw std::runtime_error("no such function");
+        asked += function + "(" + runtime::writeJson(arguments) + ");";
+        return asked.size();
+    }
+    void navigate(const std::string& address) override { asked += address + ";"; }
+    void allowHost(const std::string& host) override { asked += "allow " + host + ";"; }
+    void keepWheel(const std::string& element) override { asked += "wheel " + element + ";"; }
+
+    // The script of the page calls.
+    void tell(const std::string& name, const Value& argument) { callbacks.at(name)({ argument }); }
+    std::string heard() { return std::exchange(asked, ""); }
+
+    Value given = Value::record();
+    std::map<std::string, Callback> callbacks;
+    std::string asked;
+    bool broken = false;
+};
