@@ -3,6 +3,7 @@
 #include "runtime/File.h"
 #include "runtime/Forward.h"
 #include "runtime/Loop.h"
+#include "runtime/NativePage.h"
 #include "runtime/Signal.h"
 #include "runtime/display/Screen.h"
 
@@ -30,6 +31,8 @@ public:
 
     // Shows a web page in the user's browser. False for what is no http or https address, and when nothing opens it.
     virtual bool openAddress(const std::string& address);
+    // Null where the system has no browser for that.
+    virtual Ref<NativePage> createPage() { return nullptr; }
     // The page of an application in the store.
     bool openStore(const std::string& applicationId);
 

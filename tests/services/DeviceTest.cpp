@@ -21,6 +21,25 @@ struct Phone : System {
     int exits = 0;
 };
 
+// Shows web pages inside a window.
+struct Browser : NativePage {
+    void load(const std::string& address) override { shown = address; }
+    void setViewport(const Rectangle& viewport) override { area = viewport; }
+
+    std::string shown;
+    Rectangle area;
+};
+struct Viewer : System {
+    Viewer(Window* window, Ref<NativePage> page)
+        : System(window)
+        , browser(std::move(page))
+    {
+    }
+    Ref<NativePage> createPage() override { return browser; }
+
+    Ref<NativePage> browser;
+};
+
 struct DeviceTest : testing::Test {
     TestProgram program;
     Loop& loop = program.loop;
@@ -109,12 +128,18 @@ TEST_F(DeviceTest, ShowsAPageUntilItIsClosed)
 {
     Window window("page", 1000, 800, Gpu::Target::Memory);
     window.runIn(loop);
-    const auto desktop = make<System>(&window);
-    device = make<DeviceAPIPlayStore>(desktop, "a.game");
+    const auto native = make<Browser>();
+    device = make<DeviceAPIPlayStore>(make<Viewer>(&window, native), "a.game");
     const auto closed = device->showWebView("https://a.b/page");
     auto& view = static_cast<WebView&>(*window.overlay().children().back());
     EXPECT_EQ(view.box(), Rectangle({ 30, 35, 940, 730 }));
-    EXPECT_EQ(view.page(), Rectangle({ 40, 115, 920, 650 }));
+    EXPECT_EQ(native->area, Rectangle({ 40, 115, 920, 650 }));
+    EXPECT_EQ(native->shown, "https://a.b/page");
+    native->signalLocationChanged.dispatch("https://a.b/other");
+    EXPECT_EQ(view.title(), "https://a.b/other");
+    native->signalFailed.dispatch("no page", 404);
+    native->signalLoaded.dispatch("News");
+    EXPECT_EQ(view.title(), "News");
 
     Scope scope;
     int missed = 0;
@@ -128,6 +153,7 @@ TEST_F(DeviceTest, ShowsAPageUntilItIsClosed)
     EXPECT_FALSE(closed.completed());
     tap({ 930, 75 });
     EXPECT_TRUE(closed.resolved());
+    EXPECT_TRUE(native->disposed());
     EXPECT_EQ(missed, 0);
     EXPECT_TRUE(window.overlay().children().empty());
 

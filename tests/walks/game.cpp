@@ -43,6 +43,8 @@ static std::unique_ptr<Walk> create()
         };
     });
     *host = std::make_unique<server::Host>(server::Host::Settings { Folder::ofProgram() });
+    // Only a walk that wants to is asked for a rating.
+    (*host)->config.set("ratingLevel", 99);
     walk->add("language", [](const Walk::Words& words) { Member::DEFAULT_LANGUAGE = words.at(0); });
     walk->add("look", [](const Walk::Words& words) { looks::show(words.at(0)); });
     walk->add("server", [host](const Walk::Words& words) { serverCommand(**host, words); });

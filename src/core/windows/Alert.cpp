@@ -8,15 +8,21 @@
 namespace core {
 
 constexpr double OVERLAY_ALPHA = 0.7;
-constexpr double RADIUS = 20, PADDING = 20, SPACING = 2;
+constexpr double RADIUS = 20, EDGE = 8, PADDING = 20, SPACING = 2;
 constexpr double BUTTON_HEIGHT = 60, BUTTON_SPACING = 2;
 constexpr double LABEL_HEIGHT = 20, INPUT_HEIGHT = 30, INPUT_RADIUS = 6;
 constexpr Millis INVALID_TIME = 2000ms;
 
+static Plate::Style rounded(double radius, std::vector<Plate::Layer> layers)
+{
+    const double size = UIContainer::u(radius);
+    return { size, size, std::move(layers) };
+}
+
 // A name, and below it the field.
 struct Alert::Input : Group {
     Input(const std::string& name, bool isPassword)
-        : label(&add<TextBox>(0, u(LABEL_HEIGHT), name, style(14, Palette::SLATE, false, HorizontalAlign::Left)))
+        : label(&add<TextBox>(0, u(LABEL_HEIGHT), name, style(14, Palette::HAZE, false, HorizontalAlign::Left)))
         , background(&add<Plate>(Plate::Style()))
         , editor(&add<TextEditor>(0, u(INPUT_HEIGHT), style(18, Palette::INK, false, HorizontalAlign::Left)))
     {
@@ -69,9 +75,10 @@ Alert::Alert(double width, double height)
     , _height(u(height))
     , _overlay(&add<Quad>(1, 1, Palette::NIGHT))
     , _panel(&add<Group>())
-    , _body(&_panel->add<Plate>(Plate::Style { double(u(RADIUS)), 0, { { Palette::PURE } } }))
-    , _title(&_panel->add<TextBox>(0, 0, "", style(18, Palette::INK, true, HorizontalAlign::Center)))
-    , _message(&_panel->add<TextBox>(0, 0, "", style(18, Palette::SLATE, false, HorizontalAlign::Center)))
+    , _frame(&_panel->add<Plate>(rounded(RADIUS, Plate::key(Palette::ROYAL))))
+    , _body(&_panel->add<Plate>(rounded(RADIUS - EDGE, { { Palette::NAVY } })))
+    , _title(&_panel->add<TextBox>(0, 0, "", style(18, Palette::PURE, true, HorizontalAlign::Center)))
+    , _message(&_panel->add<TextBox>(0, 0, "", style(18, Palette::HAZE, false, HorizontalAlign::Center)))
 {
     _overlay->setAlpha(OVERLAY_ALPHA);
     _title->setAutoSize(AutoSize::Vertical);
@@ -119,7 +126,8 @@ Promise<AlertOption> Alert::showOptions(
 {
     const Deferred<AlertOption> chosen;
     for (const AlertOption& option : options)
-        addButton(option.text, [=, this] { hide().then([=] { chosen.resolve(option); }); }, option);
+        addButton(
+            option.text, [=, this] { hide().then([=] { chosen.resolve(option); }); }, option);
     open(text, title);
     return chosen.promise();
 }
@@ -141,7 +149,8 @@ Promise<std::vector<std::string>> Alert::showPrompt(const std::vector<AlertField
     if (!caption.text.empty())
         addButton(caption.text, accept, caption);
     if (!cancel.text.empty())
-        addButton(cancel.text, [=, this] { hide().then([=] { entered.reject("cancelled"); }); }, cancel);
+        addButton(
+            cancel.text, [=, this] { hide().then([=] { entered.reject("cancelled"); }); }, cancel);
     open(text, title);
     return entered.promise();
 }
@@ -174,7 +183,6 @@ Promise<> Alert::hide()
 void Alert::layOut()
 {
     const double padding = u(PADDING), width = _width - 2 * padding;
-    _body->setSize(_width, _height);
     _title->setX(padding);
     _title->setY(padding);
     _title->setWidth(width);
@@ -193,10 +201,21 @@ void Alert::layOut()
 
     y = _height + u(BUTTON_SPACING);
     for (AlertButton* button : _buttons) {
-        button->place(y, _width, u(BUTTON_HEIGHT), button == _buttons.back() ? u(RADIUS) : 0);
+        button->place(y, _width, u(BUTTON_HEIGHT));
         y += u(BUTTON_HEIGHT) + u(BUTTON_SPACING);
     }
+    const double edge = u(EDGE);
+    _frame->setX(-edge);
+    _frame->setY(-edge);
+    _frame->setSize(_width + 2 * edge, panelHeight() + 2 * edge);
+    _body->setSize(_width, panelHeight());
     reposition();
+}
+
+double Alert::panelHeight() const
+{
+    const double buttons = double(_buttons.size()) * (u(BUTTON_HEIGHT) + u(BUTTON_SPACING));
+    return _height + buttons + (_buttons.empty() ? 0 : u(EDGE));
 }
 
 void Alert::reposition()
@@ -204,9 +223,9 @@ void Alert::reposition()
     const Point stage = stageSize();
     _overlay->setWidth(stage.x);
     _overlay->setHeight(stage.y);
-    const double height = _height + double(_buttons.size()) * (u(BUTTON_HEIGHT) + u(BUTTON_SPACING));
+    const double height = panelHeight(), edges = 2 * u(EDGE);
     // In a small window all of its buttons can be reached, too.
-    const double scale = stage.x > 0 ? std::min({ 1.0, stage.x / _width, stage.y / height }) : 1;
+    const double scale = stage.x > 0 ? std::min({ 1.0, stage.x / (_width + edges), stage.y / (height + edges) }) : 1;
     _panel->setScale(scale);
     _panel->setX(half(stage.x - _width * scale));
     _panel->setY(half(stage.y - height * scale));

@@ -48,12 +48,14 @@ private:
 
     void open(const std::string& text, const std::string& title);
     void layOut();
+    double panelHeight() const;
     bool validate(const std::vector<AlertField>& fields);
 
     double _width;
     double _height;
     Quad* _overlay;
     Group* _panel;
+    Plate* _frame;
     Plate* _body;
     TextBox* _title;
     TextBox* _message;

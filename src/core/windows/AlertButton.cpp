@@ -8,6 +8,8 @@
 
 namespace core {
 
+constexpr double EDGE = 12, PADDING = 20, GAP = 6, RADIUS = 6, LIP = 4;
+
 AlertButton::AlertButton(const std::string& text, AlertOption settings, Fn<void()> click)
     : _settings(std::move(settings))
     , _click(std::move(click))
@@ -28,22 +30,23 @@ void AlertButton::construct()
     });
 }
 
-void AlertButton::place(double y, double width, double height, double bottomRadius)
+void AlertButton::place(double y, double width, double height)
 {
-    const double padding = UIContainer::u(20);
-    _bottomRadius = bottomRadius;
+    const double edge = UIContainer::u(EDGE), padding = UIContainer::u(PADDING);
     update();
     setY(y);
-    _face->setSize(width, height);
+    _face->setX(edge);
+    _face->setSize(width - 2 * edge, height - UIContainer::u(GAP));
     _label->setX(padding);
     _label->setWidth(width - 2 * padding);
-    _label->setHeight(height - UIContainer::u(4));
+    _label->setHeight(height - UIContainer::u(GAP + LIP));
 }
 
 void AlertButton::update()
 {
+    const double radius = UIContainer::u(RADIUS);
     const Color color = _settings.backgroundColor ? _settings.backgroundColor : Palette::WHITE;
-    _face->setStyle({ 0, _bottomRadius, Plate::key(color, _down) });
+    _face->setStyle({ radius, radius, Plate::key(color, _down) });
 }
 
 }

@@ -35,8 +35,8 @@ class AlertButton : public Group {
 public:
     AlertButton(const std::string& text, AlertOption settings, Fn<void()> click);
 
-    // The lowest button has round corners below.
-    void place(double y, double width, double height, double bottomRadius);
+    // Across a window of that width.
+    void place(double y, double width, double height);
 
 protected:
     void construct() override;
@@ -46,7 +46,6 @@ private:
 
     AlertOption _settings;
     Fn<void()> _click;
-    double _bottomRadius = 0;
     bool _down = false;
     Plate* _face;
     TextBox* _label;

@@ -1,6 +1,10 @@
 #include "services/device/WebView.h"
 
+#include "core/Log.h"
+#include "core/StringUtils.h"
 #include "core/windows/Click.h"
+#include "core/windows/Palette.h"
+#include "runtime/display/Picture.h"
 #include "runtime/display/Stage.h"
 #include "runtime/display/TextureGraphics.h"
 
@@ -10,58 +14,72 @@ namespace services {
 
 constexpr double DENSE = 300; // dots per inch
 constexpr double BORDER = 6; // half of it outside the box
-constexpr Color DARK = 0x222222, GREY = 0x444444, RED = 0xdd2222, WHITE = 0xffffff;
+constexpr double CLOSE_SIZE = 60, CLOSE_LINE = 7;
+constexpr Point LINK_AREA { 440, 120 };
 
 WebView::WebView(System& system)
     : _system(system)
+    , _native(system.createPage())
     , _scale(std::max(_system.screen().dpi / DENSE, 1.0))
-    , _veil(&add<Quad>(1, 1, 0))
-    , _box(&add<Picture>(drawBox()))
-    , _title(&add<TextBox>(0, 0, "", style(HorizontalAlign::Left)))
-    , _closeButton(&add<Picture>(drawCross()))
-    , _page(&add<TextBox>(0, 0, "Open in the browser", style(HorizontalAlign::Center)))
+    , _veil(&add<Quad>(1, 1, Palette::NIGHT))
+    , _frame(&add<Plate>(Plate::Style { padding(), padding(), Plate::key(Palette::ROYAL) }))
+    , _header(&add<Quad>(1, 1, Palette::NAVY))
+    , _paper(&add<Quad>(1, 1, Palette::PURE))
+    , _title(&add<TextBox>(0, 0, "", style(Palette::PURE)))
+    , _closeButton(&add<Group>())
+    , _link(&add<TextBox>(0, 0, "", style(Palette::ROYAL)))
 {
-    const double corner = std::floor(_box->texture()->width() / 2);
-    _box->setScale9Grid({ corner, corner, 1, 1 });
     _veil->setAlpha(0.7);
+    _title->setAutoScale(true);
+    const double side = scaled(CLOSE_SIZE), corner = scaled(CLOSE_LINE);
+    _closeButton->add<Plate>(Plate::Style { corner, corner, Plate::key(Palette::RED) }).setSize(side, side);
+    _closeButton->add<Picture>(drawCross());
     _closeButton->setName("close");
     _closeButton->setHandCursor(true);
-    _page->setHandCursor(true);
+    _link->setVisible(!_native);
+    _link->setHandCursor(true);
+    _link->setAutoScale(true);
 }
 
 void WebView::construct()
 {
     onClick(life(), *_closeButton, [this] { close(); });
-    onClick(life(), *_page, [this] { _system.openAddress(_url); });
+    onClick(life(), *_link, [this] { _system.openAddress(_url); });
+    if (!_native)
+        return;
+    _native->signalLocationChanged.listen(life(), [this](const std::string& address) { _title->setText(address); });
+    _native->signalLoaded.listen(life(), [this](const std::string& title) { _title->setText(title); });
+    _native->signalFailed.listen(
+        life(), [](const std::string& why, int code) { Log::using_<WebView>().error("onError", why, code); });
+}
+
+void WebView::onDispose()
+{
+    if (_native)
+        _native->dispose();
+    Group::onDispose();
 }
 
 double WebView::scaled(double size) const { return std::trunc(size * _scale); }
 
-TextFormat WebView::style(HorizontalAlign align) const
+TextFormat WebView::style(Color color) const
 {
-    return { .size = scaled(18), .color = GREY, .bold = true, .horizontalAlign = align };
-}
-
-Ref<Texture> WebView::drawBox() const
-{
-    const double side = 2 * std::max(padding(), BORDER) + 1;
-    return TextureGraphics::create()
-        .fill(DARK)
-        .rect(side, side, 0, 0, padding())
-        .end()
-        .fill(WHITE)
-        .rect(side - 2 * BORDER, side - 2 * BORDER, BORDER, BORDER)
-        .toTexture();
+    const bool isLink = color == Palette::ROYAL;
+    return { .size = scaled(18),
+        .color = color,
+        .bold = true,
+        .underline = isLink,
+        .horizontalAlign = isLink ? HorizontalAlign::Center : HorizontalAlign::Left };
 }
 
 Ref<Texture> WebView::drawCross() const
 {
-    const double side = scaled(60), line = scaled(7), far = side - 2 * line;
+    const double side = scaled(CLOSE_SIZE), line = scaled(CLOSE_LINE), far = side - 2 * line;
     return TextureGraphics::create()
-        .fill(RED)
-        .rect(side, side, 0, 0, line)
+        .fill(0, 0)
+        .rect(side, side)
         .end()
-        .lineStyle(line, WHITE)
+        .lineStyle(line, Palette::PURE)
         .move(2 * line, 2 * line)
         .line(far, far)
         .move(far, 2 * line)
@@ -74,10 +92,13 @@ void WebView::open(const std::string& url, Point viewport)
     _url = url;
     _viewport = viewport;
     _title->setText(url);
+    _link->setText(StringUtils::parseUrl(url).path);
     auto& stage = _system.stage();
     stage.addChild(this);
     stage.signalResized.listen(life(), [this] { layOut(); });
     layOut();
+    if (_native)
+        _native->load(url);
 }
 
 void WebView::close()
@@ -88,13 +109,21 @@ void WebView::close()
     signalClosed.dispatch();
 }
 
-Rectangle WebView::box() const
+Point WebView::viewport() const
 {
     const auto stage = _system.stage().size();
     const double edge = padding();
-    const bool fixed = _viewport.x && _viewport.y;
-    const double width = (fixed ? _viewport.x : stage.x - 8 * edge) + 2 * edge;
-    const double height = (fixed ? _viewport.y : stage.y - 9 * edge - headerSize()) + 2 * edge + headerSize();
+    const Point most { stage.x - 8 * edge, stage.y - 9 * edge - headerSize() };
+    if (_viewport.x && _viewport.y)
+        return _viewport;
+    return _native ? most : Point { std::min(scaled(LINK_AREA.x), most.x), std::min(scaled(LINK_AREA.y), most.y) };
+}
+
+Rectangle WebView::box() const
+{
+    const auto stage = _system.stage().size();
+    const auto inside = viewport();
+    const double width = inside.x + 2 * padding(), height = inside.y + 2 * padding() + headerSize();
     return { std::floor((stage.x - width) / 2), std::floor((stage.y - height) / 2), width, height };
 }
 
@@ -116,13 +145,19 @@ static void fit(DisplayObject& object, const Rectangle& area)
 void WebView::layOut()
 {
     const auto stage = _system.stage().size();
-    const auto whole = box();
-    const double edge = padding(), closeSize = scaled(60);
+    const auto whole = box(), inside = page();
+    const double edge = padding(), closeSize = scaled(CLOSE_SIZE), half = BORDER / 2;
+    const double top = inside.y - edge;
     fit(*_veil, { 0, 0, stage.x, stage.y });
-    fit(*_box, { whole.x - BORDER / 2, whole.y - BORDER / 2, whole.width + BORDER, whole.height + BORDER });
+    fit(*_frame, { whole.x - half, whole.y - half, whole.width + BORDER, whole.height + BORDER });
+    fit(*_header, { whole.x + half, whole.y + half, whole.width - BORDER, top - whole.y - half });
+    fit(*_paper, { whole.x + half, top, whole.width - BORDER, whole.bottom() - top - half });
     fit(*_title, { whole.x + edge, whole.y + edge, whole.width - 4 * edge - closeSize, headerSize() });
-    fit(*_closeButton, { whole.right() - closeSize - edge, whole.y + edge, closeSize, closeSize });
-    fit(*_page, page());
+    _closeButton->setX(whole.right() - closeSize - edge);
+    _closeButton->setY(whole.y + edge);
+    fit(*_link, inside);
+    if (_native)
+        _native->setViewport(inside);
 }
 
 }

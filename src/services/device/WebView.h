@@ -1,15 +1,15 @@
 #pragma once
 
+#include "core/windows/Plate.h"
 #include "runtime/System.h"
-#include "runtime/display/Picture.h"
 #include "runtime/display/Quad.h"
 #include "runtime/display/TextBox.h"
 #include "services/Forward.h"
 
 namespace services {
 
-// A page over the game, with a header and a close button. No browser runs inside a window here, so the page area offers
-// to open the address in the user's own. It serves one page.
+// A web page over the game, with a header and a close button. Where the system draws none inside a window, there is a
+// link that opens it in the user's browser. It serves one page.
 class WebView : public Group {
 public:
     explicit WebView(System& system);
@@ -24,26 +24,31 @@ public:
     // On the stage: the whole window, and the page in it.
     Rectangle box() const;
     Rectangle page() const;
+    const std::string& title() const { return _title->text(); }
 
 protected:
     void construct() override;
+    void onDispose() override;
 
 private:
     double scaled(double size) const;
-    TextFormat style(HorizontalAlign align) const;
-    Ref<Texture> drawBox() const;
+    TextFormat style(Color color) const;
     Ref<Texture> drawCross() const;
+    Point viewport() const;
     void layOut();
 
     System& _system; // shows it on its stage
-    double _scale;
+    const Ref<NativePage> _native;
+    const double _scale;
     std::string _url;
     Point _viewport;
     Quad* _veil;
-    Picture* _box;
+    Plate* _frame;
+    Quad* _header;
+    Quad* _paper;
     TextBox* _title;
-    Picture* _closeButton;
-    TextBox* _page;
+    Group* _closeButton;
+    TextBox* _link;
 };
 
 }

@@ -10,11 +10,9 @@ namespace services {
 void PaymentAPIFacebook::construct()
 {
     PaymentAPI::construct();
-    const auto first = [](const std::vector<Value>& arguments) { return arguments.empty() ? Value() : arguments[0]; };
-    _page->addCallback("purchaseSuccessCallback",
-        [this, first](const std::vector<Value>& arguments) { purchaseSuccessCallback(first(arguments)); });
-    _page->addCallback("purchaseErrorCallback",
-        [this, first](const std::vector<Value>& arguments) { purchaseErrorCallback(first(arguments)); });
+    _page->addCallback(
+        life(), "purchaseSuccessCallback", [this](const Value& payment) { purchaseSuccessCallback(payment); });
+    _page->addCallback(life(), "purchaseErrorCallback", [this](const Value& error) { purchaseErrorCallback(error); });
 }
 
 Promise<Ref<Payment>> PaymentAPIFacebook::purchase(

@@ -7,11 +7,11 @@ namespace services {
 void PaymentAPIKongregate::construct()
 {
     PaymentAPI::construct();
-    _page->addCallback("kongregatePurchaseSuccessCallback", [this] {
+    _page->addCallback(life(), "kongregatePurchaseSuccessCallback", [this] {
         if (const Waiting waiting = endWaiting())
             waiting->resolve(_payment);
     });
-    _page->addCallback("kongregatePurchaseErrorCallback", [this] { rejectWaiting(Err::CANCELLED); });
+    _page->addCallback(life(), "kongregatePurchaseErrorCallback", [this] { rejectWaiting(Err::CANCELLED); });
 }
 
 Promise<Ref<Payment>> PaymentAPIKongregate::purchase(

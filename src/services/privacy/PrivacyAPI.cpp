@@ -5,6 +5,7 @@
 #include "core/ObjectUtils.h"
 #include "core/TimeUtils.h"
 #include "core/windows/Click.h"
+#include "core/windows/Palette.h"
 #include "runtime/display/Stage.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
@@ -113,16 +114,19 @@ Promise<bool> PrivacyAPI::openDialog(std::string type)
     const auto key = "lib.privacy." + type;
     const auto alert = make<Alert>(WIDTH, type == "pp" ? POLICY_HEIGHT : HEIGHT);
     alert->addTo(*_game.stage);
+    auto message = lang.t(key + ".message", { { "developer", _game.developer }, { "game", _game.name } });
     if (_config["buttons"]) {
         for (const std::string page : { "tou", "pp" }) {
             if (type == page || type == "both")
                 alert->addButton(lang.t("lib.privacy." + page + ".button"), [this, page] { openPage(page); });
         }
     } else {
+        message = "<a>" + message + "</a>";
+        alert->labelMessage().setHandCursor(true);
         onClick(alert->life(), alert->labelMessage(), [this, type] { openPage(type); });
     }
-    co_await alert->show(lang.t(key + ".message", { { "developer", _game.developer }, { "game", _game.name } }),
-        lang.t(key + (isUpdated(type) ? ".titleUpdate" : ".titleFirst")), lang.t(key + ".accept"));
+    co_await alert->show(message, lang.t(key + (isUpdated(type) ? ".titleUpdate" : ".titleFirst")),
+        { lang.t(key + ".accept"), Palette::INK, Palette::GRASS });
     consent(type, _config[type]["version"].number(0));
     co_return true;
 }

@@ -1,6 +1,7 @@
 #include "services/rating/RatingAPI.h"
 
 #include "core/TimeUtils.h"
+#include "core/windows/Palette.h"
 #include "services/ExternalAPI.h"
 #include "services/analytics/AnalyticsAPI.h"
 #include "services/device/DeviceAPI.h"
@@ -20,7 +21,9 @@ bool RatingAPI::canRate() const
 Promise<std::string> RatingAPI::show(Texts texts)
 {
     return external()
-        ->device->showSelect({ texts.rate, texts.later, texts.never }, texts.message, texts.title)
+        ->device
+        ->showSelect(
+            { { texts.rate, Palette::INK, Palette::GRASS }, texts.later, texts.never }, texts.message, texts.title)
         .then(life(), [this, texts](const AlertOption& chosen) {
             if (chosen.text == texts.rate)
                 return saveSelectedOption(CHOICE_RATE);
