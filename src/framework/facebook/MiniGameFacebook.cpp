@@ -327,10 +327,12 @@ Promise<bool> MiniGameFacebook::showShare(Share options)
 {
     const auto& type = options.type;
     const auto text = [&](const char* part) { return game.lang.t("fb.share." + type + part, options.textParams); };
+    // A game without a public address has nothing to lead to.
+    const std::string home(game.config["mainUrl"].text());
     const FacebookAPI::Post post {
         .title = text(".postTitle"),
         .message = text(".postText"),
-        .url = std::string(game.config["mainUrl"].text()) + options.uri,
+        .url = home.empty() ? home : home + options.uri,
         .picture
         = options.picture.empty() ? publicUrl() + "facebook/share/" + type + ".jpg" + publicParams() : options.picture,
         .to = options.to,
@@ -346,8 +348,9 @@ Promise<bool> MiniGameFacebook::showShare(Share options)
         shared.resolve(true);
         game.ui->hideDialog(shown);
     };
+    const Action shareFn = [=, this] { return share(type, post).then(life(), end); };
     dialog->setup({
-        .shareFn = [=, this] { return share(type, post).then(life(), end); },
+        .shareFn = game.external().facebook->isAvailable() ? shareFn : nullptr,
         .tweetFn = [=, this, message = text(".tweet")] { return tweet(type, message, post.url).then(life(), end); },
     });
     game.ui->showDialog(dialog, false);

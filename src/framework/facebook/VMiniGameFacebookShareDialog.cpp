@@ -35,6 +35,7 @@ void VMiniGameFacebookShareDialog::setup(const Data& data)
 {
     data.shareFn.applyTo(share->click);
     data.tweetFn.applyTo(tweet->click);
+    share->setVisible(bool(share->click));
 }
 
 void VMiniGameFacebookShareDialog::cleanup()

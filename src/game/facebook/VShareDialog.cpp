@@ -22,12 +22,14 @@ void VShareDialog::resize(double width, double height)
 {
     VMiniGameFacebookShareDialog::resize(width, height);
     const double gap = G::theme().gap;
-    chat->setW(Theme::buttonSmallW);
-    tweet->setW(Theme::buttonSmallW);
-    share->setW(innerW() - chat->w() - tweet->w() - 2 * gap);
+    // Where there is no social network the others take its room.
+    const double narrow = share->visible() ? Theme::buttonSmallW : (innerW() - gap) / 2;
+    chat->setW(narrow);
+    tweet->setW(narrow);
+    share->setW(std::max(innerW() - 2 * (narrow + gap), 0.0));
     chat->setX(0);
-    share->setX(chat->w() + gap);
-    tweet->setX(share->x() + share->w() + gap);
+    share->setX(narrow + gap);
+    tweet->setX(innerW() - narrow);
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/Await.h"
 #include "core/Err.h"
+#include "core/StringUtils.h"
 #include "core/TimeUtils.h"
 
 namespace services {
@@ -71,7 +72,7 @@ Promise<> FacebookAPIWeb::withPermissions(std::vector<std::string> permissions)
         co_return;
     log().info("withPermissions: requesting", permissions);
     const auto answer = startWaiting(_login);
-    _page->secureCall("ex.facebook.permissions", { textOf(permissions) });
+    _page->secureCall("ex.facebook.permissions", { StringUtils::join(permissions, ",") });
     co_await answer;
 }
 
@@ -81,7 +82,8 @@ Promise<std::vector<std::string>> FacebookAPIWeb::request(
     if (!isSessionValid())
         throw Failure(Err::SESSION_EXPIRED);
     const auto answer = startWaiting(_request);
-    _page->asyncCall("ex.facebook.request", { message, data, textOf(getLimitedRequestIds(std::move(ids))) });
+    _page->asyncCall(
+        "ex.facebook.request", { message, data, StringUtils::join(getLimitedRequestIds(std::move(ids)), ",") });
     const auto sent = co_await answer;
     std::vector<std::string> to;
     for (const auto& id : sent["to"].items())
@@ -94,8 +96,8 @@ Promise<Value> FacebookAPIWeb::share(Post post)
     if (!isSessionValid())
         return rejectedWith(Err::SESSION_EXPIRED);
     const auto answer = startWaiting(_share);
-    _page->asyncCall(
-        "ex.facebook.share", { post.title, post.message, post.url, post.picture, textOf(post.to), post.ref });
+    _page->asyncCall("ex.facebook.share",
+        { post.title, post.message, post.url, post.picture, StringUtils::join(post.to, ","), post.ref });
     return answer;
 }
 

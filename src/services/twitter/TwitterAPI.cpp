@@ -28,7 +28,7 @@ Value TwitterAPI::parametersOf(const Tweet& tweet)
     if (!tweet.via.empty())
         parameters.set("via", tweet.via);
     if (!tweet.hashtags.empty())
-        parameters.set("hashtags", textOf(tweet.hashtags));
+        parameters.set("hashtags", StringUtils::join(tweet.hashtags, ","));
     return parameters;
 }
 
