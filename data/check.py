@@ -17,14 +17,15 @@ READ = {
             chatCacheLength cars matchCars matchCarsDelay birdsDelayMin birdsDelayMax""",
         "text": "serverId fbGraphPrefix fbPublicVersion",
         "flag": "ranking sound",
-        "list": "replaySpeeds ads countries strategyData",
-        "record": "guildWar maxLengths builds videos offerwall items strategyDataRanges defaultStrategy"},
+        "list": "replaySpeeds ads countries",
+        "record": "guildWar maxLengths builds videos offerwall items"},
     "data.json": {
         "number": "buildingMaxCost buildingSkinPow buildingSkinRate buildingSkinBase caracMaxPow caracMaxRate caracMaxBase",
         "text": "tournamentRewardType guildWarRewardType",
         "list": """positionPrices buildingCosts buildingTypes banks builderPremiumCosts trainingTypes strategyCaracs gears gearPrices leagueRewards
-            tournamentRewards cupRewards matchmakerMoneyRewards matchmakerSpectatorRewards achievements""",
-        "record": "data newClub healPremiumCosts recruiterPointsPremiumCosts trainableCaracs strategyCaracsByPost usStrategies usRealStrategies"}}
+            tournamentRewards cupRewards matchmakerMoneyRewards matchmakerSpectatorRewards achievements strategyData""",
+        "record": """data newClub healPremiumCosts recruiterPointsPremiumCosts trainableCaracs strategyCaracsByPost strategyDataRanges defaultStrategy
+            usStrategies usRealStrategies"""}}
 
 
 def load(name):
@@ -59,7 +60,7 @@ def asked_by_data(config, data):
         "player.carac.{}": figures + [carac for kind in data["gears"] for level in kind["levels"] for carac in level],
         "help.player.carac.{}": figures,
         "strategy.type.{}": [*data["usStrategies"], *data["usRealStrategies"]],
-        "strategy.carac.{}": filter(None, ["match", *config["strategyData"]]),
+        "strategy.carac.{}": filter(None, ["match", *data["strategyData"]]),
         "lib.countries.{}": config["countries"],
         "team.carac.{}": [data["guildWarRewardType"], data["tournamentRewardType"]]}
     yield from ((key.format(name), "the tables") for key, names in asked.items() for name in names)

@@ -3,6 +3,7 @@
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
 #include "server/Office.h"
+#include "server/Playbook.h"
 #include "server/Rivals.h"
 #include "server/Store.h"
 
@@ -60,9 +61,9 @@ Contest::Contest(Office& office, const Fixture& match)
             const auto club = office.clubOf(teamId(dom));
             const double time = match.startTime;
             _kept.set(dom ? "dom" : "ext",
-                Value::record(
-                    { { "attack", meanOf(office, *club, "A1", time) }, { "defence", meanOf(office, *club, "D1", time) },
-                        { "kicking", meanOf(office, *club, "S1", time) }, { "players", squadOf(*club) } }));
+                Value::record({ { "attack", meanOf(office, *club, "A1", time) },
+                    { "defence", meanOf(office, *club, "D1", time) }, { "kicking", meanOf(office, *club, "S1", time) },
+                    { "players", squadOf(*club) }, { "plans", Playbook(office.rules, *club).plansFor(match.type) } }));
         }
         if (_kept.size())
             office.store().save(CONTEST, std::to_string(match.matchId), _kept);
@@ -103,7 +104,7 @@ Force Contest::force(bool dom) const
         return { strength * home, strength * home, strength };
     }
     return { kept["attack"].number(1) * home, kept["defence"].number(1) * home, kept["kicking"].number(1),
-        kept["plan"] };
+        kept["plans"] };
 }
 
 // Those who started the match, by their names and posts of today: the game takes them over.

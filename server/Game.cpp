@@ -6,6 +6,8 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
+#include <utility>
 
 namespace server {
 
@@ -46,7 +48,26 @@ namespace {
     constexpr double SHOT = 1.3, SHOT_BY_YARD = 0.0145;
     // What a side that risks much throws further, and loses more often.
     constexpr double RISKED_YARDS = 4, RISKED_BALLS = 0.03;
+    // The same for one that runs flat out, and for a defence that rushes in.
+    constexpr double RACED_YARDS = 1.5, RACED_BALLS = 0.02, RUSHED_SACKS = 0.06, RUSHED_PAST = 0.06;
+    // A hard pass is there sooner, but is harder to catch.
+    constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.04, HARD_CAUGHT = -0.1;
+    // With each second in which the ball is held, or in which the receiver is still on his way.
+    constexpr double HELD_SACKS = 0.03, EARLY_CAUGHT = -0.08;
+    constexpr double QUICKEST_PASS = 500;
+
+    // How far a defence stands from the ball, in yards: a close one stops runs, a wide one passes.
+    constexpr double USUAL_SPREAD = 11.5, SPREAD_EDGE = 0.02, MOST_SPREAD_EDGE = 0.05;
+    // An attack that comes again and again is known.
+    constexpr double KNOWN_EDGE = 0.015;
+    constexpr int MOST_KNOWN = 4;
+
+    // What a plan is worth that leaves something open, or that is made for something else.
+    constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
+    constexpr double FAR_FROM_PLAN = 20; // yards to the first down
     constexpr double KICK_OFF_YARDS = 58, PUNT_YARDS = 42, KICK_SPREAD = 8;
+    // What a plan says of a kick-off, and the yards that go with each step away from that.
+    constexpr double FAR_KICK = 2, MIDDLE_KICK = 1, SHORTER_KICK = 12, ASIDE_KICK = 3, KICKED_ASIDE = 12;
 
     constexpr int TOUCHDOWN = 6, FIELD_GOAL = 3, EXTRA_POINT = 1, TWO_POINTS = 2, SAFETY = 2;
     constexpr int DOWNS = 4, PERIODS = 4;
@@ -58,7 +79,7 @@ namespace {
     // From the line of a play to the kicker, with the end zone behind the goal.
     constexpr double KICKER = 17;
     // Where the line stands in a play that is drawn.
-    constexpr double LINE = 50;
+    constexpr double LINE = 50, MIDDLE = 26.5;
 
     // Yards in a second.
     constexpr double BALL_SPEED = 24, RUN_SPEED = 7;
@@ -89,29 +110,78 @@ Game::Game(const Rules& rules, int seed, Force dom, Force ext)
     kickOff(_firstKick);
 }
 
+const Value& Game::planOf(bool attacks) const
+{
+    static const Value NONE {};
+    const bool dom = attacks == _next.dom;
+    const int lead = (dom ? 1 : -1) * (_next.scoreDom - _next.scoreExt);
+    const auto exact = [](const Value& wanted, double now) {
+        return wanted.number(-1) == -1 ? OPEN_PLAN : wanted.number() == now ? 1 : OTHER_PLAN;
+    };
+    const auto near = [](const Value& wanted, double now, double range) {
+        return wanted.number(-1) == -1 ? OPEN_PLAN : 1 - std::abs(wanted.number() - now) / range;
+    };
+    const Value* best = &NONE;
+    double bestFit = -INFINITY;
+    for (const Value& plan : (dom ? _dom : _ext).plans.items()) {
+        const Value& data = plan["data"];
+        const double fit = exact(data["quarter"], _next.period) * exact(data["phase"], _next.down)
+            * exact(data["winning"],
+                lead > 0       ? 1
+                    : lead < 0 ? 0
+                               : -1)
+            * near(data["objectiveDistance"], std::abs(_next.objective - _next.start), FAR_FROM_PLAN)
+            * near(data["touchdownDistance"], toGoal(_next.start), 100);
+        if (!(fit > bestFit) || !plan[attacks ? "attacks" : "defences"].size())
+            continue;
+        best = &plan;
+        bestFit = fit;
+    }
+    return *best;
+}
+
+double Game::setting(std::string_view name, bool attacks) const
+{
+    return planOf(attacks)["data"][name].number(_rules["defaultStrategy"]["data"][name].number(0));
+}
+
+static double spreadOf(const Value& defence)
+{
+    double sum = 0;
+    for (const Value& way : defence["me"].items())
+        sum += std::hypot(way["x0"].number(LINE) - LINE, way["y0"].number(MIDDLE) - MIDDLE);
+    return defence["me"].size() ? sum / double(defence["me"].size()) : USUAL_SPREAD;
+}
+
 // Above 0 for the better attack; 0.05 is much.
-double Game::edge() const
+double Game::edge(const Play& play) const
 {
     const double attack = attacker().attack, defence = defender().defence;
-    return attack + defence > 0 ? 0.6 * (attack - defence) / (attack + defence) : 0;
+    const double better = attack + defence > 0 ? 0.6 * (attack - defence) / (attack + defence) : 0;
+    const double room
+        = std::clamp(SPREAD_EDGE * (spreadOf(play.defence) - USUAL_SPREAD), -MOST_SPREAD_EDGE, MOST_SPREAD_EDGE);
+    return better + (play.kind == Play::Run ? room : -room)
+        - KNOWN_EDGE * std::min(_habits[play.dom].times, MOST_KNOWN);
 }
 
-double Game::setting(std::string_view name) const
+// How often the side has played this attack just before.
+void Game::remember(const Play& play)
 {
-    const Value& own = attacker().plan[name];
-    return own.isNumber() ? own.number() : _rules["defaultStrategy"]["data"][name].number(0);
+    const std::string attack = play.strategy["strategyId"].toText() + std::string(play.strategy["type"].text());
+    auto& habit = _habits[play.dom];
+    habit.times = std::exchange(habit.attack, attack) == attack ? habit.times + 1 : 0;
 }
 
-Play Game::play(Value strategy)
+Play Game::play(Value strategy, Value defence)
 {
     Play play = _next;
     Dice dice(int(unsigned(_seed) * 1000u + unsigned(play.number)));
     const bool isCalled = strategy.isRecord();
-    play.strategy = std::move(strategy);
     if (play.kind == Play::Run) {
-        if (!isCalled)
-            callPlay(play, dice);
+        play.strategy = isCalled ? std::move(strategy) : callPlay(true, dice);
+        play.defence = defence.isRecord() ? std::move(defence) : callPlay(false, dice);
         play.kind = isCalled || !play.down ? attackOf(play, dice) : choose(play, dice);
+        remember(play);
     }
     const Pace pace = PACES[play.kind];
     play.holding = pace.holding;
@@ -152,28 +222,22 @@ Play Game::rehearse(const Value& strategy, bool attacks)
     _next.number = 2;
     _next.clock = _quarter / 2;
     startDrive(attacks, LINE);
-    Play rehearsed = play(attacks ? strategy : Value());
-    if (!attacks)
-        rehearsed.defence = strategy;
-    return rehearsed;
+    return attacks ? play(strategy) : play({}, strategy);
 }
 
 double Game::periodEnd(int period) const { return period * _quarter - (period == PERIODS ? LAST_MOMENTS : 0); }
 
 // One of the side's own plays, or of those that everybody knows.
-void Game::callPlay(Play& play, Dice& dice) const
+Value Game::callPlay(bool attacks, Dice& dice) const
 {
-    const Value& own = attacker().plan["plays"];
-    if (own.size()) {
-        play.strategy = own[dice.number(own.size())];
-        return;
-    }
+    const Value& own = planOf(attacks)[attacks ? "attacks" : "defences"];
+    if (own.size())
+        return own[std::size_t(dice.number(own.size()))];
     std::vector<Value> known;
     for (const auto& [type, ways] : _rules["usRealStrategies"].entries())
-        if (type.starts_with('A'))
+        if (type.starts_with(attacks ? 'A' : 'D'))
             known.push_back({ { "type", type }, { "me", ways } });
-    if (!known.empty())
-        play.strategy = known[std::size_t(dice.number(known.size()))];
+    return known.empty() ? Value() : known[std::size_t(dice.number(known.size()))];
 }
 
 // On the last down a side rather kicks.
@@ -202,7 +266,14 @@ Play::Kind Game::attackOf(const Play& play, Dice& dice) const
 void Game::kick(Play& play, Dice& dice) const
 {
     const double reach = attacker().kicking / (attacker().kicking + defender().kicking) - 0.5;
-    const double yards = about(play.kind == Play::Punt ? PUNT_YARDS : KICK_OFF_YARDS, KICK_SPREAD, dice) + 20 * reach;
+    double yards = about(play.kind == Play::Punt ? PUNT_YARDS : KICK_OFF_YARDS, KICK_SPREAD, dice) + 20 * reach;
+    double caught = 1; // how much of the way back is free
+    if (play.kind == Play::KickOff) {
+        const double shorter = FAR_KICK - setting("kickoffDistance"), aside = setting("kickoffDirection") - MIDDLE_KICK;
+        yards -= SHORTER_KICK * shorter + ASIDE_KICK * std::abs(aside);
+        caught -= 0.3 * shorter + 0.1 * std::abs(aside);
+        play.aim = KICKED_ASIDE * aside;
+    }
     play.caught = play.start + play.direction() * yards;
     play.flying = 1600 + 25 * yards;
     if (toGoal(play.caught) <= 0) {
@@ -211,7 +282,7 @@ void Game::kick(Play& play, Dice& dice) const
         play.ending = "touchback";
         return;
     }
-    const double back = play.kind == Play::Punt ? dice.between(0, 12) : dice.between(10, 30);
+    const double back = play.kind == Play::Punt ? dice.between(0, 12) : caught * dice.between(10, 30);
     play.end = play.caught - play.direction() * back;
     play.running = timeFor(back, RUN_SPEED, 500);
 }
@@ -231,11 +302,12 @@ void Game::shoot(Play& play, Dice& dice) const
 
 void Game::run(Play& play, Dice& dice) const
 {
-    double yards = about(RUN_YARDS.at(edge()), 5, dice);
-    if (happens(BREAKS_FREE.at(edge()), dice))
+    const double better = edge(play), raced = setting("attackSpeedRisk"), rushed = setting("defenseSpeedRisk", false);
+    double yards = about(RUN_YARDS.at(better) + RACED_YARDS * raced, 5, dice);
+    if (happens(BREAKS_FREE.at(better) + RUSHED_PAST * rushed, dice))
         yards += dice.between(10, 45);
     advance(play, yards);
-    if (play.outcome == Play::Tackled && happens(FUMBLES.at(edge()), dice))
+    if (play.outcome == Play::Tackled && happens(FUMBLES.at(better) + RACED_BALLS * raced, dice))
         play.outcome = Play::Fumbled;
     play.caught = play.start;
     play.running = timeFor(play.end - play.start, RUN_SPEED, 900) + 500;
@@ -243,8 +315,13 @@ void Game::run(Play& play, Dice& dice) const
 
 void Game::pass(Play& play, Dice& dice) const
 {
-    const double risk = setting("passRisk");
-    if (happens(SACKED.at(edge()), dice)) {
+    const double better = edge(play), risk = setting("passRisk"), hard = setting("passSpeed") - 0.5;
+    const double rushed = setting("defenseSpeedRisk", false), wait = setting("passDelay");
+    const double usual = play.holding;
+    if (wait >= 0)
+        play.holding = std::max(QUICKEST_PASS, wait * 1000);
+    const double held = (play.holding - usual) / 1000;
+    if (happens(SACKED.at(better) + RUSHED_SACKS * rushed + HELD_SACKS * held, dice)) {
         advance(play, -dice.between(3, 9));
         if (play.outcome == Play::Tackled)
             play.outcome = Play::Sacked;
@@ -255,16 +332,21 @@ void Game::pass(Play& play, Dice& dice) const
     const double depth = std::min(findReceiver(play, dice) + risk * RISKED_YARDS, toGoal(play.start) + 6);
     play.caught = play.start + play.direction() * depth;
     play.end = play.caught;
-    play.flying = timeFor(depth + 7, BALL_SPEED, 450);
-    if (happens(INTERCEPTED.at(edge()) + INTERCEPTED_BY_YARD * depth + RISKED_BALLS * risk, dice)) {
+    play.flying = timeFor(depth + 7, BALL_SPEED * (1 + HARD_SPEED * hard), 450);
+    const double early = wait >= 0 ? std::max(0.0, depth / RUN_SPEED - (play.holding + play.flying) / 1000) : 0;
+    const double caught = CAUGHT.at(better) - CAUGHT_BY_YARD * depth + HARD_CAUGHT * hard + EARLY_CAUGHT * early;
+    const double stolen
+        = INTERCEPTED.at(better) + INTERCEPTED_BY_YARD * depth + RISKED_BALLS * risk + HARD_STOLEN * hard;
+    if (happens(stolen, dice)) {
         play.outcome = Play::Intercepted;
         play.end = std::clamp(play.caught - play.direction() * dice.between(0, 15), 2.0, 98.0);
         play.running = timeFor(play.end - play.caught, RUN_SPEED, 500);
-    } else if (!happens(std::clamp(CAUGHT.at(edge()) - CAUGHT_BY_YARD * depth, 0.1, 0.95), dice)) {
+    } else if (!happens(std::clamp(caught, 0.1, 0.95), dice)) {
         play.outcome = Play::Incomplete;
         play.end = play.start;
     } else {
-        const double after = happens(GETS_AWAY.at(edge()), dice) ? dice.between(8, 50) : dice.between(0, 8);
+        const double after
+            = happens(GETS_AWAY.at(better) + RUSHED_PAST * rushed, dice) ? dice.between(8, 50) : dice.between(0, 8);
         advance(play, depth + after);
         play.running = timeFor(play.end - play.caught, RUN_SPEED, 400);
     }

@@ -3,6 +3,7 @@
 #include "runtime/Value.h"
 #include "server/Forward.h"
 
+#include <string>
 #include <string_view>
 
 namespace server {
@@ -15,7 +16,7 @@ struct Force {
     double attack = 1;
     double defence = 1;
     double kicking = 1;
-    Value plan {}; // the settings of its game plan, with its plays
+    Value plans {}; // its game plans, as a Playbook gives them
 };
 
 // One play and what has come of it. Places are in yards along the field, where the side at home always attacks towards
@@ -38,7 +39,8 @@ struct Play {
     int scoreDom = 0; // before it
     int scoreExt = 0;
     Value strategy {}; // the play that was called
-    Value defence {}; // and where the other side stands, if it has a play for that
+    Value defence {}; // and where the other side stands
+    double aim = 0; // of a kick, in yards beside the middle
     int receiver = -1; // its place in it
 
     double clock = 0; // of the match
@@ -66,21 +68,24 @@ public:
     bool isOver() const { return _isOver; }
     // The play that comes next, without what will have come of it.
     const Play& next() const { return _next; }
-    // Plays it, with that attack or with one that the side chooses itself.
-    Play play(Value strategy = {});
+    // Plays it, with that attack and defence, or with those that the sides choose themselves.
+    Play play(Value strategy = {}, Value defence = {});
     // One attack, or one against that defence, from the middle of the field.
     Play rehearse(const Value& strategy, bool attacks);
 
 private:
     const Force& attacker() const { return _next.dom ? _dom : _ext; }
     const Force& defender() const { return _next.dom ? _ext : _dom; }
-    double edge() const;
-    double setting(std::string_view name) const;
+    // The one that suits how the match stands best, of those with such plays; undefined without any.
+    const Value& planOf(bool attacks) const;
+    double setting(std::string_view name, bool attacks = true) const;
+    double edge(const Play& play) const;
     double toGoal(double x) const { return _next.dom ? 100 - x : x; }
 
     double periodEnd(int period) const;
 
-    void callPlay(Play& play, Dice& dice) const;
+    Value callPlay(bool attacks, Dice& dice) const;
+    void remember(const Play& play);
     Play::Kind choose(const Play& play, Dice& dice) const;
     Play::Kind attackOf(const Play& play, Dice& dice) const;
     void kick(Play& play, Dice& dice) const;
@@ -104,6 +109,12 @@ private:
     bool _firstKick; // the side at home has kicked off first
     bool _isOver = false;
     Play _next;
+    // The attack that each side has played last, and how often in a row.
+    struct Habit {
+        std::string attack;
+        int times = 0;
+    };
+    Habit _habits[2];
 };
 
 }

@@ -320,7 +320,7 @@ void Scene::showKick()
     }
     if (_play.kind == Play::Punt)
         comment("punt", true, KICKER);
-    const Spot to { rounded(_play.caught), rounded(_defence[RETURNER].place.y) };
+    const Spot to { rounded(_play.caught), rounded(_defence[RETURNER].place.y + _play.aim) };
     beat(Flying, _play.flying, to, { { &_defence[RETURNER], to } });
     fly("kick", to, _play.flying);
     if (_play.outcome == Play::Touchback)

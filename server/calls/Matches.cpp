@@ -2,6 +2,7 @@
 #include "server/Contest.h"
 #include "server/League.h"
 #include "server/Office.h"
+#include "server/Playbook.h"
 #include "server/Rivals.h"
 #include "server/Rules.h"
 
@@ -79,16 +80,6 @@ static Value loadReplay(Office& office, const Value& fields)
     return replay;
 }
 
-// Those that everybody has are numbered downwards from -1, in the order of their types.
-static Value attack(const Rules& rules, int strategyId)
-{
-    const auto known = rules["usRealStrategies"].entries();
-    const auto place = std::size_t(-1 - strategyId);
-    if (strategyId >= 0 || place >= known.size() || !known[place].key.starts_with('A'))
-        throw Refusal("strategy.notFound");
-    return { { "type", known[place].key }, { "me", known[place].value } };
-}
-
 // For the next play of the match that his club plays now.
 static Value select(Office& office, const Value& fields)
 {
@@ -96,7 +87,10 @@ static Value select(Office& office, const Value& fields)
     const auto match = std::ranges::find_if(matches, [&](const auto& each) { return isRunning(office, *each); });
     if (match == matches.end())
         throw Refusal("match.finished");
-    Contest(office, **match).choose(office.club->teamId, attack(office.rules, whole(fields["strategyId"])));
+    const Value strategy = Playbook(office.rules, *office.club).strategy(fields["strategyId"]);
+    if (!strategy["offensive"].flag())
+        throw Refusal("strategy.notFound");
+    Contest(office, **match).choose(office.club->teamId, strategy);
     return nullptr;
 }
 

@@ -1,0 +1,90 @@
+#include "ClubTest.h"
+
+#include <algorithm>
+
+struct PlaybookTest : ClubTest {
+    Value plans() { return call("GET", "/strategy"); }
+    Value save(const Value& strategy) { return call("POST", "/strategy", "strategy=" + writeJson(strategy)); }
+};
+
+TEST_F(PlaybookTest, WhatEverybodyKnowsBecomesTheClubsOwnWhenItChanges)
+{
+    const Value offered = plans();
+    ASSERT_EQ(offered["groups"].size(), 1);
+    ASSERT_EQ(offered["strategies"].size(), 6);
+    EXPECT_EQ(offered["strategies"][1]["strategyId"], Value(-2));
+
+    EXPECT_EQ(call("POST", "/strategy/enable", "strategyId=-2&enabled=false")["strategyId"], Value(1));
+    EXPECT_EQ(call("POST", "/strategy/enable", "strategyId=-2&enabled=false"), Value("strategy.notFound"));
+    const Value changed = plans()["strategies"];
+    ASSERT_EQ(changed.size(), 6);
+    EXPECT_EQ(changed[1]["name"], offered["strategies"][1]["name"]);
+    EXPECT_FALSE(changed[1]["enabled"].flag());
+}
+
+TEST_F(PlaybookTest, KeepsOnlyWhatCanBePlayed)
+{
+    Value drawn = plans()["strategies"][0];
+    drawn.set("strategyId", 0);
+    drawn.at("me").at(0) = { { "x0", 99 }, { "y0", 1 }, { "xf", 1e9 }, { "yf", -5 } };
+    const Value kept = save(drawn);
+    EXPECT_EQ(kept["strategyId"], Value(1));
+    EXPECT_EQ(kept["me"][0], Value::record({ { "x0", 48 }, { "y0", 16 }, { "xf", 100 }, { "yf", 0 } }));
+
+    drawn.set("type", "D1");
+    EXPECT_EQ(save(drawn)["me"][0], Value::record({ { "x0", 99 }, { "y0", 1 } }));
+    drawn.set("type", "X1");
+    EXPECT_EQ(save(drawn), Value("request.invalidData"));
+    drawn.set("type", "D1");
+    drawn.set("groupId", 7);
+    EXPECT_EQ(save(drawn), Value("strategy.notFound"));
+
+    const Value group = call("POST", "/strategy/group",
+        R"(group={"groupId":0,"name":"Lead","enabled":true,"data":{"winning":1,"passRisk":50,"quarter":9,"other":1}})");
+    EXPECT_EQ(group["groupId"], Value(2));
+    EXPECT_FALSE(group["enabled"].flag());
+    EXPECT_EQ(group["data"]["winning"], Value(1));
+    EXPECT_EQ(group["data"]["passRisk"], Value(1));
+    EXPECT_EQ(group["data"]["quarter"], Value(-1));
+    EXPECT_FALSE(group["data"].has("other"));
+}
+
+TEST_F(PlaybookTest, OneGamePlanStays)
+{
+    EXPECT_EQ(call("DELETE", "/strategy/group", "groupId=1"), Value("strategy.lastGroup"));
+    call("POST", "/strategy/group", R"(group={"groupId":0,"name":"Lead"})");
+    call("POST", "/strategy/group/enable", "groupId=2&enabled=true");
+    const auto enabled = [](const Value& groups) {
+        return std::ranges::count_if(groups.items(), [](const Value& group) { return group["enabled"].flag(); });
+    };
+    EXPECT_EQ(enabled(plans()["groups"]), 1);
+    call("DELETE", "/strategy/group", "groupId=1");
+    EXPECT_EQ(plans()["groups"].size(), 1);
+    EXPECT_EQ(plans()["strategies"].size(), 0);
+}
+
+// The plan that is made for the moment, and only the plays that are switched on.
+TEST_F(PlaybookTest, AMatchGoesByThePlans)
+{
+    for (const auto* strategyId : { "-1", "-2" })
+        call("POST", "/strategy/enable", std::string("enabled=false&strategyId=") + strategyId);
+    call("POST", "/strategy/group", R"(group={"groupId":0,"name":"Late","data":{"quarter":4}})");
+    Value late = plans()["strategies"][1];
+    late.set("strategyId", 0);
+    late.set("groupId", 2);
+    late.set("name", "Bomb");
+    late.set("enabled", true);
+    save(late);
+
+    const Value match = call("POST", "/matches", "teamId=7");
+    pass(1h);
+    const Value phases = call("GET", "/matches/replay", "matchId=" + match["matchId"].toText())["phases"];
+    int called = 0;
+    for (const Value& phase : phases.items())
+        for (const Value& comment : phase["comments"].items())
+            if (comment["type"] == Value("strategy")) {
+                ++called;
+                EXPECT_EQ(comment["name"], Value(phase["period"] == Value(4) ? "Bomb" : "Running"));
+            }
+    EXPECT_GT(called, 8);
+}
