@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "game/CMain.h"
 #include "runtime/Sort.h"
+#include "runtime/text/Order.h"
 
 #include <cmath>
 #include <tuple>
@@ -123,10 +124,10 @@ CStrategy::Groups USCStrategy::getNextStrategies(const Situation& situation) con
         if (!entry->strategies.empty())
             next.push_back(entry);
     }
-    const auto order = [&](const StrategyGroup& group) {
-        return std::tuple(-nextStrategyScore(group, situation), group.name, group.groupId);
-    };
-    sortStable(next, [&](const auto& a, const auto& b) { return order(*a) < order(*b); });
+    const auto score = [&](const StrategyGroup& group) { return nextStrategyScore(group, situation); };
+    sortStable(next, [&](const auto& a, const auto& b) {
+        return std::tuple(score(*b), compareTexts(a->name, b->name), a->groupId) < std::tuple(score(*a), 0, b->groupId);
+    });
     return next;
 }
 

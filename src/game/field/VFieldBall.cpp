@@ -37,6 +37,10 @@ void VFieldBall::setup(Ref<Field> field, Ref<FieldElement> element)
     VFieldElementArrow::setup(std::move(field), std::move(element));
     _seen = { .place = { ball().x, ball().y } };
     _spin = _spinSpeed = 0;
+    _ball->setTexture(picture(_frame = 0));
+    _ball->setRotation(0);
+    _shadow->setRotation(0);
+    _shine->setVisible(true);
 }
 
 void VFieldBall::enterFrame(double elapsed)

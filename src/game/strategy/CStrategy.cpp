@@ -1,6 +1,7 @@
 #include "game/strategy/CStrategy.h"
 
 #include "core/Log.h"
+#include "core/MathUtils.h"
 #include "core/Promises.h"
 #include "game/CServer.h"
 #include "runtime/Sort.h"
@@ -303,11 +304,9 @@ Ref<Strategy> CStrategy::createNext(const Ref<Strategy>& strategy) const
     next->offensive = strategy->offensive;
     for (std::size_t place = 0; place < std::min(next->me.size(), strategy->me.size()); ++place) {
         const auto& former = *strategy->me[place];
-        auto& way = *next->me[place];
-        way.x0 = former.xf;
-        way.y0 = former.yf;
-        way.xf = 2 * former.xf - former.x0;
-        way.yf = 2 * former.yf - former.y0;
+        const bool stood = MathUtils::isNaN(former.xf);
+        const double dx = stood ? 0 : former.xf - former.x0, dy = stood ? 0 : former.yf - former.y0;
+        next->me[place] = make<StrategyPlayer>(former.x0 + dx, former.y0 + dy, dx, dy);
     }
     return next;
 }

@@ -35,8 +35,8 @@ Promise<> CUI::showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team)
         .strategy = copy,
         .strategyGroups = editable,
         .field = field,
-        .testFn = [=, this] { return testStrategy(page, copy, field, plans); },
-        .saveFn = [=, this] { return saveStrategy(page, copy, field, strategy, plans); },
+        .testFn = [=, this, shown = page.get()] { testStrategy(shown, copy, field, plans).silent(); },
+        .saveFn = [=, this, shown = page.get()] { return saveStrategy(shown, copy, field, strategy, plans); },
         .helpFn = [this] { return showHelpStrategy(); },
     });
     drawing.enableStrategyEditor(page->vfield());
@@ -71,8 +71,8 @@ Promise<> CUI::testStrategy(Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<F
 
     const auto watching = untilLeft(*page);
     watching->add(*playing);
-    playing->onComplete([=, &drawing] {
-        delayedCall(*watching, AFTER_TEST, [=, &drawing] {
+    playing->onComplete([=, &drawing, showing = watching.get()] {
+        delayedCall(*showing, AFTER_TEST, [=, &drawing] {
             page->setup({ .field = field });
             drawing.enableStrategyEditor(page->vfield());
         });

@@ -1,0 +1,179 @@
+#include "StartTest.h"
+#include "edition/USCStrategy.h"
+#include "game/C.h"
+#include "game/CServer.h"
+#include "game/field/Field.h"
+#include "game/field/FieldBall.h"
+#include "game/field/FieldPlayer.h"
+#include "game/field/FieldTeam.h"
+#include "game/team/Team.h"
+#include "server/Store.h"
+
+namespace {
+
+// The club's game plans in the game, and the server that keeps them.
+struct PlansTest : StartTest {
+    void SetUp() override
+    {
+        start();
+        plans = static_cast<USCStrategy*>(static_cast<CMain&>(game()).cstrategy.get());
+        plan = settled(plans->getStrategies()).front();
+    }
+    template <class T> T settled(const Promise<T>& promise)
+    {
+        program.loop.advance(1s);
+        return promise.value();
+    }
+    Ref<Strategy> play(const std::string& type) const
+    {
+        return *std::ranges::find(plan->strategies, type, [](const auto& each) { return each->type; });
+    }
+
+    Ref<USCStrategy> plans;
+    Ref<StrategyGroup> plan;
+};
+
+}
+
+TEST_F(PlansTest, FormationsAndStandardPlaysComeFromTheTables)
+{
+    std::string types;
+    for (const auto& formation : plans->positions)
+        types += formation->type;
+    EXPECT_EQ(types, "A1A2A3D1S1");
+    EXPECT_EQ(plans->postsPerBaseStrategy["A3"].size(), 12);
+    EXPECT_EQ(plans->postsPerBaseStrategy["A3"].back(), "TE");
+    EXPECT_EQ(plans->postsPerBaseStrategy["S1"], C::AUCTIONS_POSTS);
+    EXPECT_EQ(USCStrategy::getOpponentStrategy("A3"), "D3");
+    EXPECT_EQ(USCStrategy::getOpponentStrategy("S1"), "A1");
+
+    const auto drawn = plans->createUSStrategy(plan, "D2");
+    EXPECT_FALSE(drawn->offensive);
+    EXPECT_EQ(drawn->name, "Pass defense default");
+    EXPECT_EQ(drawn->opponent.at(5)->x0, 42.6);
+    EXPECT_EQ(std::ranges::count(plan->strategies, drawn), 0);
+}
+
+TEST_F(PlansTest, PlaysStayTheSameObjectsWhenTheServerStoresThem)
+{
+    const auto first = play("A1"), second = play("A2");
+    EXPECT_EQ(first->strategyId, -1);
+    // The second one waits for the first, whose reply brings new ids.
+    plans->enableStrategy(first, false);
+    const auto switched = plans->enableStrategy(second, false);
+    EXPECT_FALSE(first->enabled || second->enabled);
+    program.loop.advance(2s);
+    EXPECT_TRUE(switched.resolved());
+    EXPECT_GT(first->strategyId, 0);
+    EXPECT_GT(second->strategyId, 0);
+    EXPECT_EQ(play("A1"), first);
+    EXPECT_EQ(play("A2"), second);
+    EXPECT_FALSE(first->enabled || second->enabled);
+    EXPECT_EQ(plan->strategies.size(), 6);
+
+    host.cause({ .path = "/strategy/enable", .times = 1, .code = "strategy.notFound" });
+    plans->enableStrategy(first, true).silent();
+    EXPECT_TRUE(first->enabled);
+    program.loop.advance(1s);
+    EXPECT_FALSE(first->enabled);
+}
+
+TEST_F(PlansTest, ACopyIsSavedBesideThePlay)
+{
+    const auto copy = settled(plans->saveStrategy(plans->createCopy(play("A3"))));
+    EXPECT_GT(copy->strategyId, 0);
+    EXPECT_EQ(copy->name, "Running 2");
+    EXPECT_EQ(plans->createCopy(copy)->name, "Running 3");
+    settled(plans->loadStrategies());
+    EXPECT_EQ(plans->groups, std::vector { plan });
+    EXPECT_EQ(std::ranges::count(plan->strategies, copy), 1);
+    EXPECT_EQ(plan->strategies.size(), 7);
+}
+
+TEST_F(PlansTest, OneGamePlanStaysAndOneIsEnabled)
+{
+    EXPECT_TRUE(plans->deleteGroup(plan).rejected());
+    const auto second = plans->createStrategyGroup();
+    second->name = "Blitz";
+    const auto registered = plans->registerStrategyGroup(second);
+    // Half saved, it looks like something left over.
+    program.loop.advance(100ms);
+    plans->loadStrategies();
+    program.loop.advance(2s);
+    ASSERT_TRUE(registered.resolved());
+    EXPECT_EQ(settled(plans->getStrategies()), (std::vector { plan, second }));
+    EXPECT_EQ(second->strategies.size(), 6);
+    EXPECT_EQ(plans->getEnabledFormation(), plan);
+
+    plans->deleteGroup(plan);
+    program.loop.advance(1s);
+    EXPECT_EQ(settled(plans->getStrategies()), std::vector { second });
+    EXPECT_TRUE(second->enabled);
+}
+
+TEST_F(PlansTest, AReplyWithoutPlaysCostsNoPlan)
+{
+    const auto second = plans->createStrategyGroup();
+    settled(plans->registerStrategyGroup(second));
+    const std::string id = std::to_string(static_cast<CMain&>(game()).team->teamId);
+    Value club = host.store().load("club", id);
+    club.at("plans").set("strategies", Value::list());
+    host.store().save("club", id, club);
+    settled(plans->loadStrategies());
+    EXPECT_EQ(settled(plans->loadStrategies()).size(), 2);
+}
+
+TEST_F(PlansTest, ThePlanMadeForTheMomentComesFirst)
+{
+    const auto add = [this](const char* name, const Value& data) {
+        const auto group = plans->createStrategyGroup();
+        group->name = name;
+        for (const auto& [setting, value] : data.entries())
+            group->data.set(setting, value);
+        plans->groups.push_back(group);
+    };
+    add("Lead", { { "winning", 1 } });
+    add("Third and long", { { "phase", 3 }, { "objectiveDistance", 10 } });
+    const auto order = [this](const USCStrategy::Situation& situation) {
+        std::string names;
+        for (const auto& group : plans->getNextStrategies(situation)) {
+            names += group->name + ",";
+            for (const auto& each : group->strategies)
+                EXPECT_TRUE(each->offensive);
+        }
+        return names;
+    };
+    EXPECT_EQ(order({ 1, 2, 1, 10, 40 }), "Lead,Third and long,default,");
+    EXPECT_EQ(order({ 0, 2, 3, 10, 40 }), "Third and long,default,Lead,");
+    EXPECT_NEAR(USCStrategy::nextStrategyScore(*plan, { 1, 2, 1, 0, 40 }), std::pow(0.7, 5), 1e-9);
+    for (const auto& each : plan->strategies)
+        each->enabled = false;
+    EXPECT_EQ(order({ 0, 2, 3, 10, 40 }), "Third and long,Lead,");
+}
+
+TEST_F(PlansTest, ADrawnPlayGoesToTheFieldAndBack)
+{
+    const auto attack = play("A2");
+    attack->me[5]->ball = make<StrategyBall>(42.6, 26, 48, 3);
+    Field field;
+    field.init();
+    field.fromStrategy(attack);
+    EXPECT_EQ(field.mode, Field::MODE_STRATEGY_OFFENSIVE);
+    const auto& home = field.teams[0]->players;
+    EXPECT_EQ(home[5]->post, "QB");
+    EXPECT_EQ(field.teams[1]->players[0]->post, "DL");
+    EXPECT_EQ(home[6]->xf(), 68);
+    EXPECT_FALSE(home[6]->arrow2());
+    ASSERT_EQ(field.balls.size(), 1);
+    EXPECT_EQ(field.balls[0]->player, home[5].get());
+    EXPECT_EQ(field.balls[0]->xf(), 48);
+
+    home[6]->dx = 12;
+    const auto copy = attack->clone();
+    copy->fromField(field);
+    EXPECT_EQ(copy->me[6]->xf, 60);
+    EXPECT_EQ(copy->me[5]->ball->yf, 3);
+    copy->clone(attack);
+    EXPECT_EQ(attack->me[6]->xf, 60);
+    EXPECT_EQ(attack->opponent.size(), 11);
+}
