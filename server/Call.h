@@ -43,7 +43,11 @@ private:
     Value _params;
 };
 
-// One table for each file of calls/.
+// Credits a member what a store has sold him, once for each receipt. No store can be asked here: the receipt counts for
+// what it says. The prices are what is sold, by store; the query and the form are those of the request.
+Value verifyPayment(Session& session, const Value& prices, const Value& query, const Value& form);
+
+// One table for each other file of calls/.
 std::span<const Call> memberCalls();
 std::span<const Call> reportCalls();
 std::span<const Call> teamCalls();

@@ -11,8 +11,8 @@
 
 namespace server {
 
-constexpr std::string_view REST = "/rest/", CONFIG = "/config/config.json", VERSIONS = "/config/versions_light.json",
-                           TABLES = "/config/data.amf";
+constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", CONFIG = "/config/config.json",
+                           VERSIONS = "/config/versions_light.json", TABLES = "/config/data.amf";
 // Sessions since which an ended one can still be continued.
 constexpr long ENDED_KEPT = 100;
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
@@ -24,6 +24,7 @@ Host::Host(Settings settings)
     , _rules(tables())
     , _store(settings.database)
     , _port(settings.port)
+    , _sellsForNothing(settings.sellsForNothing)
     , _started(_loop.clock().now())
 {
     for (const auto calls :
@@ -126,6 +127,8 @@ Answer Host::answer(const Asked& asked, const Trouble& trouble)
     try {
         if (trouble.status != 200)
             given = { trouble.status, TEXT, "Trouble on demand." };
+        else if (asked.path == PAYMENT)
+            given = answerPayment(asked, trouble);
         else if (asked.path.starts_with(REST))
             given = answerCall(asked.path.substr(REST.size() - 1), readForm(asked.body), trouble);
         else
@@ -139,6 +142,25 @@ Answer Host::answer(const Asked& asked, const Trouble& trouble)
         given.body = "<html>";
     given.cut = trouble.reply == Trouble::Cut;
     return given;
+}
+
+// It has no session, and a plain reply.
+Answer Host::answerPayment(const Asked& asked, const Trouble& trouble)
+{
+    Value reply;
+    try {
+        if (!trouble.code.empty())
+            throw Refusal(trouble.code);
+        if (!_sellsForNothing)
+            throw Refusal("payment.invalidReceipt");
+        Session session { *this, _store, _loop.clock() };
+        reply = _store.atomically([&] {
+            return verifyPayment(session, settings()["items"]["prices"], readForm(asked.query), readForm(asked.body));
+        });
+    } catch (const Refusal& refusal) {
+        reply = { { "error", refusal.code() } };
+    }
+    return { 200, JSON, writeJson(reply) };
 }
 
 Answer Host::answerCall(std::string_view path, const Value& fields, const Trouble& trouble)
@@ -236,7 +258,7 @@ Value Host::settings() const
     auto settings = Value::record({
         { "restUrl", _address + "/rest" },
         { "staticUrl", _address + "/assets/" },
-        { "paymentUrl", _address + "/rest/action/payment" },
+        { "paymentUrl", _address + std::string(PAYMENT) },
         { "supportUrl", _address + "/support.php" },
     });
     const auto merge = [&](const Value& from) {

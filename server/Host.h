@@ -12,16 +12,19 @@ namespace server {
 // Stands in for the game server and for the host of its files, on the loopback address. It works on the loop and the
 // clock of whoever made it.
 //
-//     /rest/...     the game's calls: a form with the verb in "method" and the session in "sid"
-//     /config/...   the configuration, with versions_light.json, the versions of all files
-//     /assets/...   files, by plain or by versioned names
-//     /tou.php ...  the maker's pages for the browser
+//     /rest/...              the game's calls: a form with the verb in "method" and the session in "sid"
+//     /rest/action/payment   receipts of what a store has sold
+//     /config/...            the configuration, with versions_light.json, the versions of all files
+//     /assets/...            files, by plain or by versioned names
+//     /tou.php ...           the maker's pages for the browser
 class Host {
 public:
     struct Settings {
         Folder files;
         std::filesystem::path database = ":memory:";
         int port = 0;
+        // Purchases that nobody has paid for are credited.
+        bool sellsForNothing = false;
     };
     explicit Host(Settings settings);
 
@@ -65,6 +68,7 @@ private:
     void receive(const Asked& asked, Web::Reply reply);
     std::optional<Trouble> meet(std::string_view path);
     Answer answer(const Asked& asked, const Trouble& trouble);
+    Answer answerPayment(const Asked& asked, const Trouble& trouble);
     Answer answerCall(std::string_view path, const Value& fields, const Trouble& trouble);
     Value envelope(std::string_view path, const Value& fields);
     Value run(const Call& call, const Value& fields);
@@ -80,6 +84,7 @@ private:
     Store _store;
     std::string _address;
     int _port;
+    bool _sellsForNothing;
     double _started;
     std::map<std::string, Call, std::less<>> _calls;
     std::map<std::string, Known, std::less<>> _sessions;

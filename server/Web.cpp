@@ -61,6 +61,12 @@ namespace {
 
 }
 
+static std::string queryOf(const httplib::Request& request)
+{
+    const auto question = request.target.find('?');
+    return question == std::string::npos ? "" : request.target.substr(question + 1);
+}
+
 static void fill(httplib::Response& response, Answer answer)
 {
     response.status = answer.status;
@@ -95,8 +101,7 @@ Web::Web(int port, Handler handler)
     _server->set_keep_alive_max_count(std::numeric_limits<std::size_t>::max());
     _server->set_payload_max_length(MAX_REQUEST);
     _server->Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
-        const auto query = std::min(request.target.find('?'), request.target.size() - 1) + 1;
-        fill(response, ask({ "GET", request.path, request.target.substr(query) }));
+        fill(response, ask({ "GET", request.path, queryOf(request), {} }));
     });
     // Read here, since the library refuses forms of more than 8 KB.
     _server->Post(".*", [this](const auto& request, httplib::Response& response, const auto& read) {
@@ -106,7 +111,7 @@ Web::Web(int port, Handler handler)
             return body.size() <= MAX_REQUEST;
         };
         if (read(append))
-            fill(response, ask({ "POST", request.path, std::move(body) }));
+            fill(response, ask({ "POST", request.path, queryOf(request), std::move(body) }));
     });
     _server->set_error_handler([](const httplib::Request&, httplib::Response& response) {
         if (response.body.empty())

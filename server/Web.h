@@ -15,7 +15,8 @@ namespace server {
 struct Asked {
     std::string verb;
     std::string path;
-    std::string body; // of a GET, its query
+    std::string query;
+    std::string body;
 };
 
 struct Answer {

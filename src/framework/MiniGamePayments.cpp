@@ -91,7 +91,13 @@ void MiniGamePayments::checkTransactions()
 
 Promise<> MiniGamePayments::showPayments()
 {
-    log().info("showPayments:", _open ? "already open" : "opens");
+    auto& payment = *game.external().payment;
+    log().info("showPayments:", payment.isExternal(), _open ? "already open" : "opens");
+    if (payment.isExternal()) {
+        co_await payment.openExternal(game.serverId(), game.memberId(), game.lang.t(premiumLangKey));
+        confirmPurchase().silent();
+        co_return;
+    }
     if (std::exchange(_open, true))
         co_return;
     try {

@@ -118,6 +118,25 @@ TEST_F(HostTest, FailsOnDemand)
     EXPECT_EQ(call("/pay", "method=POST" + sid), R"({"error":{"message":"session_expired"}})");
 }
 
+TEST_F(HostTest, CreditsOnlyWhatItSells)
+{
+    const auto refused = R"({"error":"payment.invalidReceipt"})", paid = "key=us-me&productId=gems&receipt=1";
+    Host shop({ .files = files, .sellsForNothing = true });
+    for (Host* each : { &host, &shop }) {
+        each->store().save("member", "me", Value::record());
+        each->config.set("items", { { "prices", { { "playstore", Value::list({ { { "id", "gems" } } }) } } } });
+    }
+    const auto pay = [&](const Host& at, std::string form) {
+        return readText({ at.address() + "/rest/action/payment?provider=mplay", "POST", "", std::move(form) });
+    };
+    EXPECT_EQ(pay(host, paid), refused);
+    for (const auto* form : { "", "key=us-me&productId=gems", "key=us-me&productId=moon&receipt=1",
+             "key=us-you&productId=gems&receipt=1", "key=&productId=gems&receipt=1" })
+        EXPECT_EQ(pay(shop, form), refused) << form;
+    EXPECT_EQ(readJson(pay(shop, paid))["memberId"], Value("me"));
+    EXPECT_EQ(pay(shop, paid), R"({"error":"already_validated"})");
+}
+
 TEST_F(HostTest, APortHasOneServer)
 {
     const int port = std::stoi(host.address().substr(host.address().rfind(':') + 1));

@@ -1,0 +1,274 @@
+#include "TestProgram.h"
+#include "runtime/System.h"
+#include "server/Host.h"
+#include "services/ExternalAPI.h"
+#include "services/payment/PaymentAPIPlayStore.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using namespace services;
+
+namespace {
+
+constexpr auto SMALL = "us.mplay_4.99usd", BIG = "us.mplay_9.99usd";
+
+// Sells each product once until it is consumed, and tells of everything a little later.
+struct Store : BillingExtension {
+    bool isSupported() const override { return supported; }
+    bool setup(const std::string&) override
+    {
+        report([this] { broken ? signalSetupFailed.dispatch({ "broken" }) : signalReady.dispatch(); });
+        return true;
+    }
+    void getProducts(const std::vector<std::string>& ids) override
+    {
+        if (!supported || broken)
+            throw std::runtime_error("no store");
+        ++queries;
+        std::vector<Product> known;
+        for (const auto& id : ids)
+            if (id != "unknown")
+                known.push_back({ id, "4,99 €", 4.99, "EUR" });
+        report([this, known] { signalProducts.dispatch(known); });
+    }
+    void purchase(const std::string& id) override
+    {
+        report([this, id] {
+            if (owned.contains(id))
+                return signalPurchaseFailed.dispatch({ "You own it.", "7" }, {});
+            owned[id] = { id, Purchase::Purchased, "order" + std::to_string(++orders),
+                "signed" + std::to_string(orders), "signature" };
+            unfinished.insert(id);
+            signalPurchases.dispatch({ owned[id] }, "");
+        });
+    }
+    void getPendingPurchases() override
+    {
+        for (const auto& id : unfinished)
+            report([this, id] { signalPurchases.dispatch({ owned[id] }, ""); });
+    }
+    void getHeldPurchases() override
+    {
+        for (const auto& [id, held] : owned)
+            report([this, held] { signalPurchases.dispatch({ held }, ""); });
+    }
+    void finish(const Purchase& purchase) override { unfinished.erase(purchase.productId); }
+    void consume(const std::string& id) override
+    {
+        owned.erase(id);
+        report([this] { signalConsumed.dispatch(); });
+    }
+    void report(Fn<void()> tell) { Loop::current().after(life(), delay, std::move(tell)); }
+
+    bool supported = true, broken = false;
+    Millis delay = 10ms;
+    int queries = 0, orders = 0;
+    std::map<std::string, Purchase> owned;
+    std::set<std::string> unfinished;
+};
+
+struct PaymentTest : testing::Test {
+    PaymentTest()
+    {
+        const auto item = [](const char* id, int quantity, const char* price) {
+            return Value::record({ { "id", id }, { "quantity", quantity }, { "bonus", 5 }, { "price", price } });
+        };
+        items = Value::list({ item(SMALL, 50, "$4.99"), item(BIG, 100, "$9.99") });
+        host.config.set("items", { { "prices", { { "playstore", items } } } });
+        host.store().save("member", "me", { { "premium", 0 } });
+        start();
+    }
+    // As after a crash or a reboot.
+    void start()
+    {
+        if (hub)
+            hub->dispose();
+        hub = make<ExternalAPI>(make<System>());
+        hub->payment = make<PaymentAPIPlayStore>(store);
+        payment().setPaymentUrl(host.address() + "/rest/action/payment");
+        payment().setItems(items);
+        payment().signalPaymentReceived.listen(hub->life(), [this](const auto& paid) { received += paid->amount; });
+        payment().signalPaymentVerified.listen(hub->life(), [this](const auto& paid) {
+            EXPECT_FALSE(paid->rawData);
+            ++verified;
+        });
+        program.loop.advance(1s);
+    }
+    PaymentAPI& payment() { return *hub->payment; }
+    Promise<Ref<Payment>> buy(const char* id = SMALL, const char* option = "")
+    {
+        auto bought = payment().purchase("us", "me", id, option);
+        program.loop.advance(1s);
+        return bought;
+    }
+    void replay()
+    {
+        payment().checkTransactions("us", "me");
+        program.loop.advance(1s);
+    }
+    double premium() { return host.store().load("member", "me")["premium"].number(); }
+
+    TestProgram program { 1.8e12 };
+    server::Host host { { Folder("/nowhere"), ":memory:", 0, true } };
+    Value items;
+    Ref<Store> store = make<Store>();
+    Ref<ExternalAPI> hub;
+    double received = 0;
+    int verified = 0;
+};
+
+TEST_F(PaymentTest, CreditsAPurchaseAndUsesItUp)
+{
+    for (int times = 1; times <= 2; ++times) {
+        const auto bought = buy(SMALL, "starter");
+        ASSERT_TRUE(bought.resolved());
+        EXPECT_EQ(bought.value()->amount, 55);
+        EXPECT_EQ(bought.value()->eurosTTC, 4.99);
+        EXPECT_EQ(bought.value()->pack, "starter");
+        EXPECT_EQ(premium(), 55 * times);
+        EXPECT_TRUE(store->owned.empty());
+    }
+    EXPECT_EQ(buy().value()->pack, "");
+    replay();
+    EXPECT_EQ(premium(), 165);
+    EXPECT_EQ(verified, 3);
+    EXPECT_EQ(received, 0);
+}
+
+TEST_F(PaymentTest, KeepsWhatWasPaidThroughAnyOutage)
+{
+    const auto replayOften = [this] {
+        for (int i = 0; i < 15; ++i)
+            replay();
+        EXPECT_TRUE(store->owned.contains(SMALL));
+    };
+    host.goDown();
+    EXPECT_EQ(buy().failure().code(), "ioError");
+    replayOften();
+    host.goUp();
+    host.cause({ .status = 503 });
+    replayOften();
+    host.endTroubles();
+    start();
+    replay();
+    EXPECT_EQ(premium(), 55);
+    EXPECT_EQ(received, 55);
+    EXPECT_TRUE(store->owned.empty());
+
+    buy(BIG);
+    host.cause({ .reply = server::Trouble::Malformed });
+    buy();
+    replayOften();
+}
+
+TEST_F(PaymentTest, GivesUpWhatTheServerHasRefusedElevenTimes)
+{
+    host.cause({ .code = "payment.invalidReceipt" });
+    EXPECT_EQ(buy().failure().code(), "payment.invalidReceipt");
+    for (int i = 0; i < 10; ++i)
+        replay();
+    EXPECT_TRUE(store->owned.contains(SMALL));
+    host.endTroubles();
+    replay();
+    EXPECT_TRUE(store->owned.empty());
+    EXPECT_EQ(premium(), 0);
+}
+
+// The program ends before the server has got the receipt, or before its answer is here.
+TEST_F(PaymentTest, CreditsOnceWhateverACrashInterrupts)
+{
+    for (const auto moment : { 5ms, 11ms, 500ms }) {
+        host.store().save("member", "me", { { "premium", 0 } });
+        host.cause({ .times = 1, .late = 1s });
+        payment().purchase("us", "me", BIG);
+        program.loop.advance(moment);
+        start();
+        EXPECT_TRUE(store->owned.contains(BIG)) << moment.count(); // nobody has logged in yet
+        replay();
+        EXPECT_TRUE(store->owned.empty()) << moment.count();
+        EXPECT_EQ(premium(), 105) << moment.count();
+        host.endTroubles();
+    }
+}
+
+// The server credits it, but its answer is lost.
+TEST_F(PaymentTest, SellsAgainWhatIsAlreadyOwned)
+{
+    host.cause({ .times = 1, .reply = server::Trouble::Cut });
+    EXPECT_TRUE(buy().rejected());
+    EXPECT_EQ(premium(), 55);
+    EXPECT_EQ(buy().failure().code(), "You own it.");
+    EXPECT_TRUE(store->owned.empty());
+    EXPECT_TRUE(buy().resolved());
+    EXPECT_EQ(premium(), 110);
+}
+
+TEST_F(PaymentTest, TellsWhyNothingWasBought)
+{
+    using Purchase = BillingExtension::Purchase;
+    const auto ended = [this](Purchase::State state) {
+        store->signalPurchases.dispatch({ { SMALL, state, "order" } }, "No money");
+    };
+    const auto failed = [this](const char* code, const char* message) {
+        store->signalPurchaseFailed.dispatch({ message, code }, {});
+    };
+    const std::pair<Fn<void()>, const char*> cases[] = {
+        { [&] { ended(Purchase::Cancelled); }, "cancelled" },
+        { [&] { ended(Purchase::Failed); }, "No money" },
+        { [&] { ended(Purchase::NotAllowed); }, "No money" },
+        { [&] { failed("-1005", "Closed"); }, "cancelled" },
+        { [&] { failed("1", ""); }, "cancelled" },
+        { [&] { failed("1", "No store"); }, "No store" },
+        { [&] { failed("6", "Broken"); }, "Broken" },
+    };
+    store->delay = 1h;
+    for (const auto& [end, code] : cases) {
+        const auto bought = payment().purchase("us", "me", SMALL);
+        ended(Purchase::Purchasing);
+        ended(Purchase::Deferred);
+        program.loop.settle();
+        EXPECT_FALSE(bought.completed());
+        end();
+        EXPECT_EQ(bought.failure().code(), code);
+    }
+    EXPECT_EQ(premium(), 0);
+}
+
+TEST_F(PaymentTest, SellsOnlyWhatTheStoreKnows)
+{
+    const auto unknown = make<PaymentItem>();
+    unknown->id = "unknown";
+    auto shown = payment().items();
+    shown.push_back(unknown);
+    const auto load = [&] {
+        const auto loaded = payment().getItems(shown);
+        program.loop.advance(11s);
+        return loaded.value();
+    };
+    for (const auto& item : load()) {
+        EXPECT_EQ(item->price, item == unknown ? "" : "4,99 €");
+        EXPECT_EQ(payment().checkPurchaseAllowed(item).resolved(), item != unknown);
+    }
+    load();
+    EXPECT_EQ(store->queries, 2); // the second time for the unknown one
+}
+
+TEST_F(PaymentTest, ShowsTheConfiguredPricesWithoutAStore)
+{
+    const auto closed = [this] { store->supported = false; };
+    const auto broken = [this] { store->broken = true; };
+    const auto silent = [this] { store->delay = 1h; };
+    for (const Fn<void()>& trouble : { Fn<void()>(closed), Fn<void()>(broken), Fn<void()>(silent) }) {
+        store = make<Store>();
+        trouble();
+        start();
+        const auto loaded = payment().getItems(payment().items());
+        program.loop.advance(21s);
+        ASSERT_TRUE(loaded.resolved());
+        EXPECT_EQ(loaded.value().front()->price, "$4.99");
+    }
+}
+
+}
