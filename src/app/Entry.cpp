@@ -1,5 +1,7 @@
 #include "app/Entry.h"
 
+#include "app/TrailerNetwork.h"
+#include "app/TrialStore.h"
 #include "core/Program.h"
 #include "edition/US.h"
 #include "edition/USCMain.h"
@@ -8,21 +10,30 @@
 #include "game/Version.h"
 #include "services/ExternalAPI.h"
 #include "services/Settings.h"
+#include "services/analytics/AnalyticsAPI.h"
+#include "services/analytics/AnalyticsServiceAdjustIO.h"
+#include "services/analytics/AnalyticsServiceFacebook.h"
+#include "services/analytics/AnalyticsServiceKavrol.h"
 #include "services/config/ConfigAPIAir.h"
 #include "services/device/DeviceAPIPlayStore.h"
+#include "services/device/DeviceIdProviderPlayStoreAdjust.h"
 #include "services/facebook/FacebookAPIAndroid.h"
 #include "services/gamecenter/GameCenterAPIPlayStore.h"
 #include "services/network/NetworkAPIAndroid.h"
+#include "services/payment/PaymentAPIPlayStore.h"
 #include "services/privacy/PrivacyAPI.h"
 #include "services/push/PushAPIAndroid.h"
 #include "services/rating/RatingAPIPlayStore.h"
 #include "services/twitter/TwitterAPI.h"
+#include "services/videos/VideosAPI.h"
+#include "services/videos/VideosServiceIronSource.h"
 
 namespace app {
 
 Entry::Entry(Ref<System> system, Host host)
     : _system(std::move(system))
     , _host(std::move(host))
+    , _ads(make<TrailerNetwork>(_system))
 {
 }
 
@@ -42,8 +53,19 @@ Ref<MiniGame> Entry::boot()
     return root;
 }
 
-// A desktop has none of the extensions that a phone's system offers: they stand here as what supports nothing, and what
-// they would do is never shown.
+static void addAnalytics(ExternalAPI& hub, const Settings& settings)
+{
+    const auto attribution = make<AttributionExtension>();
+    hub.device->setIdProvider(make<DeviceIdProviderPlayStoreAdjust>(
+        [attribution](const Fn<void(std::string)>& answer) { attribution->getAdvertisingId(answer); }));
+    hub.analytics->addService(make<AnalyticsServiceKavrol>(settings.installTag, settings.makerUrl));
+    hub.analytics->addService(make<AnalyticsServiceFacebook>());
+    hub.analytics->addService(
+        make<AnalyticsServiceAdjustIO>(attribution, settings.attributionToken, settings.attributionEvents));
+}
+
+// A desktop has few of the extensions that a phone's system offers. The others stand here as what supports nothing, and
+// what they would do is never shown.
 Ref<ExternalAPI> Entry::createHub() const
 {
     const auto settings = Settings::read(Program::current().files.install().file("settings.json"));
@@ -54,6 +76,8 @@ Ref<ExternalAPI> Entry::createHub() const
     hub->facebook = make<FacebookAPIAndroid>(make<FacebookExtension>(), settings->socialAppId, settings->socialAppName,
         settings->graphPrefix, settings->graphUrl);
     hub->network = make<NetworkAPIAndroid>(server);
+    hub->payment = make<PaymentAPIPlayStore>(
+        make<TrialStore>(hub->device, _host.isOnThisMachine), settings->billingKey, settings->makerUrl);
     hub->push = make<PushAPIAndroid>();
     hub->gamecenter
         = make<GameCenterAPIPlayStore>(make<GameCenterExtension>(), settings->leaderboards, settings->achievements);
@@ -61,6 +85,9 @@ Ref<ExternalAPI> Entry::createHub() const
     hub->rating = make<RatingAPIPlayStore>(make<RatingExtension>(), _system, settings->applicationId);
     hub->config = make<ConfigAPIAir>(game::Version::version, _host.address + "/config/");
     hub->privacy->site = settings->makerUrl.empty() ? _host.address : settings->makerUrl;
+    addAnalytics(*hub, *settings);
+    // There is nothing to show between two screens, so nobody looks for it.
+    hub->videos->addService(make<VideosServiceIronSource>(make<IronSourceInstance>(_ads, _system, settings->adsKey)));
     return hub;
 }
 

@@ -2,6 +2,7 @@
 
 #include "edition/Forward.h"
 #include "runtime/System.h"
+#include "services/ads/AdMediationExtension.h"
 
 #include <string>
 
@@ -29,6 +30,7 @@ private:
 
     const Ref<System> _system;
     const Host _host;
+    const Ref<AdMediationExtension> _ads; // started once for all roots
 };
 
 }

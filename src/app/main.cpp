@@ -17,7 +17,8 @@ int main(int count, char** arguments)
     const auto user = runtime::Folder::ofUser(NAME), home = runtime::Folder::ofProgram();
     std::optional<server::HostThread> own;
     if (count == 1)
-        own.emplace(server::Host::Settings { home, user.path() / "clubs.db" });
+        own.emplace(
+            server::Host::Settings { .files = home, .database = user.path() / "clubs.db", .sellsForNothing = true });
 
     core::Program program(user.folder("storage"), home);
     runtime::Window window("Football Club", 1280, 800);

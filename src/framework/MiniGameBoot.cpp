@@ -196,7 +196,7 @@ void MiniGameBoot::configureServices()
     if (const auto& videos = config["videos"]; videos.isRecord()) {
         external.videos->enabled = videos["enabled"].flag(true);
         external.videos->cooldown = Millis(videos["cooldown"].number(0));
-        external.videos->creditOnCloseMinTime = Millis(videos["minDuration"].number(14000));
+        external.videos->creditOnCloseMinTime = Millis(videos["minDuration"] ? videos["minDuration"].number() : 14000);
     }
     if (const auto& providers = config["offerwall"]["providers"][external.device->subType()]; providers.isList()) {
         std::vector<std::string> names;

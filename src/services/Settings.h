@@ -15,12 +15,12 @@ public:
 
     std::string applicationId; // in the store
     std::string configUrl; // the folder of the configuration, with a "/" at its end
-    std::string makerUrl; // the maker's web site: terms, policy, install source
-    std::string paymentUrl; // where receipts are verified, unless the configuration says otherwise
+    std::string makerUrl; // the maker's web site: terms, policy, install source, payments
 
     std::string billingKey; // the store's public key
     std::string adsKey; // of the ad mediation
     std::string pushSenderId;
+    std::string installTag; // this build's name where the install source is asked for
     std::string attributionToken;
     Value attributionEvents; // the token of each event that is sent
     Value leaderboards; // the store's id of each of the game's

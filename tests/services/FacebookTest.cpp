@@ -19,7 +19,7 @@ namespace {
 struct Graph {
     void receive(const server::Asked& request, const server::Web::Reply& reply)
     {
-        auto fields = readForm(request.body);
+        auto fields = readForm(request.query);
         tokens.insert(fields["access_token"].toText());
         fields.remove("access_token");
         asked += request.path + (fields.size() ? "?" + writeForm(fields) : "") + ";";

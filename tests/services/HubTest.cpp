@@ -1,3 +1,4 @@
+#include "Listener.h"
 #include "TestProgram.h"
 #include "services/ExternalAPI.h"
 #include "services/ads/AdsAPI.h"
@@ -14,20 +15,6 @@ using namespace services;
 
 namespace {
 
-// Writes down what it is told.
-struct Provider : AnalyticsService {
-    explicit Provider(std::string& heard)
-        : AnalyticsService("Provider")
-        , told(heard)
-    {
-    }
-    void trackEvent(const std::string& category, const std::string& name, const Value& data) override
-    {
-        told += category + "." + name + (data.isNothing() ? "" : textOf(data)) + ";";
-    }
-    std::string& told;
-};
-
 struct HubTest : testing::Test {
     TestProgram program;
     Loop& loop = program.loop;
@@ -35,7 +22,7 @@ struct HubTest : testing::Test {
     Ref<ExternalAPI> hub = make<ExternalAPI>(system);
 
     std::string told;
-    void SetUp() override { hub->analytics->addService(make<Provider>(told)); }
+    void SetUp() override { hub->analytics->addService(make<Listener>(told)); }
     std::string heard() { return std::exchange(told, ""); }
 };
 

@@ -42,7 +42,8 @@ static std::unique_ptr<Walk> create()
             .root = [] { return Club::game().display->root(); },
         };
     });
-    *host = std::make_unique<server::Host>(server::Host::Settings { Folder::ofProgram() });
+    *host = std::make_unique<server::Host>(
+        server::Host::Settings { .files = Folder::ofProgram(), .sellsForNothing = true });
     // Only a walk that wants to is asked for a rating.
     (*host)->config.set("ratingLevel", 99);
     walk->add("language", [](const Walk::Words& words) { Member::DEFAULT_LANGUAGE = words.at(0); });

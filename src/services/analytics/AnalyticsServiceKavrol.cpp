@@ -23,6 +23,8 @@ AnalyticsServiceKavrol::AnalyticsServiceKavrol(std::string appId, std::string ma
 
 void AnalyticsServiceKavrol::trackInstall()
 {
+    if (_makerUrl.empty())
+        return;
     getKavrolSource().then([](const std::string& source) { log().info("trackInstall: tracked", source); },
         [](const Failure& failure) { log().error("trackInstall: failed", failure); });
 }

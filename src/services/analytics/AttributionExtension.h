@@ -6,7 +6,8 @@
 
 namespace services {
 
-// A service that finds out which advertisement brought a player, as the system offers it. Every call may throw.
+// A service that finds out which advertisement brought a player, as the system offers it. Every call may throw. By
+// itself there is none.
 class AttributionExtension : public Object {
 public:
     struct Setup {
@@ -15,13 +16,13 @@ public:
         bool verbose = true; // in the device's log
         std::vector<double> secret {}; // signs what is sent
     };
-    virtual void start(const Setup& setup) = 0;
+    virtual void start(const Setup&) { }
     // Answers with nothing or "limited" when the player doesn't want to be known.
-    virtual void getAdvertisingId(Fn<void(std::string id)> answer) = 0;
+    virtual void getAdvertisingId(const Fn<void(std::string id)>& answer) { answer(""); }
     // Goes with all that is sent from now on.
-    virtual void addParameter(const std::string& name, const std::string& value) = 0;
-    virtual void sendEvent(const std::string& token) = 0;
-    virtual void sendRevenue(const std::string& token, double amount, const std::string& currency) = 0;
+    virtual void addParameter(const std::string& /*name*/, const std::string& /*value*/) { }
+    virtual void sendEvent(const std::string& /*token*/) { }
+    virtual void sendRevenue(const std::string& /*token*/, double /*amount*/, const std::string& /*currency*/) { }
 };
 
 }

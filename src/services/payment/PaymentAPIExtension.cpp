@@ -185,7 +185,8 @@ Promise<> PaymentAPIExtension::chainConsumeItem(std::string itemId)
     log().info("consumeItem:", itemId);
     if (itemId.empty())
         return rejectedWith(Err::CANCELLED);
-    return report(_store->signalConsumed, _store->signalConsumeFailed, [&] { _store->consume(itemId); });
+    return report(_store->signalConsumed, _store->signalConsumeFailed, [&] { _store->consume(itemId); })
+        .otherwise([](const Failure& failure) { log().error("consumeItem: failed", failure); });
 }
 
 }

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/Deferred.h"
+#include "core/windows/Plate.h"
+#include "core/windows/UIContainer.h"
+#include "edition/Forward.h"
+#include "runtime/display/Quad.h"
+#include "runtime/display/TextBox.h"
+
+namespace app {
+
+using namespace edition;
+
+// A short film of the game itself, over the whole window.
+class Trailer : public UIContainer {
+public:
+    Trailer();
+
+    // True when it was watched to its end.
+    Promise<bool> play();
+    void reposition() override;
+
+private:
+    void close(bool isWatched);
+
+    Quad* _ground;
+    Group* _film; // around its middle
+    Picture* _view;
+    Picture* _logo;
+    TextBox* _left; // seconds
+    TextBox* _close;
+    Deferred<bool> _watched;
+};
+
+}

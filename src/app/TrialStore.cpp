@@ -1,0 +1,50 @@
+#include "app/TrialStore.h"
+
+#include "core/Lang.h"
+#include "core/TimeUtils.h"
+#include "framework/MiniGame.h"
+#include "framework/Roots.h"
+#include "runtime/Numbers.h"
+#include "services/device/DeviceAPI.h"
+
+namespace app {
+
+// What a store tells comes later than the call.
+void TrialStore::report(Fn<void()> tell) { Loop::current().after(life(), 0ms, std::move(tell)); }
+
+bool TrialStore::setup(const std::string&)
+{
+    report([this] { signalReady.dispatch(); });
+    return true;
+}
+
+void TrialStore::getProducts(const std::vector<std::string>& ids)
+{
+    std::vector<Product> products;
+    for (const auto& id : ids) {
+        // It stands in the id: "us.mplay_4.99usd".
+        const double price = parseFloat(id.substr(id.find('_') + 1));
+        products.push_back({ id, "$" + toText(price), price, "USD" });
+    }
+    report([this, products] { signalProducts.dispatch(products); });
+}
+
+void TrialStore::purchase(const std::string& productId)
+{
+    const Lang& lang = Roots::current().running()->lang;
+    const auto answer = [this, productId](bool isWanted) {
+        const auto receipt = productId + " " + toText(TimeUtils::now());
+        signalPurchases.dispatch({ { productId, isWanted ? Purchase::Purchased : Purchase::Cancelled, receipt } }, "");
+    };
+    _device
+        ->showConfirm(lang.t("lib.payments.trial"), lang.t("lib.payments.title"), lang.t("lib.general.buy"),
+            lang.t("lib.general.cancel"))
+        .then(life(), answer);
+}
+
+void TrialStore::consume(const std::string&)
+{
+    report([this] { signalConsumed.dispatch(); });
+}
+
+}

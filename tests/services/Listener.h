@@ -1,0 +1,17 @@
+#pragma once
+
+#include "services/analytics/AnalyticsAPI.h"
+
+// Writes down what the analytics are told.
+struct Listener : services::AnalyticsService {
+    explicit Listener(std::string& heard)
+        : AnalyticsService("Listener")
+        , told(heard)
+    {
+    }
+    void trackEvent(const std::string& category, const std::string& name, const services::Value& data) override
+    {
+        told += category + "." + name + (data.isNothing() ? "" : core::textOf(data)) + ";";
+    }
+    std::string& told;
+};
