@@ -83,8 +83,8 @@ static Value creditVideo(Office& office, const Value&)
         throw Refusal("shop.soldOut");
     --club.auctionsVideo;
     const auto& rules = office.rules;
-    club.recruiterPoints += int(
-        std::max(rules.data("auctionVideoMinPoints"), club.total(rules, "auctions") * rules.data("auctionVideoHours")));
+    club.recruiterPoints
+        += int(club.total(rules, "auctions") * rules.data("auctionVideoHours") + rules.data("auctionVideoMinPoints"));
     return { { "recruiterPoints", club.recruiterPoints } };
 }
 

@@ -5,12 +5,6 @@
 
 namespace app {
 
-void TrailerNetwork::loadInterstitial()
-{
-    Loop::current().after(
-        life(), 0ms, [this] { signalInterstitialLoadFailed.dispatch(R"({"errorDescription":"no advertisements"})"); });
-}
-
 void TrailerNetwork::showVideo(const std::string&)
 {
     const auto trailer = make<Trailer>();

@@ -103,7 +103,8 @@ void VAuctions::setup(const Data& data)
     _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();
     showPoints();
     _list->refill(insertHeader({ auctions.begin(), auctions.end() }));
-    _video->setTextTag("+" + lang.number(_production * C::AUCTIONS_VIDEO_HOURS() + C::AUCTIONS_VIDEO_MIN_POINTS()));
+    const double reward = _production * C::AUCTIONS_VIDEO_HOURS() + C::AUCTIONS_VIDEO_MIN_POINTS();
+    _video->setTextTag("+" + lang.number(toInt(reward)));
     _video->setVisible(_video->click && _team && _team->auctionsVideo > 0);
 }
 
