@@ -15,14 +15,27 @@ constexpr double BUTTON = 44, MARGIN = 16;
 
 static Ref<Texture> textureOf(pictures::File file) { return make<Texture>(Bitmap::decode(file)); }
 
+// White on a dark disc.
+static TextBox& addSign(Group& corner, const std::string& text, double size)
+{
+    const double side = UIContainer::u(BUTTON);
+    auto& disc = corner.add<Plate>(Plate::Style { side / 2, side / 2, { { Palette::NIGHT } } });
+    disc.setSize(side, side);
+    disc.setAlpha(0.6);
+    return corner.add<TextBox>(
+        side, side, text, UIContainer::style(size, Palette::PURE, true, HorizontalAlign::Center));
+}
+
 Trailer::Trailer()
     : _ground(&add<Quad>(1, 1, Palette::INK))
     , _film(&add<Group>())
     , _view(&_film->add<Picture>(textureOf(pictures::splash())))
     , _logo(&_film->add<Picture>(textureOf(pictures::logo())))
-    , _left(&add<TextBox>(u(BUTTON), u(BUTTON), "", style(20, Palette::PURE, true, HorizontalAlign::Center)))
-    , _close(&add<TextBox>(u(BUTTON), u(BUTTON), "×", style(32, Palette::PURE, true, HorizontalAlign::Center)))
+    , _time(&add<Group>())
+    , _close(&add<Group>())
+    , _left(&addSign(*_time, "", 20))
 {
+    addSign(*_close, "×", 32);
     for (Picture* const picture : { _view, _logo }) {
         picture->setPivotX(picture->texture()->width() / 2);
         picture->setPivotY(picture->texture()->height() / 2);
@@ -45,13 +58,14 @@ Promise<bool> Trailer::play()
 
 void Trailer::close(bool isWatched)
 {
-    disappear(*_film).then([watched = _watched, isWatched] { watched.resolve(isWatched); });
+    _watched.resolve(isWatched); // the first time only
+    disappear(*_film);
 }
 
 void Trailer::reposition()
 {
     const Point stage = stageSize();
-    const double edge = u(MARGIN), button = u(BUTTON);
+    const double edge = u(MARGIN);
     _ground->setWidth(stage.x);
     _ground->setHeight(stage.y);
     _film->setX(stage.x / 2);
@@ -59,10 +73,10 @@ void Trailer::reposition()
     const auto& texture = *_view->texture();
     _view->setScale(std::max(stage.x / texture.width(), stage.y / texture.height()));
     _logo->setScale(stage.x * LOGO_WIDTH / _logo->texture()->width());
-    _left->setX(edge);
-    _close->setX(stage.x - edge - button);
-    for (TextBox* const text : { _left, _close })
-        text->setY(edge);
+    _time->setX(edge);
+    _close->setX(stage.x - edge - u(BUTTON));
+    for (Group* const corner : { _time, _close })
+        corner->setY(edge);
 }
 
 }

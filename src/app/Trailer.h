@@ -27,8 +27,9 @@ private:
     Group* _film; // around its middle
     Picture* _view;
     Picture* _logo;
+    Group* _time;
+    Group* _close;
     TextBox* _left; // seconds
-    TextBox* _close;
     Deferred<bool> _watched;
 };
 

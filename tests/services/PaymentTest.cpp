@@ -86,7 +86,7 @@ struct PaymentTest : testing::Test {
         if (hub)
             hub->dispose();
         hub = make<ExternalAPI>(make<System>());
-        hub->payment = make<PaymentAPIPlayStore>(store);
+        hub->payment = make<PaymentAPIPlayStore>(store, "", host.address());
         payment().setPaymentUrl(host.address() + "/rest/action/payment");
         payment().setItems(items);
         payment().signalPaymentReceived.listen(hub->life(), [this](const auto& paid) { received += paid->amount; });
@@ -111,7 +111,7 @@ struct PaymentTest : testing::Test {
     double premium() { return host.store().load("member", "me")["premium"].number(); }
 
     TestProgram program { 1.8e12 };
-    server::Host host { { Folder("/nowhere"), ":memory:", 0, true } };
+    server::Host host { { .files = program.files.install(), .sellsForNothing = true } };
     Value items;
     Ref<Store> store = make<Store>();
     Ref<ExternalAPI> hub;
@@ -234,6 +234,30 @@ TEST_F(PaymentTest, TellsWhyNothingWasBought)
         EXPECT_EQ(bought.failure().code(), code);
     }
     EXPECT_EQ(premium(), 0);
+}
+
+TEST_F(PaymentTest, SellsAPackOnceOnADevice)
+{
+    const auto answer = program.files.install().file("pages/en/payment2/pack.html");
+    const Value offered = Value::list({ { { "id", SMALL }, { "endDate", 1.9e12 } },
+        { { "id", BIG }, { "packData", { { "devices", Value::list({ "ios" }) } } } },
+        { { "id", BIG }, { "startDate", 1.9e12 } }, { { "id", BIG }, { "endDate", 1.7e12 } } });
+    const auto buyPack = [&](const char* told) {
+        answer.write(told);
+        const auto bought = payment().purchasePack("us", "me", SMALL);
+        program.loop.advance(1s);
+        return bought.rejected() ? bought.failure().code() : "";
+    };
+    payment().setPacks(offered);
+    ASSERT_EQ(payment().packs().size(), 1);
+    EXPECT_EQ(buyPack("NO"), "payment.packAlreadyBought");
+    EXPECT_EQ(payment().packs().size(), 1);
+    EXPECT_EQ(buyPack("OK"), "");
+    EXPECT_EQ(premium(), 55);
+    EXPECT_TRUE(payment().packs().empty());
+    start();
+    payment().setPacks(offered);
+    EXPECT_TRUE(payment().packs().empty());
 }
 
 TEST_F(PaymentTest, SellsOnlyWhatTheStoreKnows)

@@ -30,7 +30,9 @@ static Promise<Result...> report(
     try {
         ask();
     } catch (...) {
-        reported.reject(Failure::caught());
+        const auto failure = Failure::caught();
+        log().error("the store fails:", failure);
+        reported.reject(failure);
     }
     return reported.promise().always([listening] { listening->end(); });
 }
@@ -185,8 +187,7 @@ Promise<> PaymentAPIExtension::chainConsumeItem(std::string itemId)
     log().info("consumeItem:", itemId);
     if (itemId.empty())
         return rejectedWith(Err::CANCELLED);
-    return report(_store->signalConsumed, _store->signalConsumeFailed, [&] { _store->consume(itemId); })
-        .otherwise([](const Failure& failure) { log().error("consumeItem: failed", failure); });
+    return report(_store->signalConsumed, _store->signalConsumeFailed, [&] { _store->consume(itemId); });
 }
 
 }

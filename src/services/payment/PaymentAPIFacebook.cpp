@@ -29,8 +29,11 @@ Promise<Ref<Payment>> PaymentAPIFacebook::purchase(
 // A record, or its JSON.
 void PaymentAPIFacebook::purchaseSuccessCallback(const Value& payment)
 {
+    const auto read = [payment] {
+        return JSONUtils::fromJSON(make<Payment>(), payment.isText() ? readJson(payment.text()) : payment);
+    };
     if (const Waiting waiting = endWaiting())
-        waiting->resolve(JSONUtils::fromJSON(make<Payment>(), payment.isText() ? readJson(payment.text()) : payment));
+        waiting->resolve(resolvedWith().then(read));
 }
 
 void PaymentAPIFacebook::purchaseErrorCallback(const Value& error)
