@@ -9,7 +9,6 @@
 
 #include <algorithm>
 #include <bit>
-#include <random>
 
 namespace server {
 
@@ -159,8 +158,8 @@ std::vector<int> Cups::invite(int level, int seed) const
     auto excluded = better;
     excluded.push_back(own);
     auto equals = rivals.find(level, GROUPS * (GROUP_CLUBS - 1) - 1, excluded, seed);
-    equals.push_back(own);
-    std::ranges::shuffle(equals, std::minstd_rand(unsigned(seed)));
+    // He finds his own group first.
+    equals.insert(equals.begin(), own);
     std::vector<int> teams;
     for (std::size_t group = 0; group < GROUPS; ++group) {
         teams.push_back(better[group]);

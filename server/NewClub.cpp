@@ -15,11 +15,14 @@ namespace {
         "Hayes", "Hill", "Hughes", "James", "Jones", "Kelly", "King", "Lee", "Lewis", "Lopez", "Martin", "Mason",
         "Miller", "Moore", "Morris", "Nelson", "Owens", "Parker", "Perez", "Price", "Reed", "Rivera", "Ross", "Scott",
         "Silva", "Stone", "Taylor", "Turner", "Walker", "Ward", "Webb", "West", "White", "Wood", "Young" };
-    constexpr const char* TOWNS[] { "Cedar Falls", "Fairview", "Glenwood", "Harbor City", "Kingsport", "Lakeside",
-        "Maple Grove", "Milltown", "Northfield", "Oak Hill", "Pine Ridge", "Redwood", "Riverside", "Salt Bay",
-        "Silver Creek", "Westport" };
-    constexpr const char* ANIMALS[] { "Badgers", "Bisons", "Foxes", "Hawks", "Hornets", "Mustangs", "Otters", "Owls",
-        "Rams", "Sharks", "Stags", "Wolves" };
+    constexpr const char* TOWNS[] { "Ashford", "Birchwood", "Blue Lake", "Cedar Falls", "Cloverdale", "Copper Hill",
+        "Eagle Point", "Elmwood", "Fairview", "Glenwood", "Granite Bay", "Greenfield", "Harbor City", "Highland",
+        "Ironwood", "Kingsport", "Lakeside", "Maple Grove", "Meadowbrook", "Milltown", "Northfield", "Oak Hill",
+        "Old Mill", "Pine Ridge", "Redwood", "Riverside", "Rocky Ford", "Salt Bay", "Silver Creek", "Stonebridge",
+        "Sunnyside", "Westport" };
+    constexpr const char* ANIMALS[] { "Badgers", "Beavers", "Bisons", "Cobras", "Cougars", "Coyotes", "Foxes", "Hawks",
+        "Herons", "Hornets", "Mustangs", "Otters", "Owls", "Pumas", "Rams", "Scorpions", "Sharks", "Stags", "Vipers",
+        "Wolves" };
 
     // What each post needs most.
     const std::map<std::string, std::vector<std::string>> SKILLS {

@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
+#include "server/Guilds.h"
 #include "server/Office.h"
 
 #include <algorithm>
@@ -53,7 +54,7 @@ std::vector<int> Rivals::find(int level, std::size_t count, std::vector<int> exc
     std::vector<int> found;
     for (Dice dice(seed); found.size() < count;) {
         const int id = 1 + dice.number(std::size_t(OTHER_CLUBS));
-        if (levelOf(id) != std::min(level, OTHERS_LEVELS) || std::ranges::count(excluded, id))
+        if (levelOf(id) != std::min(level, OTHERS_LEVELS) || std::ranges::count(excluded, clubName(id), clubName))
             continue;
         excluded.push_back(id);
         found.push_back(id);
@@ -64,9 +65,15 @@ std::vector<int> Rivals::find(int level, std::size_t count, std::vector<int> exc
 Value Rivals::best(int count)
 {
     Value list = Value::list();
+    const Guilds guilds(_office);
+    const auto add = [&](int teamId) {
+        Value club = describe(teamId);
+        guilds.addTo(club, teamId);
+        list.push(club);
+    };
     for (const int id : others() | std::views::take(count))
-        list.push(describe(id));
-    list.push(describe(_office.club->teamId));
+        add(id);
+    add(_office.club->teamId);
     return list;
 }
 

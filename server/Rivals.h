@@ -18,7 +18,7 @@ public:
     // What it is worth on the field: the quality of its players, as far as they are rested.
     double strength(int teamId);
 
-    // Clubs of about that level, each once, and none of those excluded.
+    // Clubs of about that level, none of them named like another one or like those excluded.
     std::vector<int> find(int level, std::size_t count, std::vector<int> excluded, int seed) const;
 
     // The place among all clubs by the number of fans, from 1.

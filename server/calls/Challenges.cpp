@@ -87,7 +87,9 @@ static Value start(Office& office, const Value& fields)
     match->money = whole(proposal["money"]);
     match->spectators = whole(proposal["spectators"]);
     fixtures.save(*match);
-    return fixtures.describe(*match);
+    Value json = fixtures.describe(*match);
+    json.at("dom").set("matchLeft", office.club->matchLeft);
+    return json;
 }
 
 static Value change(Office& office, const Value& fields)

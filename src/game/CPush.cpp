@@ -3,8 +3,8 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/building/CBuilding.h"
-#include "game/competition/League.h"
-#include "game/match/Match.h"
+#include "game/competition/CLeague.h"
+#include "game/match/CMatch.h"
 #include "game/team/Team.h"
 
 #include <algorithm>
@@ -35,12 +35,14 @@ void CPush::init()
     cmain().cbuilding->signalBuildingsUpdated.listen(life(), [this] { onBuildingUpdate(); });
 }
 
-// Those of the matches were cancelled with the others, and come again with the next list.
+// All were cancelled when the player switched them off.
 void CPush::onEnabled()
 {
     MiniGamePush::onEnabled();
     onBuildingUpdate();
+    league(*cmain().cleague->league);
     _matchesPushed = false;
+    cmain().cmatch->getNextMatch().silent();
 }
 
 // All matches have the same texts.

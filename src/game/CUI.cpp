@@ -121,8 +121,8 @@ Promise<> CUI::closeViews(bool triggerTuto)
     if (triggerTuto) {
         cmain().cadvisor->check();
         cmain().ctutorial->buildings();
-        if (const auto& team = cmain().team; team && team->premiumPack->popup && team->premiumPack->item
-            && !team->premiumPack->displayed)
+        if (const auto& team = cmain().team;
+            team && team->premiumPack->popup && team->premiumPack->item && !team->premiumPack->displayed)
             showPremiumPack();
     }
     leave(_page.get());
@@ -140,11 +140,17 @@ void CUI::backToLastView()
     const auto dialog = Ref<VMiniGameDialog>(static_cast<VMiniGameDialog*>(root()->layerDialogs.current.get()));
     if (dialog && dialog->close && dialog->close->visible() && dialog->close->enabled())
         return dialog->closeByUser();
-    if (_viewsHistory.size() < 2) {
+    if (!_viewsHistory.empty())
+        _viewsHistory.pop_back();
+    showLastView();
+}
+
+void CUI::showLastView()
+{
+    if (_viewsHistory.empty()) {
         closeViews();
         return;
     }
-    _viewsHistory.pop_back();
     const Shown last = std::move(_viewsHistory.back());
     _viewsHistory.pop_back();
     last.again();

@@ -117,6 +117,7 @@ public:
 
     // What the player has reached: goals with their rewards, his records, and his place among all clubs.
     Promise<> showAchievements(unsigned tab = 0);
+    Promise<> showRanking();
     Promise<> showRecords(Ref<Team> team);
 
     // The inbox, and a letter to the guild: to one member when it answers him.
@@ -132,8 +133,10 @@ public:
     Promise<> showMatchMenu();
     Promise<> showSchedule(Ref<Team> team = nullptr);
     Promise<> showRunningMatches();
+    Promise<> showMatchmaker() { return showChallenges(); }
     Promise<> showChallenges();
     Promise<> showLeague(Ref<Team> team = nullptr, int tab = 0);
+    Promise<> showLeagueRewards(Ref<League> league);
     Promise<> showTournament(Ref<Team> team = nullptr);
     // Never resolves: what is joined or created shows in a page of its own.
     Promise<> showJoinCustomTournament();
@@ -198,6 +201,8 @@ private:
     // Ends the showing of the page that is in front, when it is this screen.
     void leave(VMiniGameDialog* screen);
     Fn<void()> backFn();
+    // The last page of the history anew, else the map.
+    void showLastView();
     // Lasts as long as the page is in sight.
     static std::shared_ptr<Scope> untilLeft(VPage& page);
     Promise<> showAds();
@@ -210,6 +215,7 @@ private:
     Promise<> build(Ref<Building> slot, Ref<BuildingType> type);
 
     Promise<> saveTeam(Ref<Team> edited);
+    void watch(const Ref<Match>& match);
     Promise<> startChallenge(Ref<Challenge> challenge);
     Promise<> replaceChallenge(Ref<Challenge> challenge);
     Promise<> joinTournament(Ref<TournamentEvent> event);
@@ -225,6 +231,8 @@ private:
     Promise<> leaveGuild();
     Promise<> saveGuild(Ref<Guild> guild, Ref<Guild> edited);
     Promise<> kickFromGuild(Ref<GuildTeam> guildTeam);
+    Promise<> openAchievements(unsigned tab);
+    void showRankedTeam(const Ref<Team>& team);
     Promise<> claim(Ref<Achievement> achievement);
     Promise<> showGamecenterAchievements();
     void showNeighbour(int direction, const std::vector<Ref<Auction>>& auctions);

@@ -1,10 +1,10 @@
-#include "core/Promises.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/achievement/CAchievement.h"
 #include "game/achievement/CRecords.h"
 #include "game/achievement/VAchievements.h"
 #include "game/achievement/VRecords.h"
+#include "game/competition/CRanking.h"
 #include "game/team/CTeam.h"
 #include "services/ExternalAPI.h"
 #include "services/gamecenter/GameCenterAPI.h"
@@ -19,43 +19,56 @@ static const auto& log() { return Log::using_<CUI>(); }
 Promise<> CUI::showAchievements(unsigned tab)
 {
     log().info("showAchievements", tab);
-    auto& achievements = *cmain().cachievements;
-    auto& records = *cmain().crecords;
-    auto& gamecenter = *game.external().gamecenter;
-    const bool showsRecords = tab == VAchievements::RECORDS;
-    const auto [team, goals, seasons] = co_await withLoadingModal(all(cmain().cteam->getMyTeam(),
-        showsRecords ? resolvedWith(CAchievement::Achievements()) : achievements.getAchievements(),
-        showsRecords ? records.getRecords() : resolvedWith(CRecords::Records())));
+    const auto team = co_await withLoadingModal(cmain().cteam->getMyTeam());
     const auto dialog = getDialog<VAchievements>();
-    auto& screen = *dialog;
+    // The button that is tapped doesn't wait for it: then it is that of the open tab.
+    const auto opener
+        = [this](VAchievements::Tab chosen) { return Action([=, this] { openAchievements(chosen).silent(); }); };
     dialog->setup({
-        .tab = int(tab),
         .team = team,
-        .achievements = goals,
-        .records = seasons,
+        .achievements = nullptr,
+        .records = nullptr,
         .ranking = nullptr,
-        .gamecenter = gamecenter.isAvailable(),
+        .gamecenter = game.external().gamecenter->isAvailable(),
         .selectAchievementFn = [this](const Ref<Achievement>& achievement) { claim(achievement); },
-        .selectTeamFn = nullptr,
-        .achievementsFn =
-            [this, &achievements, &screen] {
-                return withLoadingModal(achievements.getAchievements())
-                    .then(screen.life(), [&screen](const CAchievement::Achievements& list) {
-                        screen.setup({ .tab = VAchievements::ACHIEVEMENTS, .achievements = list });
-                    });
-            },
-        .recordsFn =
-            [this, &records, &screen] {
-                return withLoadingModal(records.getRecords())
-                    .then(screen.life(), [&screen](const CRecords::Records& list) {
-                        screen.setup({ .tab = VAchievements::RECORDS, .records = list });
-                    });
-            },
-        .rankingFn = nullptr,
+        .selectTeamFn = [this](const Ref<Team>& club) { showRankedTeam(club); },
+        .achievementsFn = opener(VAchievements::ACHIEVEMENTS),
+        .recordsFn = opener(VAchievements::RECORDS),
+        .rankingFn = opener(VAchievements::RANKING),
         .gamecenterFn = [this] { return showGamecenterAchievements(); },
     });
+    co_await openAchievements(tab);
     dialog->resize(ACHIEVEMENTS_DIALOG_W, ACHIEVEMENTS_DIALOG_H);
     co_await showDialog(dialog, false);
+}
+
+Promise<> CUI::showRanking() { return showAchievements(VAchievements::RANKING); }
+
+// Only the list of that tab is loaded.
+Promise<> CUI::openAchievements(unsigned tab)
+{
+    const auto dialog = peekDialog<VAchievements>();
+    VAchievements::Data data { .tab = int(tab) };
+    if (tab == VAchievements::RECORDS)
+        data.records = co_await withLoadingModal(cmain().crecords->getRecords());
+    else if (tab == VAchievements::RANKING)
+        data.ranking = co_await withLoadingModal(cmain().cranking->getRanking());
+    else
+        data.achievements = co_await withLoadingModal(cmain().cachievements->getAchievements());
+    dialog->setup(data);
+}
+
+// The way back leads to the ranking, above the page that lay behind it.
+void CUI::showRankedTeam(const Ref<Team>& team)
+{
+    hideDialog(peekDialog<VAchievements>());
+    if (team->me)
+        return;
+    addBackFn("showAchievements", [this] {
+        showLastView();
+        showRanking();
+    });
+    showTeam(team);
 }
 
 Promise<> CUI::claim(Ref<Achievement> achievement)

@@ -43,7 +43,7 @@ void VRankingTeamItem::setData(Ref<Object> item)
 void VRankingTeamItem::setW(double w)
 {
     VTeamItem::setW(w);
-    _name->setX(_rank->x() + _rank->width() + spacing);
+    _name->setX(_rank->x() + _rank->width() + spacing + G::theme().gap);
     _name->setW(columnX(0) - spacing - _name->x());
     _guildName->setX(columnX(0));
     _level->setX(columnX(2));

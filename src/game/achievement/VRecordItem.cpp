@@ -5,11 +5,11 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/competition/Record.h"
+#include "runtime/gpu/Filter.h"
 
 namespace game {
 
 constexpr double PADDING = 8, PICTURE_HEIGHT = 140;
-constexpr Color NOT_WON = 0x555555;
 
 void VRecordItem::construct()
 {
@@ -18,6 +18,7 @@ void VRecordItem::construct()
     _background = &add<Image>(ScaleGridTexture(theme.texture("item_background_black_dark"), { 1, 2, 2, 42 }));
     _background->setHeight(HEIGHT);
     _cup = &add<Image>();
+    _grey = make<ColorFilter>(ColorMatrix().adjustSaturation(-1).adjustBrightness(-0.3));
     _medal = &add<Image>();
     _label = theme.createTextWhiteSmall();
     _label->setX(PADDING);
@@ -32,7 +33,7 @@ void VRecordItem::setData(Ref<Object> item)
     const auto& lang = G::lang();
     const bool isLeague = record.type == Record::TYPE_LEAGUE;
     _cup->setTexture(G::theme().texture(isLeague ? "menu_championship" : "menu_tournament", "misc"));
-    _cup->setColor(record.won() ? Color(0xFFFFFF) : NOT_WON);
+    _cup->setFilter(record.won() ? nullptr : _grey);
     const bool hasMedal = record.position >= 1 && record.position <= 3;
     _medal->setVisible(hasMedal);
     if (hasMedal)

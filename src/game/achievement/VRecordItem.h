@@ -20,6 +20,7 @@ protected:
 
 private:
     Image* _background = nullptr;
+    Ref<Filter> _grey; // of a cup that was not won
     Image* _cup = nullptr;
     Image* _medal = nullptr;
     Ref<Text> _label;

@@ -6,6 +6,7 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/building/CBuilding.h"
 #include "game/competition/CChallenge.h"
 #include "game/competition/CHCup.h"
 #include "game/competition/CLeague.h"
@@ -15,7 +16,9 @@
 #include "game/competition/VCustomTournamentDialog.h"
 #include "game/competition/VHCup.h"
 #include "game/competition/VLeague.h"
+#include "game/competition/VLeagueRewards.h"
 #include "game/competition/VTournament.h"
+#include "game/field/CField.h"
 #include "game/match/CMatch.h"
 #include "game/match/VMatchMenu.h"
 #include "game/match/VMatches.h"
@@ -46,14 +49,20 @@ Promise<> CUI::showMatchMenu()
         else
             cup.time = until(team.hcupTime);
     }
+    Fn<void(double)> matchBonusFn;
+    if (isSet(C::MATCH_BONUS_RATE()) && isSet(cmain().cbuilding->getFinanceBonus()))
+        matchBonusFn = [this](double bonus) { cmain().cteam->setMatchBonus(bonus).silent(); };
     page->setup({ .items = std::vector<VMenuItem::Data> {
-                      { lang.t("match.matchmaker.action.play"), "menu_training", [this] { return showChallenges(); } },
+                      { lang.t("match.matchmaker.action.play"), "menu_training", [this] { return showMatchmaker(); } },
                       { lang.t("match.schedule.title"), "menu_schedule", [this] { return showSchedule(); },
                           team.nbUnseenMatches },
                       cup,
                       { lang.t("league.title"), "menu_championship", [this] { return showLeague(); } },
                       { lang.t("tournament.title"), "menu_tournament", [this] { return showTournament(); } },
-                  } });
+                  },
+        .team = cmain().team,
+        .helpFn = [this] { return showHelpMatch(); },
+        .matchBonusFn = matchBonusFn });
     addBackFn("showMatchMenu", [this] { showMatchMenu(); });
     return addView(page);
 }
@@ -86,9 +95,21 @@ Promise<> CUI::showRunningMatches()
     page->setup({
         .live = true,
         .matches = matches,
-        .selectFn = [this](const Ref<Match>& match) { showMatchSummary(match); },
+        .selectFn = [this](const Ref<Match>& match) { watch(match); },
     });
     co_await shown;
+}
+
+// One that has ended since it was listed shows what came of it.
+void CUI::watch(const Ref<Match>& match)
+{
+    auto& cfield = *cmain().cfield;
+    if (match->running) {
+        cfield.showLiveMatch(match).silent();
+        return;
+    }
+    cfield.runLiveMatch(match);
+    showMatchSummary(match);
 }
 
 Promise<> CUI::showNextLeague()
@@ -145,6 +166,15 @@ Promise<> CUI::showLeague(Ref<Team> team, int tab)
     co_await shown;
 }
 
+Promise<> CUI::showLeagueRewards(Ref<League> league)
+{
+    log().info("showLeagueRewards");
+    const auto page = getDialog<VLeagueRewards>();
+    page->setup({ .league = league, .rewards = C::leagueRewards(int(league->level)) });
+    addBackFn("showLeagueRewards", [=, this] { showLeagueRewards(league); });
+    return addView(page);
+}
+
 Promise<> CUI::showChallenges()
 {
     log().info("showChallenges");
@@ -157,6 +187,7 @@ Promise<> CUI::showChallenges()
     page->setup({
         .team = team,
         .challenges = challenges,
+        .rankingFn = [this] { return showRanking(); },
         .teamFn = [this](const Ref<Team>& opponent) { return showTeam(opponent, true); },
         .startFn = [this](const Ref<Challenge>& challenge) { return startChallenge(challenge); },
         .replaceFn = [this](const Ref<Challenge>& challenge) { return replaceChallenge(challenge); },

@@ -14,7 +14,7 @@ namespace game {
 constexpr double PICTURE_SCALE = 1.5;
 // In the picture: its tip, and the room for the text.
 constexpr Point TIP { 60, 55 };
-constexpr Rectangle LABEL { 6, 8, 104, 26 };
+constexpr Rectangle LABEL { 6, 13, 104, 16 };
 constexpr Rectangle TOUCH_AREA { -48, -40, 96, 80 };
 constexpr std::size_t NAME_LENGTH = 10;
 

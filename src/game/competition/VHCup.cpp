@@ -5,7 +5,7 @@
 #include "game/Theme.h"
 #include "game/competition/VHCupLeagueItem.h"
 #include "game/competition/VHCupRewardItem.h"
-#include "game/competition/VLeague.h"
+#include "game/competition/VLeaguePrizes.h"
 #include "game/match/VMatchItem.h"
 #include "game/view/Boxed.h"
 #include "runtime/Text.h"
@@ -54,6 +54,7 @@ void VHCup::init()
     for (int tab = 0; tab < int(TITLES.size()); ++tab) {
         auto& button = _tabs[std::size_t(tab)];
         button = theme.createButton(lang.t(TITLES[std::size_t(tab)]));
+        button->setW(Theme::buttonMediumW);
         button->click = [this, tab] { setup({ .tab = tab }); };
         addButton(button);
     }
@@ -151,9 +152,13 @@ void VHCup::resize(double width, double height)
     _header->setX(innerL());
     _header->setY(innerT());
     _header->resize(innerW(), VTournamentHeaderItem::HEIGHT);
+    // Four rounds fill the page.
+    const double column = std::max(CARD_WIDTH, std::floor(innerW() / 4));
+    _header->setItemWidth(column);
     _tree->setX(innerL());
     _tree->setY(innerT() + VTournamentHeaderItem::HEIGHT + gap);
     _tree->resize(innerW(), innerB() - _tree->y());
+    _tree->setItemWidth(column);
 }
 
 }

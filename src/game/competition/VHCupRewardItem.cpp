@@ -69,6 +69,6 @@ void VHCupRewardItem::setH(double h)
     layOut();
 }
 
-void VHCupRewardItem::layOut() { LayoutHorizontal(*_parts, G::theme().gap, "right", "middle").update(); }
+void VHCupRewardItem::layOut() { LayoutHorizontal(*_parts, G::theme().gap, "right", "center").update(); }
 
 }

@@ -1,30 +1,13 @@
 #include "game/competition/VLeague.h"
 
 #include "core/Lang.h"
-#include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/competition/League.h"
-#include "game/competition/VLeagueRewardItem.h"
 #include "game/match/VMatchItem.h"
 #include "game/match/VMatches.h"
-#include "game/view/Boxed.h"
 
 namespace game {
-
-std::string promotionText(unsigned level, unsigned maxLevel)
-{
-    const unsigned triple = C::LEAGUE_DOUBLE_SKIP(), twice = C::LEAGUE_SKIP(), once = C::LEAGUE_PROMOTED();
-    const bool canTriple = triple > 0 && int(level) < int(maxLevel) - int(C::LEAGUE_DOUBLE_SKIP_DIFF());
-    const auto text = [&](const char* key, unsigned promoted2, unsigned promoted) {
-        return G::lang().t(std::string("league.rewards.description") + key,
-            Value::record({ { "promoted3", triple }, { "nextLevel3", level + 3 }, { "promoted2", promoted2 },
-                { "nextLevel2", level + 2 }, { "promoted", promoted }, { "nextLevel", level + 1 } }));
-    };
-    if (canTriple)
-        return text("3", twice - triple, once - twice);
-    return level < maxLevel ? text("2", twice, once - twice) : text("", 0, once);
-}
 
 void VLeague::init()
 {
@@ -47,12 +30,7 @@ void VLeague::init()
     });
     addChild(_schedule);
 
-    _rewards = &add<Container>();
-    _description = theme.createTextWhite();
-    _description->setAutoSizeV(true);
-    _rewards->addChild(_description);
-    for (auto& list : _rewardLists)
-        _rewards->addChild(list = theme.createInfiniteList<VLeagueRewardItem>());
+    _rewards = &add<VLeaguePrizes>();
 
     constexpr std::array TITLES { "league.ranking.title", "league.matches.title", "league.rewards.title" };
     for (std::size_t tab = 0; tab < TITLES.size(); ++tab)
@@ -110,8 +88,8 @@ void VLeague::setup(const Data& data)
         showRanking();
     else if (shown == Matches)
         showMatches();
-    else
-        showRewards();
+    else if (_league)
+        _rewards->setup(*_league, _places);
     resize(w(), h());
 }
 
@@ -127,21 +105,6 @@ void VLeague::showMatches()
 {
     _schedule->setItems(VMatches::addSeparators(_matches));
     _schedule->centerAt(VMatches::centerIndex(_schedule->items()));
-}
-
-void VLeague::showRewards()
-{
-    if (!_league)
-        return;
-    _description->setText(promotionText(_league->level, _league->maxLevel) + "\n"
-        + G::lang().t("league.rewards.date", Value::record({ { "days", _league->remainingDays() } })));
-    std::array<InfiniteContainer::Items, 2> rows;
-    for (int place = 0; place < int(_places.size()); ++place)
-        rows[place < int(C::LEAGUE_TEAMS) / 2 ? 0 : 1].push_back(
-            make<Boxed<VLeagueRewardItem::Data>>(VLeagueRewardItem::Data {
-                place + 1, _places[std::size_t(place)], _league->isTop(), _league->isNearTop() }));
-    for (std::size_t half = 0; half < rows.size(); ++half)
-        _rewardLists[half]->setItems(std::move(rows[half]));
 }
 
 void VLeague::cleanup()
@@ -171,13 +134,7 @@ void VLeague::resize(double width, double height)
     }
     _rewards->setX(innerL());
     _rewards->setY(innerT());
-    _description->setWidth(innerW());
-    const double top = _description->height() + gap, columnWidth = half(innerW() - gap);
-    for (std::size_t column = 0; column < _rewardLists.size(); ++column) {
-        _rewardLists[column]->setX(double(column) * (columnWidth + gap));
-        _rewardLists[column]->setY(top);
-        _rewardLists[column]->resize(columnWidth, innerH() - top);
-    }
+    _rewards->resize(innerW(), innerH());
 }
 
 }

@@ -1,12 +1,10 @@
 #pragma once
 
+#include "game/competition/VLeaguePrizes.h"
 #include "game/competition/VLeagueTeamItem.h"
 #include "game/view/VPage.h"
 
 namespace game {
-
-// What the best places of a league win beside the money.
-std::string promotionText(unsigned level, unsigned maxLevel);
 
 // A league: its table, its matches, and what its places earn.
 class VLeague : public VPage, public LeagueHolder {
@@ -38,7 +36,6 @@ public:
 private:
     void showRanking();
     void showMatches();
-    void showRewards();
 
     int _tab = Ranking;
     Ref<League> _league;
@@ -50,9 +47,7 @@ private:
 
     Ref<InfiniteList> _ranking;
     Ref<InfiniteList> _schedule;
-    Container* _rewards = nullptr;
-    Ref<Text> _description;
-    std::array<Ref<InfiniteList>, 2> _rewardLists;
+    VLeaguePrizes* _rewards = nullptr;
     std::array<Ref<Button>, 3> _tabs;
     Ref<Button> _invite;
     Ref<Text> _inviteText;

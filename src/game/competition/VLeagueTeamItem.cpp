@@ -2,6 +2,7 @@
 
 #include "core/Lang.h"
 #include "game/G.h"
+#include "game/Theme.h"
 #include "game/competition/League.h"
 #include "game/team/Team.h"
 
@@ -33,7 +34,7 @@ void VLeagueTeamItem::construct()
     _rank = &add<VLeagueRanking>();
     _rank->setX(padding);
     _rank->setY(half(h() - _rank->h()));
-    _name->setX(2 * padding + _rank->w());
+    _name->setX(_rank->x() + _rank->w() + G::theme().gap);
     for (auto& column : _columns)
         (column = addText(HorizontalAlign::Right))->setWidth(TEXT_WIDTH);
 }

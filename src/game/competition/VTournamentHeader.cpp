@@ -45,6 +45,7 @@ void VTournamentHeaderItem::setData(Ref<Object> item)
     _reward->setText(G::lang().number(reward));
     if (reward > 0)
         _reward->iconImage()->setTexture(theme.texture("icon_small_" + round->rewardType()));
+    setH(h());
 }
 
 void VTournamentHeaderItem::setW(double w)
@@ -60,7 +61,7 @@ void VTournamentHeaderItem::setH(double h)
     VItem::setH(h);
     if (!_reward)
         return;
-    _name->setY(half(h / 2 - _name->height()) + 2);
+    _name->setY(_reward->visible() ? half(h / 2 - _name->height()) + 2 : half(h - _name->height()));
     _reward->setY(h / 2 + half(h / 2 - _reward->h()));
     _date->setHeight(h);
 }

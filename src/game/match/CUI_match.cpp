@@ -24,10 +24,8 @@ void CUI::showNextMatch(const Ref<Match>& match)
     auto& panel = main->header.nextMatch();
     panel.setVisible(true);
     panel.cleanup();
-    panel.setup({ .match = match, .clickFn = [this, match]() -> Promise<> {
-                     if (match && match->running)
-                         return cmain().cfield->showLiveMatch(match);
-                     return resolvedWith();
+    panel.setup({ .match = match, .clickFn = [this, match] {
+                     return match && match->running ? cmain().cfield->showLiveMatch(match) : showSchedule();
                  } });
     main->map.setup({ .nextMatch = match });
 }

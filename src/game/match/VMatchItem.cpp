@@ -6,6 +6,7 @@
 #include "game/Theme.h"
 #include "game/match/Match.h"
 #include "game/team/VTeamName.h"
+#include "runtime/Text.h"
 
 namespace game {
 
@@ -65,13 +66,18 @@ void VMatchItem::setData(Ref<Object> item)
         showMatch();
 }
 
+static std::string asTitle(const std::string& text)
+{
+    return toUpper(slice16(text, 0, 1)) + std::string(slice16(text, 1));
+}
+
 void VMatchItem::showSeparator()
 {
     constexpr int LATER = 2;
     background()->setTexture(G::theme().texture("item_background_blue_light"));
     const int days = match->diffDays();
     const auto& lang = G::lang();
-    _title->setText(days >= -1 && days < LATER ? match->getDate()
+    _title->setText(days >= -1 && days < LATER ? asTitle(match->getDate())
             : days == LATER
             ? lang.t("match.schedule.later")
             : lang.t("match.schedule.week", Value::record({ { "n", (match->step + WEEK - 1) / WEEK + 1 } })));

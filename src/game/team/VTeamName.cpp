@@ -31,7 +31,7 @@ void VTeamName::setTeam(const Ref<Team>& team)
 void VTeamName::setW(double w)
 {
     Container::setW(w);
-    const double room = _flag->w() + G::theme().gap;
+    const double room = _flag->w() > 0 ? _flag->w() + G::theme().gap : 0;
     _flag->setX(alignRight ? w - _flag->w() : 0);
     _label->setX(alignRight ? 0 : room);
     _label->setWidth(std::max(0.0, w - room));

@@ -1,0 +1,79 @@
+#include "GroundsTest.h"
+#include "game/CPush.h"
+#include "game/achievement/CRecords.h"
+#include "game/competition/CHCup.h"
+#include "game/competition/CRanking.h"
+#include "services/push/PushAPI.h"
+
+#include <algorithm>
+
+// A club that plays a cup and a league.
+struct CupTest : GroundsTest {
+    CupTest() { host.world = "champion"; }
+
+    // Without what the game would have done in between.
+    void pass(Millis span)
+    {
+        program.clock.moveTo(program.clock.elapsed() + span);
+        program.loop.advance(1s);
+    }
+    template <class T> T settle(const Promise<T>& promise)
+    {
+        program.loop.advance(1s);
+        return promise.value();
+    }
+};
+
+TEST_F(CupTest, TheCupStaysOneObject)
+{
+    start();
+    EXPECT_TRUE(team().inHCup);
+    const auto cup = settle(main().chcup->getMyHCup());
+    const auto sizes = [&] {
+        std::vector<std::size_t> list;
+        for (const auto& round : cup->steps)
+            list.push_back(round.size());
+        return list;
+    };
+    EXPECT_EQ(sizes(), (std::vector<std::size_t> { 8, 4, 2, 1 }));
+    EXPECT_EQ(cup->matches.size(), 8 * 6 + 8 + 4);
+    EXPECT_TRUE(std::ranges::count(cup->cup, cup->getNextMatch()));
+    const auto& group = cup->leagues[0]->teams;
+    EXPECT_TRUE(std::ranges::any_of(group, [](const auto& row) { return row->team->me; }));
+
+    pass(24h);
+    EXPECT_EQ(settle(main().chcup->loadHCup()), cup);
+    EXPECT_EQ(sizes(), (std::vector<std::size_t> { 8, 4, 2, 1 }));
+    EXPECT_EQ(cup->matches.size(), 8 * 6 + 8 + 4 + 2);
+}
+
+TEST_F(CupTest, RemindsOfMatchesAndOfTheSeasonsEnd)
+{
+    struct Device : PushAPI {
+        void sendLocalNotification(int id, const std::string&, const std::string&, Millis delay) override
+        {
+            pending[id] = delay;
+        }
+        Promise<> register_() override { return resolvedWith(); }
+        void cancelLocalNotification(int id) override { pending.erase(id); }
+        void cancelAllLocalNotifications() override { pending.clear(); }
+        std::map<int, Millis> pending;
+    };
+    constexpr int MATCH = 1, LEAGUE = 4;
+    start();
+    const auto device = make<Device>();
+    main().external().push = device;
+    auto& push = *main().cpush;
+    push.setEnabled(false);
+    pass(12h);
+    EXPECT_TRUE(device->pending.empty());
+    push.setEnabled(true);
+    program.loop.advance(1s);
+    ASSERT_TRUE(device->pending.contains(MATCH) && device->pending.contains(LEAGUE));
+    for (const int later : { 1, 2 })
+        EXPECT_EQ(device->pending[MATCH + later] - device->pending[MATCH], 24h * later);
+    // A day before the end: the last match begins two hours later.
+    EXPECT_EQ(device->pending[MATCH + 2] - device->pending[LEAGUE], 2h - 5min);
+    push.setEnabled(false);
+    EXPECT_TRUE(device->pending.empty());
+}
