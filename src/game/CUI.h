@@ -228,6 +228,7 @@ private:
 
     Promise<> createGuild();
     Promise<> joinGuild(Ref<Guild> guild);
+    Promise<> inviteToGuild(Ref<Team> team);
     Promise<> leaveGuild();
     Promise<> saveGuild(Ref<Guild> guild, Ref<Guild> edited);
     Promise<> kickFromGuild(Ref<GuildTeam> guildTeam);

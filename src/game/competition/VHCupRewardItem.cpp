@@ -1,14 +1,17 @@
 #include "game/competition/VHCupRewardItem.h"
 
 #include "core/Lang.h"
+#include "game/CMain.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/strategy/VPlayerStrategyItem.h"
+#include "game/team/CTeam.h"
 #include "game/view/Boxed.h"
 
 namespace game {
 
 constexpr std::array AMOUNTS { "money", "heals", "trainingPoints", "recruiterPoints", "premium" };
-constexpr double NAME_WIDTH = 300;
+constexpr double NAME_WIDTH = 300, PLAYER_WIDTH = 200;
 
 void VHCupRewardItem::construct()
 {
@@ -19,15 +22,15 @@ void VHCupRewardItem::construct()
     _name->setX(padding + _rank->w() + spacing);
     _name->setWidth(NAME_WIDTH);
     _parts = &add<Container>();
-    const auto addPart = [this](const std::string& icon) {
-        const auto part = G::theme().createIconLabelWhite(G::theme().texture(icon));
+    _player = &_parts->add<VPlayerStrategyItem>();
+    _player->setW(PLAYER_WIDTH);
+    auto& theme = G::theme();
+    for (std::size_t n = 0; n < AMOUNTS.size(); ++n) {
+        const auto part = theme.createIconLabelWhite(theme.texture(std::string("icon_") + AMOUNTS[n]));
         part->label()->setAutoSizeH(true);
         _parts->addChild(part);
-        return part.get();
-    };
-    _player = addPart("icon_friends");
-    for (std::size_t n = 0; n < AMOUNTS.size(); ++n)
-        _amounts[n] = addPart(std::string("icon_") + AMOUNTS[n]);
+        _amounts[n] = part.get();
+    }
 }
 
 void VHCupRewardItem::setData(Ref<Object> item)
@@ -41,7 +44,8 @@ void VHCupRewardItem::setData(Ref<Object> item)
     _name->setText(lang.t("hcup.rank." + std::to_string(data->rank)));
     const Value& player = data->reward["player"];
     _player->setVisible(player.isRecord());
-    _player->setText(std::string(player["name"].text()));
+    if (_player->visible())
+        _player->setData(JSONUtils::fromJSON(G::game().cteam->createPlayer(), player));
     for (std::size_t n = 0; n < AMOUNTS.size(); ++n) {
         const double amount = data->reward[AMOUNTS[n]].number(0);
         _amounts[n]->setVisible(amount != 0);

@@ -27,7 +27,7 @@ private:
     VRanking* _rank = nullptr;
     Text* _name = nullptr;
     Container* _parts = nullptr;
-    IconLabel* _player = nullptr;
+    VPlayerStrategyItem* _player = nullptr;
     std::array<IconLabel*, 5> _amounts {};
 };
 

@@ -7,6 +7,7 @@
 #include "game/CUI.h"
 #include "game/ZKMember.h"
 #include "game/country/VFlag.h"
+#include "game/guild/CGuild.h"
 #include "game/match/CMatch.h"
 #include "game/team/CTeam.h"
 #include "game/team/Team.h"
@@ -107,8 +108,11 @@ Promise<> CUI::showTeam(Ref<Team> team, bool challenge, bool war)
         .myTeam = mine,
         .challenge = challenge || war,
         .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
+        .scheduleFn = [this, shownClub = club] { return showSchedule(shownClub); },
+        .leagueFn = [this, shownClub = club] { return showLeague(shownClub); },
         .recordsFn = [this, shownClub = club] { return showRecords(shownClub); },
         .guildFn = [this, shownClub = club] { return showGuild(shownClub->guild); },
+        .inviteFn = [this, invited = club] { return inviteToGuild(invited); },
         .stadiumFn = [this, visited = club] { return showFriendBuildingMap(visited); },
         .matchFn =
             [this, asking = page.get(), opponent = club] {
@@ -118,6 +122,12 @@ Promise<> CUI::showTeam(Ref<Team> team, bool challenge, bool war)
             },
     });
     co_await shown;
+}
+
+Promise<> CUI::inviteToGuild(Ref<Team> team)
+{
+    co_await showConfirm(game.lang.t("guild.action.invite.confirm", { { "name", team->name() } }));
+    co_await cmain().cguild->inviteGuild(team);
 }
 
 Promise<> CUI::trainingMatchConfirm(bool bonus)
