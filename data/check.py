@@ -24,7 +24,7 @@ READ = {
         "text": "tournamentRewardType guildWarRewardType",
         "list": """positionPrices buildingCosts buildingTypes banks builderPremiumCosts trainingTypes strategyCaracs gears gearPrices leagueRewards
             tournamentRewards cupRewards matchmakerMoneyRewards matchmakerSpectatorRewards achievements strategyData""",
-        "record": """data newClub healPremiumCosts recruiterPointsPremiumCosts trainableCaracs strategyCaracsByPost strategyDataRanges defaultStrategy
+        "record": """data newClub tournamentEvent healPremiumCosts recruiterPointsPremiumCosts trainableCaracs strategyCaracsByPost strategyDataRanges defaultStrategy
             usStrategies usRealStrategies"""}}
 
 

@@ -1,6 +1,7 @@
 #include "server/Knockout.h"
 
 #include "runtime/Numbers.h"
+#include "runtime/Text.h"
 #include "server/Dice.h"
 #include "server/History.h"
 #include "server/Inbox.h"
@@ -18,6 +19,11 @@ using core::WRITTEN;
 
 constexpr auto KIND = "tournament", MEMBER = "tournamentOf", CODES = "tournamentCode";
 constexpr std::size_t CODE_LENGTH = 6;
+constexpr int EVENT_TEAMS = 16;
+constexpr double DAY = 24 * 3600000, WEEK = 7 * DAY;
+// On Wednesday evenings.
+constexpr double FIRST_EVENT = 6.75 * DAY, ANNOUNCED = 4 * DAY;
+constexpr auto EVENT_PAGE = "/tournament.php";
 
 const Fields& Bracket::fields() const
 {
@@ -26,6 +32,7 @@ const Fields& Bracket::fields() const
         { "maxTeams", &Bracket::maxTeams, WRITTEN },
         { "level", &Bracket::level, WRITTEN },
         { "code", &Bracket::code, WRITTEN },
+        { "event", &Bracket::event, WRITTEN },
         { "openTime", &Bracket::openTime, WRITTEN },
         { "startTime", &Bracket::startTime, WRITTEN },
         { "teams", &Bracket::teams, WRITTEN },
@@ -50,21 +57,20 @@ Ref<Bracket> Knockout::of(int teamId)
     return bracket;
 }
 
-Ref<Bracket> Knockout::find(const std::string& code) const
-{
-    const Value id = _office.store().load(CODES, code);
-    return id.isNumber() ? core::JSONUtils::fromJSON(make<Bracket>(), _office.store().load(KIND, id.toText()))
-                         : nullptr;
-}
-
-Ref<Bracket> Knockout::create(int maxTeams, double preparation, bool isPrivate)
+Ref<Bracket> Knockout::open(int maxTeams, double startTime) const
 {
     const auto bracket = make<Bracket>();
     bracket->tournamentId = _office.count("tournaments");
     bracket->maxTeams = maxTeams;
     bracket->level = _office.club->level;
     bracket->openTime = _office.now;
-    bracket->startTime = _office.now + preparation;
+    bracket->startTime = startTime;
+    return bracket;
+}
+
+Ref<Bracket> Knockout::create(int maxTeams, double preparation, bool isPrivate)
+{
+    const auto bracket = open(maxTeams, _office.now + preparation);
     if (isPrivate) {
         Dice dice(bracket->tournamentId);
         // None that are read as others.
@@ -72,11 +78,44 @@ Ref<Bracket> Knockout::create(int maxTeams, double preparation, bool isPrivate)
             bracket->code += "ABCDEFGHJKLMNPQRSTUVWXYZ23456789"[dice.number(32)];
         _office.store().save(CODES, bracket->code, bracket->tournamentId);
     }
-    join(*bracket);
+    enter(*bracket);
     return bracket;
 }
 
-void Knockout::join(Bracket& bracket)
+Value Knockout::event() const
+{
+    const double week = std::floor((_office.now - FIRST_EVENT) / WEEK) + 1, start = FIRST_EVENT + week * WEEK;
+    if (start - ANNOUNCED > _office.now)
+        return nullptr;
+    const auto id = "event" + toText(week);
+    return { { "id", id }, { "code", toUpper(id) }, { "startTime", start }, { "url", _office.address() + EVENT_PAGE },
+        { "price", _office.rules["tournamentEvent"]["price"] } };
+}
+
+void Knockout::join(const std::string& code)
+{
+    auto& store = _office.store();
+    const Value special = event();
+    const bool isEvent = special["code"] == Value(code);
+    // Clubs of each level play one of their own.
+    const auto key = isEvent ? code + "/" + std::to_string(_office.club->level) : code;
+    const Value id = store.load(CODES, key);
+    Ref<Bracket> bracket;
+    if (id.isNumber()) {
+        bracket = core::JSONUtils::fromJSON(make<Bracket>(), store.load(KIND, id.toText()));
+    } else if (isEvent) {
+        bracket = open(EVENT_TEAMS, special["startTime"].number());
+        bracket->event = true;
+        store.save(CODES, key, bracket->tournamentId);
+    } else {
+        throw Refusal("tournament.badCode");
+    }
+    if (isEvent)
+        _office.payGems(toInt(special["price"].number()));
+    enter(*bracket);
+}
+
+void Knockout::enter(Bracket& bracket)
 {
     const int own = _office.club->teamId;
     if (bracket.startTime <= _office.now || int(bracket.teams.size()) >= bracket.maxTeams)
@@ -161,9 +200,18 @@ void Knockout::reward(const Bracket& bracket, const Fixture& match)
     Inbox inbox(_office.store(), club.teamId);
     if (match.winner() != club.teamId)
         return inbox.send("tournament.lost", Value::record(), _office.now);
-    const int left = match.step, money = rewardOf(_office.rules, bracket, left);
-    club.money += money;
-    inbox.send("tournament.rewards", Value::record({ { "step", left }, { "money", money } }), _office.now);
+    const int left = match.step;
+    auto letter = Value::record({ { "step", left } });
+    if (bracket.event) {
+        const int gems = toInt(_office.rules["tournamentEvent"]["rewards"][std::to_string(left)].number(0));
+        _office.earnGems(gems);
+        letter.set("premium", gems);
+    } else {
+        const int money = rewardOf(_office.rules, bracket, left);
+        club.money += money;
+        letter.set("money", money);
+    }
+    inbox.send("tournament.rewards", letter, _office.now);
     // Who is among the last four has reached something.
     if (left <= 4)
         History(_office).add(club.teamId, History::Tournament, bracket.level, left, match.startTime);
@@ -180,8 +228,13 @@ Value Knockout::describe(Bracket& bracket)
     // The others come evenly.
     const double part = (_office.now - bracket.openTime) / std::max(bracket.startTime - bracket.openTime, 1.0);
     const int joined = std::max(int(bracket.teams.size()), int(std::min(part, 1.0) * bracket.maxTeams));
-    return { { "steps", steps }, { "nbTeams", joined }, { "maxTeams", bracket.maxTeams }, { "code", bracket.code },
-        { "startTime", bracket.startTime }, { "event", false } };
+    Value json { { "steps", steps }, { "nbTeams", joined }, { "maxTeams", bracket.maxTeams }, { "code", bracket.code },
+        { "startTime", bracket.startTime }, { "event", bracket.event }, { "rewards", nullptr } };
+    if (bracket.event) {
+        json.set("rewards", _office.rules["tournamentEvent"]["rewards"]);
+        json.set("rewardType", "premium");
+    }
+    return json;
 }
 
 }

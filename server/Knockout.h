@@ -10,6 +10,7 @@ struct Bracket : Model {
     int maxTeams = 0;
     int level = 1;
     std::string code; // of a private one
+    bool event = false;
     double openTime = 0; // it takes clubs from then on
     double startTime = 0;
     std::vector<int> teams; // that have joined; all once it has started
@@ -28,16 +29,20 @@ public:
     // Null when the club is in none.
     Ref<Bracket> of(int teamId);
     Ref<Bracket> create(int maxTeams, double preparation, bool isPrivate);
-    Ref<Bracket> find(const std::string& code) const;
-    void join(Bracket& bracket);
+    // A private one, or the special one that is announced.
+    void join(const std::string& code);
     void leave();
     Value describe(Bracket& bracket);
+    // The special tournament of the week, from some days before it starts. It costs gems, and brings some.
+    Value event() const;
 
     // Draws the rounds that have come for the player's own club, and pays what he has won.
     void settle();
 
 private:
     void save(const Bracket& bracket);
+    Ref<Bracket> open(int maxTeams, double startTime) const;
+    void enter(Bracket& bracket);
     Rounds roundsOf(Bracket& bracket) const;
     void advance(Bracket& bracket);
     void reward(const Bracket& bracket, const Fixture& match);

@@ -81,6 +81,8 @@ Office::Office(Session& session)
     Knockout(*this).settle();
 }
 
+const std::string& Office::address() const { return _session.host.address(); }
+
 int Office::count(const std::string& what) const
 {
     const int number = toInt(store().load("count", what).number(0)) + 1;

@@ -19,6 +19,7 @@ public:
     Ref<Club> club;
 
     Store& store() const { return _session.store; }
+    const std::string& address() const; // of the server
     // How many of these there have been, this one among them.
     int count(const std::string& what) const;
 

@@ -3,6 +3,7 @@
 #include "server/Cups.h"
 #include "server/Guilds.h"
 #include "server/Inbox.h"
+#include "server/Knockout.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
 
@@ -19,6 +20,7 @@ static Value describeOwn(Office& office)
 {
     Value json = office.describeClub();
     Cups(office).addTo(json);
+    json.set("tournamentEvent", Knockout(office).event());
     json.set("nbUnreadMessages", Inbox(office.store(), office.club->teamId).countUnread(office.now));
     // Told once.
     if (office.club->salariesCount) {

@@ -24,11 +24,8 @@ static Value join(Office& office, const Value& fields)
     Knockout knockout(office);
     if (!fields.has("code"))
         return knockout.describe(*knockout.create(PUBLIC_TEAMS, PUBLIC_PREPARATION, false));
-    const auto bracket = knockout.find(std::string(fields["code"].text()));
-    if (!bracket)
-        throw Refusal("tournament.badCode");
-    knockout.join(*bracket);
-    return knockout.describe(*bracket);
+    knockout.join(std::string(fields["code"].text()));
+    return load(office, {});
 }
 
 static Value create(Office& office, const Value& fields)

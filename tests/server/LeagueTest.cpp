@@ -109,6 +109,25 @@ TEST_F(LeagueTest, PaysEachRoundOfATournament)
     EXPECT_EQ(letters("tournament.lost").size(), isOut);
 }
 
+// For whoever pays before it starts.
+TEST_F(LeagueTest, ASpecialTournamentCostsGemsAndBringsSome)
+{
+    const Value club = team(), event = club["tournamentEvent"];
+    ASSERT_LT(event["startTime"].number(), 24 * 3600000.0);
+    const std::string code = "code=" + event["code"].toText();
+    const Value joined = call("POST", "/tournaments", code);
+    EXPECT_EQ(joined["event"], Value(true));
+    EXPECT_EQ(joined["startTime"], event["startTime"]);
+    const double left = club["premium"].number() - event["price"].number();
+    EXPECT_EQ(team()["premium"], Value(left));
+
+    pass(Millis(event["startTime"].number()) + 1h);
+    const Value match = ownMatch(call("GET", "/tournaments")["steps"][0]["matches"]);
+    EXPECT_EQ(team()["premium"], Value(left + (hasWon(match) ? joined["rewards"]["8"].number() : 0)));
+    EXPECT_TRUE(team()["tournamentEvent"].isNull());
+    EXPECT_EQ(call("POST", "/tournaments", code), "tournament.badCode");
+}
+
 TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
 {
     EXPECT_EQ(team()["inHCup"], Value(false));
