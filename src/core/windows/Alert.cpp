@@ -198,6 +198,8 @@ void Alert::layOut()
     double y = _message->y() + padding + _message->boxHeight();
     for (Input* input : _inputs)
         y = input->place(y, width);
+    if (!_inputs.empty())
+        _height = std::max(_height, y + padding / 2);
 
     y = _height + u(BUTTON_SPACING);
     for (AlertButton* button : _buttons) {
