@@ -63,7 +63,7 @@ Contest::Contest(Office& office, const Fixture& match)
             _kept.set(dom ? "dom" : "ext",
                 Value::record({ { "attack", meanOf(office, *club, "A1", time) },
                     { "defence", meanOf(office, *club, "D1", time) }, { "kicking", meanOf(office, *club, "S1", time) },
-                    { "players", squadOf(*club) }, { "plans", Playbook(office.rules, *club).plansFor(match.type) } }));
+                    { "players", squadOf(*club) }, { "plans", Playbook(office, *club).plansFor(match.type) } }));
         }
         if (_kept.size())
             office.store().save(CONTEST, std::to_string(match.matchId), _kept);

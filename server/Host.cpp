@@ -253,6 +253,14 @@ Value Host::tables() const
     return file ? readAmf(file->read()) : Value::record();
 }
 
+Value Host::texts(std::string_view language) const
+{
+    for (const auto name : { language, std::string_view("en") })
+        if (const auto file = _files.find("assets/lang/" + std::string(name) + ".json"))
+            return readJson(file->readText());
+    return Value::record();
+}
+
 Value Host::settings() const
 {
     auto settings = Value::record({

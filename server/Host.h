@@ -45,6 +45,8 @@ public:
     static std::string secret();
 
     const Rules& rules() const { return _rules; }
+    // Of the game, by their keys; English where it does not speak the language.
+    Value texts(std::string_view language) const;
     // What the calls have kept.
     Store& store() { return _store; }
 

@@ -83,6 +83,11 @@ Office::Office(Session& session)
 
 const std::string& Office::address() const { return _session.host.address(); }
 
+Value Office::texts() const
+{
+    return _session.host.texts(store().load("member", _session.memberId)["language"].text("en"));
+}
+
 int Office::count(const std::string& what) const
 {
     const int number = toInt(store().load("count", what).number(0)) + 1;

@@ -12,30 +12,25 @@ constexpr double LENGTH = 100, WIDTH = 53, LINE = 50;
 // A pass may leave the field by so much.
 constexpr double MARGIN = 4;
 
-// Of the plays that everybody knows.
-constexpr std::pair<std::string_view, const char*> NAMES[] { { "A1", "Balanced" }, { "A2", "Passing" },
-    { "A3", "Running" }, { "D1", "Standard defense" }, { "D2", "Pass defense" }, { "D3", "Run defense" } };
-
 static const char* idOf(std::string_view list) { return list == "groups" ? "groupId" : "strategyId"; }
 
 static bool attacks(const Value& strategy) { return strategy["type"].text().starts_with('A'); }
 
-Playbook::Playbook(const Rules& rules, Club& club)
-    : _rules(rules)
+Playbook::Playbook(const Office& office, Club& club)
+    : _rules(office.rules)
     , _plans(club.plans)
 {
     if (_plans["groups"].size())
         return;
-    Value plan = rules["defaultStrategy"];
+    const Value texts = office.texts();
+    Value plan = _rules["defaultStrategy"];
     plan.set("groupId", 1);
     plan.set("name", "default");
     Value strategies = Value::list();
-    for (const auto& [type, ways] : rules["usRealStrategies"].entries()) {
-        const auto* const name = std::ranges::find(NAMES, type, &std::pair<std::string_view, const char*>::first);
+    for (const auto& [type, ways] : _rules["usRealStrategies"].entries())
         strategies.push({ { "strategyId", -1 - int(strategies.size()) }, { "groupId", 1 },
-            { "name", name == std::end(NAMES) ? type : name->second }, { "type", type }, { "enabled", true },
+            { "name", texts["strategy.type." + type].text(type) }, { "type", type }, { "enabled", true },
             { "editable", true }, { "offensive", type.starts_with('A') }, { "me", ways } });
-    }
     _plans = { { "groups", Value::list({ plan }) }, { "strategies", strategies } };
 }
 

@@ -4,11 +4,13 @@
 
 namespace server {
 
+class Office;
+
 // The game plans of a club: "groups" with the settings, and the "strategies" in them. Until the club changes one, it
 // has what everybody knows: those plays are numbered downwards from -1, in the order of their types.
 class Playbook {
 public:
-    Playbook(const Rules& rules, Club& club);
+    Playbook(const Office& office, Club& club);
 
     const Value& plans() const { return _plans; }
     // Throws where there is none of that id.

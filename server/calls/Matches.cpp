@@ -87,7 +87,7 @@ static Value select(Office& office, const Value& fields)
     const auto match = std::ranges::find_if(matches, [&](const auto& each) { return isRunning(office, *each); });
     if (match == matches.end())
         throw Refusal("match.finished");
-    const Value strategy = Playbook(office.rules, *office.club).strategy(fields["strategyId"]);
+    const Value strategy = Playbook(office, *office.club).strategy(fields["strategyId"]);
     if (!strategy["offensive"].flag())
         throw Refusal("strategy.notFound");
     Contest(office, **match).choose(office.club->teamId, strategy);

@@ -6,7 +6,7 @@ namespace server {
 
 static bool flag(const Value& field) { return field.text() == "true"; }
 
-static Playbook own(Office& office) { return { office.rules, *office.club }; }
+static Playbook own(Office& office) { return { office, *office.club }; }
 
 static Value load(Office& office, const Value&) { return own(office).plans(); }
 

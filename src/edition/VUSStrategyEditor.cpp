@@ -40,6 +40,7 @@ void VUSStrategyEditor::cleanup()
 void VUSStrategyEditor::setup(const Data& data)
 {
     VStrategyEditor::setup(data);
+    _target->setTouchable(field() && field()->isStrategy());
     if (!strategy() || !strategy()->offensive)
         return;
     _target->setVisible(true);

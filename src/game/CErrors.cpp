@@ -4,6 +4,7 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/building/CBuilding.h"
+#include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 
 namespace game {
@@ -52,6 +53,8 @@ void CErrors::reload(const std::string& area)
 
 Promise<> CErrors::load(std::string_view area)
 {
+    if (area == "strategy")
+        return cmain().cstrategy->loadStrategies();
     if (area == "building")
         return cmain().cbuilding->loadBuildings();
     if (area == "player" || area == "team" || area == "training" || area == "guild")

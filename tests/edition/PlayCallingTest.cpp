@@ -1,0 +1,65 @@
+#include "ScreenTest.h"
+#include "edition/USCStrategy.h"
+#include "edition/VUSStrategySelector.h"
+#include "game/CMain.h"
+
+namespace {
+
+struct PlayCallingTest : ScreenTest {
+    void SetUp() override
+    {
+        auto& plans = static_cast<USCStrategy&>(*static_cast<CMain&>(game()).cstrategy);
+        for (const auto* name : { "Lead", "Late" }) {
+            groups.push_back(plans.createStrategyGroup());
+            groups.back()->name = name;
+        }
+        selector = make<VUSStrategySelector>();
+        selector->resize(960, VUSStrategySelector::HEIGHT);
+        stage.addChild(selector);
+    }
+    // The row of tabs and that of plays.
+    InfiniteCarousel& row(int which) const
+    {
+        std::vector<InfiniteCarousel*> rows;
+        for (const auto& child : selector->children())
+            if (auto* const found = dynamic_cast<InfiniteCarousel*>(child.get()))
+                rows.push_back(found);
+        return *rows.at(std::size_t(which));
+    }
+    void tap(int play)
+    {
+        row(1).setSelectedIndex(play);
+        row(1).signalClick.dispatch();
+    }
+
+    VUSStrategySelector::Groups groups;
+    Ref<VUSStrategySelector> selector;
+};
+
+}
+
+TEST_F(PlayCallingTest, TheCallStaysUntilTheTimeIsOver)
+{
+    std::vector<std::string> called;
+    selector->setup({ .groups = groups, .time = 8s, .home = true, .invert = false, .selectFn = [&](const auto& play) {
+                         called.push_back(play->name);
+                     } });
+    EXPECT_TRUE(selector->visible());
+    EXPECT_TRUE(shows("Choose your next play"));
+    program.loop.advance(2500ms);
+    EXPECT_TRUE(shows("6s"));
+
+    tap(1);
+    tap(1);
+    row(0).setSelectedIndex(1);
+    EXPECT_EQ(row(1).selectedIndex(), -1);
+    row(0).setSelectedIndex(0);
+    EXPECT_EQ(row(1).selectedIndex(), 1);
+    EXPECT_EQ(called, (std::vector<std::string> { "Passing", "Passing" }));
+
+    selector->setup({ .groups = nullptr, .time = 4s });
+    EXPECT_TRUE(shows("The other team is choosing..."));
+    EXPECT_EQ(row(1).count(), 0);
+    selector->setup({ .groups = nullptr, .time = 0ms });
+    EXPECT_FALSE(selector->visible());
+}
