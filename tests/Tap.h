@@ -3,7 +3,21 @@
 #include "runtime/display/TextBox.h"
 #include "runtime/display/TouchInput.h"
 
+#include <functional>
 #include <stdexcept>
+
+// The first object of a class that fits, or null.
+template <class T> T* first(runtime::Group& in, const std::function<bool(const T&)>& fits = {})
+{
+    for (const auto& child : in.children()) {
+        if (auto* const found = dynamic_cast<T*>(child.get()); found && (!fits || fits(*found)))
+            return found;
+        if (auto* const group = dynamic_cast<runtime::Group*>(child.get()))
+            if (T* const found = first<T>(*group, fits))
+                return found;
+    }
+    return nullptr;
+}
 
 // The object that shows a text, or null.
 inline runtime::TextBox* find(runtime::Group& in, const std::string& text)

@@ -84,18 +84,6 @@ TEST_F(ScreenTest, AStepEndsWhenItsTriggerIsTouched)
     EXPECT_EQ(taps, 1);
 }
 
-template <class T> T* first(Group& in)
-{
-    for (const auto& child : in.children()) {
-        if (auto* const found = dynamic_cast<T*>(child.get()))
-            return found;
-        if (auto* const group = dynamic_cast<Group*>(child.get()))
-            if (T* const found = first<T>(*group))
-                return found;
-    }
-    return nullptr;
-}
-
 TEST_F(ScreenTest, EveryChoiceInTheOptionsCounts)
 {
     const auto dialog = ui().createOptions(false);

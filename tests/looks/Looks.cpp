@@ -24,8 +24,9 @@ constexpr double MARGIN = 20;
 void show(const std::string& name)
 {
     G::game().ui->hideAllDialogs();
-    if (const auto dialog = DIALOGS.find(name); dialog != DIALOGS.end())
-        return dialog->second();
+    for (const auto* dialogs : { &DIALOGS, &SOCIAL })
+        if (const auto dialog = dialogs->find(name); dialog != dialogs->end())
+            return dialog->second();
     if (showScreen(name))
         return;
     auto& display = *G::game().display;

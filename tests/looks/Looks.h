@@ -14,6 +14,7 @@ using gallery::Sheet;
 // Puts a page over the game, in the place of the former one, or opens one of the dialogs.
 void show(const std::string& name);
 extern const std::map<std::string, void (*)()> DIALOGS;
+extern const std::map<std::string, void (*)()> SOCIAL;
 // A pass that is played now, and the same one in a replay.
 void watchMatch();
 void watchReplay();
