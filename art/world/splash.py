@@ -211,4 +211,7 @@ def render():
         picture = sky.resize((front.width, front.height * 9 // 10), Image.BICUBIC).resize(front.size)
         picture.paste(front, (0, 0), front)
     path.unlink()
-    save(bloom(picture).resize((1280, 960), Image.LANCZOS), "splash_stadium")  # it is the first that shows: quick to read
+    picture = bloom(picture)
+    save(picture.resize((1280, 960), Image.LANCZOS), "splash_stadium")  # it is the first that shows: quick to read
+    width, height = picture.size
+    save(picture.crop((0, height // 8, width, height * 5 // 6)).resize((400, 212), Image.LANCZOS), "share_match")

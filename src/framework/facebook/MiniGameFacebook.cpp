@@ -363,7 +363,8 @@ Promise<Value> MiniGameFacebook::share(std::string type, FacebookAPI::Post post)
     co_await checkIsConnected();
     const Value result = co_await game.external().facebook->share(post);
     game.member->addAction("/facebook/share", { { "total", friends().size() }, { "type", type } });
-    game.external().analytics->event("facebook", "share_" + type, { { "to", StringUtils::join(post.to, ",") } });
+    const Value to = post.to.empty() ? Value() : Value(StringUtils::join(post.to, ","));
+    game.external().analytics->event("facebook", "share_" + type, { { "to", to } });
     co_return result;
 }
 
