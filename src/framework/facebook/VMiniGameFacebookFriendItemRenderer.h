@@ -1,24 +1,24 @@
 #pragma once
 
 #include "framework/facebook/VMiniGameFacebookPicture.h"
+#include "framework/view/VMiniGameRow.h"
 #include "ui/InfiniteContainerItemButton.h"
 
 namespace framework {
 
 // A friend to pick.
-class VMiniGameFacebookFriendItemRenderer : public InfiniteContainerItemButton {
+class VMiniGameFacebookFriendItemRenderer : public VMiniGameRow<InfiniteContainerItemButton> {
 public:
-    void addPicture(Ref<VMiniGameFacebookPicture> image);
-    void addUsername(Ref<Text> text);
+    void addPicture(Ref<VMiniGameFacebookPicture> image) { addPart(_picture, std::move(image)); }
+    void addUsername(Ref<Text> text) { addPart(_username, std::move(text)); }
     void addCheck(Ref<Button> box);
 
     void setData(Ref<Object> item) override;
-    void setW(double w) override;
-    void setH(double h) override;
+
+protected:
+    void layOut() override;
 
 private:
-    void layOut();
-
     Ref<VMiniGameFacebookPicture> _picture;
     Ref<Text> _username;
     Ref<Button> _check;

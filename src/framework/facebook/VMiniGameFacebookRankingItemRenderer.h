@@ -1,26 +1,26 @@
 #pragma once
 
 #include "framework/facebook/VMiniGameFacebookPicture.h"
+#include "framework/view/VMiniGameRow.h"
 #include "ui/InfiniteContainerItemButton.h"
 
 namespace framework {
 
 // A place in a ranking of friends. An empty one invites others to take it.
-class VMiniGameFacebookRankingItemRenderer : public InfiniteContainerItemButton {
+class VMiniGameFacebookRankingItemRenderer : public VMiniGameRow<InfiniteContainerItemButton> {
 public:
     std::string inviteText = "!Invite Friends";
 
-    void addUsername(Ref<Text> text);
-    void addPicture(Ref<VMiniGameFacebookPicture> image);
-    void addScore(Ref<IconLabel> label);
+    void addUsername(Ref<Text> text) { addPart(_username, std::move(text)); }
+    void addPicture(Ref<VMiniGameFacebookPicture> image) { addPart(_picture, std::move(image)); }
+    void addScore(Ref<IconLabel> label) { addPart(_score, std::move(label)); }
 
     void setData(Ref<Object> item) override;
-    void setW(double w) override;
-    void setH(double h) override;
+
+protected:
+    void layOut() override;
 
 private:
-    void layOut();
-
     Ref<Text> _username;
     Ref<VMiniGameFacebookPicture> _picture;
     Ref<IconLabel> _score;

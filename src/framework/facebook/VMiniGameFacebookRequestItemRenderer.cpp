@@ -5,30 +5,11 @@
 
 namespace framework {
 
-void VMiniGameFacebookRequestItemRenderer::addPicture(Ref<VMiniGameFacebookPicture> image)
-{
-    _picture = std::move(image);
-    addChild(_picture);
-}
-
-void VMiniGameFacebookRequestItemRenderer::addUsername(Ref<Text> text)
-{
-    _message = std::move(text);
-    addChild(_message);
-}
-
 // The whole row takes the tap.
 void VMiniGameFacebookRequestItemRenderer::addCheck(Ref<Button> box)
 {
-    _check = std::move(box);
-    _check->setTouchable(false);
-    addChild(_check);
-}
-
-void VMiniGameFacebookRequestItemRenderer::addImage(const Ref<Texture>& texture)
-{
-    _image = make<Image>(texture);
-    addChild(_image);
+    box->setTouchable(false);
+    addPart(_check, std::move(box));
 }
 
 void VMiniGameFacebookRequestItemRenderer::setData(Ref<Object> item)
@@ -49,32 +30,13 @@ void VMiniGameFacebookRequestItemRenderer::setData(Ref<Object> item)
     layOut();
 }
 
-void VMiniGameFacebookRequestItemRenderer::setW(double w)
-{
-    InfiniteContainerItemButton::setW(w);
-    layOut();
-}
-
-void VMiniGameFacebookRequestItemRenderer::setH(double h)
-{
-    InfiniteContainerItemButton::setH(h);
-    layOut();
-}
-
 void VMiniGameFacebookRequestItemRenderer::layOut()
 {
     if (!_image)
         return;
-    const auto center = [this](DisplayObject& part) { part.setY(half(h() - getHeight(part))); };
-    _check->setX(innerL());
-    _picture->setX(_check->x() + _check->w() + spacing.gapH);
-    _image->setX(innerR() - _image->width());
-    _message->setX(_picture->x() + _picture->width() + spacing.gapH);
-    _message->setWidth(std::max(1.0, _image->x() - spacing.gapH - _message->x()));
-    center(*_check);
-    center(*_picture);
-    center(*_message);
-    center(*_image);
+    const double check = placePart(*_check, innerL()), left = placePart(*_picture, check + spacing.gapH);
+    const double right = placePartRight(*_image, innerR());
+    placePart(*_message, left + spacing.gapH, right - spacing.gapH);
 }
 
 }

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "framework/facebook/VMiniGameFacebookPicture.h"
+#include "framework/view/VMiniGameRow.h"
 #include "services/facebook/FacebookRequest.h"
 #include "ui/InfiniteContainerItemButton.h"
 
 namespace framework {
 
 // What a friend asks for or sends, to be accepted or not.
-class VMiniGameFacebookRequestItemRenderer : public InfiniteContainerItemButton {
+class VMiniGameFacebookRequestItemRenderer : public VMiniGameRow<InfiniteContainerItemButton> {
 public:
     explicit VMiniGameFacebookRequestItemRenderer(MiniGame& root)
         : game(root)
@@ -17,22 +18,21 @@ public:
     MiniGame& game;
     Fn<std::string(const FacebookRequest& request)> messageFormatter;
 
-    void addPicture(Ref<VMiniGameFacebookPicture> image);
-    void addUsername(Ref<Text> text);
     void addCheck(Ref<Button> box);
+    void addPicture(Ref<VMiniGameFacebookPicture> image) { addPart(_picture, std::move(image)); }
+    void addUsername(Ref<Text> text) { addPart(_message, std::move(text)); }
     // Of what it is about.
-    void addImage(const Ref<Texture>& texture);
+    void addImage(const Ref<Texture>& texture) { addPart(_image, make<Image>(texture)); }
 
     void setData(Ref<Object> item) override;
-    void setW(double w) override;
-    void setH(double h) override;
+
+protected:
+    void layOut() override;
 
 private:
-    void layOut();
-
+    Ref<Button> _check;
     Ref<VMiniGameFacebookPicture> _picture;
     Ref<Text> _message;
-    Ref<Button> _check;
     Ref<Image> _image;
 };
 

@@ -3,13 +3,14 @@
 #include "core/Deferred.h"
 #include "core/Spacing.h"
 #include "framework/guild/MiniGameGuildMember.h"
+#include "framework/view/VMiniGameRow.h"
 #include "ui/Button.h"
 #include "ui/InfiniteContainer.h"
 
 namespace framework {
 
 // A player who would like to join, with the answers that he can get.
-class VMiniGameGuildRequest : public InfiniteContainerItem {
+class VMiniGameGuildRequest : public VMiniGameRow<InfiniteContainerItem> {
 public:
     using Answer = Fn<std::optional<Promise<>>(const Ref<MiniGameGuildMember>& member)>;
 
@@ -17,19 +18,19 @@ public:
     Answer rejectFn;
     Spacing spacing;
 
-    void addBackground(Ref<DisplayObject> background);
-    void addLabel(Ref<Text> label);
-    void addPoints(Ref<IconLabel> points);
-    void addAccept(Ref<Button> button);
-    void addReject(Ref<Button> button);
+    void addBackground(Ref<DisplayObject> background) { addPart(_background, std::move(background)); }
+    void addLabel(Ref<Text> label) { addPart(_label, std::move(label)); }
+    void addPoints(Ref<IconLabel> points) { addPart(_points, std::move(points)); }
+    void addAccept(Ref<Button> button) { addAnswer(_accept, std::move(button), &VMiniGameGuildRequest::acceptFn); }
+    void addReject(Ref<Button> button) { addAnswer(_reject, std::move(button), &VMiniGameGuildRequest::rejectFn); }
 
     void setData(Ref<Object> item) override;
-    void setW(double w) override;
-    void setH(double h) override;
+
+protected:
+    void layOut() override;
 
 private:
-    void addAnswer(const Ref<Button>& button, Answer VMiniGameGuildRequest::*answer);
-    void layOut();
+    void addAnswer(Ref<Button>& place, Ref<Button> button, Answer VMiniGameGuildRequest::*answer);
 
     Ref<MiniGameGuildMember> _member;
     Ref<DisplayObject> _background;

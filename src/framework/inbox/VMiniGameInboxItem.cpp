@@ -3,8 +3,6 @@
 #include "framework/MiniGameTheme.h"
 #include "framework/inbox/MiniGameInboxMessage.h"
 
-#include <algorithm>
-
 namespace framework {
 
 VMiniGameInboxItem::VMiniGameInboxItem(MiniGameTheme& theme)
@@ -13,28 +11,10 @@ VMiniGameInboxItem::VMiniGameInboxItem(MiniGameTheme& theme)
 }
 VMiniGameInboxItem::~VMiniGameInboxItem() = default;
 
-void VMiniGameInboxItem::addBackground(Ref<DisplayObject> background)
-{
-    _background = std::move(background);
-    addChild(_background);
-}
-
 void VMiniGameInboxItem::addIcon(const Ref<Texture>& texture)
 {
     if (texture)
         _icon = add<Image>(texture);
-}
-
-void VMiniGameInboxItem::addFrom(Ref<Text> text)
-{
-    _from = std::move(text);
-    addChild(_from);
-}
-
-void VMiniGameInboxItem::addTitle(Ref<Text> text)
-{
-    _title = std::move(text);
-    addChild(_title);
 }
 
 void VMiniGameInboxItem::setData(Ref<Object> item)
@@ -50,35 +30,17 @@ void VMiniGameInboxItem::setData(Ref<Object> item)
         _theme->formatInboxItemIcon(*_icon, *message);
 }
 
-void VMiniGameInboxItem::setW(double w)
-{
-    InfiniteContainerItem::setW(w);
-    layOut();
-}
-
-void VMiniGameInboxItem::setH(double h)
-{
-    InfiniteContainerItem::setH(h);
-    layOut();
-}
-
 void VMiniGameInboxItem::layOut()
 {
     setWidth(*_background, w());
     setHeight(*_background, h());
     double left = spacing.paddingL;
-    if (_icon) {
-        _icon->setX(left);
-        _icon->setY(half(h() - _icon->height()));
-        left += _icon->width() + spacing.gapH;
-    }
-    const double tall = _from->height() + spacing.gapV + _title->height();
-    _from->setY(half(h() - tall));
+    if (_icon)
+        left = placePart(*_icon, left) + spacing.gapH;
+    for (const auto& text : { _from, _title })
+        placePart(*text, left, w() - spacing.paddingR);
+    _from->setY(half(h() - _from->height() - spacing.gapV - _title->height()));
     _title->setY(_from->y() + _from->height() + spacing.gapV);
-    for (const auto& text : { _from, _title }) {
-        text->setX(left);
-        text->setWidth(std::max(1.0, w() - spacing.paddingR - left));
-    }
 }
 
 }

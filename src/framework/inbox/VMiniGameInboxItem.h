@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Spacing.h"
-#include "framework/Forward.h"
+#include "framework/view/VMiniGameRow.h"
 #include "ui/Image.h"
 #include "ui/InfiniteContainer.h"
 #include "ui/Text.h"
@@ -9,26 +9,25 @@
 namespace framework {
 
 // A letter in the list: who has written it, and its title.
-class VMiniGameInboxItem : public InfiniteContainerItem {
+class VMiniGameInboxItem : public VMiniGameRow<InfiniteContainerItem> {
 public:
     explicit VMiniGameInboxItem(MiniGameTheme& theme);
     ~VMiniGameInboxItem() override;
 
     Spacing spacing;
 
-    void addBackground(Ref<DisplayObject> background);
+    void addBackground(Ref<DisplayObject> background) { addPart(_background, std::move(background)); }
     // Without a texture there is none.
     void addIcon(const Ref<Texture>& texture);
-    void addFrom(Ref<Text> text);
-    void addTitle(Ref<Text> text);
+    void addFrom(Ref<Text> text) { addPart(_from, std::move(text)); }
+    void addTitle(Ref<Text> text) { addPart(_title, std::move(text)); }
 
     void setData(Ref<Object> item) override;
-    void setW(double w) override;
-    void setH(double h) override;
+
+protected:
+    void layOut() override;
 
 private:
-    void layOut();
-
     Ref<MiniGameTheme> _theme;
     Ref<DisplayObject> _background;
     Ref<Image> _icon;
