@@ -50,6 +50,27 @@ TEST_F(GuildTest, TakesWhoFits)
     EXPECT_EQ(call("GET", "/guilds"), "guild.noGuild");
 }
 
+TEST_F(GuildTest, FriendsAreThoseOfTheNetworkThenTheGuild)
+{
+    const Value me = team();
+    const std::string mine = sid;
+    sid = call("POST", "/connect", "deviceId=other")["sid"].text();
+    const Value other = team();
+    EXPECT_EQ(call("POST", "/linkService", "service=facebook&login=f1")["ok"], Value(true));
+
+    sid = mine;
+    const auto friends = [this] { return call("GET", "/teams/friends")["list"]; };
+    EXPECT_EQ(friends().size(), 0);
+    const Value guild = enter(open());
+    EXPECT_EQ(friends().size(), guild["teams"].size() - 1) << "without himself";
+    sid = call("POST", "/connect", "deviceId=mine&friends=f1,f2")["sid"].text();
+    const Value all = friends();
+    EXPECT_EQ(all.size(), guild["teams"].size());
+    EXPECT_EQ(all[0]["teamId"], other["teamId"]);
+    EXPECT_EQ(all[0]["facebookId"], Value("f1"));
+    EXPECT_GT(all[0]["ranking"].number(), 0);
+}
+
 TEST_F(GuildTest, IsFoundedForMoneyAndLedByItsFounder)
 {
     change("money", 500000);
