@@ -159,11 +159,19 @@ Ref<VMiniGameDialog> MiniGameTheme::createViewDialog(
     return dialog;
 }
 
+// As wide as its text.
+static Ref<Button> fitted(Ref<Button> button)
+{
+    button->label()->setAutoSizeH(true);
+    button->setW(button->label()->width() + button->spacing.paddingH());
+    return button;
+}
+
 Ref<VMiniGameInbox> MiniGameTheme::createInbox()
 {
     const auto inbox = make<VMiniGameInbox>(game);
-    inbox->addBack(createButton(game.lang.t("lib.inbox.title")));
-    inbox->addWrite(createButton(game.lang.t("lib.inbox.new")));
+    inbox->addBack(fitted(createButton(game.lang.t("lib.inbox.title"))));
+    inbox->addWrite(fitted(createButton(game.lang.t("lib.inbox.new"))));
     inbox->addList(
         make<InfiniteList>([kept = Ref(this)] { return kept->createInboxItem(); }, INBOX_ROW_HEIGHT, ROW_GAP));
     return inbox;
@@ -201,7 +209,9 @@ Ref<VMiniGameInboxMessage> MiniGameTheme::createInboxMessage(const MiniGameInbox
     view->addBodyBackground(createInboxMessageBodyBackground());
     view->addFrom(createText(inboxMessageMembersSettings));
     view->addTo(createText(inboxMessageMembersSettings));
-    view->addDetails(createText(inboxMessageDetailsSettings));
+    const auto details = createText(inboxMessageDetailsSettings);
+    details->setAutoSizeH(true);
+    view->addDetails(details);
     view->addTitle(createText(inboxMessageTitleSettings));
     view->addText(createText(inboxMessageTextSettings));
     view->addReply(createButton(game.lang.t("lib.inbox.reply")));
@@ -231,10 +241,7 @@ Ref<VMiniGameInboxWrite> MiniGameTheme::createInboxWrite()
 
 Ref<Button> MiniGameTheme::createInboxRecipient(const MiniGameInboxRecipient& r)
 {
-    const auto button = createButton(r.name);
-    button->label()->setAutoSizeH(true);
-    button->setW(button->label()->width() + button->spacing.paddingH());
-    return button;
+    return fitted(createButton(r.name));
 }
 
 Ref<VMiniGameGuildEdit> MiniGameTheme::createGuildEdit() { return make<VMiniGameGuildEdit>(game); }
@@ -248,7 +255,7 @@ Ref<VMiniGameGuildRequest> MiniGameTheme::createGuildRequestItem()
     row->spacing.setGap(ROW_GAP);
     row->addBackground(createInboxItemBackground());
     row->addLabel(createText(inboxItemFromSettings));
-    row->addPoints(createIconLabel());
+    row->addPoints(createIconLabel(nullptr, {}, facebookRankingScoreIconLabelSettings));
     row->addAccept(createButtonMain(game.lang.t("lib.guilds.accept")));
     row->addReject(createButtonCancel(game.lang.t("lib.guilds.reject")));
     return row;

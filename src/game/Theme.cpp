@@ -100,6 +100,9 @@ void Theme::construct()
     inboxItemFromSettings = inboxMessageTitleSettings = inboxMessageTextSettings = white;
     inboxItemTitleSettings = inboxMessageMembersSettings = inboxMessageDetailsSettings = whiteSmall;
     inboxMessageTextSettings.setAutoSizeV(true);
+    facebookRankingUsernameTextSettings = aligned(textSettingsWhiteSmall, HorizontalAlign::Center);
+    facebookRankingScoreIconLabelSettings = iconLabelSettingsWhite;
+    facebookRankingScoreIconLabelSettings.textSettings.horizontalAlign = HorizontalAlign::Center;
 
     tutorialTextSettings = textSettingsWhite;
     tutorialTextSettings.setAutoSizeV(true);

@@ -131,6 +131,8 @@ protected:
     Ref<DisplayObject> createInboxItemBackground() const override;
     Ref<DisplayObject> createInboxMessageHeaderBackground() const override;
     Ref<DisplayObject> createInboxMessageBodyBackground() const override;
+    Ref<VMiniGameChatItem> createChatMessage() override;
+    Ref<VMiniGameChatItem> createChatEvent() override;
     Ref<VMiniGameTutorial> createTutorialInstance() override;
     Ref<DisplayObject> createTutorialArrow() override;
     Ref<Button> createTutorialNextButton() override;

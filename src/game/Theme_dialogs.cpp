@@ -1,5 +1,6 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
+#include "framework/chat/VMiniGameChatItem.h"
 #include "framework/view/VMiniGameLinkDialog.h"
 #include "game/Theme.h"
 #include "game/facebook/VShareDialog.h"
@@ -79,6 +80,23 @@ Ref<VMiniGameFacebookShareDialog> Theme::createFacebookShareDialog()
 Ref<DisplayObject> Theme::createInboxItemBackground() const { return make<Image>(insetTexture); }
 Ref<DisplayObject> Theme::createInboxMessageHeaderBackground() const { return make<Image>(flatTexture); }
 Ref<DisplayObject> Theme::createInboxMessageBodyBackground() const { return make<Image>(insetTexture); }
+
+Ref<VMiniGameChatItem> Theme::createChatMessage()
+{
+    const auto row = make<VMiniGameChatItem>(game);
+    row->spacing.setPadding(10);
+    row->addBackground(createInboxItemBackground());
+    row->addTitle(createText(inboxMessageMembersSettings));
+    row->addText(createText(inboxMessageTextSettings));
+    return row;
+}
+
+Ref<VMiniGameChatItem> Theme::createChatEvent()
+{
+    const auto row = make<VMiniGameChatItem>(game);
+    row->addText(createTextWhiteSmall());
+    return row;
+}
 
 Ref<VMiniGameTutorial> Theme::createTutorialInstance() { return make<VTutorial>(); }
 

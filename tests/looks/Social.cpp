@@ -17,6 +17,7 @@
 #include "game/CUI.h"
 #include "game/facebook/CFacebook.h"
 #include "game/match/Match.h"
+#include "game/team/CTeam.h"
 #include "game/team/Team.h"
 
 // What the framework offers games for friends, letters, guilds and chats, in this game's look.
@@ -59,6 +60,8 @@ static void openRequests()
 static void openShare()
 {
     const auto match = make<Match>();
+    match->dom = make<MatchTeam>();
+    match->ext = make<MatchTeam>();
     match->dom->team = G::game().team;
     match->dom->score = 24;
     match->ext->score = 17;
@@ -151,12 +154,26 @@ static void openChat()
     view->setup({ .chat = room });
 }
 
+static void openClubs()
+{
+    auto& clubs = G::game().cteam->friends;
+    for (int place = 1; place <= 6; ++place) {
+        const auto club = clubs.emplace_back(make<Team>());
+        club->teamId = 900 + place;
+        club->setName("The " + std::string(NAMES[place]) + " Eleven");
+        club->level = 20 - place;
+        club->ranking = 40 * place;
+        club->facebookFriend = place == 4 ? nullptr : friends()[std::size_t(place)];
+    }
+    G::game().cui->showFriends();
+}
+
 const std::map<std::string, void (*)()> SOCIAL {
     { "friends", openFriends },
     { "requests", openRequests },
     { "share", openShare },
     { "friends-ranking", openRanking },
-    { "friends-clubs", [] { G::game().cui->showFriends(); } },
+    { "friends-clubs", openClubs },
     { "letters", [] { openInbox(false); } },
     { "letter-read", [] { openInbox(true); } },
     { "letter-new", [] { G::game().messages->showNewMessage({ make<MiniGameInboxRecipient>("1", "Ann Lee") }); } },
