@@ -36,6 +36,7 @@ void VMiniGameFacebookShareDialog::setup(const Data& data)
     data.shareFn.applyTo(share->click);
     data.tweetFn.applyTo(tweet->click);
     share->setVisible(bool(share->click));
+    resize(w(), h());
 }
 
 void VMiniGameFacebookShareDialog::cleanup()
@@ -48,8 +49,9 @@ void VMiniGameFacebookShareDialog::cleanup()
 void VMiniGameFacebookShareDialog::resize(double width, double height)
 {
     if (share && tweet) {
-        share->setW(std::floor(SHARE_WIDTH * innerW()));
-        tweet->setW(innerW() - share->w() - game->theme().gap);
+        const double row = width - settings.paddingH();
+        share->setW(std::floor(SHARE_WIDTH * row));
+        tweet->setW(share->visible() ? row - share->w() - game->theme().gap : row);
     }
     VMiniGameDialog::resize(width, height);
     for (DisplayObject* const part : std::initializer_list<DisplayObject*> { icon.get(), message.get() })
