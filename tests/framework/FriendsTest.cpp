@@ -1,76 +1,20 @@
+#include "SocialNetwork.h"
 #include "TestGame.h"
-#include "core/TimeUtils.h"
 #include "framework/Member.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
 #include "framework/facebook/MiniGameFacebook.h"
 #include "framework/facebook/MiniGameRanking.h"
-#include "runtime/Form.h"
-#include "runtime/Json.h"
-#include "server/Web.h"
 #include "services/twitter/TwitterAPI.h"
 #include "ui/Input.h"
 
-#include <set>
-
 namespace {
 
-// The social network, where the player is "me7": its dialogs say yes, and its graph answers over HTTP.
-struct SocialNetwork : FacebookAPI {
-    SocialNetwork()
-    {
-        withFriends = true;
-        graphUrl = "http://127.0.0.1:" + std::to_string(web.port());
-    }
-    bool isAvailable() const override { return true; }
-    Promise<Login> login(bool) override
-    {
-        const Login session { "me7", "t0ken" };
-        openSession(session, TimeUtils::now() + 1e12);
-        return resolvedWith(session);
-    }
-    Promise<> withPermissions(std::vector<std::string>) override { return resolvedWith(); }
-    Promise<std::vector<std::string>> request(
-        std::string message, std::string data, std::vector<std::string> ids) override
-    {
-        if (data == refused)
-            return rejectedWith("refused");
-        asked += data + " " + textOf(ids) + " " + message + ";";
-        return resolvedWith(ids);
-    }
-    Promise<Value> share(Post post) override
-    {
-        asked += "share " + post.title + " " + post.url + " " + post.picture + ";";
-        return resolvedWith(Value("post"));
-    }
-    void receive(const server::Asked& question, const server::Web::Reply& reply)
-    {
-        const auto fields = readForm(question.body);
-        if (fields["method"].text() == "delete")
-            deleted.insert(question.path);
-        const auto found = graph.find(question.path);
-        reply({ .body = found == graph.end() ? "{}" : writeJson(found->second) });
-    }
-    std::string heard()
-    {
-        for (const auto& path : std::exchange(deleted, {}))
-            asked += "delete " + path + ";";
-        return std::exchange(asked, "");
-    }
-
-    std::map<std::string, Value> graph;
-    std::string refused;
-    std::string asked;
-    std::set<std::string> deleted; // in any order
-    server::Web web { 0,
-        [this](const server::Asked& question, const server::Web::Reply& reply) { receive(question, reply); } };
-};
-
 struct Twitter : TwitterAPI {
-    Promise<> showTweetDialog(const Tweet& tweet) override
+    Promise<bool> showTweetDialog(const Tweet& tweet) override
     {
         shown = tweet.text + " " + tweet.url;
-        return resolvedWith();
+        return resolvedWith(true);
     }
     std::string shown;
 };
@@ -95,6 +39,8 @@ struct FriendsTest : ShownGameTest {
     };
     Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override
     {
+        const auto network = make<FacebookAPIAndroid>(dialogs, "1", "club", "/v1", graph.address);
+        network->withFriends = true;
         hub->facebook = network;
         hub->twitter = twitter;
         return make<Game>(hub);
@@ -105,13 +51,16 @@ struct FriendsTest : ShownGameTest {
         const auto person = [](const char* id, const char* name) {
             return Value::record({ { "id", id }, { "name", name } });
         };
-        network->graph["/v1/me/friends"]
+        dialogs->next.permissions.push_back("user_friends");
+        graph.replies["/v1/me"] = person("7", "Gina");
+        graph.replies["/v1/me/invitable_friends"] = Value::record();
+        graph.replies["/v1/me/friends"]
             = { { "data", Value::list({ person("a", "Ann Lee"), person("b", "Bob Ray"), person("c", "Cid Hall") }) } };
         host.config.set("fbGraphPrefix", "/v1");
         start();
         facebook().facebookReconnection();
         program.loop.advance(1s);
-        network->heard();
+        dialogs->heard();
     }
 
     MiniGameFacebook& facebook() { return *game().facebook; }
@@ -133,27 +82,35 @@ struct FriendsTest : ShownGameTest {
     {
         Value list = Value::list();
         for (const auto& [from, data] : requests)
-            list.push({ { "id", std::string(from) + data }, { "data", data },
-                { "from", Value::record({ { "id", from }, { "name", from } }) } });
-        network->graph["/v1/me/apprequests"] = { { "data", list } };
+            list.push(
+                { { "id", from }, { "data", data }, { "from", Value::record({ { "id", from }, { "name", from } }) } });
+        graph.replies["/v1/me/apprequests"] = { { "data", list } };
+    }
+    // What the player accepts of it all, and what the network is told to forget then.
+    std::string accept()
+    {
+        accepted = facebook().showAcceptRequests();
+        program.loop.advance(1s);
+        graph.heard();
+        press(text("lib.fb.requests.accept"));
+        std::string forgotten;
+        for (const auto* id : { "a", "b", "c" })
+            if (graph.asked.find(std::string("/v1/") + id + "?method=delete") != std::string::npos)
+                forgotten += id;
+        return dialogs->heard() + forgotten;
     }
 
-    Ref<SocialNetwork> network = make<SocialNetwork>();
+    SocialGraph graph;
+    Ref<SocialExtension> dialogs = make<SocialExtension>();
+    std::optional<Promise<>> accepted;
     Ref<Twitter> twitter = make<Twitter>();
 };
 
 TEST_F(FriendsTest, AnswersQuestionsTogetherAndTakesOneGiftAtATime)
 {
     receive({ { "a", "ask_heals" }, { "b", "ask_heals" }, { "c", "send_heals" } });
-    const auto accept = [this] {
-        const auto accepted = facebook().showAcceptRequests();
-        program.loop.advance(1s);
-        press(text("lib.fb.requests.accept"));
-        EXPECT_TRUE(accepted.completed());
-        return network->heard();
-    };
-    EXPECT_EQ(
-        accept(), "send_heals a,b Here you are.;delete /v1/aask_heals;delete /v1/bask_heals;delete /v1/csend_heals;");
+    EXPECT_EQ(accept(), "request 2 Here you are. send_heals;abc");
+    EXPECT_TRUE(accepted->resolved());
     const auto sent = host.store().list("action", me().memberId);
     const auto isGift = [](const Value& action) { return action["_a"].text() == "/facebook/confirm"; };
     const auto gift = std::ranges::find_if(sent.items(), isGift);
@@ -164,24 +121,21 @@ TEST_F(FriendsTest, AnswersQuestionsTogetherAndTakesOneGiftAtATime)
     receive({ { "c", "send_heals" } });
     EXPECT_EQ(accept(), "") << "too soon";
     program.loop.advance(10s);
-    EXPECT_EQ(accept(), "delete /v1/csend_heals;");
+    EXPECT_EQ(accept(), "c");
 }
 
 TEST_F(FriendsTest, WhatCouldNotBeAnsweredStays)
 {
     receive({ { "a", "ask_heals" }, { "c", "send_heals" } });
-    network->refused = "send_heals";
-    const auto accepted = facebook().showAcceptRequests();
-    program.loop.advance(1s);
-    press(text("lib.fb.requests.accept"));
-    EXPECT_TRUE(accepted.rejected());
-    EXPECT_EQ(network->heard(), "delete /v1/csend_heals;");
+    dialogs->refuses = true;
+    EXPECT_EQ(accept(), "request 1 Here you are. send_heals;c");
+    EXPECT_TRUE(accepted->rejected());
 }
 
 TEST_F(FriendsTest, ALaunchCanBringARequestOnce)
 {
     game().config.set(
-        "query", Value::record({ { "heals_from", "b" }, { "heals_fromName", "Bob" }, { "invite_from", "me7" } }));
+        "query", Value::record({ { "heals_from", "b" }, { "heals_fromName", "Bob" }, { "invite_from", "7" } }));
     MiniGameFacebook::Requests requests;
     for (int i = 0; i < 2; ++i)
         facebook().addURIRequests(requests);
@@ -208,7 +162,7 @@ TEST_F(FriendsTest, AsksThoseWhomThePlayerPicks)
     search.signalChange.dispatch();
     program.loop.advance(1s);
     press(text("lib.fb.requests.send") + " (2)");
-    EXPECT_EQ(network->heard(), "ask_heals a,c Help!;");
+    EXPECT_EQ(dialogs->heard(), "request 2 Help! ask_heals;");
 
     const auto closed = facebook().showSendRequest("ask_heals");
     program.loop.advance(1s);
@@ -219,7 +173,6 @@ TEST_F(FriendsTest, AsksThoseWhomThePlayerPicks)
 TEST_F(FriendsTest, SharesAsAPostOrAShortMessage)
 {
     game().config.set("mainUrl", "http://club/");
-    game().config.set("publicUrl", "http://files/");
     const auto open = [this] {
         const auto shared = facebook().showShare({ .type = "match", .uri = "?matchId=5" });
         program.loop.advance(1s);
@@ -228,8 +181,7 @@ TEST_F(FriendsTest, SharesAsAPostOrAShortMessage)
     const auto posted = open();
     press(text("lib.fb.share"));
     EXPECT_TRUE(posted.value());
-    EXPECT_EQ(network->heard(),
-        "share !{fb.share.match.postTitle} http://club/?matchId=5 http://files/facebook/share/match.jpg;");
+    EXPECT_EQ(dialogs->heard(), "share http://club/?matchId=5  ;");
     const auto tweeted = open();
     press(text("lib.fb.tweet"));
     EXPECT_TRUE(tweeted.value());

@@ -1,5 +1,6 @@
 #include "game/facebook/CFacebook.h"
 
+#include "game/C.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/facebook/VShareDialog.h"
@@ -70,7 +71,8 @@ Promise<bool> CFacebook::shareMatch(Ref<Match> match)
         .textParams = { { "score", std::to_string(mine->score) + "-" + std::to_string(other->score) },
             { "opponent", other->name() } },
         .uri = "?matchId=" + std::to_string(match->matchId),
-        .picture = publicUrl() + "facebook/share/match.jpg" + publicParams(),
+        .picture
+        = publicUrl() + "facebook/share/match" + (C::SPORT == "rugby" ? "_rugby" : "") + ".jpg" + publicParams(),
     });
 }
 
