@@ -42,7 +42,7 @@ def asked_by_code(texts):
     families = {key.removeprefix(place).split(".")[0] for key in texts for place in ("", "error.", "lib.error.") if key.startswith(place)}
     for folder in ("src", "server"):
         for path in sorted((HERE.parent / folder).rglob("*.*")):
-            code = re.sub(r"\bdialogSizes\b[^;]*;", "", path.read_text()) if path.suffix in (".h", ".cpp") else ""  # dialogs have dotted names too
+            code = re.sub(r"\b(dialogSizes|classNames)\b[^;]*;", "", path.read_text()) if path.suffix in (".h", ".cpp") else ""  # dialogs have dotted names too
             for name in re.findall(r'"([a-z]\w*(?:\.\w+)+\.?)"', code):
                 if name.split(".")[0] in families and not re.search(r"\.(png|json|amf|xml|mp3|txt)$", name):
                     yield name, path.name

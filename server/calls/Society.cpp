@@ -123,7 +123,7 @@ static Value join(Session& session, const Value& fields)
     Value guild = society.find(fields["guildId"].text());
     const auto invited = guild["invitations"].items();
     if (guild["requiresInvitation"].flag() && std::ranges::find(invited, Value(society.id)) == invited.end())
-        throw Refusal("guild.closed");
+        throw Refusal("guild.private");
     guild.at("members").push(society.describe(society.id));
     society.say(guild, "guild.join", {});
     return society.save(guild);

@@ -16,10 +16,7 @@ public:
         Given<Fn<void(const Friends& selected)>> selectFn {};
     };
 
-    VMiniGameFacebookFriendsDialog()
-        : VMiniGameFacebookPickDialog("facebook.friends")
-    {
-    }
+    VMiniGameFacebookFriendsDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.friends" }); }
 
     Ref<Input> input;
 

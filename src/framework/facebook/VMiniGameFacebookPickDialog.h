@@ -20,11 +20,6 @@ public:
     Ref<Button> submit;
 
 protected:
-    explicit VMiniGameFacebookPickDialog(const char* className)
-    {
-        classNames.insert(classNames.end(), { "facebook", className });
-    }
-
     // All that the list shows, or none of it.
     virtual void select(bool all);
     virtual void onSubmit() = 0;

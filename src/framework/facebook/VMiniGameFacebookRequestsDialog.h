@@ -15,10 +15,7 @@ public:
         Given<Fn<void(const Requests& selected)>> selectFn {};
     };
 
-    VMiniGameFacebookRequestsDialog()
-        : VMiniGameFacebookPickDialog("facebook.requests")
-    {
-    }
+    VMiniGameFacebookRequestsDialog() { classNames.insert(classNames.end(), { "facebook", "facebook.requests" }); }
 
     void setup(const Data& data);
 
