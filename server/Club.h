@@ -149,6 +149,7 @@ struct World {
 constexpr World WORLDS[] {
     { "village", 4, 100000, 200 }, { "city", 28, 5000000, 1000 }, // has no free plot left
     { "champion", 28, 5000000, 1000, 6, 9 }, // in the middle of a cup
+    { "veteran", 28, 5000000, 1000, 6, 14 }, // his first season is over
 };
 
 }

@@ -155,6 +155,10 @@ void VTournament::showEvent()
     _timer->setTime(Millis(std::max(event->relativeTime(), 0.0)));
     _event->setTextTag(G::lang().number(event->price));
     _event->tag()->setVisible(event->price > 0);
+    auto letters = _event->label()->settings();
+    letters.horizontalAlign = event->price > 0 ? HorizontalAlign::Left : HorizontalAlign::Center;
+    _event->label()->setSettings(letters);
+    _event->setW(_event->w());
 }
 
 void VTournament::cleanup()
