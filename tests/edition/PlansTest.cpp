@@ -177,3 +177,14 @@ TEST_F(PlansTest, ADrawnPlayGoesToTheFieldAndBack)
     EXPECT_EQ(attack->me[6]->xf, 60);
     EXPECT_EQ(attack->opponent.size(), 11);
 }
+
+TEST_F(PlansTest, TheNextPlayGoesOnWhereThisOneEnds)
+{
+    const auto drawn = play("A2");
+    const auto next = plans->createNext(drawn);
+    EXPECT_EQ(next->name, "Passing 2");
+    EXPECT_EQ(next->me[6]->x0, 68);
+    EXPECT_EQ(next->me[6]->xf, 88);
+    EXPECT_EQ(next->me[0]->x0, drawn->me[0]->x0);
+    EXPECT_EQ(next->me[0]->xf, drawn->me[0]->x0);
+}

@@ -1,7 +1,9 @@
 #include "ScreenTest.h"
 #include "edition/USCStrategy.h"
+#include "edition/USTheme.h"
 #include "edition/VUSStrategySelector.h"
 #include "game/CMain.h"
+#include "game/G.h"
 
 namespace {
 
@@ -62,4 +64,14 @@ TEST_F(PlayCallingTest, TheCallStaysUntilTheTimeIsOver)
     EXPECT_EQ(row(1).count(), 0);
     selector->setup({ .groups = nullptr, .time = 0ms });
     EXPECT_FALSE(selector->visible());
+}
+
+TEST_F(PlayCallingTest, APlayIsDrawnOnceUntilItChanges)
+{
+    auto& theme = static_cast<USTheme&>(G::theme());
+    const auto play = groups[0]->strategies[0];
+    const auto picture = theme.playPicture(play);
+    EXPECT_EQ(theme.playPicture(play), picture);
+    play->signalUpdated.dispatch();
+    EXPECT_NE(theme.playPicture(play), picture);
 }

@@ -7,7 +7,7 @@
 #include "runtime/Sort.h"
 
 #include <algorithm>
-#include <set>
+#include <map>
 #include <tuple>
 
 namespace game {
@@ -70,23 +70,28 @@ Promise<CStrategy::Groups> CStrategy::loadStrategies()
     co_return groups;
 }
 
-void CStrategy::merge(const Value& json)
+// Those of the plans by their ids. The server may have stored what it only offered before: then it has two.
+static std::map<int, Ref<Strategy>> playsById(const CStrategy::Groups& groups, const Value& loaded)
 {
-    std::map<int, Ref<Strategy>> known;
+    std::map<int, Ref<Strategy>> plays;
     for (const auto& group : groups)
         for (const auto& play : group->strategies) {
-            known.emplace(play->strategyId, play);
-            if (play->strategyId >= 0)
-                continue;
-            // The server may have stored what it only offered before.
-            for (const Value& item : json["strategies"].items())
-                if (const int id = idIn(item, "strategyId");
-                    id > 0 && idIn(item, "groupId") == play->groupId && item["name"].text() == play->name) {
-                    known.emplace(id, play);
-                    break;
-                }
+            plays.emplace(play->strategyId, play);
+            const auto isStored = [&](const Value& item) {
+                return idIn(item, "strategyId") > 0 && idIn(item, "groupId") == play->groupId
+                    && item["name"].text() == play->name;
+            };
+            const auto items = loaded.items();
+            const auto stored = std::ranges::find_if(items, isStored);
+            if (play->strategyId < 0 && stored != items.end())
+                plays.emplace(idIn(*stored, "strategyId"), play);
         }
+    return plays;
+}
 
+void CStrategy::merge(const Value& json)
+{
+    const auto known = playsById(groups, json["strategies"]);
     const Groups former = std::exchange(groups, {});
     for (const auto& group : former) {
         group->base = nullptr;
@@ -98,27 +103,29 @@ void CStrategy::merge(const Value& json)
     }
     sort(groups);
 
-    Strategies plays;
-    std::set<const Strategy*> added;
+    Strategies plays, lost;
     for (const Value& item : json["strategies"].items()) {
         const auto found = known.find(idIn(item, "strategyId"));
-        const auto play = found == known.end() ? make<Strategy>() : found->second;
-        if (found == known.end())
-            added.insert(play.get());
-        plays.push_back(JSONUtils::fromJSON(play, item));
+        plays.push_back(JSONUtils::fromJSON(found == known.end() ? make<Strategy>() : found->second, item));
     }
     sort(plays);
-    // A reply without one of the lists must not cost the club its plans.
-    const bool isWhole = !groups.empty() && !plays.empty();
     for (const auto& play : plays)
         if (const auto group = find(groups, play->groupId))
             group->addStrategy(play);
-        else if (isWhole && added.contains(play.get()))
-            deleteStrategy(play).silent();
-    if (isWhole)
-        for (const auto& group : Groups(groups))
-            if (isUseless(*group) && group != _registered)
-                deleteGroup(group).silent();
+        else if (!known.contains(play->strategyId))
+            lost.push_back(play);
+    // A reply without one of the lists must not cost the club its plans.
+    if (!groups.empty() && !plays.empty())
+        cleanUp(lost);
+}
+
+void CStrategy::cleanUp(const Strategies& lost)
+{
+    for (const auto& play : lost)
+        deleteStrategy(play).silent();
+    for (const auto& group : Groups(groups))
+        if (isUseless(*group) && group != _registered)
+            deleteGroup(group).silent();
 }
 
 Promise<Ref<Strategy>> CStrategy::saveStrategy(Ref<Strategy> strategy)

@@ -54,6 +54,7 @@ protected:
 
 private:
     void merge(const Value& json);
+    void cleanUp(const Strategies& lost);
     Promise<Ref<StrategyGroup>> saveWithPlays(Ref<StrategyGroup> group);
     Promise<Ref<Strategy>> sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<Ref<Strategy>> previous);
 
