@@ -123,4 +123,17 @@ int C::tournamentReward(int leagueLevel, int step)
 
 std::string C::tournamentRewardType() { return std::string(TOURNAMENT_REWARD_TYPE().text("money")); }
 
+std::vector<int> C::tournamentRewards(int leagueLevel)
+{
+    std::vector<int> rewards;
+    for (unsigned step = 0; step < TOURNAMENT_STEPS; ++step)
+        rewards.push_back(tournamentReward(leagueLevel, int(step)));
+    return rewards;
+}
+
+Value C::MATCHMAKER_REWARDS()
+{
+    return { { "money", Data("matchmakerMoneyRewards")() }, { "fans", Data("matchmakerSpectatorRewards")() } };
+}
+
 }

@@ -194,6 +194,10 @@ struct C {
     // A step goes by its number of matches: 1 for the final, then 2, 4 and 8.
     static int tournamentReward(int leagueLevel, int step);
     static std::string tournamentRewardType();
+    // Of steps 0 to 3.
+    static std::vector<int> tournamentRewards(int leagueLevel);
+    // Of matches with chosen opponents: `money` and `fans`.
+    static Value MATCHMAKER_REWARDS();
 };
 
 }

@@ -4,6 +4,8 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/building/CBuilding.h"
+#include "game/guild/CGuild.h"
+#include "game/match/CMatch.h"
 #include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 
@@ -57,9 +59,20 @@ Promise<> CErrors::load(std::string_view area)
         return cmain().cstrategy->loadStrategies();
     if (area == "building")
         return cmain().cbuilding->loadBuildings();
-    if (area == "player" || area == "team" || area == "training" || area == "guild")
+    if (area == "match")
+        return cmain().cmatch->getMatches(true);
+    if (area == "player" || area == "team" || area == "training")
         return cmain().cteam->loadTeam();
+    if (area == "guild")
+        return loadGuild();
     return resolvedWith();
+}
+
+Promise<> CErrors::loadGuild()
+{
+    co_await cmain().cteam->loadTeam();
+    if (cmain().team->guild)
+        co_await cmain().cguild->loadGuild();
 }
 
 // The server sends what the player really has with its refusal.

@@ -19,6 +19,7 @@ private:
 
     void reload(const std::string& area);
     Promise<> load(std::string_view area);
+    Promise<> loadGuild();
     void takeBalances(const Value& params);
 
     std::set<std::string, std::less<>> _reloading;

@@ -64,6 +64,8 @@ public:
     Promise<Value> deleteStrategy(int strategyId, Id teamId = {});
     Promise<Value> saveStrategyGroup(const Model& group, Id teamId = {});
     Promise<Value> enableStrategyGroup(int groupId, bool enabled, Id teamId = {});
+    // All plays of a game plan.
+    Promise<Value> enableStrategies(int groupId, bool enabled, Id teamId = {});
     Promise<Value> deleteStrategyGroup(int groupId, Id teamId = {});
 
     // match/
@@ -81,6 +83,7 @@ public:
     Promise<Value> loadLeague(Id teamId = {});
     Promise<Value> loadLeagueMatches(Id teamId = {});
     Promise<Value> loadHCup(Id teamId = {});
+    Promise<Value> leaveHCup();
     Promise<Value> loadTournament(Id teamId = {});
     Promise<Value> createTournament(int maxTeams, double startTime);
     Promise<Value> joinTournament(std::string code = {});
@@ -133,8 +136,8 @@ protected:
     };
 
     // Parameters that are null are not sent. An equal call that is under way answers this one, too, unless both count.
-    Promise<Value> request(std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT,
-        bool isShared = true);
+    Promise<Value> request(
+        std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT, bool isShared = true);
 
     static Value given(Id id) { return id ? Value(*id) : nullptr; }
     static Value given(const std::string& text) { return text.empty() ? nullptr : Value(text); }

@@ -33,6 +33,7 @@ TEST_F(FiguresTest, RewardsByLevelAndPlace)
     for (const auto& [step, reward] : steps)
         EXPECT_EQ(C::tournamentReward(1, step), reward) << step;
     EXPECT_EQ(C::tournamentReward(0, 1), 0);
+    EXPECT_EQ(C::tournamentRewards(1), (std::vector { 0, 80000, 60000, C::tournamentReward(1, 3) }));
 }
 
 TEST_F(FiguresTest, DressesBuildingsByLevel)

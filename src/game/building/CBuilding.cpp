@@ -32,6 +32,7 @@ void CBuilding::construct()
 void CBuilding::init()
 {
     log().info("init");
+    BuildingType::reservedPositions.clear(); // those of the last start
     BuildingTypes types;
     JSONUtils::fromJSONArray(types, C::BUILDING_TYPES());
     for (const auto& type : types) {

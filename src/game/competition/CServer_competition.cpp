@@ -26,6 +26,8 @@ Promise<Value> CServer::loadHCup(Id teamId)
     return request("GET", "/hcup", { { "teamId", given(teamId) } }, FLAGS_ALL);
 }
 
+Promise<Value> CServer::leaveHCup() { return request("POST", "/hcup/leave"); }
+
 Promise<Value> CServer::loadTournament(Id teamId)
 {
     return request("GET", "/tournaments", { { "teamId", given(teamId) } }, FLAGS_ALL);

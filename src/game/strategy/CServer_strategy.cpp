@@ -35,6 +35,12 @@ Promise<Value> CServer::enableStrategyGroup(int groupId, bool enabled, Id teamId
         { { "groupId", groupId }, { "enabled", enabled }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
 }
 
+Promise<Value> CServer::enableStrategies(int groupId, bool enabled, Id teamId)
+{
+    return request("POST", "/strategy/enable/all",
+        { { "groupId", groupId }, { "enabled", enabled }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
+}
+
 Promise<Value> CServer::deleteStrategyGroup(int groupId, Id teamId)
 {
     return request(
