@@ -7,16 +7,22 @@
 
 constexpr auto NAME = "football-club";
 
-// Without an address the game has a server of its own, which keeps its clubs beside what the game stores.
+// Without a server's address the game has one of its own, which keeps its clubs beside what the game stores.
 int main(int count, char** arguments)
 {
-    if (count != 1 && !(count == 3 && arguments[1] == std::string_view("--server"))) {
-        std::fprintf(stderr, "Usage: %s [--server ADDRESS]\n", arguments[0]);
+    std::vector<std::string> launch(arguments + 1, arguments + count);
+    std::string address;
+    if (launch.size() >= 2 && launch[0] == "--server") {
+        address = launch[1];
+        launch.erase(launch.begin(), launch.begin() + 2);
+    }
+    if (!launch.empty() && launch[0].starts_with("-")) {
+        std::fprintf(stderr, "Usage: %s [--server ADDRESS] [game://match?matchId=ID]\n", arguments[0]);
         return 2;
     }
     const auto user = runtime::Folder::ofUser(NAME), home = runtime::Folder::ofProgram();
     std::optional<server::HostThread> own;
-    if (count == 1)
+    if (address.empty())
         own.emplace(
             server::Host::Settings { .files = home, .database = user.path() / "clubs.db", .sellsForNothing = true });
 
@@ -27,6 +33,7 @@ int main(int count, char** arguments)
     runtime::Scope scope;
     window.signalClosed.listen(scope, [&] { program.loop.quit(); });
     const auto entry
-        = runtime::make<app::Entry>(system, app::Entry::Host { own ? own->address() : arguments[2], own.has_value() });
+        = runtime::make<app::Entry>(system, app::Entry::Host { own ? own->address() : address, own.has_value() });
+    system->signalInvoked.dispatch(launch);
     program.loop.run();
 }

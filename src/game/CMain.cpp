@@ -42,6 +42,7 @@
 #include "game/tutorial/CTutorial.h"
 #include "services/ExternalAPI.h"
 #include "services/ads/AdsAPI.h"
+#include "services/device/DeviceAPI.h"
 #include "services/facebook/FacebookAPI.h"
 #include "services/rating/RatingAPI.h"
 #include "ui/Button.h"
@@ -187,15 +188,28 @@ Promise<> CMain::welcome()
 {
     try {
         co_await cteam->getMyTeam();
-        if (team->country.empty())
+        if (team->country.empty()) {
             co_await cui->changeTeamInfo();
-        else if (external().rating && external().rating->canRate()
-            && cbuilding->stadiumLevel() >= int(C::RATING_STADIUM_LEVEL()))
-            Loop::current().after(life(), 0ms, [this] { cui->showRating(); });
+        } else {
+            showLinkedMatch().silent();
+            if (external().rating && external().rating->canRate()
+                && cbuilding->stadiumLevel() >= int(C::RATING_STADIUM_LEVEL()))
+                Loop::current().after(life(), 0ms, [this] { cui->showRating(); });
+        }
     } catch (const Failure& failure) {
         log().warn("welcome:", failure);
     }
     ctutorial->welcome();
+}
+
+// The game was opened with the address of a match.
+Promise<> CMain::showLinkedMatch()
+{
+    const int id = toInt(external().device->deeplinking().params["matchId"].toNumber());
+    if (!id)
+        co_return;
+    const Value replay = co_await cserver->loadReplay(id);
+    co_await cui->showMatchSummary(cmatch->handleMatch(replay), replay);
 }
 
 }

@@ -85,6 +85,7 @@ protected:
 private:
     Lang::Filters langFilters() const;
     Promise<> welcome();
+    Promise<> showLinkedMatch();
 
     // Makes a feature's controller: cteam = keep(createTeam());
     template <class T> Ref<T> keep(Ref<T> controller)

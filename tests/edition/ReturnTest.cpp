@@ -1,0 +1,103 @@
+#include "StartTest.h"
+#include "framework/MiniGameBoot.h"
+#include "game/CServer.h"
+#include "game/CUI.h"
+#include "game/building/CBuilding.h"
+#include "game/match/CMatch.h"
+#include "game/match/VMatchSummary.h"
+#include "game/team/CTeam.h"
+#include "services/device/DeviceAPI.h"
+
+namespace {
+
+// A player who leaves his club and comes back to it.
+struct ReturnTest : StartTest {
+    ReturnTest()
+    {
+        host.world = "village";
+        window.runIn(program.loop);
+        program.loop.draw = nullptr;
+        screen = &window;
+        start();
+        program.loop.advance(2s);
+        name("Bears");
+    }
+    CMain& main() { return static_cast<CMain&>(game()); }
+    CBuilding& grounds() { return *main().cbuilding; }
+    void name(const std::string& chosen)
+    {
+        main().cserver->saveTeam(chosen, "us");
+        main().cteam->loadTeam();
+        program.loop.advance(1s);
+        main().cui->hideAllDialogs();
+        program.loop.advance(1s);
+    }
+    void comeBack(const std::vector<std::string>& arguments = {})
+    {
+        Roots::current().shutdown();
+        program.loop.advance(1s);
+        Roots::current().start();
+        windows.system->signalInvoked.dispatch(arguments);
+        program.loop.advance(5s);
+    }
+    // What the player would miss.
+    std::string belongings()
+    {
+        const auto& team = *main().team;
+        std::string all = team.toString() + " " + team.country + " " + toText(team.money()) + "$ "
+            + toText(team.premium()) + " gems, " + toText(double(team.players.size())) + " players";
+        for (const auto& building : grounds().buildings)
+            all += "\n" + building->toString();
+        return all;
+    }
+
+    Window window { "test", 960, 640, Gpu::Target::Memory };
+};
+
+}
+
+TEST_F(ReturnTest, FindsTheClubAsItWas)
+{
+    const auto left = belongings();
+    comeBack();
+    EXPECT_EQ(belongings(), left);
+}
+
+// Whether the server hears of a collection before the reboot or never, its coins are there once.
+TEST_F(ReturnTest, ARebootNeitherLosesNorDoublesACollection)
+{
+    for (const Millis before : { 0ms, 2010ms }) {
+        const auto snack = grounds().getBuildingsPerType("snack").front();
+        program.loop.advance(Millis(std::max(snack->autoPickupTime() - program.clock.now(), 0.0)));
+        const double money = main().team->money(), stock = std::floor(snack->stock());
+        ASSERT_GE(stock, 1);
+        grounds().delayedPickupBuilding(snack);
+        EXPECT_EQ(main().team->money(), money + stock);
+        program.loop.advance(before);
+        main().booter->reboot();
+        program.loop.advance(5s);
+        ASSERT_TRUE(main().loadCompleted);
+        const double left = grounds().getBuildingsPerType("snack").front()->stock();
+        EXPECT_NEAR(main().team->money() + left, money + stock, 20) << before.count();
+    }
+}
+
+TEST_F(ReturnTest, OpensTheMatchOfItsAddress)
+{
+    const auto arranged = main().cmatch->playMatch();
+    program.loop.advance(1s);
+    const auto match = arranged.value();
+    Scope scope;
+    bool ended = false;
+    match->signalEnd.listen(scope, [&] { ended = true; });
+    while (!ended)
+        program.loop.advance(10s);
+    const auto address = "game://match?matchId=" + std::to_string(match->matchId);
+    const auto summary = [this] { return main().cui->peekDialog<VMatchSummary>(); };
+    comeBack({ address });
+    ASSERT_TRUE(summary());
+    EXPECT_TRUE(summary()->visible());
+    comeBack({ "game://match?matchId=123456" });
+    EXPECT_FALSE(summary());
+    EXPECT_TRUE(main().loadCompleted);
+}
