@@ -144,7 +144,7 @@ Ref<Club> Office::clubOf(const Value& teamId)
         other = createClub(rules, id, level, now);
         other->spectators = fansOf(id);
         other->country = "us";
-        buildTown(*other, rules, level, now);
+        buildTown(*other, rules, level + 2 + id % 4, now); // it is older than the player's
         saveClub(_session.store, *other);
     }
     if (other)

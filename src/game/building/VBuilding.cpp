@@ -286,7 +286,7 @@ void VBuilding::showLoot(unsigned amount)
     _hasTip = false;
     _tooltip->setVisible(false);
     _loot->setText(G::lang().number(amount) + "$");
-    const double from = std::floor(h() / 4) - LOOT_UP;
+    const double from = (_selected ? _name->y() : std::floor(h() / 4)) - LOOT_UP;
     _loot->setX(half(w()) - half(_loot->width()));
     endTweensOf(*_loot);
     tween(*_loot, LOOT_TIME).from(Y, from).to(Y, from - LOOT_RISE).ease(cubicOut);

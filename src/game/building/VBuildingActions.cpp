@@ -42,7 +42,7 @@ const std::array<VBuildingActions::Kind, VBuildingActions::COUNT> VBuildingActio
 
 static Ref<Texture> texture(const std::string& name) { return G::assets().getAtlasTexture("main", name); }
 
-// It hangs over the upper edge, a little right of the middle.
+// A little right of the middle.
 static void placeIcon(Button& button)
 {
     Image& icon = *button.iconImage();
@@ -50,6 +50,14 @@ static void placeIcon(Button& button)
     icon.setPivotX(icon.pivotX() - ICON_RIGHT);
     icon.setX(half(button.w()));
     icon.setY(ICON_Y);
+}
+
+void VBuildingActions::addIcon(Button& large, const Ref<Texture>& icon)
+{
+    large.label()->setY(large.label()->y() + LABEL_DOWN);
+    large.iconInLayout = false;
+    large.addIconImage(icon);
+    placeIcon(large);
 }
 
 void VBuildingActions::construct()
@@ -84,10 +92,7 @@ Ref<Button> VBuildingActions::createButton(const Kind& kind)
         : theme.createButtonStadiumSmall(texture(kind.icon));
     button->setName(kind.name);
     if (kind.label) {
-        button->label()->setY(button->label()->y() + LABEL_DOWN);
-        button->iconInLayout = false;
-        button->addIconImage(texture(kind.icon));
-        placeIcon(*button);
+        addIcon(*button, texture(kind.icon));
     } else {
         button->setPivotY(-SMALL_DOWN);
     }

@@ -43,6 +43,9 @@ public:
     // "unlock", "build", "upgrade", "accelerate" or "open"; null for any other.
     Button* getButton(std::string_view name) const;
 
+    // Hangs it over the upper edge of a large button, whose text makes room.
+    static void addIcon(Button& large, const Ref<Texture>& icon);
+
 protected:
     void construct() override;
 

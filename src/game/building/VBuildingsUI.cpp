@@ -19,7 +19,9 @@ namespace game {
 
 constexpr double GAUGE_WIDTH = 280, SMALL_GAUGE_WIDTH = 150, NAME_WIDTH = 500;
 constexpr double MATCH_LABEL_DOWN = 40;
-constexpr double GIFT_SIZE = 100, GIFT_LABEL_WIDTH = 120, GIFT_BELOW_FANS = 60, GLOW_SCALE = 1.5;
+// The next match reaches further down than the fans.
+constexpr double ADVICE_BELOW_FANS = 15, GIFT_BELOW_ADVICE = 60;
+constexpr double GIFT_SIZE = 100, GIFT_LABEL_WIDTH = 120, GLOW_SCALE = 1.5;
 constexpr Point GIFT_ICON { 50, 25 };
 constexpr Millis GLOW_TURN = 8s, COUNT_TIME = 1s, PULSE = 200ms;
 constexpr double PULSE_SCALE = 1.2;
@@ -48,7 +50,7 @@ void VBuildingsUI::construct()
     _advice = &add<VAdvice>();
     _advice->setVisible(false);
     _advice->setX(theme.gap);
-    _advice->setY(_fans->y() + _fans->height());
+    _advice->setY(_fans->y() + _fans->height() + ADVICE_BELOW_FANS);
 }
 
 void VBuildingsUI::addGauges()
@@ -97,6 +99,7 @@ void VBuildingsUI::addButtons()
         return &notification;
     };
     _homeButton = keep("home", theme.createButtonStadium(G::lang().t("building.home")));
+    VBuildingActions::addIcon(*_homeButton, texture("stadium_home"));
     _matchButton = keep("match",
         theme.createButtonImage(
             G::lang().t("match.title"), texture("stadium_button_matchs_up"), texture("stadium_button_matchs_down")));
@@ -143,7 +146,7 @@ void VBuildingsUI::addGift()
     _giftAnimation = make<CycledAnimationScale>(&icon, 0.8, 1);
 
     _giftButton->setX(theme.gap);
-    _giftButton->setY(_fans->y() + _fans->height() + theme.gap + GIFT_BELOW_FANS);
+    _giftButton->setY(_fans->y() + _fans->height() + ADVICE_BELOW_FANS + GIFT_BELOW_ADVICE + theme.gap);
     addChild(_giftButton);
 }
 

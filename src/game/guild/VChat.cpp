@@ -59,6 +59,7 @@ void VChat::construct()
     _notice->addChild(_noticeText);
 
     _border = &add<Image>(ScaleGridTexture(theme.texture("chat_close"), { 0, 2, 0, 100 }));
+    _border->setVisible(false);
     addButton(theme.createButtonImage("", theme.texture("chat_open")));
     button()->setName("chat");
 }
