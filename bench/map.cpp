@@ -3,8 +3,13 @@
 #include "TestProgram.h"
 #include "app/Entry.h"
 #include "framework/Roots.h"
+#include "game/C.h"
 #include "game/CMain.h"
+#include "game/building/Building.h"
 #include "game/building/CBuilding.h"
+#include "game/building/VBuildingMap.h"
+#include "game/building/VBuildingMapSky.h"
+#include "game/building/VBuildingMapTraffic.h"
 #include "game/building/VBuildings.h"
 #include "game/team/Team.h"
 #include "runtime/display/Window.h"
@@ -26,20 +31,35 @@ public:
         _entry = make<app::Entry>(make<System>(), app::Entry::Host { _host.address(), true });
         while (!game().loadCompleted)
             _program.loop.advance(1s);
+        game().config.set("birdsDelayMin", 0);
+        game().config.set("birdsDelayMax", 0);
         game().cbuilding->loadBuildings();
         _program.loop.advance(1s);
         _map = &_window.stage().add<game::VBuildings>();
         _map->resize(WIDTH, HEIGHT);
         _map->setup(
             { .buildings = game().cbuilding->buildings, .team = make<game::Team>(), .home = true, .full = true });
-        // Until the birds fly.
-        _program.loop.advance(30s);
+        // Until the birds are on their way across.
+        _program.loop.advance(5s);
     }
     ~Town()
     {
         _map->removeFromParent(true);
         Roots::current().shutdown();
         _program.loop.advance(1s);
+    }
+
+    // What there is to draw.
+    std::string toString()
+    {
+        int buildings = 0;
+        for (const auto& building : _map->buildings())
+            buildings += building->position < std::ssize(game::C::BUILDING_POSITIONS) && !building->isEmpty();
+        const auto& birds = *find<game::VBuildingMapSky>(*_map)->children().front();
+        const bool fly = find<game::VBuildingMap>(*_map)->getBounds(birds).contains({ 0, 0 });
+        return std::to_string(buildings) + " buildings, "
+            + std::to_string(find<game::VBuildingMapTraffic>(*_map)->cars().size()) + " cars, "
+            + (fly ? "birds" : "no birds");
     }
 
     // All that a frame takes.
@@ -73,6 +93,17 @@ public:
 private:
     static constexpr int WIDTH = 960, HEIGHT = 640;
 
+    template <class T> static T* find(Group& in)
+    {
+        for (const auto& child : in.children()) {
+            auto* const group = dynamic_cast<Group*>(child.get());
+            if (auto* const found = dynamic_cast<T*>(group))
+                return found;
+            if (auto* const found = group ? find<T>(*group) : nullptr)
+                return found;
+        }
+        return nullptr;
+    }
     static game::CMain& game() { return static_cast<game::CMain&>(*Roots::current().running()); }
 
     // Round and round, past most buildings.
@@ -100,6 +131,10 @@ private:
 int main(int argc, char** argv)
 {
     const Bench bench(argc, argv);
-    bench.measure("map-frame", [] { return Town().median(&Town::frame); });
+    bench.measure("map-frame", [] {
+        Town town;
+        std::fprintf(stderr, "map-frame draws %s\n", town.toString().c_str());
+        return town.median(&Town::frame);
+    });
     bench.measure("map-engine", [] { return Town().median(&Town::engine); });
 }
