@@ -77,6 +77,7 @@ void VBuildingsUI::addGauges()
     _builders = addRight("", "builders", SMALL_GAUGE_WIDTH);
     _ranking = addRight("", "championship", SMALL_GAUGE_WIDTH);
     _ranking->addButton().setVisible(false);
+    _ranking->setName("ranking");
 }
 
 void VBuildingsUI::addButtons()
