@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
+#include "server/Inbox.h"
 #include "server/Office.h"
 #include "server/Playbook.h"
 #include "server/Rivals.h"
@@ -234,8 +235,12 @@ Value Contest::rewardSide(bool dom, double visitors)
         const Value phase = describe(_moments[std::size_t(hurt.play - 1)]);
         const int playerId = whole(phase[dom ? "dom" : "ext"]["players"][hurt.slot]["playerId"]);
         for (const auto& player : club->players)
-            if (player->playerId == playerId)
-                player->injuryTime = time + Dice(_match.matchId).between(SHORTEST_INJURY, LONGEST_INJURY);
+            if (player->playerId == playerId) {
+                const double length = Dice(_match.matchId).between(SHORTEST_INJURY, LONGEST_INJURY);
+                player->injuryTime = time + length;
+                Inbox(_office.store(), club->teamId)
+                    .send("player.injury.start", { { "name", player->name }, { "time", length } }, time);
+            }
     }
 
     // Those who can't be seated don't come back.

@@ -175,6 +175,22 @@ void League::reward(const Season& season)
     if (club.level > level)
         inbox.send(
             "league.up", Value::record({ { "position", place }, { "level", club.level - 1 } }), season.endTime());
+    ageSquad(season.endTime());
+}
+
+// The oldest end their careers, unless too few would be left.
+void League::ageSquad(double time)
+{
+    for (const auto& player : std::vector(_office.club->players)) {
+        if (++player->age < _office.rules.data("playerMaxAge"))
+            continue;
+        try {
+            _office.release(player);
+            Inbox(_office.store(), _office.club->teamId)
+                .send("player.retire", Value::record({ { "name", player->name } }), time);
+        } catch (const Refusal&) {
+        }
+    }
 }
 
 }

@@ -53,6 +53,7 @@ public:
 private:
     int levelOf(int teamId);
     void reward(const Season& season);
+    void ageSquad(double time);
 
     Office& _office;
 };

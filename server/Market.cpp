@@ -224,7 +224,8 @@ void Market::tell(const Offer& offer, bool won)
 {
     auto data = Value::record({ { "value", offer.value } });
     if (offer.player)
-        data.set("name", offer.player->name);
+        for (const auto* key : { "name", "playerId" })
+            data.set(key, offer.player->toJSON()[key]);
     else
         for (const auto* key : { "type", "level" })
             data.set(key, offer.get(key));

@@ -62,7 +62,7 @@ TEST_F(LeagueTest, PlaysADayAfterTheOther)
 
 TEST_F(LeagueTest, PaysAndLiftsAtTheEnd)
 {
-    const double before = money();
+    const double before = money(), age = team()["players"][0]["age"].number();
     pass(24h * 13 - 1h);
     const Value last = call("GET", "/league");
     int place = 1;
@@ -71,6 +71,10 @@ TEST_F(LeagueTest, PaysAndLiftsAtTheEnd)
             break;
         ++place;
     }
+    const Value feats = call("GET", "/achievements")["list"];
+    for (const Value& feat : feats.items())
+        if (feat["type"] == "wins")
+            EXPECT_EQ(feat["value"], own(last)["wins"]);
     pass(2h);
     const Value club = team(), next = call("GET", "/league");
     EXPECT_NE(next["leagueId"], last["leagueId"]);
@@ -81,6 +85,7 @@ TEST_F(LeagueTest, PaysAndLiftsAtTheEnd)
     EXPECT_EQ(call("GET", "/matches")["matches"].size(), 13);
 
     EXPECT_EQ(letters("league.rewards")[0]["data"]["position"], Value(place));
+    EXPECT_EQ(club["players"][0]["age"], Value(age + 1));
     EXPECT_EQ(letters("league.up").size(), place <= 9);
     const Value record = call("GET", "/records")["list"][0];
     EXPECT_EQ(record["type"], "league");
