@@ -193,6 +193,21 @@ TEST_F(PaymentTest, CreditsOnceWhateverACrashInterrupts)
     }
 }
 
+TEST_F(PaymentTest, LeavesToTheStoreWhatItCannotKeep)
+{
+    const auto obstacle = program.files.storage().path() / "stores/payments.amf.new";
+    std::filesystem::create_directories(obstacle);
+    host.goDown();
+    EXPECT_TRUE(buy().rejected());
+    EXPECT_TRUE(store->unfinished.contains(SMALL));
+    std::filesystem::remove(obstacle);
+    host.goUp();
+    start();
+    EXPECT_TRUE(store->unfinished.empty());
+    replay();
+    EXPECT_EQ(premium(), 55);
+}
+
 // The server credits it, but its answer is lost.
 TEST_F(PaymentTest, SellsAgainWhatIsAlreadyOwned)
 {
@@ -203,6 +218,24 @@ TEST_F(PaymentTest, SellsAgainWhatIsAlreadyOwned)
     EXPECT_TRUE(store->owned.empty());
     EXPECT_TRUE(buy().resolved());
     EXPECT_EQ(premium(), 110);
+}
+
+TEST_F(PaymentTest, CanCreditBeforeTheServerAnswers)
+{
+    payment().acceptLocalPayment = true;
+    host.goDown();
+    const auto bought = buy();
+    ASSERT_TRUE(bought.resolved());
+    EXPECT_EQ(bought.value()->amount, 55);
+    EXPECT_EQ(bought.value()->eurosTTC, 4.99);
+    EXPECT_TRUE(store->owned.empty());
+    EXPECT_TRUE(buy(BIG, "starter").rejected()) << "only the server can give a pack";
+    host.goUp();
+    replay();
+    replay();
+    EXPECT_EQ(premium(), 55 + 105);
+    EXPECT_EQ(verified, 2);
+    EXPECT_EQ(received, 105);
 }
 
 TEST_F(PaymentTest, TellsWhyNothingWasBought)
