@@ -127,6 +127,10 @@ private:
 
 // Of one of the posts of the formations.
 Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now);
+// Gives the places that nobody has to those who play nowhere yet.
+void fillFormations(const Club& club, const Rules& rules);
+// All that he can do at his own post, and less at others.
+double qualityAt(const Player& player, const std::string& post, const Rules& rules);
 // Clubs that nobody plays: the ids up to this one. Their names and figures go by those.
 constexpr int OTHER_CLUBS = 10000, OTHERS_LEVELS = 27;
 std::string clubName(int teamId);

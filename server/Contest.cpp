@@ -26,17 +26,20 @@ constexpr int LEAST_FANS_WON = 10;
 
 static bool isPlayed(int teamId) { return teamId > OTHER_CLUBS; }
 
-static double meanOf(const Office& office, const Club& club, const char* formation, double time)
+// How good those are who play in the formations of one side, at the posts that they have there.
+static double meanOf(const Office& office, const Club& club, char side, double time)
 {
     double sum = 0;
     int count = 0;
-    for (const auto& player : club.players) {
-        if (!player->positions.has(formation))
-            continue;
-        const double energy = player->injuryTime > time ? 0 : club.energyOf(office.rules, *player, time);
-        sum += player->quality(office.rules) * (0.5 + energy / 200);
-        ++count;
-    }
+    for (const auto& [type, places] : office.rules["usStrategies"].entries())
+        for (const auto& player : club.players) {
+            if (type.front() != side || !player->positions.has(type))
+                continue;
+            const Value& place = places[toInt(player->positions[type].number())];
+            const double energy = player->injuryTime > time ? 0 : club.energyOf(office.rules, *player, time);
+            sum += qualityAt(*player, place["post"].toText(), office.rules) * (0.5 + energy / 200);
+            ++count;
+        }
     return count ? sum / count : 1;
 }
 
@@ -62,8 +65,8 @@ Contest::Contest(Office& office, const Fixture& match)
             const auto club = office.clubOf(teamId(dom));
             const double time = match.startTime;
             _kept.set(dom ? "dom" : "ext",
-                Value::record({ { "attack", meanOf(office, *club, "A1", time) },
-                    { "defence", meanOf(office, *club, "D1", time) }, { "kicking", meanOf(office, *club, "S1", time) },
+                Value::record({ { "attack", meanOf(office, *club, 'A', time) },
+                    { "defence", meanOf(office, *club, 'D', time) }, { "kicking", meanOf(office, *club, 'S', time) },
                     { "players", squadOf(*club) }, { "plans", Playbook(office, *club).plansFor(match.type) } }));
         }
         if (_kept.size())

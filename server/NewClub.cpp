@@ -68,10 +68,12 @@ Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post
     return player;
 }
 
-// Each place of a formation goes to somebody of its post, or to whoever is left.
+// Each place of a formation that nobody has goes to somebody of its post, or to whoever is left.
 static void fillFormation(const std::vector<Ref<Player>>& players, const std::string& type, const Value& places)
 {
     for (std::size_t place = 0; place < places.size(); ++place) {
+        if (std::ranges::any_of(players, [&](const auto& player) { return player->positions[type] == Value(place); }))
+            continue;
         const auto isFree = [&](const auto& player) { return !player->positions.has(type); };
         auto found = std::ranges::find_if(players,
             [&](const auto& player) { return isFree(player) && player->post == places[place]["post"].text(); });
@@ -80,6 +82,26 @@ static void fillFormation(const std::vector<Ref<Player>>& players, const std::st
         if (found != players.end())
             (*found)->positions.set(type, place);
     }
+}
+
+void fillFormations(const Club& club, const Rules& rules)
+{
+    for (const auto& [type, places] : rules["usStrategies"].entries())
+        fillFormation(club.players, type, places);
+}
+
+static double skillAt(const Player& player, const std::string& post)
+{
+    double sum = 0;
+    const auto& skills = SKILLS.at(post);
+    for (const auto& skill : skills)
+        sum += player.caracs.at(skill);
+    return sum / double(skills.size());
+}
+
+double qualityAt(const Player& player, const std::string& post, const Rules& rules)
+{
+    return player.quality(rules) * std::min(1.0, skillAt(player, post) / std::max(1.0, skillAt(player, player.post)));
 }
 
 static void createSquad(Club& club, const Rules& rules, double now)
@@ -97,8 +119,7 @@ static void createSquad(Club& club, const Rules& rules, double now)
         player->playerId = club.teamId * 100 + player->position;
         club.players.push_back(player);
     }
-    for (const auto& [type, places] : formations.entries())
-        fillFormation(club.players, type, places);
+    fillFormations(club, rules);
 }
 
 std::string clubName(int teamId)

@@ -236,6 +236,7 @@ void Office::release(const Ref<Player>& player)
     std::erase(players, player);
     for (const auto& other : players)
         other->position -= other->position > player->position;
+    fillFormations(*club, rules);
 }
 
 std::vector<Ref<Player>> Office::players(const Value& ids) const

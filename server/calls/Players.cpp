@@ -1,6 +1,7 @@
 #include "core/StringUtils.h"
 #include "runtime/Json.h"
 #include "runtime/Numbers.h"
+#include "server/Dice.h"
 #include "server/Office.h"
 
 #include <algorithm>
@@ -26,6 +27,8 @@ static Value swap(Office& office, const Value& fields)
         std::swap(first.position, second.position);
         return nullptr;
     }
+    if (!office.rules["usStrategies"].has(type))
+        throw Refusal("unknownError");
     const Value place = first.positions[type], other = second.positions[type];
     const auto put = [&](Player& player, const Value& at) {
         if (at.isNumber())
@@ -161,6 +164,23 @@ static Value allocateAll(Office& office, const Value& fields)
     return office.describeClub();
 }
 
+// A few new players at once, of any posts.
+static Value buyPlayers(Office& office, const Value&)
+{
+    constexpr int COUNT = 3, FIRST_PLAYER = 1'400'000'000;
+    office.payGems(int(office.rules.data("premiumPackCost")));
+    const auto posts = office.rules.posts();
+    for (int bought = 0; bought < COUNT; ++bought) {
+        const int number = office.count("players");
+        Dice dice(number);
+        const auto player = createPlayer(
+            office.rules, dice, posts[std::size_t(dice.number(posts.size()))], office.club->level, office.now);
+        player->playerId = FIRST_PLAYER + number;
+        office.club->sign(player);
+    }
+    return office.describeClub();
+}
+
 std::span<const Call> playerCalls()
 {
     static const Call CALLS[] {
@@ -170,6 +190,7 @@ std::span<const Call> playerCalls()
         { "POST", "/players/heal/all", Office::call(healAll) },
         { "POST", "/players/post", Office::call(changePost) },
         { "DELETE", "/players", Office::call(dismiss) },
+        { "POST", "/premium/pack", Office::call(buyPlayers) },
         { "POST", "/trainings", Office::call(startTraining) },
         { "POST", "/trainings/premium", Office::call(trainAtOnce) },
         { "POST", "/trainings/allocate", Office::call(allocate) },

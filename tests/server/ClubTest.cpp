@@ -23,6 +23,34 @@ TEST_F(ClubTest, StartsWithASquadForEveryFormation)
     EXPECT_EQ(call("GET", "/teams", "teamId=99999"), "team.notFound");
 }
 
+// Who has that place in a formation; null when nobody has it.
+static Value at(const Value& club, const std::string& type, int place)
+{
+    for (const Value& player : club["players"].items())
+        if (player["positions"][type] == Value(place))
+            return player["playerId"];
+    return nullptr;
+}
+
+TEST_F(ClubTest, FieldsWhomThePlayerHasChosen)
+{
+    const Value passer = at(team(), "A1", 5), runner = at(team(), "A1", 7);
+    const auto both = "playerId1=" + passer.toText() + "&playerId2=" + runner.toText();
+    EXPECT_EQ(call("POST", "/players/swap", both + "&strategy=X1"), Value("unknownError"));
+    call("POST", "/players/swap", both + "&strategy=A1");
+    EXPECT_EQ(at(team(), "A1", 5), runner);
+    EXPECT_EQ(at(team(), "A2", 5), passer);
+    const Value play { { "type", "A1" }, { "me", host.rules()["usRealStrategies"]["A1"] } };
+    const Value shown = call("GET", "/matches/test", "strategy=" + writeJson(play));
+    EXPECT_EQ(shown["dom"]["players"][5]["playerId"], runner);
+
+    // Somebody takes each place of who leaves.
+    call("DELETE", "/players", "playerId=" + runner.toText());
+    for (const auto& [type, places] : host.rules()["usStrategies"].entries())
+        for (int place = 0; place < int(places.size()); ++place)
+            EXPECT_TRUE(at(team(), type, place)) << type << place;
+}
+
 TEST_F(ClubTest, BuildsForMoneyAndTime)
 {
     const double start = money(), price = host.rules().cost("stadium", 1), next = host.rules().cost("stadium", 2);
