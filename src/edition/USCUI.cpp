@@ -1,10 +1,16 @@
 #include "edition/USCUI.h"
 
+#include "core/Err.h"
 #include "core/Log.h"
+#include "core/Promises.h"
 #include "edition/USCServer.h"
+#include "edition/USCStrategy.h"
+#include "edition/USCTeam.h"
 #include "edition/VUSMatchSummary.h"
 #include "edition/VUSMatchViewer.h"
+#include "edition/VUSStrategy.h"
 #include "edition/VUSStrategyEditor.h"
+#include "edition/VUSStrategyTypeDialog.h"
 #include "game/CMain.h"
 #include "game/Theme.h"
 #include "game/field/Field.h"
@@ -25,6 +31,51 @@ void USCUI::init()
     overrideView<VMatchSummary, VUSMatchSummary>();
     overrideView<VStrategyEditor, VUSStrategyEditor>();
     CUI::init();
+}
+
+Ref<USCStrategy> USCUI::formationsOf(const Ref<Team>& team) const
+{
+    return static_cast<USCStrategy*>(strategiesOf(team).get());
+}
+
+Promise<> USCUI::showStrategies(int tab, Ref<Team> team)
+{
+    log().info("showStrategies");
+    auto& teams = static_cast<USCTeam&>(*cmain().cteam);
+    const auto plans = formationsOf(team);
+    const auto page = getDialog<VUSStrategy>();
+    addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
+    const auto shown = addView(page);
+    const auto [club, formations] = co_await page->withLoading(all(teams.getMyTeam(), plans->getBaseStrategies()));
+    page->setup({
+        .tab = tab,
+        .team = club,
+        .strategies = formations,
+        .postsPerBaseStrategy = plans->postsPerBaseStrategy,
+        .swapPlayersFn =
+            [this, &teams](const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type) {
+                cmain().ctutorial->next();
+                teams.swapPlayersUS(static_cast<USPlayer*>(player1.get()), static_cast<USPlayer*>(player2.get()), type);
+            },
+        .advancedFn = [=, this] { return showStrategyAdvanced(nullptr, team); },
+    });
+    co_await shown;
+    cmain().ctutorial->strategy(page);
+}
+
+// One of a kind that the player chooses.
+Promise<Ref<Strategy>> USCUI::createStrategy(Ref<StrategyGroup> group, Ref<Team> team)
+{
+    const auto plans = formationsOf(team);
+    const auto dialog = getDialog<VUSStrategyTypeDialog>();
+    const Deferred<Ref<Strategy>> chosen;
+    dialog->setup({ .selectFn = [=, this, asking = dialog.get()](const std::string& type) {
+                       chosen.resolve(plans->createUSStrategy(group, type));
+                       hideDialog(asking);
+                   } });
+    showDialog(dialog, false);
+    dialog->promise().after([chosen] { chosen.reject(Err::CANCELLED); });
+    return chosen.promise();
 }
 
 Promise<> USCUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<StatisticMatch> statistics)

@@ -18,6 +18,14 @@ public:
     // He also chooses who gets the pass.
     Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr) override;
     Promise<> showHelpStrategy() override;
+    // By formations, each with its own line-up.
+    Promise<> showStrategies(int tab = 0, Ref<Team> team = nullptr) override;
+
+protected:
+    Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team) override;
+
+private:
+    Ref<USCStrategy> formationsOf(const Ref<Team>& team) const;
 };
 
 }

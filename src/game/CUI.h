@@ -155,6 +155,10 @@ public:
     void stackPlayerQualityIncreased(const Ref<Player>& player);
     // Null for several.
     void showPlayerQualityIncreased(const Ref<Player>& player);
+    // Who plays where, and the game plans with their plays. A team may be given when the player has another one.
+    virtual Promise<> showStrategies(int tab = 0, Ref<Team> team = nullptr);
+    Promise<> showStrategyAdvanced(Ref<StrategyGroup> group = nullptr, Ref<Team> team = nullptr);
+    Promise<Ref<StrategyGroup>> renameStrategyGroup(Ref<StrategyGroup> group);
     Promise<> showTraining();
     Promise<> showInstantTraining();
     Promise<> showInfirmary();
@@ -172,6 +176,7 @@ public:
     // At the offers of one kind: "builder", "money", "heal" or "recruiterPoints".
     Promise<> showShop(std::string type = {});
     Promise<> showPremiumPack();
+    Promise<> showPlayersPack();
 
 protected:
     CMain& cmain() const;
@@ -180,6 +185,8 @@ protected:
 
     // Asks before a tired team plays, and before a bonus is paid.
     Promise<> trainingMatchConfirm(bool bonus = true);
+    // For the editor.
+    virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
     // The dialog goes out to one side and comes in from the other with something else.
     void animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left = true);
 
@@ -236,6 +243,10 @@ private:
     void showRankedTeam(const Ref<Team>& team);
     Promise<> claim(Ref<Achievement> achievement);
     Promise<> showGamecenterAchievements();
+    Promise<> createStrategyGroup(Ref<CStrategy> plans);
+    Promise<> deleteStrategy(Ref<Strategy> strategy, Ref<CStrategy> plans);
+    Promise<> deleteStrategyGroup(Ref<StrategyGroup> group, Ref<CStrategy> plans);
+    Promise<> showDeletion(Promise<> deleting, Ref<CStrategy> plans);
     void showNeighbour(int direction, const std::vector<Ref<Auction>>& auctions);
     Promise<> releasePlayer(Ref<Player> player);
     Promise<> sellPlayer(Ref<Player> player, double price);
@@ -245,6 +256,7 @@ private:
     void setupGears(VGears& page, int tab);
     Promise<> bidForGear(double price);
     Promise<> buy(std::string type, int quantity);
+    Promise<> buyPlayersPack();
 
     std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen
     Ref<VPage> _page; // in front

@@ -38,44 +38,7 @@ struct SquadScreensTest : ScreenTest {
         }
     }
 
-    template <class T> Ref<T> open(const typename T::Data& data)
-    {
-        const auto screen = G::theme().createDialog<T>();
-        screen->resize(960, 560);
-        stage.addChild(screen);
-        screen->setup(data);
-        return screen;
-    }
-    void touch(const DisplayObject& object, Point place)
-    {
-        const std::vector<Ref<Stage>> stages { &stage };
-        TouchInput input(stages);
-        input.press(1, object.toStage(place));
-        input.release(1, object.toStage(place));
-        input.tell(0);
-    }
-    // In the middle of a row, so far from its left end.
-    void touchRow(const InfiniteContainer& list, int row, double x) { touch(*list.getItemRenderer(row), { x, 23 }); }
-    template <class T> T& part(const Group& in)
-    {
-        T* found = nullptr;
-        seek(in, found);
-        return *found;
-    }
-
     const Ref<Team> club = make<Team>();
-
-private:
-    template <class T> static void seek(const Group& in, T*& found)
-    {
-        for (const auto& child : in.children()) {
-            if (found)
-                return;
-            found = dynamic_cast<T*>(child.get());
-            if (const auto* group = dynamic_cast<const Group*>(child.get()); group && !found)
-                seek(*group, found);
-        }
-    }
 };
 
 }

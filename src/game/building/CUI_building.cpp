@@ -297,6 +297,7 @@ Action CUI::openFn(const Building& building)
 {
     const std::map<std::string_view, Action> screens {
         { "stadium", [this] { return showBuildingUnlockDialog(); } },
+        { "strategy", [this] { return showStrategies(); } },
         { "training", [this] { return showTraining(); } },
         { "infirmary", [this] { return showInfirmary(); } },
         { "auctions", [this] { return showAuctions(); } },

@@ -28,6 +28,12 @@ Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<Statistic
         .field = field,
         .timeline = timeline,
         .timelineStickers = stickersOf(statistics),
+        .strategyFn =
+            [this, timeline] {
+                if (timeline)
+                    timeline->pause();
+                return showStrategies();
+            },
         .selectTeamFn = [this](const Ref<Team>& team) { showTeam(team); },
         .onPauseFn = [&sounds](bool paused) { paused ? sounds.match->stopAll() : sounds.playCrowdLoop(); },
     });

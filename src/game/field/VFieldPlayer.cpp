@@ -11,6 +11,8 @@ namespace game {
 
 // Of the round plate from the middle of its picture, towards the side's own end.
 constexpr double TOKEN_OFFSET = 4;
+// No card of a line hides the next one.
+constexpr double CARD_HEIGHT = 45;
 
 void VFieldPlayer::construct()
 {
@@ -36,6 +38,7 @@ void VFieldPlayer::setup(Ref<Field> field, Ref<FieldElement> element)
     const bool isCard = this->field().mode == Field::MODE_COMPOSITION;
     if (isCard && !_chip) {
         _chip = make<VPlayerStrategyItem>();
+        _chip->setH(CARD_HEIGHT);
         _chip->centerPivot();
         addChild(_chip);
     }

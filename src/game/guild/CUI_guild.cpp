@@ -123,7 +123,7 @@ Promise<> CUI::showGuild(Ref<Guild> guild)
         .selectFn =
             [this](const Ref<GuildTeam>& member) {
                 if (const auto club = member->team(); club && !club->me)
-                    showFriendBuildingMap(club);
+                    showTeam(club);
             },
         .rankingFn = [this] { return showGuildsRanking(); },
         .messageFn = [this] { return showSendMessage(); },

@@ -16,6 +16,7 @@ Promise<> CUI::showHelp()
     log().info("showHelp");
     const auto index = getDialog<VHelpsList>();
     index->setup({ .list = std::vector<VHelpsList::Topic> {
+                       { "help.player.carac.title", [this] { return showHelpPlayer(); } },
                        { "match.title", [this] { return showHelpMatch(); } },
                        { "strategy.title", [this] { return showHelpStrategy(); } },
                    } });

@@ -9,6 +9,7 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/competition/CLeague.h"
 #include "game/market/PremiumPack.h"
 #include "game/market/VAuctions.h"
 #include "game/team/CTeam.h"
@@ -69,8 +70,10 @@ Promise<> CPayments::buyPremiumPack()
     log().info("buyPremiumPack", pack->toString());
     if (!pack->item)
         return rejectedWith(Failure::Kind::Refused);
-    return purchaseItem(pack->item, pack->name).always(life(), [this] {
+    return purchaseItem(pack->item, pack->name).always(life(), [this, isLifted = pack->leagueLevel > 0] {
         game.ui->withLoadingModal(_cmain.cteam->loadTeam(), 0ms).silent();
+        if (isLifted)
+            game.ui->withLoadingModal(_cmain.cleague->loadLeague(), 0ms).silent();
     });
 }
 

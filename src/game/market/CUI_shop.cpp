@@ -1,21 +1,27 @@
 #include "core/JSONUtils.h"
+#include "core/Promises.h"
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CSound.h"
 #include "game/CUI.h"
 #include "game/Theme.h"
 #include "game/building/CBuilding.h"
+#include "game/competition/CLeague.h"
 #include "game/market/CPayments.h"
 #include "game/market/PremiumPack.h"
+#include "game/market/VPlayersPackDialog.h"
 #include "game/market/VPremiumPackDialog.h"
 #include "game/market/VShop.h"
+#include "game/strategy/VStrategy.h"
 #include "game/team/CTeam.h"
+#include "game/tutorial/CTutorial.h"
 
 #include <algorithm>
 
 namespace game {
 
 constexpr unsigned MOST_FLYING = 10;
+constexpr double PLAYERS_DIALOG_SIZE = 450;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
@@ -121,13 +127,39 @@ Promise<> CUI::buy(std::string type, int quantity)
 Promise<> CUI::showPremiumPack()
 {
     log().info("showPremiumPack");
-    const auto team = co_await cmain().cteam->getMyTeam();
+    // The offer may lift the club in its league.
+    const auto [team, league] = co_await all(cmain().cteam->getMyTeam(), cmain().cleague->getMyLeague());
     const auto dialog = getDialog<VPremiumPackDialog>();
     dialog->setup({ .team = team, .buyFn = [this, asking = dialog.get()] {
                        return cmain().cpayments->buyPremiumPack().then([this, asking] { hideDialog(asking); });
                    } });
     team->premiumPack->displayed = true;
     co_await showDialog(dialog, false);
+}
+
+Promise<> CUI::showPlayersPack()
+{
+    log().info("showPlayersPack");
+    const auto dialog = getDialog<VPlayersPackDialog>();
+    dialog->setup({
+        .price = C::PLAYER_PACK_COST(),
+        .remainingTime = cmain().team->remainingPremiumPackTime(),
+        .buyFn =
+            [this, asking = dialog.get()] {
+                hideDialog(asking);
+                return buyPlayersPack();
+            },
+    });
+    dialog->resize(PLAYERS_DIALOG_SIZE, PLAYERS_DIALOG_SIZE);
+    return showDialog(dialog, false);
+}
+
+// The new players wait at the end of the bench.
+Promise<> CUI::buyPlayersPack()
+{
+    co_await cmain().cteam->buyPremiumPack();
+    co_await showStrategies();
+    cmain().ctutorial->premiumPack(peekDialog<VStrategy>());
 }
 
 }

@@ -165,7 +165,12 @@ Promise<> CUI::showHelpPlayer(int tab)
     if (!C::STRATEGY_CARACS().items().empty())
         groups.push_back({ "player.carac.strategy", texts(C::STRATEGY_CARACS().items()) });
     const auto help = getDialog<VHelpDialog>();
-    help->setup({ .type = "help.player.carac.title", .groups = groups, .tab = tab < int(groups.size()) ? tab : 0 });
+    help->setup({
+        .type = "help.player.carac.title",
+        .groups = groups,
+        .tab = tab < int(groups.size()) ? tab : 0,
+        .summaryFn = [this] { return showHelp(); },
+    });
     theme().dialogAutoSize(*help);
     cmain().ctutorial->learn("helpPlayer");
     return showDialog(help, false);

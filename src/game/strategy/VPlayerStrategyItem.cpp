@@ -11,7 +11,9 @@
 
 namespace game {
 
-constexpr double WIDTH = 160, PADDING = 10, FIGURES_Y = 30, CARD_Y = 16, ENERGY_GAP = 5;
+constexpr double WIDTH = 160, PADDING = 10, ENERGY_GAP = 5;
+// Above the middle, where the figures begin.
+constexpr double NAME_RISE = 20, CARD_RISE = 14;
 
 void VPlayerStrategyItem::construct()
 {
@@ -21,19 +23,16 @@ void VPlayerStrategyItem::construct()
     _background->setWidth(WIDTH);
     _post = &add<VPlayerPost>();
     _post->setX(PADDING);
-    _post->setY(half(_background->height() - _post->height()));
 
     const double x = _post->x() + _post->width() + half(PADDING);
     auto letters = theme.textSettingsWhiteSmall;
     letters.horizontalAlign = HorizontalAlign::Left;
     _name = theme.createText(letters);
     _name->setX(x);
-    _name->setY(PADDING);
     addChild(_name);
     const auto addFigure = [&](const char* icon) {
         const auto figure = theme.createIconLabelWhiteSmall(theme.texture(icon));
         figure->setX(x);
-        figure->setY(FIGURES_Y);
         addChild(figure);
         return figure;
     };
@@ -41,7 +40,6 @@ void VPlayerStrategyItem::construct()
     _energy = addFigure("icon_small_energy");
     _card = &add<Image>(theme.texture("icon_card_red"));
     _card->alignPivot();
-    _card->setY(CARD_Y);
 
     _touch = make<TouchListener>(this);
     _touch->click = [this] {
@@ -49,6 +47,7 @@ void VPlayerStrategyItem::construct()
             G::game().cui->showPlayer(_player);
     };
     setData(nullptr);
+    alignMiddle();
 }
 
 void VPlayerStrategyItem::setData(Ref<Object> item)
@@ -73,12 +72,23 @@ void VPlayerStrategyItem::setData(Ref<Object> item)
 }
 
 double VPlayerStrategyItem::w() const { return _background->width(); }
-double VPlayerStrategyItem::h() const { return _isSized ? InfiniteContainerItem::h() : _background->height(); }
+double VPlayerStrategyItem::h() const { return _background->height(); }
 
 void VPlayerStrategyItem::setH(double h)
 {
     InfiniteContainerItem::setH(h);
-    _isSized = true;
+    _background->setHeight(h);
+    alignMiddle();
+}
+
+void VPlayerStrategyItem::alignMiddle()
+{
+    const double middle = half(h());
+    _post->setY(half(h() - _post->height()));
+    _name->setY(middle - NAME_RISE);
+    _quality->setY(middle);
+    _energy->setY(middle);
+    _card->setY(middle - CARD_RISE);
 }
 
 void VPlayerStrategyItem::setW(double w)

@@ -22,10 +22,10 @@ protected:
 
 private:
     void alignRight();
+    void alignMiddle();
 
     Ref<Player> _player;
     Ref<TouchListener> _touch;
-    bool _isSized = false;
     Image* _background = nullptr;
     VPlayerPost* _post = nullptr;
     Ref<Text> _name;

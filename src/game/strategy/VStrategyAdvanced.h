@@ -1,10 +1,81 @@
 #pragma once
 
+#include "game/strategy/StrategyGroup.h"
+#include "game/view/VPage.h"
+#include "ui/ButtonToggle.h"
+
+#include <array>
+
 namespace game {
 
-class VStrategyAdvanced {
+class VStrategyDetails;
+class VStrategySettings;
+
+// The game plans of the club, the plays of one of them, and of these one, or the settings of the plan.
+class VStrategyAdvanced : public VPage {
 public:
-    static inline int SETTINGS_INDEX = 1; // the place of the game plan's settings in the list
+    static inline int SETTINGS_INDEX = 1; // the place of the settings among the plays; they aren't there below 0
+
+    using Groups = std::vector<Ref<StrategyGroup>>;
+    using GroupFn = Fn<void(const Ref<StrategyGroup>& group)>;
+    using StrategyFn = Fn<void(const Ref<Strategy>& strategy)>;
+    struct Data {
+        Given<Groups> groups {};
+        Given<Ref<StrategyGroup>> selectedGroup {};
+        Given<Action> createGroupFn {};
+        Given<GroupFn> createStrategyFn {};
+        Given<Fn<void(const Ref<Strategy>& strategy, bool enabled)>> checkStrategyFn {};
+        Given<StrategyFn> deleteStrategyFn {};
+        Given<GroupFn> deleteGroupFn {};
+        Given<StrategyFn> editStrategyFn {};
+        Given<StrategyFn> cloneStrategyFn {};
+        Given<GroupFn> resetFn {};
+        Given<Fn<std::optional<Promise<>>(const Ref<StrategyGroup>& group)>> saveFn {};
+        Given<Action> helpFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override { setup({}); }
+    void resize(double width, double height) override;
+    void afterHide() override;
+
+    const Ref<Button>& helpButton() const { return _help; }
+
+private:
+    void selectGroup();
+    void showStrategies();
+    void showSelected();
+    void tapStrategy();
+    void showAllEnabled();
+    void enableAll();
+    void placeEnableAll();
+    void reset(const Ref<StrategyGroup>& group);
+    void keepForSaving();
+    // The plans with changed settings.
+    void save();
+
+    Groups _groups;
+    Ref<StrategyGroup> _selectedGroup;
+    int _selectedStrategyIndex = 0;
+    Groups _unsaved;
+    Action _createGroupFn;
+    GroupFn _createStrategyFn;
+    Fn<void(const Ref<Strategy>&, bool)> _checkStrategyFn;
+    GroupFn _resetFn;
+    Fn<std::optional<Promise<>>(const Ref<StrategyGroup>&)> _saveFn;
+    Handle _onGroup;
+
+    Ref<Text> _groupsTitle;
+    Ref<InfiniteList> _groupList;
+    Ref<Text> _strategiesTitle;
+    Ref<InfiniteList> _strategyList;
+    Ref<TouchListener> _press; // where a tap on a play began
+    Ref<ButtonToggle> _enableAll;
+    std::array<Ref<Image>, 2> _separators;
+    Ref<VStrategySettings> _settings;
+    Ref<VStrategyDetails> _details;
+    Ref<Button> _help;
 };
 
 }

@@ -7,6 +7,9 @@
 
 namespace game {
 
+class VStrategy;
+class VStrategyAdvanced;
+
 // Leads a new club through its first buildings, and shows the player how to do what the advisor proposes.
 class CTutorial : public MiniGameTutorial {
 public:
@@ -60,8 +63,12 @@ public:
     Promise<> training(Ref<VTraining> page);
     void auctions();
     Promise<> finance(Ref<VFinance> page);
+    Promise<> strategy(Ref<VStrategy> page);
+    // After new players came: they wait at the end of the bench.
+    Promise<> premiumPack(Ref<VStrategy> page);
     // Its help button moves until the player has looked there.
     void player(VPlayerDialog& dialog);
+    void advancedStrategy(VStrategyAdvanced& page);
     void strategyEditor(VStrategyEditor& page);
     // Whoever has read a help page needs no hint to it any more.
     void learn(const std::string& id);
@@ -71,7 +78,7 @@ public:
 
 private:
     VBuildings& map() const;
-    void closeView();
+    void closeView(VView& page);
     void helpOn(const std::string& id, const Ref<Button>& button, VView& view);
     void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait);
     bool isMapInFront() const;

@@ -5,10 +5,13 @@
 #include "game/player/VPlayerDialog.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
+#include "game/strategy/VStrategy.h"
+#include "game/strategy/VStrategyAdvanced.h"
 #include "game/strategy/VStrategyEditor.h"
 #include "game/team/Team.h"
 #include "game/training/VTraining.h"
 #include "game/tutorial/CTutorial.h"
+#include "game/tutorial/VTutorial.h"
 #include "ui/animations/OnceAnimationShake.h"
 
 #include <numbers>
@@ -18,10 +21,11 @@ namespace game {
 constexpr Millis FIRST_SHAKE = 1s, NEXT_SHAKE = 3s, SHAKE_TIME = 400ms;
 constexpr double SHAKE_ANGLE = std::numbers::pi / 12;
 
-void CTutorial::closeView()
+void CTutorial::closeView(VView& page)
 {
     hide();
     trigger("closeView", { .target = _cmain.cui->main->header.closeButton(), .tooltip = true }).silent();
+    page.signalHide.listenOnce(step(), [this] { hide(); });
 }
 
 Promise<> CTutorial::training(Ref<VTraining> page)
@@ -30,7 +34,7 @@ Promise<> CTutorial::training(Ref<VTraining> page)
     auto* const first = types->visible() ? types->getItemRenderer(0) : nullptr;
     co_await trigger("training", { .target = first ? TutorialTarget(*first) : TutorialTarget(types) });
     co_await trigger("allocateTraining", { .target = page->allocateButton() });
-    closeView();
+    closeView(*page);
 }
 
 void CTutorial::auctions()
@@ -53,9 +57,50 @@ Promise<> CTutorial::finance(Ref<VFinance> page)
     hide();
 }
 
+Promise<> CTutorial::strategy(Ref<VStrategy> page)
+{
+    constexpr double BENCH_RAISED = 100, FIELD_RAISED = 150;
+    learn("openStrategy");
+    const auto& bench = page->substitutes();
+    const auto& field = page->vfield();
+    const auto showDrag = [=, this] {
+        auto& overlay = static_cast<VTutorial&>(*_cmain.cui->tutorial());
+        const auto above = [&](const Container& part, double raised) {
+            return overlay.fromStage(part.toStage({ part.w() / 2, part.h() / 2 - raised }));
+        };
+        overlay.showFinger(above(*bench, BENCH_RAISED), above(*field, FIELD_RAISED));
+    };
+    co_await trigger("strategy",
+        { .target = std::vector<TutorialTarget> { bench, field },
+            .trigger = *page,
+            .onShow = showDrag,
+            .noTouchCatcher = true });
+    closeView(*page);
+}
+
+Promise<> CTutorial::premiumPack(Ref<VStrategy> page)
+{
+    constexpr int NEW_PLAYERS = 3;
+    auto& bench = *page->substitutes();
+    const int count = bench.count();
+    bench.centerAt(count - 1);
+    if (count >= NEW_PLAYERS) {
+        std::vector<TutorialTarget> cards;
+        for (int i = count - NEW_PLAYERS; i < count; ++i)
+            if (auto* const card = bench.getItemRenderer(i))
+                cards.emplace_back(*card);
+        co_await trigger("premiumPack", { .target = cards, .trigger = *page });
+    }
+    _cmain.cui->hideAllDialogs();
+    hide();
+    co_await strategy(page);
+}
+
 void CTutorial::player(VPlayerDialog& dialog) { helpOn("helpPlayer", dialog.helpButton(), dialog); }
 
 void CTutorial::strategyEditor(VStrategyEditor& page) { helpOn("helpStrategy", page.helpButton(), page); }
+
+void CTutorial::advancedStrategy(VStrategyAdvanced& page) { helpOn("helpStrategy", page.helpButton(), page); }
 
 void CTutorial::helpOn(const std::string& id, const Ref<Button>& button, VView& view)
 {

@@ -1,0 +1,92 @@
+#include "edition/VUSStrategy.h"
+
+#include "edition/USPlayer.h"
+#include "edition/VUSStrategyPositionItem.h"
+#include "game/Theme.h"
+#include "game/field/VField.h"
+#include "game/team/Team.h"
+
+#include <algorithm>
+
+namespace edition {
+
+constexpr double TABS_WIDTH = 150, BENCH_WIDTH = 160;
+constexpr int BENCH = -1;
+
+void VUSStrategy::init()
+{
+    VStrategy::init();
+    _plans->setVisible(false);
+    _tabs = G::theme().createVerticalTabset(InfiniteContainer::rowsOf<VUSStrategyPositionItem>());
+    _tabs->signalClick.listen(life(), [this] {
+        _selected = static_cast<Strategy*>(_tabs->selectedItem().get());
+        update();
+    });
+    addChild(_tabs);
+}
+
+void VUSStrategy::setup(const Data& data)
+{
+    data.strategies.applyTo(_strategies);
+    data.postsPerBaseStrategy.applyTo(_postsPerBaseStrategy);
+    data.swapPlayersFn.applyTo(_swapPlayersFn);
+    int tab = 0;
+    data.tab.applyTo(tab);
+    if (tab)
+        _selected = tab > 0 && std::size_t(tab) < _strategies.size() ? _strategies[std::size_t(tab)] : nullptr;
+    VStrategy::setup({ .team = data.team, .advancedFn = data.advancedFn });
+}
+
+void VUSStrategy::show()
+{
+    if (!_selected && !_strategies.empty())
+        _selected = _strategies.front();
+    _tabs->setItems(_strategies);
+    _tabs->setSelectedIndex(int(std::ranges::find(_strategies, _selected) - _strategies.begin()));
+    if (!_selected || !team())
+        return;
+    const auto placeOf = [type = _selected->type](const Player& player) {
+        return static_cast<const USPlayer&>(player).getPosition(type);
+    };
+    lineUp(*_selected, placeOf);
+    const auto& posts = _postsPerBaseStrategy[_selected->type];
+    Players waiting;
+    std::ranges::copy_if(team()->players, std::back_inserter(waiting), [&](const Ref<Player>& player) {
+        return placeOf(*player) == BENCH && std::ranges::count(posts, player->post);
+    });
+    setBench(waiting);
+}
+
+void VUSStrategy::swapPlayers(const Ref<Player>& player1, const Ref<Player>& player2)
+{
+    _swapPlayersFn(player1, player2, _selected->type);
+}
+
+void VUSStrategy::cleanup()
+{
+    VStrategy::cleanup();
+    _tabs->setItems({});
+    _selected = nullptr;
+}
+
+void VUSStrategy::resize(double width, double height)
+{
+    VStrategy::resize(width, height);
+    if (!_tabs)
+        return;
+    const double gap = G::theme().gap;
+    _advanced->setW(TABS_WIDTH);
+    _advanced->setX(innerL());
+    _advanced->setY(innerB() - _advanced->h());
+    _tabs->setX(innerL());
+    _tabs->setY(innerT());
+    _tabs->resize(TABS_WIDTH, _advanced->y() - gap - innerT());
+    _bench->setX(innerR() - BENCH_WIDTH);
+    _bench->setY(innerT());
+    _bench->resize(BENCH_WIDTH, innerH());
+    _vfield->setX(innerL() + TABS_WIDTH + gap);
+    _vfield->setY(innerT());
+    _vfield->resize(_bench->x() - gap - _vfield->x(), innerH());
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "edition/Forward.h"
+#include "game/strategy/Strategy.h"
+#include "game/strategy/VStrategy.h"
+
+namespace edition {
+
+// Each formation has its own line-up, and a tab. Who plays none of its posts isn't shown.
+class VUSStrategy : public VStrategy {
+public:
+    struct Data {
+        Given<int> tab {}; // for this time only; the first one unless given
+        Given<Ref<Team>> team {};
+        Given<std::vector<Ref<Strategy>>> strategies {};
+        Given<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {};
+        Given<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>> swapPlayersFn {};
+        Given<Action> advancedFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+protected:
+    void show() override;
+    void swapPlayers(const Ref<Player>& player1, const Ref<Player>& player2) override;
+
+private:
+    std::vector<Ref<Strategy>> _strategies;
+    std::map<std::string, std::vector<std::string>> _postsPerBaseStrategy;
+    Fn<void(const Ref<Player>&, const Ref<Player>&, const std::string&)> _swapPlayersFn;
+    Ref<Strategy> _selected;
+
+    Ref<InfiniteList> _tabs;
+};
+
+}

@@ -1,0 +1,220 @@
+#include "game/strategy/VStrategy.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/field/Field.h"
+#include "game/field/FieldPlayer.h"
+#include "game/field/FieldTeam.h"
+#include "game/field/VField.h"
+#include "game/strategy/StrategyGroup.h"
+#include "game/strategy/VPlayerStrategyItem.h"
+#include "game/strategy/VStrategyGroupItemSelect.h"
+#include "game/team/Team.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double PLANS_WIDTH = 300, BENCH_WIDTH = 190, BENCH_ROW = 58;
+constexpr double ZOOM = 1.1;
+constexpr double DRAGGED_ALPHA = 0.5, TARGET_ALPHA = 0.7;
+// Of the bench, where a dragged player makes it scroll, and by how much in each frame.
+constexpr double EDGE = 80, SCROLL_STEP = 4;
+
+void VStrategy::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    title->setText(G::lang().t("strategy.title"));
+    title->setVisible(false);
+    _plans = theme.createHorizontalSelect<VStrategyGroupItemSelect>();
+    _plans->signalClick.listen(life(), [this] {
+        if (const auto plan = _plans->selectedItem())
+            _selectStrategyFn(Ref(static_cast<StrategyGroup*>(plan.get())));
+    });
+    addChild(_plans);
+    _bench = make<InfiniteList>(InfiniteContainer::rowsOf<VPlayerStrategyItem>(), BENCH_ROW);
+    _bench->setName("bench");
+    addChild(_bench);
+    _advanced = theme.createButton(G::lang().t("strategy.formation.button"));
+    addChild(_advanced);
+    _field = make<Field>(Field::MODE_COMPOSITION);
+    _field->teams = { make<FieldTeam>(*_field) };
+    _vfield = make<VField>();
+    _vfield->zoom = ZOOM;
+    addChild(_vfield);
+    _ghost = make<VPlayerStrategyItem>();
+    _ghost->centerPivot();
+    _ghost->setTouchable(false);
+    _ghost->setVisible(false);
+    addChild(_ghost);
+
+    _touch = make<TouchListener>(this);
+    _touch->down = [this] { mouseDown(); };
+    _touch->move = [this] { mouseMove(); };
+    _touch->up = [this] { mouseUp(); };
+    _frames = make<FrameListener>(nullptr, [this] { mouseMove(); });
+}
+
+void VStrategy::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.strategyGroups.applyTo(_strategyGroups);
+    data.selectStrategyFn.applyTo(_selectStrategyFn);
+    data.swapPlayersFn.applyTo(_swapPlayersFn);
+    data.advancedFn.applyTo(_advanced->click);
+    _onTeam = _team ? _team->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+    show();
+}
+
+void VStrategy::show()
+{
+    _plans->setItems({ _strategyGroups.begin(), _strategyGroups.end() });
+    const auto plan = std::ranges::find(_strategyGroups, true, [](const auto& group) { return group->enabled; });
+    if (plan == _strategyGroups.end() || !_team)
+        return;
+    _plans->setSelectedIndex(int(plan - _strategyGroups.begin()));
+    if (const auto& base = (*plan)->base)
+        lineUp(*base, [](const Player& player) { return player.position; });
+    setBench(_team->substitutes());
+}
+
+void VStrategy::lineUp(const Strategy& formation, const Fn<int(const Player&)>& placeOf)
+{
+    const auto& places = _field->teams[0]->players;
+    for (std::size_t place = 0; place < places.size(); ++place) {
+        if (place < formation.me.size()) {
+            places[place]->x = formation.me[place]->x0;
+            places[place]->y = formation.me[place]->y0;
+        }
+        const auto player
+            = std::ranges::find(_team->players, int(place), [&](const auto& each) { return placeOf(*each); });
+        places[place]->player = player == _team->players.end() ? nullptr : *player;
+    }
+    _vfield->setup({ .field = _field });
+}
+
+void VStrategy::setBench(const Players& waiting) { _bench->setItems(waiting); }
+
+void VStrategy::update()
+{
+    const double offset = _bench->content().y();
+    show();
+    _bench->scrollTo(0, offset);
+}
+
+void VStrategy::cleanup()
+{
+    VPage::cleanup();
+    endDrag();
+    _onTeam.end();
+    _plans->setItems({});
+    _bench->setItems({});
+    _vfield->cleanup();
+}
+
+static void dim(const Ref<VPlayerStrategyItem>& card, double alpha)
+{
+    if (card)
+        card->setAlpha(alpha);
+}
+
+void VStrategy::mouseDown()
+{
+    mouseUp();
+    _source = dynamic_cast<VPlayerStrategyItem*>(_touch->touches().front()->target.get());
+}
+
+// A player of the bench is dragged from when he leaves it; until then it scrolls.
+void VStrategy::mouseMove()
+{
+    if (!_source)
+        return;
+    const Point at = _touch->stopPoint();
+    const auto bench = _bench->getBounds(*this);
+    const bool isOnBench = bench.contains(at);
+    if (!_ghost->visible()) {
+        if (isOnBench)
+            return;
+        startDrag();
+    }
+    if (isOnBench)
+        scrollBench(at.y - bench.y);
+    _frames->listen(isOnBench ? _bench.get() : nullptr);
+    _bench->scrollTo(0, _benchOffset);
+    _benchOffset = _bench->content().y();
+
+    const auto& dragged = _ghost->player();
+    dim(_source, _source->player() == dragged ? DRAGGED_ALPHA : 1);
+    _ghost->setX(at.x);
+    _ghost->setY(at.y);
+    if (_destination != _source)
+        dim(_destination, 1);
+    _destination = dynamic_cast<VPlayerStrategyItem*>(hitTest(at));
+    if (_destination && _destination->player() == dragged)
+        _destination = nullptr;
+    dim(_destination, TARGET_ALPHA);
+}
+
+void VStrategy::startDrag()
+{
+    _ghost->setData(_source->player());
+    _ghost->setVisible(true);
+    _benchOffset = _bench->content().y();
+}
+
+void VStrategy::scrollBench(double y)
+{
+    if (y < EDGE)
+        _benchOffset += SCROLL_STEP;
+    else if (y > _bench->h() - EDGE)
+        _benchOffset -= SCROLL_STEP;
+}
+
+void VStrategy::mouseUp()
+{
+    const auto dragged = _ghost->player();
+    const auto destination = _destination;
+    endDrag();
+    if (dragged && destination)
+        swapPlayers(dragged, destination->player());
+}
+
+void VStrategy::endDrag()
+{
+    _frames->listen(nullptr);
+    for (auto* const card : { &_source, &_destination }) {
+        dim(*card, 1);
+        *card = nullptr;
+    }
+    _ghost->setVisible(false);
+    _ghost->setData(nullptr);
+}
+
+void VStrategy::swapPlayers(const Ref<Player>& player1, const Ref<Player>& player2)
+{
+    _swapPlayersFn(player1, player2);
+}
+
+void VStrategy::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_frames)
+        return;
+    const double gap = G::theme().gap;
+    _plans->resize(PLANS_WIDTH, _plans->h());
+    _plans->setX(half(width - PLANS_WIDTH));
+    _plans->setY(innerT());
+    _bench->setX(innerL());
+    _bench->setY(innerT());
+    _bench->resize(BENCH_WIDTH, innerH());
+    _advanced->setW(Theme::buttonMediumW);
+    _advanced->setX(innerR() - _advanced->w());
+    _advanced->setY(innerT());
+    _vfield->setX(innerL() + BENCH_WIDTH + gap);
+    _vfield->setY(innerT() + _plans->h() + gap);
+    _vfield->resize(innerR() - _vfield->x(), innerB() - _vfield->y());
+}
+
+}

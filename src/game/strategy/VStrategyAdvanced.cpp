@@ -1,0 +1,304 @@
+#include "game/strategy/VStrategyAdvanced.h"
+
+#include "core/Lang.h"
+#include "game/CAssets.h"
+#include "game/strategy/VStrategyDetails.h"
+#include "game/strategy/VStrategySettings.h"
+#include "game/view/VVerticalTab.h"
+#include "game/view/createLeft.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double LIST_WIDTH = 200, SEPARATOR_GAP = 4;
+
+// The settings have no switch, nor does what the plays start from.
+static bool canSwitch(const Strategy& strategy)
+{
+    return strategy.editable && !strategy.isBase() && !strategy.isOptions();
+}
+
+namespace {
+
+    // The tab of an object that it follows; the last one, without any, makes a new one.
+    template <class Model> class VModelTab : public VVerticalTab {
+    public:
+        void setData(Ref<Object> item) override
+        {
+            VVerticalTab::setData(item);
+            model = static_cast<Model*>(item.get());
+            _onModel = model ? model->signalUpdated.listen(life(), [this] { setData(model); }) : Handle();
+            setTextLabel(model ? model->name : G::lang().t(newKey()));
+            setIconTexture(icon() ? G::theme().texture(icon()) : G::assets().emptyTexture);
+        }
+
+    protected:
+        void construct() override
+        {
+            VVerticalTab::construct();
+            addIconImage(G::theme().texture("icon_black_edit"));
+        }
+        virtual const char* newKey() const = 0;
+        virtual const char* icon() const
+        {
+            return !model ? nullptr : model->editable ? "icon_black_edit" : "icon_black_locked";
+        }
+
+        Ref<Model> model;
+
+    private:
+        Handle _onModel;
+    };
+
+    class VStrategyGroupItem : public VModelTab<StrategyGroup> {
+        const char* newKey() const override { return "strategy.formation.new"; }
+    };
+
+    class VStrategyItem : public VModelTab<Strategy> {
+    public:
+        void setData(Ref<Object> item) override
+        {
+            VModelTab::setData(item);
+            setEnabled(!model || model->enabled || selected());
+        }
+
+    private:
+        const char* newKey() const override { return "strategy.action.new"; }
+        const char* icon() const override
+        {
+            if (!model)
+                return "icon_black_edit";
+            if (canSwitch(*model))
+                return model->enabled ? "check_checked" : "check_unchecked";
+            return VModelTab::icon();
+        }
+    };
+
+}
+
+void VStrategyAdvanced::init()
+{
+    VPage::init();
+    addFog();
+    auto& theme = G::theme();
+    const Lang& lang = G::lang();
+    title->setVisible(false);
+    for (auto& separator : _separators) {
+        separator = make<Image>(theme.texture("tabset_divider"));
+        addChild(separator);
+    }
+    const auto addTitle = [&](const char* key) {
+        const auto text = createLeft(theme.textSettingsWhite);
+        text->setText(lang.t(key));
+        text->setWidth(LIST_WIDTH);
+        addChild(text);
+        return text;
+    };
+    _groupsTitle = addTitle("strategy.formation.title");
+    _groupList = theme.createVerticalTabset(InfiniteContainer::rowsOf<VStrategyGroupItem>());
+    _groupList->setName("plans");
+    _groupList->signalChange.listen(life(), [this] { selectGroup(); });
+    addChild(_groupList);
+    _strategiesTitle = addTitle("strategy.action.title");
+    _strategyList = theme.createVerticalTabset(InfiniteContainer::rowsOf<VStrategyItem>());
+    _strategyList->setName("plays");
+    _strategyList->signalChange.listen(life(), [this] { showSelected(); });
+    _strategyList->signalClick.listen(life(), [this] { tapStrategy(); });
+    _press = make<TouchListener>(_strategyList.get());
+    addChild(_strategyList);
+    _enableAll = theme.createCheckbox(lang.t("strategy.action.enableAll"));
+    _enableAll->setW(LIST_WIDTH);
+    _enableAll->signalToggled.listen(life(), [this] { enableAll(); });
+    addChild(_enableAll);
+
+    _settings = make<VStrategySettings>();
+    _settings->resetFn = [this](const Ref<StrategyGroup>& group) { reset(group); };
+    _settings->signalChange.listen(life(), [this] { keepForSaving(); });
+    addChild(_settings);
+    _details = make<VStrategyDetails>();
+    addChild(_details);
+    _help = theme.createButtonHelp();
+    _help->setName("help");
+    addChild(_help);
+}
+
+void VStrategyAdvanced::setup(const Data& data)
+{
+    data.groups.applyTo(_groups);
+    data.selectedGroup.applyTo(_selectedGroup);
+    data.createGroupFn.applyTo(_createGroupFn);
+    data.createStrategyFn.applyTo(_createStrategyFn);
+    data.checkStrategyFn.applyTo(_checkStrategyFn);
+    data.deleteStrategyFn.applyTo(_details->deleteFn);
+    data.deleteGroupFn.applyTo(_settings->deleteFn);
+    data.editStrategyFn.applyTo(_details->editFn);
+    data.cloneStrategyFn.applyTo(_details->cloneFn);
+    data.resetFn.applyTo(_resetFn);
+    data.saveFn.applyTo(_saveFn);
+    data.helpFn.applyTo(_help->click);
+    if (_groups.empty())
+        return;
+
+    if (!std::ranges::count(_groups, _selectedGroup)) {
+        const auto enabled = std::ranges::find(_groups, true, [](const auto& group) { return group->enabled; });
+        _selectedGroup = enabled == _groups.end() ? _groups.front() : *enabled;
+    }
+    InfiniteContainer::Items tabs(_groups.begin(), _groups.end());
+    tabs.push_back(nullptr);
+    _groupList->setItems(std::move(tabs));
+    const int index = int(std::ranges::find(_groups, _selectedGroup) - _groups.begin());
+    _groupList->setSelectedIndex(index);
+    _groupList->centerAt(index);
+}
+
+void VStrategyAdvanced::selectGroup()
+{
+    save();
+    const auto item = _groupList->selectedItem();
+    if (!item)
+        return void(_createGroupFn());
+    _selectedGroup = static_cast<StrategyGroup*>(item.get());
+    _selectedStrategyIndex = 0;
+    showStrategies();
+    _onGroup = _selectedGroup->signalUpdated.listen(life(), [this] { showStrategies(); });
+}
+
+static Ref<Strategy> createOptionsStrategy(const Ref<StrategyGroup>& group)
+{
+    const auto settings = make<Strategy>();
+    settings->type = Strategy::TYPE_OPTIONS;
+    settings->name = G::lang().t("strategy.type.settings");
+    settings->enabled = true;
+    settings->editable = group->editable;
+    settings->group = group;
+    return settings;
+}
+
+void VStrategyAdvanced::showStrategies()
+{
+    const auto& plays = _selectedGroup->strategies;
+    InfiniteContainer::Items tabs(plays.begin(), plays.end());
+    if (SETTINGS_INDEX >= 0)
+        tabs.insert(tabs.begin() + std::min(SETTINGS_INDEX, int(tabs.size())), createOptionsStrategy(_selectedGroup));
+    _selectedStrategyIndex = std::min(_selectedStrategyIndex, int(tabs.size()) - 1);
+    if (_selectedGroup->editable)
+        tabs.push_back(nullptr);
+    const double offset = _strategyList->content().y();
+    _strategyList->setItems(std::move(tabs));
+    _strategyList->scrollTo(0, offset);
+    _strategyList->setSelectedIndex(_selectedStrategyIndex);
+    placeEnableAll();
+    showAllEnabled();
+}
+
+void VStrategyAdvanced::showSelected()
+{
+    if (_strategyList->selectedIndex() < 0)
+        return;
+    const Ref<Strategy> play(static_cast<Strategy*>(_strategyList->selectedItem().get()));
+    if (!play)
+        return _createStrategyFn(_selectedGroup);
+    _settings->setVisible(play->isOptions());
+    _details->setVisible(!play->isOptions());
+    if (play->isOptions())
+        _settings->show(_selectedGroup);
+    else
+        _details->show(play);
+}
+
+// On its switch, a play is turned on or off, and what was shown stays.
+void VStrategyAdvanced::tapStrategy()
+{
+    const Ref<Strategy> play(static_cast<Strategy*>(_strategyList->selectedItem().get()));
+    if (!play)
+        return;
+    if (_press->startPoint().x > G::theme().buttonSettingVTab.h || !canSwitch(*play)) {
+        _selectedStrategyIndex = _strategyList->selectedIndex();
+        return;
+    }
+    _checkStrategyFn(play, !play->enabled);
+    _strategyList->setSelectedIndex(_selectedStrategyIndex);
+    showAllEnabled();
+}
+
+void VStrategyAdvanced::showAllEnabled()
+{
+    _enableAll->setVisible(_selectedGroup->editable);
+    _enableAll->setSelected(
+        std::ranges::all_of(_selectedGroup->strategies, [](const auto& play) { return play->enabled; }));
+}
+
+void VStrategyAdvanced::enableAll()
+{
+    for (const auto& play : std::vector(_selectedGroup->strategies))
+        _checkStrategyFn(play, _enableAll->selected());
+}
+
+void VStrategyAdvanced::reset(const Ref<StrategyGroup>& group)
+{
+    _resetFn(group);
+    keepForSaving();
+}
+
+void VStrategyAdvanced::keepForSaving()
+{
+    if (!std::ranges::count(_unsaved, _selectedGroup))
+        _unsaved.push_back(_selectedGroup);
+}
+
+// What the server refuses is sent again the next time.
+void VStrategyAdvanced::save()
+{
+    for (const auto& group : std::exchange(_unsaved, {}))
+        if (std::ranges::count(_groups, group))
+            if (const auto saving = _saveFn(group))
+                saving->otherwise(life(), [=, this] { _unsaved.push_back(group); });
+}
+
+void VStrategyAdvanced::afterHide()
+{
+    save();
+    VPage::afterHide();
+}
+
+void VStrategyAdvanced::placeEnableAll()
+{
+    _enableAll->setY(_strategyList->y() + std::min(_strategyList->h(), _strategyList->contentH()) + 2 * G::theme().gap);
+}
+
+void VStrategyAdvanced::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_help)
+        return;
+    const double gap = G::theme().gap;
+    _help->setX(innerL());
+    _help->setY(innerB() - _help->h());
+    const auto place = [&](Text& heading, InfiniteList& list, double x, double bottom) {
+        const double offset = list.content().y();
+        heading.setX(x);
+        heading.setY(innerT());
+        list.setX(x);
+        list.setY(innerT() + heading.height() + gap);
+        list.resize(LIST_WIDTH, bottom - list.y());
+        list.scrollTo(0, offset);
+    };
+    const double second = innerL() + LIST_WIDTH + 3 * gap, third = second + LIST_WIDTH + 3 * gap;
+    place(*_groupsTitle, *_groupList, innerL(), _help->y() - gap);
+    place(*_strategiesTitle, *_strategyList, second, innerB() - _enableAll->h() - gap);
+    _enableAll->setX(second);
+    placeEnableAll();
+    for (std::size_t i = 0; i < _separators.size(); ++i) {
+        _separators[i]->setX((i ? second : innerL()) + LIST_WIDTH + SEPARATOR_GAP);
+        _separators[i]->setY(half(height - _separators[i]->height()));
+    }
+    _settings->setX(third);
+    _settings->setY(innerT() + gap);
+    _settings->resize(innerR() - third, innerH() - gap);
+    _details->setX(third);
+    _details->setY(innerT());
+    _details->resize(innerR() - third, innerH());
+}
+
+}

@@ -1,0 +1,199 @@
+#include "game/strategy/VStrategyCarac.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/strategy/StrategyGroup.h"
+#include "game/view/VSelectItem.h"
+#include "runtime/Box.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr double VALUE_WIDTH = 35, CHOICE_MARGIN = 4, PAIR_GAP = 6;
+constexpr double PERCENT_STEP = 0.01;
+
+// Chosen from a few values; every other setting has a slider.
+constexpr std::string_view CHOICES[] { "match", "substitutionsOK", "passOrientation", "freeKickPlayerLeft",
+    "freeKickPlayerRight", "cornerPlayerLeft", "cornerPlayerRight", "cornerTarget", "penaltyPlayer", "kickPlayer",
+    "lineOutTarget", "engagementTarget", "quarter", "phase", "winning", "objectiveDistance", "touchdownDistance",
+    "kickOnFourth", "transformation", "passDelay", "kickoffDistance", "kickoffDirection", "defenseFormation" };
+
+// Of the settings that aren't a share.
+constexpr std::pair<std::string_view, const char*> UNITS[] { { "freeKickDistance", "m" }, { "penaltyDistance", "m" },
+    { "dropDistance", "m" }, { "passDistance", "m" }, { "fieldGoalDistance", "yd" }, { "freeKickminWall", "" },
+    { "freeKickmaxWall", "" }, { "attackRuckCount", "" }, { "defenseRuckCount", "" }, { "lineOutCount", "" } };
+
+void VStrategyCarac::construct()
+{
+    VItem::construct();
+    auto& theme = G::theme();
+    _name = addText(HorizontalAlign::Left);
+    _name->setX(padding);
+    const auto put = [this](const auto& part, double height) {
+        part->setY(half(h() - height));
+        addChild(part);
+    };
+    _slider = theme.createSlider();
+    _slider->signalChange.listen(life(), [this](double progress) { sliderChangeHandler(progress); });
+    put(_slider, _slider->h());
+    auto letters = theme.textSettingsWhiteSmall;
+    letters.horizontalAlign = HorizontalAlign::Right;
+    _value = theme.createText(letters);
+    _value->setWidth(VALUE_WIDTH);
+    put(_value, _value->height());
+    for (auto* const choice : { &_choice, &_choice2 }) {
+        *choice = theme.createHorizontalSelect<VSelectItem>();
+        (*choice)->setH(h() - CHOICE_MARGIN);
+        (*choice)->signalClick.listen(life(), [this] { selectChangeHandler(); });
+        put(*choice, (*choice)->h());
+    }
+}
+
+void VStrategyCarac::setData(Ref<Object> item)
+{
+    _carac = dynamic_cast<StrategyCarac*>(item.get());
+    VItem::setData(item);
+    const bool isSub = _carac && _carac->isSub();
+    const bool isChoice = isSub || (_carac && std::ranges::count(CHOICES, _carac->name));
+    _slider->setVisible(_carac && !isChoice);
+    _value->setVisible(_slider->visible());
+    _choice->setVisible(isChoice);
+    _choice2->setVisible(isSub);
+    if (!_carac) {
+        background()->setVisible(true);
+        setShade("blue");
+        _name->setText("");
+    } else if (isSub) {
+        showSubstitution();
+    } else {
+        const Lang& lang = G::lang();
+        _name->setText(lang.or_("strategy.carac." + _carac->name, "player.carac." + _carac->name));
+        isChoice ? showChoice() : showSlider();
+    }
+    setW(w());
+}
+
+void VStrategyCarac::showSlider()
+{
+    _slider->enabled = _carac->group->editable;
+    _value->setText(getValueLabel());
+    _slider->setProgress(_carac->progress());
+}
+
+std::vector<double> VStrategyCarac::values() const
+{
+    const Value& range = _carac->range();
+    std::vector<double> values;
+    for (const Value& value : range["values"].items())
+        values.push_back(value.toNumber());
+    if (!values.empty() || !range.has("min"))
+        return values;
+    const double step = range["step"].number(0);
+    for (double value = range["min"].number(0); value <= range["max"].number(0); value += step > 0 ? step : 1)
+        values.push_back(value);
+    return values;
+}
+
+std::string VStrategyCarac::textOf(double value) const
+{
+    const bool isListed = _carac->range()["values"].isList();
+    const auto bare = isListed ? toText(value) + (_carac->name == "passDelay" ? "s" : "") : toText(value + 1);
+    return G::lang().st(bare, "strategy.carac." + _carac->name + ".values." + toText(value));
+}
+
+void VStrategyCarac::showChoice()
+{
+    const auto choices = values();
+    std::vector<std::string> texts;
+    for (const double value : choices)
+        texts.push_back(textOf(value));
+    const auto chosen = std::ranges::find(choices, _carac->value());
+    fill(*_choice, texts, chosen == choices.end() ? -1 : int(chosen - choices.begin()), _carac->group->editable);
+}
+
+// Shirt numbers, first of the side and then of the bench.
+void VStrategyCarac::showSubstitution()
+{
+    const int side = int(C::PLAYERS_PER_TEAM());
+    const auto sub = _carac->subValues();
+    const bool editable = _carac->group->editable;
+    const auto show = [&](HorizontalSelect& choice, const std::string& chosen, int first, int last) {
+        std::vector<std::string> texts { "" };
+        for (int number = first; number <= last; ++number)
+            texts.push_back(std::to_string(number));
+        const auto found = std::ranges::find(texts, chosen);
+        fill(choice, texts, found == texts.end() ? -1 : int(found - texts.begin()), editable);
+    };
+    show(*_choice, sub[0], 1, side);
+    show(*_choice2, sub[1], side + 1, side + 2 * int(C::MAX_SUBS()));
+    _name->setText(G::lang().t("strategy.carac.substitution", { { "value", _carac->subNumber() + 1 } }));
+}
+
+// One that can't be changed has nothing but what is chosen.
+void VStrategyCarac::fill(
+    HorizontalSelect& choice, const std::vector<std::string>& texts, int selected, bool editable)
+{
+    HorizontalSelect::Items items;
+    for (const auto& text : texts)
+        items.push_back(boxed(text));
+    if (!editable)
+        items = { selected < 0 ? boxed("") : items[std::size_t(selected)] };
+    choice.setItems(items);
+    choice.setSelectedIndex(editable ? selected : 0);
+}
+
+std::string VStrategyCarac::getValueLabel()
+{
+    const auto* const unit = std::ranges::find(UNITS, _carac->name, &std::pair<std::string_view, const char*>::first);
+    const bool isShare = unit == std::end(UNITS);
+    _slider->step = isShare ? PERCENT_STEP : -1;
+    const double shown = nearest(_carac->value() * (isShare ? 100 : 1));
+    return G::lang().number(shown) + (isShare ? "%" : unit->second);
+}
+
+void VStrategyCarac::sliderChangeHandler(double progress)
+{
+    if (!_carac)
+        return;
+    _carac->setProgress(progress);
+    _slider->setProgress(_carac->progress());
+    _value->setText(getValueLabel());
+    dispatchClick();
+}
+
+void VStrategyCarac::selectChangeHandler()
+{
+    if (_carac->isSub())
+        _carac->setSubValues({ labelOf(_choice->selectedItem()), labelOf(_choice2->selectedItem()) });
+    else
+        _carac->setValue(values()[std::size_t(_choice->selectedIndex())]);
+    dispatchClick();
+}
+
+void VStrategyCarac::dispatchClick()
+{
+    if (!list())
+        return;
+    list()->setSelectedIndex(list()->indexOfRow(*this));
+    list()->signalClick.dispatch();
+}
+
+void VStrategyCarac::setW(double w)
+{
+    VItem::setW(w);
+    const double middle = half(w);
+    _value->setX(w - padding - VALUE_WIDTH);
+    _slider->setX(middle);
+    _slider->setW(_value->x() - middle - spacing);
+    const bool isPair = _choice2->visible();
+    _choice->setX(middle);
+    _choice->setW(isPair ? half(w - middle - PAIR_GAP) : _slider->w());
+    _choice2->setX(middle + _choice->w());
+    _choice2->setW(_choice->w());
+    _name->setWidth(middle - padding - spacing);
+}
+
+}

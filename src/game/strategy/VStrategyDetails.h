@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/strategy/Strategy.h"
+#include "ui/Button.h"
+#include "ui/Container.h"
+
+namespace game {
+
+// A play as it is drawn, and what can be done with it.
+class VStrategyDetails : public Container {
+public:
+    Fn<void(const Ref<Strategy>& strategy)> deleteFn, editFn, cloneFn;
+
+    void show(Ref<Strategy> strategy);
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    void layOut();
+
+    Ref<Strategy> _strategy;
+    Text* _title = nullptr;
+    Ref<Field> _field;
+    VField* _vfield = nullptr;
+    Ref<TouchListener> _touch;
+    Text* _type = nullptr;
+    Text* _side = nullptr;
+    Ref<Button> _delete;
+    Ref<Button> _edit;
+    Ref<Button> _clone;
+};
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/strategy/StrategyGroup.h"
+#include "game/view/VNameDialog.h"
+
+namespace game {
+
+class VStrategyGroupNameDialog : public VNameDialog {
+public:
+    struct Data {
+        Given<Ref<StrategyGroup>> group {};
+        Given<Fn<void(const std::string& name)>> submitFn {};
+    };
+
+    VStrategyGroupNameDialog()
+        : VNameDialog("strategy.formation.name", "strategyGroupName")
+    {
+    }
+    void setup(const Data& data)
+    {
+        data.group.applyTo(_group);
+        data.submitFn.applyTo(_submitFn);
+        showName(_group ? _group->name : "");
+    }
+
+private:
+    Ref<StrategyGroup> _group;
+};
+
+}

@@ -1,0 +1,48 @@
+#include "game/strategy/VStrategySettings.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/strategy/VStrategyCarac.h"
+
+namespace game {
+
+void VStrategySettings::construct()
+{
+    Container::construct();
+    auto& theme = G::theme();
+    _caracs = theme.createInfiniteList<VStrategyCarac>();
+    _caracs->signalClick.listen(life(), [this] {
+        if (_group->editable)
+            signalChange.dispatch();
+    });
+    addChild(_caracs);
+    _delete = theme.createButton(G::lang().t("strategy.action.delete"));
+    _delete->setW(Theme::buttonSmallW);
+    _delete->click = [this] { deleteFn(_group); };
+    addChild(_delete);
+    _reset = theme.createButton(G::lang().t("strategy.action.reset"));
+    _reset->setW(Theme::buttonMediumW);
+    _reset->click = [this] { resetFn(_group); };
+    addChild(_reset);
+}
+
+void VStrategySettings::show(Ref<StrategyGroup> group)
+{
+    _group = std::move(group);
+    _caracs->setItems(_group->caracs());
+    _delete->setEnabled(_group->editable);
+    _reset->setEnabled(_group->editable);
+}
+
+void VStrategySettings::resize(double width, double height)
+{
+    Container::resize(width, height);
+    const double foot = height - _reset->h();
+    _caracs->resize(width, foot - G::theme().gap);
+    _delete->setY(foot);
+    _reset->setX(width - _reset->w());
+    _reset->setY(foot);
+}
+
+}

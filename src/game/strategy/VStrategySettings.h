@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/strategy/StrategyGroup.h"
+#include "ui/Button.h"
+#include "ui/InfiniteContainer.h"
+
+namespace game {
+
+// When a game plan suits, and how it is played.
+class VStrategySettings : public Container {
+public:
+    Signal<> signalChange; // by the player
+    Fn<void(const Ref<StrategyGroup>& group)> deleteFn, resetFn;
+
+    void show(Ref<StrategyGroup> group);
+    void resize(double width, double height) override;
+
+protected:
+    void construct() override;
+
+private:
+    Ref<StrategyGroup> _group;
+    Ref<InfiniteList> _caracs;
+    Ref<Button> _delete;
+    Ref<Button> _reset;
+};
+
+}

@@ -1,0 +1,56 @@
+#include "game/view/VNameDialog.h"
+
+#include "core/Lang.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "runtime/Text.h"
+
+namespace game {
+
+void VNameDialog::init()
+{
+    VDialog::init();
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    title->setText(lang.t(_nameKey));
+    _name = theme.createTextInput();
+    _name->setName("name");
+    _name->setMaxChars(int(C::INPUT_MAXCHARS()[_lengthKey].number(0)));
+    _name->setPlaceHolder(lang.t(_nameKey));
+    _name->signalChange.listen(life(), [this] { onChange(); });
+    _name->signalBlur.listen(life(), [this] { showName(std::string(trim(_name->text()))); });
+    _name->signalKeyUp.listen(life(), [this](const KeyEvent& event) {
+        if (event.code == Key::ENTER)
+            submit();
+    });
+    addChild(_name);
+    _ok = theme.createButtonMain(lang.t("lib.general.ok"));
+    _ok->setW(Theme::buttonLargeW);
+    _ok->click = [this] { submit(); };
+    addButton(_ok);
+}
+
+void VNameDialog::showName(const std::string& name)
+{
+    _name->setText(name);
+    onChange();
+}
+
+void VNameDialog::onChange() { _ok->setEnabled(!trim(_name->text()).empty()); }
+
+void VNameDialog::submit()
+{
+    if (const std::string name(trim(_name->text())); !name.empty())
+        _submitFn(name);
+}
+
+void VNameDialog::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    _name->setX(innerL());
+    _name->setY(innerT());
+    _name->setW(innerW());
+}
+
+}

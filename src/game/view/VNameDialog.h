@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/view/VDialog.h"
+#include "ui/Input.h"
+
+namespace game {
+
+// Asks for a name, which can't be blank.
+class VNameDialog : public VDialog {
+public:
+    // What is asked for, and its entry among the lengths that names may have.
+    VNameDialog(const char* nameKey, const char* lengthKey)
+        : _nameKey(nameKey)
+        , _lengthKey(lengthKey)
+    {
+    }
+
+    void init() override;
+    void resize(double width, double height) override;
+    void focus() { _name->focus(); }
+
+protected:
+    void showName(const std::string& name);
+
+    Fn<void(const std::string& name)> _submitFn;
+    Ref<Button> _ok;
+
+private:
+    void onChange();
+    void submit();
+
+    const char* _nameKey;
+    const char* _lengthKey;
+    Ref<Input> _name;
+};
+
+}
