@@ -16,7 +16,7 @@ namespace {
 }
 
 static const auto& log() { return Log::using_<IronSourceInstance>(); }
-static Network& network() { return Program::current().kept<Network>(); }
+static Network& kept() { return Program::current().kept<Network>(); }
 
 IronSourceInstance::IronSourceInstance(Ref<AdMediationExtension> network, Ref<System> system, std::string appKey,
     std::string placementPrefix, std::vector<std::string> settings)
@@ -31,22 +31,22 @@ IronSourceInstance::IronSourceInstance(Ref<AdMediationExtension> network, Ref<Sy
 void IronSourceInstance::setUserId(const std::string& userId)
 {
     _userId = userId;
-    if (!network().started)
+    if (!kept().started)
         initialize();
 }
 
 AdMediationExtension& IronSourceInstance::instance()
 {
-    if (!network().started)
+    if (!kept().started)
         initialize();
-    if (!network().instance)
+    if (!kept().instance)
         throw Failure(Failure::Kind::Exception, "The ad network did not start.");
-    return *network().instance;
+    return *kept().instance;
 }
 
 void IronSourceInstance::initialize()
 {
-    network().started = true;
+    kept().started = true;
     try {
         if (!_userId.empty())
             _network->setDynamicUserId(_userId);
@@ -54,7 +54,7 @@ void IronSourceInstance::initialize()
         _system->signalActivated.listen(_network->life(), [started = _network.get()] { started->resume(); });
         _system->signalDeactivated.listen(_network->life(), [started = _network.get()] { started->pause(); });
         _network->checkIntegration();
-        network().instance = _network;
+        kept().instance = _network;
     } catch (...) {
         log().error("initialize: failed", Failure::caught());
     }
