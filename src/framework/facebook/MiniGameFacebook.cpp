@@ -201,8 +201,9 @@ template <class Items, class Dialog> static Promise<Items> choose(MiniGame& game
                        chosen.resolve(selected);
                        game.ui->hideDialog(shown, true);
                    } });
-    return game.ui->showOnce(dialog).then([chosen] {
-        chosen.reject(Err::CANCELLED);
+    return game.ui->showOnce(dialog).then([chosen](bool closed) {
+        // When the game takes it away, the player has said nothing.
+        chosen.reject(closed ? Failure(Err::CANCELLED) : Failure(Failure::Kind::Refused));
         return chosen.promise();
     });
 }
@@ -217,54 +218,54 @@ Promise<MiniGameFacebook::Requests> MiniGameFacebook::showRequests(Requests requ
     return *_requestsDialog;
 }
 
+// What it lacks; null for one that can be worked off.
+const char* MiniGameFacebook::faultOf(const FacebookRequest& request)
+{
+    if (request.data.empty() || request.fromId.empty())
+        return "data";
+    if (!typeOf(request))
+        return "type";
+    return request.data.starts_with(ASK) || request.data.starts_with(SEND) ? nullptr : "prefix";
+}
+
 // What could not be answered or credited stays at the network, for another try.
 Promise<> MiniGameFacebook::acceptRequests(Requests requests)
 {
     std::erase(requests, nullptr);
     log().info("acceptRequests:", requests.size());
-    Requests gifts, handled;
+    Requests gifts, useless;
     std::map<std::string, Requests> questions;
     for (const auto& request : requests) {
-        const auto& kind = request->data;
-        if (kind.empty() || request->fromId.empty())
-            log().warn("acceptRequests: invalid request data", kind);
-        else if (!typeOf(*request))
-            log().warn("acceptRequests: invalid request type", kind);
-        else if (kind.starts_with(ASK)) {
-            questions[typeIn(kind)].push_back(request);
-            continue;
-        } else if (kind.starts_with(SEND)) {
+        if (const char* const fault = faultOf(*request)) {
+            log().warn(std::string("acceptRequests: invalid request ") + fault, request->data);
+            useless.push_back(request);
+        } else if (request->data.starts_with(ASK)) {
+            questions[typeIn(request->data)].push_back(request);
+        } else {
             gifts.push_back(request);
-            continue;
-        } else
-            log().warn("acceptRequests: invalid request prefix", kind);
-        handled.push_back(request);
+        }
     }
+    consumeRequests(useless);
 
     std::optional<Failure> failed;
-    for (const auto& [type, asked] : questions) {
-        Ids ids;
-        for (const auto& question : asked)
-            ids.push_back(question->fromId);
-        try {
-            co_await sendRequest(std::string(SEND) + type, getRequestSendMessage(type), ids);
-            handled.insert(handled.end(), asked.begin(), asked.end());
-        } catch (const Failure& failure) {
-            failed = failure;
-        }
-    }
-    if (!gifts.empty()) {
-        try {
-            co_await confirm(gifts);
-            handled.insert(handled.end(), gifts.begin(), gifts.end());
-        } catch (const Failure& failure) {
-            failed = failure;
-        }
-    }
-    consumeRequests(handled);
+    const auto remember = [&failed](const Failure& failure) { failed = failure; };
+    for (const auto& [type, asked] : questions)
+        co_await answer(type, asked).otherwise(life(), remember);
+    if (!gifts.empty())
+        co_await confirm(gifts).otherwise(life(), remember);
     if (failed)
         throw *failed;
     co_await handleAcceptedRequests(requests);
+}
+
+// All who have asked for the same.
+Promise<> MiniGameFacebook::answer(std::string type, Requests questions)
+{
+    Ids ids;
+    for (const auto& question : questions)
+        ids.push_back(question->fromId);
+    co_await sendRequest(std::string(SEND) + type, getRequestSendMessage(type), ids);
+    consumeRequests(questions);
 }
 
 // The server credits them, and tells what the member has then.
@@ -277,6 +278,7 @@ Promise<> MiniGameFacebook::confirm(Requests gifts)
     co_await game.member->reload();
     for (const auto& gift : gifts)
         saveConfirmRequest(*gift);
+    consumeRequests(gifts);
 }
 
 void MiniGameFacebook::consumeRequests(const Requests& requests)

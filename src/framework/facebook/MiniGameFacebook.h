@@ -104,6 +104,8 @@ protected:
 private:
     const RequestType* typeOf(const FacebookRequest& request);
     Promise<Friends> selectFriends();
+    const char* faultOf(const FacebookRequest& request);
+    Promise<> answer(std::string type, Requests questions);
     Promise<> confirm(Requests gifts);
 
     Ref<LocalData> _shared;
