@@ -25,11 +25,11 @@ void VMiniGameGuildEdit::construct()
     _description = theme->createTextArea();
     addField(_description, "lib.guilds.edit.description", DESCRIPTION_MAX);
 
-    _country = createSelect("lib.countries.");
-    _country->setFormatText([this](const Ref<Object>& code) {
+    _country = createSelect([this](const Ref<Object>& code) {
         return game.lang.t(code ? "lib.countries." + toLower(unboxed(code).text()) : "lib.countries.select");
     });
-    _recruiting = createSelect("lib.guilds.recruiting.");
+    _recruiting = createSelect(
+        [this](const Ref<Object>& method) { return game.lang.t("lib.guilds.recruiting." + unboxed(method).toText()); });
     _recruiting->setValues({ boxed(MiniGameGuild::RECRUITING_OPEN), boxed(MiniGameGuild::RECRUITING_INVITATION),
         boxed(MiniGameGuild::RECRUITING_REQUEST) });
     _recruiting->signalChanged.listen(
@@ -43,11 +43,10 @@ void VMiniGameGuildEdit::construct()
     resize(WIDTH, HEIGHT);
 }
 
-Ref<Select> VMiniGameGuildEdit::createSelect(const char* texts)
+Ref<Select> VMiniGameGuildEdit::createSelect(LabelProvider format)
 {
     const auto select = theme->createSelect();
-    select->setFormatText(
-        [this, texts](const Ref<Object>& value) { return game.lang.t(texts + unboxed(value).toText()); });
+    select->setFormatText(std::move(format));
     addChild(select);
     return select;
 }
@@ -80,7 +79,8 @@ void VMiniGameGuildEdit::fill()
 {
     _title->setText(_guild ? _guild->name : "");
     _description->setText(_guild ? _guild->description : "");
-    _country->setValue(boxed(_guild ? _guild->country : _member->country));
+    const auto& country = _guild ? _guild->country : _member->country;
+    _country->setValue(country.empty() ? nullptr : boxed(country));
     _recruiting->setValue(boxed(_guild ? _guild->recruitingMethod() : MiniGameGuild::RECRUITING_OPEN));
     _points->setText(_guild && isSet(_guild->requiresPoints) ? toText(_guild->requiresPoints) : "");
     _recruiting->signalChanged.dispatch();

@@ -38,7 +38,7 @@ private:
     void fill();
     void showPrice();
     std::string method() const;
-    Ref<Select> createSelect(const char* texts);
+    Ref<Select> createSelect(LabelProvider format);
     Promise<> onSubmit();
 
     Ref<Member> _member;
