@@ -125,7 +125,7 @@ Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
         receive(receipt, readJson(reply.text()), isLocal, purchase);
     } catch (...) {
         const auto failure = Failure::caught();
-        log().error("verifTransaction: failed", failure);
+        log().error("purchaseTransactionSucceeded: crediting failed", failure);
         if (purchase && !isLocal)
             purchase->reject(failure);
     }
