@@ -55,6 +55,8 @@ std::span<const Call> playerCalls();
 std::span<const Call> buildingCalls();
 std::span<const Call> marketCalls();
 std::span<const Call> guildCalls();
+std::span<const Call> warCalls();
+std::span<const Call> worldCupCalls();
 std::span<const Call> messageCalls();
 std::span<const Call> competitionCalls();
 std::span<const Call> challengeCalls();

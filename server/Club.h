@@ -133,8 +133,12 @@ void fillFormations(const Club& club, const Rules& rules);
 double qualityAt(const Player& player, const std::string& post, const Rules& rules);
 // Clubs that nobody plays: the ids up to this one. Their names and figures go by those.
 constexpr int OTHER_CLUBS = 10000, OTHERS_LEVELS = 27;
+// The ids of national teams: from this one on. Most of them are led by nobody.
+constexpr int NATIONS = 1'000'000;
+constexpr auto NATION = "nation"; // what is kept of each
 std::string clubName(int teamId);
 int levelOf(int teamId);
+int clubOfLevel(int level, int number);
 int fansOf(int teamId);
 // With a squad and free plots. Equal ids make equal squads.
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
@@ -149,10 +153,13 @@ struct World {
     int gems;
     int leagueLevel = 1;
     int days = 5; // of its season that have passed
+    bool leadsNation = false; // a world cup has just begun
 };
 constexpr World WORLDS[] {
-    { "village", 4, 100000, 200 }, { "city", 28, 5000000, 1000 }, // has no free plot left
+    { "village", 4, 100000, 200 },
+    { "city", 28, 5000000, 1000 }, // has no free plot left
     { "champion", 28, 5000000, 1000, 6, 9 }, // in the middle of a cup
+    { "nation", 28, 5000000, 1000, 1, 5, true },
     { "veteran", 28, 5000000, 1000, 6, 14 }, // his first season is over
 };
 

@@ -24,8 +24,6 @@ constexpr double SHORTEST_INJURY = 3 * HOUR, LONGEST_INJURY = 18 * HOUR;
 constexpr double FANS_WON = 0.02, FANS_LOST = 0.01;
 constexpr int LEAST_FANS_WON = 10;
 
-static bool isPlayed(int teamId) { return teamId > OTHER_CLUBS; }
-
 // How good those are who play in the formations of one side, at the posts that they have there.
 static double meanOf(const Office& office, const Club& club, char side, double time)
 {
@@ -60,7 +58,7 @@ Contest::Contest(Office& office, const Fixture& match)
     if (!_kept.isRecord()) {
         _kept = Value::record();
         for (const bool dom : { true, false }) {
-            if (!isPlayed(teamId(dom)))
+            if (!_office.isPlayed(teamId(dom)))
                 continue;
             const auto club = office.clubOf(teamId(dom));
             const double time = match.startTime;
@@ -77,7 +75,7 @@ Contest::Contest(Office& office, const Fixture& match)
     for (double time = match.startTime; !game.isOver() && time <= office.now;) {
         const auto play = game.play(_kept["plays"][std::to_string(game.next().number)]);
         const auto& next = game.next();
-        const bool isChosen = next.down && isPlayed(teamId(next.dom));
+        const bool isChosen = next.down && _office.isPlayed(teamId(next.dom));
         const double pause = isChosen ? CHOICE : next.period != play.period ? CHANGE : PAUSE;
         const double nextTime = time + play.duration() + pause;
         _moments.push_back({ play, next, time, nextTime });
@@ -155,7 +153,7 @@ Value Contest::describe(const Moment& moment)
                 { { "type", "injury" }, { "playerId", player["playerId"] }, { "dom", dom },
                     { "time", play.duration() } });
     }
-    if (isPlayed(teamId(play.dom)) && !play.strategy["name"].text().empty())
+    if (_office.isPlayed(teamId(play.dom)) && !play.strategy["name"].text().empty())
         addComment(phase,
             { { "type", "strategy" }, { "teamId", teamId(play.dom) }, { "name", play.strategy["name"] },
                 { "dom", play.dom }, { "time", Play::WALK_ON } });
@@ -185,7 +183,7 @@ Value Contest::phase()
         return phase;
     phase.set("nextPhaseTime", moment.nextTime);
     const auto& next = moment.next;
-    if (next.down && isPlayed(teamId(next.dom)))
+    if (next.down && _office.isPlayed(teamId(next.dom)))
         phase.at(next.dom ? "dom" : "ext").set("showStrategies", true);
     return phase;
 }
@@ -211,7 +209,7 @@ void Contest::choose(int chooser, const Value& strategy)
 
 Value Contest::reward()
 {
-    const auto home = isPlayed(_match.dom) ? _office.clubOf(_match.dom) : nullptr;
+    const auto home = _office.isPlayed(_match.dom) ? _office.clubOf(_match.dom) : nullptr;
     const double visitors
         = home ? std::min<double>(home->spectators, _office.rules.value("stadium", home->stadiumLevel())) : 0;
     return { { "dom", rewardSide(true, visitors) }, { "ext", rewardSide(false, 0) } };
@@ -219,7 +217,7 @@ Value Contest::reward()
 
 Value Contest::rewardSide(bool dom, double visitors)
 {
-    if (!isPlayed(teamId(dom)))
+    if (!_office.isPlayed(teamId(dom)))
         return Value::record();
     const auto club = _office.clubOf(teamId(dom));
     const auto& rules = _office.rules;

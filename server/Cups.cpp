@@ -37,6 +37,7 @@ const Fields& Cup::fields() const
 
 double Cup::knockoutTime() const { return startTime + groups.front()->days() * DAY; }
 int Cup::lastRank() const { return std::countr_zero(groups.size()) + 2; }
+int Cup::seed() const { return groups.front()->matches.front(); }
 double Cup::endTime() const { return knockoutTime() + (lastRank() - 1) * DAY; }
 
 Ref<Cup> Cups::open(
@@ -145,7 +146,7 @@ Value Cups::describe(Cup& cup)
             knockout.push(fixtures.describe(*match));
     const auto clubs = cup.groups.size() * GROUP_CLUBS;
     return { { "leagues", groups }, { "cup", knockout }, { "membersNb", clubs }, { "membersMax", clubs },
-        { "level", cup.level }, { "rewards", rewards(cup) },
+        { "level", cup.level }, { "rewards", rewards(cup.level, cup.seed()) },
         { "canLeave", rankOf(_office.club->teamId, cup).has_value() }, { "endTime", cup.endTime() } };
 }
 
@@ -199,55 +200,54 @@ void Cups::settle()
         cup = find(cupId);
     }
     if (cup->endTime() <= _office.now && of(own)) {
-        reward(*cup);
+        const int rank = rankOf(own, *cup).value_or(cup->lastRank());
+        reward(rank, cup->level, cup->seed(), "hcup.rewards", cup->endTime());
         leave();
     }
 }
 
 void Cups::leave() { _office.store().remove(MEMBER, std::to_string(_office.club->teamId)); }
 
-Ref<Player> Cups::prize(const Cup& cup) const
+Ref<Player> Cups::prize(int level, int seed) const
 {
-    const int seed = cup.groups.front()->matches.front();
     Dice dice(seed);
     const auto posts = _office.rules.posts();
     const auto player
-        = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))], cup.level + 2, _office.now);
+        = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))], level + 2, _office.now);
     player->playerId = PRIZE_PLAYER + seed;
     return player;
 }
 
 // By rank. Money is worth more on higher levels, and the winner gets a player, too.
-Value Cups::rewards(const Cup& cup) const
+Value Cups::rewards(int level, int seed) const
 {
     const Value& bases = _office.rules["tournamentRewards"];
-    const double base = bases[std::clamp(cup.level, 1, int(bases.size())) - 1].number(0);
+    const double base = bases[std::clamp(level, 1, int(bases.size())) - 1].number(0);
     Value rewards = Value::record();
     int rank = 0;
     for (Value reward : _office.rules["cupRewards"].items()) {
         reward.set("money", reward["money"].number(0) * base);
         if (!rank)
-            reward.set("player", prize(cup)->toJSON());
+            reward.set("player", prize(level, seed)->toJSON());
         rewards.set(std::to_string(rank++), reward);
     }
     return rewards;
 }
 
-void Cups::reward(Cup& cup)
+void Cups::reward(int rank, int level, int seed, std::string_view letter, double time)
 {
     auto& club = *_office.club;
-    const auto rank = rankOf(club.teamId, cup);
-    Value reward = rewards(cup)[std::to_string(rank.value_or(cup.lastRank()))];
+    Value reward = rewards(level, seed)[std::to_string(rank)];
     club.money += reward["money"].number(0);
     club.heals += toInt(reward["heals"].number(0));
     club.recruiterPoints += toInt(reward["recruiterPoints"].number(0));
     _office.earnGems(toInt(reward["premium"].number(0)));
     if (reward.remove("player")) {
-        const auto player = prize(cup);
+        const auto player = prize(level, seed);
         reward.set("playerPost", player->post);
         club.sign(player);
     }
-    Inbox(_office.store(), club.teamId).send("hcup.rewards", reward, cup.endTime());
+    Inbox(_office.store(), club.teamId).send(letter, reward, time);
 }
 
 }

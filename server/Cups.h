@@ -18,6 +18,7 @@ struct Cup : Model {
 
     double knockoutTime() const;
     double endTime() const;
+    int seed() const; // of what luck decides
     // Of who has not left his group. The winner's is 0.
     int lastRank() const;
 
@@ -49,13 +50,16 @@ public:
     void settle();
     void leave();
 
+    // Of a cup on that level, by rank from 0. The winner gets a player, too: another one for each seed.
+    Value rewards(int level, int seed) const;
+    // Gives the player's own club what it has won, and tells it by such a letter.
+    void reward(int rank, int level, int seed, std::string_view letter, double time);
+
 private:
     Rounds roundsOf(Cup& cup) const;
     void advance(Cup& cup);
     std::vector<int> invite(int level, int seed) const;
-    Value rewards(const Cup& cup) const;
-    Ref<Player> prize(const Cup& cup) const;
-    void reward(Cup& cup);
+    Ref<Player> prize(int level, int seed) const;
 
     Office& _office;
 };

@@ -8,7 +8,7 @@ class Office;
 
 // A match that has a date: of a competition, or arranged by a player.
 struct Fixture : Model {
-    enum Type { Challenge, League, Friendly, Tournament, War, Cup };
+    enum Type { Challenge, League, Friendly, Tournament, War, Cup, WorldCup = 7 };
 
     int matchId = 0;
     int type = Challenge;

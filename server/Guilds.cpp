@@ -6,14 +6,16 @@
 #include "server/Inbox.h"
 #include "server/Office.h"
 #include "server/Store.h"
+#include "server/Wars.h"
 
 #include <algorithm>
+#include <map>
 
 namespace server {
 
 using core::WRITTEN;
 
-constexpr double TRIAL = 10 * 60000;
+constexpr double TRIAL = 10 * 60000, DAY = 24 * 3600000;
 constexpr auto GUILDS = "guild", MEMBERS = "guildOf", NAMES = "guildName";
 
 const Fields& GuildMember::fields() const
@@ -42,6 +44,7 @@ const Fields& Guild::fields() const
         { "warPoints", &Guild::warPoints, WRITTEN },
         { "warDraws", &Guild::warDraws, WRITTEN },
         { "warLosses", &Guild::warLosses, WRITTEN },
+        { "warGains", &Guild::warGains, WRITTEN },
         { "members", &Guild::members, WRITTEN },
         { "invited", &Guild::invited, WRITTEN },
     };
@@ -54,6 +57,14 @@ GuildMember* Guild::memberOf(int teamId) const
     return found == members.end() ? nullptr : found->get();
 }
 
+void Guild::countWar(int lead, double time)
+{
+    ++(lead > 0 ? warWins : lead < 0 ? warLosses : warDraws);
+    const int points = lead > 0 ? 3 : lead < 0 ? 0 : 1;
+    warPoints += points;
+    warGains.push(Value::record({ { "time", time }, { "points", points } }));
+}
+
 Guilds::Guilds(Office& office)
     : _office(office)
 {
@@ -61,7 +72,7 @@ Guilds::Guilds(Office& office)
         create();
 }
 
-// Each of its own clubs, which nobody plays.
+// Each of its own clubs, which nobody plays, and with enough of them for a war.
 void Guilds::create()
 {
     static constexpr const char* FIRST[] { "Golden", "Iron", "Midnight", "Northern", "Silent", "Thunder", "Wild",
@@ -70,24 +81,29 @@ void Guilds::create()
     static constexpr const char* TEXTS[] { "Friendly clubs that play every day. Beginners are welcome!",
         "We share med kits and never miss a war.", "Old friends, new stadiums. Say hello in the chat.",
         "Only for clubs that want to win it all.", "Take it easy and enjoy the game." };
-    int teamId = 0;
+    // Clubs of about the same level play together, and most guilds are for those that begin.
+    constexpr int LEVELS = 3;
+    std::map<int, int> taken; // by level
     for (const auto* second : SECOND)
         for (const auto* first : FIRST) {
             const auto guild = make<Guild>();
             guild->guildId = _office.count("guilds");
             Dice dice(guild->guildId);
+            const double part = double(guild->guildId - 1) / double(std::size(FIRST) * std::size(SECOND));
+            const int level = 1 + int(part * part * (OTHERS_LEVELS - LEVELS + 1));
             guild->name = std::string(first) + " " + second;
             guild->country = "us";
             guild->description = dice.pick(TEXTS);
             guild->isPublic = dice.number(4) > 0;
-            guild->pointsRequired = 1000 * std::max(dice.number(12) - 5, 0);
+            guild->pointsRequired = level > 1 ? 100 * level * level : 0;
             guild->warWins = dice.number(30);
             guild->warDraws = dice.number(5);
             guild->warLosses = dice.number(30);
             guild->warPoints = 3 * guild->warWins + guild->warDraws;
-            for (int left = 12 + dice.number(Guild::MOST_TEAMS - 11); left > 0; --left) {
+            for (int left = 20 + dice.number(Guild::MOST_TEAMS - 19); left > 0; --left) {
                 const int title = guild->members.empty() ? GuildMember::Creator : dice.number(5) / 2;
-                enter(*guild, ++teamId, title);
+                const int own = level + left % LEVELS;
+                enter(*guild, clubOfLevel(own, taken[own]++), title);
                 guild->members.back()->healsSent = dice.number(60);
                 guild->members.back()->healsReceived = dice.number(60);
             }
@@ -106,6 +122,15 @@ Ref<Guild> Guilds::read(const Value& stored) const
             member->guildTitle = std::max<int>(member->guildTitle, GuildMember::Member);
             member->promotionTime = NEVER;
         }
+    const double oldest = _office.now - _office.rules.data("guildWarPointDays") * DAY;
+    Value counting = Value::list();
+    for (const Value& gain : guild->warGains.items()) {
+        if (gain["time"].number() > oldest)
+            counting.push(gain);
+        else
+            guild->warPoints -= whole(gain["points"]);
+    }
+    guild->warGains = counting;
     return guild;
 }
 
@@ -119,10 +144,9 @@ std::vector<Ref<Guild>> Guilds::all() const
 
 Ref<Guild> Guilds::find(int guildId) const { return read(_office.store().load(GUILDS, std::to_string(guildId))); }
 
-Ref<Guild> Guilds::of(int teamId) const
-{
-    return find(toInt(_office.store().load(MEMBERS, std::to_string(teamId)).number(0)));
-}
+int Guilds::idOf(Store& store, int teamId) { return toInt(store.load(MEMBERS, std::to_string(teamId)).number(0)); }
+
+Ref<Guild> Guilds::of(int teamId) const { return find(idOf(_office.store(), teamId)); }
 
 Ref<Guild> Guilds::own() const
 {
@@ -233,7 +257,7 @@ int Guilds::fans(const Guild& guild) const
 Value Guilds::describe(const Guild& guild, bool withTeams) const
 {
     Value json = guild.toJSON();
-    for (const auto* hidden : { "members", "invited" })
+    for (const auto* hidden : { "members", "invited", "warGains" })
         json.remove(hidden);
     json.set("nbTeams", guild.members.size());
     json.set("maxTeams", Guild::MOST_TEAMS);
@@ -256,7 +280,10 @@ Value Guilds::describe(const Guild& guild, bool withTeams) const
 void Guilds::addTo(Value& club, int teamId) const
 {
     const auto guild = of(teamId);
-    club.set("guild", guild ? describe(*guild, false) : Value(nullptr));
+    Value json = guild ? describe(*guild, false) : Value(nullptr);
+    if (guild)
+        json.set("loadWar", bool(Wars(_office).of(guild->guildId)));
+    club.set("guild", json);
     club.set("guildTitle", guild ? guild->memberOf(teamId)->guildTitle : 0);
 }
 

@@ -30,12 +30,15 @@ struct Guild : Model {
     int warPoints = 0;
     int warDraws = 0;
     int warLosses = 0;
+    Value warGains = Value::list(); // of points, with their times
     std::vector<Ref<GuildMember>> members;
     std::vector<int> invited; // clubs
 
     static constexpr std::size_t MOST_TEAMS = 30;
     bool isFull() const { return members.size() >= MOST_TEAMS; }
     GuildMember* memberOf(int teamId) const; // null when it is none
+    // By how much it has won.
+    void countWar(int lead, double time);
 
     const Fields& fields() const override;
 };
@@ -45,6 +48,8 @@ class Guilds {
 public:
     explicit Guilds(Office& office);
 
+    // 0 when it has none.
+    static int idOf(Store& store, int teamId);
     std::vector<Ref<Guild>> all() const;
     // Null when there is none.
     Ref<Guild> find(int guildId) const;

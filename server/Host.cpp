@@ -27,9 +27,9 @@ Host::Host(Settings settings)
     , _sellsForNothing(settings.sellsForNothing)
     , _started(_loop.clock().now())
 {
-    for (const auto calls :
-        { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(), guildCalls(),
-            messageCalls(), competitionCalls(), challengeCalls(), tournamentCalls(), matchCalls(), strategyCalls() })
+    for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
+             guildCalls(), warCalls(), worldCupCalls(), messageCalls(), competitionCalls(), challengeCalls(),
+             tournamentCalls(), matchCalls(), strategyCalls() })
         add(calls);
     goUp();
 }

@@ -130,6 +130,7 @@ std::string clubName(int teamId)
 }
 
 int levelOf(int teamId) { return 1 + teamId % OTHERS_LEVELS; }
+int clubOfLevel(int level, int number) { return level - 1 + (number + 1) * OTHERS_LEVELS; }
 
 int fansOf(int teamId)
 {

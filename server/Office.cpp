@@ -7,6 +7,8 @@
 #include "server/Knockout.h"
 #include "server/Market.h"
 #include "server/Rivals.h"
+#include "server/Wars.h"
+#include "server/WorldCups.h"
 
 #include <algorithm>
 
@@ -67,6 +69,8 @@ Office::Office(Session& session)
             League(*this).open(club->teamId, now - world->days * DAY);
             Cups(*this).settle();
             Fixtures(*this).settle();
+            if (world->leadsNation)
+                WorldCups(*this).enter();
             // He has collected what those matches have brought.
             for (const auto& building : club->buildings)
                 building->moneyTickets = 0;
@@ -79,6 +83,8 @@ Office::Office(Session& session)
     Cups(*this).settle();
     League(*this).settle();
     Knockout(*this).settle();
+    Wars(*this).settle();
+    WorldCups(*this).settle();
 }
 
 const std::string& Office::address() const { return _session.host.address(); }
@@ -117,6 +123,7 @@ std::function<Value(Session&, const Value&)> Office::call(Value (*answer)(Office
 {
     return [answer](Session& session, const Value& fields) {
         Office office(session);
+        office.act(fields["selectedTeamId"]);
         const Value reply = answer(office, fields);
         office.save();
         return fromNow(reply, office.now);
@@ -147,9 +154,33 @@ Ref<Club> Office::clubOf(const Value& teamId)
         buildTown(*other, rules, level + 2 + id % 4, now); // it is older than the player's
         saveClub(_session.store, *other);
     }
+    if (!other && id >= NATIONS)
+        other = createNation(id);
     if (other)
         other->advance(rules, now);
     return other;
+}
+
+Ref<Club> Office::createNation(int teamId) const
+{
+    const Value nation = store().load(NATION, std::to_string(teamId));
+    if (!nation.isRecord())
+        return nullptr;
+    const auto team = createClub(rules, teamId, whole(nation["level"]), now);
+    team->name = team->country = nation["country"].text();
+    team->buildings.clear();
+    saveClub(store(), *team);
+    return team;
+}
+
+void Office::act(const Value& teamId)
+{
+    if (teamId.isUndefined() || whole(teamId) == club->teamId)
+        return;
+    if (whole(teamId) != WorldCups::nationOf(store(), club->teamId))
+        throw Refusal("team.notFound");
+    saveClub(store(), *club);
+    club = clubOf(teamId);
 }
 
 void Office::keep(const Club& other) const
@@ -167,7 +198,12 @@ Value Office::describeClub() const
     return json;
 }
 
-bool Office::isPlayed(int teamId) const { return teamId > OTHER_CLUBS; }
+bool Office::isPlayed(int teamId) const
+{
+    if (teamId >= NATIONS)
+        return store().load(NATION, std::to_string(teamId))["leader"].isNumber();
+    return teamId > OTHER_CLUBS;
+}
 
 Value Office::describeBriefly(int teamId) const
 {

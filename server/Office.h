@@ -55,6 +55,9 @@ public:
 
 private:
     void save();
+    Ref<Club> createNation(int teamId) const;
+    // From now on for that team of the player.
+    void act(const Value& teamId);
 
     Session& _session;
     int _gems;

@@ -4,6 +4,7 @@
 #include "server/Dice.h"
 #include "server/Guilds.h"
 #include "server/Office.h"
+#include "server/Store.h"
 
 #include <algorithm>
 #include <numeric>
@@ -30,6 +31,11 @@ int Rivals::ranking(int spectators)
 
 Value Rivals::describe(int teamId)
 {
+    if (teamId >= NATIONS) {
+        const Value nation = _office.store().load(NATION, std::to_string(teamId));
+        return { { "teamId", teamId }, { "name", nation["country"] }, { "country", nation["country"] },
+            { "level", nation["level"] }, { "worldcup", true }, { "quality", strength(teamId) } };
+    }
     const bool isOther = teamId <= OTHER_CLUBS;
     const auto club = isOther ? nullptr : _office.clubOf(teamId);
     const int fans = club ? club->spectators : fansOf(teamId);
@@ -38,10 +44,16 @@ Value Rivals::describe(int teamId)
         { "spectators", fans }, { "ranking", ranking(fans) }, { "quality", strength(teamId) } };
 }
 
+double Rivals::strength(const Rules& rules, int teamId, int level)
+{
+    return nearest(rules.caracMax(level) * Dice(teamId).between(40, 56)) / 100;
+}
+
 double Rivals::strength(int teamId)
 {
-    if (teamId <= OTHER_CLUBS)
-        return nearest(_office.rules.caracMax(levelOf(teamId)) * Dice(teamId).between(40, 56)) / 100;
+    if (!_office.isPlayed(teamId))
+        return strength(_office.rules, teamId,
+            teamId < NATIONS ? levelOf(teamId) : whole(_office.store().load(NATION, std::to_string(teamId))["level"]));
     const auto club = _office.clubOf(teamId);
     double sum = 0;
     for (const auto& player : club->players)

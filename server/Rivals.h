@@ -17,6 +17,8 @@ public:
     Value describe(int teamId);
     // What it is worth on the field: the quality of its players, as far as they are rested.
     double strength(int teamId);
+    // Of a team that nobody plays.
+    static double strength(const Rules& rules, int teamId, int level);
 
     // Clubs of about that level, none of them named like another one or like those excluded.
     std::vector<int> find(int level, std::size_t count, std::vector<int> excluded, int seed) const;

@@ -5,6 +5,7 @@
 #include "server/Playbook.h"
 #include "server/Rivals.h"
 #include "server/Rules.h"
+#include "server/WorldCups.h"
 
 #include <algorithm>
 
@@ -13,13 +14,25 @@ namespace server {
 // After a friendly was agreed on, in milliseconds.
 constexpr double KICK_OFF = 10000;
 
+// Of the player's club, and of the national team that it leads.
+static std::vector<Ref<Fixture>> ownMatches(Office& office)
+{
+    Fixtures fixtures(office);
+    auto matches = fixtures.of(office.club->teamId);
+    if (const int nation = WorldCups::nationOf(office.store(), office.club->teamId)) {
+        const auto others = fixtures.of(nation);
+        matches.insert(matches.end(), others.begin(), others.end());
+    }
+    return matches;
+}
+
 static Value load(Office& office, const Value& fields)
 {
     const auto club = office.clubOf(fields["teamId"]);
     if (!club)
         throw Refusal("team.notFound");
     Fixtures fixtures(office);
-    return fixtures.describe(fixtures.of(club->teamId));
+    return fixtures.describe(club == office.club ? ownMatches(office) : fixtures.of(club->teamId));
 }
 
 static bool isRunning(const Office& office, const Fixture& match)
@@ -32,7 +45,7 @@ static Value loadRunning(Office& office, const Value&)
 {
     Fixtures fixtures(office);
     League league(office);
-    auto matches = fixtures.of(office.club->teamId);
+    auto matches = ownMatches(office);
     for (const auto& match : league.matches(*league.of(office.club->teamId)))
         if (match->dom != office.club->teamId && match->ext != office.club->teamId)
             matches.push_back(match);
@@ -83,14 +96,17 @@ static Value loadReplay(Office& office, const Value& fields)
 // For the next play of the match that his club plays now.
 static Value select(Office& office, const Value& fields)
 {
-    const auto matches = Fixtures(office).of(office.club->teamId);
+    const auto matches = ownMatches(office);
     const auto match = std::ranges::find_if(matches, [&](const auto& each) { return isRunning(office, *each); });
     if (match == matches.end())
         throw Refusal("match.finished");
-    const Value strategy = Playbook(office, *office.club).strategy(fields["strategyId"]);
+    const int nation = WorldCups::nationOf(office.store(), office.club->teamId);
+    const bool isNational = nation && ((*match)->dom == nation || (*match)->ext == nation);
+    const auto club = isNational ? office.clubOf(nation) : office.club;
+    const Value strategy = Playbook(office, *club).strategy(fields["strategyId"]);
     if (!strategy["offensive"].flag())
         throw Refusal("strategy.notFound");
-    Contest(office, **match).choose(office.club->teamId, strategy);
+    Contest(office, **match).choose(club->teamId, strategy);
     return nullptr;
 }
 

@@ -1,11 +1,11 @@
 #include "core/StringUtils.h"
 #include "runtime/Numbers.h"
-#include "server/Cups.h"
 #include "server/Guilds.h"
 #include "server/Inbox.h"
 #include "server/Knockout.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
+#include "server/WorldCups.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,6 +20,7 @@ static Value describeOwn(Office& office)
 {
     Value json = office.describeClub();
     Cups(office).addTo(json);
+    WorldCups(office).addTo(json);
     json.set("tournamentEvent", Knockout(office).event());
     json.set("nbUnreadMessages", Inbox(office.store(), office.club->teamId).countUnread(office.now));
     // Told once.

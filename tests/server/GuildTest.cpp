@@ -27,7 +27,7 @@ TEST_F(GuildTest, TakesWhoFits)
     ASSERT_EQ(ranking.size(), 40);
     std::set<std::string> refusals;
     for (const Value& guild : ranking.items()) {
-        EXPECT_GE(guild["nbTeams"].number(), 12);
+        EXPECT_GE(guild["nbTeams"].number(), 20);
         if (!guild["isPublic"].flag())
             refusals.insert(std::string(enter(guild).text()));
         else if (guild["nbTeams"] == guild["maxTeams"])
@@ -83,7 +83,7 @@ TEST_F(GuildTest, IsFoundedForMoneyAndLedByItsFounder)
     EXPECT_EQ(money(), 500000);
     EXPECT_EQ(team()["guildTitle"], Value(3));
 
-    EXPECT_EQ(call("POST", "/guilds/invite", "teamId=1"), "guild.invitedHasGuild");
+    EXPECT_EQ(call("POST", "/guilds/invite", "teamId=27"), "guild.invitedHasGuild");
     call("POST", "/guilds/invite", "teamId=5000");
     EXPECT_EQ(call("GET", "/guilds")["teams"].size(), 2);
     EXPECT_EQ(call("POST", "/guilds/rights", "teamId=5000&right=-1")["nbTeams"], Value(1));
@@ -124,16 +124,17 @@ TEST_F(GuildTest, AnswersLetters)
 {
     const Value guild = enter(open());
     const auto mate = guild["teams"][0]["teamId"].toText();
+    call("GET", "/messages"); // the guild goes to war
     call("POST", "/messages", "message=Hello&teamIds=" + mate);
     EXPECT_EQ(call("POST", "/messages", "message=Hello&teamIds=9999"), "guild.notMember");
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
     pass(2min);
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(1));
-    const Value letter = call("GET", "/messages")["list"][0];
+    const Value letter = call("GET", "/messages")["list"][1];
     EXPECT_EQ(letter["data"]["teamId"].toText(), mate);
     EXPECT_FALSE(letter["read"].flag());
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
-    EXPECT_TRUE(call("GET", "/messages")["list"][0]["read"].flag());
+    EXPECT_TRUE(call("GET", "/messages")["list"][1]["read"].flag());
 }
 
 TEST_F(GuildTest, RewardsEachStepOnce)

@@ -1,0 +1,294 @@
+#include "server/Wars.h"
+
+#include "runtime/Numbers.h"
+#include "server/Dice.h"
+#include "server/Guilds.h"
+#include "server/Inbox.h"
+#include "server/Office.h"
+#include "server/Rivals.h"
+#include "server/Store.h"
+
+#include <algorithm>
+#include <random>
+
+namespace server {
+
+using core::WRITTEN;
+
+constexpr auto KIND = "war", MEMBER = "warOf";
+constexpr double MINUTE = 60000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
+constexpr double SEARCH = 2 * MINUTE, PREPARATION = 10 * MINUTE, DURATION = DAY;
+// From the end of a war until a guild that nobody leads begins the next one.
+constexpr double REST = DAY;
+constexpr double KICK_OFF = 10000; // after the attack
+constexpr double LAST_ATTACK = HOUR / 2; // before the end, so that it still counts
+constexpr double ANNOUNCED = 10 * MINUTE; // attacks of the other clubs
+
+const Fields& War::fields() const
+{
+    static const Fields fields {
+        { "warId", &War::warId, WRITTEN },
+        { "guildId", &War::guildId, WRITTEN },
+        { "opponentId", &War::opponentId, WRITTEN },
+        { "preparationTime", &War::preparationTime, WRITTEN },
+        { "startTime", &War::startTime, WRITTEN },
+        { "endTime", &War::endTime, WRITTEN },
+        { "teams", &War::teams, WRITTEN },
+        { "opponentTeams", &War::opponentTeams, WRITTEN },
+        { "matches", &War::matches, WRITTEN },
+        { "attacks", &War::attacks, WRITTEN },
+        { "counted", &War::counted, WRITTEN },
+        { "lead", &War::lead, WRITTEN },
+        { "rewarded", &War::rewarded, WRITTEN },
+    };
+    return fields;
+}
+
+static bool has(const std::vector<int>& teams, int teamId) { return std::ranges::count(teams, teamId) > 0; }
+
+std::vector<int>& War::sideOf(int teamId) { return has(teams, teamId) ? teams : opponentTeams; }
+
+void Wars::save(const War& war) { _office.store().save(KIND, std::to_string(war.warId), war.toJSON()); }
+
+Ref<War> Wars::last(int guildId)
+{
+    const Value id = _office.store().load(MEMBER, std::to_string(guildId));
+    return id.isNumber() ? core::JSONUtils::fromJSON(make<War>(), _office.store().load(KIND, id.toText())) : nullptr;
+}
+
+Ref<War> Wars::of(int guildId)
+{
+    const auto war = last(guildId);
+    if (!war || war->endTime <= _office.now)
+        return nullptr;
+    advance(*war);
+    return war;
+}
+
+// The strongest ones, and each that somebody plays.
+static std::vector<int> fighters(const Office& office, const Guild& guild, std::size_t count)
+{
+    std::vector<int> teams;
+    for (const auto& member : guild.members)
+        teams.push_back(member->teamId);
+    std::ranges::sort(teams, std::greater(), [&](int teamId) {
+        return std::pair(office.isPlayed(teamId), office.describeBriefly(teamId)["spectators"].number(0));
+    });
+    teams.resize(count);
+    return teams;
+}
+
+// Of about the same strength, and at peace.
+Ref<Guild> Wars::findOpponent(const Guild& guild)
+{
+    const Guilds guilds(_office);
+    const int own = guilds.fans(guild);
+    Ref<Guild> best;
+    int least = 0;
+    for (const auto& other : guilds.all()) {
+        if (other->guildId == guild.guildId
+            || other->members.size() < std::size_t(_office.rules.data("guildWarMinTeams")))
+            continue;
+        const auto war = last(other->guildId);
+        const int difference = std::abs(guilds.fans(*other) - own);
+        if ((war && war->endTime > _office.now) || (best && difference >= least))
+            continue;
+        best = other;
+        least = difference;
+    }
+    return best;
+}
+
+Ref<War> Wars::open(const Guild& guild, double preparationTime)
+{
+    const auto size = std::size_t(_office.rules.data("guildWarMinTeams"));
+    const auto opponent = guild.members.size() < size ? nullptr : findOpponent(guild);
+    if (!opponent)
+        return nullptr;
+    const auto war = make<War>();
+    war->warId = _office.count("wars");
+    war->guildId = guild.guildId;
+    war->opponentId = opponent->guildId;
+    war->preparationTime = preparationTime;
+    war->startTime = preparationTime + PREPARATION;
+    war->endTime = war->startTime + DURATION;
+    war->teams = fighters(_office, guild, size);
+    war->opponentTeams = fighters(_office, *opponent, size);
+    save(*war);
+    for (const int guildId : { war->guildId, war->opponentId })
+        _office.store().save(MEMBER, std::to_string(guildId), war->warId);
+    for (const auto* side : { &war->teams, &war->opponentTeams })
+        for (const int teamId : *side)
+            if (_office.isPlayed(teamId)) {
+                Inbox inbox(_office.store(), teamId);
+                inbox.send("guild.war.preparation", Value::record({ { "time", PREPARATION } }), war->preparationTime);
+                inbox.send("guild.war.start", Value::record(), war->startTime);
+            }
+    return war;
+}
+
+Ref<War> Wars::declare(const Guild& guild)
+{
+    if (of(guild.guildId))
+        throw Refusal("guild.war.running");
+    const auto war = open(guild, _office.now + SEARCH);
+    if (!war)
+        throw Refusal("guild.war.lackTeams");
+    return war;
+}
+
+std::vector<Ref<Fixture>> Wars::matches(const War& war)
+{
+    std::vector<Ref<Fixture>> found;
+    Fixtures fixtures(_office);
+    for (const int id : war.matches)
+        found.push_back(fixtures.find(id));
+    return found;
+}
+
+static bool isWon(const Fixture& attack) { return attack.played && attack.domScore > attack.extScore; }
+
+std::vector<int> Wars::defeated(const War& war)
+{
+    std::vector<int> teams;
+    for (const auto& attack : matches(war))
+        if (isWon(*attack))
+            teams.push_back(attack->ext);
+    return teams;
+}
+
+// Each of these clubs attacks once, one after the other.
+void Wars::advance(War& war)
+{
+    std::vector<int> order;
+    for (const auto* side : { &war.teams, &war.opponentTeams })
+        std::ranges::copy_if(*side, std::back_inserter(order), [&](int teamId) { return !_office.isPlayed(teamId); });
+    std::ranges::shuffle(order, std::minstd_rand(unsigned(war.warId)));
+    const double pause = (war.endTime - LAST_ATTACK - war.startTime) / double(order.size() + 1);
+    const int before = war.attacks;
+    for (; war.attacks < int(order.size()); ++war.attacks) {
+        const double time = war.startTime + (war.attacks + 1) * pause;
+        if (time > _office.now + ANNOUNCED)
+            break;
+        const int attacker = order[std::size_t(war.attacks)];
+        auto targets = &war.sideOf(attacker) == &war.teams ? war.opponentTeams : war.teams;
+        const auto beaten = defeated(war);
+        std::erase_if(targets, [&](int teamId) { return has(beaten, teamId); });
+        if (targets.empty())
+            continue;
+        const int target = targets[std::size_t(Dice(war.warId * 100 + war.attacks).number(targets.size()))];
+        war.matches.push_back(Fixtures(_office).arrange(Fixture::War, 0, time, attacker, target)->matchId);
+    }
+    if (war.attacks != before)
+        save(war);
+}
+
+Ref<Fixture> Wars::attack(War& war, int teamId)
+{
+    const int own = _office.club->teamId;
+    const auto& targets = has(war.teams, own) ? war.opponentTeams : war.teams;
+    if (!has(war.sideOf(own), own) || !has(targets, teamId))
+        throw Refusal("guild.war.notFighting");
+    if (war.startTime > _office.now || war.endTime - LAST_ATTACK < _office.now)
+        throw Refusal("guild.war.closed");
+    const auto attacks = matches(war);
+    const auto most = std::ptrdiff_t(_office.rules.data("guildWarMaxMatches"));
+    if (std::ranges::count(attacks, own, [](const auto& match) { return match->dom; }) >= most)
+        throw Refusal("guild.war.noAttackLeft");
+    if (has(defeated(war), teamId))
+        throw Refusal("guild.war.defeated");
+    const auto match = Fixtures(_office).arrange(Fixture::War, 0, _office.now + KICK_OFF, own, teamId);
+    war.matches.push_back(match->matchId);
+    save(war);
+    return match;
+}
+
+void Wars::swap(War& war, int teamId, int substitute)
+{
+    auto& side = war.sideOf(teamId);
+    const auto place = std::ranges::find(side, teamId);
+    if (war.startTime <= _office.now || place == side.end())
+        throw Refusal("guild.war.closed");
+    const auto guild = Guilds(_office).own();
+    if (!guild->memberOf(teamId) || !guild->memberOf(substitute) || has(side, substitute))
+        throw Refusal("guild.notMember");
+    *place = substitute;
+    save(war);
+}
+
+Value Wars::describe(const Guild& guild, const Ref<War>& war)
+{
+    const Guilds guilds(_office);
+    Value json { { "guild", guilds.describe(guild, false) }, { "state", nullptr } };
+    if (!war)
+        return json;
+    if (war->preparationTime > _office.now) {
+        json.set("state", "wait");
+        json.set("endTime", war->preparationTime);
+        return json;
+    }
+    const bool isFirst = guild.guildId == war->guildId, isOn = war->startTime <= _office.now;
+    const auto describeSide = [&](const std::vector<int>& teams) {
+        Value side = Value::list();
+        for (const int teamId : teams)
+            side.push(Rivals(_office).describe(teamId));
+        return side;
+    };
+    json.set("state", isOn ? "war" : "preparation");
+    json.set("endTime", isOn ? war->endTime : war->startTime);
+    if (const auto opponent = guilds.find(isFirst ? war->opponentId : war->guildId))
+        json.set("opponentGuild", guilds.describe(*opponent, false));
+    json.set("teams", describeSide(isFirst ? war->teams : war->opponentTeams));
+    json.set("opponentTeams", describeSide(isFirst ? war->opponentTeams : war->teams));
+    json.set("matches", Fixtures(_office).describe(matches(*war))["matches"]);
+    return json;
+}
+
+// Into the tallies of both guilds.
+void Wars::count(War& war)
+{
+    advance(war);
+    int lead = 0;
+    for (const auto& attack : matches(war)) {
+        if (!attack->played)
+            return;
+        if (isWon(*attack))
+            lead += has(war.teams, attack->dom) ? 1 : -1;
+    }
+    Guilds guilds(_office);
+    for (const auto& [guildId, points] : { std::pair(war.guildId, lead), std::pair(war.opponentId, -lead) })
+        if (const auto guild = guilds.find(guildId)) {
+            guild->countWar(points, war.endTime);
+            guilds.save(*guild);
+        }
+    war.counted = true;
+    war.lead = lead;
+    save(war);
+}
+
+void Wars::settle()
+{
+    const int own = _office.club->teamId, guildId = Guilds::idOf(_office.store(), own);
+    const auto war = last(guildId);
+    if (!guildId || (war && war->endTime > _office.now))
+        return;
+    if (war && !war->counted)
+        count(*war);
+    if (war && war->counted && has(war->sideOf(own), own) && !has(war->rewarded, own)) {
+        const int lead = has(war->teams, own) ? war->lead : -war->lead;
+        const double share = lead > 0 ? 1 : lead < 0 ? 0 : _office.rules.data("guildWarDrawRate");
+        _office.club->recruiterPoints += toInt(share * _office.club->total(_office.rules, "guild"));
+        war->rewarded.push_back(own);
+        save(*war);
+    }
+    if (war && war->endTime + REST > _office.now)
+        return;
+    const auto guild = Guilds(_office).find(guildId);
+    const auto leads = [&](const auto& member) {
+        return member->guildTitle >= GuildMember::Admin && _office.isPlayed(member->teamId);
+    };
+    if (std::ranges::none_of(guild->members, leads))
+        open(*guild, _office.now);
+}
+
+}

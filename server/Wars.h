@@ -1,0 +1,65 @@
+#pragma once
+
+#include "server/Fixtures.h"
+
+namespace server {
+
+struct Guild;
+
+// Two guilds attack each other's clubs: it is prepared, fought, and counted.
+struct War : Model {
+    int warId = 0;
+    int guildId = 0; // that wanted it
+    int opponentId = 0;
+    double preparationTime = 0; // until then it looks for an opponent
+    double startTime = 0;
+    double endTime = 0;
+    std::vector<int> teams; // that fight, of both guilds
+    std::vector<int> opponentTeams;
+    std::vector<int> matches;
+    int attacks = 0; // that clubs which nobody plays have had their turn for
+    bool counted = false;
+    int lead = 0; // of the first guild, in the end
+    std::vector<int> rewarded; // clubs
+
+    std::vector<int>& sideOf(int teamId);
+
+    const Fields& fields() const override;
+};
+
+class Wars {
+public:
+    explicit Wars(Office& office)
+        : _office(office)
+    {
+    }
+
+    // The one that is on; null without one.
+    Ref<War> of(int guildId);
+    // The guild's captain wants one. Throws when no guild fits.
+    Ref<War> declare(const Guild& guild);
+    // As a guild sees it. Null stands for none.
+    Value describe(const Guild& guild, const Ref<War>& war);
+    void swap(War& war, int teamId, int substitute);
+    // By the player's club.
+    Ref<Fixture> attack(War& war, int teamId);
+
+    // Guilds that nobody leads fight every other day. Gives the player's club what its last war has brought.
+    void settle();
+
+private:
+    Ref<War> last(int guildId);
+    void save(const War& war);
+    Ref<War> open(const Guild& guild, double preparationTime);
+    Ref<Guild> findOpponent(const Guild& guild);
+    // Lets the clubs attack whose turn has come.
+    void advance(War& war);
+    std::vector<Ref<Fixture>> matches(const War& war);
+    // Nobody attacks these again.
+    std::vector<int> defeated(const War& war);
+    void count(War& war);
+
+    Office& _office;
+};
+
+}

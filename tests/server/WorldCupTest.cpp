@@ -1,0 +1,96 @@
+#include "ClubTest.h"
+
+#include <algorithm>
+
+namespace {
+
+struct WorldCupTest : ClubTest {
+    Value load() { return call("GET", "/worldcup"); }
+    Value bid(const Value& auction, int value)
+    {
+        return call("POST", "/worldcup/auctions",
+            "auctionId=" + auction["auctionId"].toText() + "&value=" + std::to_string(value));
+    }
+    double points() { return team()["recruiterPoints"].number(); }
+    void give(int points)
+    {
+        const auto id = team()["teamId"].toText();
+        Value club = host.store().load("club", id);
+        club.set("recruiterPoints", points);
+        host.store().save("club", id, club);
+    }
+    std::set<std::string> letters()
+    {
+        std::set<std::string> types;
+        const Value list = call("GET", "/messages")["list"];
+        for (const Value& letter : list.items())
+            types.insert(std::string(letter["type"].text()));
+        return types;
+    }
+};
+
+}
+
+TEST_F(WorldCupTest, IsForThoseWhoOfferMost)
+{
+    EXPECT_GT(team()["worldcupTime"].number(), 0);
+    EXPECT_EQ(load()["auctions"].size(), 0);
+    pass(6min);
+    EXPECT_LE(team()["worldcupTime"].number(), 0);
+    const Value auctions = load()["auctions"];
+    ASSERT_EQ(auctions.size(), 32);
+    EXPECT_EQ(bid(auctions[0], int(auctions[0]["value"].number())), "auctions.bidTooLow");
+    EXPECT_EQ(bid(auctions[0], 1000), "lackRecruiterPoints");
+
+    // Whoever is outbid gets back what he has offered.
+    give(100000);
+    int outbid = 0;
+    for (const Value& auction : auctions.items()) {
+        const Value offered = bid(auction, int(auction["value"].number()) * 3);
+        if (!offered["valueMax"].isNumber())
+            continue;
+        EXPECT_EQ(bid(auctions[outbid ? 0 : 31], 2000), "worldcup.oneTeam");
+        outbid = 1;
+        break;
+    }
+    ASSERT_TRUE(outbid);
+    const double left = points();
+    EXPECT_LT(left, 100000);
+    pass(2h);
+    const bool leads = load().has("worldcup");
+    EXPECT_GT(points(), left);
+    EXPECT_TRUE(letters().contains(leads ? "worldcup.start" : "worldcup.overbid"));
+}
+
+TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
+{
+    load();
+    pass(6min);
+    give(100000);
+    const Value auctions = load()["auctions"];
+    bid(auctions[31], 50000);
+    pass(2h);
+    const Value cup = load();
+    const auto nation = cup["team"]["teamId"].toText();
+    EXPECT_EQ(cup["team"]["name"], auctions[31]["country"]);
+    EXPECT_EQ(cup["worldcup"]["leagues"].size(), 8);
+    EXPECT_EQ(call("GET", "/teams", "teamId=" + nation)["players"].size(), cup["team"]["players"].size());
+    EXPECT_EQ(call("POST", "/worldcup/leave"), "worldcup.playing");
+
+    const auto player = cup["team"]["players"][0]["playerId"].toText();
+    EXPECT_EQ(call("POST", "/players/heal", "quantity=1&playerId=" + player), "player.notFound");
+    EXPECT_EQ(call("POST", "/players/heal", "quantity=1&selectedTeamId=" + nation + "&playerId=" + player)["heals"],
+        Value(19));
+    EXPECT_EQ(call("POST", "/players/heal", "quantity=1&selectedTeamId=7&playerId=" + player), "team.notFound");
+
+    const Value matches = call("GET", "/matches")["matches"];
+    EXPECT_EQ(std::ranges::count_if(matches.items(), [](const Value& match) { return match["type"] == Value(7); }), 3);
+    pass(24h * 4);
+    EXPECT_GT(load()["worldcup"]["cup"].size(), 8);
+    pass(24h * 5);
+    EXPECT_TRUE(load().has("auctions"));
+    EXPECT_TRUE(letters().contains("worldcup.rewards"));
+    EXPECT_EQ(team()["worldcupTime"], Value(nullptr));
+    pass(24h * 16 + 12h);
+    EXPECT_GT(team()["worldcupTime"].number(), 0);
+}
