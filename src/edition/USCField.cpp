@@ -6,17 +6,23 @@
 #include "game/match/Match.h"
 #include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
+#include "game/worldcup/CWorldCup.h"
 
 namespace edition {
 
 Ref<CMatchRunner> USCField::createMatchRunner() { return make<USCMatchRunner>(cmain); }
+
+CStrategy& USCField::strategiesFor(const CMain& root, const Match& match)
+{
+    return match.type == Match::TYPE_WORLDCUP ? *root.cworldcup->cstrategy : *root.cstrategy;
+}
 
 Promise<> USCField::showLiveMatch(Ref<Match> match)
 {
     for (const auto& side : { match->dom, match->ext })
         cmain.cteam->getTeam(side->teamId()).silent();
     if (match->own())
-        cmain.cstrategy->getStrategies().silent();
+        strategiesFor(cmain, *match).getStrategies().silent();
     return CField::showLiveMatch(match);
 }
 

@@ -11,6 +11,8 @@ public:
 
     // With both clubs, and the own plays to choose from.
     Promise<> showLiveMatch(Ref<Match> match) override;
+    // The game plans of the player's team in that match.
+    static CStrategy& strategiesFor(const CMain& root, const Match& match);
 
 protected:
     Ref<CMatchRunner> createMatchRunner() override;

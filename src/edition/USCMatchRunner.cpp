@@ -1,6 +1,7 @@
 #include "edition/USCMatchRunner.h"
 
 #include "core/TimeUtils.h"
+#include "edition/USCField.h"
 #include "edition/USCStrategy.h"
 #include "game/C.h"
 #include "game/CMain.h"
@@ -61,7 +62,7 @@ void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
         const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);
-        choice = static_cast<const USCStrategy&>(*cmain.cstrategy)
+        choice = static_cast<const USCStrategy&>(USCField::strategiesFor(cmain, *match))
                      .getNextStrategies({
                          .winning = lead > 0 ? 1
                              : lead < 0      ? 0

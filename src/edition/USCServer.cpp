@@ -2,10 +2,11 @@
 
 namespace edition {
 
-Promise<Value> USCServer::swapPlayersUS(int playerId1, int playerId2, std::string strategy)
+Promise<Value> USCServer::swapPlayersUS(int playerId1, int playerId2, std::string strategy, Id teamId)
 {
-    return request(
-        "POST", "/players/swap", { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "strategy", strategy } });
+    return request("POST", "/players/swap",
+        { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "strategy", strategy },
+            { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> USCServer::selectStrategy(int strategyId, int phaseId)

@@ -9,8 +9,8 @@ class USCServer : public CServer {
 public:
     using CServer::CServer;
 
-    // In the formation of that type, such as "A1".
-    Promise<Value> swapPlayersUS(int playerId1, int playerId2, std::string strategy);
+    // In the formation of that type, such as "A1". Of his club, unless given another team of his.
+    Promise<Value> swapPlayersUS(int playerId1, int playerId2, std::string strategy, Id teamId = {});
     Promise<Value> selectStrategy(int strategyId, int phaseId);
 };
 

@@ -43,7 +43,7 @@ Promise<> USCTeam::swapPlayersUS(Ref<USPlayer> player1, Ref<USPlayer> player2, s
 {
     log().info("swapPlayers", type);
     const auto club = player1 ? player1->team() : nullptr;
-    if (!club || club != cmain.team || !player2 || player2->team() != club)
+    if (!club || !club->me || !player2 || player2->team() != club)
         refuse();
     const auto plays = [&](const USPlayer& player) { return player.getPosition(type) != BENCH; };
     const auto related = ArrayUtils::intersect(getStrategiesWithSamePosition(*player1, type, plays(*player2)),
@@ -72,11 +72,13 @@ Promise<> USCTeam::swapIn(Ref<USPlayer> player1, Ref<USPlayer> player2, std::str
 {
     const auto place
         = [type](int slot) { return [=](Player& player) { static_cast<USPlayer&>(player).setPosition(type, slot); }; };
+    const auto club = player1->team();
     const int slot1 = player1->getPosition(type), slot2 = player2->getPosition(type);
     const Decisions shown { decide(player1, place(slot2)), decide(player2, place(slot1)) };
     dispatch({ player1, player2 });
     try {
-        co_await static_cast<USCServer&>(server()).swapPlayersUS(player1->playerId, player2->playerId, type);
+        co_await static_cast<USCServer&>(server()).swapPlayersUS(
+            player1->playerId, player2->playerId, type, club == cmain.team ? CServer::Id() : club->teamId);
     } catch (const Failure&) {
         forget(shown);
         const int now1 = player1->getPosition(type), now2 = player2->getPosition(type);

@@ -46,7 +46,8 @@ Promise<> USCUI::showStrategies(int tab, Ref<Team> team)
     const auto page = getDialog<VUSStrategy>();
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
     const auto shown = addView(page);
-    const auto [club, formations] = co_await page->withLoading(all(teams.getMyTeam(), plans->getBaseStrategies()));
+    const auto [club, formations]
+        = co_await page->withLoading(all(teamsOf(team).getMyTeam(), plans->getBaseStrategies()));
     page->setup({
         .tab = tab,
         .team = club,
@@ -70,9 +71,9 @@ Promise<Ref<Strategy>> USCUI::createStrategy(Ref<StrategyGroup> group, Ref<Team>
     const auto dialog = getDialog<VUSStrategyTypeDialog>();
     const Deferred<Ref<Strategy>> chosen;
     dialog->setup({ .selectFn = [=, this, asking = dialog.get()](const std::string& type) {
-                       chosen.resolve(plans->createUSStrategy(group, type));
-                       hideDialog(asking);
-                   } });
+        chosen.resolve(plans->createUSStrategy(group, type));
+        hideDialog(asking);
+    } });
     showDialog(dialog, false);
     dialog->promise().after([chosen] { chosen.reject(Err::CANCELLED); });
     return chosen.promise();

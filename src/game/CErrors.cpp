@@ -34,7 +34,7 @@ void CErrors::handleError(const Failure& error, const std::string& text, bool re
                 shown = Failure(error.kind(), code, std::move(params));
             }
             if (const auto& team = cmain().team; team && code == NO_GUILD) {
-                team->guild = nullptr;
+                CGuild::leave(*team);
                 team->signalUpdated.dispatch();
             }
             takeBalances(error.params());

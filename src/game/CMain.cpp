@@ -40,6 +40,8 @@
 #include "game/team/CTeam.h"
 #include "game/tutorial/CAdvisor.h"
 #include "game/tutorial/CTutorial.h"
+#include "game/war/CWar.h"
+#include "game/worldcup/CWorldCup.h"
 #include "services/ExternalAPI.h"
 #include "services/ads/AdsAPI.h"
 #include "services/device/DeviceAPI.h"
@@ -137,6 +139,8 @@ void CMain::createControllers()
     cstrategy = keep(createStrategy());
     cteam = keep(createTeam());
     ctournament = keep(make<CTournament>(*this));
+    cwar = keep(make<CWar>(*this));
+    cworldcup = keep(make<CWorldCup>(*this, createStrategy()));
 }
 
 // Without these there is nothing to train, to build or to win.
@@ -188,6 +192,8 @@ Promise<> CMain::welcome()
 {
     try {
         co_await cteam->getMyTeam();
+        if (team->guild && team->guild->loadWar)
+            cwar->getMyWar().silent();
         if (team->country.empty()) {
             co_await cui->changeTeamInfo();
         } else {

@@ -50,6 +50,8 @@ public:
     Ref<CStrategy> cstrategy;
     Ref<CTeam> cteam;
     Ref<CTournament> ctournament;
+    Ref<CWar> cwar;
+    Ref<CWorldCup> cworldcup;
     ObscenityFilter obscenity;
 
     Ref<MiniGameTheme> createTheme(const std::string& language) override;

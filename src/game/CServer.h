@@ -88,7 +88,7 @@ public:
     Promise<Value> createTournament(int maxTeams, double startTime);
     Promise<Value> joinTournament(std::string code = {});
     Promise<Value> leaveTournament();
-    Promise<Value> loadWorldCup();
+    Promise<Value> loadWorldCup(bool polls = false);
     Promise<Value> bidWorldCup(int auctionId, int value);
     Promise<Value> leaveWorldCup();
 

@@ -104,6 +104,7 @@ Promise<> CUI::addView(Ref<VPage> view)
     _page = view;
     view->beforeShow();
     hideChat();
+    autoWorldCupBackground();
     main->showViews();
     main->header.setup({ .full = true, .backFn = backFn(), .closeFn = [this] { closeViews(); } });
     back->remove(_back);

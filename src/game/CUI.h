@@ -110,6 +110,10 @@ public:
     Promise<std::string> renameGuild(Ref<Guild> guild);
     Promise<> showGuildRightDialog(Ref<GuildTeam> guildTeam);
     Promise<> showHelpGuild();
+    // That of his guild. It shows anew, unless the player comes back to it.
+    Promise<> showWar(bool reset = true);
+    // The member who fights in the place of that one; fails with "cancelled" when the player closes it.
+    Promise<Ref<Team>> showWarSubstitutes(Ref<WarTeam> warTeam);
     // All that there is help for. Each help leads back there.
     Promise<> showHelp();
     Promise<> showHelpMatch();
@@ -143,6 +147,13 @@ public:
     Promise<> showHCup(Ref<Team> team = nullptr);
     // In the place of the next match, when there is none.
     Promise<> showNextLeague();
+    // What there is to do with the player's national team. Without one the auctions show in its place.
+    Promise<> showWorldCupMenu();
+    Promise<> showWorldCupAuctions();
+    Promise<> showWorldCupAuction(Ref<WorldCupAuction> auction);
+    // They are over: who looks at them comes to the cup.
+    void leaveWorldCupAuctions();
+    Promise<> showHelpWorldCup();
 
     // Another club. A challenge or a war gives the match in place of a friendly one.
     Promise<> showTeam(Ref<Team> team, bool challenge = false, bool war = false);
@@ -159,8 +170,9 @@ public:
     virtual Promise<> showStrategies(int tab = 0, Ref<Team> team = nullptr);
     Promise<> showStrategyAdvanced(Ref<StrategyGroup> group = nullptr, Ref<Team> team = nullptr);
     Promise<Ref<StrategyGroup>> renameStrategyGroup(Ref<StrategyGroup> group);
-    Promise<> showTraining();
-    Promise<> showInstantTraining();
+    // Of his club, unless given another team of his.
+    Promise<> showTraining(Ref<Team> team = nullptr);
+    Promise<> showInstantTraining(Ref<Team> team = nullptr);
     Promise<> showInfirmary();
     // The clubs of the player's friends in the social network.
     Promise<> showFriends();
@@ -180,7 +192,8 @@ public:
 
 protected:
     CMain& cmain() const;
-    // The game plans of that team of the player; without one, of his club.
+    // What decides for that team of the player; without one, for his club.
+    CTeam& teamsOf(const Ref<Team>& team) const;
     Ref<CStrategy> strategiesOf(const Ref<Team>& team) const;
 
     // Asks before a tired team plays, and before a bonus is paid.
@@ -213,6 +226,8 @@ private:
     // Lasts as long as the page is in sight.
     static std::shared_ptr<Scope> untilLeft(VPage& page);
     Promise<> showAds();
+    // Pages have another one as long as there is a way back to the world cup.
+    void autoWorldCupBackground();
 
     Promise<> selectBuilding(Ref<Building> building);
     void selectFriendBuilding(const Ref<Building>& building);
@@ -222,6 +237,7 @@ private:
     Promise<> build(Ref<Building> slot, Ref<BuildingType> type);
 
     Promise<> saveTeam(Ref<Team> edited);
+    Promise<> playAgainst(Ref<Team> opponent, bool challenge, bool war);
     void watch(const Ref<Match>& match);
     Promise<> startChallenge(Ref<Challenge> challenge);
     Promise<> replaceChallenge(Ref<Challenge> challenge);
@@ -239,6 +255,9 @@ private:
     Promise<> leaveGuild();
     Promise<> saveGuild(Ref<Guild> guild, Ref<Guild> edited);
     Promise<> kickFromGuild(Ref<GuildTeam> guildTeam);
+    Promise<> swapWarTeams(Ref<WarTeam> warTeam);
+    Promise<> playWarMatch(Ref<Team> opponent);
+    Promise<> leaveWorldCup();
     Promise<> openAchievements(unsigned tab);
     void showRankedTeam(const Ref<Team>& team);
     Promise<> claim(Ref<Achievement> achievement);

@@ -1,7 +1,7 @@
 #include "game/ClubTest.h"
 #include "game/competition/HCup.h"
 #include "game/guild/ChatMessage.h"
-#include "game/guild/War.h"
+#include "game/war/War.h"
 #include "game/inbox/Message.h"
 #include "game/team/Team.h"
 

@@ -45,7 +45,10 @@ Promise<Value> CServer::joinTournament(std::string code)
 
 Promise<Value> CServer::leaveTournament() { return request("POST", "/tournaments/leave"); }
 
-Promise<Value> CServer::loadWorldCup() { return request("GET", "/worldcup"); }
+Promise<Value> CServer::loadWorldCup(bool polls)
+{
+    return request("GET", "/worldcup", {}, polls ? FLAGS_NONE : FLAGS_DEFAULT);
+}
 
 Promise<Value> CServer::bidWorldCup(int auctionId, int value)
 {

@@ -26,6 +26,8 @@
 #include "game/shell/VMain.h"
 #include "game/shell/VNextMatch.h"
 #include "game/team/CTeam.h"
+#include "game/war/CWar.h"
+#include "game/worldcup/CWorldCup.h"
 
 // The pages of all competitions, and the menu that leads to them.
 namespace game {
@@ -42,7 +44,12 @@ Promise<> CUI::showMatchMenu()
     const auto until = [](double time) { return Millis(std::max(time - TimeUtils::now(), 0.0)); };
     const auto& lang = game.lang;
     VMenuItem::Data cup { lang.t("match.running.title"), "menu_tv", [this] { return showRunningMatches(); } };
-    if (!C::HCUP_MODE && (team.inHCup || isSet(team.hcupTime))) {
+    if (isSet(team.worldcupTime)) {
+        cup = { lang.t("worldcup.title"), "menu_worldcup" };
+        cup.time = until(team.worldcupTime);
+        if (cup.time == 0ms)
+            cup.clickFn = [this] { return showWorldCupMenu(); };
+    } else if (!C::HCUP_MODE && (team.inHCup || isSet(team.hcupTime))) {
         cup = { lang.t("match.type.5"), "menu_worldcup" };
         if (team.inHCup)
             cup.clickFn = [this] { return showHCup(); };
@@ -59,6 +66,8 @@ Promise<> CUI::showMatchMenu()
                       cup,
                       { lang.t("league.title"), "menu_championship", [this] { return showLeague(); } },
                       { lang.t("tournament.title"), "menu_tournament", [this] { return showTournament(); } },
+                      { lang.t("war.title"), "menu_guild_war", [this] { return showWar(); },
+                          int(cmain().cwar->remainingMatches()) },
                   },
         .team = cmain().team,
         .helpFn = [this] { return showHelpMatch(); },
@@ -310,7 +319,9 @@ Promise<> CUI::showHCup(Ref<Team> team)
     addBackFn("showHCup", [=, this] { showHCup(team); });
     const auto shown = addView(page);
     auto& chcup = *cmain().chcup;
-    const auto hcup = co_await page->withLoading(team ? chcup.loadHCup(team) : chcup.getMyHCup());
+    const auto hcup = co_await page->withLoading(team && team->worldcup ? cmain().cworldcup->getWorldCup()
+            : team                                                      ? chcup.loadHCup(team)
+                                                                        : chcup.getMyHCup());
     page->setup({
         .hcup = hcup,
         .teamFn = [this](const Ref<Team>& club) { showTeam(club); },

@@ -7,8 +7,6 @@
 #include "game/competition/VHCupRewardItem.h"
 #include "game/competition/VLeaguePrizes.h"
 #include "game/match/VMatchItem.h"
-#include "game/view/Boxed.h"
-#include "runtime/Text.h"
 
 #include <algorithm>
 
@@ -101,7 +99,7 @@ void VHCup::showTab()
         if (next != matches.end())
             _schedule->centerAt(int(next - matches.begin()));
     } else {
-        _rewards->setItems(rewards());
+        _rewards->setItems(VHCupRewardItem::rowsOf(_hcup->rewards));
     }
 }
 
@@ -111,17 +109,6 @@ std::string VHCup::descriptionText() const
     if (_tab == Rewards)
         return promotionText(unsigned(_hcup->level), unsigned(_hcup->maxLevel));
     return lang.t("league.title") + " - " + lang.t("lib.general.level") + " " + std::to_string(_hcup->level);
-}
-
-InfiniteContainer::Items VHCup::rewards() const
-{
-    std::map<int, Value> byRank;
-    for (const auto& [rank, reward] : _hcup->rewards.entries())
-        byRank[parseInt(rank)] = reward;
-    InfiniteContainer::Items rows;
-    for (const auto& [rank, reward] : byRank)
-        rows.push_back(make<Boxed<VHCupRewardItem::Data>>(VHCupRewardItem::Data { rank, reward }));
-    return rows;
 }
 
 void VHCup::cleanup()

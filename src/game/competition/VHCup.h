@@ -27,7 +27,6 @@ public:
 
 private:
     void showTab();
-    InfiniteContainer::Items rewards() const;
     std::string descriptionText() const;
 
     int _tab = Groups;

@@ -7,11 +7,23 @@
 #include "game/strategy/VPlayerStrategyItem.h"
 #include "game/team/CTeam.h"
 #include "game/view/Boxed.h"
+#include "runtime/Text.h"
 
 namespace game {
 
 constexpr std::array AMOUNTS { "money", "heals", "trainingPoints", "recruiterPoints", "premium" };
 constexpr double NAME_WIDTH = 300, PLAYER_WIDTH = 200;
+
+InfiniteContainer::Items VHCupRewardItem::rowsOf(const Value& rewards)
+{
+    std::map<int, Value> byRank;
+    for (const auto& [rank, reward] : rewards.entries())
+        byRank[parseInt(rank)] = reward;
+    InfiniteContainer::Items rows;
+    for (const auto& [rank, reward] : byRank)
+        rows.push_back(make<Boxed<Data>>(Data { rank, reward }));
+    return rows;
+}
 
 void VHCupRewardItem::construct()
 {

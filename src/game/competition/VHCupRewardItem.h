@@ -14,6 +14,9 @@ public:
         Value reward;
     };
 
+    // Of a table by rank, the best first.
+    static InfiniteContainer::Items rowsOf(const Value& rewards);
+
     void setData(Ref<Object> item) override;
     void setW(double w) override;
     void setH(double h) override;

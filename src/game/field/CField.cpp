@@ -15,6 +15,8 @@
 #include "game/match/StatisticMatch.h"
 #include "game/strategy/CStrategyEditor.h"
 #include "game/team/CTeam.h"
+#include "game/war/CWar.h"
+#include "game/worldcup/CWorldCup.h"
 
 #include <algorithm>
 
@@ -69,6 +71,9 @@ void CField::reloadCompetition(int type)
     case Match::TYPE_HCUP:
         cmain.chcup->loadHCup().silent();
         break;
+    case Match::TYPE_WORLDCUP:
+        cmain.cworldcup->loadWorldCup().silent();
+        break;
     default:
         break;
     }
@@ -83,6 +88,9 @@ void CField::onMatchEnd(const CMatchRunner& runner)
         cmain.cmatch->getNextMatch().silent();
         reloadCompetition(match->type);
     }
+    const auto fightsForUs = [](const Ref<MatchTeam>& side) { return side->team->guild && side->team->guild->own; };
+    if (match->type == Match::TYPE_WAR && (fightsForUs(match->dom) || fightsForUs(match->ext)))
+        cmain.cwar->loadWar().silent();
     const bool isWatched = bool(cmain.cui->matchPage(*runner.field));
     cmain.cui->removeBackFn("showField");
     if (!isWatched)

@@ -16,8 +16,7 @@ static const auto& log() { return Log::using_<CGuild>(); }
 
 [[noreturn]] static void refuse() { throw Failure(Failure::Kind::Refused); }
 
-// A title goes with its guild.
-static void leave(Team& team)
+void CGuild::leave(Team& team)
 {
     team.guild = nullptr;
     team.guildTitle = GuildTeam::NEWCOMER;

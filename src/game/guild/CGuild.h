@@ -29,6 +29,8 @@ public:
     Promise<Ref<Guild>> saveGuild(Ref<Guild> edited);
     Promise<Ref<Guild>> joinGuild(Ref<Guild> guild);
     Promise<> leaveGuild();
+    // Its title goes with its guild.
+    static void leave(Team& team);
     Promise<> inviteGuild(Ref<Team> team);
     // The member's new title. Shows at once, and is taken back when the server refuses.
     static constexpr int EXCLUDED = -1;

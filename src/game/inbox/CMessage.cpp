@@ -5,8 +5,12 @@
 #include "game/CServer.h"
 #include "game/CSound.h"
 #include "game/CUI.h"
+#include "game/competition/CLeague.h"
+#include "game/competition/CTournament.h"
 #include "game/guild/CGuild.h"
+#include "game/market/VGears.h"
 #include "game/team/Team.h"
+#include "game/war/CWar.h"
 #include "runtime/Sort.h"
 
 namespace game {
@@ -34,10 +38,24 @@ Promise<CMessage::Messages> CMessage::loadMessages()
     const Value json = co_await server().loadMessages();
     Messages messages;
     JSONUtils::fromJSONArray(messages, json["list"]);
+    for (const auto& message : messages)
+        if (!message->read)
+            expire(message->type);
     sortStable(messages, [](const auto& one, const auto& other) { return one->creationTime > other->creationTime; });
     handleNbUnreadMessages(0);
     setCache(messages);
     co_return messages;
+}
+
+// What the player has must be loaded anew.
+void CMessage::expire(const std::string& type)
+{
+    if (type == "league.rewards")
+        cmain.cleague->resetUpdateTime();
+    else if (type == "tournament.start")
+        cmain.ctournament->resetUpdateTime();
+    else if (type == "guild.war.start" && cmain.cwar->war->relativeEndTime() > 0)
+        cmain.cwar->loadWar().silent();
 }
 
 void CMessage::markAllAsRead()
@@ -48,11 +66,30 @@ void CMessage::markAllAsRead()
 
 void CMessage::selectHandler(const Ref<Message>& message)
 {
+    static const std::map<std::string_view, Fn<void(CUI&)>> SCREENS {
+        { "auction.overbid", [](CUI& ui) { ui.showAuctions(); } },
+        { "gear.overbid", [](CUI& ui) { ui.showGears(VGears::AUCTIONS); } },
+        { "gear.won", [](CUI& ui) { ui.showGears(VGears::EQUIPPED); } },
+        { "guild.war.start", [](CUI& ui) { ui.showWar(); } },
+        { "guild.war.preparation", [](CUI& ui) { ui.showWar(); } },
+        { "league.up", [](CUI& ui) { ui.showLeague(); } },
+        { "player.injury.start", [](CUI& ui) { ui.showInfirmary(); } },
+        { "player.injury.end", [](CUI& ui) { ui.showTraining(); } },
+        { "player.retire", [](CUI& ui) { ui.showFinances(); } },
+        { "tournament.start", [](CUI& ui) { ui.showTournament(); } },
+        { "tournament.rewards", [](CUI& ui) { ui.showTournament(); } },
+        { "tournament.rewards2", [](CUI& ui) { ui.showTournament(); } },
+        { "tournament.lost", [](CUI& ui) { ui.showTournament(); } },
+        { "worldcup.start", [](CUI& ui) { ui.showWorldCupMenu(); } },
+        { "worldcup.overbid", [](CUI& ui) { ui.showWorldCupMenu(); } },
+    };
     auto& ui = *cmain.cui;
     if (message->type == "guild.invite")
         ui.showGuild(cmain.cguild->handleGuild(message->data));
     else if (message->type == "message")
         ui.showSendMessage(toInt(message->data["teamId"].toNumber()));
+    else if (const auto screen = SCREENS.find(message->type); screen != SCREENS.end())
+        screen->second(ui);
 }
 
 Promise<> CMessage::sendMessage(std::string message, std::vector<Ref<Team>> recipients)

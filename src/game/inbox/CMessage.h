@@ -23,6 +23,8 @@ public:
     Promise<> sendMessage(std::string message, std::vector<Ref<Team>> recipients = {});
 
 private:
+    void expire(const std::string& type);
+
     int _nbUnreadMessages = 0;
 };
 

@@ -19,12 +19,6 @@ constexpr auto BUILDING = "auctions";
 // Of the club, before it is known.
 constexpr double USUAL_MORAL = 50;
 
-CAuction::CAuction(CMain& root)
-    : CPolling(root)
-{
-    milliseconds = Millis(C::AUCTIONS_POLLING_DELAY());
-}
-
 Promise<CAuction::Auctions> CAuction::loadAuctions(
     std::vector<std::string> posts, double quality, unsigned offset, unsigned limit)
 {
@@ -102,10 +96,7 @@ Promise<Ref<Auction>> CAuction::bid(Ref<Auction> auction, int value)
     handleAuction(json, auction);
     auction->signalBid.dispatch(auction->valueMax > 0);
     sortOffers(auctions);
-    _onBid = delayedCall(life(), 0ms, [this] {
-        if (_callback)
-            _callback(auctions);
-    });
+    _onBid = delayedCall(life(), 0ms, [this] { tell(auctions); });
     co_return auction;
 }
 
@@ -120,19 +111,6 @@ Promise<Ref<Auction>> CAuction::createAuction(Ref<Player> player, int value)
         player->setTeam(nullptr);
     }
     co_return handleAuction(json);
-}
-
-void CAuction::startPollingWith(Fn<void(const Auctions&)> callback)
-{
-    _callback = std::move(callback);
-    startPolling();
-}
-
-Promise<> CAuction::loadPolling()
-{
-    co_await loadAuctions(_posts, _quality, _offset, _limit);
-    if (_callback)
-        _callback(auctions);
 }
 
 }

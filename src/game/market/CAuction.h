@@ -1,18 +1,18 @@
 #pragma once
 
 #include "core/Deferred.h"
-#include "game/CPolling.h"
 #include "game/market/Auction.h"
+#include "game/market/CMarket.h"
 
 namespace game {
 
 // The transfer market: what runs there, the player's bids, and the players that he sells. While its page shows it asks
 // for the list again and again.
-class CAuction : public CPolling {
+class CAuction : public CMarket<Auction> {
 public:
-    using Auctions = std::vector<Ref<Auction>>;
+    using Auctions = Offers;
 
-    explicit CAuction(CMain& root);
+    using CMarket::CMarket;
 
     // Those that the player takes part in come first, then the next to end. An auction of a player keeps its object.
     Auctions auctions;
@@ -24,11 +24,8 @@ public:
     Promise<Ref<Auction>> bid(Ref<Auction> auction, int value);
     Promise<Ref<Auction>> createAuction(Ref<Player> player, int value = 0);
 
-    // The function gets each fresh list.
-    void startPollingWith(Fn<void(const Auctions&)> callback);
-
 protected:
-    Promise<> loadPolling() override;
+    Promise<Auctions> loadAgain() override { return loadAuctions(_posts, _quality, _offset, _limit); }
     const Auctions& handleAuctions(const Value& json);
     Ref<Auction> handleAuction(const Value& json, Ref<Auction> auction = nullptr);
 
@@ -37,7 +34,6 @@ private:
     double _quality = 0;
     unsigned _offset = 0;
     unsigned _limit = 20;
-    Fn<void(const Auctions&)> _callback;
     std::map<int, Handle> _onEnd; // by the players that he may have won
     Handle _onBid;
 };

@@ -18,12 +18,6 @@ static const auto& log() { return Log::using_<CGears>(); }
 
 constexpr auto BUILDING = "gear";
 
-CGears::CGears(CMain& root)
-    : CPolling(root)
-{
-    milliseconds = Millis(C::AUCTIONS_POLLING_DELAY());
-}
-
 void CGears::init()
 {
     log().info("init");
@@ -104,8 +98,7 @@ Promise<Ref<Gear>> CGears::bid(Ref<Gear> gear, double value)
     handleGear(json, gear);
     gear->signalBid.dispatch(gear->valueMax > 0);
     sortOffers(gears);
-    if (_callback)
-        _callback(gears);
+    tell(gears);
     co_return gear;
 }
 
@@ -129,19 +122,6 @@ Promise<CGears::Gears> CGears::refresh()
     if (force)
         co_await cmain.cteam->hasPremium(REFRESH_PRICE());
     co_return handleGears(co_await server().refreshGears(force));
-}
-
-void CGears::startPollingWith(Fn<void(const Gears&)> callback)
-{
-    _callback = std::move(callback);
-    startPolling();
-}
-
-Promise<> CGears::loadPolling()
-{
-    co_await loadGears(_types, _level, _offset, _limit);
-    if (_callback)
-        _callback(gears);
 }
 
 }

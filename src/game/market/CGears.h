@@ -1,19 +1,18 @@
 #pragma once
 
 #include "core/Deferred.h"
-#include "game/C.h"
-#include "game/CPolling.h"
+#include "game/market/CMarket.h"
 #include "game/market/Gear.h"
 
 namespace game {
 
 // Gear that clubs bid for, and the shop that has other offers each day. While its page shows it asks for the list again
 // and again.
-class CGears : public CPolling {
+class CGears : public CMarket<Gear> {
 public:
-    using Gears = std::vector<Ref<Gear>>;
+    using Gears = Offers;
 
-    explicit CGears(CMain& root);
+    using CMarket::CMarket;
 
     // Of the next offers in the shop, before their time.
     static constexpr Whole REFRESH_PRICE { { "data", "premiumGearRefresh" } };
@@ -35,21 +34,17 @@ public:
     // Brings the next offers of the shop, for premium currency when it isn't time yet.
     Promise<Gears> refresh();
 
-    // The function gets each fresh list.
-    void startPollingWith(Fn<void(const Gears&)> callback);
-
     const Gears& handleGears(const Value& json);
     Ref<Gear> handleGear(const Value& json, Ref<Gear> gear = nullptr, bool dispatchSignal = true);
 
 protected:
-    Promise<> loadPolling() override;
+    Promise<Gears> loadAgain() override { return loadGears(_types, _level, _offset, _limit); }
 
 private:
     std::vector<std::string> _types;
     int _level = 0;
     int _offset = 0;
     int _limit = 20;
-    Fn<void(const Gears&)> _callback;
     std::map<int, Handle> _onEnd; // by the gear that he may have won
 };
 

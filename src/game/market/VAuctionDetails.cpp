@@ -19,7 +19,8 @@ void VAuctionDetails::construct()
     _highestBidder = addRow("highestBidder");
     _maxOffer = addRow("maxOffer", _icon);
     _currentOffer = addRow("currentOffer", _icon);
-    _timer = make<Timer>(addRow("time", "icon_time")->label(), G::lang().t("auction.state.finished"));
+    _timer = make<Timer>(
+        addRow("time", "icon_time")->label(), _ended.empty() ? G::lang().t("auction.state.finished") : _ended);
     setW(WIDTH);
 }
 

@@ -10,9 +10,10 @@ namespace game {
 // How an auction stands for the player.
 class VAuctionDetails : public Container {
 public:
-    // The picture is that of what clubs pay with.
-    explicit VAuctionDetails(std::string icon = "icon_recruiterPoints")
+    // The picture is that of what clubs pay with; the text stands there after the end.
+    explicit VAuctionDetails(std::string icon = "icon_recruiterPoints", std::string ended = {})
         : _icon(std::move(icon))
+        , _ended(std::move(ended))
     {
     }
 
@@ -33,6 +34,7 @@ private:
     IconLabel* addRow(const std::string& name, const std::string& icon = {});
 
     const std::string _icon;
+    const std::string _ended;
     Text* _state = nullptr;
     IconLabel* _highestBidder = nullptr;
     IconLabel* _maxOffer = nullptr; // the player's own

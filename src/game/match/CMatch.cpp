@@ -17,6 +17,7 @@
 #include "game/facebook/CFacebook.h"
 #include "game/field/CField.h"
 #include "game/team/CTeam.h"
+#include "game/worldcup/CWorldCup.h"
 #include "runtime/Sort.h"
 
 #include <algorithm>
@@ -138,6 +139,10 @@ Promise<CMatch::Matches> CMatch::loadMatches(Ref<Team> team)
     if (isOwn)
         resetUpdateTime();
     const Value json = co_await server().loadMatches(isOwn ? CServer::Id() : team->teamId);
+    // Some are those of his national team, which must be known by then.
+    const auto isWorldCup = [](const Value& match) { return match["type"] == Value(Match::TYPE_WORLDCUP); };
+    if (isOwn && !cmain.cworldcup->team && std::ranges::any_of(json["matches"].items(), isWorldCup))
+        co_await cmain.cworldcup->getWorldCup();
     Matches list = handleMatches(json, isOwn);
     sortMatches(list);
     if (!isOwn)

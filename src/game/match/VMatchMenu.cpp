@@ -32,6 +32,12 @@ void VMatchMenu::setup(const Data& data)
     _bonus->setup({ .team = data.team, .matchBonusFn = data.matchBonusFn });
 }
 
+void VMatchMenu::centerItems()
+{
+    const double rows = std::ceil(double(_items.size()) / COLUMNS), tiles = rows * (TILE_HEIGHT + SPACE) - SPACE;
+    _list->setY(innerT() + half(innerH() - tiles));
+}
+
 void VMatchMenu::cleanup()
 {
     VPage::cleanup();

@@ -23,6 +23,10 @@ public:
 
     Button* helpButton() const { return _helpButton.get(); }
 
+protected:
+    // In place of the tiles at the top.
+    void centerItems();
+
 private:
     std::vector<VMenuItem::Data> _items;
     Ref<InfiniteTiledList> _list;

@@ -30,14 +30,26 @@ void VMatchScore::setBackground(const std::string& color)
     _background->setGridTexture({ texture, { 8, 0, 30, texture->height() } });
 }
 
+void VMatchScore::show(const std::string& score, const std::string& color)
+{
+    setAlpha(1);
+    setBackground(color);
+    _score->setText(score);
+}
+
+void VMatchScore::showPending()
+{
+    show(G::lang().t("match.vs"));
+    setAlpha(PENDING_ALPHA);
+}
+
 void VMatchScore::setMatch(const Ref<Match>& match)
 {
-    const bool started = match && match->relativeTime() < 0;
-    setAlpha(started ? 1 : PENDING_ALPHA);
-    setBackground(match && match->running ? "green" : "");
-    _score->setText(match && match->finished()
-            ? std::to_string(match->dom->score) + "-" + std::to_string(match->ext->score)
-            : G::lang().t("match.vs"));
+    if (!match || match->relativeTime() >= 0)
+        return showPending();
+    show(match->finished() ? std::to_string(match->dom->score) + "-" + std::to_string(match->ext->score)
+                           : G::lang().t("match.vs"),
+        match->running ? "green" : "");
 }
 
 }

@@ -17,11 +17,15 @@ public:
 
 protected:
     void construct() override;
-    // Of the badges in many colours; none for the plain one.
-    void setBackground(const std::string& color = {});
+    // On one of the badges in many colours; none for the plain one.
+    void show(const std::string& score, const std::string& color = {});
+    void showPending();
 
     Image* _background = nullptr;
     Text* _score = nullptr;
+
+private:
+    void setBackground(const std::string& color = {});
 };
 
 }

@@ -26,7 +26,7 @@ static double priceOf(const Auction& auction) { return isSet(auction.valueMax) ?
 Promise<> CUI::showPlayer(Ref<Player> player, int tab, Ref<Auction> auction, std::vector<Ref<Auction>> auctions)
 {
     log().info("showPlayer");
-    auto& cteam = *cmain().cteam;
+    auto& cteam = teamsOf(player->team());
     const auto dialog = getDialog<VPlayerDialog>();
     const auto team = co_await cteam.getMyTeam();
     const bool canBrowse = !auction || !auctions.empty();
@@ -142,7 +142,7 @@ Promise<> CUI::showPlayerPostChange(Ref<Player> player)
     log().info("showPlayerPostChange");
     const auto dialog = getDialog<VPlayerPostChangeDialog>();
     dialog->setup({ .player = player, .saveFn = [=, this, asking = dialog.get()](const std::string& post) {
-                       cmain().cteam->changePlayerPost(player, post);
+                       teamsOf(player->team()).changePlayerPost(player, post);
                        hideDialog(asking);
                    } });
     dialog->resize(POST_DIALOG_W, POST_DIALOG_H);

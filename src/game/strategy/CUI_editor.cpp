@@ -6,7 +6,9 @@
 #include "game/field/Field.h"
 #include "game/strategy/CStrategy.h"
 #include "game/strategy/VStrategyEditor.h"
+#include "game/team/Team.h"
 #include "game/tutorial/CTutorial.h"
+#include "game/worldcup/CWorldCup.h"
 
 #include <ranges>
 
@@ -17,7 +19,10 @@ constexpr Millis BEFORE_TEST = 400ms, AFTER_TEST = 1s;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-Ref<CStrategy> CUI::strategiesOf(const Ref<Team>&) const { return cmain().cstrategy; }
+Ref<CStrategy> CUI::strategiesOf(const Ref<Team>& team) const
+{
+    return team && team->worldcup ? cmain().cworldcup->cstrategy : cmain().cstrategy;
+}
 
 Promise<> CUI::showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team)
 {

@@ -22,7 +22,7 @@ Promise<> CUI::showStrategies(int tab, Ref<Team> team)
     const auto page = getDialog<VStrategy>();
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
     const auto shown = addView(page);
-    const auto [club, groups] = co_await page->withLoading(all(cmain().cteam->getMyTeam(), plans->getStrategies()));
+    const auto [club, groups] = co_await page->withLoading(all(teamsOf(team).getMyTeam(), plans->getStrategies()));
     page->setup({
         .team = club,
         .strategyGroups = groups,
@@ -34,7 +34,7 @@ Promise<> CUI::showStrategies(int tab, Ref<Team> team)
         .swapPlayersFn =
             [this](const Ref<Player>& player1, const Ref<Player>& player2) {
                 cmain().ctutorial->next();
-                cmain().cteam->swapPlayers(player1, player2);
+                teamsOf(player1->team()).swapPlayers(player1, player2);
             },
         .advancedFn = [=, this] { return showStrategyAdvanced(nullptr, team); },
     });

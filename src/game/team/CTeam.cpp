@@ -102,7 +102,7 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
         if (dispatchSignal)
             dispatch(team->players);
     }
-    if (team->me)
+    if (team == cmain.team)
         followMyTeam(team, json);
     if (!team->facebookId.empty() && !std::exchange(team->facebookFriendChecked, true))
         team->facebookFriend = cmain.member->getFacebookFriend(team->facebookId);
@@ -119,8 +119,7 @@ void CTeam::followMyTeam(const Ref<Team>& team, const Value& json)
         showActivity(*team);
     if (json["salaries"])
         cmain.cui->showSalariesPayed(json["salaries"].number(), toInt(json["salariesCount"].number()));
-    if (team == cmain.team)
-        cmain.cleague->league->level = cmain.ctournament->tournament->level = unsigned(team->level);
+    cmain.cleague->league->level = cmain.ctournament->tournament->level = unsigned(team->level);
     if (!_team)
         _team = team;
 }

@@ -25,7 +25,7 @@ public:
     void setTeam(Ref<Team> team) { _team = std::move(team); }
     std::optional<int> myTeamId() const;
 
-    Promise<Ref<Team>> getTeam(int teamId);
+    virtual Promise<Ref<Team>> getTeam(int teamId);
     Promise<Ref<Team>> getMyTeam();
     Promise<Ref<Team>> loadTeam(std::optional<int> teamId = {});
     Promise<Teams> getFriends();
@@ -38,7 +38,7 @@ public:
     virtual Ref<Player> createPlayer();
     // Merge data into the shared objects.
     virtual Ref<Team> handleTeam(Value json, bool dispatchSignal = true);
-    Ref<Player> handlePlayer(const Value& json, bool dispatchSignal = true);
+    virtual Ref<Player> handlePlayer(const Value& json, bool dispatchSignal = true);
     // For the data of all other features, which has clubs and players in it.
     Ref<Model> teamProvider(const ModelType& type, const Value& value, Ref<Model> instance);
     ModelProvider provider();
@@ -115,7 +115,7 @@ private:
     void sendAllocations();
 
     Ref<Team> _team;
-    Decisions _decisions; // in their order
+    Decisions _decisions; // in their order; those of the player's club and of his national team together
     std::map<int, Allocation> _allocations; // by player
     Handle _onMember;
     Handle _onPack;

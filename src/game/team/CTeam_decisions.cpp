@@ -21,14 +21,14 @@ Ref<CTeam::Decision> CTeam::decide(const Ref<Player>& player, Fn<void(Player&)> 
     decision->player = player;
     decision->change = std::move(change);
     decision->change(*player);
-    _decisions.push_back(decision);
+    cmain.cteam->_decisions.push_back(decision);
     return decision;
 }
 
 void CTeam::forget(const Decisions& settled)
 {
     for (const auto& decision : settled)
-        ArrayUtils::remove(_decisions, decision);
+        ArrayUtils::remove(cmain.cteam->_decisions, decision);
 }
 
 // The players, then their clubs.

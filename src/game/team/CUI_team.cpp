@@ -6,6 +6,7 @@
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/ZKMember.h"
+#include "game/competition/CChallenge.h"
 #include "game/country/VFlag.h"
 #include "game/guild/CGuild.h"
 #include "game/match/CMatch.h"
@@ -13,6 +14,7 @@
 #include "game/team/Team.h"
 #include "game/team/VTeam.h"
 #include "game/team/VTeamInfoDialog.h"
+#include "game/war/CWar.h"
 #include "runtime/Text.h"
 #include "services/ExternalAPI.h"
 #include "services/gamecenter/GameCenterAPI.h"
@@ -103,10 +105,11 @@ Promise<> CUI::showTeam(Ref<Team> team, bool challenge, bool war)
     addBackFn("showTeam", [=, this] { showTeam(team, challenge, war); });
     const auto shown = addView(page);
     const auto [club, mine] = co_await page->withLoading(all(cteam.getTeam(team->teamId), cteam.getMyTeam()));
+    const bool isChallenge = challenge && mine->matchLeft > 0 && cmain().cchallenge->getChallenge(club);
     page->setup({
         .team = club,
         .myTeam = mine,
-        .challenge = challenge || war,
+        .challenge = isChallenge || war,
         .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
         .scheduleFn = [this, shownClub = club] { return showSchedule(shownClub); },
         .leagueFn = [this, shownClub = club] { return showLeague(shownClub); },
@@ -120,8 +123,19 @@ Promise<> CUI::showTeam(Ref<Team> team, bool challenge, bool war)
                     return showMatchSummary(match);
                 });
             },
+        .challengeFn = [=, this, opponent = club] { return playAgainst(opponent, isChallenge, war); },
     });
     co_await shown;
+}
+
+Promise<> CUI::playAgainst(Ref<Team> opponent, bool challenge, bool war)
+{
+    co_await trainingMatchConfirm(!challenge);
+    const auto match
+        = co_await peekDialog<VTeam>()->withLoading(challenge ? cmain().cchallenge->startChallenge(opponent)
+                : war                                         ? cmain().cwar->playWarMatch(opponent)
+                                                              : cmain().cmatch->playMatch(opponent));
+    co_await showMatchSummary(match);
 }
 
 Promise<> CUI::inviteToGuild(Ref<Team> team)

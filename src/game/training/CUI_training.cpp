@@ -7,6 +7,7 @@
 #include "game/training/VPremiumTraining.h"
 #include "game/training/VTraining.h"
 #include "game/tutorial/CTutorial.h"
+#include "game/worldcup/CWorldCup.h"
 
 namespace game {
 
@@ -18,13 +19,18 @@ static const auto& log() { return Log::using_<CUI>(); }
 
 static bool isRested(const Player& player) { return player.currentEnergy() >= C::ENERGY_AUTO_TRAINING; }
 
-Promise<> CUI::showTraining()
+CTeam& CUI::teamsOf(const Ref<Team>& team) const
+{
+    return team && team->worldcup ? *cmain().cworldcup->cteam : *cmain().cteam;
+}
+
+Promise<> CUI::showTraining(Ref<Team> team)
 {
     log().info("showTraining");
     const auto page = getDialog<VTraining>();
-    addBackFn("showTraining", [this] { showTraining(); });
+    addBackFn("showTraining", [=, this] { showTraining(team); });
     const auto shown = addView(page);
-    const auto team = co_await page->withLoading(cmain().cteam->getMyTeam());
+    team = co_await page->withLoading(teamsOf(team).getMyTeam());
     for (const auto& player : team->players)
         player->selected = !player->injured() && isRested(*player);
     page->setup({
@@ -33,7 +39,7 @@ Promise<> CUI::showTraining()
         .trainingFn = [this](unsigned type, const CTeam::Players& players) { return startTraining(type, players); },
         .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
         .allocateFn = [this](const CTeam::Players& players) { return allocateTraining(players); },
-        .instantTrainingFn = [this] { return showInstantTraining(); },
+        .instantTrainingFn = [=, this] { return showInstantTraining(team); },
     });
     co_await shown;
     cmain().ctutorial->training(page);
@@ -43,23 +49,24 @@ Promise<> CUI::startTraining(unsigned type, std::vector<Ref<Player>> players)
 {
     if (players.empty())
         co_return co_await showAlert(game.lang.t("error.training.noPlayer"));
-    co_await peekDialog<VTraining>()->withLoading(cmain().cteam->startTraining(type, players));
+    co_await peekDialog<VTraining>()->withLoading(teamsOf(players.front()->team()).startTraining(type, players));
 }
 
 Promise<> CUI::allocateTraining(std::vector<Ref<Player>> players)
 {
-    if (cmain().team->trainingPoint() > MANY_POINTS)
+    auto& teams = teamsOf(players.empty() ? nullptr : players.front()->team());
+    if (teams.team()->trainingPoint() > MANY_POINTS)
         co_await showConfirm(game.lang.t("training.autoAssign.confirm"));
-    co_await peekDialog<VTraining>()->withLoading(cmain().cteam->allocateTrainingPoints(players));
+    co_await peekDialog<VTraining>()->withLoading(teams.allocateTrainingPoints(players));
 }
 
-Promise<> CUI::showInstantTraining()
+Promise<> CUI::showInstantTraining(Ref<Team> team)
 {
     log().info("showInstantTraining");
     const auto dialog = getDialog<VPremiumTraining>();
     dialog->setup(
-        { .min = INSTANT_MIN, .max = INSTANT_MAX, .trainingFn = [this, asking = dialog.get()](unsigned count) {
-             cmain().cteam->premiumTraining(count);
+        { .min = INSTANT_MIN, .max = INSTANT_MAX, .trainingFn = [=, this, asking = dialog.get()](unsigned count) {
+             teamsOf(team).premiumTraining(count);
              hideDialog(asking);
          } });
     dialog->resize(INSTANT_DIALOG_W, INSTANT_DIALOG_H);

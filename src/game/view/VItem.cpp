@@ -40,9 +40,9 @@ void VItem::setData(Ref<Object> item)
     setShade("black");
 }
 
-void VItem::setShade(const std::string& color)
+void VItem::setShade(const std::string& color, bool alternates)
 {
-    const bool dark = color == "black" && odd();
+    const bool dark = (alternates || color == "black") && odd();
     _background->setTexture(G::theme().texture("item_background_" + color + (dark ? "_dark" : "_light")));
 }
 

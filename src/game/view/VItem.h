@@ -43,8 +43,8 @@ protected:
     }
 
     Image* background() const { return _background; }
-    // "green", "red" and "blue" mark what the player takes part in; "black" is that of all others.
-    void setShade(const std::string& color);
+    // "green", "red" and "blue" mark what the player takes part in; "black" is that of all others, which alternates.
+    void setShade(const std::string& color, bool alternates = false);
 
 private:
     Image* _background = nullptr;

@@ -1,9 +1,9 @@
-#include "game/guild/WarTeam.h"
+#include "game/war/WarTeam.h"
 
 #include "core/Fields.h"
 #include "game/C.h"
-#include "game/guild/War.h"
 #include "game/team/Team.h"
+#include "game/war/War.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/guild/Guild.h"
-#include "game/guild/WarTeam.h"
 #include "game/match/Match.h"
+#include "game/war/WarTeam.h"
 
 namespace game {
 

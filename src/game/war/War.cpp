@@ -1,4 +1,4 @@
-#include "game/guild/War.h"
+#include "game/war/War.h"
 
 #include "core/Fields.h"
 #include "core/TimeUtils.h"

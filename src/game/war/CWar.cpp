@@ -1,0 +1,97 @@
+#include "game/war/CWar.h"
+
+#include "core/Log.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/match/CMatch.h"
+#include "game/team/CTeam.h"
+#include "runtime/Sort.h"
+
+namespace game {
+
+static const auto& log() { return Log::using_<CWar>(); }
+
+CWar::CWar(CMain& root)
+    : CCache(root)
+    , war(make<War>())
+{
+}
+
+// The strongest first.
+static void sortTeams(std::vector<Ref<WarTeam>>& teams)
+{
+    sortStable(teams, [](const auto& one, const auto& other) {
+        const auto &first = one->team, &second = other->team;
+        if (first->spectators() != second->spectators())
+            return first->spectators() > second->spectators();
+        return CTeam::compareTeamNames(first, second) < 0;
+    });
+}
+
+Ref<War> CWar::handleWar(const Value& json, Ref<War> merged)
+{
+    if (!merged)
+        merged = make<War>();
+    merged->state = War::STATE_NONE;
+    JSONUtils::fromJSON(merged, json, cmain.cteam->provider());
+    CMatch::sortMatches(merged->matches);
+    sortTeams(merged->teams);
+    sortTeams(merged->opponentTeams);
+    merged->parseMatches();
+    if (merged == war && war->guild)
+        war->guild->own = true;
+    merged->signalUpdated.dispatch();
+    return merged;
+}
+
+Promise<Ref<War>> CWar::getMyWar(bool forceReload)
+{
+    return getData([this] { return loadWar(); }, true, forceReload);
+}
+
+Promise<Ref<War>> CWar::loadWar(Ref<Guild> guild)
+{
+    log().info("loadWar", guild ? guild->toString() : "");
+    const bool isMine = !guild || guild->own;
+    if (isMine)
+        resetUpdateTime();
+    const Value json = co_await server().loadWar(guild ? CServer::Id(guild->guildId) : CServer::Id());
+    if (isMine)
+        setCache(war);
+    co_return handleWar(json, isMine ? war : nullptr);
+}
+
+Promise<Ref<War>> CWar::joinWar()
+{
+    log().info("joinWar");
+    const Value json = co_await server().joinWar();
+    setCache(war);
+    co_return handleWar(json, war);
+}
+
+Promise<> CWar::swapTeams(Ref<WarTeam> warTeam, Ref<Team> team)
+{
+    log().info("swapTeams", warTeam->teamId(), team->teamId);
+    co_await server().swapWarTeams(warTeam->teamId(), team->teamId);
+    warTeam->team = team;
+    sortTeams(war->teams);
+    war->signalUpdated.dispatch();
+}
+
+Promise<Ref<Match>> CWar::playWarMatch(Ref<Team> team)
+{
+    log().info("playWarMatch", team->toString());
+    co_return cmain.cmatch->handleNewMatch(co_await server().playWarMatch(team->teamId));
+}
+
+// Nobody attacks once all opponents are beaten.
+unsigned CWar::remainingMatches() const
+{
+    const auto own = war->state == War::STATE_RUNNING ? war->getWarTeam(cmain.team) : nullptr;
+    if (!own)
+        return 0;
+    const double left = std::min(C::WAR_MAX_MATCHES() - own->attacks(), double(war->teams.size()) - war->score);
+    return toUint(std::max(left, 0.0));
+}
+
+}

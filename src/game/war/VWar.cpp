@@ -1,0 +1,300 @@
+#include "game/war/VWar.h"
+
+#include "core/Lang.h"
+#include "core/TimeUtils.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/match/VMatchItem.h"
+#include "game/team/Team.h"
+#include "game/view/Boxed.h"
+#include "game/war/VWarScore.h"
+#include "game/war/VWarTeamItem.h"
+
+namespace game {
+
+constexpr double DETAILS_WIDTH = 560;
+
+void VWar::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    addFog();
+    title->setText(G::lang().t("war.title"));
+    title->setVisible(false);
+
+    _own = addSide([this] { return war ? war->guild : nullptr; });
+    _opponent = addSide([this] { return war ? war->opponentGuild : nullptr; });
+    _score = make<VWarScore>();
+    addChild(_score);
+    _time = theme.createTextWhiteSmall();
+    addChild(_time);
+    _timer = make<Timer>(_time);
+    _timer->formatter = [this](Millis left) {
+        const bool has = war && war->state != War::STATE_NONE;
+        return (has ? G::lang().t("war.state." + war->state) + " - " : "") + TimeUtils::time(left);
+    };
+    initDetails();
+
+    _none = theme.createTextWhite();
+    _none->setText(G::lang().t("match.schedule.none"));
+    addChild(_none);
+    _teams = theme.createInfiniteList<VWarTeamItem>();
+    _teams->signalClick.listen(life(), [this] {
+        if (const auto item = _teams->selectedItem())
+            _selectTeamFn(static_cast<WarTeam&>(*item).team);
+    });
+    addChild(_teams);
+    _matches = theme.createInfiniteList<VMatchItem>();
+    _matches->signalClick.listen(life(), [this] {
+        const auto match = Ref(static_cast<Match*>(_matches->selectedItem().get()));
+        if (match && match->matchId)
+            _selectMatchFn(match);
+    });
+    addChild(_matches);
+    initBar();
+}
+
+VWar::Side VWar::addSide(Fn<Ref<Guild>()> guildOf)
+{
+    Side side { G::theme().createButton("?") };
+    side.button->setW(Theme::buttonLargeW);
+    side.button->click = [this, guildOf] {
+        if (const auto guild = guildOf())
+            _selectGuildFn(guild);
+    };
+    side.flag = &side.button->add<VFlag>();
+    side.flag->setX(G::theme().gap);
+    side.flag->setY(half(side.button->h() - side.flag->h()));
+    addChild(side.button);
+    return side;
+}
+
+void VWar::initDetails()
+{
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    _picture = make<Image>(theme.texture("menu_guild_war", "misc"));
+    addChild(_picture);
+    const auto addText = [&](const std::string& words) {
+        const auto text = theme.createTextWhite();
+        text->setWidth(DETAILS_WIDTH);
+        text->setAutoSizeV(true);
+        text->setText(words);
+        addChild(text);
+        return text;
+    };
+    _description = addText(
+        lang.t("war.description", { { "nbTeams", C::WAR_MIN_TEAMS() }, { "nbMatches", C::WAR_MAX_MATCHES() } }));
+    _rewardsList = theme.createInfiniteList<VMatchmakerRewardItem>();
+    addChild(_rewardsList);
+    _rewardsHelp = addText(lang.t("tutorial.upgradeGuild"));
+}
+
+void VWar::initBar()
+{
+    static constexpr std::pair<int, const char*> TABS[] { { OwnTeams, "guild" }, { OpponentTeams, "opponentGuild" },
+        { Matches, "matches" }, { Rewards, "rewards" } };
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    for (const auto& [tab, name] : TABS) {
+        const auto button = theme.createButton(lang.t(std::string("war.tab.") + name));
+        button->setW(Theme::buttonSmallW);
+        button->click = [this, chosen = tab] { setup({ .tab = chosen }); };
+        addButton(button);
+        _tabs[tab] = button;
+    }
+    _join = theme.createButtonMain(lang.t("war.action.join"));
+    _join->setW(Theme::buttonLargeW);
+    addButton(_join);
+    _note = theme.createTextWhite();
+    _note->setAutoSizeH(true);
+    buttons->addChild(_note);
+    _ranking = theme.createButton(lang.t("guild.ranking.title"), theme.texture("icon_black_ranking"));
+    _ranking->setW(Theme::buttonMediumW);
+    addButton(_ranking);
+}
+
+bool VWar::canSwap() const { return war && war->own() && _team && _team->guildTitle >= GuildTeam::ADMIN; }
+
+bool VWar::canPlay() const
+{
+    const auto own = war ? war->getWarTeam(_team) : nullptr;
+    return own && own->canAttack();
+}
+
+void VWar::setup(const Data& data)
+{
+    const auto former = war;
+    data.war.applyTo(war);
+    data.tab.applyTo(_tab);
+    data.team.applyTo(_team);
+    data.rewards.applyTo(_rewards);
+    data.selectGuildFn.applyTo(_selectGuildFn);
+    data.selectTeamFn.applyTo(_selectTeamFn);
+    data.selectMatchFn.applyTo(_selectMatchFn);
+    data.swapFn.applyTo(swapFn);
+    data.challengeFn.applyTo(challengeFn);
+    data.searchFn.applyTo(_join->click);
+    data.rankingFn.applyTo(_ranking->click);
+    if (war != former)
+        _tab = war && war->own() && war->state == War::STATE_RUNNING ? OpponentTeams : OwnTeams;
+    _onWar = war ? war->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+
+    showNothing();
+    const auto state = war ? war->state : War::STATE_NONE;
+    if (state == War::STATE_PREPARATION || state == War::STATE_RUNNING) {
+        showFight();
+    } else {
+        showDetails();
+        _picture->setVisible(true);
+        if (state == War::STATE_WAIT)
+            _note->setText(G::lang().t("war.state.wait.description"));
+        else
+            showWayIn();
+    }
+    resize(w(), h());
+}
+
+void VWar::showNothing()
+{
+    showFog(false);
+    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _picture.get(), _own.button.get(),
+             _opponent.button.get(), _score.get(), _time.get(), _description.get(), _rewardsList.get(),
+             _rewardsHelp.get(), _none.get(), _teams.get(), _matches.get(), _join.get() })
+        part->setVisible(false);
+    for (const auto& [tab, button] : _tabs)
+        button->setVisible(false);
+    _note->setText("");
+}
+
+void VWar::showDetails()
+{
+    showFog(true);
+    _description->setVisible(true);
+    const bool rewarded = !_rewards.empty() && _rewards.front().rewards.front() != 0;
+    _rewardsList->setVisible(rewarded);
+    _rewardsHelp->setVisible(rewarded);
+    InfiniteContainer::Items rows { nullptr };
+    for (const auto& reward : _rewards)
+        rows.push_back(make<Boxed<VMatchmakerRewardItem::Reward>>(reward));
+    _rewardsList->setItems(std::move(rows));
+}
+
+void VWar::show(const Side& side, const Ref<Guild>& guild)
+{
+    side.button->setVisible(true);
+    side.button->setTextLabel(guild ? guild->name : "?");
+    side.flag->setVisible(bool(guild));
+    side.flag->setCountry(guild ? guild->country : "");
+}
+
+void VWar::showFight()
+{
+    show(_own, war->guild);
+    show(_opponent, war->opponentGuild);
+    _score->setVisible(true);
+    _score->setWar(war);
+    _time->setVisible(true);
+    _timer->setTime(Millis(std::max(war->relativeEndTime(), 0.0)));
+    for (const auto& [tab, button] : _tabs) {
+        button->setVisible(true);
+        button->setEnabled(tab != _tab);
+    }
+    if (_tab == Rewards)
+        showDetails();
+    else if (_tab == Matches)
+        showMatches(war->matches);
+    else
+        showTeams(_tab == OwnTeams ? war->teams : war->opponentTeams);
+}
+
+void VWar::showTeams(const std::vector<Ref<WarTeam>>& teams)
+{
+    const double place = _teams->content().y();
+    _teams->setVisible(true);
+    _teams->setItems(insertHeader({ teams.begin(), teams.end() }));
+    _teams->scrollTo(0, place);
+}
+
+void VWar::showMatches(const std::vector<Ref<Match>>& matches)
+{
+    _matches->setVisible(true);
+    _matches->setItems(matches);
+    _matches->centerAt(int(matches.size()) - 1);
+    _none->setVisible(matches.empty());
+}
+
+void VWar::showWayIn()
+{
+    const auto& lang = G::lang();
+    const bool canJoin = _team && _team->guildTitle >= GuildTeam::ADMIN;
+    if (!C::WAR_ENABLED())
+        _note->setText(lang.t("error.comingSoon"));
+    else if (canJoin)
+        _join->setVisible(true);
+    else
+        _note->setText(lang.t(_team && _team->guild ? "war.notAdmin" : "error.guild.noGuild"));
+}
+
+void VWar::cleanup()
+{
+    VPage::cleanup();
+    _onWar.end();
+    showNothing();
+    showDetails();
+    _picture->setVisible(true);
+    title->setText(G::lang().t("war.title"));
+    _note->setText(G::lang().t("error.guild.noGuild"));
+    for (const auto& list : { _teams, _matches })
+        list->setItems(InfiniteContainer::Items());
+}
+
+void VWar::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_ranking)
+        return;
+    const double gap = G::theme().gap, middle = half(width);
+    _own.button->setX(innerL());
+    _opponent.button->setX(innerR() - _opponent.button->w());
+    _score->setX(middle - half(_score->w()));
+    for (const Ref<Container>& part : std::initializer_list<Ref<Container>> { _own.button, _opponent.button, _score })
+        part->setY(innerT());
+    _time->setX(_own.button->x() + _own.button->w());
+    _time->setWidth(_opponent.button->x() - _time->x());
+    _time->setY(_score->y() + _score->h());
+
+    const double top = innerT() + _own.button->h() + gap;
+    for (const auto& list : { _teams, _matches }) {
+        list->setX(innerL());
+        list->setY(top);
+        list->resize(innerW(), innerB() - top);
+    }
+    _none->setX(innerL());
+    _none->setWidth(innerW());
+    _none->setY(half(top + innerB() - _none->height()));
+    layOutDetails();
+}
+
+// In the middle, or below the picture.
+void VWar::layOutDetails()
+{
+    const double gap = G::theme().gap, left = half(w() - DETAILS_WIDTH);
+    _rewardsList->resize(DETAILS_WIDTH, 2 * Theme::listItemHeight);
+    const std::initializer_list<Ref<DisplayObject>> lines { _description, _rewardsList, _rewardsHelp };
+    double height = 0;
+    for (const auto& line : lines)
+        height += line->visible() ? line->layoutHeight() + gap : 0;
+    double top = _picture->visible() ? innerB() - height : half(_teams->y() + innerB() - height);
+    _picture->scaleInBounds(unsigned(DETAILS_WIDTH), unsigned(std::max(top - gap - innerT(), 1.0)));
+    _picture->setX(half(w() - _picture->width()));
+    _picture->setY(innerT() + half(top - innerT() - _picture->height()));
+    for (const auto& line : lines) {
+        line->setX(left);
+        line->setY(top);
+        top += line->visible() ? line->layoutHeight() + gap : 0;
+    }
+}
+
+}

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "game/country/VFlag.h"
+#include "game/match/VMatchmakerRewardItem.h"
+#include "game/view/VPage.h"
+#include "game/war/War.h"
+#include "ui/Timer.h"
+
+namespace game {
+
+class VWarScore;
+
+// The war of the player's guild: both sides, their matches and what a victory brings. Without one it tells how to get
+// into one.
+class VWar : public VPage {
+public:
+    enum Tab { OwnTeams, OpponentTeams, Matches, Rewards = 4 };
+
+    struct Data {
+        Given<int> tab {};
+        Given<Ref<War>> war {}; // null when the player has no guild
+        Given<Ref<Team>> team {}; // the player's
+        Given<std::vector<VMatchmakerRewardItem::Reward>> rewards {};
+        Given<Fn<void(const Ref<Guild>&)>> selectGuildFn {};
+        Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
+        Given<Fn<void(const Ref<Match>&)>> selectMatchFn {};
+        Given<Fn<void(const Ref<WarTeam>&)>> swapFn {};
+        Given<Fn<void(const Ref<Team>&)>> challengeFn {};
+        Given<Action> searchFn {};
+        Given<Action> rankingFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override { setup({}); }
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+    Ref<War> war; // what it shows, also when it comes back
+
+    // For its rows.
+    bool canSwap() const;
+    bool canPlay() const;
+    Fn<void(const Ref<WarTeam>&)> swapFn;
+    Fn<void(const Ref<Team>&)> challengeFn;
+
+private:
+    // Who fights; it leads to the guild's page.
+    struct Side {
+        Ref<Button> button;
+        VFlag* flag = nullptr;
+    };
+    Side addSide(Fn<Ref<Guild>()> guildOf);
+    static void show(const Side& side, const Ref<Guild>& guild);
+    void initDetails();
+    void initBar();
+
+    void showNothing();
+    void showDetails();
+    void showFight();
+    void showTeams(const std::vector<Ref<WarTeam>>& teams);
+    void showMatches(const std::vector<Ref<Match>>& matches);
+    void showWayIn();
+    void layOutDetails();
+
+    int _tab = OwnTeams;
+    Ref<Team> _team;
+    std::vector<VMatchmakerRewardItem::Reward> _rewards;
+    Fn<void(const Ref<Guild>&)> _selectGuildFn;
+    Fn<void(const Ref<Team>&)> _selectTeamFn;
+    Fn<void(const Ref<Match>&)> _selectMatchFn;
+    Handle _onWar;
+
+    Ref<Image> _picture;
+    Side _own;
+    Side _opponent;
+    Ref<VWarScore> _score;
+    Ref<Text> _time;
+    Ref<Timer> _timer;
+    Ref<Text> _description;
+    Ref<InfiniteList> _rewardsList;
+    Ref<Text> _rewardsHelp;
+    Ref<Text> _none;
+    Ref<InfiniteList> _teams;
+    Ref<InfiniteList> _matches;
+    std::map<int, Ref<Button>> _tabs;
+    Ref<Button> _join;
+    Ref<Text> _note; // in the place of the button
+    Ref<Button> _ranking;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/guild/Guild.h"
+#include "game/guild/VGuildTeamItem.h"
+#include "game/view/VDialog.h"
+
+namespace game {
+
+// The members of a guild who may fight in the place of another one.
+class VWarSubstitutes : public VDialog, public IGuildScreen {
+public:
+    struct Data {
+        Given<Ref<Guild>> guild {};
+        Given<std::vector<Ref<GuildTeam>>> teams {};
+        Given<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+    Ref<Guild> shownGuild() const override { return _guild; }
+
+private:
+    Ref<Guild> _guild;
+    std::vector<Ref<GuildTeam>> _teams;
+    Fn<void(const Ref<GuildTeam>&)> _selectFn;
+    Ref<InfiniteList> _list;
+};
+
+}

@@ -1,0 +1,88 @@
+#include "game/worldcup/CWorldCup.h"
+
+#include "core/Log.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/competition/CHCup.h"
+#include "game/strategy/CStrategy.h"
+#include "game/team/CTeam.h"
+#include "game/worldcup/CWorldCupAuctions.h"
+
+namespace game {
+
+static const auto& log() { return Log::using_<CWorldCup>(); }
+
+namespace {
+
+    // Decides for the national team, whose records are kept with those of all other clubs.
+    class CWorldCupTeam : public CTeam {
+    public:
+        using CTeam::CTeam;
+
+        Promise<Ref<Team>> getTeam(int teamId) override { return cmain.cteam->getTeam(teamId); }
+        Ref<Team> handleTeam(Value json, bool dispatchSignal) override
+        {
+            return cmain.cteam->handleTeam(std::move(json), dispatchSignal);
+        }
+        Ref<Player> handlePlayer(const Value& json, bool dispatchSignal) override
+        {
+            return cmain.cteam->handlePlayer(json, dispatchSignal);
+        }
+    };
+
+}
+
+CWorldCup::CWorldCup(CMain& root, Ref<CStrategy> plans)
+    : CCache(root)
+    , cauctions(make<CWorldCupAuctions>(root))
+    , cteam(make<CWorldCupTeam>(root))
+    , cstrategy(std::move(plans))
+{
+    cstrategy->init();
+}
+
+void CWorldCup::onDispose()
+{
+    CCache::onDispose();
+    cauctions->dispose();
+    cteam->dispose();
+    cstrategy->dispose();
+}
+
+void CWorldCup::clear()
+{
+    resetCache();
+    team = nullptr;
+    worldcup = nullptr;
+}
+
+Promise<Ref<HCup>> CWorldCup::getWorldCup()
+{
+    return getData([this] { return loadWorldCup(); });
+}
+
+Promise<Ref<HCup>> CWorldCup::loadWorldCup()
+{
+    log().info("loadWorldCup");
+    const Value json = co_await server().loadWorldCup();
+    if (!json["worldcup"]) {
+        clear();
+        co_return nullptr;
+    }
+    team = cmain.cteam->handleTeam(json["team"]);
+    team->me = team->worldcup = true;
+    cteam->setTeam(team);
+    cstrategy->teamId = team->teamId;
+    worldcup = cmain.chcup->handleHCup(json["worldcup"]);
+    setCache(worldcup);
+    co_return worldcup;
+}
+
+Promise<> CWorldCup::leaveWorldCup()
+{
+    log().info("leaveWorldCup");
+    co_await server().leaveWorldCup();
+    clear();
+}
+
+}

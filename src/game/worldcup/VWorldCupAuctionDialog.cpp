@@ -1,0 +1,136 @@
+#include "game/worldcup/VWorldCupAuctionDialog.h"
+
+#include "core/Lang.h"
+#include "core/TimeUtils.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/country/VFlag.h"
+#include "game/market/VAuctionDetails.h"
+#include "game/team/Team.h"
+#include "game/view/VItem.h"
+#include "game/view/placeInside.h"
+
+namespace game {
+
+constexpr double SMALLEST_STEP = 100;
+
+namespace {
+
+    // Who the team is, and what it is worth.
+    class NationCard : public VItem {
+    public:
+        NationCard()
+        {
+            columnWidth = 100;
+            columnNumber = 1;
+        }
+        void setData(Ref<Object> item) override
+        {
+            VItem::setData(item);
+            const auto& auction = static_cast<WorldCupAuction&>(*item);
+            _flag->setCountry(auction.country);
+            _name->setText(auction.name());
+            _quality->setText(G::lang().number(auction.quality));
+        }
+        void setW(double w) override
+        {
+            VItem::setW(w);
+            _name->setX(_flag->x() + _flag->w() + (_flag->w() ? spacing : 0));
+            _quality->setX(columnX(0));
+            _name->setWidth(_quality->x() - spacing - _name->x());
+        }
+
+    protected:
+        void construct() override
+        {
+            VItem::construct();
+            _flag = &add<VFlag>();
+            _flag->setX(padding);
+            _flag->setY(half(h() - _flag->h()));
+            _name = addText(HorizontalAlign::Left);
+            _quality = addIconLabel("icon_quality");
+            _quality->setW(columnWidth);
+        }
+
+    private:
+        VFlag* _flag = nullptr;
+        Text* _name = nullptr;
+        IconLabel* _quality = nullptr;
+    };
+
+}
+
+void VWorldCupAuctionDialog::init()
+{
+    VDialog::init();
+    title->setVisible(false);
+    _points = make<VHeaderCurrency>("recruiterPoints");
+    addChild(_points);
+    _card = make<NationCard>();
+    addChild(_card);
+    _details = make<VAuctionDetails>("icon_recruiterPoints", TimeUtils::time(0ms));
+    addChild(_details);
+    _bid = make<VBid>("icon_recruiterPoints", SMALLEST_STEP);
+    addChild(_bid);
+}
+
+void VWorldCupAuctionDialog::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.auction.applyTo(_auction);
+    data.currentAuction.applyTo(_currentAuction);
+    data.bidFn.applyTo(_bid->bidFn);
+    data.recruiterPointsFn.applyTo(_points->click);
+    _onMoney = _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); });
+    showPoints();
+    if (!_auction)
+        return;
+    _onAuction = _auction->signalUpdated.listen(shown(), [this] { update(); });
+    _onBid = _auction->signalBid.listen(shown(), [this](bool leads) {
+        if (!leads)
+            _bid->showRefusal();
+    });
+    const auto& auction = *_auction;
+    static_cast<NationCard&>(*_card).setData(_auction);
+    _details->setup({ .team = auction.team,
+        .value = auction.value,
+        .valueMax = auction.valueMax,
+        .followed = auction.followed,
+        .relativeTime = auction.relativeTime() });
+    _bid->setup({ .value = auction.value,
+        .valueMax = auction.valueMax,
+        .funds = double(_team->recruiterPoints()),
+        .relativeTime = auction.relativeTime(),
+        .enabled = !_currentAuction || _currentAuction == _auction,
+        .price = data.price });
+}
+
+void VWorldCupAuctionDialog::showPoints() { _points->setTextLabel(G::lang().number(_team->recruiterPoints())); }
+
+void VWorldCupAuctionDialog::cleanup()
+{
+    VDialog::cleanup();
+    for (auto* const handle : { &_onMoney, &_onAuction, &_onBid })
+        handle->end();
+    _bid->cleanup();
+}
+
+void VWorldCupAuctionDialog::resize(double width, double height)
+{
+    VDialog::resize(width, height);
+    if (!_bid)
+        return;
+    const double gap = G::theme().gap;
+    _points->setX(half(width - _points->w()));
+    _points->setY(innerT());
+    _card->setX(innerL());
+    _card->setY(innerT() + _points->h() + gap);
+    _card->setW(innerW());
+    _bid->setX(innerL());
+    _bid->setW(innerW());
+    _bid->setY(innerB() - _bid->h());
+    const double top = _card->y() + _card->h() + gap;
+    placeInside(*_details, { innerL(), top, innerW(), _bid->y() - gap - top });
+}
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/market/VBid.h"
+#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VDialog.h"
+#include "game/worldcup/WorldCupAuction.h"
+
+namespace game {
+
+class VAuctionDetails;
+
+// Bids for a national team.
+class VWorldCupAuctionDialog : public VDialog {
+public:
+    struct Data {
+        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<WorldCupAuction>> auction {};
+        Given<Ref<WorldCupAuction>> currentAuction {}; // that he leads: there he can bid only
+        Given<double> price {};
+        Given<VBid::Bid> bidFn {};
+        Given<Action> recruiterPointsFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override { setup({}); }
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    void showPoints();
+
+    Ref<Team> _team;
+    Ref<WorldCupAuction> _auction;
+    Ref<WorldCupAuction> _currentAuction;
+    Handle _onMoney;
+    Handle _onAuction;
+    Handle _onBid;
+
+    Ref<VHeaderCurrency> _points;
+    Ref<Container> _card;
+    Ref<VAuctionDetails> _details;
+    Ref<VBid> _bid;
+};
+
+}

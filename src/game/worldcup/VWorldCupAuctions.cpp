@@ -1,0 +1,120 @@
+#include "game/worldcup/VWorldCupAuctions.h"
+
+#include "core/Lang.h"
+#include "core/TimeUtils.h"
+#include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/competition/VHCupRewardItem.h"
+#include "game/market/VOffersList.h"
+#include "game/team/Team.h"
+#include "game/view/createLeft.h"
+#include "game/worldcup/VWorldCupAuctionItem.h"
+
+namespace game {
+
+constexpr double REWARD_HEIGHT = 60;
+
+void VWorldCupAuctions::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    title->setVisible(false);
+    _description = createLeft(theme.textSettingsWhiteSmall);
+    _description->setText(G::lang().t("worldcup.description"));
+    addChild(_description);
+    _points = make<VHeaderCurrency>("recruiterPoints");
+    addChild(_points);
+
+    _list = make<VOffersList>(InfiniteContainer::rowsOf<VWorldCupAuctionItem>());
+    _list->signalClick.listen(life(), [this] {
+        if (const auto item = _list->selectedItem())
+            _selectFn(static_cast<WorldCupAuction*>(item.get()));
+    });
+    addChild(_list);
+    _rewards = make<InfiniteList>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
+    addChild(_rewards);
+
+    _help = theme.createButtonHelp();
+    addChild(_help);
+    _hours = createLeft(theme.textSettingsWhiteSmall);
+    addChild(_hours);
+    _switch = theme.createButton(G::lang().t("auction.title"));
+    _switch->setW(Theme::buttonMediumW);
+    _switch->click = [this] { showRewards(!_rewards->visible()); };
+    addChild(_switch);
+    showHours(0);
+    showRewards(false);
+}
+
+void VWorldCupAuctions::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.auctions.applyTo(_auctions);
+    data.selectFn.applyTo(_selectFn);
+    data.recruiterPointsFn.applyTo(_points->click);
+    data.helpFn.applyTo(_help->click);
+    if (data.lastTime.isGiven()) {
+        double last = NAN;
+        data.lastTime.applyTo(last);
+        showHours((last - TimeUtils::now()) / C::HOUR);
+    }
+    if (data.rewards.isGiven()) {
+        Value rewards;
+        data.rewards.applyTo(rewards);
+        _rewards->setItems(VHCupRewardItem::rowsOf(rewards));
+        showRewards(false);
+    }
+    _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();
+    showPoints();
+    _list->refill(insertHeader({ _auctions.begin(), _auctions.end() }));
+}
+
+void VWorldCupAuctions::showHours(double hours)
+{
+    _hours->setText(G::lang().t("worldcup.hoursRemaining", Value::record({ { "h", toInt(hours) } })));
+}
+
+void VWorldCupAuctions::showPoints() { _points->setTextLabel(_team ? G::lang().number(_team->recruiterPoints()) : ""); }
+
+void VWorldCupAuctions::showRewards(bool shown)
+{
+    _rewards->setVisible(shown);
+    _list->setVisible(!shown);
+    _switch->setTextLabel(G::lang().t(shown ? "auction.title" : "league.rewards.title"));
+}
+
+void VWorldCupAuctions::cleanup()
+{
+    VPage::cleanup();
+    _onMoney.end();
+}
+
+void VWorldCupAuctions::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_switch)
+        return;
+    const double gap = G::theme().gap;
+    _points->setX(innerR() - _points->w());
+    _points->setY(innerT());
+    _description->setX(innerL());
+    _description->setWidth(_points->x() - gap - innerL());
+    _description->setY(innerT() + half(_points->h() - _description->height()));
+
+    const double foot = innerB() - _switch->h(), top = innerT() + _points->h() + gap;
+    for (const auto& list : std::initializer_list<Ref<InfiniteList>> { _list, _rewards }) {
+        list->setX(innerL());
+        list->setY(top);
+        list->resize(innerW(), foot - gap - top);
+    }
+    _help->setX(innerL());
+    _help->setY(foot + half(_switch->h() - _help->h()));
+    _switch->setX(innerR() - _switch->w());
+    _switch->setY(foot);
+    _hours->setX(_help->x() + _help->w() + gap);
+    _hours->setWidth(_switch->x() - gap - _hours->x());
+    _hours->setY(foot + half(_switch->h() - _hours->height()));
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VPage.h"
+#include "game/worldcup/WorldCupAuction.h"
+
+namespace game {
+
+class VOffersList;
+
+// The national teams for which clubs bid before a world cup, and what the cup brings.
+class VWorldCupAuctions : public VPage {
+public:
+    using Auctions = std::vector<Ref<WorldCupAuction>>;
+    struct Data {
+        Given<Ref<Team>> team {}; // the player's
+        Given<Auctions> auctions {};
+        Given<double> lastTime {}; // for bids
+        Given<Value> rewards {}; // by rank from 0
+        Given<Fn<void(const Ref<WorldCupAuction>&)>> selectFn {};
+        Given<Action> recruiterPointsFn {};
+        Given<Action> helpFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void setupAuctions(const Auctions& fresh) { setup({ .auctions = fresh }); }
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    void showHours(double hours);
+    void showPoints();
+    void showRewards(bool shown);
+
+    Ref<Team> _team;
+    Auctions _auctions;
+    Fn<void(const Ref<WorldCupAuction>&)> _selectFn;
+    Handle _onMoney;
+
+    Ref<Text> _description;
+    Ref<VHeaderCurrency> _points;
+    Ref<VOffersList> _list;
+    Ref<InfiniteList> _rewards;
+    Ref<Button> _help;
+    Ref<Text> _hours;
+    Ref<Button> _switch; // between both lists
+};
+
+}

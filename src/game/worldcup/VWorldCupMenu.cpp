@@ -1,0 +1,36 @@
+#include "game/worldcup/VWorldCupMenu.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+void VWorldCupMenu::init()
+{
+    VMatchMenu::init();
+    _leave = G::theme().createButton(G::lang().t("tournament.action.leave"));
+    _leave->setW(Theme::buttonLargeW);
+    _leave->setVisible(false);
+    addChild(_leave);
+}
+
+void VWorldCupMenu::setup(const Data& data)
+{
+    VMatchMenu::setup({ .items = data.items, .helpFn = data.helpFn });
+    data.leaveFn.applyTo(_leave->click);
+    _leave->setVisible(bool(_leave->click));
+    resize(w(), h());
+}
+
+void VWorldCupMenu::resize(double width, double height)
+{
+    VMatchMenu::resize(width, height);
+    if (!_leave)
+        return;
+    _leave->setX(innerR() - _leave->w());
+    _leave->setY(innerB() - _leave->h());
+    centerItems();
+}
+
+}

@@ -1,0 +1,71 @@
+#include "GroundsTest.h"
+#include "game/guild/CGuild.h"
+#include "game/match/CMatch.h"
+#include "game/war/CWar.h"
+
+#include <algorithm>
+
+namespace {
+
+struct WarTest : GroundsTest {
+    WarTest() { host.world = "city"; }
+    template <class T> T settled(const Promise<T>& promise)
+    {
+        program.loop.advance(1s);
+        return promise.value();
+    }
+    CWar& wars() { return *main().cwar; }
+    void join()
+    {
+        start();
+        settled(main().cguild->joinGuild(settled(main().cguild->loadRecommended()).front()));
+    }
+};
+
+}
+
+TEST_F(WarTest, FollowsTheWarOfTheGuild)
+{
+    join();
+    const auto war = settled(wars().getMyWar());
+    EXPECT_EQ(war, wars().war);
+    EXPECT_TRUE(war->own());
+    EXPECT_EQ(war->state, War::STATE_PREPARATION);
+    const auto mine = war->getWarTeam(&team());
+    ASSERT_TRUE(mine);
+    EXPECT_FALSE(mine->canAttack());
+    EXPECT_EQ(wars().remainingMatches(), 0);
+    for (const auto* side : { &war->teams, &war->opponentTeams })
+        EXPECT_TRUE(
+            std::ranges::is_sorted(*side, std::greater(), [](const auto& each) { return each->team->spectators(); }));
+
+    program.loop.advance(11min);
+    Scope scope;
+    int told = 0;
+    war->signalUpdated.listen(scope, [&] { ++told; });
+    settled(wars().loadWar());
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(wars().remainingMatches(), 2);
+    const auto match = settled(wars().playWarMatch(war->opponentTeams.front()->team));
+    EXPECT_EQ(match->type, Match::TYPE_WAR);
+    EXPECT_TRUE(std::ranges::count(main().cmatch->matches, match));
+    settled(wars().loadWar());
+    EXPECT_TRUE(std::ranges::count(war->attacks, match));
+
+    // That of another guild is another object.
+    const auto theirs = settled(wars().loadWar(war->opponentGuild));
+    EXPECT_NE(theirs, war);
+    EXPECT_EQ(theirs->opponentGuild, war->guild);
+    EXPECT_EQ(theirs->teams.size(), war->opponentTeams.size());
+}
+
+TEST_F(WarTest, EndsWithoutAState)
+{
+    join();
+    const auto war = settled(wars().getMyWar());
+    const server::Call call { "GET", "/guilds/war", [](server::Session&, const Value&) { return Value::record(); } };
+    host.add({ &call, 1 });
+    settled(wars().getMyWar(true));
+    EXPECT_EQ(war->state, War::STATE_NONE);
+    EXPECT_EQ(war->teams.size(), 20);
+}
