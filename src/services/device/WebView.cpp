@@ -25,9 +25,9 @@ WebView::WebView(System& system)
     , _frame(&add<Plate>(Plate::Style { padding(), padding(), Plate::key(Palette::ROYAL) }))
     , _header(&add<Quad>(1, 1, Palette::NAVY))
     , _paper(&add<Quad>(1, 1, Palette::PURE))
-    , _title(&add<TextBox>(0, 0, "", style(Palette::PURE)))
+    , _title(&add<TextBox>(0, 0, "", style(Palette::PURE, HorizontalAlign::Left)))
     , _closeButton(&add<Group>())
-    , _link(&add<TextBox>(0, 0, "", style(Palette::ROYAL)))
+    , _link(&add<TextBox>(0, 0, "", style(Palette::ROYAL, HorizontalAlign::Center)))
 {
     _veil->setAlpha(0.7);
     _title->setAutoScale(true);
@@ -36,6 +36,9 @@ WebView::WebView(System& system)
     _closeButton->add<Picture>(drawCross());
     _closeButton->setName("close");
     _closeButton->setHandCursor(true);
+    auto underlined = _link->format();
+    underlined.underline = true;
+    _link->setFormat(underlined);
     _link->setVisible(!_native);
     _link->setHandCursor(true);
     _link->setAutoScale(true);
@@ -62,14 +65,9 @@ void WebView::onDispose()
 
 double WebView::scaled(double size) const { return std::trunc(size * _scale); }
 
-TextFormat WebView::style(Color color) const
+TextFormat WebView::style(Color color, HorizontalAlign align) const
 {
-    const bool isLink = color == Palette::ROYAL;
-    return { .size = scaled(18),
-        .color = color,
-        .bold = true,
-        .underline = isLink,
-        .horizontalAlign = isLink ? HorizontalAlign::Center : HorizontalAlign::Left };
+    return { .size = scaled(18), .color = color, .bold = true, .horizontalAlign = align };
 }
 
 Ref<Texture> WebView::drawCross() const

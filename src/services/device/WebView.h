@@ -32,7 +32,7 @@ protected:
 
 private:
     double scaled(double size) const;
-    TextFormat style(Color color) const;
+    TextFormat style(Color color, HorizontalAlign align) const;
     Ref<Texture> drawCross() const;
     Point viewport() const;
     void layOut();
