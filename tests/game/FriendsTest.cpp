@@ -1,0 +1,29 @@
+#include "ClubTest.h"
+#include "SocialNetwork.h"
+#include "game/facebook/CFacebook.h"
+
+// Who was invited or challenged is here already: only heals wait for an answer.
+TEST_F(ClubTest, FriendsWhoInviteNeedNoAnswer)
+{
+    SocialGraph graph;
+    const auto network = make<FacebookAPIAndroid>(make<SocialExtension>(), "1", "club", "/v1", graph.address);
+    main->external().facebook = network;
+    graph.replies["/v1/me"] = { { "id", "7" } };
+    Value list = Value::list();
+    for (const auto* kind : { "ask_invite", "send_heals", "ask_challenge", "ask_heals" })
+        list.push(
+            { { "id", kind }, { "data", kind }, { "from", Value::record({ { "id", "a" }, { "name", "Ann" } }) } });
+    graph.replies["/v1/me/apprequests"] = { { "data", list } };
+    network->login(false);
+    program.loop.settle();
+    graph.heard();
+
+    const auto pending = main->cfacebook->getPendingRequests();
+    program.loop.settle();
+    std::string waiting;
+    for (const auto& request : pending.value())
+        waiting += request->data + " ";
+    EXPECT_EQ(waiting, "send_heals ask_heals ");
+    for (const auto* forgotten : { "/v1/ask_invite?method=delete", "/v1/ask_challenge?method=delete" })
+        EXPECT_NE(graph.asked.find(forgotten), std::string::npos) << graph.asked;
+}
