@@ -38,6 +38,14 @@ void VUSStrategyItem::setSelected(bool selected)
     _tick->setVisible(selected);
 }
 
+// The tick tells it, not a pale drawing.
+void VUSStrategyItem::onStateChanged()
+{
+    InfiniteContainerItemButton::onStateChanged();
+    if (state() == State::Selected)
+        setAlpha(1);
+}
+
 void VUSStrategyItem::setW(double w)
 {
     InfiniteContainerItemButton::setW(w);

@@ -15,6 +15,7 @@ public:
 
 protected:
     void construct() override;
+    void onStateChanged() override;
 
 private:
     void layOut();
