@@ -107,6 +107,7 @@ const Fields& Club::fields() const
         { "gears", &Club::gears, WRITTEN },
         { "memberId", &Club::memberId, WRITTEN },
         { "recruiterTime", &Club::recruiterTime, WRITTEN },
+        { "specialTime", &Club::specialTime, WRITTEN },
         { "trainingType", &Club::trainingType, WRITTEN },
         { "trained", &Club::trained, WRITTEN },
         { "buildings", &Club::buildings, WRITTEN },
@@ -126,7 +127,7 @@ Value Club::describe() const
 {
     Value json = toJSON();
     for (const auto* hidden : { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries",
-             "salariesCount", "deals", "feats", "claimedFeats", "gearShop", "gearShopTime", "plans" })
+             "salariesCount", "deals", "feats", "claimedFeats", "gearShop", "gearShopTime", "plans", "specialTime" })
         json.remove(hidden);
     std::string worn;
     for (const auto& [gear, gearLevel] : gears.entries())

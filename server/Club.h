@@ -91,6 +91,7 @@ struct Club : Model {
     // How often it has done what achievements count, and how many steps of each it was rewarded for.
     Value feats = Value::record();
     Value claimedFeats = Value::record();
+    double specialTime = 0; // when it bought the last special offer
     Value gearShop = Value::list();
     double gearShopTime = 0; // when the next offers come
     Value plans = Value::record(); // its game plans as groups, and their strategies

@@ -3,10 +3,12 @@
 #include "runtime/Clock.h"
 #include "runtime/Numbers.h"
 #include "server/Cups.h"
+#include "server/Dice.h"
 #include "server/Host.h"
 #include "server/Knockout.h"
 #include "server/Market.h"
 #include "server/Rivals.h"
+#include "server/Specials.h"
 #include "server/Wars.h"
 #include "server/WorldCups.h"
 
@@ -78,6 +80,7 @@ Office::Office(Session& session)
         store.save("owner", session.memberId, club->teamId);
     }
     club->advance(rules, now);
+    handOverSpecial(*this);
     Market(*this).settle();
     Fixtures(*this).settle();
     Cups(*this).settle();
@@ -193,6 +196,7 @@ Value Office::describeClub() const
 {
     Value json = club->describe();
     json.set("premium", _gems);
+    describeSpecial(*this, json);
     json.set("ranking", Rivals::ranking(club->spectators));
     json.set("inTournament", store().load("tournamentOf", std::to_string(club->teamId)).isRecord());
     return json;
@@ -262,6 +266,17 @@ Player& Office::player(const Value& id) const
     if (found == club->players.end())
         throw Refusal("player.notFound");
     return **found;
+}
+
+Player& Office::hire(const std::string& post)
+{
+    constexpr int FIRST_PLAYER = 1'400'000'000;
+    const int number = count("players");
+    Dice dice(number);
+    const auto player = createPlayer(rules, dice, post, club->level, now);
+    player->playerId = FIRST_PLAYER + number;
+    club->sign(player);
+    return *player;
 }
 
 void Office::release(const Ref<Player>& player)

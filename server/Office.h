@@ -50,6 +50,8 @@ public:
     // Of those in the field, each once; throws for one that is not his. All when the field is missing.
     std::vector<Ref<Player>> players(const Value& ids) const;
     Player& player(const Value& id) const;
+    // A new one, at the end of the squad.
+    Player& hire(const std::string& post);
     // Throws when the squad would become too small.
     void release(const Ref<Player>& player);
 

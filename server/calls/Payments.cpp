@@ -1,6 +1,7 @@
 #include "runtime/Numbers.h"
 #include "server/Call.h"
 #include "server/Host.h"
+#include "server/Specials.h"
 
 namespace server {
 
@@ -49,6 +50,7 @@ Value verifyPayment(Session& session, const Value& prices, const Value& query, c
     member.set("premium", member["premium"].number(0) + amount);
     session.store.save("member", memberId, member);
     session.store.save("payment", receipt, payment);
+    keepSpecial(session.store, memberId, query["option"].text());
     return payment;
 }
 

@@ -167,17 +167,12 @@ static Value allocateAll(Office& office, const Value& fields)
 // A few new players at once, of any posts.
 static Value buyPlayers(Office& office, const Value&)
 {
-    constexpr int COUNT = 3, FIRST_PLAYER = 1'400'000'000;
+    constexpr int COUNT = 3;
     office.payGems(int(office.rules.data("premiumPackCost")));
     const auto posts = office.rules.posts();
-    for (int bought = 0; bought < COUNT; ++bought) {
-        const int number = office.count("players");
-        Dice dice(number);
-        const auto player = createPlayer(
-            office.rules, dice, posts[std::size_t(dice.number(posts.size()))], office.club->level, office.now);
-        player->playerId = FIRST_PLAYER + number;
-        office.club->sign(player);
-    }
+    Dice dice(office.count("packs"));
+    for (int bought = 0; bought < COUNT; ++bought)
+        office.hire(posts[std::size_t(dice.number(posts.size()))]);
     return office.describeClub();
 }
 

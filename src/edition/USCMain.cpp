@@ -2,6 +2,7 @@
 
 #include "edition/USCAssets.h"
 #include "edition/USCField.h"
+#include "edition/USCMessage.h"
 #include "edition/USCServer.h"
 #include "edition/USCStatistics.h"
 #include "edition/USCStrategy.h"
@@ -22,6 +23,7 @@ Ref<MiniGameUI> USCMain::createUI() { return cui = make<USCUI>(*this); }
 Ref<CAssets> USCMain::createCAssets() { return make<USCAssets>(*this); }
 Ref<CServer> USCMain::createCServer() { return make<USCServer>(*this); }
 Ref<CField> USCMain::createField() { return make<USCField>(*this); }
+Ref<CMessage> USCMain::createMessage() { return make<USCMessage>(*this); }
 Ref<CStatistics> USCMain::createStatistics() { return make<USCStatistics>(*this); }
 Ref<CStrategy> USCMain::createStrategy() { return make<USCStrategy>(*this); }
 Ref<CTeam> USCMain::createTeam() { return make<USCTeam>(*this); }

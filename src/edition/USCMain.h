@@ -16,6 +16,7 @@ protected:
     Ref<CAssets> createCAssets() override;
     Ref<CServer> createCServer() override;
     Ref<CField> createField() override;
+    Ref<CMessage> createMessage() override;
     Ref<CStatistics> createStatistics() override;
     Ref<CStrategy> createStrategy() override;
     Ref<CTeam> createTeam() override;

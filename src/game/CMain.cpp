@@ -113,6 +113,7 @@ Ref<MiniGameTutorial> CMain::createTutorial() { return ctutorial = make<CTutoria
 Ref<MiniGameUI> CMain::createUI() { return cui = make<CUI>(*this); }
 
 Ref<CField> CMain::createField() { return make<CField>(*this); }
+Ref<CMessage> CMain::createMessage() { return make<CMessage>(*this); }
 Ref<CStatistics> CMain::createStatistics() { return make<CStatistics>(*this); }
 Ref<CStrategy> CMain::createStrategy() { return make<CStrategy>(*this); }
 Ref<CTeam> CMain::createTeam() { return make<CTeam>(*this); }
@@ -131,7 +132,7 @@ void CMain::createControllers()
     chcup = keep(make<CHCup>(*this));
     cleague = keep(make<CLeague>(*this));
     cmatch = keep(make<CMatch>(*this));
-    cmessage = keep(make<CMessage>(*this));
+    cmessage = keep(createMessage());
     cpolling = keep(make<CPolling>(*this));
     cranking = keep(make<CRanking>(*this));
     crecords = keep(make<CRecords>(*this));

@@ -74,6 +74,7 @@ protected:
     Ref<MiniGameUI> createUI() override;
 
     virtual Ref<CField> createField();
+    virtual Ref<CMessage> createMessage();
     virtual Ref<CStatistics> createStatistics();
     virtual Ref<CStrategy> createStrategy();
     virtual Ref<CTeam> createTeam();

@@ -1,4 +1,5 @@
 #include "ScreenTest.h"
+#include "edition/USCMessage.h"
 #include "edition/USCStrategy.h"
 #include "edition/USPlayer.h"
 #include "edition/VUSStrategy.h"
@@ -114,6 +115,23 @@ TEST_F(LineUpTest, EachFormationHasItsOwnSideAndBench)
     EXPECT_EQ(placeOf(*other).y, former.y);
     tap(stage, "Balanced");
     EXPECT_TRUE(shows(playerAt(5, "A1")));
+}
+
+TEST_F(LineUpTest, ALetterAboutAPlayerLeadsToAFormationWithHisPost)
+{
+    struct Letters : USCMessage {
+        using USCMessage::getStrategyTab;
+        using USCMessage::USCMessage;
+    };
+    const auto letters = make<Letters>(main());
+    const auto letter = make<Message>();
+    EXPECT_EQ(letters->getStrategyTab(*letter), 0);
+    const auto& player = club->players.front();
+    letter->data = { { "playerId", player->playerId } };
+    for (const auto& [post, tab] : { std::pair("QB", 0), std::pair("LB", 3), std::pair("K", 4), std::pair("", 0) }) {
+        player->post = post;
+        EXPECT_EQ(letters->getStrategyTab(*letter), tab) << post;
+    }
 }
 
 TEST_F(LineUpTest, ASwitchTurnsAPlayOffWithoutOpeningIt)

@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "server/Specials.h"
 
 #include <algorithm>
 
@@ -49,6 +50,29 @@ TEST_F(ClubTest, FieldsWhomThePlayerHasChosen)
     for (const auto& [type, places] : host.rules()["usStrategies"].entries())
         for (int place = 0; place < int(places.size()); ++place)
             EXPECT_TRUE(at(team(), type, place)) << type << place;
+}
+
+TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
+{
+    constexpr Millis WEEK = 24h * 7;
+    host.world = "city";
+    const auto offer = [&] { return team()["premiumPack"]; };
+    pass(WEEK - Millis(std::fmod(clock.now(), WEEK.count())) + 1h);
+    const Value special = offer();
+    ASSERT_TRUE(special.isRecord());
+    EXPECT_EQ(team()["premiumPackTime"], Value(Millis(47h).count()));
+    const Value before = team();
+    keepSpecial(
+        host.store(), host.store().load("club", before["teamId"].toText())["memberId"].text(), special["name"].text());
+    const Value after = team();
+    EXPECT_EQ(after["heals"], Value(before["heals"].number() + special["heals"].number()));
+    EXPECT_EQ(after["players"].size(), before["players"].size() + (special["playerPost"].text().empty() ? 0 : 1));
+    EXPECT_EQ(team()["heals"], after["heals"]);
+    EXPECT_FALSE(offer().isRecord());
+    pass(WEEK);
+    EXPECT_NE(offer()["name"], special["name"]);
+    pass(48h);
+    EXPECT_FALSE(offer().isRecord());
 }
 
 TEST_F(ClubTest, BuildsForMoneyAndTime)

@@ -1,0 +1,32 @@
+#include "edition/USCMessage.h"
+
+#include "edition/USCStrategy.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
+#include "game/team/CTeam.h"
+
+#include <algorithm>
+
+namespace edition {
+
+void USCMessage::selectHandler(const Ref<Message>& message)
+{
+    if (message->type != "auction.won" && message->type != "player.redcard")
+        return CMessage::selectHandler(message);
+    cmain.cui->showStrategies(getStrategyTab(*message));
+}
+
+// The first one when nothing is known about him.
+int USCMessage::getStrategyTab(const Message& message) const
+{
+    const auto player = cmain.cteam->players.find(toInt(message.data["playerId"].toNumber()));
+    if (player == cmain.cteam->players.end())
+        return 0;
+    const auto& plans = static_cast<const USCStrategy&>(*cmain.cstrategy);
+    const auto found = std::ranges::find_if(plans.positions, [&](const Ref<Strategy>& formation) {
+        return std::ranges::count(plans.postsPerBaseStrategy.at(formation->type), player->second->post);
+    });
+    return found == plans.positions.end() ? 0 : int(found - plans.positions.begin());
+}
+
+}
