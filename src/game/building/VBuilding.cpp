@@ -294,6 +294,7 @@ void VBuilding::showLoot(unsigned amount)
 }
 
 double VBuilding::groundHeight() const { return w() * C::ISOMETRIC_RATIO / 2; }
+DisplayObject* VBuilding::tooltip() const { return _hasTip ? _tooltip : nullptr; }
 
 DisplayObject* VBuilding::hitTest(Point point)
 {

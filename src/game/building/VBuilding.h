@@ -31,6 +31,8 @@ public:
     const Ref<Building>& building() const { return _building; }
     // From its lower end up to the middle of the ground that it covers.
     double groundHeight() const;
+    // Null when there is none.
+    DisplayObject* tooltip() const;
 
     // The ground and the tooltip take touches, also while it is untouchable itself.
     DisplayObject* hitTest(Point point) override;

@@ -147,8 +147,16 @@ Promise<> CTutorial::showVBuilding(std::string id, Ref<VBuilding> view, bool sel
     };
     const auto text = game.lang.st(NO_TEXT, "tutorial." + (id == "buildStadium" ? "welcome" : id));
     co_await trigger(id, { .text = text, .onShow = goThere, .complete = false });
-    if (select)
-        co_await trigger(id, { .target = view, .onShow = [this] { map().freeze(); }, .complete = false });
+    if (!select)
+        co_return;
+    const auto withTooltip = [view] {
+        std::vector<TutorialTarget> parts { view };
+        if (auto* const tooltip = view->tooltip())
+            parts.emplace_back(*tooltip);
+        return parts;
+    };
+    co_await trigger(
+        id, { .target = withTooltip, .trigger = *view, .onShow = [this] { map().freeze(); }, .complete = false });
 }
 
 Promise<> CTutorial::showBuildingAction(
