@@ -164,6 +164,12 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     const Value letter = letters("hcup.rewards")[0];
     EXPECT_GE(money(), before + letter["data"]["money"].number() - 100000);
     EXPECT_EQ(call("GET", "/hcup"), "hcup.noHCup");
+
+    // The next season's is announced a day before.
+    EXPECT_TRUE(team()["hcupTime"].isNull());
+    pass(24h * 5 + 2h);
+    EXPECT_GT(team()["hcupTime"].number(), 0);
+    EXPECT_LT(team()["hcupTime"].number(), 24 * 3600000.0);
 }
 
 TEST_F(LeagueTest, RanksByFans)
