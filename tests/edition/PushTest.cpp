@@ -32,11 +32,11 @@ struct ClubPushTest : StartTest {
         game().lang.change("en",
             { { "push.building.description", "{building} {level}:" }, { "push.league_match.description", "{team}:" },
                 { "building.type.stadium.name", "Stadium" } });
+        push = make<CPush>(main());
         main().team = make<Team>();
         main().team->setName("Bears");
     }
     CMain& main() { return static_cast<CMain&>(game()); }
-    CPush& push() { return *main().cpush; }
 
     void build(std::vector<Millis> left)
     {
@@ -65,11 +65,12 @@ struct ClubPushTest : StartTest {
     }
     void matches(const std::vector<Ref<Match>>& list)
     {
-        push().matches(list);
+        push->matches(list);
         program.loop.settle();
     }
 
     Ref<Device> device = make<Device>();
+    Ref<CPush> push; // one that doesn't hear of the club's own schedule
 };
 
 }
@@ -86,9 +87,8 @@ TEST_F(ClubPushTest, TellsOfTheNextBuildingThatTakesLong)
 
 TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
 {
-    // Forgets the club's own schedule.
-    push().setEnabled(false);
-    push().setEnabled(true);
+    push->setEnabled(false);
+    push->setEnabled(true);
     const std::vector near { match("Owls", 4min), match("Foxes", 60min, Match::TYPE_TOURNAMENT) };
     matches(near);
     EXPECT_TRUE(device->pending.empty());
@@ -98,9 +98,9 @@ TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
     const std::vector many { match("A", 20min), match("B", 30min), match("C", 40min), match("D", 50min) };
     matches(many);
     EXPECT_EQ(device->pending.size(), 1);
-    push().setEnabled(false);
+    push->setEnabled(false);
     EXPECT_TRUE(device->pending.empty());
-    push().setEnabled(true);
+    push->setEnabled(true);
     matches(many);
     EXPECT_EQ(device->pending, (Pending { { 1, "A: 15" }, { 2, "B: 25" }, { 3, "C: 35" } }));
 }

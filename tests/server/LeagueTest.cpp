@@ -166,8 +166,9 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     EXPECT_EQ(call("GET", "/hcup"), "hcup.noHCup");
 
     // The next season's is announced a day before.
+    pass(24h);
     EXPECT_TRUE(team()["hcupTime"].isNull());
-    pass(24h * 5 + 2h);
+    pass(24h * 4 + 2h);
     EXPECT_GT(team()["hcupTime"].number(), 0);
     EXPECT_LT(team()["hcupTime"].number(), 24 * 3600000.0);
 }
