@@ -68,6 +68,13 @@ void WorldCups::plan(double openTime)
 
 static Value describeRival(int teamId) { return { { "teamId", teamId }, { "name", clubName(teamId) } }; }
 
+bool WorldCups::mustWait() const
+{
+    Value told = Value::record();
+    Cups(_office).addTo(told);
+    return told["inHCup"].flag() || told["hcupTime"].isNumber();
+}
+
 // They wait for a club that was away. Somebody wants each team, and for most of them a second one comes later.
 void WorldCups::open(WorldCup& cup)
 {
@@ -180,8 +187,11 @@ void WorldCups::settle()
         return plan(_office.now + FIRST_OPENING);
     if (cup->openTime > _office.now)
         return;
-    if (!cup->startTime)
+    if (!cup->startTime) {
+        if (mustWait())
+            return;
         open(*cup);
+    }
     if (letOthersBid(*cup))
         save(*cup);
     if (!cup->offers.empty() && cup->startTime <= _office.now)
@@ -215,7 +225,7 @@ void WorldCups::leave()
 void WorldCups::addTo(Value& club) const
 {
     const auto cup = load();
-    const bool isOn = cup && (cup->nation || !cup->startTime || cup->startTime > _office.now);
+    const bool isOn = cup && (cup->nation || cup->startTime > _office.now || (!cup->startTime && !mustWait()));
     club.set("worldcupTime", isOn ? Value(cup->openTime) : Value(nullptr));
 }
 

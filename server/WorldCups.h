@@ -45,6 +45,8 @@ private:
     void save(const WorldCup& cup) const;
     void plan(double openTime);
     void open(WorldCup& cup);
+    // They wait until the club is out of its own cup.
+    bool mustWait() const;
     // When the team is out.
     bool finish(WorldCup& cup);
     bool letOthersBid(WorldCup& cup);

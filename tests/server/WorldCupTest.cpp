@@ -94,3 +94,13 @@ TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
     pass(24h * 16 + 12h);
     EXPECT_GT(team()["worldcupTime"].number(), 0);
 }
+
+TEST_F(WorldCupTest, WaitsForTheClubsOwnCup)
+{
+    host.world = "champion";
+    sid = std::string(call("POST", "/connect", "deviceId=another")["sid"].text());
+    EXPECT_TRUE(team()["inHCup"].flag());
+    pass(6min);
+    EXPECT_EQ(team()["worldcupTime"], Value(nullptr));
+    EXPECT_EQ(load()["auctions"].size(), 0);
+}
