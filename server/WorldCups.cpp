@@ -183,8 +183,12 @@ void WorldCups::enter()
 void WorldCups::settle()
 {
     const auto cup = load();
-    if (!cup)
-        return plan(_office.now + FIRST_OPENING);
+    if (!cup) {
+        // The first one waits for the end of the club's own cup: the game shows one of them.
+        if (!Cups(_office).of(_office.club->teamId))
+            plan(_office.now + FIRST_OPENING);
+        return;
+    }
     if (cup->openTime > _office.now)
         return;
     if (!cup->startTime) {

@@ -140,6 +140,7 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     host.world = "champion";
     sid = std::string(call("POST", "/connect", "deviceId=other")["sid"].text());
     EXPECT_EQ(team()["inHCup"], Value(true));
+    EXPECT_TRUE(team()["worldcupTime"].isNull());
     const Value cup = call("GET", "/hcup");
     ASSERT_EQ(cup["leagues"].size(), 8);
     std::set<double> clubs;
