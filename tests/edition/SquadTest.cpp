@@ -104,7 +104,8 @@ struct SquadTest : GameTest {
                     continue;
                 // A late reply makes its times late.
                 const double tolerance = key.ends_with("Time") ? LATEST : 0.001;
-                EXPECT_TRUE(ObjectUtils::equalLoosely(shown, value)
+                const bool areUnset = value.isNull() && std::isnan(shown.toNumber());
+                EXPECT_TRUE(areUnset || ObjectUtils::equalLoosely(shown, value)
                     || std::abs(shown.toNumber() - value.toNumber()) < tolerance)
                     << whose << " " << key << ": " << shown.toText() << " instead of " << value.toText();
             }
