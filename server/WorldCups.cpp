@@ -50,7 +50,8 @@ int WorldCups::nationOf(Store& store, int teamId)
 Ref<WorldCup> WorldCups::load() const
 {
     const Value stored = _office.store().load(KIND, std::to_string(_office.club->teamId));
-    return stored.isRecord() ? core::JSONUtils::fromJSON(make<WorldCup>(), stored) : nullptr;
+    const auto cup = make<WorldCup>();
+    return stored.isRecord() ? core::JSONUtils::fromJSON(cup, stored) : cup;
 }
 
 void WorldCups::save(const WorldCup& cup) const
@@ -183,7 +184,7 @@ void WorldCups::enter()
 void WorldCups::settle()
 {
     const auto cup = load();
-    if (!cup) {
+    if (!cup->openTime) {
         // The first one waits for the end of the club's own cup: the game shows one of them.
         if (!Cups(_office).of(_office.club->teamId))
             plan(_office.now + FIRST_OPENING);
@@ -229,7 +230,7 @@ void WorldCups::leave()
 void WorldCups::addTo(Value& club) const
 {
     const auto cup = load();
-    const bool isOn = cup && (cup->nation || cup->startTime > _office.now || (!cup->startTime && !mustWait()));
+    const bool isOn = cup->openTime && (cup->nation || cup->startTime > _office.now || (!cup->startTime && !mustWait()));
     club.set("worldcupTime", isOn ? Value(cup->openTime) : Value(nullptr));
 }
 

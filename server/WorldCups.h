@@ -8,7 +8,7 @@ namespace server {
 // A world cup, as far as one club takes part in it: it bids for national teams, and may lead one through the cup.
 struct WorldCup : Model {
     int number = 0;
-    double openTime = 0; // of the auctions
+    double openTime = 0; // of the auctions; 0 while none is planned
     double startTime = 0; // of the cup, when they end
     double endTime = 0;
     std::vector<Ref<Offer>> offers; // of national teams, until the cup starts
