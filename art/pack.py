@@ -137,13 +137,14 @@ def main(out):
     atlases = table()
     for kind, folder in (("alone", out / "SD"), ("carried", out / "pictures")):
         for name, (drawing, width) in atlases.pop(kind).items():
-            photo = kind == "carried" and source(drawing) and source(drawing).suffix == ".jpg"     # read faster than its pixels as png
+            photo = name == "splash"                                   # the first that shows: read faster than as png
             target = folder / f"{name}{'.jpg' if photo else '.png'}"
             if not source(drawing):
                 missing.append(name)
             elif stale(target, *tools, source(drawing)):
                 target.parent.mkdir(exist_ok=True)
-                shutil.copy(source(drawing), target) if photo else draw(drawing, width)[0].save(target)
+                picture = draw(drawing, width)[0]
+                (picture.convert("RGB") if photo else picture).save(target, quality=92)
     for atlas, pictures in atlases.items():
         missing += [f"{atlas}/{name}" for name, (drawing, _) in pictures.items() if not source(drawing)]
         pictures = {name: what for name, what in pictures.items() if source(what[0])}

@@ -115,12 +115,22 @@ def inside(piece):
     return text[text.index(">") + 1:text.rindex("</svg>")]
 
 
+def titled(crop, width, height, x, y, scale):
+    """The stadium with the game's name."""
+    with Image.open(HERE.parent / "world/pictures/splash_stadium.jpg") as stadium, BytesIO() as part:
+        stadium.crop(crop).resize((width, height)).save(part, "PNG")
+        picture = b64encode(part.getvalue()).decode()
+    return svg(width, height, f'<image width="{width}" height="{height}" href="data:image/png;base64,{picture}"/><g transform="translate({x} {y}) scale({scale})" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
+
+
 def share():
-    """What friends see beside a shared result: the splash, small, with the game's name."""
-    with Image.open(HERE.parent / "world/pictures/splash_stadium.jpg") as splash, BytesIO() as small:
-        splash.crop((0, 181, 1280, 853)).resize((480, 252)).save(small, "PNG")
-        stadium = b64encode(small.getvalue()).decode()
-    return svg(480, 252, f'<image width="480" height="252" href="data:image/png;base64,{stadium}"/><g transform="translate(115 72) scale(.25)" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
+    """What friends see beside a shared result."""
+    return titled((0, 181, 1280, 853), 480, 252, 115, 72, .25)
+
+
+def splash():
+    """The name stands above the loading bar, which is at three quarters of a window of any shape."""
+    return titled((0, 0, 1280, 960), 1280, 960, 320, 362, .64)
 
 
 # Boards of the help: what stands on each, in the order in which it is drawn. A play goes to the right.
@@ -190,4 +200,4 @@ def board(key):
     return svg(400, 140, f'<clipPath id="board"><rect width="400" height="140" rx="7"/></clipPath><g clip-path="url(#board)">{grass}{yards}</g>{"".join(PIECES[piece]() for piece in BOARDS[key].split())}')
 
 
-FAMILIES = {r"(strategy\..+)": board, r"share_match": share, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
+FAMILIES = {r"(strategy\..+)": board, r"share_match": share, r"splash_title": splash, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}

@@ -34,7 +34,6 @@ protected:
         MiniGameTheme::construct();
         splashScreenBackgroundBitmapData = Bitmap::decode(pictures::splash());
         splashScreenBackgroundReferenceScale = 1280.0 / 2048;
-        splashScreenLogoBitmapData = Bitmap::decode(pictures::logo());
         splashScreenBrandBitmapData = Bitmap::decode(pictures::brand());
         splashScreenTextFormat.size = 24;
         splashScreenTextFormat.color = 0xffffff;
