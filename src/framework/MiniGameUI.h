@@ -147,6 +147,8 @@ private:
 
     VMiniGameOptionsGroup& groupOf(VMiniGameOptionsDialog& dialog, Ref<VMiniGameOptionsGroup>& group);
     Promise<> resetAccount();
+    Promise<> logOut();
+    Promise<> createLoginShortcut();
     Promise<> testRating();
     Promise<> testAd();
     Promise<> testVideo();

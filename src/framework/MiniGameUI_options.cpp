@@ -1,8 +1,9 @@
 #include "core/Err.h"
 #include "core/Promises.h"
+#include "core/StringUtils.h"
 #include "framework/Member.h"
 #include "framework/MiniGame.h"
-#include "framework/MiniGameAuthentificator.h"
+#include "framework/MiniGameAuthentificatorDesktop.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameErrors.h"
 #include "framework/MiniGameMember.h"
@@ -14,6 +15,7 @@
 #include "framework/view/VMiniGameOptionsDialog.h"
 #include "services/ExternalAPI.h"
 #include "services/apple/AppleSignInAPI.h"
+#include "services/device/DeviceAPIAir.h"
 #include "services/facebook/FacebookAPI.h"
 #include "services/gamecenter/GameCenterAPI.h"
 #include "services/privacy/PrivacyAPI.h"
@@ -24,7 +26,7 @@
 // The options dialog, group by group.
 namespace framework {
 
-constexpr Millis RESET_DELAY = 2s;
+constexpr Millis RESET_DELAY = 2s, SHORTCUT_DELAY = 3s;
 
 using Controls = std::vector<Ref<Container>>;
 
@@ -211,7 +213,33 @@ void MiniGameUI::addResetOptions(VMiniGameOptionsDialog& dialog)
 {
     const auto group = theme().createOptionsGroup();
     dialog.addGroup(group);
-    group->addOption(theme().createOptionsButton(game.lang.t("lib.login.reset")), [this] { return resetAccount(); });
+    const auto add = [&](std::string_view key, std::string_view usual, const Action& action) {
+        group->addOption(theme().createOptionsButton(game.lang.st(usual, key)), action);
+    };
+    if (dynamic_cast<const MiniGameAuthentificatorDesktop*>(game.server->authentificator.get())) {
+        add("lib.login.logout", "Log out", [this] { return logOut(); });
+        if (dynamic_cast<const DeviceAPIAir*>(&*game.external().device))
+            add("lib.login.shortcut.create", "Create Login Shortcut", [this] { return createLoginShortcut(); });
+    }
+    add("lib.login.reset", "Start over", [this] { return resetAccount(); });
+}
+
+Promise<> MiniGameUI::logOut()
+{
+    showLoadingModal();
+    game.member->reset();
+    co_await game.booter->reboot();
+}
+
+Promise<> MiniGameUI::createLoginShortcut()
+{
+    constexpr std::size_t LONGEST_NAME = 15;
+    co_await showConfirm(game.lang.t("lib.login.shortcut.details"));
+    co_await showConfirm(game.lang.t("lib.login.shortcut.warning"), { .enableDelay = SHORTCUT_DELAY });
+    const auto& me = *game.member->me;
+    co_await static_cast<DeviceAPIAir&>(*game.external().device)
+        .createLoginShortcut(StringUtils::truncate(me.pseudo, LONGEST_NAME), me.memberId, me.c);
+    co_await showAlert(game.lang.t("lib.login.shortcut.done"));
 }
 
 Promise<> MiniGameUI::resetAccount()

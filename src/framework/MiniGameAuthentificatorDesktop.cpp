@@ -1,0 +1,181 @@
+#include "framework/MiniGameAuthentificatorDesktop.h"
+
+#include "core/Lang.h"
+#include "core/transport/Http.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameMember.h"
+#include "framework/facebook/MiniGameFacebook.h"
+#include "runtime/Json.h"
+#include "runtime/text/Characters.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+
+#include <algorithm>
+
+namespace framework {
+
+static const auto& log() { return Log::using_<MiniGameAuthentificatorDesktop>(); }
+
+MiniGameAuthentificatorDesktop::MiniGameAuthentificatorDesktop(MiniGame& root, std::string accountUrl)
+    : MiniGameAuthentificator(root)
+    , _accountUrl(std::move(accountUrl))
+    , _shared(make<LocalData>("auth_desktop"))
+{
+}
+
+std::string MiniGameAuthentificatorDesktop::text(std::string_view key, std::string_view usual) const
+{
+    return game.lang.st(usual, key);
+}
+
+void MiniGameAuthentificatorDesktop::become(const std::string& memberId, const std::string& code)
+{
+    auto& me = *game.member->me;
+    me.memberId = memberId;
+    me.c = code;
+    me.facebookId.clear();
+}
+
+void MiniGameAuthentificatorDesktop::forget()
+{
+    _shared->clear();
+    _shared->save().silent();
+}
+
+// A login shortcut starts the game with "m", an id, "c" and a code.
+Promise<> MiniGameAuthentificatorDesktop::login()
+{
+    co_await _shared->load();
+    const auto& arguments = game.external().device->invokeArguments();
+    const Value& known = _shared->data();
+    if (arguments.size() == 4 && arguments[0] == "m" && arguments[2] == "c") {
+        become(arguments[1], arguments[3]);
+    } else if (known["memberId"]) {
+        become(known["memberId"].toText(), known["c"].toText());
+    } else {
+        co_await game.booter->loadLanguage();
+        while (!co_await chooseLogin()) { }
+    }
+}
+
+Promise<bool> MiniGameAuthentificatorDesktop::chooseLogin()
+{
+    using Self = MiniGameAuthentificatorDesktop;
+    const std::array<std::pair<std::string, Promise<> (Self::*)()>, 4> ways {
+        std::pair { text("lib.login.fb", "Login with Facebook"), &Self::loginWithFacebook },
+        std::pair { text("lib.login.email", "Login with email"), &Self::loginWithEmail },
+        std::pair { text("lib.login.code", "Login with code"), &Self::loginWithCode },
+        std::pair { text("lib.login.new", "New user"), &Self::loginAnew },
+    };
+    std::vector<AlertOption> options;
+    for (const auto& [name, way] : ways)
+        options.emplace_back(name);
+    try {
+        const auto chosen = co_await game.external().device->showSelect(
+            options, text("lib.login.options.text", "Select an option"), text("lib.login.title", "Log in"));
+        const auto way = std::ranges::find(ways, chosen.text, [](const auto& each) { return each.first; });
+        if (way == ways.end())
+            co_return false;
+        co_await (this->*way->second)();
+        co_return true;
+    } catch (const Failure& failure) {
+        log().info("login: failed", failure);
+    }
+    co_return false;
+}
+
+Promise<> MiniGameAuthentificatorDesktop::loginWithFacebook()
+{
+    forget();
+    auto& network = *game.external().facebook;
+    auto& me = *game.member->me;
+    for (const bool again : { false, true }) {
+        try {
+            const auto login = co_await network.login(again);
+            me.facebookId = login.id;
+            me.facebookAuth = login.token;
+        } catch (const Failure&) {
+            log().warn("login: facebook connect required");
+            throw;
+        }
+        if (co_await readProfile())
+            break;
+    }
+    co_await game.facebook->updateFriends();
+}
+
+Promise<bool> MiniGameAuthentificatorDesktop::readProfile()
+{
+    try {
+        const Value profile = co_await game.external().facebook->getInfo();
+        auto& me = *game.member->me;
+        me.pseudo = profile["name"].toText();
+        const auto language = profile["locale"].toText().substr(0, 2);
+        if (std::ranges::count(game.options.languages, language))
+            me.language = language;
+        co_return true;
+    } catch (const Failure& failure) {
+        log().info("login: no profile", failure);
+    }
+    co_return false;
+}
+
+static Fn<bool(const std::string&)> longerThan(std::size_t length)
+{
+    return [length](const std::string& typed) { return toCharacters(typed).size() > length; };
+}
+
+// What is typed here reaches no log.
+Promise<> MiniGameAuthentificatorDesktop::loginWithEmail()
+{
+    constexpr std::size_t SHORTEST = 4;
+    const std::vector<AlertField> fields {
+        { text("lib.login.options.emailField", "Email"), false, longerThan(SHORTEST) },
+        { text("lib.login.options.passwordField", "Password"), true, longerThan(SHORTEST) },
+    };
+    const auto typed = co_await game.external().device->showPrompt(fields,
+        text("lib.login.options.credentials", "Credentials"), text("lib.login.title", "Log in"), 200,
+        text("lib.login.button", "Ok"), text("lib.general.cancel", "Cancel"));
+    const Value form { { "email", typed.at(0) }, { "mdp", typed.at(1) }, { "server", game.config["serverId"] } };
+    const Value reply
+        = readJson((co_await Http::request("POST", _accountUrl + "generate_c.php", form, false, 0ms, false)).text());
+    if (!reply["c"])
+        throw Failure(reply["error"].toText());
+    forget();
+    become("", reply["c"].toText());
+}
+
+Promise<> MiniGameAuthentificatorDesktop::loginWithCode()
+{
+    constexpr std::size_t SHORTEST = 20;
+    const std::vector<AlertField> fields {
+        { text("lib.login.options.codeField", "Code"), false, longerThan(SHORTEST) },
+    };
+    const auto typed = co_await game.external().device->showPrompt(
+        fields, text("lib.login.options.code", "Enter code"), text("lib.login.title", "Log in"));
+    forget();
+    become("", typed.at(0));
+}
+
+Promise<> MiniGameAuthentificatorDesktop::postLogin()
+{
+    const auto& me = *game.member->me;
+    _shared->data().set("memberId", me.memberId);
+    _shared->data().set("c", me.c);
+    return _shared->save();
+}
+
+Value MiniGameAuthentificatorDesktop::getConnectParameters(bool isFirstConnection)
+{
+    auto parameters = MiniGameAuthentificator::getConnectParameters(isFirstConnection);
+    const auto& me = *game.member->me;
+    if (!me.facebookId.empty()) {
+        parameters.set("facebookId", me.facebookId);
+        parameters.set("facebookAuth", me.facebookAuth);
+        parameters.set("facebookRef", game.config["query"]["fb_source"]);
+    }
+    return parameters;
+}
+
+}

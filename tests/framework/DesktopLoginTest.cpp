@@ -1,0 +1,79 @@
+#include "TestGame.h"
+#include "framework/MiniGameAuthentificatorDesktop.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGameServer.h"
+#include "runtime/display/TextEditor.h"
+
+namespace {
+
+struct DesktopLoginTest : GameTest {
+    struct Server : MiniGameServer {
+        using MiniGameServer::MiniGameServer;
+        Ref<MiniGameAuthentificator> createAuthentificator() override
+        {
+            return make<MiniGameAuthentificatorDesktop>(game);
+        }
+    };
+    struct Game : MiniGame {
+        using MiniGame::MiniGame;
+        Ref<MiniGameServer> createServer() override { return make<Server>(*this); }
+    };
+    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override { return make<Game>(BUILD, hub); }
+
+    Member& me() { return *game().member->me; }
+    void startAgain()
+    {
+        Roots::current().shutdown();
+        program.loop.advance(1s);
+        start();
+    }
+    void logOut()
+    {
+        game().member->reset();
+        startAgain();
+    }
+    void choose(const std::string& option)
+    {
+        windows.choose(option);
+        program.loop.advance(2s);
+    }
+    static TextEditor* editorIn(DisplayObject& object)
+    {
+        if (auto* editor = dynamic_cast<TextEditor*>(&object))
+            return editor;
+        if (auto* group = dynamic_cast<Group*>(&object))
+            for (const auto& child : group->children())
+                if (auto* editor = editorIn(*child))
+                    return editor;
+        return nullptr;
+    }
+};
+
+}
+
+TEST_F(DesktopLoginTest, AsksOnceWhoPlays)
+{
+    const std::string menu = "Log in|Select an option|Login with Facebook|Login with email|Login with code|New user";
+    start();
+    EXPECT_EQ(windows.last(), menu);
+    choose("New user");
+    ASSERT_TRUE(isReady());
+    const std::string first = me().memberId, code = me().c;
+
+    startAgain();
+    ASSERT_TRUE(isReady());
+    EXPECT_EQ(me().memberId, first);
+
+    // Whoever logs out can come back with his code. A network that can't be reached leads back to the menu.
+    logOut();
+    choose("Login with Facebook");
+    EXPECT_EQ(windows.last(), menu);
+    choose("Login with code");
+    auto* const editor = editorIn(*windows.system->stage().children().back());
+    ASSERT_TRUE(editor);
+    editor->setText(code);
+    choose("Ok");
+    ASSERT_TRUE(isReady());
+    EXPECT_EQ(me().memberId, first);
+    EXPECT_FALSE(logged(code));
+}
