@@ -126,8 +126,7 @@ Promise<> USCUI::showHelpStrategy()
 {
     log().info("showHelpStrategy");
     cmain().ctutorial->learn("helpStrategy");
-    const auto help = getDialog<VHelpDialog>();
-    help->setup({
+    return VHelpDialog::show({
         .type = "strategy.title",
         .groups
         = std::vector<VHelpDialog::Group> {
@@ -141,11 +140,8 @@ Promise<> USCUI::showHelpStrategy()
                     "strategy.carac.attackSpeedRisk", "strategy.carac.defenseSpeedRisk",
                     "strategy.carac.fieldGoalDistance", "strategy.carac.kickOnFourth" } },
         },
-        .summaryFn = [this] { return showHelp(); },
         .loadImages = false,
     });
-    theme().dialogAutoSize(*help);
-    return showDialog(help, false);
 }
 
 }

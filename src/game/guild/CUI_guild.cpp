@@ -233,15 +233,11 @@ Promise<> CUI::kickFromGuild(Ref<GuildTeam> guildTeam)
 
 Promise<> CUI::showHelpGuild()
 {
-    const auto dialog = getDialog<VHelpDialog>();
-    dialog->setup({
+    return VHelpDialog::show({
         .type = "guild.title",
         .groups = std::vector<VHelpDialog::Group> { { "guild.title", { "guild.carac.warPoints" } } },
         .translationVars = Value::record({ { "days", C::WAR_POINT_DAYS() } }),
-        .summaryFn = [this] { return showHelp(); },
     });
-    theme().dialogAutoSize(*dialog);
-    return showDialog(dialog, false);
 }
 
 }

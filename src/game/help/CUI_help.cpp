@@ -28,15 +28,11 @@ Promise<> CUI::showHelpMatch()
 {
     log().info("showHelpMatch");
     cmain().ctutorial->learn("helpMatch");
-    const auto help = getDialog<VHelpDialog>();
-    help->setup({
+    return VHelpDialog::show({
         .type = "match.title",
         .groups = std::vector<VHelpDialog::Group> { { "match.title",
             { "league.title", "match.type.0", "match.type.2", "team.carac.matchBonus" } } },
-        .summaryFn = [this] { return showHelp(); },
     });
-    theme().dialogAutoSize(*help);
-    return showDialog(help, false);
 }
 
 static std::vector<std::string> numbered(const std::string& key, int count)
@@ -51,8 +47,7 @@ Promise<> CUI::showHelpStrategy()
 {
     log().info("showHelpStrategy");
     cmain().ctutorial->learn("helpStrategy");
-    const auto help = getDialog<VHelpDialog>();
-    help->setup({
+    return VHelpDialog::show({
         .type = "strategy.title",
         .groups
         = std::vector<VHelpDialog::Group> {
@@ -61,11 +56,8 @@ Promise<> CUI::showHelpStrategy()
             { "strategy.action.new", numbered("strategy.action.new", 6) },
             { "help.strategy.editor", { "strategy.action.test", "strategy.action.next" } },
         },
-        .summaryFn = [this] { return showHelp(); },
         .loadImages = true,
     });
-    theme().dialogAutoSize(*help);
-    return showDialog(help, false);
 }
 
 }

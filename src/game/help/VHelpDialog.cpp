@@ -2,6 +2,8 @@
 
 #include "core/Lang.h"
 #include "game/CAssets.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/help/VHelpItem.h"
@@ -11,6 +13,16 @@ namespace game {
 
 constexpr double GAP = 10, TABS_WIDTH = 200, SEPARATOR_GAP = 4;
 constexpr int CLOSE_INSIDE = 8;
+
+Promise<> VHelpDialog::show(Data topic)
+{
+    auto& ui = *G::game().cui;
+    const auto help = ui.getDialog<VHelpDialog>();
+    topic.summaryFn = Action([&ui] { return ui.showHelp(); });
+    help->setup(topic);
+    G::theme().dialogAutoSize(*help);
+    return ui.showDialog(help, false);
+}
 
 void VHelpDialog::init()
 {

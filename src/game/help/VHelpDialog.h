@@ -22,6 +22,9 @@ public:
         Given<bool> loadImages {};
     };
 
+    // Opens it on a topic. Its button leads to all of them.
+    static Promise<> show(Data topic);
+
     VHelpDialog() { classNames.push_back("help"); }
 
     void init() override;

@@ -164,16 +164,12 @@ Promise<> CUI::showHelpPlayer(int tab)
         { "player.carac.physical", texts(C::OTHER_CARACS().items()) } };
     if (!C::STRATEGY_CARACS().items().empty())
         groups.push_back({ "player.carac.strategy", texts(C::STRATEGY_CARACS().items()) });
-    const auto help = getDialog<VHelpDialog>();
-    help->setup({
+    cmain().ctutorial->learn("helpPlayer");
+    return VHelpDialog::show({
         .type = "help.player.carac.title",
         .groups = groups,
         .tab = tab < int(groups.size()) ? tab : 0,
-        .summaryFn = [this] { return showHelp(); },
     });
-    theme().dialogAutoSize(*help);
-    cmain().ctutorial->learn("helpPlayer");
-    return showDialog(help, false);
 }
 
 void CUI::stackPlayerQualityIncreased(const Ref<Player>& player)

@@ -117,15 +117,11 @@ Promise<> CUI::showWorldCupAuction(Ref<WorldCupAuction> auction)
 
 Promise<> CUI::showHelpWorldCup()
 {
-    const auto dialog = getDialog<VHelpDialog>();
-    dialog->setup({
+    return VHelpDialog::show({
         .type = "worldcup.title",
         .groups = std::vector<VHelpDialog::Group> { { "worldcup.title",
             { "worldcup.auctions", "worldcup.worldcup", "worldcup.rewards" } } },
-        .summaryFn = [this] { return showHelp(); },
     });
-    theme().dialogAutoSize(*dialog);
-    return showDialog(dialog, false);
 }
 
 }
