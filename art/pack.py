@@ -7,6 +7,7 @@ SD/NAME.png              a picture of its own
 pictures/NAME.png        one that the program carries
 sounds/NAME.mp3"""
 import io, itertools, os, re, shutil, subprocess, sys
+from functools import lru_cache
 from concurrent.futures import ThreadPoolExecutor
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
@@ -54,6 +55,16 @@ def source(drawing):
         if script.draws(drawing):
             return Path(script.__file__)
     return SOURCES.get(drawing)
+
+
+@lru_cache(None)
+def newest_piece():
+    return max((path for path in SOURCES.values() if path.suffix in (".svg", ".jpg")), key=lambda path: path.stat().st_mtime)
+
+
+def made_of(drawing):
+    """The files that make a drawing old when they change. What follows a rule may hold any of the pieces."""
+    return (source(drawing), newest_piece()) if frames.draws(drawing) else (source(drawing),)
 
 
 def svg(text, *size):
@@ -141,7 +152,7 @@ def main(out):
             target = folder / f"{name}{'.jpg' if photo else '.png'}"
             if not source(drawing):
                 missing.append(name)
-            elif stale(target, *tools, source(drawing)):
+            elif stale(target, *tools, *made_of(drawing)):
                 target.parent.mkdir(exist_ok=True)
                 picture = draw(drawing, width)[0]
                 (picture.convert("RGB") if photo else picture).save(target, quality=92)
@@ -149,7 +160,7 @@ def main(out):
         missing += [f"{atlas}/{name}" for name, (drawing, _) in pictures.items() if not source(drawing)]
         pictures = {name: what for name, what in pictures.items() if source(what[0])}
         xml = out / f"SD/{atlas}.xml"
-        if pictures and stale(xml, *tools, *(source(drawing) for drawing, _ in pictures.values())):
+        if pictures and stale(xml, *tools, *(path for drawing, _ in pictures.values() for path in made_of(drawing))):
             image, rows = pack(pictures)
             image.save(out / f"SD/{atlas}.png")
             xml.write_text(f'<TextureAtlas imagePath="{atlas}.png">\n{"".join(rows)}</TextureAtlas>\n')
