@@ -33,7 +33,7 @@ Promise<> delayTween(const Ref<Animation>& animation, bool safe = false);
 template <class T> Promise<ValueOf<T>> timeout(T value, Millis span)
 {
     const Deferred<ValueOf<T>> deferred;
-    Loop::current().after(span, [deferred] { deferred.reject({ Failure::Kind::Exception, "Promise timed out." }); });
+    Loop::current().after(span, [deferred] { deferred.reject({ Failure::Kind::Outside, "Promise timed out." }); });
     deferred.resolve(resolvedWith(std::move(value)));
     return deferred.promise();
 }
@@ -108,7 +108,7 @@ template <class List> auto some(List list, std::size_t howMany)
 {
     using Value = Held<ValueOf<ItemOf<List>>>;
     return resolvedWith(std::move(list)).then([howMany](const ValueOf<List>& items) {
-        const Failure tooFew(Failure::Kind::Exception, "Too few Promises were resolved.");
+        const Failure tooFew(Failure::Kind::Outside, "Too few Promises were resolved.");
         const Deferred<std::vector<Value>> deferred;
         if (items.size() < howMany)
             deferred.reject(tooFew);
@@ -136,7 +136,7 @@ template <class List> auto any(List list)
 {
     const auto none = [](const Failure& failure) -> std::vector<Held<ValueOf<ItemOf<List>>>> {
         if (failure.code() == "Too few Promises were resolved.")
-            throw Failure(Failure::Kind::Exception, "No Promises were resolved.");
+            throw Failure(Failure::Kind::Outside, "No Promises were resolved.");
         throw failure;
     };
     return some(std::move(list), 1).otherwise(none).then([](const auto& came) { return came.front(); });

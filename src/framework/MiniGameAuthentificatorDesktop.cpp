@@ -6,7 +6,6 @@
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameMember.h"
 #include "framework/facebook/MiniGameFacebook.h"
-#include "runtime/Json.h"
 #include "runtime/text/Characters.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
@@ -139,7 +138,7 @@ Promise<> MiniGameAuthentificatorDesktop::loginWithEmail()
         text("lib.login.button", "Ok"), text("lib.general.cancel", "Cancel"));
     const Value form { { "email", typed.at(0) }, { "mdp", typed.at(1) }, { "server", game.config["serverId"] } };
     const Value reply
-        = readJson((co_await Http::request("POST", _accountUrl + "generate_c.php", form, false, 0ms, false)).text());
+        = Http::jsonIn(co_await Http::request("POST", _accountUrl + "generate_c.php", form, false, 0ms, false));
     if (!reply["c"])
         throw Failure(reply["error"].toText());
     forget();

@@ -65,6 +65,7 @@ void MiniGameErrors::handleError(const Failure& error, const std::string& text, 
     if (cancelled || Err::isIgnored(error))
         return;
     log().info("handleError:", error, text);
+    error.reportOnce(); // told here, so nobody needs to hear it when it is thrown on
     try {
         const auto closed = game.ui->showError(error, text);
         if (rebootOnError)

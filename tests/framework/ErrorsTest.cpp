@@ -89,6 +89,15 @@ TEST_F(ErrorsTest, OnlyTheFirstUncaughtOneIsToldAndReported)
     EXPECT_TRUE(isReady());
 }
 
+TEST_F(ErrorsTest, WhatThePlayerHasSeenIsNotUncaughtWhenItIsThrownOn)
+{
+    const Promise<> broken = rejectedWith({ Failure::Kind::Exception, "broken" });
+    broken.otherwise(game().errors->getHandleError());
+    program.loop.advance(1s);
+    EXPECT_TRUE(shown.starts_with("broken"));
+    EXPECT_FALSE(logged("Uncaught"));
+}
+
 TEST_F(ErrorsTest, AReportThatCannotGoOutWaitsForTheNextStart)
 {
     online = false;

@@ -1,5 +1,6 @@
 #include "Walk.h"
 
+#include "core/Log.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/Keyboard.h"
 #include "runtime/display/TextBox.h"
@@ -71,6 +72,11 @@ Walk::Walk(Start start)
         } catch (...) {
             _failure = "an unknown failure";
         }
+    };
+    // A game takes that hook over, and writes what comes there.
+    core::Log::settings().logListener = [this](const std::string& line) {
+        if (line.find(" Uncaught ") != std::string::npos)
+            _failure = line;
     };
 }
 

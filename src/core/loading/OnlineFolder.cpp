@@ -2,7 +2,6 @@
 
 #include "core/Await.h"
 #include "core/transport/Http.h"
-#include "runtime/Json.h"
 
 namespace core {
 
@@ -37,7 +36,7 @@ Promise<> OnlineFolder::loadVersions()
     _loading = Http::request("GET", _restUrl + "/action/versions")
                    .then(life(),
                        [this](const Value& reply) {
-                           setVersions(readJson(reply.text()), _localPath);
+                           setVersions(Http::jsonIn(reply), _localPath);
                            _loaded = true;
                        })
                    .otherwise(life(), [this](const Failure& failure) {

@@ -1,8 +1,10 @@
 #include "core/transport/Http.h"
 
 #include "core/Deferred.h"
+#include "core/Err.h"
 #include "core/Program.h"
 #include "runtime/Amf.h"
+#include "runtime/DataError.h"
 #include "runtime/Form.h"
 #include "runtime/Json.h"
 #include "runtime/Text.h"
@@ -62,6 +64,16 @@ static Value decode(const Bytes& body)
         throw Failure("data_null");
     }
     return value;
+}
+
+Value Http::jsonIn(const Value& reply)
+{
+    try {
+        return readJson(reply.text());
+    } catch (const DataError& error) {
+        log().warn("jsonIn:", error.what());
+        throw Failure(Err::REQUEST_INVALID_DATA);
+    }
 }
 
 Promise<Value> Http::request(

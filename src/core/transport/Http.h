@@ -18,6 +18,9 @@ public:
     static Promise<Value> request(std::string method, std::string url, const Value& data = nullptr, bool amf = false,
         Millis timeout = 0ms, bool verbose = true);
 
+    // What a reply says in JSON. One that is none was most often written on the way, by the log-in page of a network.
+    static Value jsonIn(const Value& reply);
+
     // What goes out for it. The form of a GET stands in the address.
     static Transfer transferOf(std::string method, std::string url, const Value& data, bool amf = false);
 };

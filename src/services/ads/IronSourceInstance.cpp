@@ -40,7 +40,7 @@ AdMediationExtension& IronSourceInstance::instance()
     if (!kept().started)
         initialize();
     if (!kept().instance)
-        throw Failure(Failure::Kind::Exception, "The ad network did not start.");
+        throw Failure(Failure::Kind::Outside, "The ad network did not start.");
     return *kept().instance;
 }
 

@@ -72,7 +72,7 @@ Promise<Value> FacebookAPI::graph(std::string uri, Value params, std::string met
     if (method != "get")
         params.set("method", method);
     const auto reply = co_await Http::request("GET", graphUrl + graphPrefix + uri, params, false, timeout);
-    co_return readJson(reply.text());
+    co_return Http::jsonIn(reply);
 }
 
 Promise<std::vector<std::string>> FacebookAPI::getPermissions()

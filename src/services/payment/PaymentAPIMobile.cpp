@@ -6,7 +6,6 @@
 #include "core/StringUtils.h"
 #include "core/transport/Http.h"
 #include "runtime/Form.h"
-#include "runtime/Json.h"
 #include "runtime/Numbers.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
@@ -122,7 +121,7 @@ Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
             query.set("option", option);
         const auto url = StringUtils::addParametersToUrl(paymentUrl(), query, encodeUri);
         const Value reply = co_await Http::request("POST", url, body);
-        receive(receipt, readJson(reply.text()), isLocal, purchase);
+        receive(receipt, Http::jsonIn(reply), isLocal, purchase);
     } catch (...) {
         const auto failure = Failure::caught();
         log().error("purchaseTransactionSucceeded: crediting failed", failure);
