@@ -6,16 +6,13 @@
 #include "game/match/Match.h"
 #include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
-#include "game/worldcup/CWorldCup.h"
+#include "game/team/Side.h"
 
 namespace edition {
 
 Ref<CMatchRunner> USCField::createMatchRunner() { return make<USCMatchRunner>(cmain); }
 
-CStrategy& USCField::strategiesFor(const CMain& root, const Match& match)
-{
-    return match.type == Match::TYPE_WORLDCUP ? *root.cworldcup->cstrategy : *root.cstrategy;
-}
+CStrategy& USCField::strategiesFor(const CMain& root, const Match& match) { return *Side::in(root, match).plans; }
 
 Promise<> USCField::showLiveMatch(Ref<Match> match)
 {

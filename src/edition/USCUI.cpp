@@ -19,6 +19,7 @@
 #include "game/field/FieldTeam.h"
 #include "game/help/VHelpDialog.h"
 #include "game/strategy/Strategy.h"
+#include "game/team/Side.h"
 #include "game/tutorial/CTutorial.h"
 
 namespace edition {
@@ -35,7 +36,7 @@ void USCUI::init()
 
 Ref<USCStrategy> USCUI::formationsOf(const Ref<Team>& team) const
 {
-    return static_cast<USCStrategy*>(strategiesOf(team).get());
+    return static_cast<USCStrategy*>(Side::of(cmain(), team).plans.get());
 }
 
 Promise<> USCUI::showStrategies(int tab, Ref<Team> team)
@@ -47,7 +48,7 @@ Promise<> USCUI::showStrategies(int tab, Ref<Team> team)
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
     const auto shown = addView(page);
     const auto [club, formations]
-        = co_await page->withLoading(all(teamsOf(team).getMyTeam(), plans->getBaseStrategies()));
+        = co_await page->withLoading(all(Side::of(cmain(), team).teams->getMyTeam(), plans->getBaseStrategies()));
     page->setup({
         .tab = tab,
         .team = club,

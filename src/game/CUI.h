@@ -160,6 +160,8 @@ public:
     // At an auction the player is there to bid for. Its neighbours are those of the list.
     Promise<> showPlayer(
         Ref<Player> player, int tab = 0, Ref<Auction> auction = nullptr, std::vector<Ref<Auction>> auctions = {});
+    // The dialog goes out to one side and comes in from the other with something else.
+    void animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left = true);
     Promise<> showPlayerPostChange(Ref<Player> player);
     Promise<> showHelpPlayer(int tab = 0);
     // Players who got better at about the same time are announced together.
@@ -185,23 +187,18 @@ public:
     Promise<> showGears(std::optional<int> tab = {});
     // Its neighbours are those of the list.
     Promise<> showGear(Ref<Gear> gear, std::vector<Ref<Gear>> gears = {});
-    // At the offers of one kind: "builder", "money", "heal" or "recruiterPoints".
-    Promise<> showShop(std::string type = {});
+    // At the offers of one kind: "builder", "money", "heal" or "recruiterPoints". Heals are for that team of his.
+    Promise<> showShop(std::string type = {}, Ref<Team> team = nullptr);
     Promise<> showPremiumPack();
     Promise<> showPlayersPack();
 
 protected:
     CMain& cmain() const;
-    // What decides for that team of the player; without one, for his club.
-    CTeam& teamsOf(const Ref<Team>& team) const;
-    Ref<CStrategy> strategiesOf(const Ref<Team>& team) const;
 
     // Asks before a tired team plays, and before a bonus is paid.
     Promise<> trainingMatchConfirm(bool bonus = true);
     // For the editor.
     virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
-    // The dialog goes out to one side and comes in from the other with something else.
-    void animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left = true);
 
     // The edition's class comes in the place of the other one.
     template <class T, std::derived_from<T> Other> void overrideView()
@@ -249,10 +246,7 @@ private:
         Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<Field> field, Ref<Strategy> strategy, Ref<CStrategy> plans);
     Promise<> testStrategy(Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<Field> field, Ref<CStrategy> plans);
 
-    Promise<> createGuild();
-    Promise<> joinGuild(Ref<Guild> guild);
     Promise<> inviteToGuild(Ref<Team> team);
-    Promise<> leaveGuild();
     Promise<> saveGuild(Ref<Guild> guild, Ref<Guild> edited);
     Promise<> kickFromGuild(Ref<GuildTeam> guildTeam);
     Promise<> swapWarTeams(Ref<WarTeam> warTeam);
@@ -266,15 +260,10 @@ private:
     Promise<> deleteStrategy(Ref<Strategy> strategy, Ref<CStrategy> plans);
     Promise<> deleteStrategyGroup(Ref<StrategyGroup> group, Ref<CStrategy> plans);
     Promise<> showDeletion(Promise<> deleting, Ref<CStrategy> plans);
-    void showNeighbour(int direction, const std::vector<Ref<Auction>>& auctions);
-    Promise<> releasePlayer(Ref<Player> player);
-    Promise<> sellPlayer(Ref<Player> player, double price);
-    Promise<> bidForPlayer(double price);
     Promise<> startTraining(unsigned type, std::vector<Ref<Player>> players);
     Promise<> allocateTraining(std::vector<Ref<Player>> players);
     void setupGears(VGears& page, int tab);
     Promise<> bidForGear(double price);
-    Promise<> buy(std::string type, int quantity);
     Promise<> buyPlayersPack();
 
     std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen

@@ -43,7 +43,8 @@ void VMiniGameDialogViewStack::hideOverlay()
 void VMiniGameDialogViewStack::onOverlayClick()
 {
     const auto dialog = Ref<VMiniGameDialog>(dynamic_cast<VMiniGameDialog*>(current.get()));
-    if (dialog && dialog->settings.isCloseableOutside)
+    // One that still moves takes no touches; none around it counts, either.
+    if (dialog && dialog->touchable() && dialog->settings.isCloseableOutside)
         dialog->closeByUser();
 }
 

@@ -3,7 +3,9 @@
 #include "game/CUI.h"
 #include "game/field/Field.h"
 #include "game/field/VMatchViewer.h"
+#include "game/match/Match.h"
 #include "game/match/StatisticMatch.h"
+#include "game/team/Side.h"
 
 namespace game {
 
@@ -29,10 +31,10 @@ Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<Statistic
         .timeline = timeline,
         .timelineStickers = stickersOf(statistics),
         .strategyFn =
-            [this, timeline] {
+            [this, timeline, side = Side::in(cmain(), *field->match)] {
                 if (timeline)
                     timeline->pause();
-                return showStrategies();
+                return showStrategies(0, side.team());
             },
         .selectTeamFn = [this](const Ref<Team>& team) { showTeam(team); },
         .onPauseFn = [&sounds](bool paused) { paused ? sounds.match->stopAll() : sounds.playCrowdLoop(); },

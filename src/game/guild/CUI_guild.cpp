@@ -1,9 +1,8 @@
 #include "core/Err.h"
 #include "core/Promises.h"
 #include "game/C.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
 #include "game/Theme.h"
+#include "game/Visit.h"
 #include "game/building/BuildingType.h"
 #include "game/building/CBuilding.h"
 #include "game/guild/CGuild.h"
@@ -18,6 +17,8 @@
 // Guilds: the list, each one's page, and what its members decide.
 namespace game {
 
+constexpr int AT_ONCE = 10; // of the ranking, with each call
+
 static const auto& log() { return Log::using_<CUI>(); }
 
 Promise<> CUI::showGuilds()
@@ -29,109 +30,152 @@ Promise<> CUI::showGuilds()
 Promise<> CUI::showGuildsRanking(std::string rankingType) { return showGuildsList(VGuilds::RANKING, rankingType); }
 Promise<> CUI::showGuildsRecommended() { return showGuildsList(VGuilds::RECOMMENDED); }
 
+// The list of all guilds. Its pages know what they show; each call takes up where they end.
+class GuildsVisit : public Visit<VGuilds> {
+public:
+    using Visit::Visit;
+    Promise<> open(int tab, std::string rankingType);
+
+private:
+    Promise<> showRanking();
+    Promise<> showRecommended();
+    Promise<> search(std::string name);
+    Promise<> searchMore();
+    Promise<> rankMore();
+    Promise<> create();
+    Promise<> join(Ref<Guild> guild);
+
+    CGuild& _guilds = *cmain.cguild;
+    std::string _searched;
+};
+
+Promise<> GuildsVisit::open(int tab, std::string rankingType)
+{
+    const bool isRanking = tab == VGuilds::RANKING;
+    const auto first = isRanking ? _guilds.loadRanking(0, AT_ONCE, rankingType) : _guilds.loadRecommended();
+    const auto [team, list] = co_await enter(all(side.teams->getMyTeam(), first));
+    page.setup({
+        .tab = tab,
+        .team = team,
+        .ranking = isRanking ? list : VGuilds::Guilds(),
+        .rankingType = rankingType,
+        .recommended = isRanking ? VGuilds::Guilds() : list,
+        .search = nullptr,
+        .selectFn = [&screens = ui](const Ref<Guild>& guild) { screens.showGuild(guild); },
+        .rankingFn = on(&GuildsVisit::showRanking),
+        .recommendedFn = on(&GuildsVisit::showRecommended),
+        .createFn = on(&GuildsVisit::create),
+        .joinFn = on(&GuildsVisit::join),
+        .searchFn = on(&GuildsVisit::search),
+        .moreRankingFn = on(&GuildsVisit::rankMore),
+        .moreSearchFn = on(&GuildsVisit::searchMore),
+        .helpFn = [&screens = ui] { return screens.showHelpGuild(); },
+    });
+    co_await arrived;
+}
+
+Promise<> GuildsVisit::showRanking()
+{
+    page.setup({ .tab = VGuilds::RANKING });
+    if (page.ranking().empty())
+        page.setup({ .ranking = co_await page.withLoading(_guilds.loadRanking(0, AT_ONCE, page.rankingType())) });
+}
+
+Promise<> GuildsVisit::showRecommended()
+{
+    page.setup({ .tab = VGuilds::RECOMMENDED, .search = nullptr });
+    if (page.recommended().empty())
+        page.setup({ .recommended = co_await page.withLoading(_guilds.loadRecommended()) });
+}
+
+Promise<> GuildsVisit::search(std::string name)
+{
+    _searched = name;
+    page.setup({ .search = co_await _guilds.searchGuilds(name) });
+}
+
+Promise<> GuildsVisit::searchMore()
+{
+    page.addSearchGuilds(co_await _guilds.searchGuilds(_searched, unsigned(page.search().size())));
+}
+
+Promise<> GuildsVisit::rankMore()
+{
+    page.addRankingGuilds(co_await _guilds.loadRanking(unsigned(page.ranking().size()), AT_ONCE, page.rankingType()));
+}
+
+Promise<> GuildsVisit::create()
+{
+    const auto name = co_await ui.renameGuild(nullptr);
+    ui.showGuild(co_await page.withLoading(_guilds.createGuild(name)));
+}
+
+Promise<> GuildsVisit::join(Ref<Guild> guild)
+{
+    co_await page.withLoading(_guilds.joinGuild(guild), 0ms);
+    ui.showGuilds();
+}
+
 Promise<> CUI::showGuildsList(int tab, std::string rankingType)
 {
     log().info("showGuilds", tab);
-    auto& guilds = *cmain().cguild;
-    const auto page = getDialog<VGuilds>();
     addBackFn("showGuildsList", [this, tab] { showGuildsList(tab); });
-    const auto shown = addView(page);
-    const auto first = tab == VGuilds::RANKING ? guilds.loadRanking(0, 10, rankingType) : guilds.loadRecommended();
-    const auto [team, list] = co_await page->withLoading(all(cmain().cteam->getMyTeam(), first));
-    const auto none = VGuilds::Guilds();
-    // The pages know what they show; each call takes up where they end.
-    auto& screen = *page;
-    const auto searched = std::make_shared<std::string>();
-    page->setup({
-        .tab = tab,
+    return make<GuildsVisit>(cmain())->open(tab, rankingType);
+}
+
+// The page of one guild.
+class GuildVisit : public Visit<VGuild> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<Guild> guild);
+
+private:
+    void showMember(const Ref<GuildTeam>& member);
+    void edit() { ui.showGuildEditor(page.shownGuild()); }
+    Promise<> join();
+    Promise<> leave();
+};
+
+Promise<> GuildVisit::open(Ref<Guild> guild)
+{
+    const auto [team, loaded] = co_await enter(all(side.teams->getMyTeam(), cmain.cguild->getGuild(guild->guildId)));
+    page.setup({
         .team = team,
-        .ranking = tab == VGuilds::RANKING ? list : none,
-        .rankingType = rankingType,
-        .recommended = tab == VGuilds::RECOMMENDED ? list : none,
-        .search = nullptr,
-        .selectFn = [this](const Ref<Guild>& guild) { showGuild(guild); },
-        .rankingFn =
-            [&screen, &guilds, rankingType] {
-                screen.setup({ .tab = VGuilds::RANKING });
-                if (screen.ranking().empty())
-                    screen.withLoading(guilds.loadRanking(0, 10, rankingType))
-                        .then(screen.life(),
-                            [&screen](const VGuilds::Guilds& found) { screen.setup({ .ranking = found }); });
-            },
-        .recommendedFn =
-            [&screen, &guilds] {
-                screen.setup({ .tab = VGuilds::RECOMMENDED, .search = nullptr });
-                if (screen.recommended().empty())
-                    screen.withLoading(guilds.loadRecommended())
-                        .then(screen.life(),
-                            [&screen](const VGuilds::Guilds& found) { screen.setup({ .recommended = found }); });
-            },
-        .createFn = [this] { return createGuild(); },
-        .joinFn = [this](const Ref<Guild>& guild) { return joinGuild(guild); },
-        .searchFn =
-            [&screen, &guilds, searched](const std::string& name) {
-                *searched = name;
-                return guilds.searchGuilds(name).then(
-                    screen.life(), [&screen](const VGuilds::Guilds& found) { screen.setup({ .search = found }); });
-            },
-        .moreRankingFn =
-            [&screen, &guilds, rankingType] {
-                return guilds.loadRanking(unsigned(screen.ranking().size()), 10, rankingType)
-                    .then(screen.life(), [&screen](const VGuilds::Guilds& found) { screen.addRankingGuilds(found); });
-            },
-        .moreSearchFn =
-            [&screen, &guilds, searched] {
-                return guilds.searchGuilds(*searched, unsigned(screen.search().size()))
-                    .then(screen.life(), [&screen](const VGuilds::Guilds& found) { screen.addSearchGuilds(found); });
-            },
-        .helpFn = [this] { return showHelpGuild(); },
+        .guild = loaded,
+        .selectFn = on(&GuildVisit::showMember),
+        .rankingFn = [&screens = ui] { return screens.showGuildsRanking(); },
+        .messageFn = [&screens = ui] { return screens.showSendMessage(); },
+        .joinFn = on(&GuildVisit::join),
+        .editFn = on(&GuildVisit::edit),
+        .leaveFn = on(&GuildVisit::leave),
     });
-    co_await shown;
+    co_await arrived;
 }
 
-Promise<> CUI::createGuild()
+void GuildVisit::showMember(const Ref<GuildTeam>& member)
 {
-    const auto name = co_await renameGuild(nullptr);
-    const auto guild = co_await peekDialog<VGuilds>()->withLoading(cmain().cguild->createGuild(name));
-    co_await showGuild(guild);
+    if (const auto club = member->team(); club && !club->me)
+        ui.showTeam(club);
 }
 
-Promise<> CUI::joinGuild(Ref<Guild> guild)
+Promise<> GuildVisit::join()
 {
-    co_await _page->withLoading(cmain().cguild->joinGuild(guild), 0ms);
-    co_await showGuilds();
+    co_await page.withLoading(cmain.cguild->joinGuild(page.shownGuild()), 0ms);
+    ui.showGuilds();
 }
 
-Promise<> CUI::leaveGuild()
+Promise<> GuildVisit::leave()
 {
-    co_await showConfirm(game.lang.t("guild.action.leave.confirm"));
-    co_await _page->withLoading(cmain().cguild->leaveGuild());
-    co_await showGuilds();
+    co_await ui.showConfirm(cmain.lang.t("guild.action.leave.confirm"));
+    co_await page.withLoading(cmain.cguild->leaveGuild());
+    ui.showGuilds();
 }
 
 Promise<> CUI::showGuild(Ref<Guild> guild)
 {
     log().info("showGuild", guild->toString());
-    const auto page = getDialog<VGuild>();
     addBackFn("showGuild", [this, guild] { showGuild(guild); });
-    const auto shown = addView(page);
-    const auto [team, loaded]
-        = co_await page->withLoading(all(cmain().cteam->getMyTeam(), cmain().cguild->getGuild(guild->guildId)));
-    page->setup({
-        .team = team,
-        .guild = loaded,
-        .selectFn =
-            [this](const Ref<GuildTeam>& member) {
-                if (const auto club = member->team(); club && !club->me)
-                    showTeam(club);
-            },
-        .rankingFn = [this] { return showGuildsRanking(); },
-        .messageFn = [this] { return showSendMessage(); },
-        .joinFn = [this, guild = loaded] { return joinGuild(guild); },
-        .editFn = [this, guild = loaded] { return showGuildEditor(guild); },
-        .leaveFn = [this] { return leaveGuild(); },
-    });
-    co_await shown;
+    return make<GuildVisit>(cmain())->open(guild);
 }
 
 Promise<> CUI::showGuildEditor(Ref<Guild> guild)

@@ -1,10 +1,10 @@
 #include "core/JSONUtils.h"
 #include "core/Promises.h"
 #include "game/C.h"
-#include "game/CMain.h"
 #include "game/CSound.h"
-#include "game/CUI.h"
+#include "game/G.h"
 #include "game/Theme.h"
+#include "game/Visit.h"
 #include "game/building/CBuilding.h"
 #include "game/competition/CLeague.h"
 #include "game/market/CPayments.h"
@@ -63,22 +63,29 @@ static VShop::Offers moneyPacks(const Team& team)
     return offers;
 }
 
-Promise<> CUI::showShop(std::string type)
+// The shop. Heals are for the team that it works for, all else for the club.
+class ShopVisit : public Visit<VShop> {
+public:
+    using Visit::Visit;
+    Promise<> open(std::string type);
+
+private:
+    Promise<> buy(std::string type, int quantity);
+};
+
+Promise<> ShopVisit::open(std::string type)
 {
-    log().info("showShop");
-    const auto page = getDialog<VShop>();
-    addBackFn("showShop", [this, type] { showShop(type); });
-    const auto shown = addView(page);
-    const auto team = co_await page->withLoading(cmain().cteam->getMyTeam());
+    const auto team = co_await enter(side.teams->getMyTeam());
+    const auto& club = *cmain.team;
     const auto builder = make<VShopItem::Offer>();
     builder->type = "builders";
     builder->quantity = builder->size = 1;
-    builder->price = team->nextBuilderPremiumCost() ? team->nextBuilderPremiumCost() : -1;
+    builder->price = club.nextBuilderPremiumCost() ? club.nextBuilderPremiumCost() : -1;
 
-    const bool scouts = cmain().cbuilding->getAuctionsProduction() > 0;
+    const bool scouts = cmain.cbuilding->getAuctionsProduction() > 0;
     const std::vector<std::pair<std::string, VShop::Offers>> groups {
         { "builder", { builder } },
-        { "money", moneyPacks(*team) },
+        { "money", moneyPacks(club) },
         { "heal", packs("heals", C::HEAL_PREMIUM_COSTS(), 0) },
         { "recruiterPoints",
             scouts ? packs("recruiterPoints", C::RECRUITER_POINTS_PREMIUM_COSTS(), 1) : VShop::Offers() },
@@ -91,37 +98,45 @@ Promise<> CUI::showShop(std::string type)
         offers.insert(offers.end(), group.begin(), group.end());
     }
     for (const auto& offer : offers)
-        offer->clickFn = [this, bought = offer.get()] { return buy(bought->type, bought->quantity); };
-    page->setup({
+        offer->clickFn
+            = [buy = on(&ShopVisit::buy), bought = offer.get()] { return buy(bought->type, bought->quantity); };
+    page.setup({
         .team = team,
         .items = offers,
         .centerIndex = center,
-        .addBuildersFn = [this] { return showShop("builder"); },
-        .addHealsFn = [this] { return showShop("heal"); },
-        .addRecruiterPointsFn = scouts ? Action([this] { return showShop("recruiterPoints"); }) : nullptr,
+        .addBuildersFn = [&screens = ui] { return screens.showShop("builder"); },
+        .addHealsFn = [&screens = ui, team] { return screens.showShop("heal", team); },
+        .addRecruiterPointsFn
+        = scouts ? Action([&screens = ui] { return screens.showShop("recruiterPoints"); }) : nullptr,
     });
-    co_await shown;
+    co_await arrived;
 }
 
 // What is bought flies to its counter. Builders and money have other prices then.
-Promise<> CUI::buy(std::string type, int quantity)
+Promise<> ShopVisit::buy(std::string type, int quantity)
 {
-    auto& cteam = *cmain().cteam;
-    const auto page = peekDialog<VShop>();
-    const auto from = page->selectedItemRenderer();
-    co_await page->withLoading(type == "builders" ? cteam.buyBuilder()
-            : type == "money"                     ? cteam.buyMoney(quantity)
-            : type == "heals"                     ? cteam.buyHeals(quantity)
-                                                  : cteam.buyRecruiterPoints(quantity),
+    auto& club = *cmain.cteam;
+    const auto from = page.selectedItemRenderer();
+    co_await page.withLoading(type == "builders" ? club.buyBuilder()
+            : type == "money"                    ? club.buyMoney(quantity)
+            : type == "heals"                    ? side.teams->buyHeals(quantity)
+                                                 : club.buyRecruiterPoints(quantity),
         0ms);
-    cmain().csounds->playWhoosh();
+    cmain.csounds->playWhoosh();
     if (type == "money")
-        playMoneyFly(from, unsigned(quantity));
+        ui.playMoneyFly(from, unsigned(quantity));
     else
-        playAnimationFly(static_cast<Theme&>(theme()).texture("icon_" + type), from, page->counterOf(type),
-            std::min(unsigned(quantity), MOST_FLYING));
+        ui.playAnimationFly(
+            G::theme().texture("icon_" + type), from, page.counterOf(type), std::min(unsigned(quantity), MOST_FLYING));
     if (type == "builders" || type == "money")
-        co_await showShop(type == "money" ? type : "builder");
+        ui.showShop(type == "money" ? type : "builder");
+}
+
+Promise<> CUI::showShop(std::string type, Ref<Team> team)
+{
+    log().info("showShop");
+    addBackFn("showShop", [=, this] { showShop(type); });
+    return make<ShopVisit>(cmain(), Side::of(cmain(), team))->open(type);
 }
 
 Promise<> CUI::showPremiumPack()

@@ -1,7 +1,8 @@
 #include "game/C.h"
-#include "game/CMain.h"
 #include "game/CSound.h"
-#include "game/CUI.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/Visit.h"
 #include "game/building/CBuilding.h"
 #include "game/help/VHelpDialog.h"
 #include "game/market/CAuction.h"
@@ -23,76 +24,125 @@ static const auto& log() { return Log::using_<CUI>(); }
 
 static double priceOf(const Auction& auction) { return isSet(auction.valueMax) ? auction.valueMax : auction.value + 1; }
 
-Promise<> CUI::showPlayer(Ref<Player> player, int tab, Ref<Auction> auction, std::vector<Ref<Auction>> auctions)
+// The dialog of a player. Its arrows lead through his team or, at an auction, through those of the list.
+class PlayerVisit : public Visit<VPlayerDialog> {
+public:
+    using Auctions = std::vector<Ref<Auction>>;
+
+    using Visit::Visit;
+    Promise<> open(Ref<Player> player, int tab, Ref<Auction> auction, Auctions auctions);
+
+private:
+    void help() { ui.showHelpPlayer(page.tab()); }
+    Promise<> reset(Ref<Player> player);
+    void previous() { browse(-1); }
+    void next() { browse(1); }
+    void browse(int direction);
+    void addHeals();
+    void addRecruiterPoints();
+    Promise<> bid(double price);
+    Promise<> release();
+    Promise<> sell(double price);
+
+    Auctions _auctions;
+};
+
+Promise<> PlayerVisit::open(Ref<Player> player, int tab, Ref<Auction> auction, Auctions auctions)
 {
-    log().info("showPlayer");
-    auto& cteam = teamsOf(player->team());
-    const auto dialog = getDialog<VPlayerDialog>();
-    const auto team = co_await cteam.getMyTeam();
-    const bool canBrowse = !auction || !auctions.empty();
-    const auto browse = [=, this](int direction) -> Action {
-        if (!canBrowse)
-            return nullptr;
-        return [=, this] { showNeighbour(direction, auctions); };
-    };
-    const bool sells = cmain().cbuilding->getAuctionsProduction() > 0;
-    dialog->setup({
+    _auctions = std::move(auctions);
+    const auto team = co_await side.teams->getMyTeam();
+    const bool browses = auction ? !_auctions.empty() : bool(player->team());
+    const bool sells = side.market && cmain.cbuilding->getAuctionsProduction() > 0;
+    page.setup({
         .tab = tab,
         .player = player,
         .auction = auction,
         .team = team,
         .price = auction ? priceOf(*auction) : 0,
         .sellPrice = C::AUCTIONS_PRICE(),
-        .helpFn = [this] { return showHelpPlayer(peekDialog<VPlayerDialog>()->tab()); },
-        .allocateFn = [&cteam](const Ref<PlayerCarac>& carac) { cteam.allocateTrainingPoint(carac); },
-        .postFn = [this](const Ref<Player>& shown) { showPlayerPostChange(shown); },
-        .saveFn = [&cteam](const Ref<Player>& shown) { cteam.savePlayer(shown); },
-        .resetFn =
-            [this, &cteam](const Ref<Player>& shown) {
-                showConfirm(game.lang.t("strategy.action.reset.confirm")).then([&cteam, shown] {
-                    cteam.resetStrategyCaracs(*shown);
-                });
-            },
-        .prevPlayerFn = browse(-1),
-        .nextPlayerFn = browse(1),
-        .addHealsFn =
-            [this] {
-                hideDialog(peekDialog<VPlayerDialog>());
-                return showShop("heal");
-            },
-        .healFn = [&cteam](const Ref<Player>& shown, int heals) { return cteam.healPlayer(shown, heals); },
-        .addRecruiterPointsFn =
-            [this] {
-                hideDialog(peekDialog<VPlayerDialog>());
-                return showShop("recruiterPoints");
-            },
-        .bidFn = [this](double price) { return bidForPlayer(price); },
-        .deleteFn = [this] { return releasePlayer(peekDialog<VPlayerDialog>()->player()); },
-        .sellFn = sells ? VPlayerOfferComponent::Offer(
-                      [this](double price) { return sellPlayer(peekDialog<VPlayerDialog>()->player(), price); })
-                        : nullptr,
+        .helpFn = on(&PlayerVisit::help),
+        .allocateFn = [teams = side.teams](const Ref<PlayerCarac>& carac) { teams->allocateTrainingPoint(carac); },
+        .postFn = [&screens = ui](const Ref<Player>& shown) { screens.showPlayerPostChange(shown); },
+        .saveFn = [teams = side.teams](const Ref<Player>& shown) { teams->savePlayer(shown); },
+        .resetFn = on(&PlayerVisit::reset),
+        .prevPlayerFn = browses ? Action(on(&PlayerVisit::previous)) : nullptr,
+        .nextPlayerFn = browses ? Action(on(&PlayerVisit::next)) : nullptr,
+        .addHealsFn = on(&PlayerVisit::addHeals),
+        .healFn = [teams = side.teams](const Ref<Player>& shown, int heals) { return teams->healPlayer(shown, heals); },
+        .addRecruiterPointsFn = on(&PlayerVisit::addRecruiterPoints),
+        .bidFn = on(&PlayerVisit::bid),
+        .deleteFn = on(&PlayerVisit::release),
+        .sellFn = sells ? VPlayerOfferComponent::Offer(on(&PlayerVisit::sell)) : nullptr,
     });
-    theme().dialogAutoSize(*dialog);
-    co_await showDialog(dialog, false);
-    cmain().ctutorial->player(*dialog);
+    G::theme().dialogAutoSize(page);
+    co_await ui.showDialog(page, false);
+    cmain.ctutorial->player(page);
 }
 
-void CUI::showNeighbour(int direction, const std::vector<Ref<Auction>>& auctions)
+Promise<> PlayerVisit::reset(Ref<Player> player)
+{
+    co_await ui.showConfirm(cmain.lang.t("strategy.action.reset.confirm"));
+    side.teams->resetStrategyCaracs(*player);
+}
+
+void PlayerVisit::browse(int direction)
 {
     log().info("showNextPlayer");
-    const auto dialog = peekDialog<VPlayerDialog>();
-    if (const auto& auction = dialog->auction()) {
-        const auto next = VBrowseDialog::neighbour(auctions, auction, direction);
-        return animateDialogNext(
-            *dialog,
-            [shown = dialog.get(), next] {
-                shown->setup({ .player = next->player, .auction = next, .price = priceOf(*next) });
-            },
-            direction > 0);
+    VPlayerDialog::Data next;
+    if (const auto& auction = page.auction()) {
+        const auto other = VBrowseDialog::neighbour(_auctions, auction, direction);
+        next = { .player = other->player, .auction = other, .price = priceOf(*other) };
+    } else {
+        next = { .player = VBrowseDialog::neighbour(page.player()->team()->players, page.player(), direction) };
     }
-    const auto next = VBrowseDialog::neighbour(dialog->player()->team()->players, dialog->player(), direction);
-    animateDialogNext(
-        *dialog, [shown = dialog.get(), next] { shown->setup({ .player = next }); }, direction > 0);
+    ui.animateDialogNext(
+        page, [&shown = page, next] { shown.setup(next); }, direction > 0);
+}
+
+void PlayerVisit::addHeals()
+{
+    ui.hideDialog(page);
+    ui.showShop("heal", side.team());
+}
+
+void PlayerVisit::addRecruiterPoints()
+{
+    ui.hideDialog(page);
+    ui.showShop("recruiterPoints");
+}
+
+Promise<> PlayerVisit::bid(double price)
+{
+    const auto auction = co_await side.market->bid(page.auction(), toInt(price));
+    if (auction && auction == page.auction())
+        page.setup({ .auction = auction, .price = priceOf(*auction) });
+}
+
+Promise<> PlayerVisit::release()
+{
+    co_await ui.showConfirm(cmain.lang.t("auction.action.delete.confirm"));
+    co_await side.teams->deletePlayer(page.player());
+    ui.hideDialog(page);
+}
+
+Promise<> PlayerVisit::sell(double price)
+{
+    const auto player = page.player();
+    const Value cost = C::AUCTIONS_PRICE();
+    const auto& lang = cmain.lang;
+    if (player->age >= C::PLAYER_MAX_AGE() - 1)
+        co_return co_await ui.showAlert(lang.t("error.auctions.willRetire"));
+    if (player->quality() < C::AUCTIONS_QUALITY_MIN())
+        co_return co_await ui.showAlert(lang.t("error.auctions.qualityTooLow", Value::record({ { "price", cost } })));
+    co_await ui.showConfirm(lang.t("auction.action.sell.confirm", Value::record({ { "cost", cost } })));
+    co_await side.market->createAuction(player, toInt(price));
+    ui.hideDialog(page);
+}
+
+Promise<> CUI::showPlayer(Ref<Player> player, int tab, Ref<Auction> auction, std::vector<Ref<Auction>> auctions)
+{
+    log().info("showPlayer");
+    return make<PlayerVisit>(cmain(), Side::of(cmain(), player->team()))->open(player, tab, auction, auctions);
 }
 
 void CUI::animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left)
@@ -110,39 +160,12 @@ void CUI::animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left)
     });
 }
 
-Promise<> CUI::releasePlayer(Ref<Player> player)
-{
-    co_await showConfirm(game.lang.t("auction.action.delete.confirm"));
-    co_await cmain().cteam->deletePlayer(player);
-    hideDialog(peekDialog<VPlayerDialog>());
-}
-
-Promise<> CUI::sellPlayer(Ref<Player> player, double price)
-{
-    const Value cost = C::AUCTIONS_PRICE();
-    if (player->age >= C::PLAYER_MAX_AGE() - 1)
-        co_return co_await showAlert(game.lang.t("error.auctions.willRetire"));
-    if (player->quality() < C::AUCTIONS_QUALITY_MIN())
-        co_return co_await showAlert(game.lang.t("error.auctions.qualityTooLow", Value::record({ { "price", cost } })));
-    co_await showConfirm(game.lang.t("auction.action.sell.confirm", Value::record({ { "cost", cost } })));
-    co_await cmain().cauction->createAuction(player, toInt(price));
-    hideDialog(peekDialog<VPlayerDialog>());
-}
-
-Promise<> CUI::bidForPlayer(double price)
-{
-    const auto dialog = peekDialog<VPlayerDialog>();
-    const auto auction = co_await cmain().cauction->bid(dialog->auction(), toInt(price));
-    if (auction && auction == dialog->auction())
-        dialog->setup({ .auction = auction, .price = priceOf(*auction) });
-}
-
 Promise<> CUI::showPlayerPostChange(Ref<Player> player)
 {
     log().info("showPlayerPostChange");
     const auto dialog = getDialog<VPlayerPostChangeDialog>();
     dialog->setup({ .player = player, .saveFn = [=, this, asking = dialog.get()](const std::string& post) {
-                       teamsOf(player->team()).changePlayerPost(player, post);
+                       Side::of(cmain(), player->team()).teams->changePlayerPost(player, post);
                        hideDialog(asking);
                    } });
     dialog->resize(POST_DIALOG_W, POST_DIALOG_H);

@@ -6,9 +6,9 @@
 #include "game/field/Field.h"
 #include "game/strategy/CStrategy.h"
 #include "game/strategy/VStrategyEditor.h"
+#include "game/team/Side.h"
 #include "game/team/Team.h"
 #include "game/tutorial/CTutorial.h"
-#include "game/worldcup/CWorldCup.h"
 
 #include <ranges>
 
@@ -19,16 +19,11 @@ constexpr Millis BEFORE_TEST = 400ms, AFTER_TEST = 1s;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-Ref<CStrategy> CUI::strategiesOf(const Ref<Team>& team) const
-{
-    return team && team->worldcup ? cmain().cworldcup->cstrategy : cmain().cstrategy;
-}
-
 Promise<> CUI::showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team)
 {
     log().info("showStrategyEditor");
     auto& drawing = *cmain().cfield;
-    const auto plans = strategiesOf(team);
+    const auto plans = Side::of(cmain(), team).plans;
     const auto page = getDialog<VStrategyEditor>();
     const auto field = make<Field>();
     field->init();

@@ -8,6 +8,7 @@
 #include "game/strategy/VStrategyAdvanced.h"
 #include "game/strategy/VStrategyGroupNameDialog.h"
 #include "game/team/CTeam.h"
+#include "game/team/Side.h"
 #include "game/tutorial/CTutorial.h"
 
 // Who plays where, and by which plans.
@@ -18,23 +19,23 @@ static const auto& log() { return Log::using_<CUI>(); }
 Promise<> CUI::showStrategies(int tab, Ref<Team> team)
 {
     log().info("showStrategies");
-    const auto plans = strategiesOf(team);
+    const auto side = Side::of(cmain(), team);
     const auto page = getDialog<VStrategy>();
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
     const auto shown = addView(page);
-    const auto [club, groups] = co_await page->withLoading(all(teamsOf(team).getMyTeam(), plans->getStrategies()));
+    const auto [club, groups] = co_await page->withLoading(all(side.teams->getMyTeam(), side.plans->getStrategies()));
     page->setup({
         .team = club,
         .strategyGroups = groups,
         .selectStrategyFn =
-            [plans, shownPage = page.get()](const Ref<StrategyGroup>& group) {
+            [plans = side.plans, shownPage = page.get()](const Ref<StrategyGroup>& group) {
                 plans->enableStrategyGroup(group, true);
                 shownPage->update();
             },
         .swapPlayersFn =
-            [this](const Ref<Player>& player1, const Ref<Player>& player2) {
+            [this, teams = side.teams](const Ref<Player>& player1, const Ref<Player>& player2) {
                 cmain().ctutorial->next();
-                teamsOf(player1->team()).swapPlayers(player1, player2);
+                teams->swapPlayers(player1, player2);
             },
         .advancedFn = [=, this] { return showStrategyAdvanced(nullptr, team); },
     });
@@ -45,7 +46,7 @@ Promise<> CUI::showStrategies(int tab, Ref<Team> team)
 Promise<> CUI::showStrategyAdvanced(Ref<StrategyGroup> group, Ref<Team> team)
 {
     log().info("showStrategyAdvanced");
-    const auto plans = strategiesOf(team);
+    const auto plans = Side::of(cmain(), team).plans;
     const auto page = getDialog<VStrategyAdvanced>();
     addBackFn("showStrategyAdvanced", [=, this] { showStrategyAdvanced(group, team); });
     const auto shown = addView(page);
@@ -83,7 +84,7 @@ Promise<> CUI::showStrategyAdvanced(Ref<StrategyGroup> group, Ref<Team> team)
 
 Promise<Ref<Strategy>> CUI::createStrategy(Ref<StrategyGroup> group, Ref<Team> team)
 {
-    return resolvedWith(strategiesOf(team)->createStrategy(group));
+    return resolvedWith(Side::of(cmain(), team).plans->createStrategy(group));
 }
 
 Promise<> CUI::createStrategyGroup(Ref<CStrategy> plans)

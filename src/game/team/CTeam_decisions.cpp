@@ -164,7 +164,7 @@ Promise<Ref<Player>> CTeam::savePlayer(Ref<Player> player)
         co_return handlePlayer(co_await server().savePlayer(*player, myTeamId()));
     } catch (const Failure& failure) {
         if (failure.kind() == Failure::Kind::Server)
-            loadTeam().silent();
+            loadTeam(myTeamId()).silent();
         throw;
     }
 }
@@ -226,7 +226,7 @@ Promise<Ref<Team>> CTeam::healPlayers(Players injured)
     } catch (const Failure&) {
     }
     if (!json)
-        co_return co_await loadTeam();
+        co_return co_await loadTeam(myTeamId());
     co_return handleTeam(json);
 }
 

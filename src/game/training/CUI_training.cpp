@@ -3,11 +3,11 @@
 #include "game/CUI.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/team/CTeam.h"
+#include "game/team/Side.h"
 #include "game/training/VInfirmary.h"
 #include "game/training/VPremiumTraining.h"
 #include "game/training/VTraining.h"
 #include "game/tutorial/CTutorial.h"
-#include "game/worldcup/CWorldCup.h"
 
 namespace game {
 
@@ -19,18 +19,13 @@ static const auto& log() { return Log::using_<CUI>(); }
 
 static bool isRested(const Player& player) { return player.currentEnergy() >= C::ENERGY_AUTO_TRAINING; }
 
-CTeam& CUI::teamsOf(const Ref<Team>& team) const
-{
-    return team && team->worldcup ? *cmain().cworldcup->cteam : *cmain().cteam;
-}
-
 Promise<> CUI::showTraining(Ref<Team> team)
 {
     log().info("showTraining");
     const auto page = getDialog<VTraining>();
     addBackFn("showTraining", [=, this] { showTraining(team); });
     const auto shown = addView(page);
-    team = co_await page->withLoading(teamsOf(team).getMyTeam());
+    team = co_await page->withLoading(Side::of(cmain(), team).teams->getMyTeam());
     for (const auto& player : team->players)
         player->selected = !player->injured() && isRested(*player);
     page->setup({
@@ -49,15 +44,16 @@ Promise<> CUI::startTraining(unsigned type, std::vector<Ref<Player>> players)
 {
     if (players.empty())
         co_return co_await showAlert(game.lang.t("error.training.noPlayer"));
-    co_await peekDialog<VTraining>()->withLoading(teamsOf(players.front()->team()).startTraining(type, players));
+    const auto side = Side::of(cmain(), players.front()->team());
+    co_await peekDialog<VTraining>()->withLoading(side.teams->startTraining(type, players));
 }
 
 Promise<> CUI::allocateTraining(std::vector<Ref<Player>> players)
 {
-    auto& teams = teamsOf(players.empty() ? nullptr : players.front()->team());
-    if (teams.team()->trainingPoint() > MANY_POINTS)
+    const auto side = Side::of(cmain(), players.empty() ? nullptr : players.front()->team());
+    if (side.team()->trainingPoint() > MANY_POINTS)
         co_await showConfirm(game.lang.t("training.autoAssign.confirm"));
-    co_await peekDialog<VTraining>()->withLoading(teams.allocateTrainingPoints(players));
+    co_await peekDialog<VTraining>()->withLoading(side.teams->allocateTrainingPoints(players));
 }
 
 Promise<> CUI::showInstantTraining(Ref<Team> team)
@@ -66,7 +62,7 @@ Promise<> CUI::showInstantTraining(Ref<Team> team)
     const auto dialog = getDialog<VPremiumTraining>();
     dialog->setup(
         { .min = INSTANT_MIN, .max = INSTANT_MAX, .trainingFn = [=, this, asking = dialog.get()](unsigned count) {
-             teamsOf(team).premiumTraining(count);
+             Side::of(cmain(), team).teams->premiumTraining(count);
              hideDialog(asking);
          } });
     dialog->resize(INSTANT_DIALOG_W, INSTANT_DIALOG_H);

@@ -5,6 +5,24 @@
 
 namespace game {
 
+void VView::setVisit(Ref<Object> visit)
+{
+    if (const auto former = std::exchange(_visit, std::move(visit)))
+        former->dispose();
+}
+
+void VView::afterRemove()
+{
+    VMiniGameDialog::afterRemove();
+    setVisit(nullptr);
+}
+
+void VView::onDispose()
+{
+    setVisit(nullptr);
+    VMiniGameDialog::onDispose();
+}
+
 void VView::showLoading()
 {
     endLoadingDelay();

@@ -13,6 +13,10 @@ public:
     // Shows what it was last given again.
     virtual void update() { }
 
+    // Answers its buttons, until the screen leaves or is opened anew.
+    void setVisit(Ref<Object> visit);
+    void afterRemove() override;
+
     virtual void showLoading();
     // A later call counts anew.
     void showLoadingDelayed(Millis delay = 500ms);
@@ -25,6 +29,8 @@ public:
     }
 
 protected:
+    void onDispose() override;
+
     // The rows show the titles of the columns for an item that is null.
     static InfiniteContainer::Items insertHeader(InfiniteContainer::Items items, Ref<Object> header = nullptr);
     void endLoadingDelay() { _loadingDelay.end(); }
@@ -32,6 +38,7 @@ protected:
 private:
     void startLoading(Millis delay);
 
+    Ref<Object> _visit;
     Handle _loadingDelay;
     bool _loads = false; // in this showing
 };

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/Err.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
+#include "game/team/Side.h"
+
+namespace game {
+
+// One showing of a screen: it opens it, and its members are what the buttons do. It ends when the screen leaves, and
+// with it whatever still waits: so what leads elsewhere is called last, and not waited for.
+template <std::derived_from<VView> Screen> class Visit : public Object {
+public:
+    Visit(CMain& root, Side whose)
+        : cmain(root)
+        , ui(*root.cui)
+        , side(std::move(whose))
+        , page(*ui.getDialog<Screen>())
+    {
+    }
+    // Of a screen that only the club has.
+    explicit Visit(CMain& root)
+        : Visit(root, Side::of(root))
+    {
+    }
+
+protected:
+    void construct() override { page.setVisit(this); }
+
+    // A page shows at once, and is set up when this is there.
+    template <class T> Promise<T> enter(Promise<T> loading)
+    {
+        arrived = ui.addView(page);
+        return page.withLoading(loading);
+    }
+
+    // An action for a button. The screen keeps it, but when the visit has ended it does nothing.
+    template <class V, class R, class... Args> auto on(R (V::*action)(Args...))
+    {
+        return [visit = WeakRef<V>(static_cast<V*>(this)), action](Args... args) -> R {
+            const auto open = visit.lock();
+            if (open && !open->disposed())
+                return (open.get()->*action)(std::forward<Args>(args)...);
+            if constexpr (!std::is_void_v<R>)
+                return rejectedWith(Err::CANCELLED);
+        };
+    }
+
+    CMain& cmain;
+    CUI& ui;
+    const Side side;
+    Screen& page; // which holds the visit
+    Promise<> arrived = resolvedWith(); // when the page stands
+};
+
+}

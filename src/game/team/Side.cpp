@@ -1,0 +1,24 @@
+#include "game/team/Side.h"
+
+#include "game/CMain.h"
+#include "game/market/CAuction.h"
+#include "game/match/Match.h"
+#include "game/strategy/CStrategy.h"
+#include "game/team/CTeam.h"
+#include "game/worldcup/CWorldCup.h"
+
+namespace game {
+
+static Side sideOf(const CMain& root, bool isNation)
+{
+    if (isNation)
+        return { root.cworldcup->cteam, root.cworldcup->cstrategy, nullptr };
+    return { root.cteam, root.cstrategy, root.cauction };
+}
+
+Side Side::of(const CMain& root, const Ref<Team>& team) { return sideOf(root, team && team->worldcup); }
+Side Side::in(const CMain& root, const Match& match) { return sideOf(root, match.type == Match::TYPE_WORLDCUP); }
+
+Ref<Team> Side::team() const { return teams->team(); }
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/Forward.h"
+
+namespace game {
+
+// For whom a screen works: the player's club, or the national team that he leads.
+struct Side {
+    // That of a team, or of the one that plays a match. For all others the club.
+    static Side of(const CMain& root, const Ref<Team>& team = nullptr);
+    static Side in(const CMain& root, const Match& match);
+
+    Ref<Team> team() const;
+
+    Ref<CTeam> teams; // decides for it
+    Ref<CStrategy> plans;
+    Ref<CAuction> market; // null for a national team, which neither buys players nor sells them
+};
+
+}
