@@ -49,6 +49,7 @@ void MiniGameTheme::assembleDialog(VMiniGameDialog& dialog, const MiniGameDialog
     if (!settings.noCloseButton)
         dialog.addClose(settings.closeSettings ? make<Button>(*settings.closeSettings) : createDialogButtonClose());
     dialog.init();
+    dialog.keepLaidOut();
 }
 
 Ref<Button> MiniGameTheme::createButtonOk() { return widened(createButtonMain(game.lang.st("Ok", "lib.general.ok"))); }

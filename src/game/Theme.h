@@ -3,6 +3,7 @@
 #include "framework/MiniGameTheme.h"
 #include "game/Forward.h"
 #include "ui/HorizontalSelect.h"
+#include "ui/ListOf.h"
 
 #include <cstdint>
 #include <span>
@@ -100,6 +101,22 @@ public:
     template <class Row> Ref<InfiniteList> createInfiniteList() const
     {
         return createInfiniteList(InfiniteContainer::rowsOf<Row>());
+    }
+    // It knows what it holds, as its rows do.
+    template <class Row>
+    Ref<ListOf<typename Row::Item>> createListOf(
+        InfiniteContainer::RowFactory rows = InfiniteContainer::rowsOf<Row>()) const
+    {
+        return make<ListOf<typename Row::Item>>(std::move(rows), listItemHeight, listItemSpacing);
+    }
+    // Begins with the titles of the columns.
+    template <class Row>
+    Ref<ListOf<typename Row::Item>> createTableOf(
+        InfiniteContainer::RowFactory rows = InfiniteContainer::rowsOf<Row>()) const
+    {
+        const auto list = createListOf<Row>(std::move(rows));
+        list->titled = true;
+        return list;
     }
     // Of VVerticalTabs, unless given others.
     Ref<InfiniteList> createVerticalTabset(InfiniteContainer::RowFactory tabs = {}) const;

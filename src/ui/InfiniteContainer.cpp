@@ -125,7 +125,12 @@ void InfiniteContainer::selectIndex(int index)
     setSelectedIndex(index);
 }
 
-void InfiniteContainer::onClick() { signalClick.dispatch(); }
+void InfiniteContainer::onClick()
+{
+    if (const auto index = indexAt(touch().stopPoint() - Point { content().x(), content().y() }))
+        selectIndex(*index);
+    signalClick.dispatch();
+}
 
 void InfiniteContainer::updateItems()
 {
@@ -315,15 +320,13 @@ void InfiniteTiledList::placeRow(int index, Container& row)
     row.setY(getItemY(index));
 }
 
-void InfiniteTiledList::onClick()
+std::optional<int> InfiniteTiledList::indexAt(Point place)
 {
-    const Point tap = touch().stopPoint() - Point { content().x(), content().y() };
-    const double row = std::floor(tap.y / (itemHeight() + itemSpacing()));
-    const double column = std::floor(tap.x / (itemWidth() + itemSpacing()));
-    // Left of the first column there is no item either.
-    if (column >= 0 && column < columns())
-        selectIndex(row < 0 ? -1 : toInt(columns() * row + column));
-    InfiniteContainer::onClick();
+    const double row = std::floor(place.y / (itemHeight() + itemSpacing()));
+    const double column = std::floor(place.x / (itemWidth() + itemSpacing()));
+    if (column < 0 || column >= columns())
+        return {};
+    return row < 0 ? -1 : toInt(columns() * row + column);
 }
 
 InfiniteOrientedList::InfiniteOrientedList(

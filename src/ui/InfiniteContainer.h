@@ -80,6 +80,8 @@ protected:
     bool has(int index) const { return index >= 0 && index < count(); }
     virtual double getContentWidth() const = 0;
     virtual double getContentHeight() const = 0;
+    // What a tap at this point of the content selects: -1 where there is no item, nothing beside all columns.
+    virtual std::optional<int> indexAt(Point place) = 0;
     virtual void onClick();
     void selectIndex(int index);
 
@@ -149,7 +151,7 @@ protected:
     void fix(int columns, int rowCount);
     double getContentWidth() const override;
     double getContentHeight() const override;
-    void onClick() override;
+    std::optional<int> indexAt(Point place) override;
     void updateViewport() override;
     void placeRow(int index, Container& row) override;
 

@@ -81,6 +81,13 @@ double InfiniteDynamicList::getItemY(int index)
     return place ? _ends[std::size_t(place - 1)] : 0;
 }
 
+std::optional<int> InfiniteDynamicList::indexAt(Point place)
+{
+    const double from = _inverted ? contentHeightInit - place.y : place.y;
+    const auto found = std::ranges::upper_bound(_ends, from);
+    return from < 0 || found == _ends.end() ? -1 : placeOf(int(found - _ends.begin()));
+}
+
 double InfiniteDynamicList::measure(int index)
 {
     const Row row = takeRow(index);

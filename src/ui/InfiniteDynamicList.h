@@ -40,6 +40,7 @@ protected:
 
     double getContentWidth() const override { return w(); }
     double getContentHeight() const override { return contentHeightInit; }
+    std::optional<int> indexAt(Point place) override;
     Axis axisY() const override;
     void reset() override;
     void updateViewport() override;

@@ -138,6 +138,43 @@ TEST_F(LookTest, ShowsAPagesOwnLoadingDisplayOnlyWhileItWaitsLong)
     EXPECT_FALSE(told);
 }
 
+TEST_F(LookTest, LaysOutAPageOnceForAllThatHasChangedInAFrame)
+{
+    struct Laid : VPage {
+        void init() override
+        {
+            VPage::init();
+            resize(100, 100); // its parts are not there yet
+            addChild(note = make<Quad>(300, 40));
+            addChild(rest = make<Container>());
+        }
+        void layOut(Room inner) override
+        {
+            ++rounds;
+            if (note->visible())
+                spread(*note, inner.takeBottom(note->height(), 10));
+            fill(*rest, inner);
+        }
+        Ref<Quad> note;
+        Ref<Container> rest;
+        int rounds = 0;
+    };
+    auto& page = put(theme().createDialog<Laid>());
+    page.resize(900, 600);
+    const double room = page.innerH();
+    EXPECT_EQ(page.rest->h(), room - 50);
+    program.loop.advance(1s);
+    EXPECT_EQ(page.rounds, 1);
+    page.note->setHeight(70);
+    page.note->setHeight(80);
+    program.loop.advance(1s);
+    EXPECT_EQ(page.rest->h(), room - 90);
+    page.note->setVisible(false);
+    program.loop.advance(1s);
+    EXPECT_EQ(page.rest->h(), room);
+    EXPECT_EQ(page.rounds, 3);
+}
+
 TEST_F(LookTest, PutsColumnsAtTheRightEndOfARow)
 {
     struct Row : VItem {

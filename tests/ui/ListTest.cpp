@@ -1,6 +1,7 @@
 #include "runtime/Box.h"
 #include "ui/FiniteList.h"
 #include "ui/InfiniteDynamicList.h"
+#include "ui/ListOf.h"
 
 #include "Finger.h"
 
@@ -291,5 +292,42 @@ TEST_F(DynamicLists, TheNewestStandsAtTheBottom)
     start->removeItem(start->items()[0]);
     start->tail();
     EXPECT_EQ(live(*start), "");
+}
+
+TEST_F(DynamicLists, ATapSelectsAsInEveryOtherList)
+{
+    const auto down = list<InfiniteDynamicList>(3);
+    tap({ 100, 35 });
+    EXPECT_EQ(down->selectedIndex(), 1);
+    tap({ 100, 590 });
+    EXPECT_EQ(down->selectedIndex(), -1);
+    down->dispose();
+    const auto chat = list<InfiniteDynamicListInverted>(50);
+    tap({ 100, 550 });
+    EXPECT_EQ(chat->selectedIndex(), 49);
+    tap({ 100, 440 });
+    EXPECT_EQ(chat->selectedIndex(), 47);
+}
+
+TEST_F(Lists, AnItemCanBeChosenAndTheTitlesCannot)
+{
+    const auto list = shown(make<ListOf<Box>>(InfiniteList::rowsOf<Row>(), 96, 4));
+    std::vector<Ref<Box>> items;
+    for (int i = 0; i < 50; ++i)
+        items.push_back(make<Box>(i));
+    list->titled = true;
+    list->show(items);
+    std::vector<Ref<Box>> chosen;
+    list->select = [&](const Ref<Box>& item) { chosen.push_back(item); };
+    for (const double y : { 150, 50, 150 })
+        tap({ 100, y });
+    EXPECT_EQ(chosen, std::vector({ items[0], items[0] }));
+
+    list->scrollTo(0, -1000);
+    items.pop_back();
+    list->refill(items);
+    EXPECT_EQ(list->content().y(), -1000);
+    list->show(items);
+    EXPECT_EQ(list->content().y(), 0);
 }
 }

@@ -5,6 +5,7 @@
 #include "framework/MiniGamePayments.h"
 #include "framework/view/VMiniGameCurrency.h"
 #include "runtime/Numbers.h"
+#include "ui/FrameListener.h"
 
 namespace framework {
 
@@ -15,6 +16,32 @@ void VMiniGameDialog::init()
     buttons = make<Container>();
     _buttonsLayout.emplace(*buttons, settings.layoutGap, settings.layoutButtonsAlign, "center");
     addChild(buttons);
+}
+
+void VMiniGameDialog::keepLaidOut()
+{
+    _frames = make<FrameListener>(this, [this](double) {
+        if (partsChanged())
+            arrange();
+    });
+}
+
+// Without parts of its own there is nothing to watch.
+void VMiniGameDialog::layOut(Room) { _frames->listen(nullptr); }
+
+bool VMiniGameDialog::partsChanged()
+{
+    constexpr Point HIDDEN { -1, -1 };
+    bool changed = false;
+    std::size_t at = 0;
+    for (const Group* const parts : std::initializer_list<const Group*> { this, buttons.get() })
+        for (const auto& part : parts->children()) {
+            const Point size = part->visible() ? Point { part->layoutWidth(), part->layoutHeight() } : HIDDEN;
+            if (at == _sizes.size())
+                _sizes.emplace_back();
+            changed |= std::exchange(_sizes[at++], size) != size;
+        }
+    return changed;
 }
 
 void VMiniGameDialog::cleanup()
@@ -177,12 +204,17 @@ static void layOutFrame(const VMiniGameDialog& dialog)
 void VMiniGameDialog::resize(double width, double height)
 {
     Container::resize(width, height);
+    arrange();
+}
+
+void VMiniGameDialog::arrange()
+{
     layOutFrame(*this);
     if (buttonsRoom() > 0) {
         buttons->setW(innerW());
         layOutButtons();
         buttons->setX(innerL());
-        buttons->setY(height - settings.paddingB - buttons->h());
+        buttons->setY(h() - settings.paddingB - buttons->h());
     }
     if (message) {
         message->setX(innerL() + half(innerW()));
@@ -192,14 +224,18 @@ void VMiniGameDialog::resize(double width, double height)
         icon->setX(innerL() + half(innerW()));
         icon->setY(innerT() + half(message ? message->y() - innerT() : innerH()));
     }
-    if (!view)
+    if (view) {
+        Container& outer = viewScroller ? *viewScroller : *view;
+        outer.setX(innerL());
+        outer.setY(innerT());
+        if (viewScroller)
+            view->setW(innerW());
+        outer.resize(innerW(), innerH());
+    }
+    if (!_frames)
         return;
-    Container& outer = viewScroller ? *viewScroller : *view;
-    outer.setX(innerL());
-    outer.setY(innerT());
-    if (viewScroller)
-        view->setW(innerW());
-    outer.resize(innerW(), innerH());
+    layOut({ { innerL(), innerT(), innerW(), innerH() } });
+    partsChanged();
 }
 
 void VMiniGameDialog::beforeShow()

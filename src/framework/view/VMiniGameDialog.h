@@ -4,6 +4,7 @@
 #include "framework/view/MiniGameDialogSettings.h"
 #include "ui/Button.h"
 #include "ui/Layout.h"
+#include "ui/Room.h"
 #include "ui/Scroller.h"
 
 namespace framework {
@@ -43,6 +44,8 @@ public:
 
     // Makes its own parts, once background, title and close button stand.
     virtual void init();
+    // From now on, after init(), layOut() is called.
+    void keepLaidOut();
     void cleanup() override;
 
     // As large as this and all around it need.
@@ -84,6 +87,9 @@ public:
     virtual void afterRemove();
 
 protected:
+    // Places its own parts in the inner area: for a new size, and before a frame in which a part has another size than
+    // before, shows or hides. What is in a part counts for itself.
+    virtual void layOut(Room inner);
     void onDispose() override;
     virtual void onClose();
 
@@ -91,9 +97,14 @@ private:
     // How much the row of buttons takes from the inner area.
     double buttonsRoom() const;
     void layOutButtons();
+    void arrange();
+    // Since the last call.
+    bool partsChanged();
 
     Deferred<bool> _deferred;
     std::optional<LayoutHorizontal> _buttonsLayout;
+    Ref<FrameListener> _frames;
+    std::vector<Point> _sizes;
 };
 
 }

@@ -17,19 +17,12 @@ void VAchievements::init()
     VDialog::init();
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    _achievementsList = make<InfiniteList>(InfiniteContainer::rowsOf<VAchievementItem>(), VAchievementItem::HEIGHT);
-    _achievementsList->signalClick.listen(life(), [this] {
-        if (const auto item = _achievementsList->selectedItem())
-            _selectAchievementFn(static_cast<Achievement*>(item.get()));
-    });
+    _achievementsList
+        = make<ListOf<Achievement>>(InfiniteContainer::rowsOf<VAchievementItem>(), VAchievementItem::HEIGHT);
     addChild(_achievementsList);
     _recordsList = make<VRecordList>();
     addChild(_recordsList);
-    _rankingList = theme.createInfiniteList<VRankingTeamItem>();
-    _rankingList->signalClick.listen(life(), [this] {
-        if (const auto item = _rankingList->selectedItem())
-            _selectTeamFn(static_cast<Team*>(item.get()));
-    });
+    _rankingList = theme.createTableOf<VRankingTeamItem>();
     addChild(_rankingList);
     _ownRanking = theme.createTextWhite();
     addChild(_ownRanking);
@@ -52,8 +45,8 @@ void VAchievements::setup(const Data& data)
     data.achievements.applyTo(_achievements);
     data.records.applyTo(_records);
     data.ranking.applyTo(_ranking);
-    data.selectAchievementFn.applyTo(_selectAchievementFn);
-    data.selectTeamFn.applyTo(_selectTeamFn);
+    data.selectAchievementFn.applyTo(_achievementsList->select);
+    data.selectTeamFn.applyTo(_rankingList->select);
     data.achievementsFn.applyTo(_tabs[ACHIEVEMENTS]->click);
     data.recordsFn.applyTo(_tabs[RECORDS]->click);
     data.rankingFn.applyTo(_tabs[RANKING]->click);
@@ -66,9 +59,9 @@ void VAchievements::setup(const Data& data)
         _tab = ACHIEVEMENTS;
     const auto& lang = G::lang();
     title->setText(lang.t(TITLES[_tab]));
-    _achievementsList->setItems(_achievements);
+    _achievementsList->show(_achievements);
     _recordsList->setRecords(_records);
-    _rankingList->setItems(insertHeader({ _ranking.begin(), _ranking.end() }));
+    _rankingList->show(_ranking);
     _ownRanking->setText(
         lang.t("match.matchmaker.ranking", { { "ranking", "#" + lang.number(_team ? _team->ranking : 0) } }));
     _achievementsList->setVisible(_tab == ACHIEVEMENTS);
@@ -78,7 +71,6 @@ void VAchievements::setup(const Data& data)
     for (int tab = 0; tab < std::ssize(_tabs); ++tab)
         _tabs[std::size_t(tab)]->setEnabled(tab != _tab);
     _tabs[RANKING]->setVisible(C::RANKING_ENABLED() && _tabs[RANKING]->click);
-    resize(w(), h());
 }
 
 void VAchievements::cleanup()
@@ -87,21 +79,12 @@ void VAchievements::cleanup()
     _gamecenter->setVisible(false);
 }
 
-void VAchievements::resize(double width, double height)
+void VAchievements::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    const double gap = G::theme().gap;
-    for (Container* const list :
-        std::initializer_list<Container*> { _achievementsList.get(), _recordsList.get(), _rankingList.get() }) {
-        list->setX(innerL());
-        list->setY(innerT());
-    }
-    _achievementsList->resize(innerW(), innerH());
-    _recordsList->resize(innerW(), innerH());
-    _ownRanking->setX(innerL());
-    _ownRanking->setWidth(innerW());
-    _ownRanking->setY(innerB() - _ownRanking->height());
-    _rankingList->resize(innerW(), _ownRanking->y() - gap - innerT());
+    fill(*_achievementsList, inner);
+    fill(*_recordsList, inner);
+    spread(*_ownRanking, inner.takeBottom(_ownRanking->height(), G::theme().gap));
+    fill(*_rankingList, inner);
 }
 
 }

@@ -30,7 +30,9 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     int _tab = ACHIEVEMENTS;
@@ -38,12 +40,10 @@ private:
     Achievements _achievements;
     VRecordList::Records _records;
     Teams _ranking;
-    Fn<void(const Ref<Achievement>&)> _selectAchievementFn;
-    Fn<void(const Ref<Team>&)> _selectTeamFn;
 
-    Ref<InfiniteList> _achievementsList;
+    Ref<ListOf<Achievement>> _achievementsList;
     Ref<VRecordList> _recordsList;
-    Ref<InfiniteList> _rankingList;
+    Ref<ListOf<Team>> _rankingList;
     Ref<Text> _ownRanking;
     std::vector<Ref<Button>> _tabs;
     Ref<Button> _gamecenter;

@@ -9,21 +9,15 @@ namespace game {
 void VHCupLeagueItem::construct()
 {
     InfiniteContainerItem::construct();
-    _rows = G::theme().createInfiniteList<VLeagueTeamItem>();
-    _rows->signalClick.listen(life(), [this] {
-        if (const auto row = dynamic_cast<LeagueTeam*>(_rows->selectedItem().get()); row && teamFn)
-            teamFn(row->team);
-    });
+    _rows = G::theme().createTableOf<VLeagueTeamItem>();
+    _rows->select = [this](const Ref<LeagueTeam>& row) { teamFn(row->team); };
     addChild(_rows);
 }
 
 void VHCupLeagueItem::setData(Ref<Object> item)
 {
     _league = dynamic_cast<League*>(item.get());
-    InfiniteContainer::Items rows { nullptr };
-    if (_league)
-        rows.insert(rows.end(), _league->teams.begin(), _league->teams.end());
-    _rows->setItems(std::move(rows));
+    _rows->show(_league ? _league->teams : std::vector<Ref<LeagueTeam>>());
 }
 
 void VHCupLeagueItem::setW(double w)

@@ -19,7 +19,7 @@ protected:
 
 private:
     Ref<League> _league;
-    Ref<InfiniteList> _rows;
+    Ref<ListOf<LeagueTeam>> _rows;
 };
 
 }

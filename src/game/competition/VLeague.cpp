@@ -15,11 +15,8 @@ void VLeague::init()
     auto& theme = G::theme();
     const auto& lang = G::lang();
 
-    _ranking = theme.createInfiniteList<VLeagueTeamItem>();
-    _ranking->signalClick.listen(life(), [this] {
-        if (const auto row = dynamic_cast<LeagueTeam*>(_ranking->selectedItem().get()); row && _selectTeamFn)
-            _selectTeamFn(row->team);
-    });
+    _ranking = theme.createTableOf<VLeagueTeamItem>();
+    _ranking->select = [this](const Ref<LeagueTeam>& row) { _selectTeamFn(row->team); };
     addChild(_ranking);
 
     _schedule = theme.createInfiniteList<VMatchItem>();
@@ -85,20 +82,11 @@ void VLeague::setup(const Data& data)
     for (int tab = 0; tab < int(_tabs.size()); ++tab)
         _tabs[std::size_t(tab)]->setEnabled(tab != shown);
     if (shown == Ranking)
-        showRanking();
+        _ranking->show(_league ? _league->teams : std::vector<Ref<LeagueTeam>>());
     else if (shown == Matches)
         showMatches();
     else if (_league)
         _rewards->setup(*_league, _places);
-    resize(w(), h());
-}
-
-void VLeague::showRanking()
-{
-    InfiniteContainer::Items rows;
-    if (_league)
-        rows.assign(_league->teams.begin(), _league->teams.end());
-    _ranking->setItems(insertHeader(std::move(rows)));
 }
 
 void VLeague::showMatches()
@@ -117,24 +105,13 @@ void VLeague::cleanup()
     update();
 }
 
-void VLeague::resize(double width, double height)
+void VLeague::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_rewards)
-        return;
-    const double gap = G::theme().gap;
-    _inviteText->setX(innerL());
-    _inviteText->setWidth(innerW());
-    _inviteText->setY(innerB() - _inviteText->height());
-    const double listHeight = _inviteText->visible() ? _inviteText->y() - gap - innerT() : innerH();
-    for (const auto& list : { _ranking, _schedule }) {
-        list->setX(innerL());
-        list->setY(innerT());
-        list->resize(innerW(), listHeight);
-    }
-    _rewards->setX(innerL());
-    _rewards->setY(innerT());
-    _rewards->resize(innerW(), innerH());
+    fill(*_rewards, inner);
+    if (_inviteText->visible())
+        spread(*_inviteText, inner.takeBottom(_inviteText->height(), G::theme().gap));
+    fill(*_ranking, inner);
+    fill(*_schedule, inner);
 }
 
 }

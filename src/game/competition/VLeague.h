@@ -28,13 +28,14 @@ public:
     void setup(const Data& data);
     void update() override { setup({}); }
     void cleanup() override;
-    void resize(double width, double height) override;
 
     const League* shownLeague() const override { return _league.get(); }
     bool hasMatches() const { return !_matches.empty(); }
 
+protected:
+    void layOut(Room inner) override;
+
 private:
-    void showRanking();
     void showMatches();
 
     int _tab = Ranking;
@@ -45,7 +46,7 @@ private:
     Fn<void(const Ref<Match>&)> _selectMatchFn;
     Handle _onLeague;
 
-    Ref<InfiniteList> _ranking;
+    Ref<ListOf<LeagueTeam>> _ranking;
     Ref<InfiniteList> _schedule;
     VLeaguePrizes* _rewards = nullptr;
     std::array<Ref<Button>, 3> _tabs;

@@ -6,27 +6,24 @@
 #include "game/competition/League.h"
 #include "game/team/Team.h"
 
+#include <functional>
+
 namespace game {
 
-struct Column {
-    const char* title;
-    int (*figure)(const LeagueTeam& row);
-};
-constexpr std::array<Column, 6> COLUMNS { {
-    { "matches", [](const LeagueTeam& row) { return row.matches(); } },
-    { "wins", [](const LeagueTeam& row) { return row.wins; } },
-    { "draws", [](const LeagueTeam& row) { return row.draws; } },
-    { "losses", [](const LeagueTeam& row) { return row.losses; } },
-    { "goalAverage", [](const LeagueTeam& row) { return row.goals; } },
-    { "score", [](const LeagueTeam& row) { return row.points; } },
-} };
-constexpr double TEXT_WIDTH = 40;
-
-VLeagueTeamItem::VLeagueTeamItem()
+template <auto figure> static std::string text(const LeagueTeam& row)
 {
-    columnWidth = 50;
-    columnNumber = COLUMNS.size();
+    return G::lang().number(std::invoke(figure, row));
 }
+
+constexpr double COLUMN_WIDTH = 50;
+constexpr Column<LeagueTeam> COLUMNS[] {
+    { "league.cols.matches", COLUMN_WIDTH, text<&LeagueTeam::matches> },
+    { "league.cols.wins", COLUMN_WIDTH, text<&LeagueTeam::wins> },
+    { "league.cols.draws", COLUMN_WIDTH, text<&LeagueTeam::draws> },
+    { "league.cols.losses", COLUMN_WIDTH, text<&LeagueTeam::losses> },
+    { "league.cols.goalAverage", COLUMN_WIDTH, text<&LeagueTeam::goals> },
+    { "league.cols.score", COLUMN_WIDTH, text<&LeagueTeam::points> },
+};
 
 void VLeagueTeamItem::construct()
 {
@@ -35,8 +32,7 @@ void VLeagueTeamItem::construct()
     _rank->setX(padding);
     _rank->setY(half(h() - _rank->h()));
     _name->setX(_rank->x() + _rank->w() + G::theme().gap);
-    for (auto& column : _columns)
-        (column = addText(HorizontalAlign::Right))->setWidth(TEXT_WIDTH);
+    addColumns(COLUMNS);
 }
 
 const League* VLeagueTeamItem::league() const
@@ -47,30 +43,18 @@ const League* VLeagueTeamItem::league() const
     return nullptr;
 }
 
-void VLeagueTeamItem::setData(Ref<Object> item)
+void VLeagueTeamItem::show(const Ref<LeagueTeam>& row)
 {
-    _row = dynamic_cast<LeagueTeam*>(item.get());
-    VTeamItem::setData(_row ? _row->team : nullptr);
-    _rank->setVisible(bool(_row));
-    const auto& lang = G::lang();
-    for (std::size_t n = 0; n < COLUMNS.size(); ++n)
-        _columns[n]->setText(
-            _row ? lang.number(COLUMNS[n].figure(*_row)) : lang.t(std::string("league.cols.") + COLUMNS[n].title));
-    if (!_row)
+    _row = row;
+    VTeamItem::setData(row ? row->team : nullptr);
+    showColumns(COLUMNS, row);
+    _rank->setVisible(bool(row));
+    if (!row)
         return;
     const auto* const shown = league();
     _rank->firstGreen = !shown || !shown->isTop();
     _rank->firstOrange = !shown || !shown->isNearTop();
-    _rank->setRank(_row->ranking + 1);
-}
-
-void VLeagueTeamItem::update() { setData(_row); }
-
-void VLeagueTeamItem::setW(double w)
-{
-    VTeamItem::setW(w);
-    for (unsigned n = 0; n < COLUMNS.size(); ++n)
-        _columns[n]->setX(columnX(n) + columnWidth - TEXT_WIDTH);
+    _rank->setRank(row->ranking + 1);
 }
 
 }

@@ -13,23 +13,19 @@ public:
 };
 
 // A club in the table of its league.
-class VLeagueTeamItem : public VTeamItem {
+class VLeagueTeamItem : public RowOf<LeagueTeam, VTeamItem> {
 public:
-    VLeagueTeamItem();
-
-    void setData(Ref<Object> item) override;
-    void setW(double w) override;
-    void update() override;
+    void update() override { show(_row); }
 
 protected:
     void construct() override;
+    void show(const Ref<LeagueTeam>& row) override;
 
 private:
     const League* league() const;
 
     Ref<LeagueTeam> _row;
     VLeagueRanking* _rank = nullptr;
-    std::array<Text*, 6> _columns {};
 };
 
 }

@@ -14,8 +14,12 @@ void VFriendsList::init()
     addFog();
     auto& theme = G::theme();
     title->setText(G::lang().t("fb.friends.title"));
-    _teams = theme.createInfiniteList<VFriendItem>();
-    _teams->signalClick.listen(life(), [this] { onSelect(); });
+    _teams = theme.createTableOf<VFriendItem>();
+    // The titles of the columns invite, too.
+    _teams->signalClick.listen(life(), [this] {
+        if (_teams->selectedIndex() == 0 && _inviteButton->click)
+            _inviteButton->click();
+    });
     addChild(_teams);
     _inviteButton = theme.createButtonMain(G::lang().t("lib.fb.invite"), theme.texture("icon_friends"));
     _inviteButton->setW(Theme::buttonLargeW);
@@ -25,28 +29,15 @@ void VFriendsList::init()
 void VFriendsList::setup(const Data& data)
 {
     data.teams.applyTo(_friends);
-    data.selectFn.applyTo(_selectFn);
+    data.selectFn.applyTo(_teams->select);
     data.inviteFn.applyTo(_inviteButton->click);
-    _teams->setItems(insertHeader({ _friends.begin(), _friends.end() }));
+    _teams->show(_friends);
 }
 
-// The titles of the columns invite, too.
-void VFriendsList::onSelect()
+void VFriendsList::layOut(Room inner)
 {
-    if (const auto chosen = _teams->selectedItem())
-        _selectFn(static_cast<Team*>(chosen.get()));
-    else if (_teams->selectedIndex() == 0 && _inviteButton->click)
-        _inviteButton->click();
-}
-
-void VFriendsList::resize(double width, double height)
-{
-    VPage::resize(width, height);
-    _inviteButton->setX(innerR() - _inviteButton->w());
-    _inviteButton->setY(innerB() - _inviteButton->h());
-    _teams->setX(innerL());
-    _teams->setY(innerT());
-    _teams->resize(innerW(), _inviteButton->y() - G::theme().gap - innerT());
+    ui::place(*_inviteButton, inner.takeBottom(_inviteButton->h(), G::theme().gap), HorizontalAlign::Right);
+    fill(*_teams, inner);
 }
 
 }

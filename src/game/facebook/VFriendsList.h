@@ -15,14 +15,13 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
-    void onSelect();
-
     std::vector<Ref<Team>> _friends;
-    Fn<void(const Ref<Team>&)> _selectFn;
-    Ref<InfiniteList> _teams;
+    Ref<ListOf<Team>> _teams;
     Ref<Button> _inviteButton;
 };
 

@@ -15,38 +15,26 @@ constexpr Millis ROWS_FOLLOW = 100ms;
 namespace {
 
     // What a player would earn, and how he would like that.
-    class FinanceRow : public VPlayerItem {
-    public:
-        FinanceRow() { columnNumber = 3; }
-
-        void setData(Ref<Object> item) override
-        {
-            VPlayerItem::setData(item);
-            toggleIcon(*_salary, bool(player));
-            _salary->setText(player ? G::lang().number(player->tmpSalary) : G::lang().t("player.carac.salary"));
-            if (player)
-                showMoral(player->tmpMoral());
-        }
-        void setW(double w) override
-        {
-            VPlayerItem::setW(w);
-            _age->setX(columnX(0));
-            _moral->setX(columnX(1));
-            _salary->setX(columnX(2));
-        }
+    class FinanceRow : public RowOf<Player, VPlayerItem> {
+        static constexpr Column<Player> COLUMNS[] {
+            AGE,
+            { "player.carac.moral", 150, [](const Player& player) { return percent(player.tmpMoral()); }, "icon_moral",
+                [](const Player& player) { return moralIcon(player.tmpMoral()); } },
+            { "player.carac.salary", 150, [](const Player& player) { return G::lang().number(player.tmpSalary); },
+                "icon_money" },
+        };
 
     protected:
         void construct() override
         {
             VPlayerItem::construct();
-            _age->setVisible(true);
-            _moral->setVisible(true);
-            _salary = addIconLabel("icon_money");
-            _salary->setW(columnWidth);
+            addColumns(COLUMNS);
         }
-
-    private:
-        IconLabel* _salary = nullptr;
+        void show(const Ref<Player>& shown) override
+        {
+            VPlayerItem::setData(shown);
+            showColumns(COLUMNS, shown);
+        }
     };
 
 }
@@ -57,11 +45,7 @@ void VFinance::init()
     auto& theme = G::theme();
     title->setText(G::lang().t("building.type.finance.name"));
     title->setVisible(false);
-    _players = theme.createInfiniteList<FinanceRow>();
-    _players->signalClick.listen(life(), [this] {
-        if (const auto player = _players->selectedItem())
-            _selectPlayerFn(Ref(static_cast<Player*>(player.get())));
-    });
+    _players = theme.createTableOf<FinanceRow>();
     addChild(_players);
     _moral = addGauge("moral");
     _moral->setW(MORAL_WIDTH);
@@ -95,17 +79,17 @@ void VFinance::setup(const Data& data)
 {
     data.team.applyTo(_team);
     data.sponsor.applyTo(_sponsor);
-    data.selectPlayerFn.applyTo(_selectPlayerFn);
+    data.selectPlayerFn.applyTo(_players->select);
     data.saveFn.applyTo(_saveFn);
     _onTeam = _team->signalUpdated.listen(shown(), [this] { update(); });
     show();
+    _players->show(_team->players);
 }
 
 void VFinance::update()
 {
-    const double top = _players->content().y();
     show();
-    _players->scrollTo(0, top);
+    _players->refill(_team->players);
 }
 
 void VFinance::show()
@@ -114,7 +98,6 @@ void VFinance::show()
     for (const auto& player : _team->players)
         player->tmpSalary = player->salary;
     _slider->setProgress(_team->moral() / 100);
-    _players->setItems(insertHeader({ _team->players.begin(), _team->players.end() }));
     showMoral(_team->moral());
     showTotals();
     showLock();
@@ -161,27 +144,17 @@ void VFinance::showLock()
     _onUnlocked = locked ? delayedCall(shown(), remaining * 1ms, [this] { showLock(); }) : Handle();
 }
 
-void VFinance::resize(double width, double height)
+void VFinance::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_timer)
-        return;
     const double gap = G::theme().gap;
-    _save->setX(innerR() - _save->w());
-    _save->setY(innerB() - _save->h());
-    _slider->setX(innerL());
-    _slider->setW(_save->x() - gap - innerL());
-    _slider->setY(_save->y() + half(_save->h() - _slider->height()));
-    const double gauges = _save->y() - gap - _total->h();
-    _moral->setX(innerL());
-    _total->setX(innerR() - _total->w());
-    _detail->setX(_moral->x() + _moral->w() + gap);
-    _detail->setWidth(_total->x() - gap - _detail->x());
-    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _moral, _total, _detail })
-        part->setY(gauges + half(_total->h() - part->layoutHeight()));
-    _players->setX(innerL());
-    _players->setY(innerT());
-    _players->resize(innerW(), gauges - gap - innerT());
+    Room foot = inner.takeBottom(_save->h(), gap);
+    ui::place(*_save, foot.takeRight(_save->w(), gap));
+    spread(*_slider, foot);
+    Room gauges = inner.takeBottom(_total->h(), gap);
+    ui::place(*_moral, gauges.takeLeft(_moral->w(), gap));
+    ui::place(*_total, gauges.takeRight(_total->w(), gap));
+    spread(*_detail, gauges);
+    fill(*_players, inner);
 }
 
 }

@@ -19,7 +19,6 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
     void update() override;
 
     // For the tutorial.
@@ -27,6 +26,9 @@ public:
     const Ref<VHeaderCurrency>& total() const { return _total; }
     const Ref<Slider>& slider() const { return _slider; }
     const Ref<Button>& submit() const { return _save; }
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     Ref<VHeaderCurrency> addGauge(const std::string& type);
@@ -39,14 +41,13 @@ private:
 
     Ref<Team> _team;
     double _sponsor = 0;
-    Fn<void(const Ref<Player>& player)> _selectPlayerFn;
     Fn<std::optional<Promise<>>(double moral)> _saveFn;
     bool _moralChanged = false;
     Handle _onTeam;
     Handle _onUnlocked;
     Handle _onRows;
 
-    Ref<InfiniteList> _players;
+    Ref<ListOf<Player>> _players;
     Ref<VHeaderCurrency> _moral;
     Ref<Text> _detail;
     Ref<VHeaderCurrency> _total;

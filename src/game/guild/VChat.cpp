@@ -40,8 +40,7 @@ void VChat::construct()
     _send->setName("chat-send");
     _send->click = [this] { send(); };
 
-    _list = make<InfiniteDynamicList>([this](const Ref<Object>&) { return &_rows; });
-    _list->scrollingX = false;
+    _list = make<ListOf<ChatMessage, InfiniteDynamicList>>([this](const Ref<Object>&) { return &_rows; });
     addChild(_list);
     _up = createGreen("icon_black_up");
     _up->click = [this] { jump(false); };
@@ -117,9 +116,7 @@ void VChat::updateMessages(const Messages& messages)
     if (shown == _messages)
         return;
     _messages = std::move(shown);
-    const double place = _list->content().y();
-    _list->setItems(_messages);
-    _list->scrollTo(0, place);
+    _list->refill(_messages);
 }
 
 // What could not be sent comes back.

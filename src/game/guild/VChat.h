@@ -61,7 +61,7 @@ private:
     Ref<Input> _input;
     Ref<Button> _send;
     InfiniteDynamicList::Pool _rows { [] { return make<VChatMessageItem>(); } };
-    Ref<InfiniteDynamicList> _list;
+    Ref<ListOf<ChatMessage, InfiniteDynamicList>> _list;
     Ref<Button> _up;
     Ref<Button> _down;
     Ref<FrameListener> _frame;

@@ -54,9 +54,9 @@ VChat* VChatMessageItem::holder() const
     return const_cast<VChat*>(dynamic_cast<const VChat*>(at));
 }
 
-void VChatMessageItem::setData(Ref<Object> item)
+void VChatMessageItem::show(const Ref<ChatMessage>& message)
 {
-    _message = static_cast<ChatMessage*>(item.get());
+    _message = message;
     _onMessage = _message->signalUpdated.listen(life(), [this] { update(); });
     update();
 }

@@ -2,19 +2,19 @@
 
 #include "game/guild/ChatMessage.h"
 #include "ui/Button.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 #include "ui/ProgressBar.h"
 
 namespace game {
 
 // A line of the chat: what a member writes, what has happened in the guild, a match to watch, or a request for heals.
-class VChatMessageItem : public InfiniteContainerItem {
+class VChatMessageItem : public RowOf<ChatMessage> {
 public:
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<ChatMessage>& message) override;
 
 private:
     VChat* holder() const;

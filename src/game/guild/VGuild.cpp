@@ -38,11 +38,7 @@ void VGuild::init()
     _description = createLeft(theme.textSettingsWhiteSmall, true);
     _scroller->addChild(_description);
 
-    _list = theme.createInfiniteList<VGuildTeamItem>();
-    _list->signalClick.listen(life(), [this] {
-        if (const auto item = _list->selectedItem())
-            _selectFn(static_cast<GuildTeam*>(item.get()));
-    });
+    _list = theme.createTableOf<VGuildTeamItem>();
     addChild(_list);
 
     const auto addAction = [&](Ref<Button> button) {
@@ -61,7 +57,7 @@ void VGuild::setup(const Data& data)
 {
     data.team.applyTo(_team);
     data.guild.applyTo(_guild);
-    data.selectFn.applyTo(_selectFn);
+    data.selectFn.applyTo(_list->select);
     data.rankingFn.applyTo(_ranking->click);
     data.messageFn.applyTo(_message->click);
     data.joinFn.applyTo(_join->click);
@@ -87,9 +83,7 @@ void VGuild::update()
     _description->setText(_guild->description);
     _scroller->update();
 
-    const double place = _list->content().y();
-    _list->setItems(insertHeader({ _guild->teams.begin(), _guild->teams.end() }));
-    _list->scrollTo(0, place);
+    _list->refill(_guild->teams);
 
     const bool own = _guild->own;
     _ranking->setVisible(own);
@@ -97,7 +91,6 @@ void VGuild::update()
     _join->setVisible(!own);
     _edit->setVisible(own && _team->guildTitle >= GuildTeam::ADMIN);
     _leave->setVisible(own);
-    resize(w(), h());
 }
 
 void VGuild::cleanup()
@@ -105,27 +98,21 @@ void VGuild::cleanup()
     VPage::cleanup();
     _onGuild.end();
     _description->setText("");
-    _list->setItems(InfiniteContainer::Items());
+    _list->show({});
 }
 
-void VGuild::resize(double width, double height)
+void VGuild::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    const double gap = G::theme().gap, profile = std::floor(innerW() * PROFILE_WIDTH);
-    _profile->setX(innerL());
-    _profile->setY(innerT());
+    const double gap = G::theme().gap;
+    Room left = inner.takeLeft(std::floor(inner.width * PROFILE_WIDTH), 2 * gap);
     for (const auto& line : _profile->children())
         if (line != _fans)
-            line->setLayoutWidth(profile);
+            line->setLayoutWidth(left.width);
     _profileLayout->update(true);
-    _scroller->setX(innerL());
-    _scroller->setY(_profile->y() + _profileLayout->childrenHeight() + gap);
-    _description->setWidth(profile);
-    _scroller->resize(profile, innerB() - _scroller->y());
-    const double left = innerL() + profile + 2 * gap;
-    _list->setX(left);
-    _list->setY(innerT());
-    _list->resize(innerR() - left, innerH());
+    ui::place(*_profile, left.takeTop(_profile->h(), gap));
+    _description->setWidth(left.width);
+    fill(*_scroller, left);
+    fill(*_list, inner);
 }
 
 }

@@ -24,15 +24,16 @@ public:
     void setup(const Data& data);
     void update() override;
     void cleanup() override;
-    void resize(double width, double height) override;
 
     Ref<Guild> shownGuild() const override { return _guild; }
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     Ref<Team> _team;
     Ref<Guild> _guild;
     Handle _onGuild;
-    Fn<void(const Ref<GuildTeam>&)> _selectFn;
 
     Container* _profile = nullptr;
     std::optional<LayoutVertical> _profileLayout;
@@ -44,7 +45,7 @@ private:
     Ref<Text> _warPoints;
     Scroller* _scroller = nullptr;
     Ref<Text> _description;
-    Ref<InfiniteList> _list;
+    Ref<ListOf<GuildTeam>> _list;
     Ref<Button> _ranking;
     Ref<Button> _message;
     Ref<Button> _join;

@@ -14,6 +14,8 @@ public:
 // The row of a member: his fans, the heals that he has given and got, and his title. Only guild mates see the heals.
 class VGuildTeamItem : public VTeamItem {
 public:
+    using Item = GuildTeam;
+
     VGuildTeamItem()
     {
         columnWidth = 120;

@@ -29,24 +29,21 @@ void VMessageItem::construct()
     setHandCursor(true);
 }
 
-void VMessageItem::setData(Ref<Object> item)
+void VMessageItem::show(const Ref<Message>& message)
 {
-    VItem::setData(item);
-    _message = dynamic_cast<Message*>(item.get());
-    if (!_message)
-        return;
+    VItem::setData(message);
     const auto& lang = G::lang();
-    const auto state = _message->state();
+    const auto state = message->state();
     _badge->setVisible(!state.empty());
     _state->setVisible(!state.empty());
     _state->setText(state.empty() ? "" : lang.t("message.state." + state));
-    _text->setText(_message->text());
-    _text->setColor(_message->color());
-    _text->setAlpha(_message->read ? READ_ALPHA : 1);
-    const bool isLetter = _message->type == "message";
-    _action->setVisible(isLetter || _message->type == "guild.invite");
+    _text->setText(message->text());
+    _text->setColor(message->color());
+    _text->setAlpha(message->read ? READ_ALPHA : 1);
+    const bool isLetter = message->type == "message";
+    _action->setVisible(isLetter || message->type == "guild.invite");
     _action->setTextLabel(lang.t(isLetter ? "message.action.reply" : "message.action.see"));
-    _date->setText(_message->getDate());
+    _date->setText(message->getDate());
     setW(w());
 }
 

@@ -6,16 +6,15 @@
 namespace game {
 
 // A letter of the inbox, as high as its text needs.
-class VMessageItem : public VItem {
+class VMessageItem : public RowOf<Message, VItem> {
 public:
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Message>& message) override;
 
 private:
-    Ref<Message> _message;
     Image* _badge = nullptr;
     Ref<Text> _state;
     Ref<Text> _text;

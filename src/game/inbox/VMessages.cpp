@@ -14,18 +14,12 @@ void VMessages::init()
     _none = theme.createTextWhite();
     _none->setText(G::lang().t("message.none"));
     addChild(_none);
-    _list = make<InfiniteDynamicList>([this](const Ref<Object>&) { return &_rows; });
-    _list->scrollingX = false;
-    _list->signalClick.listen(life(), [this] {
-        const auto item = _list->selectedItem();
-        if (!item)
-            return;
-        const Ref<Message> message = static_cast<Message*>(item.get());
+    _list = make<ListOf<Message, InfiniteDynamicList>>([this](const Ref<Object>&) { return &_rows; });
+    _list->select = [this](const Ref<Message>& message) {
         message->read = true;
-        _list->updateItem(item);
-        if (_selectFn)
-            _selectFn(message);
-    });
+        _list->updateItem(message);
+        _selectFn(message);
+    };
     addChild(_list);
     _readAll = theme.createButtonMain(G::lang().t("message.action.markAllAsRead"));
     _readAll->setW(Theme::buttonLargeW);
@@ -43,18 +37,13 @@ void VMessages::setup(const Data& data)
 void VMessages::update()
 {
     _none->setVisible(_messages.empty());
-    _list->setItems(_messages);
+    _list->show(_messages);
 }
 
-void VMessages::resize(double width, double height)
+void VMessages::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    _none->setX(innerL());
-    _none->setY(innerT());
-    _none->setWidth(innerW());
-    _list->setX(innerL());
-    _list->setY(innerT());
-    _list->resize(innerW(), innerH());
+    fill(*_list, inner);
+    spread(*_none, inner.takeTop(_none->height()));
 }
 
 }

@@ -19,7 +19,9 @@ public:
     void init() override;
     void setup(const Data& data);
     void update() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     Messages _messages;
@@ -27,7 +29,7 @@ private:
 
     Ref<Text> _none;
     InfiniteDynamicList::Pool _rows { [] { return make<VMessageItem>(); } };
-    Ref<InfiniteDynamicList> _list;
+    Ref<ListOf<Message, InfiniteDynamicList>> _list;
     Ref<Button> _readAll;
 };
 

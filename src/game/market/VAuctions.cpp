@@ -36,11 +36,7 @@ void VAuctions::init()
     _points = make<VHeaderCurrency>("recruiterPoints");
     addChild(_points);
 
-    _list = make<VOffersList>(InfiniteContainer::rowsOf<VPlayerAuctionItem>());
-    _list->signalClick.listen(life(), [this] {
-        if (const auto item = _list->selectedItem())
-            _selectFn(Ref(static_cast<Auction*>(item.get())));
-    });
+    _list = make<VOffersList<Auction>>(InfiniteContainer::rowsOf<VPlayerAuctionItem>());
     addChild(_list);
 
     _filterTitle = theme.createTextWhite();
@@ -91,7 +87,7 @@ void VAuctions::setup(const Data& data)
     data.team.applyTo(_team);
     data.auctions.applyTo(auctions);
     data.production.applyTo(_production);
-    data.selectFn.applyTo(_selectFn);
+    data.selectFn.applyTo(_list->select);
     data.filterFn.applyTo(_filterFn);
     data.productionFn.applyTo(_producing->click);
     data.recruiterPointsFn.applyTo(_points->click);
@@ -102,7 +98,7 @@ void VAuctions::setup(const Data& data)
     _producing->badge().setVisible(bool(_producing->click));
     _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();
     showPoints();
-    _list->refill(insertHeader({ auctions.begin(), auctions.end() }));
+    _list->refill(auctions);
     const double reward = _production * C::AUCTIONS_VIDEO_HOURS() + C::AUCTIONS_VIDEO_MIN_POINTS();
     _video->setTextTag("+" + lang.number(toInt(reward)));
     _video->setVisible(_video->click && _team && _team->auctionsVideo > 0);
@@ -112,7 +108,7 @@ void VAuctions::cleanup()
 {
     VPage::cleanup();
     auctions.clear();
-    _list->setItems({});
+    _list->show({});
     if (_posts)
         _posts->setSelectedIndex(0);
     for (const auto& toggle : _toggles)
@@ -154,32 +150,20 @@ void VAuctions::filter()
     _filterFn(posts, quality());
 }
 
-void VAuctions::resize(double width, double height)
+void VAuctions::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_qualityMin)
-        return;
     const double gap = G::theme().gap;
-    _producing->setX(innerL() + gap);
-    _points->setX(innerR() - _points->w());
-    _video->setX(half(_producing->x() + _producing->w() + _points->x() - _video->w()));
-    const double bar = _video->h();
-    for (const Ref<Container>& part : std::initializer_list<Ref<Container>> { _producing, _video, _points })
-        part->setY(innerT() + half(bar - part->h()));
+    Room bar = inner.takeTop(_video->h(), gap);
+    ui::place(*_producing, bar.takeLeft(_producing->w() + gap), HorizontalAlign::Right);
+    ui::place(*_points, bar.takeRight(_points->w()));
+    ui::place(*_video, bar, HorizontalAlign::Center);
 
-    const double foot = innerB() - _postFilter->h();
-    _list->setX(innerL());
-    _list->setY(innerT() + bar + gap);
-    _list->resize(innerW(), foot - gap - _list->y());
-
-    _postFilter->setX(innerL() + _filterTitle->width() + gap);
-    _qualityMin->setX(innerR() - QUALITY_WIDTH);
-    _quality->setX(_postFilter->x() + _postFilter->w() + 2 * gap);
-    _quality->setW(_qualityMin->x() - 2 * gap - _quality->x());
-    _filterTitle->setX(innerL());
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _filterTitle, _postFilter, _quality, _qualityMin })
-        part->setY(foot + half(_postFilter->h() - part->layoutHeight()));
+    Room foot = inner.takeBottom(_postFilter->h(), gap);
+    ui::place(*_filterTitle, foot.takeLeft(_filterTitle->width(), gap));
+    ui::place(*_postFilter, foot.takeLeft(_postFilter->w(), 2 * gap));
+    ui::place(*_qualityMin, foot.takeRight(QUALITY_WIDTH, 2 * gap));
+    spread(*_quality, foot);
+    fill(*_list, inner);
 }
 
 }

@@ -8,7 +8,7 @@
 
 namespace game {
 
-class VOffersList;
+template <class Offer> class VOffersList;
 class VPostFilter;
 
 // The market of players. Posts and a quality narrow it down.
@@ -31,12 +31,14 @@ public:
     void setup(const Data& data);
     void setupAuctions(const Auctions& fresh) { setup({ .auctions = fresh }); }
     void cleanup() override;
-    void resize(double width, double height) override;
     void update() override { setup({}); }
 
     Auctions auctions;
     const Ref<VHeaderCurrency>& recruiterPoints() const { return _points; }
     const Ref<VHeaderCurrency>& recruiterPointsProduction() const { return _producing; }
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void addPosts();
@@ -48,7 +50,6 @@ private:
 
     Ref<Team> _team;
     double _production = 0;
-    Fn<void(const Ref<Auction>& auction)> _selectFn;
     Fn<void(const std::vector<std::string>& posts, double quality)> _filterFn;
     Action _videoFn;
     Handle _onMoney;
@@ -57,7 +58,7 @@ private:
     Ref<VHeaderCurrency> _producing;
     Ref<Button> _video;
     Ref<VHeaderCurrency> _points;
-    Ref<VOffersList> _list;
+    Ref<VOffersList<Auction>> _list;
     Ref<Text> _filterTitle;
     Ref<Container> _postFilter; // a select, or toggles for few posts
     Ref<HorizontalSelect> _posts;

@@ -9,6 +9,8 @@ class VGear;
 // A piece of gear: its kind, its level and what it improves. One that the club lacks leads to the shop.
 class VGearItem : public VItem {
 public:
+    using Item = Gear;
+
     VGearItem()
     {
         columnWidth = 150;

@@ -129,10 +129,10 @@ void VGears::init()
     _warning->setIconAlign(HorizontalAlign::Left);
     _warning->setText(lang.t("gears.expiration"));
     addChild(_warning);
-    _equipped = theme.createInfiniteList([this] { return createEquippedRow(); });
+    _equipped = theme.createTableOf<VGearItem>([this] { return createEquippedRow(); });
     addChild(_equipped);
 
-    _shop = theme.createInfiniteList([this] { return createShopRow(); });
+    _shop = theme.createTableOf<ShopRow>([this] { return createShopRow(); });
     addChild(_shop);
     settings.horizontalAlign = HorizontalAlign::Right;
     _refreshTime = theme.createText(settings);
@@ -142,11 +142,7 @@ void VGears::init()
     _refresh->setW(REFRESH_WIDTH);
     addChild(_refresh);
 
-    _auctions = make<VOffersList>(InfiniteContainer::rowsOf<AuctionRow>());
-    _auctions->signalClick.listen(life(), [this] {
-        if (const auto item = _auctions->selectedItem())
-            _selectFn(Ref(static_cast<Gear*>(item.get())));
-    });
+    _auctions = make<VOffersList<Gear>>(InfiniteContainer::rowsOf<AuctionRow>());
     addChild(_auctions);
     addFilter();
 
@@ -223,7 +219,7 @@ void VGears::setup(const Data& data)
     data.team.applyTo(_team);
     data.shopTime.applyTo(_shopTime);
     data.tab.applyTo(_tab);
-    data.selectFn.applyTo(_selectFn);
+    data.selectFn.applyTo(_auctions->select);
     data.filterFn.applyTo(_filterFn);
     data.refreshFn.applyTo(_refresh->click);
     data.buyFn.applyTo(_buyFn);
@@ -232,7 +228,7 @@ void VGears::setup(const Data& data)
     data.auctions.applyTo(auctions);
     setupAuctions(auctions);
     data.shop.applyTo(shop);
-    _shop->setItems(insertHeader({ shop.begin(), shop.end() }));
+    _shop->show(shop);
     _onTeam = _team ? _team->signalUpdated.listen(shown(), [this] { showEquipped(); }) : Handle();
     showEquipped();
     setTab(_tab);
@@ -241,21 +237,21 @@ void VGears::setup(const Data& data)
     showLevel();
 }
 
-void VGears::setupAuctions(const Gears& gears) { _auctions->refill(insertHeader({ gears.begin(), gears.end() })); }
+void VGears::setupAuctions(const Gears& gears) { _auctions->refill(gears); }
 
 // What the club lacks comes last.
 void VGears::showEquipped()
 {
     if (!_team)
-        return _equipped->setItems({});
+        return _equipped->show({});
     const Gears& own = _team->gears;
-    auto rows = insertHeader({ own.begin(), own.end() });
+    Gears rows = own;
     for (const auto& item : _types->items()) {
         const auto type = labelOf(item);
         if (type != ALL && std::ranges::find(own, type, [](const auto& gear) { return gear->type; }) == own.end())
             rows.push_back(make<Gear>(type, -1));
     }
-    _equipped->setItems(std::move(rows));
+    _equipped->show(rows);
 }
 
 void VGears::setTab(int tab)
@@ -303,42 +299,25 @@ void VGears::filterLater(Millis delay)
     });
 }
 
-void VGears::resize(double width, double height)
+void VGears::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (_tabs.empty())
-        return;
     const double gap = G::theme().gap;
-    _title->setY(innerT());
-    _warning->setY(_title->y() + _title->height());
-    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _title, _warning }) {
-        part->setX(innerL());
-        part->setLayoutWidth(innerW());
-    }
-    _refresh->setX(innerR() - REFRESH_WIDTH);
-    _refresh->setY(innerT());
-    _refreshTime->setWidth(half(innerW()));
-    _refreshTime->setX(_refresh->x() - gap - _refreshTime->width());
-    _refreshTime->setY(innerT() + half(_refresh->h() - _refreshTime->height()));
-
-    const double top = _warning->y() + _warning->h() + gap;
-    for (const auto& list : { _equipped, _shop }) {
-        list->setX(innerL());
-        list->setY(top);
-        list->resize(innerW(), innerB() - top);
-    }
-    _filter->setX(innerL());
-    _filter->setY(innerB() - gap - _filter->h());
-    _filter->setW(innerW());
-    _auctions->setX(innerL());
-    _auctions->setY(innerT());
-    _auctions->resize(innerW(), _filter->y() - gap - innerT());
-
-    double room = innerW();
+    Room offers = inner;
+    fill(*_filter, offers.takeBottom(_filter->h() + gap, gap).takeTop(_filter->h()));
+    fill(*_auctions, offers);
+    double room = inner.width;
     for (const auto& part : _filter->children())
         room -= part == _level ? gap : part->layoutWidth() + gap;
     _level->setW(room);
     LayoutHorizontal(*_filter, gap, "center", "center").update();
+
+    Room corner = Room(inner).takeTop(_refresh->h());
+    ui::place(*_refresh, corner.takeRight(REFRESH_WIDTH, gap));
+    spread(*_refreshTime, corner.takeRight(half(inner.width)));
+    spread(*_title, inner.takeTop(_title->height()));
+    spread(*_warning, inner.takeTop(_warning->h(), gap));
+    fill(*_equipped, inner);
+    fill(*_shop, inner);
 }
 
 }

@@ -8,7 +8,7 @@
 
 namespace game {
 
-class VOffersList;
+template <class Offer> class VOffersList;
 
 // The club's gear, that at auction, and the shop of the day.
 class VGears : public VPage {
@@ -23,7 +23,7 @@ public:
         Given<Gears> shop {};
         Given<double> shopTime {}; // when it has other offers
         Given<int> tab {};
-        Given<GearFn> selectFn {};
+        Given<Fn<void(const Ref<Gear>& gear)>> selectFn {};
         Given<Fn<void(const std::vector<std::string>& types, int level)>> filterFn {};
         Given<Action> refreshFn {};
         Given<GearFn> buyFn {};
@@ -33,7 +33,9 @@ public:
     void init() override;
     void setup(const Data& data);
     void setupAuctions(const Gears& gears);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void addTab(int tab, const std::string& text);
@@ -49,7 +51,6 @@ private:
     Ref<Team> _team;
     double _shopTime = NAN;
     int _tab = EQUIPPED;
-    GearFn _selectFn;
     Fn<void(const std::vector<std::string>& types, int level)> _filterFn;
     GearFn _buyFn;
     Fn<void(int tab)> _tabFn;
@@ -59,11 +60,11 @@ private:
     std::map<int, Ref<Button>> _tabs;
     Ref<Text> _title;
     Ref<IconLabel> _warning; // it wears out
-    Ref<InfiniteList> _equipped;
-    Ref<InfiniteList> _shop;
+    Ref<ListOf<Gear>> _equipped;
+    Ref<ListOf<Gear>> _shop;
     Ref<Text> _refreshTime;
     Ref<Button> _refresh;
-    Ref<VOffersList> _auctions;
+    Ref<VOffersList<Gear>> _auctions;
     Ref<Container> _filter;
     Ref<HorizontalSelect> _types;
     Ref<Slider> _level;

@@ -6,31 +6,24 @@
 namespace game {
 
 // Rows with a time that runs down: all are drawn anew each second.
-class VOffersList : public InfiniteList {
+template <class Offer> class VOffersList : public ListOf<Offer> {
 public:
-    explicit VOffersList(RowFactory rows)
-        : InfiniteList(std::move(rows), Theme::listItemHeight, Theme::listItemSpacing)
+    explicit VOffersList(InfiniteContainer::RowFactory rows)
+        : ListOf<Offer>(std::move(rows), Theme::listItemHeight, Theme::listItemSpacing)
     {
-    }
-
-    // It stays where the player has scrolled to.
-    void refill(Items items)
-    {
-        const double top = content().y();
-        setItems(std::move(items));
-        scrollTo(0, top);
+        this->titled = true;
     }
 
 protected:
     void construct() override
     {
-        InfiniteList::construct();
+        ListOf<Offer>::construct();
         _frames = make<FrameListener>(this, [this](double seconds) {
             _wait -= seconds;
             if (_wait >= 0)
                 return;
             _wait = REFRESH_DELAY;
-            updateItems();
+            this->updateItems();
         });
     }
 

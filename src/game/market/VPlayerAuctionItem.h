@@ -1,28 +1,18 @@
 #pragma once
 
+#include "game/market/Auction.h"
 #include "game/player/VPlayerItem.h"
 
 namespace game {
 
 // A player for sale: his age, what he earns, the highest bid and the time left.
-class VPlayerAuctionItem : public VPlayerItem {
-public:
-    VPlayerAuctionItem()
-    {
-        columnWidth = 140;
-        columnNumber = 4;
-    }
-
-    void setData(Ref<Object> item) override;
-    void setW(double w) override;
-
+class VPlayerAuctionItem : public RowOf<Auction, VPlayerItem> {
 protected:
     void construct() override;
+    void show(const Ref<Auction>& auction) override;
 
 private:
-    IconLabel* _salary = nullptr;
-    IconLabel* _price = nullptr;
-    IconLabel* _time = nullptr;
+    static const Column<Auction> COLUMNS[4];
 };
 
 }

@@ -160,7 +160,7 @@ void VMatchSummary::show(View view)
     _comparison->setVisible(view == View::Teams);
     if (showsPlayers && _stats)
         showPlayers(view == View::Home);
-    layOut();
+    layOutParts();
 }
 
 void VMatchSummary::showPlayers(bool home)
@@ -247,10 +247,10 @@ void VMatchSummary::resize(double width, double height)
 {
     VPage::resize(width, height);
     if (_frames)
-        layOut();
+        layOutParts();
 }
 
-void VMatchSummary::layOut()
+void VMatchSummary::layOutParts()
 {
     const double gap = G::theme().gap, left = innerL(), top = innerT();
     _home->setX(left);

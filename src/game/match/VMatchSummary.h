@@ -53,7 +53,7 @@ private:
     std::string gain() const;
     void updateWatchButton();
     void countDown();
-    void layOut();
+    void layOutParts();
 
     Ref<Match> _match;
     Ref<StatisticMatch> _stats;

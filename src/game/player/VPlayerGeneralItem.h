@@ -1,25 +1,24 @@
 #pragma once
 
+#include "game/player/Player.h"
 #include "game/player/VPlayerItem.h"
 
 namespace game {
 
 // With his age.
-class VPlayerGeneralItem : public VPlayerItem {
-public:
-    VPlayerGeneralItem() { columnNumber = 1; }
-
-    void setW(double w) override
-    {
-        VPlayerItem::setW(w);
-        _age->setX(columnX(0));
-    }
+class VPlayerGeneralItem : public RowOf<Player, VPlayerItem> {
+    static constexpr Column<Player> COLUMNS[] { AGE };
 
 protected:
     void construct() override
     {
         VPlayerItem::construct();
-        _age->setVisible(true);
+        addColumns(COLUMNS);
+    }
+    void show(const Ref<Player>& shown) override
+    {
+        VPlayerItem::setData(shown);
+        showColumns(COLUMNS, shown);
     }
 };
 

@@ -55,7 +55,20 @@ void VPlayerItem::showTitles()
     _moral->setText(title("moral"));
 }
 
-static std::string percent(double value) { return std::isnan(value) ? "?" : toText(std::floor(value)) + "%"; }
+std::string VPlayerItem::percent(double value) { return std::isnan(value) ? "?" : toText(std::floor(value)) + "%"; }
+
+std::string VPlayerItem::ageText(const Player& player)
+{
+    return player.age ? toText(player.age) + " " + G::lang().t("player.carac.ageSuffix") : "?";
+}
+
+std::string VPlayerItem::energyText(const Player& player)
+{
+    const double energy = player.currentEnergy();
+    return player.injured() && !std::isnan(energy) ? Player::timeString(player.injuryRemainingTime()) : percent(energy);
+}
+
+const char* VPlayerItem::energyIcon(const Player& player) { return player.injured() ? "icon_injury" : "icon_energy"; }
 
 void VPlayerItem::showPlayer()
 {
@@ -65,13 +78,9 @@ void VPlayerItem::showPlayer()
     _warning->setVisible(player->retireNextSeason());
     const double quality = player->quality();
     _quality->setText(isSet(quality) ? lang.number(std::floor(quality)) : "?");
-    _age->setText(player->age ? toText(player->age) + " " + lang.t("player.carac.ageSuffix") : "?");
-
-    const bool injured = player->injured();
-    _energy->iconImage()->setTexture(G::theme().texture(injured ? "icon_injury" : "icon_energy"));
-    const double energy = player->currentEnergy();
-    _energy->setText(
-        injured && !std::isnan(energy) ? Player::timeString(player->injuryRemainingTime()) : percent(energy));
+    _age->setText(ageText(*player));
+    _energy->iconImage()->setTexture(G::theme().texture(energyIcon(*player)));
+    _energy->setText(energyText(*player));
     showMoral(player->moral());
 }
 

@@ -8,6 +8,8 @@ namespace game {
 // The row of a player. Subclasses show more of it, in columns.
 class VPlayerItem : public VItem {
 public:
+    using Item = Player;
+
     VPlayerItem() { columnWidth = 150; }
 
     void setData(Ref<Object> item) override;
@@ -21,6 +23,13 @@ public:
     static std::string perHour(double amount);
 
 protected:
+    static std::string ageText(const Player& player);
+    static std::string energyText(const Player& player);
+    static const char* energyIcon(const Player& player);
+    static std::string percent(double value);
+    static constexpr Column<Player> AGE { "player.carac.age", 150, ageText };
+    static constexpr Column<Player> ENERGY { "player.carac.energy", 150, energyText, "icon_energy", energyIcon };
+
     void construct() override;
     void showMoral(double moral);
 

@@ -9,12 +9,12 @@ namespace game {
 
 constexpr double BOX_COLUMN = 60; // a touch that begins here marks
 
-void VPlayerSelectPage::addList(Ref<InfiniteList> list)
+void VPlayerSelectPage::addList(Ref<ListOf<Player>> list)
 {
     _players = std::move(list);
     _players->setName("players");
     _touch = make<TouchListener>(_players.get());
-    _players->signalClick.listen(life(), [this] { onTap(); });
+    _players->select = [this](const Ref<Player>& player) { onTap(player); };
     addChild(_players);
     _selectAll = G::theme().createCheckbox(G::lang().t("lib.general.selectAll"));
     _selectAll->setW(Theme::buttonMediumW);
@@ -41,11 +41,8 @@ void VPlayerSelectPage::update()
     _players->scrollTo(0, top);
 }
 
-void VPlayerSelectPage::onTap()
+void VPlayerSelectPage::onTap(const Ref<Player>& player)
 {
-    const auto player = Ref<Player>(dynamic_cast<Player*>(_players->selectedItem().get()));
-    if (!player || !_selectPlayerFn)
-        return;
     if (_touch->startPoint().x >= BOX_COLUMN)
         return _selectPlayerFn(player);
     player->selected = !player->selected && _canSelect(*player);

@@ -22,7 +22,7 @@ protected:
     {
     }
 
-    void addList(Ref<InfiniteList> list);
+    void addList(Ref<ListOf<Player>> list);
     void setTeam(const Given<Ref<Team>>& team);
     // Fills the page with the team.
     virtual void show() = 0;
@@ -30,11 +30,11 @@ protected:
 
     const Ref<Team>& team() const { return _team; }
     PlayerFn _selectPlayerFn;
-    Ref<InfiniteList> _players;
+    Ref<ListOf<Player>> _players;
     Ref<ButtonToggle> _selectAll;
 
 private:
-    void onTap();
+    void onTap(const Ref<Player>& player);
     void markAll();
 
     VPlayerSelectItem::Condition _canSelect;

@@ -25,11 +25,7 @@ void VTeam::init()
     _squadTitle = theme.createTextWhite();
     _squadTitle->setText(G::lang().t("team.carac.players"));
     _scroller->addChild(_squadTitle);
-    _squad = theme.createInfiniteList<VPlayerGeneralItem>();
-    _squad->signalClick.listen(life(), [this] {
-        if (const auto player = Ref<Player>(dynamic_cast<Player*>(_squad->selectedItem().get())))
-            _selectPlayerFn(player);
-    });
+    _squad = theme.createListOf<VPlayerGeneralItem>();
     _scroller->addChild(_squad);
 
     _schedule = createButton("match.schedule.title");
@@ -59,7 +55,7 @@ void VTeam::setup(const Data& data)
     data.team.applyTo(_team);
     data.myTeam.applyTo(_myTeam);
     data.challenge.applyTo(_challenge);
-    data.selectPlayerFn.applyTo(_selectPlayerFn);
+    data.selectPlayerFn.applyTo(_squad->select);
     data.scheduleFn.applyTo(_schedule->click);
     data.leagueFn.applyTo(_league->click);
     data.recordsFn.applyTo(_records->click);
@@ -81,7 +77,7 @@ void VTeam::cleanup()
     title->setText("");
     _comparison->cleanup();
     _gears->cleanup();
-    _squad->setItems({});
+    _squad->show({});
     buttons->setVisible(false);
 }
 
@@ -101,7 +97,7 @@ void VTeam::show()
 {
     title->setText(_team->name());
     _gears->setupGears(_team->gears);
-    _squad->setItems(_team->players);
+    _squad->show(_team->players);
     buttons->setVisible(true);
     _guild->setVisible(bool(_team->guild));
     _invite->setVisible(canInvite());
@@ -109,21 +105,17 @@ void VTeam::show()
     _startChallenge->setVisible(_challenge);
     for (const auto& button : { _schedule, _league, _records, _guild, _invite, _stadium, _match, _startChallenge })
         button->setEnabled(bool(button->click));
-    resize(w(), h());
+    stack();
 }
 
-void VTeam::resize(double width, double height)
+void VTeam::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_scroller)
-        return;
-    _scroller->setX(innerL());
-    _scroller->setY(innerT());
-    _scroller->resize(innerW(), innerH());
-    layOut();
+    fill(*_scroller, inner);
+    stack();
 }
 
-void VTeam::layOut()
+// All in one scroller, below each other.
+void VTeam::stack()
 {
     const double gap = G::theme().gap;
     _squad->setH(double(_squad->count()) * Theme::listItemHeight);

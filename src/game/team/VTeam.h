@@ -28,26 +28,27 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
     void update() override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     Ref<Button> createButton(const std::string& text);
     bool canInvite() const;
     void show();
-    void layOut();
+    void stack();
 
     Ref<Team> _team;
     Ref<Team> _myTeam;
     bool _challenge = false;
-    Fn<void(const Ref<Player>& player)> _selectPlayerFn;
     Handle _onTeam;
 
     Ref<Scroller> _scroller;
     Ref<VTeamComparison> _comparison;
     Ref<VGearsList> _gears;
     Ref<Text> _squadTitle;
-    Ref<InfiniteList> _squad;
+    Ref<ListOf<Player>> _squad;
 
     Ref<Button> _schedule;
     Ref<Button> _league;

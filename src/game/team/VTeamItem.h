@@ -8,6 +8,8 @@ namespace game {
 // The row of a team. Subclasses say first how their columns are, then show more of it.
 class VTeamItem : public VItem {
 public:
+    using Item = Team;
+
     void setData(Ref<Object> item) override;
     void setW(double w) override;
     // The team has changed.

@@ -25,7 +25,7 @@ void VInfirmary::init()
     addChild(_recovery);
     _stock = make<VHeaderCurrency>("heals");
     addChild(_stock);
-    addList(theme.createInfiniteList<VPlayerInfirmaryItem>());
+    addList(theme.createTableOf<VPlayerInfirmaryItem>());
 
     _heal = theme.createButtonMain(G::lang().t("infirmary.action.fullHeal"));
     _heal->addTag(theme.createIconLabelBlack(theme.texture("icon_heals")));
@@ -50,7 +50,7 @@ void VInfirmary::show()
     if (!team())
         return;
     _recovery->setText(G::lang().t("team.carac.energySpeed") + ": " + VPlayerItem::perHour(team()->avgEnergyPerHour()));
-    _players->setItems(insertHeader({ team()->players.begin(), team()->players.end() }));
+    _players->show(team()->players);
     showStock();
     onMarked();
 }
@@ -65,25 +65,16 @@ void VInfirmary::onMarked()
     _heal->setEnabled(heals > 0);
 }
 
-void VInfirmary::resize(double width, double height)
+void VInfirmary::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_heal)
-        return;
     const double gap = G::theme().gap;
-    _stock->setX(innerR() - _stock->w());
-    _stock->setY(innerT());
-    _recovery->setX(innerL());
-    _recovery->setY(innerT() + half(_stock->h() - _recovery->h()));
-    const double top = innerT() + _stock->h() + gap;
-    const double foot = innerB() - _heal->h();
-    _players->setX(innerL());
-    _players->setY(top);
-    _players->resize(innerW(), foot - gap - top);
-    _selectAll->setX(innerL());
-    _selectAll->setY(foot);
-    _heal->setX(innerR() - _heal->w());
-    _heal->setY(foot);
+    Room top = inner.takeTop(_stock->h(), gap);
+    ui::place(*_stock, top, HorizontalAlign::Right);
+    ui::place(*_recovery, top);
+    Room foot = inner.takeBottom(_heal->h(), gap);
+    ui::place(*_heal, foot, HorizontalAlign::Right);
+    ui::place(*_selectAll, foot);
+    fill(*_players, inner);
 }
 
 }

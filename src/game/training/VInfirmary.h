@@ -18,9 +18,9 @@ public:
     VInfirmary();
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
 
 protected:
+    void layOut(Room inner) override;
     void show() override;
     void onMarked() override;
 

@@ -5,24 +5,30 @@
 namespace game {
 
 // A player who may need treatment: his energy or injury, and how fast he recovers.
-class VPlayerInfirmaryItem : public VPlayerSelectItem {
+class VPlayerInfirmaryItem : public RowOf<Player, VPlayerSelectItem> {
 public:
     static bool isTreatable(const Player& player) { return player.injured() || player.currentEnergy() < 100; }
 
     VPlayerInfirmaryItem()
-        : VPlayerSelectItem(isTreatable)
+        : RowOf(isTreatable)
     {
-        columnNumber = 3;
     }
 
-    void setData(Ref<Object> item) override;
-    void setW(double w) override;
-
 protected:
-    void construct() override;
+    void construct() override
+    {
+        VPlayerSelectItem::construct();
+        addColumns(COLUMNS);
+    }
+    void show(const Ref<Player>& shown) override
+    {
+        VPlayerSelectItem::setData(shown);
+        showColumns(COLUMNS, shown);
+    }
 
 private:
-    IconLabel* _recovery = nullptr;
+    static std::string recovery(const Player& player) { return perHour(player.energyPerHour()); }
+    static constexpr Column<Player> COLUMNS[] { AGE, ENERGY, { "", 150, recovery, "icon_energy" } };
 };
 
 }

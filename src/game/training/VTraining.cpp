@@ -21,7 +21,7 @@ void VTraining::init()
     auto& theme = G::theme();
     const Lang& lang = G::lang();
     title->setVisible(false);
-    addList(theme.createInfiniteList<VPlayerTrainingItem>());
+    addList(theme.createListOf<VPlayerTrainingItem>());
     _allocate = theme.createButtonMain(lang.t("training.autoAssign"), theme.texture("icon_training"));
     _allocate->alignRight = true;
     _allocate->setW(Theme::buttonLargeW);
@@ -72,7 +72,7 @@ void VTraining::show()
     if (!team())
         return;
     showRemaining(team()->trainingRemainingTime());
-    _players->setItems(team()->players);
+    _players->show(team()->players);
     _allocate->setEnabled(team()->hasTrainingPoints());
 }
 

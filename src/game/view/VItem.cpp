@@ -1,5 +1,6 @@
 #include "game/view/VItem.h"
 
+#include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
 
@@ -31,6 +32,37 @@ IconLabel* VItem::addIconLabel(const std::string& icon)
     return label.get();
 }
 
+void VItem::addColumn(double width, const char* icon)
+{
+    Cell cell { width };
+    if (icon)
+        (cell.label = addIconLabel(icon))->setW(width);
+    else
+        (cell.text = addText(HorizontalAlign::Right))->setWidth(width);
+    _columns.push_back(cell);
+}
+
+void VItem::fillColumn(std::size_t n, const std::string& text, const char* icon)
+{
+    const Cell& cell = _columns[n];
+    if (!cell.label)
+        return cell.text->setText(text);
+    if (icon)
+        cell.label->iconImage()->setTexture(G::theme().texture(icon));
+    toggleIcon(*cell.label, true);
+    cell.label->setText(text);
+}
+
+void VItem::titleColumn(std::size_t n, const std::string& key)
+{
+    const Cell& cell = _columns[n];
+    const auto text = key.empty() ? "" : G::lang().t(key);
+    if (!cell.label)
+        return cell.text->setText(text);
+    toggleIcon(*cell.label, false);
+    cell.label->setText(text);
+}
+
 void VItem::setData(Ref<Object> item)
 {
     constexpr Color WHITE = 0xffffff;
@@ -50,6 +82,10 @@ void VItem::setW(double w)
 {
     InfiniteContainerItem::setW(w);
     _background->setWidth(w);
+    for (unsigned n = 0; n < _columns.size(); ++n) {
+        const Cell& cell = _columns[n];
+        (cell.label ? static_cast<DisplayObject*>(cell.label) : cell.text)->setX(columnX(n));
+    }
 }
 
 void VItem::setH(double h)
@@ -60,7 +96,12 @@ void VItem::setH(double h)
 
 double VItem::columnX(unsigned n) const
 {
-    return w() - padding - columnWidth - (columnWidth + spacing) * (double(columnNumber) - n - 1);
+    if (_columns.empty())
+        return w() - padding - columnWidth - (columnWidth + spacing) * (double(columnNumber) - n - 1);
+    double x = w() - padding + spacing;
+    for (std::size_t behind = n; behind < _columns.size(); ++behind)
+        x -= _columns[behind].width + spacing;
+    return x;
 }
 
 bool VItem::odd() const { return list() && list()->indexOfRow(*this) % 2 == 1; }

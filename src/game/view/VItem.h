@@ -2,9 +2,18 @@
 
 #include "game/Forward.h"
 #include "ui/IconLabel.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 
 namespace game {
+
+// What rows show of their items side by side, below a title each.
+template <class T> struct Column {
+    const char* title; // the key of its text, or empty
+    double width;
+    std::string (*text)(const T& item);
+    const char* icon = nullptr; // beside the text
+    const char* (*iconOf)(const T& item) = nullptr; // where it depends on the item
+};
 
 // The base of the rows of lists. A null item is the row of the column titles.
 class VItem : public InfiniteContainerItem {
@@ -26,6 +35,23 @@ protected:
     double columnWidth = 0;
     unsigned columnNumber = 0;
     double columnX(unsigned n) const;
+    // In place of these, those of a table, each as wide as it says.
+    template <class T, std::size_t N> void addColumns(const Column<T> (&table)[N])
+    {
+        for (const auto& column : table)
+            addColumn(column.width, column.icon);
+    }
+    // The titles without an item.
+    template <class T, std::size_t N> void showColumns(const Column<T> (&table)[N], const Ref<T>& item)
+    {
+        for (std::size_t n = 0; n < N; ++n) {
+            const auto& column = table[n];
+            if (item)
+                fillColumn(n, column.text(*item), column.iconOf ? column.iconOf(*item) : nullptr);
+            else
+                titleColumn(n, column.title);
+        }
+    }
 
     static constexpr Color TITLE_COLOR = 0x8ed0f2; // of the columns
     // In the middle of its height, in the colour that the row gives it.
@@ -47,6 +73,16 @@ protected:
     void setShade(const std::string& color, bool alternates = false);
 
 private:
+    struct Cell {
+        double width;
+        Text* text = nullptr;
+        IconLabel* label = nullptr; // in place of the text
+    };
+    void addColumn(double width, const char* icon);
+    void fillColumn(std::size_t n, const std::string& text, const char* icon);
+    void titleColumn(std::size_t n, const std::string& key);
+
+    std::vector<Cell> _columns;
     Image* _background = nullptr;
     std::vector<Text*> _texts;
 };

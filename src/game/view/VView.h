@@ -3,7 +3,7 @@
 #include "framework/view/VMiniGameDialog.h"
 #include "game/Forward.h"
 #include "ui/Given.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 
 namespace game {
 

@@ -32,28 +32,18 @@ void VWarSubstitutes::init()
 {
     VDialog::init();
     title->setText(G::lang().t("war.action.swap.title"));
-    _list = G::theme().createInfiniteList<VWarSubstituteItem>();
-    _list->signalClick.listen(life(), [this] {
-        if (const auto item = _list->selectedItem())
-            _selectFn(static_cast<GuildTeam*>(item.get()));
-    });
+    _list = G::theme().createTableOf<VWarSubstituteItem>();
     addChild(_list);
 }
 
 void VWarSubstitutes::setup(const Data& data)
 {
     data.guild.applyTo(_guild);
-    data.selectFn.applyTo(_selectFn);
+    data.selectFn.applyTo(_list->select);
     data.teams.applyTo(_teams);
-    _list->setItems(insertHeader({ _teams.begin(), _teams.end() }));
+    _list->show(_teams);
 }
 
-void VWarSubstitutes::resize(double width, double height)
-{
-    VDialog::resize(width, height);
-    _list->setX(innerL());
-    _list->setY(innerT());
-    _list->resize(innerW(), innerH());
-}
+void VWarSubstitutes::layOut(Room inner) { fill(*_list, inner); }
 
 }

@@ -17,15 +17,16 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
 
     Ref<Guild> shownGuild() const override { return _guild; }
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     Ref<Guild> _guild;
     std::vector<Ref<GuildTeam>> _teams;
-    Fn<void(const Ref<GuildTeam>&)> _selectFn;
-    Ref<InfiniteList> _list;
+    Ref<ListOf<GuildTeam>> _list;
 };
 
 }

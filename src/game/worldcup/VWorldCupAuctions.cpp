@@ -26,11 +26,7 @@ void VWorldCupAuctions::init()
     _points = make<VHeaderCurrency>("recruiterPoints");
     addChild(_points);
 
-    _list = make<VOffersList>(InfiniteContainer::rowsOf<VWorldCupAuctionItem>());
-    _list->signalClick.listen(life(), [this] {
-        if (const auto item = _list->selectedItem())
-            _selectFn(static_cast<WorldCupAuction*>(item.get()));
-    });
+    _list = make<VOffersList<WorldCupAuction>>(InfiniteContainer::rowsOf<VWorldCupAuctionItem>());
     addChild(_list);
     _rewards = make<InfiniteList>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
     addChild(_rewards);
@@ -51,7 +47,7 @@ void VWorldCupAuctions::setup(const Data& data)
 {
     data.team.applyTo(_team);
     data.auctions.applyTo(_auctions);
-    data.selectFn.applyTo(_selectFn);
+    data.selectFn.applyTo(_list->select);
     data.recruiterPointsFn.applyTo(_points->click);
     data.helpFn.applyTo(_help->click);
     if (data.lastTime.isGiven()) {
@@ -67,7 +63,7 @@ void VWorldCupAuctions::setup(const Data& data)
     }
     _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();
     showPoints();
-    _list->refill(insertHeader({ _auctions.begin(), _auctions.end() }));
+    _list->refill(_auctions);
 }
 
 void VWorldCupAuctions::showHours(double hours)
@@ -90,31 +86,18 @@ void VWorldCupAuctions::cleanup()
     _onMoney.end();
 }
 
-void VWorldCupAuctions::resize(double width, double height)
+void VWorldCupAuctions::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_switch)
-        return;
     const double gap = G::theme().gap;
-    _points->setX(innerR() - _points->w());
-    _points->setY(innerT());
-    _description->setX(innerL());
-    _description->setWidth(_points->x() - gap - innerL());
-    _description->setY(innerT() + half(_points->h() - _description->height()));
-
-    const double foot = innerB() - _switch->h(), top = innerT() + _points->h() + gap;
-    for (const auto& list : std::initializer_list<Ref<InfiniteList>> { _list, _rewards }) {
-        list->setX(innerL());
-        list->setY(top);
-        list->resize(innerW(), foot - gap - top);
-    }
-    _help->setX(innerL());
-    _help->setY(foot + half(_switch->h() - _help->h()));
-    _switch->setX(innerR() - _switch->w());
-    _switch->setY(foot);
-    _hours->setX(_help->x() + _help->w() + gap);
-    _hours->setWidth(_switch->x() - gap - _hours->x());
-    _hours->setY(foot + half(_switch->h() - _hours->height()));
+    Room top = inner.takeTop(_points->h(), gap);
+    ui::place(*_points, top.takeRight(_points->w(), gap));
+    spread(*_description, top);
+    Room foot = inner.takeBottom(_switch->h(), gap);
+    ui::place(*_help, foot.takeLeft(_help->w(), gap));
+    ui::place(*_switch, foot.takeRight(_switch->w(), gap));
+    spread(*_hours, foot);
+    fill(*_list, inner);
+    fill(*_rewards, inner);
 }
 
 }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-class VOffersList;
+template <class Offer> class VOffersList;
 
 // The national teams for which clubs bid before a world cup, and what the cup brings.
 class VWorldCupAuctions : public VPage {
@@ -26,7 +26,9 @@ public:
     void setup(const Data& data);
     void setupAuctions(const Auctions& fresh) { setup({ .auctions = fresh }); }
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void showHours(double hours);
@@ -35,12 +37,11 @@ private:
 
     Ref<Team> _team;
     Auctions _auctions;
-    Fn<void(const Ref<WorldCupAuction>&)> _selectFn;
     Handle _onMoney;
 
     Ref<Text> _description;
     Ref<VHeaderCurrency> _points;
-    Ref<VOffersList> _list;
+    Ref<VOffersList<WorldCupAuction>> _list;
     Ref<InfiniteList> _rewards;
     Ref<Button> _help;
     Ref<Text> _hours;

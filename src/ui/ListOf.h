@@ -1,0 +1,55 @@
+#pragma once
+
+#include "ui/InfiniteContainer.h"
+
+namespace ui {
+
+// A row that shows one kind of item. Null stands for the titles of the columns.
+template <class T, class Base = InfiniteContainerItem> class RowOf : public Base {
+public:
+    using Base::Base;
+    using Item = T;
+
+    void setData(Ref<Object> item) final { show(Ref(static_cast<T*>(item.get()))); }
+
+protected:
+    virtual void show(const Ref<T>& item) = 0;
+};
+
+// A list of one kind of item.
+template <class T, class List = InfiniteList> class ListOf : public List {
+public:
+    using List::List;
+
+    // Begins with the titles of the columns.
+    bool titled = false;
+    // Each tap on an item; never on the titles.
+    Fn<void(const Ref<T>& item)> select;
+
+    // From the start on.
+    void show(const std::vector<Ref<T>>& items)
+    {
+        InfiniteContainer::Items rows(titled ? 1 : 0);
+        rows.insert(rows.end(), items.begin(), items.end());
+        List::setItems(std::move(rows));
+    }
+    // After a change: stays where the player has scrolled to.
+    void refill(const std::vector<Ref<T>>& items)
+    {
+        const double top = List::content().y();
+        show(items);
+        List::scrollTo(0, top);
+    }
+    // Null for the titles, too.
+    Ref<T> selected() const { return static_cast<T*>(List::selectedItem().get()); }
+
+protected:
+    void onClick() override
+    {
+        List::onClick();
+        if (const auto item = selected())
+            select(item);
+    }
+};
+
+}
