@@ -4,6 +4,7 @@
 SD/NAME.png and .xml     an atlas of assets.txt
 SD/fonts/NAME.xml        a bitmap font, whose letters lie in an atlas
 SD/NAME.png              a picture of its own
+HD/NAME.png and .xml     an atlas at twice the size
 pictures/NAME.png        one that the program carries
 sounds/NAME.mp3"""
 import io, itertools, os, re, shutil, subprocess, sys
@@ -20,7 +21,9 @@ import font, frames
 
 TABLE = HERE / "assets.txt"
 SOURCES = {p.stem: p for folder in ("world/pictures", "flat/pieces") for p in (HERE / folder).iterdir() if p.suffix in (".svg", ".png", ".jpg")}
+LARGE = {p.stem: p for p in (HERE / "world/pictures/HD").glob("*.*")}
 FONTS = {**os.environ, "FONTCONFIG_FILE": str(HERE / "flat/fonts/fonts.conf")}
+HD = {"main"}  # the atlases that large screens get at twice the size
 GAP = 8  # drawn at a quarter of its size, a picture still shows nothing of its neighbour
 
 
@@ -64,7 +67,7 @@ def newest_piece():
 
 def made_of(drawing):
     """The files that make a drawing old when they change. What follows a rule may hold any of the pieces."""
-    return (source(drawing), newest_piece()) if frames.draws(drawing) else (source(drawing),)
+    return (source(drawing), newest_piece()) if frames.draws(drawing) else (source(drawing), LARGE.get(drawing, TABLE))
 
 
 def svg(text, *size):
@@ -72,15 +75,21 @@ def svg(text, *size):
     return Image.open(io.BytesIO(png)).convert("RGBA")
 
 
-def draw(drawing, width=0):
+def enlarged(image, scale):
+    return image if scale == 1 else image.resize((image.width * scale, image.height * scale), Image.LANCZOS)
+
+
+def draw(drawing, width=0, scale=1):
     """A picture, and whether all of it must stay: a nine-slice's grid and a font's letters count from its corner."""
     if font.draws(drawing):
-        return font.bake(drawing)[0], True
+        return enlarged(font.bake(drawing)[0], scale), True          # in HD the game draws the letters itself
     path = SOURCES.get(drawing)
     if path and path.suffix != ".svg":
-        return Image.open(path).convert("RGBA"), False
+        if scale == 2 and drawing in LARGE:
+            return Image.open(LARGE[drawing]).convert("RGBA"), False
+        return enlarged(Image.open(path).convert("RGBA"), scale), False
     text = path.read_text() if path else frames.draw(drawing)
-    return svg(text, *(("-w", str(width)) if width else ())), "data-grid" in text
+    return svg(text, *(("-w", str(width * scale)) if width else ("-z", str(scale)))), "data-grid" in text
 
 
 def place(sizes, width):
@@ -108,17 +117,18 @@ def place(sizes, width):
     return corners, max(top for _, top, _ in skyline)
 
 
-def pack(pictures):
+def pack(pictures, scale=1):
     """The atlas of these pictures and its list."""
+    longest = 2048 * scale
     with ThreadPoolExecutor() as pool:
-        drawn = dict(zip(pictures, pool.map(lambda what: draw(*what), pictures.values())))
+        drawn = dict(zip(pictures, pool.map(lambda what: draw(*what, scale), pictures.values())))
     boxes = {}
     for name, (image, whole) in drawn.items():
         box = None if whole else image.getchannel("A").getbbox()
         boxes[name] = box or ((0, 0, *image.size) if whole else (0, 0, 1, 1))
     sizes = {name: (r - l + GAP, b - t + GAP) for name, (l, t, r, b) in boxes.items()}
-    layouts = [(*place(sizes, width), width) for width in (256, 512, 768, 1024, 1536, 2048)]
-    corners, height, width = min(layouts, key=lambda layout: (max(layout[1], layout[2]) > 2048, layout[1] * layout[2]))
+    layouts = [(*place(sizes, width), width) for width in (256, 512, 768, 1024, 1536, 2048, 3072, 4096) if width <= longest]
+    corners, height, width = min(layouts, key=lambda layout: (max(layout[1], layout[2]) > longest, layout[1] * layout[2]))
     atlas, rows = Image.new("RGBA", (width, height)), []
     for name, (image, _) in drawn.items():
         (l, t, r, b), (x, y) = boxes[name], corners[name]
@@ -143,6 +153,7 @@ def stale(out, *sources):
 def main(out):
     tools = [TABLE, Path(__file__)]
     (out / "SD/fonts").mkdir(parents=True, exist_ok=True)
+    (out / "HD").mkdir(exist_ok=True)
     (out / "sounds").mkdir(exist_ok=True)
     missing = []
     atlases = table()
@@ -159,12 +170,13 @@ def main(out):
     for atlas, pictures in atlases.items():
         missing += [f"{atlas}/{name}" for name, (drawing, _) in pictures.items() if not source(drawing)]
         pictures = {name: what for name, what in pictures.items() if source(what[0])}
-        xml = out / f"SD/{atlas}.xml"
-        if pictures and stale(xml, *tools, *(path for drawing, _ in pictures.values() for path in made_of(drawing))):
-            image, rows = pack(pictures)
-            image.save(out / f"SD/{atlas}.png")
-            xml.write_text(f'<TextureAtlas imagePath="{atlas}.png">\n{"".join(rows)}</TextureAtlas>\n')
-            print(f"{atlas}: {len(rows)} pictures, {image.width} x {image.height}")
+        for definition, scale in (("SD", 1), ("HD", 2))[:1 + (atlas in HD)]:
+            xml = out / f"{definition}/{atlas}.xml"
+            if pictures and stale(xml, *tools, *(path for drawing, _ in pictures.values() for path in made_of(drawing))):
+                image, rows = pack(pictures, scale)
+                image.save(out / f"{definition}/{atlas}.png")
+                xml.write_text(f'<TextureAtlas imagePath="{atlas}.png">\n{"".join(rows)}</TextureAtlas>\n')
+                print(f"{definition}/{atlas}: {len(rows)} pictures, {image.width} x {image.height}")
     for name in font.FONTS:
         xml = out / f"SD/fonts/{name}.xml"
         if stale(xml, Path(font.__file__)):

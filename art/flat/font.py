@@ -62,8 +62,16 @@ def describe(name):
     sheet, rows, base = bake(name)
     line, pairs = FONTS[name][0], kernings(FONTS[name][0])
     return "\n".join([
-        "<font>", f'  <info face="{name}" size="{line}"/>', f'  <common lineHeight="{line}" base="{base}" scaleW="{sheet.width}" scaleH="{sheet.height}" pages="1"/>',
+        "<font>", f'  <info face="{name}" size="{line}"/>', *drawing(name), f'  <common lineHeight="{line}" base="{base}" scaleW="{sheet.width}" scaleH="{sheet.height}" pages="1"/>',
         f'  <pages><page id="0" file="{name}.png"/></pages>', f'  <chars count="{len(rows)}">', *rows, "  </chars>", f'  <kernings count="{len(pairs)}">', *pairs, "  </kernings>", "</font>", ""])
+
+
+def drawing(name):
+    """How the letters are drawn at any other size."""
+    line, color, under, _, _ = FONTS[name]
+    return [f'  <drawing size="{size_for(line).size}">', *(
+        f'    <layer color="0x{bytes(fill[:3]).hex()}" alpha="{(*fill, 255)[3] / 255:.3f}" right="{right}" down="{down}" rim="{rim}"/>'
+        for fill, right, down, rim in under + [(color, 0, 0, 0)]), "  </drawing>"]
 
 
 def char(code, x, y, width, height, left, top, advance):

@@ -53,7 +53,7 @@ Promise<Ref<Object>> AssetsLoad::createTexture(std::string path, AssetsTextureOp
         throw Err(Err::LOAD_FILE_INVALID_DATA, file);
     }
     linkCache("texture:" + path, file);
-    co_return make<Texture>(Ref<Bitmap>(bitmap), definitionScale() * options.scale);
+    co_return make<Texture>(Ref<Bitmap>(bitmap), scaleOf(path) * options.scale);
 }
 
 Promise<Ref<Texture>> AssetsLoad::loadTexture(std::string name, AssetsTextureOptions options)

@@ -2,10 +2,19 @@
 
 #include "core/loading/LoaderFolder.h"
 #include "framework/MiniGame.h"
+#include "framework/MiniGameDisplay.h"
+#include "runtime/display/Stage.h"
+#include "runtime/gpu/Gpu.h"
 #include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
 #include "services/facebook/FacebookAPI.h"
 
 namespace framework {
+
+// The pixels of a point from which on the usual pictures are blurred.
+constexpr double BLURRED = 1.25;
+// Of an atlas in HD.
+constexpr int LONGEST_SIDE = 4096;
 
 static const auto& log() { return Log::using_<MiniGameAssets>(); }
 
@@ -19,10 +28,21 @@ void MiniGameAssets::init()
     folderOnline = game.options.assetsOnlineFolder;
 }
 
+std::string MiniGameAssets::getRecommendedDefinition() const
+{
+    const auto& system = game.external().device->system();
+    if (!system.stage().window() || Gpu::longestSide() < LONGEST_SIDE)
+        return "SD";
+    const auto screen = system.screen();
+    const double scale = std::max(game.display->scale(), game.display->scaleFor(screen.width, screen.height));
+    return scale < BLURRED ? "SD" : "HD";
+}
+
 void MiniGameAssets::setVersions(const Value& versions)
 {
     log().debug("setVersions:", versions);
     folder->setVersions(versions, "assets/");
+    setFiles(versions, "assets/");
 }
 
 Promise<Value> MiniGameAssets::loadLanguage(std::string language)

@@ -29,7 +29,8 @@ public:
     Promise<Ref<Texture>> loadFacebookPicture(std::string fbId, std::string url, unsigned size);
 
 protected:
-    virtual std::string getRecommendedDefinition() const { return "SD"; }
+    // By the window or its screen, to whose size it may still grow.
+    virtual std::string getRecommendedDefinition() const;
 };
 
 }

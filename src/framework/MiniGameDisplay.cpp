@@ -111,6 +111,14 @@ MiniGameDisplay::Size MiniGameDisplay::choose(double w, double h)
     return chosen;
 }
 
+double MiniGameDisplay::scaleFor(double w, double h)
+{
+    if (sizes.empty())
+        return 1;
+    const auto [width, height] = choose(w, h);
+    return std::min(w / width, h / height);
+}
+
 void MiniGameDisplay::updateScreen()
 {
     const auto& device = *game.external().device;

@@ -25,6 +25,8 @@ public:
     unsigned width() const { return _width; }
     unsigned height() const { return _height; }
     double scale() const { return _scale; }
+    // In a window of so many pixels.
+    double scaleFor(double w, double h);
     // What the edges of the screen hide.
     const Spacing& spacing() const { return _spacing; }
     Signal<double, double> signalResized;

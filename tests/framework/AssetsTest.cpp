@@ -96,6 +96,16 @@ TEST_F(AssetsTest, TheDefinitionTellsFolderAndScale)
     EXPECT_EQ(wait(assets->loadTexture("ball", { .scale = 4 })).value()->width(), 8) << "it is there already";
 }
 
+TEST_F(AssetsTest, WhatADefinitionLacksComesFromSD)
+{
+    picture("HD/ball", 8);
+    assets->setDefinition("HD");
+    const auto files = Value::record({ { "HD", Value::record({ { "ball.png", 1 } }) } });
+    assets->setFiles(Value::record({ { "assets", files } }), "assets/");
+    EXPECT_EQ(wait(assets->loadTexture("ball")).value()->width(), 4);
+    EXPECT_EQ(wait(assets->loadAtlas("main")).value()->texture("cup")->width(), 4);
+}
+
 TEST_F(AssetsTest, TheLastClaimTakesAValueAway)
 {
     const auto texture = wait(assets->loadTexture("main")).value();

@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace runtime;
 
 static const TextFormat LEFT {
@@ -51,6 +53,32 @@ TEST_F(TextTest, SetsABitmapFontInWordsAndLines)
     text.setText("a\na");
     text.setFormat({ .font = "tiny", .size = 4, .horizontalAlign = HorizontalAlign::Right });
     EXPECT_EQ(text.textBounds(), (Rectangle { 4, -2, 4, 12 }));
+}
+
+// A red square stands for the letter in the picture. Drawn, it is green with a blue rim.
+TEST_F(TextTest, DrawsABitmapFontAnewForOtherSizes)
+{
+    Fonts::shared().add("drawn",
+        make<BitmapFont>(R"(<font><info size="8"/><common lineHeight="8" base="8"/>
+        <drawing size="8"><layer color="0x0000ff" alpha="1" rim="1"/><layer color="0x00ff00" alpha="1"/></drawing>
+        <chars><char id="73" x="0" y="0" width="4" height="8" xoffset="0" yoffset="0" xadvance="4"/></chars></font>)",
+            make<Texture>(make<Bitmap>(4, 8, toPixel(0xff0000, 255)))));
+    Window window("test", 40, 80, Gpu::Target::Memory);
+    auto& text = window.stage().add<TextBox>(4, 8, "I", TextFormat { .font = "drawn" });
+    const auto colors = [&](double scale) {
+        text.setScale(scale);
+        window.draw();
+        const auto picture = window.picture();
+        std::set<Color> seen;
+        for (int x = 0; x < int(4 * scale); ++x)
+            seen.insert(picture->pixel(x, int(5 * scale)) & 0xffffff);
+        return seen;
+    };
+    EXPECT_EQ(colors(1), std::set<Color> { 0x0000ff });
+    const auto large = colors(10);
+    EXPECT_TRUE(large.contains(0x00ff00) && large.contains(0xff0000));
+    EXPECT_FALSE(large.contains(0x0000ff));
+    Fonts::shared().remove("drawn");
 }
 
 TEST_F(TextTest, RefusesABrokenBitmapFont)

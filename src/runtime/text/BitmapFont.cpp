@@ -3,6 +3,7 @@
 #include "runtime/DataError.h"
 #include "runtime/Text.h"
 #include "runtime/text/Characters.h"
+#include "runtime/text/Fonts.h"
 
 #include <pugixml.hpp>
 
@@ -11,6 +12,7 @@
 namespace runtime {
 
 constexpr double LARGEST = 4096;
+constexpr double CLOSE = 0.01; // of two sizes that count as one
 
 // A number that no broken or hostile description can make harmful.
 static double number(pugi::xml_node node, const char* name, double least = -LARGEST)
@@ -37,6 +39,8 @@ BitmapFont::BitmapFont(std::string_view description, Ref<Texture> texture, Smoot
     if (!(_size > 0 && _lineHeight > 0))
         throw DataError("Not a bitmap font: it has no size.");
 
+    if (const auto drawing = font.child("drawing"))
+        readDrawing(drawing);
     for (const auto& read : font.child("chars").children("char")) {
         const Rectangle part { number(read, "x", 0), number(read, "y", 0), number(read, "width", 0),
             number(read, "height", 0) };
@@ -49,12 +53,24 @@ BitmapFont::BitmapFont(std::string_view description, Ref<Texture> texture, Smoot
         (character < _first.size() ? _first[character] : _others[character]) = std::uint32_t(_letters.size());
         _letters.push_back({ _texture->placeOf(place),
             { number(read, "xoffset"), number(read, "yoffset") - _ascent * _size, part.width, part.height },
-            number(read, "xadvance") / _size });
+            number(read, "xadvance") / _size, _outlines ? _outlines->find(character) : 0 });
     }
     for (const auto& read : font.child("kernings").children("kerning")) {
         const char32_t first = read.attribute("first").as_uint(), second = read.attribute("second").as_uint();
         _kernings[pair(first, second)] = number(read, "amount") / _size;
     }
+}
+
+void BitmapFont::readDrawing(pugi::xml_node drawing)
+{
+    const double size = number(drawing, "size", 1);
+    std::vector<LetterLayer> layers;
+    for (const auto& read : drawing.children("layer")) {
+        layers.push_back({ read.attribute("color").as_uint() & 0xffffff, std::min(number(read, "alpha", 0), 1.0),
+            number(read, "right") / size, number(read, "down") / size, number(read, "rim", 0) / size });
+    }
+    _outlines = Fonts::ownBold(std::move(layers));
+    _outlineSize = size / _size;
 }
 
 std::uint32_t BitmapFont::find(char32_t character) const
@@ -90,10 +106,16 @@ void BitmapFont::shape(
     }
 }
 
-Font::Image BitmapFont::image(std::uint32_t glyph, double, double) const
+Font::Image BitmapFont::image(std::uint32_t glyph, double pixels, double shift) const
 {
     const Letter& letter = _letters[glyph];
-    return { letter.area.width > 0 ? _texture->bitmap() : nullptr, letter.part, letter.area, _size };
+    const bool asInPicture = _texture->scale() == 1 && std::abs(pixels - _size) < CLOSE;
+    if (letter.outline && !asInPicture) {
+        Image drawn = _outlines->image(letter.outline, pixels * _outlineSize, shift);
+        drawn.size /= _outlineSize;
+        return drawn;
+    }
+    return { letter.area.width > 0 ? _texture->bitmap() : nullptr, letter.part, letter.area, _size, _smoothing };
 }
 
 }

@@ -69,11 +69,12 @@ DeviceFont::Data DeviceFont::wrap(const unsigned char* bytes, std::size_t size)
     return { hb_blob_create(data, unsigned(size), HB_MEMORY_MODE_READONLY, nullptr, nullptr), hb_blob_destroy };
 }
 
-DeviceFont::DeviceFont(Data data, int face, Style lacking)
+DeviceFont::DeviceFont(Data data, int face, Style lacking, std::vector<LetterLayer> layers)
     : _data(std::move(data))
     , _face(open(_data.get(), face), FT_Done_Face)
     , _shaper(openShaper(_data.get(), face), hb_font_destroy)
     , _lacking(lacking)
+    , _layers(std::move(layers))
     , _unit(1 / float(_face->units_per_EM))
 {
     static std::uint64_t opened = 0;
@@ -84,10 +85,10 @@ DeviceFont::DeviceFont(Data data, int face, Style lacking)
 
 DeviceFont::~DeviceFont() = default;
 
-bool DeviceFont::has(char32_t character) const
+std::uint32_t DeviceFont::find(char32_t character) const
 {
     hb_codepoint_t glyph = 0;
-    return hb_font_get_nominal_glyph(_shaper.get(), character, &glyph);
+    return hb_font_get_nominal_glyph(_shaper.get(), character, &glyph) ? glyph : 0;
 }
 
 void DeviceFont::shape(
@@ -157,17 +158,14 @@ Font::Image DeviceFont::image(std::uint32_t glyph, double pixels, double shift) 
     const FT_GlyphSlot slot = _face->glyph;
     if (FT_Load_Glyph(_face.get(), glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)
         || slot->format != FT_GLYPH_FORMAT_OUTLINE)
-        return atlas.add(key, {}, {}, 1);
+        return atlas.add(key, nullptr, {}, 1);
     if (_lacking.bold)
         FT_Outline_Embolden(&slot->outline, FT_Pos(double(size) * 64 / STEPS * BOLDER));
     if (_lacking.italic)
         FT_Outline_Transform(&slot->outline, &SLANT);
-    FT_Outline_Translate(&slot->outline, FT_Pos(shift * 64), 0);
-    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL))
-        return atlas.add(key, {}, {}, 1);
-    const FT_Bitmap& drawn = slot->bitmap;
-    return atlas.add(key, { int(drawn.width), int(drawn.rows), drawn.pitch, drawn.buffer },
-        { double(slot->bitmap_left), -double(slot->bitmap_top) }, double(size) / STEPS);
+    const double drawn = double(size) / STEPS;
+    const auto [letter, corner] = drawLetter(slot, _layers, drawn, shift);
+    return atlas.add(key, letter, corner, drawn);
 }
 
 }

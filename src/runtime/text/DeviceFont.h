@@ -1,6 +1,7 @@
 #pragma once
 
 #include "runtime/text/Font.h"
+#include "runtime/text/LetterLayer.h"
 
 #include <memory>
 #include <string>
@@ -26,13 +27,15 @@ public:
     static Data wrap(const unsigned char* bytes, std::size_t size);
 
     // What the face lacks of the style is made from it. Throws a DataError for data that is no font.
-    DeviceFont(Data data, int face, Style lacking);
+    DeviceFont(Data data, int face, Style lacking, std::vector<LetterLayer> layers = { {} });
     ~DeviceFont() override;
 
     double size() const override { return 12; }
     double ascent() const override { return _ascent; }
     double lineHeight() const override { return _lineHeight; }
-    bool has(char32_t character) const override;
+    bool has(char32_t character) const override { return find(character); }
+    // 0 when there is none.
+    std::uint32_t find(char32_t character) const;
     void shape(std::u32string_view text, std::size_t from, std::size_t to, bool rightToLeft,
         std::vector<Glyph>& glyphs) const override;
     Image image(std::uint32_t glyph, double pixels, double shift) const override;
@@ -52,6 +55,7 @@ private:
     std::unique_ptr<FT_FaceRec_, int (*)(FT_FaceRec_*)> _face;
     std::unique_ptr<hb_font_t, void (*)(hb_font_t*)> _shaper;
     Style _lacking;
+    std::vector<LetterLayer> _layers;
     std::uint64_t _number;
     double _ascent = 0;
     double _lineHeight = 0;

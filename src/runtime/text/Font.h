@@ -21,6 +21,7 @@ public:
         Rectangle part; // of the bitmap, whose sides count 1
         Rectangle area; // around the pen, at the size for which it was made
         double size = 1;
+        Smoothing smoothing = Smoothing::Bilinear;
     };
 
     // Taken when a text asks for none.
@@ -38,7 +39,6 @@ public:
     virtual Image image(std::uint32_t glyph, double pixels, double shift) const = 0;
     // How finely it can be shifted.
     virtual int shifts() const { return 1; }
-    virtual Smoothing smoothing() const { return Smoothing::Bilinear; }
 };
 
 }

@@ -45,6 +45,11 @@ static DeviceFont::Style styleOf(const TextFormat& format)
     return { format.bold || format.font.ends_with(" Black") || format.font.ends_with(" Bold"), format.italic };
 }
 
+Ref<DeviceFont> Fonts::ownBold(std::vector<LetterLayer> layers)
+{
+    return make<DeviceFont>(DeviceFont::wrap(BOLD, sizeof BOLD), 0, Style {}, std::move(layers));
+}
+
 Ref<Font> Fonts::find(const TextFormat& format)
 {
     if (const auto font = bitmapFont(format.font))

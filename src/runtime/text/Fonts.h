@@ -21,6 +21,9 @@ public:
     // Those that can be drawn at any size. Other names stand for them, too.
     static const std::vector<std::string>& deviceFonts();
 
+    // The program's own bold letters with others below them.
+    static Ref<DeviceFont> ownBold(std::vector<LetterLayer> layers);
+
     Ref<Font> find(const TextFormat& format);
     // For what another font lacks: the program's own, or one of the system's. Without any it shows as an empty box.
     Ref<Font> findFor(char32_t character, const TextFormat& format);

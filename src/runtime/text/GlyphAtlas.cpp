@@ -20,11 +20,11 @@ const Font::Image* GlyphAtlas::find(std::uint64_t key) const
     return found == _images.end() ? nullptr : &found->second;
 }
 
-const Font::Image& GlyphAtlas::add(std::uint64_t key, const Shape& shape, Point corner, double size)
+const Font::Image& GlyphAtlas::add(std::uint64_t key, const Ref<Bitmap>& letter, Point corner, double size)
 {
-    const int width = std::min(shape.width, SIDE - 2 * GAP), height = std::min(shape.height, SIDE - 2 * GAP);
-    if (width <= 0 || height <= 0)
+    if (!letter)
         return _images[key] = {};
+    const int width = std::min(letter->width(), SIDE - 2 * GAP), height = std::min(letter->height(), SIDE - 2 * GAP);
     if (_x + width + GAP > SIDE) {
         _x = GAP;
         _y += _rowHeight + GAP;
@@ -32,11 +32,8 @@ const Font::Image& GlyphAtlas::add(std::uint64_t key, const Shape& shape, Point 
     }
     if (!_page || _y + height + GAP > SIDE)
         openPage();
-    for (int y = 0; y < height; ++y) {
-        const std::uint8_t* from = shape.coverage + std::ptrdiff_t(y) * shape.pitch;
-        std::transform(
-            from, from + width, _page->row(_y + y) + _x, [](std::uint8_t alpha) { return alpha * 0x01010101u; });
-    }
+    for (int y = 0; y < height; ++y)
+        std::copy_n(letter->row(y), width, _page->row(_y + y) + _x);
     _page->touch();
     const Rectangle place { double(_x), double(_y), double(width), double(height) };
     _x += width + GAP;

@@ -10,18 +10,11 @@ namespace runtime {
 // Keeps the drawn letters of all device fonts on a few shared bitmaps.
 class GlyphAtlas {
 public:
-    // Coverage of a letter, a byte a pixel.
-    struct Shape {
-        int width;
-        int height;
-        int pitch;
-        const std::uint8_t* coverage;
-    };
-
     static GlyphAtlas& shared();
 
     const Font::Image* find(std::uint64_t key) const;
-    const Font::Image& add(std::uint64_t key, const Shape& shape, Point corner, double size);
+    // The letter is null for a blank.
+    const Font::Image& add(std::uint64_t key, const Ref<Bitmap>& letter, Point corner, double size);
 
 private:
     void openPage();
