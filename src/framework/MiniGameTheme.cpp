@@ -3,6 +3,7 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameThemeModifier.h"
+#include "framework/view/VMiniGameDialog.h"
 
 namespace framework {
 

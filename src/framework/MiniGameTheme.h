@@ -1,19 +1,12 @@
 #pragma once
 
 #include "framework/MiniGameController.h"
-#include "framework/view/VMiniGameDialog.h"
-#include "ui/ButtonToggle.h"
-#include "ui/Callout.h"
-#include "ui/IconLabel.h"
-#include "ui/Input.h"
-#include "ui/InputAutoComplete.h"
-#include "ui/ProgressBar.h"
-#include "ui/ProgressCircle.h"
-#include "ui/Select.h"
-#include "ui/Slider.h"
-#include "ui/Tabs.h"
-#include "ui/Timer.h"
-#include "ui/ToggleSwitch.h"
+#include "framework/view/MiniGameDialogSettings.h"
+#include "ui/CalloutSettings.h"
+#include "ui/IconLabelSettings.h"
+#include "ui/InfiniteContainer.h"
+#include "ui/InputSettings.h"
+#include "ui/SelectSettings.h"
 
 namespace framework {
 
@@ -157,10 +150,7 @@ public:
     }
     virtual Ref<IconLabel> createIconLabel(
         Ref<DisplayObject> icon, std::string text, const IconLabelSettings& settings);
-    Ref<IconLabel> createIconLabelImage(const Ref<Texture>& texture, std::string text = {})
-    {
-        return createIconLabel(texture ? make<Image>(texture) : nullptr, std::move(text));
-    }
+    Ref<IconLabel> createIconLabelImage(const Ref<Texture>& texture, std::string text = {});
 
     virtual Ref<ProgressBar> createProgressBar();
     virtual Ref<ProgressCircle> createProgressCircle();

@@ -8,7 +8,18 @@
 #include "runtime/display/Quad.h"
 #include "runtime/display/Stage.h"
 #include "runtime/display/TextureGraphics.h"
+#include "ui/Button.h"
+#include "ui/ButtonToggle.h"
+#include "ui/Callout.h"
 #include "ui/InfiniteContainerItemText.h"
+#include "ui/Input.h"
+#include "ui/InputAutoComplete.h"
+#include "ui/ProgressBar.h"
+#include "ui/ProgressCircle.h"
+#include "ui/Select.h"
+#include "ui/Slider.h"
+#include "ui/Timer.h"
+#include "ui/ToggleSwitch.h"
 
 #include <algorithm>
 #include <cmath>
@@ -130,6 +141,11 @@ Ref<Container> MiniGameTheme::createAutoCompleteOption(LabelProvider labelProvid
     TextSettings settings = textSettingsDefault;
     settings.horizontalAlign = HorizontalAlign::Left;
     return make<InfiniteContainerItemText>(createText(settings), std::move(labelProvider));
+}
+
+Ref<IconLabel> MiniGameTheme::createIconLabelImage(const Ref<Texture>& texture, std::string text)
+{
+    return createIconLabel(texture ? make<Image>(texture) : nullptr, std::move(text));
 }
 
 Ref<IconLabel> MiniGameTheme::createIconLabel(

@@ -15,6 +15,7 @@
 #include "runtime/display/Clipboard.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "ui/Callout.h"
 
 #include <algorithm>
 

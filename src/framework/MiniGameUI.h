@@ -3,9 +3,7 @@
 #include "core/windows/LogViewer.h"
 #include "framework/BackHandlerStack.h"
 #include "framework/MiniGameTheme.h"
-#include "ui/Callout.h"
 #include "ui/NextTap.h"
-#include "ui/Select.h"
 
 #include <typeindex>
 #include <unordered_map>

@@ -20,6 +20,7 @@
 #include "services/gamecenter/GameCenterAPI.h"
 #include "services/privacy/PrivacyAPI.h"
 #include "services/push/PushAPI.h"
+#include "ui/Select.h"
 
 #include <algorithm>
 

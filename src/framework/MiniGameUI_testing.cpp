@@ -14,6 +14,7 @@
 #include "services/ads/AdsAPI.h"
 #include "services/device/DeviceAPI.h"
 #include "services/videos/VideosAPI.h"
+#include "ui/Select.h"
 
 // What testers find in the options.
 namespace framework {

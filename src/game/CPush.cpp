@@ -3,7 +3,7 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/building/CBuilding.h"
-#include "game/competition/CLeague.h"
+#include "game/league/CLeague.h"
 #include "game/match/CMatch.h"
 #include "game/team/Team.h"
 

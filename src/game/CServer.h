@@ -76,10 +76,7 @@ public:
     Promise<Value> playMatch(Id teamId = {});
     Promise<Value> loadMatchPhase(int matchId, Id phaseId = {});
 
-    // competition/
-    Promise<Value> loadChallenges();
-    Promise<Value> startChallenge(int teamId);
-    Promise<Value> replaceChallenge(int teamId);
+    // league/, cup/, tournament/, challenge/, worldcup/
     Promise<Value> loadLeague(Id teamId = {});
     Promise<Value> loadLeagueMatches(Id teamId = {});
     Promise<Value> loadHCup(Id teamId = {});
@@ -88,6 +85,9 @@ public:
     Promise<Value> createTournament(int maxTeams, double startTime);
     Promise<Value> joinTournament(std::string code = {});
     Promise<Value> leaveTournament();
+    Promise<Value> loadChallenges();
+    Promise<Value> startChallenge(int teamId);
+    Promise<Value> replaceChallenge(int teamId);
     Promise<Value> loadWorldCup(bool polls = false);
     Promise<Value> bidWorldCup(int auctionId, int value);
     Promise<Value> leaveWorldCup();

@@ -3,6 +3,7 @@
 #include "framework/MiniGameUI.h"
 #include "game/Forward.h"
 #include "game/view/VPage.h"
+#include "ui/Action.h"
 
 #include <string_view>
 

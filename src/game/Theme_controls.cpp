@@ -1,6 +1,9 @@
 #include "game/Theme.h"
 
 #include "game/view/VVerticalTab.h"
+#include "ui/ButtonToggle.h"
+#include "ui/ProgressBar.h"
+#include "ui/Slider.h"
 
 namespace game {
 

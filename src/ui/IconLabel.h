@@ -1,22 +1,11 @@
 #pragma once
 
 #include "ui/Container.h"
+#include "ui/IconLabelSettings.h"
 #include "ui/Image.h"
 #include "ui/Text.h"
 
 namespace ui {
-
-// The look of a kind of icon labels.
-struct IconLabelSettings {
-    // Its horizontal alignment is also that of icon and text together.
-    TextSettings textSettings {};
-    Ref<Texture> iconTexture = nullptr;
-    HorizontalAlign iconAlign = HorizontalAlign::Left;
-    int gap = 0;
-    // Below 0 it is as large as its contents.
-    double width = -1;
-    double height = -1;
-};
 
 // An icon beside a text. They are placed just before they are drawn or measured.
 class IconLabel : public Container {

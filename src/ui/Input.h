@@ -1,27 +1,11 @@
 #pragma once
 
+#include "ui/InputSettings.h"
 #include "ui/InputTextField.h"
 
 namespace ui {
 
 class Button;
-
-// How an Input looks. Themes give it a size.
-struct InputSettings {
-    TextSettings textSettings;
-    unsigned width = 0;
-    unsigned height = 0;
-    int paddingL = 0;
-    int paddingR = 0;
-    int paddingT = 0;
-    int paddingB = 0;
-    int gap = 0; // between the text and the button that clears it
-    // Else that button fills the height.
-    bool cancelCentered = true;
-    Color selectionColor = 0x5a9ee6;
-
-    void setPadding(int all) { paddingL = paddingR = paddingT = paddingB = all; }
-};
 
 // A box to type a line into.
 class Input : public Container {

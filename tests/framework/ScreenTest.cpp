@@ -10,6 +10,7 @@
 #include "framework/view/VMiniGameOptionsDialog.h"
 #include "framework/view/VMiniGameTutorial.h"
 #include "runtime/Box.h"
+#include "ui/Select.h"
 
 #include <iostream>
 #include <random>

@@ -1,9 +1,9 @@
 #include "game/ClubTest.h"
-#include "game/competition/HCup.h"
+#include "game/cup/HCup.h"
 #include "game/guild/ChatMessage.h"
-#include "game/war/War.h"
 #include "game/inbox/Message.h"
 #include "game/team/Team.h"
+#include "game/war/War.h"
 
 static Ref<MatchTeam> sideOf(const Ref<Team>& team, unsigned score)
 {

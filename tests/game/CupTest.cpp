@@ -1,8 +1,8 @@
 #include "GroundsTest.h"
 #include "game/CPush.h"
-#include "game/achievement/CRecords.h"
-#include "game/competition/CHCup.h"
-#include "game/competition/CRanking.h"
+#include "game/cup/CHCup.h"
+#include "game/ranking/CRanking.h"
+#include "game/ranking/CRecords.h"
 #include "services/push/PushAPI.h"
 
 #include <algorithm>

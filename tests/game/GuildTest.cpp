@@ -1,9 +1,9 @@
 #include "GroundsTest.h"
 #include "game/achievement/CAchievement.h"
-#include "game/achievement/CRecords.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/inbox/CMessage.h"
+#include "game/ranking/CRecords.h"
 
 #include <algorithm>
 

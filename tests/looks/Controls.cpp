@@ -1,6 +1,10 @@
 #include "Looks.h"
 #include "game/view/VSelectItem.h"
 #include "runtime/Box.h"
+#include "ui/ButtonToggle.h"
+#include "ui/Input.h"
+#include "ui/ProgressBar.h"
+#include "ui/Slider.h"
 
 namespace looks {
 

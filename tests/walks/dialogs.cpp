@@ -19,6 +19,7 @@
 #include "runtime/Box.h"
 #include "runtime/display/Window.h"
 #include "services/push/PushAPIAndroid.h"
+#include "ui/Select.h"
 
 using namespace framework;
 

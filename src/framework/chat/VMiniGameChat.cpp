@@ -1,5 +1,6 @@
 #include "framework/chat/VMiniGameChat.h"
 
+#include "runtime/display/Keyboard.h"
 #include "ui/animations/OnceAnimationShake.h"
 
 #include <algorithm>

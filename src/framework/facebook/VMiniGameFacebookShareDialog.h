@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/view/VMiniGameDialog.h"
+#include "ui/Action.h"
 #include "ui/Given.h"
 
 namespace framework {

@@ -11,6 +11,7 @@
 #include "framework/guild/VMiniGameGuildEdit.h"
 #include "framework/guild/VMiniGameGuildMemberEdit.h"
 #include "framework/guild/VMiniGameGuildRequestList.h"
+#include "framework/view/VMiniGameDialog.h"
 
 namespace framework {
 

@@ -11,6 +11,7 @@
 #include "framework/guild/MiniGameGuilds.h"
 #include "framework/inbox/VMiniGameInbox.h"
 #include "framework/inbox/VMiniGameInboxWrite.h"
+#include "framework/view/VMiniGameDialog.h"
 #include "runtime/Sort.h"
 
 #include <algorithm>

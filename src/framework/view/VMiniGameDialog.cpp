@@ -6,6 +6,7 @@
 #include "framework/view/VMiniGameCurrency.h"
 #include "runtime/Numbers.h"
 #include "ui/FrameListener.h"
+#include "ui/Scroller.h"
 
 namespace framework {
 

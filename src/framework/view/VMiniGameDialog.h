@@ -2,10 +2,10 @@
 
 #include "core/Deferred.h"
 #include "framework/view/MiniGameDialogSettings.h"
-#include "ui/Button.h"
+#include "ui/Action.h"
 #include "ui/Layout.h"
 #include "ui/Room.h"
-#include "ui/Scroller.h"
+#include "ui/Text.h"
 
 namespace framework {
 

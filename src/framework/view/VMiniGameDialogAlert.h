@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/view/VMiniGameDialogMessage.h"
+#include "ui/Button.h"
 
 namespace framework {
 

@@ -1,5 +1,6 @@
 #include "framework/view/VMiniGameDialogConfirm.h"
 
+#include "ui/Button.h"
 #include "ui/IconLabel.h"
 
 namespace framework {

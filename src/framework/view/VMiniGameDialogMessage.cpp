@@ -1,6 +1,7 @@
 #include "framework/view/VMiniGameDialogMessage.h"
 
 #include "runtime/Numbers.h"
+#include "runtime/Text.h"
 
 namespace framework {
 

@@ -1,5 +1,6 @@
 #include "framework/view/VMiniGameDialogViewStack.h"
 
+#include "core/TweenUtils.h"
 #include "framework/view/VMiniGameDialog.h"
 #include "runtime/Numbers.h"
 

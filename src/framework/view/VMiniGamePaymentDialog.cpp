@@ -2,6 +2,7 @@
 
 #include "framework/MiniGame.h"
 #include "framework/MiniGameTheme.h"
+#include "ui/Button.h"
 
 namespace framework {
 

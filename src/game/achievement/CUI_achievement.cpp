@@ -1,13 +1,15 @@
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/achievement/CAchievement.h"
-#include "game/achievement/CRecords.h"
 #include "game/achievement/VAchievements.h"
-#include "game/achievement/VRecords.h"
-#include "game/competition/CRanking.h"
+#include "game/market/Auction.h"
+#include "game/ranking/CRanking.h"
+#include "game/ranking/CRecords.h"
+#include "game/ranking/VRecords.h"
 #include "game/team/CTeam.h"
 #include "services/ExternalAPI.h"
 #include "services/gamecenter/GameCenterAPI.h"
+#include "ui/Action.h"
 
 // What clubs have achieved.
 namespace game {

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "game/achievement/Achievement.h"
-#include "game/achievement/VRecordList.h"
+#include "game/ranking/VRecordList.h"
 #include "game/view/VDialog.h"
+#include "ui/Action.h"
 
 namespace game {
 

@@ -14,6 +14,7 @@
 #include "game/building/VBuildingsUI.h"
 #include "game/guild/CChat.h"
 #include "game/guild/VChat.h"
+#include "game/market/Auction.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
 #include "game/team/CTeam.h"

@@ -7,6 +7,7 @@
 #include "game/building/VBuildingCaracItem.h"
 #include "game/building/VBuildingPreview.h"
 #include "game/building/VBuildingTypeCarousel.h"
+#include "game/market/Auction.h"
 #include "game/team/Team.h"
 
 #include <algorithm>

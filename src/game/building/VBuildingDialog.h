@@ -1,7 +1,9 @@
 #pragma once
 
 #include "game/building/Building.h"
+#include "game/market/Auction.h"
 #include "game/view/VDialog.h"
+#include "ui/Action.h"
 #include "ui/Given.h"
 
 namespace game {

@@ -2,8 +2,10 @@
 #include "game/CUI.h"
 #include "game/facebook/CFacebook.h"
 #include "game/facebook/VFriendsList.h"
+#include "game/market/Auction.h"
 #include "game/team/CTeam.h"
 #include "services/ExternalAPI.h"
+#include "ui/Action.h"
 
 namespace game {
 

@@ -4,6 +4,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/facebook/VFriendItem.h"
+#include "game/market/Auction.h"
 #include "game/team/Team.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/view/VPage.h"
+#include "ui/Action.h"
 
 namespace game {
 

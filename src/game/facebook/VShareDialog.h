@@ -2,6 +2,7 @@
 
 #include "framework/facebook/VMiniGameFacebookShareDialog.h"
 #include "game/Forward.h"
+#include "ui/Action.h"
 
 namespace game {
 

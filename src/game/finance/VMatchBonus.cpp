@@ -4,8 +4,8 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/shell/VHeaderCurrency.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 
 namespace game {
 

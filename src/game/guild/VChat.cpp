@@ -9,6 +9,7 @@
 #include "game/guild/Guild.h"
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
+#include "runtime/display/Keyboard.h"
 #include "ui/Layout.h"
 
 #include <algorithm>

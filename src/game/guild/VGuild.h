@@ -2,6 +2,7 @@
 
 #include "game/guild/VGuildTeamItem.h"
 #include "game/view/VPage.h"
+#include "ui/Action.h"
 #include "ui/Layout.h"
 
 namespace game {

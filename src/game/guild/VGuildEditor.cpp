@@ -7,7 +7,7 @@
 #include "game/country/VFlag.h"
 #include "game/guild/Guild.h"
 #include "game/guild/VGuildTeamRightItem.h"
-#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/createLeft.h"
 #include "runtime/Text.h"
 

@@ -6,6 +6,7 @@
 #include "game/Theme.h"
 #include "game/guild/VJoinableGuildItem.h"
 #include "game/team/Team.h"
+#include "runtime/display/Keyboard.h"
 
 namespace game {
 

@@ -5,11 +5,11 @@
 #include "game/CServer.h"
 #include "game/CSound.h"
 #include "game/CUI.h"
-#include "game/competition/CLeague.h"
-#include "game/competition/CTournament.h"
 #include "game/guild/CGuild.h"
+#include "game/league/CLeague.h"
 #include "game/market/VGears.h"
 #include "game/team/Team.h"
+#include "game/tournament/CTournament.h"
 #include "game/war/CWar.h"
 #include "runtime/Sort.h"
 

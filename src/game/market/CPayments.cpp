@@ -9,7 +9,7 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/competition/CLeague.h"
+#include "game/league/CLeague.h"
 #include "game/market/PremiumPack.h"
 #include "game/market/VAuctions.h"
 #include "game/team/CTeam.h"

@@ -6,7 +6,7 @@
 #include "game/Theme.h"
 #include "game/Visit.h"
 #include "game/building/CBuilding.h"
-#include "game/competition/CLeague.h"
+#include "game/league/CLeague.h"
 #include "game/market/CPayments.h"
 #include "game/market/PremiumPack.h"
 #include "game/market/VPlayersPackDialog.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/market/Gear.h"
-#include "game/shell/VHeaderCurrency.h"
 #include "game/view/VBrowseDialog.h"
+#include "game/view/VHeaderCurrency.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/market/Gear.h"
-#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/VPage.h"
 #include "ui/HorizontalSelect.h"
 #include "ui/Slider.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/market/VShopItem.h"
-#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/VPage.h"
 
 namespace game {

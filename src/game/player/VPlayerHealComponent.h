@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VHeaderCurrency.h"
 #include "ui/Given.h"
 #include "ui/Image.h"
 #include "ui/ProgressBar.h"

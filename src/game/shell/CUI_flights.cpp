@@ -7,9 +7,9 @@
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/shell/VHeader.h"
-#include "game/shell/VHeaderCurrency.h"
 #include "game/shell/VMain.h"
 #include "game/view/VFlyAnimationOverlay.h"
+#include "game/view/VHeaderCurrency.h"
 
 // Rewards on their way to the counters.
 namespace game {

@@ -3,9 +3,9 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/shell/VHeaderCurrency.h"
 #include "game/shell/VNextMatch.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 
 namespace game {
 

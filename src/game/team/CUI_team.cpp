@@ -6,7 +6,7 @@
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/ZKMember.h"
-#include "game/competition/CChallenge.h"
+#include "game/challenge/CChallenge.h"
 #include "game/country/VFlag.h"
 #include "game/guild/CGuild.h"
 #include "game/match/CMatch.h"
@@ -18,6 +18,7 @@
 #include "runtime/Text.h"
 #include "services/ExternalAPI.h"
 #include "services/gamecenter/GameCenterAPI.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -5,10 +5,10 @@
 #include "core/TimeUtils.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
-#include "game/competition/TournamentEvent.h"
 #include "game/guild/Guild.h"
 #include "game/market/Gear.h"
 #include "game/market/PremiumPack.h"
+#include "game/tournament/TournamentEvent.h"
 #include "runtime/Text.h"
 #include "services/facebook/FacebookFriend.h"
 

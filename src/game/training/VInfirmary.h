@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/player/VPlayerSelectPage.h"
-#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VHeaderCurrency.h"
 
 namespace game {
 

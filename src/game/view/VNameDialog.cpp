@@ -5,6 +5,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "runtime/Text.h"
+#include "runtime/display/Keyboard.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "core/Log.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
-#include "game/competition/CHCup.h"
+#include "game/cup/CHCup.h"
 #include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 #include "game/worldcup/CWorldCupAuctions.h"

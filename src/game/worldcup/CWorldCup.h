@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/CCache.h"
-#include "game/competition/HCup.h"
+#include "game/cup/HCup.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/market/VBid.h"
-#include "game/shell/VHeaderCurrency.h"
 #include "game/view/VDialog.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/worldcup/WorldCupAuction.h"
 
 namespace game {

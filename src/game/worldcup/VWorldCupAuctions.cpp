@@ -5,7 +5,7 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/competition/VHCupRewardItem.h"
+#include "game/cup/VHCupRewardItem.h"
 #include "game/market/VOffersList.h"
 #include "game/team/Team.h"
 #include "game/view/createLeft.h"

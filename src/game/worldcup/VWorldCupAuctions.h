@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/shell/VHeaderCurrency.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/VPage.h"
 #include "game/worldcup/WorldCupAuction.h"
 

@@ -1,0 +1,64 @@
+#include "game/challenge/CChallenge.h"
+
+#include "core/Log.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/match/CMatch.h"
+#include "game/team/CTeam.h"
+
+#include <algorithm>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CChallenge>(); }
+
+Promise<CChallenge::Challenges> CChallenge::getChallenges()
+{
+    log().info("getChallenges");
+    return getData([this] { return loadChallenges(); }, false, true);
+}
+
+Promise<CChallenge::Challenges> CChallenge::loadChallenges()
+{
+    log().info("loadChallenges");
+    resetUpdateTime();
+    const Value json = co_await server().loadChallenges();
+    std::map<int, Ref<Challenge>> known;
+    for (const auto& challenge : getCache())
+        known[challenge->teamId()] = challenge;
+    Challenges list;
+    for (const Value& item : json["list"].items())
+        list.push_back(handleChallenge(item, known[toInt(item["team"]["teamId"].toNumber())]));
+    setCache(list);
+    signalUpdated.dispatch();
+    co_return list;
+}
+
+Ref<Challenge> CChallenge::handleChallenge(const Value& json, Ref<Challenge> challenge)
+{
+    if (!challenge)
+        challenge = make<Challenge>();
+    JSONUtils::fromJSON(challenge, json, cmain.cteam->provider());
+    challenge->signalUpdated.dispatch();
+    return challenge;
+}
+
+Promise<Ref<Match>> CChallenge::startChallenge(Ref<Team> team)
+{
+    log().info("startChallenge", team->toString());
+    co_return cmain.cmatch->handleNewMatch(co_await server().startChallenge(team->teamId));
+}
+
+Promise<Ref<Challenge>> CChallenge::replaceChallenge(Ref<Challenge> challenge)
+{
+    log().info("replaceChallenge", challenge->teamId());
+    co_return handleChallenge(co_await server().replaceChallenge(challenge->teamId()), challenge);
+}
+
+Ref<Challenge> CChallenge::getChallenge(const Ref<Team>& team) const
+{
+    const auto found = std::ranges::find(getCache(), team, [](const auto& challenge) { return challenge->team; });
+    return found == getCache().end() ? nullptr : *found;
+}
+
+}

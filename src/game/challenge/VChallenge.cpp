@@ -1,0 +1,63 @@
+#include "game/challenge/VChallenge.h"
+
+#include "core/Lang.h"
+#include "core/StringUtils.h"
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/challenge/Challenge.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+constexpr double PICTURE_SCALE = 1.5;
+// In the picture: its tip, and the room for the text.
+constexpr Point TIP { 60, 55 };
+constexpr Rectangle LABEL { 6, 13, 104, 16 };
+constexpr Rectangle TOUCH_AREA { -48, -40, 96, 80 };
+constexpr std::size_t NAME_LENGTH = 10;
+
+void VChallenge::construct()
+{
+    Container::construct();
+    setHandCursor(true);
+    auto& picture = add<Image>(G::assets().getAtlasTexture(C::buildingAtlas(), "tooltip_text"));
+    picture.setScale(PICTURE_SCALE);
+    picture.setX(-TIP.x * PICTURE_SCALE);
+    picture.setY(-TIP.y * PICTURE_SCALE);
+    const auto label = G::theme().createTextWhite();
+    label->setX(picture.x() + LABEL.x * PICTURE_SCALE);
+    label->setY(picture.y() + LABEL.y * PICTURE_SCALE);
+    label->setWidth(LABEL.width * PICTURE_SCALE);
+    label->setHeight(LABEL.height * PICTURE_SCALE);
+    _label = label.get();
+    addChild(label);
+}
+
+void VChallenge::setup(Ref<Challenge> challenge)
+{
+    _challenge = std::move(challenge);
+    _onChallenge = _challenge->signalUpdated.listen(life(), [this] { update(); });
+    update();
+}
+
+// A replaced opponent is another team.
+void VChallenge::update()
+{
+    const auto& team = _challenge->team;
+    _onTeam = team ? team->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+    if (!team)
+        return;
+    _label->setText(StringUtils::truncate(team->name(), NAME_LENGTH) + " (#" + G::lang().number(team->ranking) + ")");
+    _label->setColor(team->color());
+}
+
+DisplayObject* VChallenge::hitTest(Point point)
+{
+    if (!visible() || !touchable())
+        return nullptr;
+    return TOUCH_AREA.contains(point) || Container::hitTest(point) ? this : nullptr;
+}
+
+}

@@ -1,0 +1,102 @@
+#include "game/challenge/VChallengeDetails.h"
+
+#include "core/Lang.h"
+#include "core/StringUtils.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/challenge/Challenge.h"
+#include "game/team/Team.h"
+#include "game/team/VTeamName.h"
+
+namespace game {
+
+constexpr double PADDING = 14, LINE = 32, FIGURE_WIDTH = 88;
+constexpr double BUTTONS_LEFT = 212, BUTTONS_WIDTH = VChallengeDetails::WIDTH - PADDING - BUTTONS_LEFT;
+
+void VChallengeDetails::construct()
+{
+    Container::construct();
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    const auto background = theme.createScaleGridImage(theme.flatTexture);
+    background->setWidth(WIDTH);
+    background->setHeight(HEIGHT);
+    addChild(background);
+    resize(WIDTH, HEIGHT);
+
+    _name = &add<VTeamName>();
+    _name->setX(PADDING);
+    _name->setY(PADDING);
+    _name->setW(BUTTONS_LEFT - 2 * PADDING);
+    _ranking = addFigure("icon_small_ranking", PADDING, PADDING + LINE);
+    _quality = addFigure("icon_small_quality", PADDING + FIGURE_WIDTH, PADDING + LINE);
+    auto settings = theme.textSettingsWhiteSmall;
+    settings.horizontalAlign = HorizontalAlign::Left;
+    const auto rewards = theme.createText(settings);
+    rewards->setText(lang.t("match.matchmaker.rewards.title") + ":");
+    rewards->setX(PADDING);
+    rewards->setY(PADDING + 3 * LINE);
+    addChild(rewards);
+    _money = addFigure("icon_small_money", PADDING, PADDING + 4 * LINE);
+    _fans = addFigure("icon_small_fans", PADDING + FIGURE_WIDTH, PADDING + 4 * LINE);
+
+    _see = theme.createButton(lang.t("message.action.see"));
+    _see->click = [this] { return _challenge ? _teamFn(_challenge->team).value_or(resolvedWith()) : resolvedWith(); };
+    _replace = theme.createButton(lang.t("match.matchmaker.action.replace"));
+    _replace->click = [this] { return _challenge ? _replaceFn(_challenge).value_or(resolvedWith()) : resolvedWith(); };
+    _start = theme.createButtonMain(lang.t("match.matchmaker.action.challenge"));
+    _start->click = [this] { return _challenge ? _startFn(_challenge).value_or(resolvedWith()) : resolvedWith(); };
+    for (const auto& button : { _see, _replace, _start }) {
+        button->setX(BUTTONS_LEFT);
+        button->setW(BUTTONS_WIDTH);
+        addChild(button);
+    }
+}
+
+IconLabel* VChallengeDetails::addFigure(const std::string& icon, double x, double y)
+{
+    const auto figure = G::theme().createIconLabelWhiteSmall(G::theme().texture(icon));
+    figure->setX(x);
+    figure->setY(y);
+    addChild(figure);
+    return figure.get();
+}
+
+void VChallengeDetails::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    data.challenge.applyTo(_challenge);
+    data.teamFn.applyTo(_teamFn);
+    data.startFn.applyTo(_startFn);
+    data.replaceFn.applyTo(_replaceFn);
+    _onChallenge = _challenge ? _challenge->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+    update();
+}
+
+void VChallengeDetails::update()
+{
+    const auto opponent = _challenge ? _challenge->team : nullptr;
+    _onTeam = opponent ? opponent->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+    _start->setEnabled(_team && _team->matchLeft > 0);
+    if (!opponent)
+        return;
+    const auto& lang = G::lang();
+    const double quality = opponent->averageQuality();
+    _name->setTeam(opponent);
+    _ranking->setText(lang.number(opponent->ranking));
+    _quality->setText(isSet(quality) ? StringUtils::roundNumber(quality) : "?");
+    _money->setText(lang.number(_challenge->money));
+    _fans->setText(lang.number(_challenge->spectators));
+
+    _replace->setVisible(_replaceFn && _challenge->changeable());
+    double y = PADDING;
+    const double room = HEIGHT - 2 * PADDING - _start->h();
+    const int others = _replace->visible() ? 2 : 1;
+    for (const auto& button : { _see, _replace, _start })
+        if (button->visible()) {
+            button->setY(y);
+            y += room / others;
+        }
+}
+
+}

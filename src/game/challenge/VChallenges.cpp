@@ -1,0 +1,257 @@
+#include "game/challenge/VChallenges.h"
+
+#include "core/Lang.h"
+#include "core/TimeUtils.h"
+#include "game/C.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/challenge/Challenge.h"
+#include "game/team/Team.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr Point MAP { 1920, 1024 }, MIDDLE { 960, 512 };
+constexpr double RIGHT_HALF = 896;
+constexpr double SCALE_MIN = 0.5, SCALE_MIN_OTHERS = 0.75;
+constexpr Color WAITING = 0xff0000, WHITE = 0xffffff;
+// Above its spot is the middle of the view when an opponent is chosen, and the foot of his card.
+constexpr double LOOK_ABOVE = 100, CARD_ABOVE = 50;
+constexpr double CARD_SMALL = 0.9;
+constexpr double STATE_PADDING = 10, RANKING_WIDTH = 180;
+
+void VChallenges::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+    title->setVisible(false);
+    _window = make<Quad>(1, 1);
+    setMask(_window);
+    _map = make<Container>();
+    _map->resize(MAP.x, MAP.y);
+    addChild(_map);
+    for (std::size_t side = 0; side < _background.size(); ++side) {
+        _background[side] = &_map->add<Image>(G::assets().emptyTexture);
+        _background[side]->setX(side ? RIGHT_HALF : 0);
+    }
+    showMap();
+
+    _zoom = make<ZoomManager>(_map.get());
+    _zoom->setScaleMin(C::SPORT == "footUS" ? SCALE_MIN : SCALE_MIN_OTHERS);
+    _zoom->setScaleMax(1);
+    _zoom->updateTargetSize(Rectangle { 0, 0, MAP.x, MAP.y });
+    _touch = make<TouchListener>(this);
+    _touch->click = [this] { tap(); };
+
+    _state = &add<Container>();
+    _stateBackground = theme.createScaleGridImage(theme.flatTexture);
+    _state->addChild(_stateBackground);
+    _rankingButton = theme.createButton(lang.t("lib.general.ranking"));
+    _rankingButton->addIconImage(theme.texture("stadium_small_medal"));
+    _rankingButton->setW(RANKING_WIDTH);
+    _state->addChild(_rankingButton);
+    for (auto* line : { &_ranking, &_remaining }) {
+        auto settings = theme.textSettingsWhite;
+        settings.horizontalAlign = HorizontalAlign::Left;
+        *line = theme.createText(settings);
+        (*line)->setAutoSizeH(true);
+        _state->addChild(*line);
+    }
+    const int most = C::MAX_CHALLENGES();
+    _ranking->setText(lang.t("match.matchmaker.ranking"));
+    _remaining->setText(
+        lang.t("match.matchmaker.remainingMatches", Value::record({ { "matches", most }, { "total", most } })));
+}
+
+// Its pictures may still be on their way.
+void VChallenges::showMap()
+{
+    const auto& assets = G::assets();
+    const std::array halves { assets.getTexture("worldmap_background_left"),
+        assets.getTexture("worldmap_background_right") };
+    if (halves[0] && halves[1]) {
+        for (std::size_t side = 0; side < halves.size(); ++side) {
+            _background[side]->setTexture(halves[side]);
+            _background[side]->readjustSize();
+        }
+        return;
+    }
+    if (std::exchange(_loadsMap, true))
+        return;
+    showLoadingDelayed();
+    G::assets().loadWorldMap().then(life(), [this] { showMap(); }).always(life(), [this] {
+        _loadsMap = false;
+        hideLoading();
+    });
+}
+
+void VChallenges::hideLoading()
+{
+    if (!_loadsMap)
+        VPage::hideLoading();
+}
+
+void VChallenges::setup(const Data& data)
+{
+    data.team.applyTo(_team);
+    if (data.startFn.isGiven())
+        _actions = { .teamFn = data.teamFn, .startFn = data.startFn, .replaceFn = data.replaceFn };
+    data.challenges.applyTo(_challenges);
+    data.rankingFn.applyTo(_rankingButton->click);
+
+    const Ref<Challenge> remembered = _selected ? _selected->challenge() : nullptr;
+    _selected = nullptr;
+    for (auto* marker : _markers)
+        marker->setVisible(false);
+    const auto& spots = C::MATCHMAKER_POSITIONS;
+    std::size_t used = 0;
+    for (const auto& challenge : _challenges) {
+        const auto spot = std::size_t(challenge->position) + 1;
+        if (challenge->position < 0 || spot >= spots.size() || !spots[spot])
+            continue;
+        if (used == _markers.size())
+            _markers.push_back(&_map->add<VChallenge>());
+        auto& marker = *_markers[used++];
+        marker.setVisible(true);
+        marker.setup(challenge);
+        marker.setX(spots[spot]->x);
+        marker.setY(spots[spot]->y);
+        if (challenge == remembered)
+            _selected = &marker;
+    }
+    showState();
+    if (std::exchange(_isReady, true))
+        center();
+}
+
+void VChallenges::showState()
+{
+    if (!_team)
+        return;
+    const auto& lang = G::lang();
+    _ranking->setText(
+        lang.t("match.matchmaker.ranking", Value::record({ { "ranking", "#" + lang.number(_team->ranking) } })));
+    const bool canPlay = _team->matchLeft != 0;
+    _remaining->setText(canPlay
+            ? lang.t("match.matchmaker.remainingMatches",
+                Value::record({ { "matches", _team->matchLeft }, { "total", C::MAX_CHALLENGES() } }))
+            : lang.t("match.matchmaker.newMatchesDelay",
+                Value::record({ { "time", Player::timeString(_team->salaryTime - TimeUtils::now()) } })));
+    _remaining->setColor(canPlay ? WHITE : WAITING);
+    layOutState();
+}
+
+void VChallenges::layOutState()
+{
+    const double left = 2 * STATE_PADDING + _rankingButton->w();
+    _rankingButton->setX(STATE_PADDING);
+    _rankingButton->setY(STATE_PADDING);
+    _ranking->setX(left);
+    _ranking->setY(STATE_PADDING);
+    _remaining->setX(left);
+    _remaining->setY(STATE_PADDING + half(_rankingButton->h()));
+    const double width = left + std::max(_ranking->width(), _remaining->width()) + 2 * STATE_PADDING;
+    const double height = _rankingButton->h() + 2 * STATE_PADDING;
+    _stateBackground->setWidth(width);
+    _stateBackground->setHeight(height);
+    _state->setX(half(w() - width));
+    _state->setY(h() - height);
+}
+
+void VChallenges::resize(double width, double height)
+{
+    VPage::resize(width, height);
+    if (!_state)
+        return;
+    _window->setWidth(width);
+    _window->setHeight(height);
+    _zoom->updateParentSize(Rectangle { 0, 0, width, height });
+    _zoom->updateScaleMin();
+    layOutState();
+    if (std::exchange(_isReady, true))
+        center();
+    else
+        _zoom->centerAt(MIDDLE.x, MIDDLE.y, 1);
+}
+
+void VChallenges::center()
+{
+    if (_selected) {
+        _zoom->centerAt(_selected->x(), _selected->y(), _zoom->scaleMin());
+        return showDetails();
+    }
+    if (_details)
+        _details->setVisible(false);
+    _zoom->centerAt(MIDDLE.x, MIDDLE.y, 1);
+    _zoom->centerAt(MIDDLE.x, MIDDLE.y, _zoom->scaleMin(), 800ms);
+}
+
+void VChallenges::tap()
+{
+    DisplayObject* hit = hitTest(_touch->stopPoint());
+    if (auto* const marker = dynamic_cast<VChallenge*>(hit))
+        return select(*marker);
+    for (; hit && hit != _map.get(); hit = hit->parent())
+        if (hit == _details.get())
+            return;
+    deselect();
+}
+
+void VChallenges::select(VChallenge& marker)
+{
+    if (_selected)
+        _selected->setVisible(true);
+    _selected = &marker;
+    _zoom->centerAt(marker.x(), marker.y() - LOOK_ABOVE, 1, 500ms);
+    showDetails();
+}
+
+// In the place of the marker, wholly on the map.
+void VChallenges::showDetails()
+{
+    _selected->setVisible(false);
+    if (!_details) {
+        _details = make<VChallengeDetails>();
+        _details->setPivotX(VChallengeDetails::WIDTH / 2);
+        _details->setPivotY(VChallengeDetails::HEIGHT);
+    }
+    _actions.team = _team;
+    _actions.challenge = _selected->challenge();
+    _details->setup(_actions);
+    _map->addChild(_details);
+    const double aside = VChallengeDetails::WIDTH / 2;
+    _details->setX(std::clamp(_selected->x(), aside, MAP.x - aside));
+    _details->setY(std::clamp(_selected->y() - CARD_ABOVE, VChallengeDetails::HEIGHT, MAP.y));
+    _details->setVisible(true);
+    _details->setScale(CARD_SMALL);
+    _details->setAlpha(0);
+    tween(*_details, 400ms).to(SCALE, 1).to(ALPHA, 1);
+}
+
+void VChallenges::deselect()
+{
+    if (!_selected)
+        return;
+    _selected->setVisible(true);
+    _selected = nullptr;
+    _details->setup({ .challenge = nullptr });
+    tween(*_details, 200ms).to(SCALE, CARD_SMALL).to(ALPHA, 0).onComplete([this](Animation&) {
+        _details->setVisible(bool(_selected));
+    });
+}
+
+void VChallenges::cleanup()
+{
+    VPage::cleanup();
+    if (_selected)
+        _selected->setVisible(true);
+    _selected = nullptr;
+    if (_details)
+        _details->setVisible(false);
+    _isReady = false;
+}
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/challenge/VChallenge.h"
+#include "game/challenge/VChallengeDetails.h"
+#include "game/view/VPage.h"
+#include "ui/ZoomManager.h"
+
+namespace game {
+
+// The opponents whom the player may choose, on a map of the world.
+class VChallenges : public VPage {
+public:
+    struct Data {
+        Given<Ref<Team>> team {}; // the player's own
+        Given<std::vector<Ref<Challenge>>> challenges {};
+        Given<Action> rankingFn {};
+        Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};
+        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};
+        Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> replaceFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override { setup({}); }
+    void cleanup() override;
+    void resize(double width, double height) override;
+    // Not before the map is there, too.
+    void hideLoading() override;
+
+private:
+    void showMap();
+    void showState();
+    void layOutState();
+    void center();
+    void tap();
+    void select(VChallenge& marker);
+    void deselect();
+    void showDetails();
+
+    Ref<Team> _team;
+    VChallengeDetails::Data _actions;
+    std::vector<Ref<Challenge>> _challenges;
+    bool _isReady = false; // has data and a size
+    bool _loadsMap = false;
+
+    Ref<Quad> _window;
+    Ref<Container> _map;
+    std::array<Image*, 2> _background {};
+    std::vector<VChallenge*> _markers;
+    VChallenge* _selected = nullptr;
+    Ref<VChallengeDetails> _details;
+    Ref<ZoomManager> _zoom;
+    Ref<TouchListener> _touch;
+
+    Container* _state = nullptr;
+    Ref<Image> _stateBackground;
+    Ref<Button> _rankingButton;
+    Ref<Text> _ranking;
+    Ref<Text> _remaining;
+};
+
+}

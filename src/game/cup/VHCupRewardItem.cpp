@@ -1,0 +1,91 @@
+#include "game/cup/VHCupRewardItem.h"
+
+#include "core/Lang.h"
+#include "game/CMain.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/strategy/VPlayerStrategyItem.h"
+#include "game/team/CTeam.h"
+#include "game/view/Boxed.h"
+#include "runtime/Text.h"
+#include "ui/Layout.h"
+
+namespace game {
+
+constexpr std::array AMOUNTS { "money", "heals", "trainingPoints", "recruiterPoints", "premium" };
+constexpr double NAME_WIDTH = 300, PLAYER_WIDTH = 200;
+
+InfiniteContainer::Items VHCupRewardItem::rowsOf(const Value& rewards)
+{
+    std::map<int, Value> byRank;
+    for (const auto& [rank, reward] : rewards.entries())
+        byRank[parseInt(rank)] = reward;
+    InfiniteContainer::Items rows;
+    for (const auto& [rank, reward] : byRank)
+        rows.push_back(make<Boxed<Data>>(Data { rank, reward }));
+    return rows;
+}
+
+void VHCupRewardItem::construct()
+{
+    VItem::construct();
+    _rank = &add<VRanking>();
+    _rank->setX(padding);
+    _name = addText(HorizontalAlign::Left);
+    _name->setX(padding + _rank->w() + spacing);
+    _name->setWidth(NAME_WIDTH);
+    _parts = &add<Container>();
+    _player = &_parts->add<VPlayerStrategyItem>();
+    _player->setW(PLAYER_WIDTH);
+    auto& theme = G::theme();
+    for (std::size_t n = 0; n < AMOUNTS.size(); ++n) {
+        const auto part = theme.createIconLabelWhite(theme.texture(std::string("icon_") + AMOUNTS[n]));
+        part->label()->setAutoSizeH(true);
+        _parts->addChild(part);
+        _amounts[n] = part.get();
+    }
+}
+
+void VHCupRewardItem::setData(Ref<Object> item)
+{
+    VItem::setData(item);
+    const auto* const data = Boxed<Data>::in(item);
+    if (!data)
+        return;
+    const auto& lang = G::lang();
+    _rank->setRank(data->rank + 1);
+    _name->setText(lang.t("hcup.rank." + std::to_string(data->rank)));
+    const Value& player = data->reward["player"];
+    _player->setVisible(player.isRecord());
+    if (_player->visible())
+        _player->setData(JSONUtils::fromJSON(G::game().cteam->createPlayer(), player));
+    for (std::size_t n = 0; n < AMOUNTS.size(); ++n) {
+        const double amount = data->reward[AMOUNTS[n]].number(0);
+        _amounts[n]->setVisible(amount != 0);
+        _amounts[n]->setText(lang.number(amount));
+    }
+    layOut();
+}
+
+void VHCupRewardItem::setW(double w)
+{
+    VItem::setW(w);
+    _parts->setW(w - padding - _name->x());
+    _parts->setX(_name->x());
+    layOut();
+}
+
+void VHCupRewardItem::setH(double h)
+{
+    VItem::setH(h);
+    if (!_parts)
+        return;
+    _rank->setY(half(h - _rank->h()));
+    _name->setY(half(h - _name->height()));
+    _parts->setH(h);
+    layOut();
+}
+
+void VHCupRewardItem::layOut() { LayoutHorizontal(*_parts, G::theme().gap, "right", "center").update(); }
+
+}

@@ -1,0 +1,80 @@
+#include "game/league/CLeague.h"
+
+#include "core/Log.h"
+#include "game/CMain.h"
+#include "game/CPush.h"
+#include "game/CServer.h"
+#include "game/match/CMatch.h"
+#include "game/team/CTeam.h"
+#include "runtime/Sort.h"
+
+#include <tuple>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CLeague>(); }
+
+CLeague::CLeague(CMain& root)
+    : CCache(root)
+    , league(make<League>())
+{
+    league->own = true;
+}
+
+Promise<Ref<League>> CLeague::getMyLeague()
+{
+    log().info("getMyLeague");
+    return getData([this] { return loadLeague(); }, true);
+}
+
+Promise<Ref<League>> CLeague::loadLeague(Ref<Team> team)
+{
+    log().info("loadLeague", team ? team->toString() : "");
+    const bool isMine = !team || team == cmain.team;
+    if (isMine)
+        resetUpdateTime();
+    const Value json = co_await server().loadLeague(team ? CServer::Id(team->teamId) : CServer::Id());
+    // Another club may play in the player's own.
+    if (!isMine && toInt(json["leagueId"].toNumber()) != league->leagueId) {
+        const auto other = handleLeague(json);
+        other->level = unsigned(team->level);
+        co_return other;
+    }
+    setCache(league);
+    handleLeague(json, league);
+    cmain.cpush->league(*league);
+    co_return league;
+}
+
+Promise<std::vector<Ref<Match>>> CLeague::loadLeagueMatches(Ref<Team> team)
+{
+    log().info("loadLeagueMatches", team ? team->toString() : "");
+    const Value json = co_await server().loadLeagueMatches(team ? CServer::Id(team->teamId) : CServer::Id());
+    auto matches = cmain.cmatch->handleMatches(json);
+    co_return CMatch::sortMatches(matches);
+}
+
+Ref<League> CLeague::handleLeague(const Value& json, Ref<League> merged)
+{
+    if (!merged)
+        merged = make<League>();
+    JSONUtils::fromJSON(merged, json, cmain.cteam->provider());
+    sortTeams(*merged);
+    for (int place = 0; place < int(merged->teams.size()); ++place) {
+        auto& row = *merged->teams[std::size_t(place)];
+        row.ranking = place;
+        if (row.team)
+            row.team->setRanking(place);
+    }
+    merged->signalUpdated.dispatch();
+    return merged;
+}
+
+void CLeague::sortTeams(League& sorted)
+{
+    const auto merit
+        = [](const LeagueTeam& row) { return std::tuple(-row.points, -row.goals, -row.wins, row.teamId()); };
+    sortStable(sorted.teams, [&](const auto& one, const auto& other) { return merit(*one) < merit(*other); });
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/CCache.h"
+#include "game/league/League.h"
+
+namespace game {
+
+// The leagues of the clubs. The player's own is one object for good, whatever reply brings it.
+class CLeague : public CCache<Ref<League>> {
+public:
+    explicit CLeague(CMain& root);
+
+    const Ref<League> league; // the player's own
+
+    Promise<Ref<League>> getMyLeague();
+    // The own one without a team.
+    Promise<Ref<League>> loadLeague(Ref<Team> team = nullptr);
+    Promise<std::vector<Ref<Match>>> loadLeagueMatches(Ref<Team> team = nullptr);
+
+    // Merges data, orders the table and tells each club its place.
+    Ref<League> handleLeague(const Value& json, Ref<League> merged = nullptr);
+
+protected:
+    static void sortTeams(League& sorted);
+};
+
+}

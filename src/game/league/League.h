@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/league/LeagueTeam.h"
+#include "game/match/Match.h"
+
+namespace game {
+
+class League : public Model {
+public:
+    int leagueId = 0;
+    int day = 0; // from 0
+    int duration = 0; // in days
+    unsigned level = 0;
+    unsigned maxLevel = 0;
+    double endTime = NAN;
+    std::vector<Ref<LeagueTeam>> teams;
+    std::vector<Ref<Match>> matchs;
+    bool own = false;
+
+    Signal<> signalUpdated;
+
+    double remainingTime() const;
+    int remainingDays() const;
+    // Too high for the best to rise by two levels, and by three.
+    bool isTop() const { return level >= maxLevel; }
+    bool isNearTop() const;
+
+    const Fields& fields() const override;
+};
+
+}

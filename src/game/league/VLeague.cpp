@@ -1,0 +1,117 @@
+#include "game/league/VLeague.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/league/League.h"
+#include "game/match/VMatchItem.h"
+#include "game/match/VMatches.h"
+
+namespace game {
+
+void VLeague::init()
+{
+    VPage::init();
+    auto& theme = G::theme();
+    const auto& lang = G::lang();
+
+    _ranking = theme.createTableOf<VLeagueTeamItem>();
+    _ranking->select = [this](const Ref<LeagueTeam>& row) { _selectTeamFn(row->team); };
+    addChild(_ranking);
+
+    _schedule = theme.createInfiniteList<VMatchItem>();
+    _schedule->signalClick.listen(life(), [this] {
+        const auto match = dynamic_cast<Match*>(_schedule->selectedItem().get());
+        if (match && match->matchId && _selectMatchFn)
+            _selectMatchFn(match);
+    });
+    addChild(_schedule);
+
+    _rewards = &add<VLeaguePrizes>();
+
+    constexpr std::array TITLES { "league.ranking.title", "league.matches.title", "league.rewards.title" };
+    for (std::size_t tab = 0; tab < TITLES.size(); ++tab)
+        _tabs[tab] = theme.createButton(lang.t(TITLES[tab]));
+    _tabs[Ranking]->addIconImage(theme.texture("icon_black_ranking"));
+    _tabs[Ranking]->alignRight = true;
+    for (const auto& tab : _tabs) {
+        tab->setW(Theme::buttonMediumW);
+        addButton(tab);
+    }
+    _invite = theme.createButtonMain(lang.t("lib.fb.invite"));
+    _invite->addIconImage(theme.texture("icon_friends"));
+    _invite->setW(Theme::buttonMediumW);
+    _invite->setVisible(false);
+    addButton(_invite);
+    _inviteText = theme.createTextWhite();
+    _inviteText->setText(lang.t("league.invite"));
+    _inviteText->setVisible(false);
+    addChild(_inviteText);
+}
+
+void VLeague::setup(const Data& data)
+{
+    data.tab.applyTo(_tab);
+    data.league.applyTo(_league);
+    data.matches.applyTo(_matches);
+    data.rewards.applyTo(_places);
+    data.selectTeamFn.applyTo(_selectTeamFn);
+    data.selectMatchFn.applyTo(_selectMatchFn);
+    data.rankingFn.applyTo(_tabs[Ranking]->click);
+    data.matchesFn.applyTo(_tabs[Matches]->click);
+    data.rewardsFn.applyTo(_tabs[Rewards]->click);
+    data.inviteFn.applyTo(_invite->click);
+    _invite->setVisible(bool(_invite->click));
+    _inviteText->setVisible(_invite->visible());
+    _onLeague = _league ? _league->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+
+    const auto& lang = G::lang();
+    std::string text = lang.t("league.title");
+    if (_league) {
+        text += " - " + lang.t("lib.general.level") + " " + std::to_string(_league->level) + " - "
+            + lang.t("league.day") + " " + std::to_string(_league->day + 1);
+        if (_league->duration)
+            text += " / " + std::to_string(_league->duration);
+    }
+    title->setText(text);
+
+    const int shown = _tab == Matches || _tab == Rewards ? _tab : Ranking;
+    _ranking->setVisible(shown == Ranking);
+    _schedule->setVisible(shown == Matches);
+    _rewards->setVisible(shown == Rewards);
+    for (int tab = 0; tab < int(_tabs.size()); ++tab)
+        _tabs[std::size_t(tab)]->setEnabled(tab != shown);
+    if (shown == Ranking)
+        _ranking->show(_league ? _league->teams : std::vector<Ref<LeagueTeam>>());
+    else if (shown == Matches)
+        showMatches();
+    else if (_league)
+        _rewards->setup(*_league, _places);
+}
+
+void VLeague::showMatches()
+{
+    _schedule->setItems(VMatches::addSeparators(_matches));
+    _schedule->centerAt(VMatches::centerIndex(_schedule->items()));
+}
+
+void VLeague::cleanup()
+{
+    VPage::cleanup();
+    _tab = Ranking;
+    _league = nullptr;
+    _matches.clear();
+    _onLeague = {};
+    update();
+}
+
+void VLeague::layOut(Room inner)
+{
+    fill(*_rewards, inner);
+    if (_inviteText->visible())
+        spread(*_inviteText, inner.takeBottom(_inviteText->height(), G::theme().gap));
+    fill(*_ranking, inner);
+    fill(*_schedule, inner);
+}
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/league/VLeaguePrizes.h"
+#include "game/league/VLeagueTeamItem.h"
+#include "game/view/VPage.h"
+
+namespace game {
+
+// A league: its table, its matches, and what its places earn.
+class VLeague : public VPage, public LeagueHolder {
+public:
+    enum Tab { Ranking, Matches, Rewards };
+
+    struct Data {
+        Given<int> tab {};
+        Given<Ref<League>> league {};
+        Given<std::vector<Ref<Match>>> matches {}; // by date
+        Given<std::vector<int>> rewards {}; // by place
+        Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
+        Given<Fn<void(const Ref<Match>&)>> selectMatchFn {};
+        Given<Action> rankingFn {};
+        Given<Action> matchesFn {};
+        Given<Action> rewardsFn {};
+        Given<Action> inviteFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override { setup({}); }
+    void cleanup() override;
+
+    const League* shownLeague() const override { return _league.get(); }
+    bool hasMatches() const { return !_matches.empty(); }
+
+protected:
+    void layOut(Room inner) override;
+
+private:
+    void showMatches();
+
+    int _tab = Ranking;
+    Ref<League> _league;
+    std::vector<Ref<Match>> _matches;
+    std::vector<int> _places;
+    Fn<void(const Ref<Team>&)> _selectTeamFn;
+    Fn<void(const Ref<Match>&)> _selectMatchFn;
+    Handle _onLeague;
+
+    Ref<ListOf<LeagueTeam>> _ranking;
+    Ref<InfiniteList> _schedule;
+    VLeaguePrizes* _rewards = nullptr;
+    std::array<Ref<Button>, 3> _tabs;
+    Ref<Button> _invite;
+    Ref<Text> _inviteText;
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/league/VLeaguePrizes.h"
+#include "game/view/VPage.h"
+
+namespace game {
+
+// What a league brings, on a page of its own.
+class VLeagueRewards : public VPage {
+public:
+    struct Data {
+        Given<Ref<League>> league {};
+        Given<std::vector<int>> rewards {}; // by place
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void resize(double width, double height) override;
+
+private:
+    Ref<League> _league;
+    std::vector<int> _places;
+    VLeaguePrizes* _prizes = nullptr;
+};
+
+}

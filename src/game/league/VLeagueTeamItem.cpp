@@ -1,0 +1,60 @@
+#include "game/league/VLeagueTeamItem.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/league/League.h"
+#include "game/team/Team.h"
+
+#include <functional>
+
+namespace game {
+
+template <auto figure> static std::string text(const LeagueTeam& row)
+{
+    return G::lang().number(std::invoke(figure, row));
+}
+
+constexpr double COLUMN_WIDTH = 50;
+constexpr Column<LeagueTeam> COLUMNS[] {
+    { "league.cols.matches", COLUMN_WIDTH, text<&LeagueTeam::matches> },
+    { "league.cols.wins", COLUMN_WIDTH, text<&LeagueTeam::wins> },
+    { "league.cols.draws", COLUMN_WIDTH, text<&LeagueTeam::draws> },
+    { "league.cols.losses", COLUMN_WIDTH, text<&LeagueTeam::losses> },
+    { "league.cols.goalAverage", COLUMN_WIDTH, text<&LeagueTeam::goals> },
+    { "league.cols.score", COLUMN_WIDTH, text<&LeagueTeam::points> },
+};
+
+void VLeagueTeamItem::construct()
+{
+    VTeamItem::construct();
+    _rank = &add<VLeagueRanking>();
+    _rank->setX(padding);
+    _rank->setY(half(h() - _rank->h()));
+    _name->setX(_rank->x() + _rank->w() + G::theme().gap);
+    addColumns(COLUMNS);
+}
+
+const League* VLeagueTeamItem::league() const
+{
+    for (DisplayObject* above = list(); above; above = above->parent())
+        if (const auto* const holder = dynamic_cast<LeagueHolder*>(above))
+            return holder->shownLeague();
+    return nullptr;
+}
+
+void VLeagueTeamItem::show(const Ref<LeagueTeam>& row)
+{
+    _row = row;
+    VTeamItem::setData(row ? row->team : nullptr);
+    showColumns(COLUMNS, row);
+    _rank->setVisible(bool(row));
+    if (!row)
+        return;
+    const auto* const shown = league();
+    _rank->firstGreen = !shown || !shown->isTop();
+    _rank->firstOrange = !shown || !shown->isNearTop();
+    _rank->setRank(row->ranking + 1);
+}
+
+}

@@ -1,0 +1,53 @@
+#include "game/ranking/VRankingTeamItem.h"
+
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/team/Team.h"
+
+namespace game {
+
+constexpr double MEDAL_SCALE = 0.35;
+constexpr std::pair<const char*, Color> MEDALS[] { { "medal_gold", 0xFFD700 }, { "medal_silver", 0xC0C0C0 },
+    { "medal_bronze", 0xCD7F32 } };
+
+void VRankingTeamItem::construct()
+{
+    VTeamItem::construct();
+    _rank = &add<VRanking>();
+    _rank->setX(padding);
+    _rank->setY(half(h() - _rank->height()));
+    _medal = &add<Image>();
+    for (DisplayObject* const column : std::initializer_list<DisplayObject*> { _guildName, _level, _fans })
+        column->setVisible(true);
+    _guildName->setWidth(2 * columnWidth + spacing);
+    setHandCursor(true);
+}
+
+void VRankingTeamItem::setData(Ref<Object> item)
+{
+    VTeamItem::setData(item);
+    _rank->setVisible(bool(team));
+    const int place = team ? team->ranking : 0;
+    const bool hasMedal = place >= 1 && place <= 3;
+    _medal->setVisible(hasMedal);
+    _rank->setRank(place);
+    _rank->setBackgroundColor(hasMedal ? MEDALS[place - 1].second : Color(0xFFFFFF));
+    if (!hasMedal)
+        return;
+    _medal->setTexture(G::theme().texture(MEDALS[place - 1].first));
+    _medal->readjustSize();
+    _medal->setScale(MEDAL_SCALE);
+    _medal->setX(_rank->x() + _rank->width() - half(_medal->width()));
+}
+
+void VRankingTeamItem::setW(double w)
+{
+    VTeamItem::setW(w);
+    _name->setX(_rank->x() + _rank->width() + spacing + G::theme().gap);
+    _name->setW(columnX(0) - spacing - _name->x());
+    _guildName->setX(columnX(0));
+    _level->setX(columnX(2));
+    _fans->setX(columnX(3));
+}
+
+}

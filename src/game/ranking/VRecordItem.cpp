@@ -1,0 +1,61 @@
+#include "game/ranking/VRecordItem.h"
+
+#include "core/Lang.h"
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/ranking/Record.h"
+#include "runtime/gpu/Filter.h"
+
+namespace game {
+
+constexpr double PADDING = 8, PICTURE_HEIGHT = 140;
+
+void VRecordItem::construct()
+{
+    InfiniteContainerItem::construct();
+    auto& theme = G::theme();
+    _background = &add<Image>(ScaleGridTexture(theme.texture("item_background_black_dark"), { 1, 2, 2, 42 }));
+    _background->setHeight(HEIGHT);
+    _cup = &add<Image>();
+    _grey = make<ColorFilter>(ColorMatrix().adjustSaturation(-1).adjustBrightness(-0.3));
+    _medal = &add<Image>();
+    _label = theme.createTextWhiteSmall();
+    _label->setX(PADDING);
+    _label->setY(HEIGHT - PADDING - _label->height());
+    addChild(_label);
+}
+
+void VRecordItem::setData(Ref<Object> item)
+{
+    static constexpr const char* MEDALS[] { "medal_gold", "medal_silver", "medal_bronze" };
+    const auto& record = static_cast<const Record&>(*item);
+    const auto& lang = G::lang();
+    const bool isLeague = record.type == Record::TYPE_LEAGUE;
+    _cup->setTexture(G::theme().texture(isLeague ? "menu_championship" : "menu_tournament", "misc"));
+    _cup->setFilter(record.won() ? nullptr : _grey);
+    const bool hasMedal = record.position >= 1 && record.position <= 3;
+    _medal->setVisible(hasMedal);
+    if (hasMedal)
+        _medal->setTexture(G::theme().texture(MEDALS[record.position - 1]));
+    _label->setText(isLeague ? lang.t("records.league", { { "level", record.level }, { "position", record.position } })
+                             : lang.t("records.tournament." + toText(record.position), { { "n", record.multiplier } }));
+    setW(w());
+}
+
+void VRecordItem::setW(double w)
+{
+    InfiniteContainerItem::setW(w);
+    _background->setWidth(w);
+    _label->setWidth(std::max(1.0, w - 2 * PADDING));
+    _cup->readjustSize();
+    _cup->setScale(1);
+    _cup->scaleInBounds(toUint(std::max(1.0, w - 2 * PADDING)), toUint(PICTURE_HEIGHT));
+    _medal->readjustSize();
+    for (auto* const picture : { _cup, _medal }) {
+        picture->setX(half(w - picture->width()));
+        picture->setY(PADDING + half(PICTURE_HEIGHT - picture->height()));
+    }
+}
+
+}

@@ -1,0 +1,67 @@
+#include "game/ranking/VRecordList.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/ranking/VRecordItem.h"
+#include "game/view/createLeft.h"
+
+#include <algorithm>
+
+namespace game {
+
+constexpr int COLUMNS = 3;
+constexpr double GAP = 5, BETWEEN = 20;
+constexpr std::ptrdiff_t TOURNAMENTS = 3;
+
+void VRecordList::construct()
+{
+    Scroller::construct();
+    scrollingX = false;
+    const auto create = [this](const char* text) {
+        Section section { createLeft(G::theme().textSettingsWhite),
+            make<InfiniteTiledList>(InfiniteContainer::rowsOf<VRecordItem>(), 1, VRecordItem::HEIGHT, GAP, COLUMNS) };
+        section.title->setText(G::lang().t(text));
+        section.tiles->scrollingX = section.tiles->scrollingY = false;
+        addChild(section.title);
+        addChild(section.tiles);
+        return section;
+    };
+    _tournaments = create("tournament.title");
+    _leagues = create("league.title");
+}
+
+void VRecordList::setRecords(const Records& records)
+{
+    const auto middle = records.begin() + std::min(TOURNAMENTS, std::ssize(records));
+    _tournaments.tiles->setItems(std::ranges::subrange(records.begin(), middle));
+    _leagues.tiles->setItems(std::ranges::subrange(middle, records.end()));
+    layOut();
+    scrollTo(0, 0);
+}
+
+void VRecordList::setW(double w)
+{
+    Scroller::setW(w);
+    layOut();
+}
+
+void VRecordList::layOut()
+{
+    double y = 0;
+    for (const auto* const section : { &_tournaments, &_leagues }) {
+        auto& [title, tiles] = *section;
+        title->setWidth(w());
+        title->setY(y);
+        y += title->height() + GAP;
+        const int rows = (tiles->count() + COLUMNS - 1) / COLUMNS;
+        tiles->setItemWidth(std::max(1.0, std::floor((w() - (COLUMNS - 1) * GAP) / COLUMNS)));
+        tiles->setY(y);
+        tiles->resize(w(), rows * (VRecordItem::HEIGHT + GAP));
+        y += tiles->h() + BETWEEN;
+    }
+    content().resize(w(), y);
+    update();
+}
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/ranking/Record.h"
+#include "ui/InfiniteContainer.h"
+
+namespace game {
+
+// The records of a club: its tournaments, then its leagues.
+class VRecordList : public Scroller {
+public:
+    using Records = std::vector<Ref<Record>>;
+
+    // The first three are those of the tournaments.
+    void setRecords(const Records& records);
+    void setW(double w) override;
+
+protected:
+    void construct() override;
+
+private:
+    struct Section {
+        Ref<Text> title;
+        Ref<InfiniteTiledList> tiles;
+    };
+
+    void layOut();
+
+    Section _tournaments;
+    Section _leagues;
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/ranking/VRecordList.h"
+#include "game/view/VDialog.h"
+
+namespace game {
+
+// The records of another club.
+class VRecords : public VDialog {
+public:
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<VRecordList::Records> records {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    Ref<Team> _team;
+    VRecordList::Records _records;
+    Ref<VRecordList> _list;
+};
+
+}

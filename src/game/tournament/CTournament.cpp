@@ -1,0 +1,127 @@
+#include "game/tournament/CTournament.h"
+
+#include "core/Log.h"
+#include "core/TimeUtils.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
+#include "game/match/CMatch.h"
+#include "game/team/CTeam.h"
+
+#include <bit>
+
+namespace game {
+
+static const auto& log() { return Log::using_<CTournament>(); }
+
+constexpr auto ERROR_NONE = "tournament.noTournament";
+// The server needs it to draw the matches.
+constexpr double DRAW_TIME = C::MINUTE;
+
+CTournament::CTournament(CMain& root)
+    : CCache(root)
+    , tournament(make<Tournament>())
+{
+    tournament->own = true;
+}
+
+Promise<Ref<Tournament>> CTournament::getMyTournament()
+{
+    log().info("getMyTournament");
+    if (tournament->startTime < TimeUtils::now() && tournament->steps.empty())
+        resetCache();
+    return getData([this] { return loadTournament(); }, true);
+}
+
+Promise<Ref<Tournament>> CTournament::loadTournament(Ref<Team> team)
+{
+    log().info("loadTournament", team ? team->toString() : "");
+    const bool isMine = !team || team == cmain.team;
+    if (isMine)
+        resetUpdateTime();
+    try {
+        const Value json = co_await server().loadTournament(team ? CServer::Id(team->teamId) : CServer::Id());
+        if (isMine) {
+            setCache(tournament);
+            co_return handleTournament(json, tournament);
+        }
+        const auto other = handleTournament(json);
+        other->level = unsigned(team->level);
+        co_return other;
+    } catch (const Failure& failure) {
+        if (failure.code() != ERROR_NONE)
+            throw;
+    }
+    co_return nullptr;
+}
+
+Ref<Tournament> CTournament::enter(const Value& json)
+{
+    cmain.team->inTournament = true;
+    setCache(tournament);
+    return handleTournament(json, tournament);
+}
+
+Promise<Ref<Tournament>> CTournament::joinTournament(std::string code)
+{
+    log().info("joinTournament", code);
+    const Value json = co_await server().joinTournament(code);
+    enter(json);
+    // A special one may have had a price.
+    if (!code.empty())
+        cmain.cteam->loadTeam().silent();
+    co_return tournament;
+}
+
+Promise<Ref<Tournament>> CTournament::createTournament(int maxTeams, double preparationDuration)
+{
+    log().info("createTournament", maxTeams, preparationDuration);
+    const Value json = co_await server().createTournament(maxTeams, preparationDuration);
+    cmain.team->setPremium(cmain.team->premium() - C::TOURNAMENT_CREATE_PRICE());
+    co_return enter(json);
+}
+
+Promise<> CTournament::leaveTournament()
+{
+    log().info("leaveTournament");
+    co_await server().leaveTournament();
+    cmain.team->inTournament = false;
+    tournament->steps.clear();
+    tournament->step = -1;
+    setCache(tournament);
+}
+
+Ref<Tournament> CTournament::handleTournament(Value json, Ref<Tournament> merged)
+{
+    if (!merged)
+        merged = make<Tournament>();
+    const Value rounds = json["steps"];
+    json.remove("steps");
+    json.set("event", bool(json["event"]));
+    JSONUtils::fromJSON(merged, json);
+    merged->steps.clear();
+    for (const Value& round : rounds.items())
+        merged->steps.push_back(cmain.cmatch->handleMatches(round));
+    merged->step = int(merged->steps.size()) - 1;
+    fillTournament(*merged);
+    merged->signalUpdated.dispatch();
+    merged->startTime += DRAW_TIME;
+    return merged;
+}
+
+void CTournament::fillTournament(Tournament& filled)
+{
+    auto& steps = filled.steps;
+    if (steps.empty())
+        return;
+    auto slots = steps.back().size();
+    if (slots > 1)
+        steps.back().resize(slots = std::bit_ceil(slots));
+    while (slots /= 2)
+        steps.emplace_back(slots);
+    while (!steps.empty() && steps.front().empty()) {
+        steps.erase(steps.begin());
+        --filled.step;
+    }
+}
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/tournament/VTournamentHeader.h"
+#include "game/tournament/VTournamentTree.h"
+#include "game/view/VPage.h"
+#include "ui/Timer.h"
+
+namespace game {
+
+// The tournament of a club: its rounds, or the ways into one.
+class VTournament : public VPage {
+public:
+    struct Data {
+        Given<Ref<Team>> team {};
+        Given<Ref<Tournament>> tournament {}; // null when the club is in none
+        Given<Fn<void(const Ref<Match>&)>> selectFn {};
+        Given<Action> joinFn {};
+        Given<Action> joinCustomFn {};
+        Given<Action> joinEventFn {};
+        Given<Action> infoEventFn {};
+        Given<Action> leaveFn {};
+    };
+
+    void init() override;
+    void setup(const Data& data);
+    void update() override { setup({}); }
+    void cleanup() override;
+    void resize(double width, double height) override;
+
+private:
+    void initIntroduction();
+    void initEvent();
+    void showEvent();
+    std::string waitingText() const;
+
+    Ref<Team> _team;
+    Ref<Tournament> _tournament;
+    Handle _onTournament;
+
+    Ref<Text> _description;
+    Ref<InfiniteList> _rewards;
+    Ref<Image> _picture;
+    Ref<VTournamentHeader> _header;
+    Ref<VTournamentTree> _tree;
+    Ref<Text> _waiting;
+    Ref<Button> _join;
+    Ref<Button> _custom;
+    Ref<Button> _leave;
+
+    Ref<Button> _event;
+    Ref<Image> _glow;
+    Ref<Button> _help;
+    Ref<Text> _countdown;
+    Ref<Timer> _timer;
+};
+
+}

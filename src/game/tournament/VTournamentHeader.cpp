@@ -1,0 +1,77 @@
+#include "game/tournament/VTournamentHeader.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/view/Boxed.h"
+
+#include <bit>
+
+namespace game {
+
+constexpr Color DATE_COLOR = 0xa0a0a0;
+constexpr double DATE_WIDTH = 80;
+
+void VTournamentHeaderItem::construct()
+{
+    VItem::construct();
+    auto& theme = G::theme();
+    _name = addText(HorizontalAlign::Left);
+    _name->setX(padding);
+    auto settings = theme.textSettingsWhiteSmall;
+    settings.horizontalAlign = HorizontalAlign::Right;
+    const auto date = theme.createText(settings);
+    date->setColor(DATE_COLOR);
+    _date = date.get();
+    addChild(date);
+    _reward = theme.createIconLabelWhiteSmall(theme.texture("icon_small_money"));
+    _reward->setX(padding);
+    addChild(_reward);
+}
+
+void VTournamentHeaderItem::setData(Ref<Object> item)
+{
+    VItem::setData(item);
+    const auto* const round = Boxed<TournamentRound>::in(item);
+    if (!round)
+        return;
+    auto& theme = G::theme();
+    const bool isDark = std::countr_zero(unsigned(round->step)) % 2;
+    background()->setTexture(theme.texture(isDark ? "item_background_black_dark" : "item_background_black_light"));
+    _name->setText(round->name());
+    _date->setText(round->date);
+    const int reward = round->reward();
+    _reward->setVisible(reward > 0);
+    _reward->setText(G::lang().number(reward));
+    if (reward > 0)
+        _reward->iconImage()->setTexture(theme.texture("icon_small_" + round->rewardType()));
+    setH(h());
+}
+
+void VTournamentHeaderItem::setW(double w)
+{
+    VItem::setW(w);
+    _name->setWidth(w - 3 * padding - DATE_WIDTH);
+    _date->setX(w - padding - DATE_WIDTH);
+    _date->setWidth(DATE_WIDTH);
+}
+
+void VTournamentHeaderItem::setH(double h)
+{
+    VItem::setH(h);
+    if (!_reward)
+        return;
+    _name->setY(_reward->visible() ? half(h / 2 - _name->height()) + 2 : half(h - _name->height()));
+    _reward->setY(h / 2 + half(h / 2 - _reward->h()));
+    _date->setHeight(h);
+}
+
+void VTournamentHeader::setRounds(const std::vector<TournamentRound>& rounds)
+{
+    Items items;
+    for (const auto& round : rounds)
+        items.push_back(make<Boxed<TournamentRound>>(round));
+    setItems(std::move(items));
+}
+
+}

@@ -1,0 +1,180 @@
+#include "game/tournament/VTournamentTree.h"
+
+#include "game/match/Match.h"
+#include "runtime/Numbers.h"
+
+#include <cmath>
+
+namespace game {
+
+// Only a drag so far to the side, and no further up or down, is one between the rounds.
+constexpr double SIDEWAYS = 100, UPRIGHT = 50;
+constexpr Millis SNAP_TIME = 200ms;
+
+VTournamentTree::VTournamentTree(double itemWidth, double itemHeight, double spacingH, double spacingV)
+    : _itemWidth(itemWidth)
+    , _itemHeight(itemHeight)
+    , _spacingH(spacingH)
+    , _spacingV(spacingV)
+{
+    scrollingX = false;
+    inertia = 1;
+}
+
+void VTournamentTree::setup(const Data& data)
+{
+    data.steps.applyTo(_steps);
+    data.selectFn.applyTo(_selectFn);
+    recycleCards();
+    open();
+}
+
+void VTournamentTree::cleanup()
+{
+    Scroller::cleanup();
+    _steps.clear();
+    recycleCards();
+}
+
+void VTournamentTree::setItemWidth(double width)
+{
+    _itemWidth = width;
+    for (const auto& card : _free)
+        card->setW(width);
+    for (const auto& [place, card] : _cards)
+        card->setW(width);
+    setup({});
+}
+
+VTournamentTree::Place VTournamentTree::current() const
+{
+    Place found { 0, 0 };
+    Ref<Match> own;
+    for (int column = 0; column < int(_steps.size()); ++column)
+        for (int row = 0; row < int(_steps[std::size_t(column)].size()); ++row)
+            if (const auto& match = _steps[std::size_t(column)][std::size_t(row)];
+                match && match->own() && (!own || own->finished())) {
+                own = match;
+                found = { column, row };
+            }
+    return own ? found : Place { -1, -1 };
+}
+
+void VTournamentTree::open()
+{
+    if (_steps.empty() || w() <= 0 || h() <= 0)
+        return;
+    content().setW(double(_steps.size()) * columnWidth() - _spacingH);
+    content().setH(double(_steps.front().size()) * (_itemHeight + _spacingV) - _spacingV);
+    const auto [column, row] = current();
+    if (column < 0) {
+        scrollTo(0, 0);
+        return updateViewport();
+    }
+    scrollTo(-(column * columnWidth() - half(w())), 0);
+    updateViewport();
+    scrollTo(content().x(), -(cardY(column, row) + half(_itemHeight) - half(h())));
+    updateViewport();
+}
+
+double VTournamentTree::cardY(int column, int row) const
+{
+    const double pitch = _itemHeight + _spacingV, apart = std::exp2(column - firstColumn());
+    return (apart / 2 - 0.5 + row * apart) * pitch;
+}
+
+void VTournamentTree::updateViewport()
+{
+    if (_steps.empty() || std::exchange(_layingOut, true))
+        return;
+    content().setX(nearest(inBoundsX(content().x())));
+    fitHeight();
+    Scroller::updateViewport();
+    placeCards();
+    _layingOut = false;
+    if (scrollFn)
+        scrollFn();
+}
+
+// Later rounds need less room. What was in the middle stays there.
+void VTournamentTree::fitHeight()
+{
+    const int column = std::clamp(int(firstColumn()), 0, int(_steps.size()) - 1);
+    const double height = cardY(column, int(_steps[std::size_t(column)].size())) - _spacingV, former = content().h();
+    if (height == former || former <= 0)
+        return;
+    const double middle = (half(h()) - content().y()) / former;
+    content().setH(height);
+    content().setY(inBoundsY(half(h()) - middle * height));
+}
+
+void VTournamentTree::placeCards()
+{
+    const Rectangle seen { -content().x(), -content().y(), w(), h() };
+    const auto isSeen = [&](const Place& place) {
+        const double x = place.first * columnWidth(), y = cardY(place.first, place.second);
+        return x < seen.right() && x + _itemWidth > seen.x && y < seen.bottom() && y + _itemHeight > seen.y;
+    };
+    std::erase_if(_cards, [&](const auto& each) {
+        if (isSeen(each.first))
+            return false;
+        each.second->setVisible(false);
+        _free.push_back(each.second);
+        return true;
+    });
+    for (int column = 0; column < int(_steps.size()); ++column)
+        for (int row = 0; row < int(_steps[std::size_t(column)].size()); ++row) {
+            if (!isSeen({ column, row }))
+                continue;
+            auto& card = _cards[{ column, row }];
+            if (!card) {
+                if (_free.empty()) {
+                    const auto made = make<VTournamentMatchItem>();
+                    made->resize(_itemWidth, _itemHeight);
+                    made->clickFn = [this](const Ref<Match>& match) {
+                        if (_selectFn)
+                            _selectFn(match);
+                    };
+                    content().addChild(made);
+                    _free.push_back(made);
+                }
+                card = _free.back();
+                _free.pop_back();
+                card->setVisible(true);
+                card->setMatch(_steps[std::size_t(column)][std::size_t(row)]);
+            }
+            card->setX(column * columnWidth());
+            card->setY(nearest(cardY(column, row)));
+        }
+}
+
+void VTournamentTree::recycleCards()
+{
+    for (const auto& [place, card] : _cards) {
+        card->setVisible(false);
+        _free.push_back(card);
+    }
+    _cards.clear();
+}
+
+void VTournamentTree::onMove()
+{
+    const Point way { touch().stopPoint().x - touch().startPoint().x, touch().stopPoint().y - touch().startPoint().y };
+    if (!scrollingX && std::abs(way.x) > SIDEWAYS && std::abs(way.y) < UPRIGHT) {
+        scrollingX = true;
+        inertia = 0;
+    }
+    Scroller::onMove();
+}
+
+void VTournamentTree::onUp()
+{
+    Scroller::onUp();
+    if (!scrollingX)
+        return;
+    scrollTo(-nearest(firstColumn()) * columnWidth(), content().y(), SNAP_TIME);
+    scrollingX = false;
+    inertia = 1;
+}
+
+}

@@ -1,0 +1,49 @@
+#include "game/view/VHeaderCurrency.h"
+
+#include "game/CAssets.h"
+#include "game/G.h"
+#include "game/Theme.h"
+
+namespace game {
+
+constexpr double WIDTH = 180;
+constexpr int TEXT_DROP = 2; // the letters stand a little high
+
+VHeaderCurrency::VHeaderCurrency(std::string type, std::string color)
+    : _type(std::move(type))
+    , _color(std::move(color))
+{
+}
+
+void VHeaderCurrency::construct()
+{
+    Button::construct();
+    auto& theme = G::theme();
+    spacing.setPadding(int(theme.gap));
+    spacing.setGap(int(theme.gap));
+    alignRight = true;
+    offsetY = TEXT_DROP;
+    iconOffsetY = -TEXT_DROP;
+
+    const auto look = make<ButtonBackgroundImage>(theme.insetTexture.texture);
+    look->scale9Grid = theme.insetTexture.scale9Grid;
+    addBackground(look);
+    addIconImage(_type.empty() ? G::assets().emptyTexture : theme.texture("icon_" + _type));
+    auto numbers = theme.textSettingsWhite;
+    numbers.horizontalAlign = HorizontalAlign::Right;
+    addLabel(theme.createText(numbers));
+
+    const double height = theme.insetTexture.texture->height();
+    _badge = theme.createButtonAddCurrency(_color);
+    _badge->setTouchable(false);
+    _badge->centerPivot();
+    _badge->setX(half(theme.gap));
+    _badge->setY(half(height));
+    addChild(_badge);
+    resize(WIDTH, height);
+}
+
+// The background keeps its look.
+void VHeaderCurrency::onStateChanged() { _badge->setState(state()); }
+
+}

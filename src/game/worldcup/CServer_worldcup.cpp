@@ -1,0 +1,17 @@
+#include "game/CServer.h"
+
+namespace game {
+
+Promise<Value> CServer::loadWorldCup(bool polls)
+{
+    return request("GET", "/worldcup", {}, polls ? FLAGS_NONE : FLAGS_DEFAULT);
+}
+
+Promise<Value> CServer::bidWorldCup(int auctionId, int value)
+{
+    return request("POST", "/worldcup/auctions", { { "auctionId", auctionId }, { "value", value } });
+}
+
+Promise<Value> CServer::leaveWorldCup() { return request("POST", "/worldcup/leave"); }
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ui/TextSettings.h"
+
+namespace ui {
+
+// How an Input looks. Themes give it a size.
+struct InputSettings {
+    TextSettings textSettings;
+    unsigned width = 0;
+    unsigned height = 0;
+    int paddingL = 0;
+    int paddingR = 0;
+    int paddingT = 0;
+    int paddingB = 0;
+    int gap = 0; // between the text and the button that clears it
+    // Else that button fills the height.
+    bool cancelCentered = true;
+    Color selectionColor = 0x5a9ee6;
+
+    void setPadding(int all) { paddingL = paddingR = paddingT = paddingB = all; }
+};
+
+}
