@@ -49,7 +49,7 @@ Ref<MiniGame> Entry::boot()
     US::init();
     const auto root = make<USCMain>(createHub());
     root->config.set("facebookAllowed", true);
-    MiniGameAir::init(*root, _host.address + "/assets/").silent();
+    MiniGameAir::init(*root, _host.address + "/assets/");
     return root;
 }
 

@@ -410,7 +410,11 @@ void MiniGameBoot::onAuthReady()
 {
     Roots::current().rebootedOnDemand = false;
     game.ui->showPendingPopups().silent();
-    game.ready();
+    try {
+        game.ready();
+    } catch (...) {
+        scheduleRethrowError(Failure::caught()); // told like any other, and messages still come
+    }
     game.push->start();
     game.polling->release();
     game.external().analytics->time("ready", TimeUtils::now() - _started);

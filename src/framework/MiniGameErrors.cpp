@@ -46,13 +46,25 @@ Promise<> MiniGameErrors::reportPending()
     _unreportedError->clear();
 }
 
+std::string MiniGameErrors::keyOf(const Failure& error) const
+{
+    for (const auto* family : { "error.", "lib.error." })
+        if (const auto key = family + error.code(); game.lang.has(key))
+            return key;
+    return {};
+}
+
+bool MiniGameErrors::isExplained(const Failure& error) const
+{
+    return !error.isError() && error.code() != Err::UNKNOWN_ERROR && !keyOf(error).empty();
+}
+
 std::string MiniGameErrors::formatErrorMessage(const Failure& error) const
 {
     const auto& code = error.code();
     std::string text = code.empty() ? error.toString() : code;
-    for (const auto* family : { "lib.error.", "error." })
-        if (game.lang.has(family + code))
-            text = game.lang.t(family + code, error.params());
+    if (const auto key = keyOf(error); !key.empty())
+        text = game.lang.t(key, error.params());
     if (error.isError())
         text += "\n------------\n" + error.toString();
     return text;
@@ -105,7 +117,7 @@ Fn<void(const Failure& error)> MiniGameErrors::getHandleWarning(std::string text
 // Only the first one: what follows is most often its consequence.
 void MiniGameErrors::listenError(const Failure& error)
 {
-    if (std::exchange(_reported, true))
+    if (error.isCancelled() || std::exchange(_reported, true))
         return;
     reportLog().otherwise(life(), [this] {
         if (!_unreportedError)

@@ -16,6 +16,9 @@ public:
     // The text for the player. The game's own stands before the framework's.
     std::string formatErrorMessage(const Failure& error) const;
 
+    // An answer that the player understands, such as "Build a clubhouse first."
+    bool isExplained(const Failure& error) const;
+
     // Nothing is shown for what was only cancelled. Never throws.
     virtual void handleError(const Failure& error, const std::string& text = {}, bool rebootOnError = false);
     // Does the same for a failed promise, which then goes on failing.
@@ -39,6 +42,8 @@ protected:
     void listenError(const Failure& error);
 
 private:
+    // The key of its text; empty without one.
+    std::string keyOf(const Failure& error) const;
     Promise<> reportPending();
 
     bool _reported = false;

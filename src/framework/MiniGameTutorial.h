@@ -28,6 +28,9 @@ public:
     virtual void hide();
 
 protected:
+    // The screens that a step changes are still there.
+    void onDispose() override { _step.end(); }
+
     // Of steps that don't have their own.
     Millis skipDelay { 30s };
 

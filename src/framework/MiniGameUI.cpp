@@ -28,16 +28,21 @@ static const auto& log() { return Log::using_<MiniGameUI>(); }
 void MiniGameUI::construct() { back = make<BackHandlerStack>(game); }
 
 MiniGameTheme& MiniGameUI::theme() const { return game.theme(); }
-VMiniGameDisplayRoot* MiniGameUI::root() const { return game.display->root(); }
+
+VMiniGameDisplayRoot* MiniGameUI::root() const
+{
+    return _loaded.promise().resolved() && !disposed() ? game.display->root() : nullptr;
+}
+
 double MiniGameUI::width() const { return game.display->width(); }
 double MiniGameUI::height() const { return game.display->height(); }
 
 Promise<> MiniGameUI::initDisplay()
 {
     theme().initialize();
-    if (!root())
+    if (!game.display->root())
         return resolvedWith();
-    auto& dialogs = root()->layerDialogs;
+    auto& dialogs = game.display->root()->layerDialogs;
     dialogs.addOverlay(theme().createDialogOverlay());
     const auto layOut = [this, &dialogs] { dialogs.resize(width(), height()); };
     game.display->signalResized.listen(life(), layOut);
@@ -45,7 +50,11 @@ Promise<> MiniGameUI::initDisplay()
     return resolvedWith();
 }
 
-void MiniGameUI::initAllAssets() { theme().initAllAssets(); }
+void MiniGameUI::initAllAssets()
+{
+    theme().initAllAssets();
+    _loaded.resolve();
+}
 
 Handle MiniGameUI::followSize(Fn<void()> layOut)
 {
@@ -130,6 +139,8 @@ static void hideClose(const VMiniGameDialog& dialog)
 Promise<> MiniGameUI::showAlert(std::string text, std::string title, std::string button)
 {
     log().info("showAlert:", text, title);
+    if (!_loaded.promise().completed())
+        return loaded().then(life(), [=, this] { return showAlert(text, title, button); });
     if (!root())
         return resolvedWith();
     const auto dialog = theme().createDialogAlert();
@@ -255,7 +266,9 @@ Promise<> MiniGameUI::showError(Failure error, std::string text)
 {
     const auto message = (text.empty() ? "" : text + ": ") + game.errors->formatErrorMessage(error);
     log().error("showError:", message);
-    const auto dialog = showRawMessage(message, game.errors->errorTitle());
+    if (!_loaded.promise().completed())
+        return loaded().then(life(), [=, this] { return showError(error, text); });
+    const auto dialog = showRawMessage(message, game.errors->isExplained(error) ? "" : game.errors->errorTitle());
     if (!dialog)
         return resolvedWith();
     const Deferred<> closed;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Deferred.h"
 #include "core/windows/LogViewer.h"
 #include "framework/BackHandlerStack.h"
 #include "framework/MiniGameTheme.h"
@@ -30,6 +31,11 @@ public:
 
     Ref<BackHandlerStack> back;
 
+    // From the end of the loading to that of the game; never without a display.
+    bool canShow() const { return bool(root()); }
+    // Ends when the loading does. What is owed to the player until then waits for it.
+    Promise<> loaded() const { return _loaded.promise(); }
+
     // At the start of the boot, and once the required assets are there.
     virtual void setup();
     virtual Promise<> initDisplay();
@@ -45,7 +51,8 @@ public:
     Promise<bool> showOnce(const Ref<VMiniGameDialog>& dialog);
     virtual void hideAllDialogs();
 
-    // Each of these ends when the player closes it, and fails with "cancelled" when the game takes it away.
+    // Each of these shows once the game is loaded, ends when the player closes it, and fails with "cancelled" when the game
+    // takes it away.
     virtual Promise<> showAlert(std::string text, std::string title = {}, std::string button = {});
     virtual Promise<> showError(Failure error, std::string text = {});
     Promise<> showWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
@@ -119,7 +126,7 @@ protected:
     void onDispose() override;
 
     MiniGameTheme& theme() const;
-    // Null without a display.
+    // Null while no screen can be shown.
     VMiniGameDisplayRoot* root() const;
     double width() const;
     double height() const;
@@ -156,6 +163,7 @@ private:
     Promise<> testDeviceSelect();
     Promise<> testContextLoss();
 
+    Deferred<> _loaded;
     std::unordered_map<std::type_index, Ref<VMiniGameDialog>> _dialogs;
     std::vector<OpenCallout> _callouts;
 

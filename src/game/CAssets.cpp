@@ -87,12 +87,17 @@ Promise<> CAssets::loadBuildings()
     co_await all(std::move(loads));
 }
 
+// The game can be played without a sound that nobody has.
 Promise<> CAssets::loadSounds2()
 {
     if (!game.config["sound"])
         return resolvedWith();
     CSound::ENABLED = true;
-    return loadSounds(CSound::files());
+    return loadSounds(CSound::files()).otherwise([](const Failure& failure) {
+        if (failure.isCancelled())
+            throw failure;
+        log().warn("loadSounds: failed", failure);
+    });
 }
 
 Promise<> CAssets::loadBackground()

@@ -174,7 +174,12 @@ template <class F> Promise<ViewStack::View> ViewStack::change(F&& begin)
 {
     const Deferred<View> changed;
     _change = changed.promise();
-    changed.resolve(begin());
+    try {
+        changed.resolve(begin());
+    } catch (...) {
+        _showing = nullptr;
+        changed.reject(Failure::caught());
+    }
     return changed.promise();
 }
 
@@ -199,7 +204,12 @@ Promise<ViewStack::View> ViewStack::replaceView(View view, Transition type)
         return resolvedWith(view);
     _next = view;
     return change([&] {
-        return current ? hideView(current, type).then(life(), [this, type] { return showNext(type); }) : showNext(type);
+        if (!current)
+            return showNext(type);
+        // Whatever a listener throws, the next one comes.
+        return hideView(current, type).otherwise(life(), raiseException).then(life(), [this, type] {
+            return showNext(type);
+        });
     });
 }
 
@@ -259,8 +269,8 @@ Promise<ViewStack::View> ViewStack::showView(View view, Transition type)
 {
     if (_showing || _hiding)
         throw Failure(Failure::Kind::Exception, "showView: wtf");
-    _showing = current = view;
     positionView(*view);
+    _showing = current = view;
     addChildView(view);
     const Ref<Animation> show = getShowAnimation(*view, type);
     // A listener has asked for another one.

@@ -204,4 +204,29 @@ TEST_F(ViewStacks, NothingSticksWhenAViewOrTheStackIsDisposedOnItsWay)
     EXPECT_NE(end, "");
 }
 
+TEST_F(ViewStacks, OneThatFailsOnceCanComeAgain)
+{
+    struct Broken : Container {
+        void resize(double, double) override
+        {
+            if (!std::exchange(tried, true))
+                throw std::runtime_error("no room");
+        }
+        bool tried = false;
+    };
+    show(a);
+    const Ref<Container> broken = make<Broken>();
+    broken->setName("D");
+    const auto first = stack->addView(broken, true);
+    loop.advance(1s);
+    EXPECT_TRUE(first.rejected());
+    show(broken);
+    EXPECT_EQ(stack->current, broken);
+    EXPECT_EQ(broken->alpha(), 1);
+    const auto gone = stack->removeAllViews(false);
+    loop.advance(1s);
+    EXPECT_TRUE(gone.resolved());
+    EXPECT_TRUE(stack->views.empty());
+}
+
 }

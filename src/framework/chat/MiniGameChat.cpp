@@ -3,6 +3,7 @@
 #include "core/TimeUtils.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 
 namespace framework {
@@ -14,7 +15,11 @@ Ref<MiniGameChatItem> MiniGameChat::getItem(std::uint32_t id) const
     return found == newestFirst.end() ? nullptr : *found;
 }
 
-double MiniGameChat::timeSinceLastItem() const { return items.empty() ? TimeUtils::now() : items.back()->t(); }
+double MiniGameChat::timeSinceLastItem() const
+{
+    const double age = items.empty() ? NAN : items.back()->t();
+    return std::isnan(age) ? TimeUtils::now() : age;
+}
 
 void MiniGameChat::markAllRead()
 {

@@ -21,7 +21,7 @@ public:
 
     // Null when there is none.
     Ref<MiniGameChatItem> getItem(std::uint32_t id) const;
-    // Since 1970 in an empty room.
+    // Since 1970 where no item has a time.
     double timeSinceLastItem() const;
     bool hasNew() const { return !items.empty() && items.back()->isNew; }
     void markAllRead();

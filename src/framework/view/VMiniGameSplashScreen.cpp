@@ -11,6 +11,8 @@ namespace framework {
 constexpr double LOADING_RATIO = 0.75;
 constexpr double PADDING_BRAND = 30, PADDING_LABEL = 5;
 constexpr double TEXT_WIDTH = 500, LABEL_WIDTH = 400;
+// Of a line that can be read on any window, as parts of its height.
+constexpr double TEXT_LINE = 1. / 28, LABEL_LINE = 1. / 45;
 
 static Ref<Texture> textureOf(const Ref<Bitmap>& bitmap) { return make<Texture>(bitmap); }
 
@@ -97,11 +99,14 @@ void VMiniGameSplashScreen::resize(double width, double height)
     };
     place(_loading, [&](double) { return line; });
     place(_logo, [&](double tall) { return line - 1.1 * tall; });
+    const auto readable = [&](const TextBox& text, double part) { return height * part / text.format().size; };
     place(_text, [&](double) { return line; });
+    _text->setScale(std::min(width / TEXT_WIDTH, std::max(scale, readable(*_text, TEXT_LINE))));
+    _text->setX(half(width - _text->width()));
     place(_brand, [&](double tall) { return height - tall - PADDING_BRAND * scale; });
     if (!_label)
         return;
-    _label->setScale(std::min(3.0, scale));
+    _label->setScale(std::min(3.0, std::max(scale, readable(*_label, LABEL_LINE))));
     _label->setX(PADDING_LABEL * scale);
     _label->setY(height - _label->height() - PADDING_LABEL * scale);
 }

@@ -1,0 +1,65 @@
+#include "StartTest.h"
+#include "framework/MiniGameBoot.h"
+
+namespace {
+
+// The real game in a window, where its screens need their pictures.
+struct StartFaultsTest : StartTest {
+    StartFaultsTest() { screen = &window; }
+    ~StartFaultsTest() override
+    {
+        Roots::current().shutdown();
+        program.loop.advance(1s);
+    }
+    bool isPlayable() { return static_cast<CMain&>(game()).loadCompleted; }
+    bool asks() const { return windows.last().starts_with("Loading error|"); }
+    void reboot()
+    {
+        game().booter->reboot();
+        program.loop.advance(1s);
+        for (int second = 0; second < 120 && !isPlayable() && !asks(); ++second)
+            program.loop.advance(1s);
+    }
+
+    Window window { "test", 960, 640, Gpu::Target::Memory };
+};
+
+// Each call of the start, each in another way unless LONG asks for all.
+TEST_F(StartFaultsTest, EndInTheGameOrInAQuestion)
+{
+    const std::pair<const char*, server::Trouble> faults[] {
+        { "refused", { .code = "unknownError" } },
+        { "broken", { .status = 500 } },
+        { "malformed", { .reply = server::Trouble::Malformed } },
+        { "dropped", { .reply = server::Trouble::Cut } },
+        { "silent", { .reply = server::Trouble::None } },
+        { "late", { .late = 8s } },
+    };
+    const char* const calls[] { "/teams", "/connect", "/buildings", "versions_light.json", "/strategies", "/matches",
+        "/league", "/polling", ".json", ".amf", ".mp3", ".png" };
+    const bool all = std::getenv("LONG");
+    start();
+    ASSERT_TRUE(isPlayable()) << Log::traces();
+    for (std::size_t call = 0; call < std::size(calls); ++call) {
+        for (std::size_t way = 0; way < std::size(faults); ++way) {
+            if (!all && way != call % std::size(faults))
+                continue;
+            auto [name, fault] = faults[way];
+            SCOPED_TRACE(std::string(calls[call]) + " " + name);
+            fault.path = calls[call];
+            host.cause(fault);
+            reboot();
+            EXPECT_TRUE(isPlayable() || asks()) << windows.last();
+            host.endTroubles();
+            if (!isPlayable() && asks())
+                windows.choose("Try again");
+            program.loop.advance(3s);
+            EXPECT_TRUE(isPlayable()) << windows.last();
+            EXPECT_FALSE(logged("Uncaught")) << Log::traces();
+            if (HasFailure())
+                return;
+        }
+    }
+}
+
+}
