@@ -354,7 +354,8 @@ void Scroller::animateInertia()
     const std::chrono::duration<double> time(std::pow(speed, 0.75) / slowing * (1 - cut));
 
     auto& glide = scrollTo(x, y, time, cubicOut);
-    if (!scrollbarsShow || !scrollbarsHideAnimation)
+    // At the edge it has come to its end already.
+    if (!scrollbarsShow || !scrollbarsHideAnimation || !_scroll->live() || time.count() <= 0)
         return;
     scrollbarsHideAnimation->pause();
     glide.on(Animation::Event::Complete) = [this] { hideScrollbars(); };

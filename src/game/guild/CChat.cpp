@@ -76,7 +76,10 @@ Promise<CChat::Messages> CChat::askHeals()
 
 Promise<CChat::Messages> CChat::sendHeals(Ref<ChatMessage> message)
 {
-    return sendMessage(std::to_string(message->team->teamId), ChatMessage::TYPE_HEALS);
+    const auto messages = co_await sendMessage(std::to_string(message->team->teamId), ChatMessage::TYPE_HEALS);
+    auto& giver = *cmain.team;
+    giver.setHeals(giver.heals() - 1);
+    co_return messages;
 }
 
 Promise<CChat::Messages> CChat::sendMatch(Ref<Match> match)

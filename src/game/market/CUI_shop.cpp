@@ -51,7 +51,7 @@ static VShop::Offers moneyPacks(const Team& team)
     };
     VShop::Offers offers;
     for (const double amount : { most(0.1), most(0.5), room }) {
-        if (amount < 0 || (!offers.empty() && offers.back()->quantity == toInt(amount)))
+        if (amount < 1 || (!offers.empty() && offers.back()->quantity == toInt(amount)))
             continue;
         const auto offer = make<VShopItem::Offer>();
         offer->type = "money";

@@ -33,7 +33,15 @@ bool VideosAPI::isReady() const
     return shared().data()["lastCompletion"].number(0) + cooldown.count() < TimeUtils::now();
 }
 
-bool VideosAPI::isPreloaded(const std::string& placement) const { return _found && _found->isPreloaded(placement); }
+bool VideosAPI::isPreloaded(const std::string& placement) const
+{
+    try {
+        return _found && _found->isPreloaded(placement);
+    } catch (...) {
+        log().error("isPreloaded: failed", Failure::caught());
+    }
+    return false;
+}
 
 Promise<bool> VideosAPI::getVideos(std::string placement)
 {
