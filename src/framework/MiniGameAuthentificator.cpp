@@ -115,13 +115,15 @@ Promise<> MiniGameAuthentificator::unlink(std::string service)
 
 Promise<> MiniGameAuthentificator::linkGamecenter(bool force)
 {
-    co_await linkGamecenter(co_await game.external().gamecenter->login(force));
+    return linkGamecenter(game.external().gamecenter->login(force));
 }
 
-Promise<> MiniGameAuthentificator::linkGamecenter(GameCenterPlayer player)
+Promise<> MiniGameAuthentificator::linkGamecenter(Promise<GameCenterPlayer> signingIn)
 {
     auto& service = *game.external().gamecenter;
+    GameCenterPlayer player;
     try {
+        player = co_await signingIn;
         co_await link(service.type(), player.gameCenterId);
     } catch (const Failure&) {
         service.logout();
@@ -142,8 +144,9 @@ Promise<> MiniGameAuthentificator::unlinkGamecenter()
 Promise<> MiniGameAuthentificator::linkFacebook(bool force)
 {
     auto& service = *game.external().facebook;
-    const auto login = co_await service.login(force);
+    FacebookAPI::Login login;
     try {
+        login = co_await service.login(force);
         co_await link("facebook", login.id, login.token);
     } catch (const Failure&) {
         service.logout();
@@ -166,8 +169,9 @@ Promise<> MiniGameAuthentificator::unlinkFacebook()
 Promise<> MiniGameAuthentificator::appleSignIn(bool force)
 {
     auto& service = *game.external().appleSignIn;
-    const auto login = co_await service.login(force);
+    AppleSignInAPI::Login login;
     try {
+        login = co_await service.login(force);
         co_await link("appleSignIn", login.id, login.token);
     } catch (const Failure&) {
         service.logout();

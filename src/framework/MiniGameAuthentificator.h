@@ -33,7 +33,7 @@ public:
     Promise<> unlinkDevice();
 
 protected:
-    Promise<> linkGamecenter(GameCenterPlayer player);
+    Promise<> linkGamecenter(Promise<GameCenterPlayer> signingIn);
     Promise<> link(std::string service, std::string login, std::string verif = {});
     Promise<> unlink(std::string service);
 

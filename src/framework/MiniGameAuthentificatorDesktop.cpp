@@ -31,6 +31,12 @@ std::string MiniGameAuthentificatorDesktop::text(std::string_view key, std::stri
 void MiniGameAuthentificatorDesktop::become(const std::string& memberId, const std::string& code)
 {
     auto& me = *game.member->me;
+    // What another player changed here belongs to nobody else.
+    if (me.c != code) {
+        me.data = Value::record();
+        me.oldData = {};
+        me.actions = Value::list();
+    }
     me.memberId = memberId;
     me.c = code;
     me.facebookId.clear();

@@ -47,7 +47,7 @@ Promise<> MiniGameAuthentificatorGameCenter::onReady()
         co_return;
     log().info("onReady: conflict");
     try {
-        co_await linkGamecenter(*_player);
+        co_await linkGamecenter(resolvedWith(*_player));
     } catch (const Failure& failure) {
         log().info("onReady: failed", failure);
     }

@@ -77,3 +77,28 @@ TEST_F(DesktopLoginTest, AsksOnceWhoPlays)
     EXPECT_EQ(me().memberId, first);
     EXPECT_FALSE(logged(code));
 }
+
+TEST_F(DesktopLoginTest, WhatOnePlayerHadNotSavedReachesNoOther)
+{
+    start();
+    choose("New user");
+    const auto kept = make<LocalData>("auth_desktop");
+    const Value known = kept->data();
+    game().server->authentificator->unlinkDevice(); // it would log the first one in again
+    program.loop.advance(1s);
+    logOut();
+    choose("New user");
+    ASSERT_NE(me().memberId, known["memberId"].text());
+    me().data.set("mark", 1);
+    game().member->addAction("/premium", { { "quantity", 5 } }, true);
+    Roots::current().shutdown();
+    program.loop.advance(1s);
+
+    kept->data() = known;
+    kept->saveNow();
+    start();
+    ASSERT_TRUE(isReady());
+    EXPECT_EQ(me().memberId, known["memberId"].text());
+    EXPECT_FALSE(me().data.has("mark"));
+    EXPECT_EQ(me().actions.size(), 0);
+}
