@@ -1,5 +1,6 @@
 #include "framework/MiniGamePayments.h"
 
+#include "core/Err.h"
 #include "core/Log.h"
 #include "core/Promises.h"
 #include "framework/Member.h"
@@ -28,6 +29,8 @@ static const auto& log() { return Log::using_<MiniGamePayments>(); }
 
 // The server may still be waiting for the store then.
 constexpr Millis SECOND_LOOK = 3s;
+// While the server doesn't tell the new balance.
+constexpr Millis CONFIRM_AGAIN = 5s;
 constexpr Millis VIDEO_LOADING_DELAY = 500ms;
 
 void MiniGamePayments::construct()
@@ -76,7 +79,7 @@ void MiniGamePayments::initAfterConnect()
         log().info("signalPaymentVerified:", payment->toJSON());
         game.external().analytics->revenue("payment", payment->eurosNETCents(), payment->trackingData());
     });
-    external.payment->signalPaymentReceived.listen(life(), [this] { confirmPurchase().silent(); });
+    external.payment->signalPaymentReceived.listen(life(), [this] { confirm(); });
     external.network->signalChanged.listen(life(), [this](bool isConnected) {
         if (isConnected)
             checkTransactions();
@@ -95,7 +98,7 @@ Promise<> MiniGamePayments::showPayments()
     log().info("showPayments:", payment.isExternal(), _open ? "already open" : "opens");
     if (payment.isExternal()) {
         co_await payment.openExternal(game.serverId(), game.memberId(), game.lang.t(premiumLangKey));
-        confirmPurchase().silent();
+        confirm();
         co_return;
     }
     if (std::exchange(_open, true))
@@ -137,24 +140,43 @@ Promise<> MiniGamePayments::purchaseItem(Ref<PaymentItem> item, std::string opti
 
 Promise<> MiniGamePayments::purchase(Ref<PaymentItem> item, std::string option)
 {
+    const bool isCredited = co_await pay(item, option);
+    log().info("purchaseItem:", item->id, isCredited ? "success" : "paid");
+    if (item->unique()) {
+        std::erase(game.member->me->iaps, item);
+        game.external().payment->removeItem(item->id);
+    }
+    if (!isCredited || !co_await confirm())
+        tell(PaymentAPI::UNCONFIRMED);
+}
+
+// No error, but something that the player should know.
+void MiniGamePayments::tell(const std::string& code)
+{
+    game.ui->showAlert(game.errors->formatErrorMessage(code), game.lang.t("lib.payments.title")).silent();
+}
+
+// False when it is paid, but not credited yet.
+Promise<bool> MiniGamePayments::pay(Ref<PaymentItem> item, std::string option)
+{
     try {
-        co_await pay(item, option);
+        co_await buy(item, option);
     } catch (const Failure& failure) {
-        if (failure.code() == "payment.itemNotLoaded")
+        const auto& code = failure.code();
+        if (code == PaymentAPI::UNCONFIRMED)
+            co_return false;
+        if (code == PaymentAPI::DEFERRED)
+            tell(code);
+        else if (code == Err::PAYMENT_ITEM_NOT_LOADED)
             game.errors->handleWarning(failure);
         else if (!failure.isCancelled())
             game.errors->handleError(failure, game.lang.t("lib.error.payment.failed"));
         throw;
     }
-    log().info("purchaseItem:", item->id, "success");
-    if (item->unique()) {
-        std::erase(game.member->me->iaps, item);
-        game.external().payment->removeItem(item->id);
-    }
-    co_await confirmPurchase();
+    co_return true;
 }
 
-Promise<> MiniGamePayments::pay(Ref<PaymentItem> item, std::string option)
+Promise<> MiniGamePayments::buy(Ref<PaymentItem> item, std::string option)
 {
     auto& payment = *game.external().payment;
     co_await payment.checkPurchaseAllowed(item);
@@ -166,6 +188,20 @@ Promise<> MiniGamePayments::pay(Ref<PaymentItem> item, std::string option)
         co_await game.ui->showAlert("Continue");
     }
     co_await bought;
+}
+
+// False when the server didn't tell. What it has credited is the player's all the same, so it is asked until it does.
+Promise<bool> MiniGamePayments::confirm()
+{
+    _confirmation.end();
+    try {
+        co_await confirmPurchase();
+        co_return true;
+    } catch (const Failure& failure) {
+        log().info("confirm: once more later", failure);
+    }
+    _confirmation = Loop::current().after(life(), CONFIRM_AGAIN, [this] { confirm(); });
+    co_return false;
 }
 
 void MiniGamePayments::showOfferwall()

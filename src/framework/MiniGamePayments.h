@@ -22,7 +22,8 @@ public:
 
     // Opens the store, which is there once, and ends when the player has left it.
     virtual Promise<> showPayments();
-    // The option goes to the store with it. A failure is shown here.
+    // The option goes to the store with it. Ends when it is paid, though the server may credit it later. A failure is
+    // shown here.
     Promise<> purchaseItem(Ref<PaymentItem> item, std::string option = {});
     // Others pay for these with premium currency.
     void showOfferwall();
@@ -46,7 +47,7 @@ public:
 protected:
     void construct() override;
 
-    // Finds out what the player has now.
+    // Finds out what the player has now; asked again when it fails.
     virtual Promise<> confirmPurchase();
     virtual void showPurchaseCredit(const Value& data);
     // Ends when it has left the screen.
@@ -57,7 +58,10 @@ private:
     Promise<std::vector<Ref<PaymentItem>>> getPayments();
     Promise<> showItems(const std::vector<Ref<PaymentItem>>& items);
     Promise<> purchase(Ref<PaymentItem> item, std::string option);
-    Promise<> pay(Ref<PaymentItem> item, std::string option);
+    Promise<bool> pay(Ref<PaymentItem> item, std::string option);
+    Promise<> buy(Ref<PaymentItem> item, std::string option);
+    Promise<bool> confirm();
+    void tell(const std::string& code);
     void changePremium(int change, const char* event, const std::string& type, Value details, bool action);
     void offerwallItemsReceived();
     void onReceivePayment(const Value& message);
@@ -69,6 +73,7 @@ private:
     bool _open = false; // the store, or on its way
     bool _videosAvailable = false;
     Handle _onOffers;
+    Handle _confirmation;
 };
 
 }

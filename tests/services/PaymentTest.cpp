@@ -1,3 +1,4 @@
+#include "BillingStore.h"
 #include "TestProgram.h"
 #include "runtime/System.h"
 #include "server/Host.h"
@@ -6,68 +7,11 @@
 
 #include <gtest/gtest.h>
 
-#include <set>
-
 using namespace services;
 
 namespace {
 
 constexpr auto SMALL = "us.mplay_4.99usd", BIG = "us.mplay_9.99usd";
-
-// Sells each product once until it is consumed, and tells of everything a little later.
-struct Store : BillingExtension {
-    bool isSupported() const override { return supported; }
-    bool setup(const std::string&) override
-    {
-        report([this] { broken ? signalSetupFailed.dispatch({ "broken" }) : signalReady.dispatch(); });
-        return true;
-    }
-    void getProducts(const std::vector<std::string>& ids) override
-    {
-        if (!supported || broken)
-            throw std::runtime_error("no store");
-        ++queries;
-        std::vector<Product> known;
-        for (const auto& id : ids)
-            if (id != "unknown")
-                known.push_back({ id, "4,99 €", 4.99, "EUR" });
-        report([this, known] { signalProducts.dispatch(known); });
-    }
-    void purchase(const std::string& id) override
-    {
-        report([this, id] {
-            if (owned.contains(id))
-                return signalPurchaseFailed.dispatch({ "You own it.", "7" }, {});
-            owned[id] = { id, Purchase::Purchased, "order" + std::to_string(++orders),
-                "signed" + std::to_string(orders), "signature" };
-            unfinished.insert(id);
-            signalPurchases.dispatch({ owned[id] }, "");
-        });
-    }
-    void getPendingPurchases() override
-    {
-        for (const auto& id : unfinished)
-            report([this, id] { signalPurchases.dispatch({ owned[id] }, ""); });
-    }
-    void getHeldPurchases() override
-    {
-        for (const auto& [id, held] : owned)
-            report([this, held] { signalPurchases.dispatch({ held }, ""); });
-    }
-    void finish(const Purchase& purchase) override { unfinished.erase(purchase.productId); }
-    void consume(const std::string& id) override
-    {
-        owned.erase(id);
-        report([this] { signalConsumed.dispatch(); });
-    }
-    void report(Fn<void()> tell) { Loop::current().after(life(), delay, std::move(tell)); }
-
-    bool supported = true, broken = false;
-    Millis delay = 10ms;
-    int queries = 0, orders = 0;
-    std::map<std::string, Purchase> owned;
-    std::set<std::string> unfinished;
-};
 
 struct PaymentTest : testing::Test {
     PaymentTest()
@@ -103,17 +47,17 @@ struct PaymentTest : testing::Test {
         program.loop.advance(1s);
         return bought;
     }
-    void replay()
+    void replay(const char* member = "me")
     {
-        payment().checkTransactions("us", "me");
+        payment().checkTransactions("us", member);
         program.loop.advance(1s);
     }
-    double premium() { return host.store().load("member", "me")["premium"].number(); }
+    double premium(const char* member = "me") { return host.store().load("member", member)["premium"].number(); }
 
     TestProgram program { 1.8e12 };
     server::Host host { { .files = program.files.install(), .sellsForNothing = true } };
     Value items;
-    Ref<Store> store = make<Store>();
+    Ref<BillingStore> store = make<BillingStore>();
     Ref<ExternalAPI> hub;
     double received = 0;
     int verified = 0;
@@ -145,7 +89,7 @@ TEST_F(PaymentTest, KeepsWhatWasPaidThroughAnyOutage)
         EXPECT_TRUE(store->owned.contains(SMALL));
     };
     host.goDown();
-    EXPECT_EQ(buy().failure().code(), "ioError");
+    EXPECT_EQ(buy().failure().code(), "payment.unconfirmed");
     replayOften();
     host.goUp();
     host.cause({ .status = 503 });
@@ -166,7 +110,7 @@ TEST_F(PaymentTest, KeepsWhatWasPaidThroughAnyOutage)
 TEST_F(PaymentTest, GivesUpWhatTheServerHasRefusedElevenTimes)
 {
     host.cause({ .code = "payment.invalidReceipt" });
-    EXPECT_EQ(buy().failure().code(), "payment.invalidReceipt");
+    EXPECT_EQ(buy().failure().code(), "payment.unconfirmed");
     for (int i = 0; i < 10; ++i)
         replay();
     EXPECT_TRUE(store->owned.contains(SMALL));
@@ -208,16 +152,52 @@ TEST_F(PaymentTest, LeavesToTheStoreWhatItCannotKeep)
     EXPECT_EQ(premium(), 55);
 }
 
-// The server credits it, but its answer is lost.
-TEST_F(PaymentTest, SellsAgainWhatIsAlreadyOwned)
+// Whoever buys the same once more before it is confirmed gets what he has paid for, whether the server has it or not.
+TEST_F(PaymentTest, NobodyPaysTwiceForOne)
 {
     host.cause({ .times = 1, .reply = server::Trouble::Cut });
     EXPECT_TRUE(buy().rejected());
     EXPECT_EQ(premium(), 55);
-    EXPECT_EQ(buy().failure().code(), "You own it.");
-    EXPECT_TRUE(store->owned.empty());
+    EXPECT_TRUE(buy().resolved());
+    EXPECT_EQ(premium(), 55);
+    host.cause({ .times = 1, .status = 500 });
+    EXPECT_TRUE(buy().rejected());
     EXPECT_TRUE(buy().resolved());
     EXPECT_EQ(premium(), 110);
+    EXPECT_EQ(store->orders, 2);
+    EXPECT_TRUE(store->owned.empty());
+}
+
+TEST_F(PaymentTest, AsksAgainWithoutBeingTold)
+{
+    host.cause({ .times = 2, .status = 500 });
+    EXPECT_TRUE(buy().rejected());
+    program.loop.advance(1min);
+    EXPECT_EQ(premium(), 55);
+    EXPECT_EQ(received, 55);
+}
+
+// Another one plays when the server gets the receipt, or when the store has its approval.
+TEST_F(PaymentTest, CreditsWhoeverHasPaid)
+{
+    host.store().save("member", "other", { { "premium", 0 } });
+    host.cause({ .times = 1, .status = 500 });
+    EXPECT_TRUE(buy().rejected());
+    start();
+    replay("other");
+    EXPECT_EQ(premium(), 55);
+
+    store->delay = 1h;
+    const auto bought = payment().purchase("us", "me", BIG);
+    store->signalPurchases.dispatch({ { BIG, BillingExtension::Purchase::Deferred, "" } }, "");
+    EXPECT_EQ(bought.failure().code(), "payment.deferred");
+    store->delay = 10ms;
+    start();
+    replay("other");
+    store->signalPurchases.dispatch({ { BIG, BillingExtension::Purchase::Purchased, "approved" } }, "");
+    program.loop.advance(1s);
+    EXPECT_EQ(premium(), 160);
+    EXPECT_EQ(premium("other"), 0);
 }
 
 TEST_F(PaymentTest, CanCreditBeforeTheServerAnswers)
@@ -251,6 +231,7 @@ TEST_F(PaymentTest, TellsWhyNothingWasBought)
         { [&] { ended(Purchase::Cancelled); }, "cancelled" },
         { [&] { ended(Purchase::Failed); }, "No money" },
         { [&] { ended(Purchase::NotAllowed); }, "No money" },
+        { [&] { ended(Purchase::Deferred); }, "payment.deferred" },
         { [&] { failed("-1005", "Closed"); }, "cancelled" },
         { [&] { failed("1", ""); }, "cancelled" },
         { [&] { failed("1", "No store"); }, "No store" },
@@ -260,7 +241,6 @@ TEST_F(PaymentTest, TellsWhyNothingWasBought)
     for (const auto& [end, code] : cases) {
         const auto bought = payment().purchase("us", "me", SMALL);
         ended(Purchase::Purchasing);
-        ended(Purchase::Deferred);
         program.loop.settle();
         EXPECT_FALSE(bought.completed());
         end();
@@ -318,7 +298,7 @@ TEST_F(PaymentTest, ShowsTheConfiguredPricesWithoutAStore)
     const auto broken = [this] { store->broken = true; };
     const auto silent = [this] { store->delay = 1h; };
     for (const Fn<void()>& trouble : { Fn<void()>(closed), Fn<void()>(broken), Fn<void()>(silent) }) {
-        store = make<Store>();
+        store = make<BillingStore>();
         trouble();
         start();
         const auto loaded = payment().getItems(payment().items());

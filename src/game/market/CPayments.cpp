@@ -36,14 +36,19 @@ CPayments::CPayments(CMain& root)
 
 Promise<> CPayments::confirmPurchase()
 {
-    const int former = game.member->me->premium();
+    const auto& me = *game.member->me;
+    if (!_formerPremium)
+        _formerPremium = me.premium();
     co_await game.member->reload();
-    const int bought = game.member->me->premium() - former;
+    const int bought = me.premium() - std::exchange(_formerPremium, {}).value_or(me.premium());
     log().info("confirmPurchase:", bought);
     if (bought <= 0)
         co_return;
-    showPurchaseComplete();
-    _cmain.cui->playPremiumFly();
+    // A receipt that was left over is credited while the game still loads.
+    _cmain.loadDeferred.promise().then(life(), [this] {
+        showPurchaseComplete();
+        _cmain.cui->playPremiumFly();
+    });
 }
 
 Promise<> CPayments::getPremiumPackItem()

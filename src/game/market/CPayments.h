@@ -25,6 +25,7 @@ protected:
 
 private:
     CMain& _cmain;
+    std::optional<int> _formerPremium; // until the server has told the new balance
 };
 
 }

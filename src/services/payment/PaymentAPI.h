@@ -14,6 +14,11 @@ class PaymentAPI : public ExternalBaseAPI {
 public:
     using Items = std::vector<Ref<PaymentItem>>;
 
+    // It is paid, and will be credited.
+    static constexpr auto UNCONFIRMED = "payment.unconfirmed";
+    // Somebody else has to approve it first.
+    static constexpr auto DEFERRED = "payment.deferred";
+
     // The maker's web site checks payments, unless another address is set.
     explicit PaymentAPI(std::string makerUrl = {});
 

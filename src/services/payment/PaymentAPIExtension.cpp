@@ -118,8 +118,11 @@ Promise<Ref<Payment>> PaymentAPIExtension::purchase(
     log().info("purchase:", itemId, option);
     const auto payment = startWaiting();
     setMember(serverId, memberId);
-    if (!option.empty())
-        saveOption(itemId, option);
+    if (const Value paid = openReceipt(itemId, option)) {
+        verifTransaction(paid, endWaiting());
+        return payment;
+    }
+    saveOrder(itemId, option);
     try {
         _store->purchase(itemId);
     } catch (...) {
@@ -135,8 +138,12 @@ void PaymentAPIExtension::purchases_updatedHandler(const Purchases& purchases, c
     using enum BillingExtension::Purchase::State;
     for (const auto& purchase : purchases) {
         log().info("purchase:", purchase.productId, int(purchase.state), message);
-        if (purchase.state == Purchasing || purchase.state == Deferred)
+        if (purchase.state == Purchasing)
             continue;
+        if (purchase.state == Deferred) {
+            rejectWaiting(DEFERRED);
+            continue;
+        }
         if (purchase.state == Purchased) {
             receive(purchase);
             continue;

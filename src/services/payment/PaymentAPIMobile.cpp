@@ -18,8 +18,10 @@ static const auto& log() { return Log::using_<PaymentAPIMobile>(); }
 
 // A receipt that the server has refused 11 times is given up.
 constexpr int LAST_RETRY = 10;
+// While the server doesn't answer.
+constexpr Millis ASK_AGAIN = 20s;
 
-static std::string optionKey(const Value& itemId) { return "option" + itemId.toText(); }
+static std::string orderKey(const Value& itemId) { return "order" + itemId.toText(); }
 
 PaymentAPIMobile::PaymentAPIMobile(std::string provider, std::string fullProvider, std::string makerUrl)
     : PaymentAPI(std::move(makerUrl))
@@ -40,10 +42,34 @@ void PaymentAPIMobile::setMember(const std::string& serverId, const std::string&
     _memberId = memberId;
 }
 
-void PaymentAPIMobile::saveOption(const std::string& itemId, const std::string& option)
+void PaymentAPIMobile::saveOrder(const std::string& itemId, const std::string& option)
 {
-    _shared->data().set(optionKey(itemId), option);
+    _shared->data().set(
+        orderKey(itemId), { { "serverId", _serverId }, { "memberId", _memberId }, { "option", option } });
     _shared->saveNow();
+}
+
+Value PaymentAPIMobile::orderOf(const Value& receipt) const
+{
+    const Value& stored = _shared->data();
+    const Value& record = stored[receipt["orderId"].text()];
+    return record.isRecord() ? record["order"] : stored[orderKey(receipt["itemId"])];
+}
+
+bool PaymentAPIMobile::isOwn(const Value& order) const
+{
+    return order["serverId"].text() == _serverId && order["memberId"].text() == _memberId;
+}
+
+Value PaymentAPIMobile::openReceipt(const std::string& itemId, const std::string& option) const
+{
+    for (const auto& [orderId, record] : _shared->data().entries()) {
+        const Value& receipt = record["data"];
+        if (receipt["itemId"].text() == itemId && isOwn(record["order"]) && record["order"]["option"].text() == option
+            && !acceptsLocally(receipt))
+            return receipt;
+    }
+    return nullptr;
 }
 
 // Written at once: the store forgets a purchase when it is told that it is finished.
@@ -52,14 +78,15 @@ bool PaymentAPIMobile::saveReceipt(const Value& receipt)
     auto& stored = _shared->data();
     const auto orderId = receipt["orderId"].text();
     if (!stored.has(orderId))
-        stored.set(orderId, { { "retry", -1 }, { "data", receipt }, { "toRemove", !acceptsLocally(receipt) } });
+        stored.set(orderId,
+            { { "retry", -1 }, { "data", receipt }, { "toRemove", !acceptsLocally(receipt) },
+                { "order", orderOf(receipt) } });
     return _shared->saveNow().resolved();
 }
 
 void PaymentAPIMobile::forget(const Value& receipt)
 {
     _shared->data().remove(receipt["orderId"].text());
-    _shared->data().remove(optionKey(receipt["itemId"]));
     _shared->saveNow();
 }
 
@@ -71,7 +98,7 @@ void PaymentAPIMobile::checkTransactions(const std::string& serverId, const std:
     for (const auto& [orderId, record] : stored.entries()) {
         const Value& receipt = record["data"];
         if (!receipt)
-            continue; // an option
+            continue; // an order
         if (record["retry"].number(0) < LAST_RETRY) {
             verifTransaction(receipt);
             continue;
@@ -82,15 +109,27 @@ void PaymentAPIMobile::checkTransactions(const std::string& serverId, const std:
     }
 }
 
+// The first is asked as soon as the server may answer again. A refusal waits for the next log-in or network.
+void PaymentAPIMobile::askAgain()
+{
+    _again = Loop::current().after(life(), ASK_AGAIN, [this] {
+        const Value stored = _shared->data();
+        for (const auto& [orderId, record] : stored.entries())
+            if (record["data"] && record["retry"].number(0) < 0)
+                verifTransaction(record["data"]);
+    });
+}
+
 // A pack is more than its premium currency: only the server can give it.
 bool PaymentAPIMobile::acceptsLocally(const Value& receipt) const
 {
-    return acceptLocalPayment && !_shared->data().has(optionKey(receipt["itemId"]));
+    return acceptLocalPayment && orderOf(receipt)["option"].text().empty();
 }
 
-Value PaymentAPIMobile::bodyOf(const Value& receipt) const
+Value PaymentAPIMobile::bodyOf(const Value& receipt, const Value& order) const
 {
-    auto body = Value::record({ { "key", _serverId + "-" + _memberId }, { "productId", receipt["itemId"] } });
+    auto body = Value::record({ { "key", order["serverId"].toText() + "-" + order["memberId"].toText() },
+        { "productId", receipt["itemId"] } });
     if (receipt["jsonData"] && receipt["signature"]) {
         body.set("signedData", receipt["jsonData"]);
         body.set("signature", receipt["signature"]);
@@ -105,19 +144,25 @@ Value PaymentAPIMobile::bodyOf(const Value& receipt) const
 
 Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
 {
-    // The replay after the log-in knows whom to credit.
+    // The replay after the log-in knows the server.
     if (_serverId.empty() || _memberId.empty())
         co_return;
     log().info("verifTransaction:", receipt["itemId"]);
     const bool isLocal = acceptsLocally(receipt);
     try {
-        const Value body = bodyOf(receipt);
+        Value order = orderOf(receipt);
+        if (!order.isRecord()) // bought outside of the game
+            order = { { "serverId", _serverId }, { "memberId", _memberId } };
+        // It waits until the player comes back to that server.
+        if (order["serverId"].text() != _serverId)
+            co_return;
+        const Value body = bodyOf(receipt, order);
         if (isLocal)
             acceptLocally(receipt, purchase);
         const std::string deviceId = co_await external()->device->getDeviceId();
         auto query = Value::record({ { "printInfo", 1 }, { "provider", provider() }, { "local", isLocal },
             { "deviceId", deviceId.empty() ? "null" : deviceId } });
-        if (const Value& option = _shared->data()[optionKey(receipt["itemId"])])
+        if (const Value& option = order["option"])
             query.set("option", option);
         const auto url = StringUtils::addParametersToUrl(paymentUrl(), query, encodeUri);
         const Value reply = co_await Http::request("POST", url, body);
@@ -125,8 +170,9 @@ Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
     } catch (...) {
         const auto failure = Failure::caught();
         log().error("purchaseTransactionSucceeded: crediting failed", failure);
+        askAgain();
         if (purchase && !isLocal)
-            purchase->reject(failure);
+            purchase->reject(Err(UNCONFIRMED, failure.code()));
     }
 }
 
@@ -137,7 +183,9 @@ void PaymentAPIMobile::receive(const Value& receipt, const Value& reply, bool is
     const Value& error = reply["error"];
     log().info("verifTransaction:", receipt["itemId"], error ? error : "accepted");
     const Value record = _shared->data()[receipt["orderId"].text()];
-    if (!error || error.text() == "already_validated") {
+    // Known already when only the answer got lost.
+    const bool isAccepted = !error || error.text() == "already_validated";
+    if (isAccepted) {
         if (record["toRemove"].flag()) {
             if (!isLocal)
                 consumeItem(receipt["itemId"].toText());
@@ -149,19 +197,19 @@ void PaymentAPIMobile::receive(const Value& receipt, const Value& reply, bool is
         _shared->saveNow();
     }
 
-    Ref<Payment> payment;
+    const auto payment = make<Payment>();
     if (!error && reply.has("eurosNET")) {
-        payment = JSONUtils::fromJSON(make<Payment>(), reply);
+        JSONUtils::fromJSON(payment, reply);
         signalPaymentVerified.dispatch(payment);
-        payment->rawData = receipt; // after the listeners, who log it and tell others
     }
+    payment->rawData = receipt; // after the listeners, who log it and tell others
     if (isLocal)
         return;
-    if (purchase && payment)
+    if (purchase && isAccepted)
         purchase->resolve(payment);
     else if (purchase)
-        purchase->reject({ Failure::Kind::Server, error ? error.toText() : Err::PAYMENT_FAILED, reply });
-    else if (payment)
+        purchase->reject(Err(UNCONFIRMED, error));
+    else if (isAccepted)
         signalPaymentReceived.dispatch(payment);
 }
 

@@ -4,7 +4,9 @@
 
 namespace services {
 
-// Keeps what was bought in the store as a receipt on this device, until the payment server has accepted it.
+// Keeps what was bought in the store as a receipt on this device, with who paid for it, until the payment server has
+// accepted it. A purchase whose receipt is kept fails with "payment.unconfirmed": whoever buys the same once more gets
+// what he has paid for already.
 class PaymentAPIMobile : public PaymentAPI {
 public:
     PaymentAPIMobile(std::string provider, std::string fullProvider, std::string makerUrl);
@@ -19,8 +21,10 @@ protected:
 
     // Whom the server credits.
     void setMember(const std::string& serverId, const std::string& memberId);
-    // Sent with the receipts of that product.
-    void saveOption(const std::string& itemId, const std::string& option);
+    // Before the store is asked: whatever ends meanwhile, its receipt belongs to this order.
+    void saveOrder(const std::string& itemId, const std::string& option);
+    // What the member has paid for and nobody has credited yet; nothing when there is none.
+    Value openReceipt(const std::string& itemId, const std::string& option) const;
     // False when it could not be stored.
     bool saveReceipt(const Value& receipt);
     // Has the server check a receipt. Never fails: whoever waits for the purchase is told.
@@ -29,17 +33,22 @@ protected:
     virtual void consumeItem(const std::string& /*itemId*/) { }
 
 private:
-    Value bodyOf(const Value& receipt) const;
+    // The server and the member, and the pack if it was one.
+    Value orderOf(const Value& receipt) const;
+    bool isOwn(const Value& order) const;
+    Value bodyOf(const Value& receipt, const Value& order) const;
     bool acceptsLocally(const Value& receipt) const;
     void acceptLocally(const Value& receipt, const Waiting& purchase);
     void receive(const Value& receipt, const Value& reply, bool isLocal, const Waiting& purchase);
     void forget(const Value& receipt);
+    void askAgain();
 
     std::string _fullProvider;
     std::string _serverId;
     std::string _memberId;
     Ref<LocalData> _shared;
     Value _transactionParams = Value::record();
+    Handle _again;
 };
 
 }
