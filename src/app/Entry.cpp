@@ -15,6 +15,7 @@
 #include "services/analytics/AnalyticsServiceFacebook.h"
 #include "services/analytics/AnalyticsServiceKavrol.h"
 #include "services/config/ConfigAPIAir.h"
+#include "services/config/ConfigAPIWeb.h"
 #include "services/device/DeviceAPIPlayStore.h"
 #include "services/device/DeviceIdProviderPlayStoreAdjust.h"
 #include "services/facebook/FacebookAPIAndroid.h"
@@ -37,8 +38,34 @@ Entry::Entry(Ref<System> system, Host host)
 {
 }
 
+// Of the server that the program was started with; the configuration may name another one for the calls.
+struct ServerConfig : ConfigAPIAir {
+    explicit ServerConfig(const std::string& address)
+        : ConfigAPIAir(game::Version::version, address + "/config/")
+        , restUrl(address + "/rest")
+    {
+    }
+    Promise<Value> load() override
+    {
+        return ConfigAPIAir::load().then(life(), [this](Value files) {
+            auto& config = files.at("config");
+            if (!config.isRecord())
+                config = Value::record();
+            if (!config["restUrl"])
+                config.set("restUrl", restUrl);
+            return files;
+        });
+    }
+
+    const std::string restUrl;
+};
+
 void Entry::construct()
 {
+    _system->signalInvoked.listen(life(), [this](const std::vector<std::string>& arguments) {
+        const bool isAddress = !arguments.empty() && arguments.front().find("://") != std::string::npos;
+        _launch = isAddress ? arguments : std::vector<std::string>();
+    });
     Roots::current().boot = [this] { return boot(); };
     Roots::current().start();
 }
@@ -49,8 +76,28 @@ Ref<MiniGame> Entry::boot()
     US::init();
     const auto root = make<USCMain>(createHub());
     root->config.set("facebookAllowed", true);
-    MiniGameAir::init(*root, _host.address + "/assets/");
+    if (const auto launch = _launch; !launch.empty())
+        _system->signalInvoked.dispatch(launch);
+    root->loadDeferred.promise().then(root->life(), [this] { _launch.clear(); });
+    MiniGameAir::init(*root, _host.isOwn ? "" : _host.address + "/assets/");
     return root;
+}
+
+// The own server's address is another one after each start, so nothing that tells it is kept.
+Ref<ConfigAPI> Entry::createConfig() const
+{
+    if (!_host.isOwn)
+        return make<ServerConfig>(_host.address);
+    return make<ConfigAPIWeb>(_host.address + "/config/", "versions_light.json");
+}
+
+// A server on this machine is reached without any network.
+static NetworkAPIAndroid::Server placeOf(const std::string& address)
+{
+    for (const std::string here : { "://localhost", "://127.", "://[::1]" })
+        if (address.find(here) != std::string::npos)
+            return NetworkAPIAndroid::Server::OnThisMachine;
+    return NetworkAPIAndroid::Server::Remote;
 }
 
 static void addAnalytics(ExternalAPI& hub, const Settings& settings)
@@ -69,21 +116,19 @@ static void addAnalytics(ExternalAPI& hub, const Settings& settings)
 Ref<ExternalAPI> Entry::createHub() const
 {
     const auto settings = Settings::read(Program::current().files.install().file("settings.json"));
-    const auto server
-        = _host.isOnThisMachine ? NetworkAPIAndroid::Server::OnThisMachine : NetworkAPIAndroid::Server::Remote;
     const auto hub = make<ExternalAPI>(_system);
     hub->device = make<DeviceAPIPlayStore>(_system, settings->applicationId);
     hub->facebook = make<FacebookAPIAndroid>(make<FacebookExtension>(), settings->socialAppId, settings->socialAppName,
         settings->graphPrefix, settings->graphUrl);
-    hub->network = make<NetworkAPIAndroid>(server);
+    hub->network = make<NetworkAPIAndroid>(placeOf(_host.address));
     hub->payment = make<PaymentAPIPlayStore>(
-        make<TrialStore>(hub->device, _host.isOnThisMachine), settings->billingKey, settings->makerUrl);
+        make<TrialStore>(hub->device, _host.isOwn), settings->billingKey, settings->makerUrl);
     hub->push = make<PushAPIAndroid>();
     hub->gamecenter
         = make<GameCenterAPIPlayStore>(make<GameCenterExtension>(), settings->leaderboards, settings->achievements);
     hub->twitter = make<TwitterAPI>(settings->tweetUrl, settings->tweetAccount, settings->tweetHashtags);
     hub->rating = make<RatingAPIPlayStore>(make<RatingExtension>(), _system, settings->applicationId);
-    hub->config = make<ConfigAPIAir>(game::Version::version, _host.address + "/config/");
+    hub->config = createConfig();
     hub->privacy->site = settings->makerUrl.empty() ? _host.address : settings->makerUrl;
     addAnalytics(*hub, *settings);
     // There is nothing to show between two screens, so nobody looks for it.

@@ -13,10 +13,10 @@ using namespace edition;
 // Chooses the services of this build, and starts the game with them.
 class Entry : public Object {
 public:
-    // Where the game's files and its server are; on this machine they are there without any network.
     struct Host {
         std::string address;
-        bool isOnThisMachine = false;
+        // Started by the program itself, to serve the files that came with it.
+        bool isOwn = false;
     };
     Entry(Ref<System> system, Host host);
 
@@ -27,8 +27,10 @@ private:
     // Again at each reboot.
     Ref<MiniGame> boot();
     Ref<ExternalAPI> createHub() const;
+    Ref<ConfigAPI> createConfig() const;
 
     const Ref<System> _system;
+    std::vector<std::string> _launch; // with an address that no game has shown yet
     const Host _host;
     const Ref<AdMediationExtension> _ads; // started once for all roots
 };

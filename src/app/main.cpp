@@ -1,13 +1,54 @@
 #include "app/Entry.h"
 #include "core/Program.h"
+#include "runtime/Launches.h"
 #include "runtime/display/Window.h"
 #include "server/HostThread.h"
 
+#include <algorithm>
+#include <cctype>
 #include <cstdio>
 
-constexpr auto NAME = "football-club";
+using namespace runtime;
+
+constexpr auto NAME = "football-club", TITLE = "Football Club";
+
+// What the game keeps belongs to the server that it was started with.
+static Folder folderFor(std::string server)
+{
+    const auto user = Folder::ofUser(NAME);
+    if (server.empty())
+        return user;
+    std::ranges::replace_if(server, [](unsigned char letter) { return !std::isalnum(letter) && letter != '.'; }, '_');
+    return user.folder("servers/" + server);
+}
 
 // Without a server's address the game has one of its own, which keeps its clubs beside what the game stores.
+static void play(std::string address, const std::vector<std::string>& launch)
+{
+    const auto user = folderFor(address), home = Folder::ofProgram();
+    Launches launches(user);
+    if (!launches.isFirst(launch))
+        return;
+    std::optional<server::HostThread> own;
+    if (address.empty())
+        own.emplace(
+            server::Host::Settings { .files = home, .database = user.path() / "clubs.db", .sellsForNothing = true });
+
+    core::Program program(user.folder("storage"), home);
+    Window window(TITLE, 1280, 800);
+    window.runIn(program.loop);
+    const auto system = make<System>(&window);
+    Scope scope;
+    window.signalClosed.listen(scope, [&] { program.loop.quit(); });
+    const auto entry = make<app::Entry>(system, app::Entry::Host { own ? own->address() : address, own.has_value() });
+    system->signalInvoked.dispatch(launch);
+    launches.listen(scope, [&](const std::vector<std::string>& arguments) {
+        window.raise();
+        system->signalInvoked.dispatch(arguments);
+    });
+    program.loop.run();
+}
+
 int main(int count, char** arguments)
 {
     std::vector<std::string> launch(arguments + 1, arguments + count);
@@ -20,20 +61,12 @@ int main(int count, char** arguments)
         std::fprintf(stderr, "Usage: %s [--server ADDRESS] [game://match?matchId=ID]\n", arguments[0]);
         return 2;
     }
-    const auto user = runtime::Folder::ofUser(NAME), home = runtime::Folder::ofProgram();
-    std::optional<server::HostThread> own;
-    if (address.empty())
-        own.emplace(
-            server::Host::Settings { .files = home, .database = user.path() / "clubs.db", .sellsForNothing = true });
-
-    core::Program program(user.folder("storage"), home);
-    runtime::Window window("Football Club", 1280, 800);
-    window.runIn(program.loop);
-    const auto system = runtime::make<runtime::System>(&window);
-    runtime::Scope scope;
-    window.signalClosed.listen(scope, [&] { program.loop.quit(); });
-    const auto entry
-        = runtime::make<app::Entry>(system, app::Entry::Host { own ? own->address() : address, own.has_value() });
-    system->signalInvoked.dispatch(launch);
-    program.loop.run();
+    try {
+        play(address, launch);
+    } catch (const std::exception& error) {
+        const auto text = std::string("The game can't start. ") + error.what();
+        std::fprintf(stderr, "%s\n", text.c_str());
+        Window::tell(TITLE, text);
+        return 1;
+    }
 }

@@ -37,9 +37,12 @@ Promise<> MiniGameAir::init(MiniGame& game, const std::string& remoteAssetsUrl)
     forgetOldAssets(game.build);
 
     const auto online = make<OnlineFolder>("", remoteAssetsUrl, ASSETS);
-    const auto stored = make<StorageFolder>(ASSETS, make<ApplicationFolder>(ASSETS, online));
+    const auto installed = make<ApplicationFolder>(ASSETS, online);
     game.options.assetsOnlineFolder = online;
-    game.options.assetsCustomFolder = make<VersionedFolder>(ASSETS, stored, online, "config/versions_light.json");
+    game.options.assetsCustomFolder = installed;
+    if (!remoteAssetsUrl.empty())
+        game.options.assetsCustomFolder = make<VersionedFolder>(
+            ASSETS, make<StorageFolder>(ASSETS, installed), online, "config/versions_light.json");
     return game.init();
 }
 

@@ -208,7 +208,7 @@ Promise<> MiniGameServer::connection()
 Promise<> MiniGameServer::reconnection()
 {
     log().info("reconnection");
-    return attemptConnection(false);
+    return attemptConnection(false).then(life(), [this] { signalReconnected.dispatch(); });
 }
 
 Promise<> MiniGameServer::attemptConnection(bool isFirstConnection)

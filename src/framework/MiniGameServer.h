@@ -21,6 +21,8 @@ public:
     // The first of a boot, and a new session in place of one that has expired.
     Promise<> connection();
     Promise<> reconnection();
+    // After the new session: another device may have played meanwhile.
+    Signal<> signalReconnected;
 
     // The data of the reply.
     Promise<Value> get(std::string path, Value params = {}, RequestOptions options = {});

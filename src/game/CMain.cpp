@@ -184,6 +184,14 @@ void CMain::ready()
     cauction->loadAuctions().silent();
     cgears->loadGears().silent();
     cpolling->startPolling(false);
+    // The device has read the address before.
+    external().device->system().signalInvoked.listen(life(), [this] { showLinkedMatch().silent(); });
+    server->signalReconnected.listen(life(), [this] {
+        cteam->loadTeam().silent();
+        cbuilding->loadBuildings().silent();
+        cstrategy->loadStrategies().silent();
+        cmatch->getMatches(true).silent();
+    });
     welcome();
     external().ads->getAd();
 }

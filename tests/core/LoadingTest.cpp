@@ -278,6 +278,17 @@ TEST_F(Versions, TheNewestCopyIsServed)
     }
 }
 
+TEST_F(Versions, ADamagedCopyIsFetchedAnew)
+{
+    start({ 0, 0, 0 });
+    write("host/assets/a.json", R"("remote")");
+    write("storage/assets/a.json", "{");
+    EXPECT_EQ(loaded(chain, "a.json"), "remote");
+    write("host/assets/a.json", "{");
+    write("storage/assets/a.json", "{");
+    EXPECT_EQ(loaded(chain, "a.json"), "load.fileFailed");
+}
+
 TEST_F(Versions, AnAssetIsServedOfflineUntilItsVersionChanges)
 {
     start({ 5, 0, 0 });

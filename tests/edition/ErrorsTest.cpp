@@ -1,5 +1,6 @@
 #include "StartTest.h"
 #include "framework/MiniGameErrors.h"
+#include "framework/MiniGameMember.h"
 #include "game/CServer.h"
 #include "game/building/CBuilding.h"
 #include "game/guild/Guild.h"
@@ -38,6 +39,15 @@ TEST_F(ClubErrorsTest, LoadsWhatIsOutOfDate)
     host.cause({ .path = "/buildings", .code = "building.broken" });
     refuse("building.reservedPosition");
     EXPECT_EQ(timesLogged("request: GET /buildings"), before + 2);
+}
+
+TEST_F(ClubErrorsTest, LoadsTheClubAnewAfterAnotherDeviceHasPlayedIt)
+{
+    const auto before = timesLogged("request: GET /buildings");
+    host.endSessions();
+    main().member->reload();
+    program.loop.advance(5s);
+    EXPECT_EQ(timesLogged("request: GET /buildings"), before + 1);
 }
 
 TEST_F(ClubErrorsTest, TakesTheBalancesOfARefusal)

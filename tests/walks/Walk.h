@@ -1,6 +1,7 @@
 #pragma once
 
-#include "TestProgram.h"
+#include "Scratch.h"
+#include "core/Program.h"
 #include "runtime/display/Window.h"
 
 #include <functional>
@@ -62,7 +63,14 @@ private:
     std::vector<runtime::DisplayObject*> shown();
     runtime::DisplayObject* textShown(const std::string& text, bool whole);
 
-    TestProgram _program { 1'750'000'000'000 };
+    // With the files that came with it.
+    struct Installed : private Scratch, core::Program {
+        Installed()
+            : Program(1'750'000'000'000, folder("storage"), runtime::Folder::ofProgram())
+        {
+        }
+    };
+    Installed _program;
     Start _start;
     std::map<std::string, Command> _commands;
     std::optional<std::string> _failure; // that no callback caught

@@ -27,7 +27,7 @@ Promise<Ref<Object>> OnlineFolder::load(std::string uri, std::string ext)
 Promise<> OnlineFolder::loadVersions()
 {
     if (_restUrl.empty()) {
-        log().error("loadVersions: no rest url defined");
+        log().info("loadVersions: no rest url defined");
         _loaded = true;
         return resolvedWith();
     }

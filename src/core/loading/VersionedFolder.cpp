@@ -53,19 +53,38 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
     const auto stored = _stored.getVersion(uri), installed = _installed.getVersion(uri);
     if (installed > stored) {
         log().debug("load: application newer", uri);
-        co_await _files->del(path + uri).otherwise([](const Failure& failure) {
-            log().info("remove: failed", failure);
-        });
+        co_await forget(uri);
         _stored.updateVersion(uri, installed);
     }
     if (remote <= stored)
-        co_return co_await fallback->load(uri, ext);
+        co_return co_await loadKept(uri, ext);
 
     log().debug("load: remote newer", uri);
     const auto content = co_await _remote->load(uri, ext);
     _stored.updateVersion(uri, remote);
     _saving = Loop::current().after(life(), SAVE_DELAY, [this] { saveVersions(); });
     co_return content;
+}
+
+// A kept copy that can't be read would fail at every start: it makes place for another one.
+Promise<Ref<Object>> VersionedFolder::loadKept(std::string uri, std::string ext)
+{
+    const bool isKept = Program::current().files.storage().file(_files->getUrl(path + uri)).exists();
+    try {
+        co_return co_await fallback->load(uri, ext);
+    } catch (const Failure& failure) {
+        if (failure.isCancelled() || !isKept)
+            throw;
+        log().warn("load: the kept copy is damaged", uri, failure);
+    }
+    co_await forget(uri);
+    _stored.updateVersion(uri, 0);
+    co_return co_await load(uri, ext);
+}
+
+Promise<> VersionedFolder::forget(std::string uri)
+{
+    return _files->del(path + uri).otherwise([](const Failure& failure) { log().info("remove: failed", failure); });
 }
 
 void VersionedFolder::saveVersions()

@@ -19,6 +19,8 @@ protected:
     void construct() override;
 
 private:
+    Promise<Ref<Object>> loadKept(std::string uri, std::string ext);
+    Promise<> forget(std::string uri);
     Value readVersions(const Folder& folder) const;
     void saveVersions();
 

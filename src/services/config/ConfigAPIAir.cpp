@@ -128,6 +128,9 @@ Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
         } catch (const Failure& failure) {
             missing = failure;
         }
+        // A damaged copy is fetched anew: that of the package may be much older.
+        if (!newer && isConnected() && missing->code() != Err::LOAD_FILE_MISSING)
+            break;
     }
     if (newer || !isConnected())
         throw Failure(*missing);

@@ -21,13 +21,20 @@ Promise<std::string> DeviceIDProvider::id()
     if (_promise)
         return *_promise;
     const Ref<DeviceIDProvider> self(this);
+    const auto ask = [this]() -> Promise<std::string> {
+        try {
+            return getId();
+        } catch (...) {
+            return rejectedWith(Failure::caught());
+        }
+    };
     const auto check = [self](const std::string& found) {
         if (self->isValidId(found))
             return resolvedWith(found);
         log().warn("id: invalid", found);
         return self->useFallback(found);
     };
-    _promise = timeout(getId(), _timeout).then(check, [self](const Failure& failure) {
+    _promise = timeout(ask(), _timeout).then(check, [self](const Failure& failure) {
         log().warn("id: failed", failure);
         return self->useFallback({});
     });

@@ -1,0 +1,94 @@
+#include "runtime/Launches.h"
+
+#include "runtime/Json.h"
+
+#include <fcntl.h>
+#include <system_error>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <thread>
+#include <unistd.h>
+
+namespace runtime {
+
+constexpr Millis PATIENCE = 10s, PAUSE = 50ms;
+constexpr Millis LOOK_AGAIN = 250ms;
+
+static int opened(const std::filesystem::path& path, int mode)
+{
+    const int file = open(path.c_str(), mode | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    if (file < 0)
+        throw std::system_error(errno, std::generic_category(), path.string());
+    return file;
+}
+
+Launches::Launches(const Folder& folder)
+    : _path(folder.path() / "launches")
+{
+    std::filesystem::create_directories(folder.path());
+    _lock = opened(folder.path() / "running", O_RDWR | O_CREAT);
+}
+
+Launches::~Launches()
+{
+    for (const int file : { _pipe, _lock })
+        if (file >= 0)
+            close(file);
+}
+
+bool Launches::isFirst(const std::vector<std::string>& arguments)
+{
+    const auto end = std::chrono::steady_clock::now() + PATIENCE;
+    while (flock(_lock, LOCK_EX | LOCK_NB) != 0) {
+        if (handOver(arguments))
+            return false;
+        if (std::chrono::steady_clock::now() > end)
+            throw std::runtime_error("The game runs already, but doesn't answer.");
+        std::this_thread::sleep_for(PAUSE);
+    }
+    mkfifo(_path.c_str(), S_IRUSR | S_IWUSR); // or it is there
+    _pipe = opened(_path, O_RDONLY | O_NONBLOCK);
+    return true;
+}
+
+// A line for each launch. It can't be written while nobody listens.
+bool Launches::handOver(const std::vector<std::string>& arguments) const
+{
+    const int pipe = open(_path.c_str(), O_WRONLY | O_NONBLOCK | O_CLOEXEC);
+    if (pipe < 0)
+        return false;
+    auto list = Value::list();
+    for (const auto& argument : arguments)
+        list.push(argument);
+    const auto line = writeJson(list) + "\n";
+    const bool written = write(pipe, line.data(), line.size()) == ssize_t(line.size());
+    close(pipe);
+    return written;
+}
+
+std::string Launches::read() const
+{
+    std::string text;
+    std::array<char, 4096> part {};
+    for (ssize_t size = 0; (size = ::read(_pipe, part.data(), part.size())) > 0;)
+        text.append(part.data(), std::size_t(size));
+    return text;
+}
+
+void Launches::listen(Scope& scope, Fn<void(const std::vector<std::string>&)> launched)
+{
+    Loop::current().after(scope, LOOK_AGAIN, [this, &scope, launched] {
+        listen(scope, launched);
+        _heard += read();
+        for (std::size_t end = 0; (end = _heard.find('\n')) != std::string::npos;) {
+            const auto list = readJson(_heard.substr(0, end));
+            _heard.erase(0, end + 1);
+            std::vector<std::string> arguments;
+            for (const auto& argument : list.items())
+                arguments.emplace_back(argument.text());
+            launched(arguments);
+        }
+    });
+}
+
+}
