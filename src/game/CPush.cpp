@@ -56,8 +56,8 @@ void CPush::onBuildingUpdate()
     const auto works = CBuilding::sortBuildingsBy(cmain().cbuilding->getWIPBuildings(), "buildingTime");
     if (works.empty())
         return cancel(BUILDING);
-    const auto next = std::ranges::find_if(
-        works, [](const auto& building) { return building->buildingRemainingTime() >= BUILDING_MIN; });
+    const auto next = std::ranges::find_if(works,
+        [](const auto& building) { return building->type && building->buildingRemainingTime() >= BUILDING_MIN; });
     if (next == works.end())
         return;
     const Building& building = **next;

@@ -122,6 +122,7 @@ Promise<CBuilding::Buildings> CBuilding::loadFriendBuildings(int teamId)
     const Value json = co_await server().loadBuildings(teamId);
     Buildings list;
     JSONUtils::fromJSONArray(list, json["list"], provider());
+    std::erase(list, nullptr);
     for (const auto& building : list) {
         followProduction(*building);
         if (!building->isUnderConstruction())

@@ -59,6 +59,7 @@ Ref<League> CLeague::handleLeague(const Value& json, Ref<League> merged)
     if (!merged)
         merged = make<League>();
     JSONUtils::fromJSON(merged, json, cmain.cteam->provider());
+    std::erase(merged->teams, nullptr);
     sortTeams(*merged);
     for (int place = 0; place < int(merged->teams.size()); ++place) {
         auto& row = *merged->teams[std::size_t(place)];

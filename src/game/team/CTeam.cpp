@@ -87,6 +87,7 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
     if (json.has("gears"))
         json.set("gears", parseGears(json["gears"]));
     team->fromJSON(json, provider());
+    std::erase(team->players, nullptr);
 
     if (json["players"]) {
         team->premiumPackTime = json["premiumPackTime"].toNumber();
