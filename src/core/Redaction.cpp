@@ -6,9 +6,9 @@
 namespace core {
 
 // As the server, the social network and the stores name them; "c" is the login code.
-constexpr std::array<std::string_view, 17> SECRETS { "c", "sid", "verif", "password", "loginC", "facebookAuth",
-    "pushToken", "token", "accessToken", "access_token", "signed_request", "receipt", "signature", "signedData",
-    "purchaseToken", "jsonData", "transactionReceipt" };
+constexpr std::array<std::string_view, 18> SECRETS { "c", "sid", "deviceId", "verif", "password", "loginC",
+    "facebookAuth", "pushToken", "token", "accessToken", "access_token", "signed_request", "receipt", "signature",
+    "signedData", "purchaseToken", "jsonData", "transactionReceipt" };
 
 static bool isNameLetter(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 
