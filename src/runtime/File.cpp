@@ -106,9 +106,19 @@ static bool writeAll(int file, std::span<const std::uint8_t> bytes)
     return true;
 }
 
+// What a program keeps for its user is nobody else's business.
+static void createFolder(const fs::path& folder)
+{
+    if (folder.empty() || fs::is_directory(folder))
+        return;
+    createFolder(folder.parent_path());
+    if (mkdir(folder.c_str(), 0700) && errno != EEXIST)
+        fail("Cannot make ", folder);
+}
+
 void File::write(std::span<const std::uint8_t> bytes) const
 {
-    fs::create_directories(_path.parent_path());
+    createFolder(_path.parent_path());
     const auto beside = fs::path(_path) += ".new";
     const auto file = openBeside(beside);
     // On the disk before it takes the place of what is there.
