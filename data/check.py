@@ -22,7 +22,7 @@ READ = {
     "data.json": {
         "number": "buildingMaxCost buildingSkinPow buildingSkinRate buildingSkinBase caracMaxPow caracMaxRate caracMaxBase",
         "text": "tournamentRewardType guildWarRewardType",
-        "list": """positionPrices buildingCosts buildingTypes banks builderPremiumCosts trainingTypes strategyCaracs gears gearPrices leagueRewards
+        "list": """news positionPrices buildingCosts buildingTypes banks builderPremiumCosts trainingTypes strategyCaracs gears gearPrices leagueRewards
             tournamentRewards cupRewards matchmakerMoneyRewards matchmakerSpectatorRewards achievements strategyData""",
         "record": """data newClub tournamentEvent healPremiumCosts recruiterPointsPremiumCosts trainableCaracs strategyCaracsByPost strategyDataRanges defaultStrategy
             usStrategies usRealStrategies"""}}

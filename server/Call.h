@@ -13,7 +13,7 @@ namespace server {
 struct Session {
     Host& host;
     Store& store;
-    const Clock& clock;
+    double now = 0; // of the call
     std::string memberId {};
 };
 

@@ -1,5 +1,6 @@
 #include "server/Chat.h"
 
+#include "runtime/Json.h"
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
 #include "server/Office.h"
@@ -16,7 +17,7 @@ constexpr int FIRST_LINES = 6;
 
 static double timeOf(const Value& line) { return line["t"].number(0); }
 
-Chat::Chat(Office& office, const Guild& guild)
+Chat::Chat(Office& office, Guild& guild)
     : _office(office)
     , _guild(guild)
     , _room(office.store().load(KIND, std::to_string(guild.guildId)))
@@ -71,23 +72,75 @@ void Chat::talk()
     add(speaker->teamId, asks ? HEALS : "", asks ? "" : dice.pick(LINES), time);
 }
 
-void Chat::write(std::string_view type, const std::string& text)
+void Chat::write(std::string text)
+{
+    static constexpr const char* ANSWERS[] { "Ha ha!", "Sure!", "Well said.", "Good luck!", "Same here." };
+    add(_office.club->teamId, "", std::move(text), _office.now);
+    Dice dice(_office.count("lines"));
+    if (const auto* const other = pickOther(dice))
+        add(other->teamId, "", dice.pick(ANSWERS), _office.now + dice.between(8, 40) * SECOND);
+}
+
+void Chat::tellOf(const Fixture& match)
+{
+    const auto describeSide = [&](int teamId, int score) {
+        return Value::record(
+            { { "teamId", teamId }, { "name", _office.describeBriefly(teamId)["name"] }, { "score", score } });
+    };
+    const Value told { { "matchId", match.matchId }, { "type", match.type }, { "startTime", match.startTime },
+        { "dom", describeSide(match.dom, match.domScore) }, { "ext", describeSide(match.ext, match.extScore) },
+        { "running", !match.played } };
+    add(_office.club->teamId, MATCH, writeJson(told), _office.now);
+}
+
+void Chat::askForHeals()
+{
+    auto& club = *_office.club;
+    if (club.guildHealTime > _office.now)
+        throw Refusal("guild.healsTooSoon");
+    club.guildHealTime = _office.now + _office.rules.data("guildHealTime");
+    add(club.teamId, HEALS, "", _office.now);
+    // Each gives one, a while after the other.
+    Dice dice(_office.count("lines"));
+    std::vector<int> helpers;
+    for (int left = 3 + dice.number(5); left > 0; --left)
+        if (const auto* const other = pickOther(dice); other && !std::ranges::count(helpers, other->teamId)) {
+            helpers.push_back(other->teamId);
+            const double time = _office.now + double(helpers.size()) * dice.between(10, 30) * SECOND;
+            add(other->teamId, HEALS, std::to_string(club.teamId), time);
+        }
+}
+
+void Chat::giveHeal(int teamId)
 {
     const int own = _office.club->teamId;
-    Dice dice(_office.count("lines"));
-    add(own, type, text, _office.now);
-    if (type == HEALS && !text.empty()) {
-        _office.payHeals(1);
-    } else if (type == HEALS) {
-        // Each gives one, a while after the other.
-        for (int helper = 1; helper <= 3 + dice.number(5); ++helper)
-            if (const auto* const other = pickOther(dice))
-                add(other->teamId, HEALS, std::to_string(own), _office.now + helper * dice.between(10, 30) * SECOND);
-    } else if (type.empty()) {
-        static constexpr const char* ANSWERS[] { "Ha ha!", "Sure!", "Well said.", "Good luck!", "Same here." };
-        if (const auto* const other = pickOther(dice))
-            add(other->teamId, "", dice.pick(ANSWERS), _office.now + dice.between(8, 40) * SECOND);
-    }
+    const std::string receiver = std::to_string(teamId);
+    bool isOpen = false;
+    int given = 0;
+    forEachShown([&](int, const Value& line) {
+        if (line["type"].text() != HEALS)
+            return;
+        if (line["m"].text().empty() && line["id"] == Value(teamId)) {
+            isOpen = teamId != own;
+            given = 0;
+        } else if (line["m"].text() == receiver) {
+            isOpen = isOpen && line["id"] != Value(own) && ++given < _office.rules.data("guildMaxHeals");
+        }
+    });
+    if (!isOpen)
+        throw Refusal("guild.healsEnough");
+    _office.payHeals(1);
+    add(own, HEALS, receiver, _office.now);
+    countHeal(own, teamId);
+}
+
+void Chat::countHeal(int from, int to)
+{
+    if (auto* const giver = _guild.memberOf(from))
+        ++giver->healsSent;
+    if (auto* const receiver = _guild.memberOf(to))
+        ++receiver->healsReceived;
+    Guilds(_office).save(_guild);
 }
 
 // Lines have numbers in the order in which they show, so what comes later never stands before what was read.
@@ -117,8 +170,11 @@ Value Chat::read(double since)
     const std::string own = std::to_string(_office.club->teamId);
     const double former = _office.store().load(READ, readerId()).number(0);
     const int last = forEachShown([&](int number, Value line) {
-        if (number > former && line["type"].text() == HEALS && line["m"].text() == own)
+        if (number > former && line["type"].text() == HEALS && line["m"].text() == own) {
             ++_office.club->heals;
+            if (const int giver = whole(line["id"]); !_office.isPlayed(giver))
+                countHeal(giver, _office.club->teamId);
+        }
         if (number <= since)
             return;
         line.set("n", _office.describeBriefly(toInt(line["id"].number()))["name"]);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "server/Fixtures.h"
 #include "server/Guilds.h"
 
 namespace server {
@@ -14,12 +15,17 @@ public:
     static constexpr auto LEAVE = "leave";
     static constexpr auto RIGHT = "right";
     static constexpr auto HEALS = "heals";
+    static constexpr auto MATCH = "match";
 
-    Chat(Office& office, const Guild& guild);
+    Chat(Office& office, Guild& guild);
 
     void add(int teamId, std::string_view type, std::string text, double time);
-    // By the player. Without a text it asks for heals; with the id of a club it gives one.
-    void write(std::string_view type, const std::string& text);
+    // By the player.
+    void write(std::string text);
+    void tellOf(const Fixture& match);
+    void askForHeals();
+    // To a club that has asked for some.
+    void giveHeal(int teamId);
 
     // What the player has not read: he tells the number of the last line that he knows.
     Value read(double since);
@@ -27,13 +33,15 @@ public:
 
 private:
     const GuildMember* pickOther(Dice& dice) const;
+    // That one club has given the other a heal.
+    void countHeal(int from, int to);
     void talk();
     void save();
     template <class F> int forEachShown(F call) const;
     std::string readerId() const;
 
     Office& _office;
-    const Guild& _guild;
+    Guild& _guild;
     Value _room;
 };
 

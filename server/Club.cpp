@@ -84,6 +84,12 @@ double Player::quality(const Rules& rules) const
     return trainable.empty() ? 0 : sum / double(trainable.size());
 }
 
+double Player::morale(const Rules& rules) const
+{
+    const double least = rules.data("salaryMinRate") * maxSalary, range = maxSalary - least;
+    return salary > least && range > 0 ? 1 - std::pow((maxSalary - salary) / range, rules.data("salaryPow")) : 0;
+}
+
 const Fields& Club::fields() const
 {
     static const Fields fields {
@@ -103,6 +109,7 @@ const Fields& Club::fields() const
         { "trainingTime", &Club::trainingTime, WRITTEN },
         { "salaryTime", &Club::salaryTime, WRITTEN },
         { "changeSalaryTime", &Club::changeSalaryTime, WRITTEN },
+        { "guildHealTime", &Club::guildHealTime, WRITTEN },
         { "players", &Club::players, WRITTEN },
         { "gears", &Club::gears, WRITTEN },
         { "memberId", &Club::memberId, WRITTEN },
@@ -243,6 +250,12 @@ double Club::energyOf(const Rules& rules, const Player& player, double now) cons
     const double hourly = player.energySpeed / (1 - total(rules, "infirmary")) * rules.data("energyPerHour");
     const double rested = std::max(now - std::max(player.updateTime, player.injuryTime), 0.0);
     return std::clamp(player.energy + hourly * rested / HOUR, 0.0, 100.0);
+}
+
+double Club::formOf(const Rules& rules, const Player& player, double now) const
+{
+    const double energy = player.injuryTime > now ? 0 : energyOf(rules, player, now);
+    return (0.5 + energy / 200) * (0.85 + 0.15 * player.morale(rules));
 }
 
 void Club::setEnergy(Player& player, double energy, double now) const

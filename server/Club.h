@@ -51,6 +51,7 @@ struct Player : Model {
     std::map<std::string, double> caracs;
 
     double quality(const Rules& rules) const; // the mean of what he can train
+    double morale(const Rules& rules) const; // from 0 to 1, by his salary
 
     const Fields& fields() const override;
     void fromJSON(const Value& json, const core::ModelProvider& provider) override;
@@ -74,6 +75,7 @@ struct Club : Model {
     double trainingTime = 0; // the end of the training
     double salaryTime = 0; // the next settlement
     double changeSalaryTime = 0;
+    double guildHealTime = 0; // it may ask its guild for heals again
     std::vector<Ref<Player>> players;
     Value gears = Value::record(); // the level of each type that it has
 
@@ -113,6 +115,8 @@ struct Club : Model {
     void earn(const Rules& rules, double amount);
 
     double energyOf(const Rules& rules, const Player& player, double now) const;
+    // How much of what he can do a player shows.
+    double formOf(const Rules& rules, const Player& player, double now) const;
     // Counts from now on.
     void setEnergy(Player& player, double energy, double now) const;
     void train(const Rules& rules, Player& player, int type) const;
@@ -157,11 +161,9 @@ struct World {
     bool leadsNation = false; // a world cup has just begun
 };
 constexpr World WORLDS[] {
-    { "village", 4, 100000, 200 },
-    { "city", 28, 5000000, 1000 }, // has no free plot left
+    { "village", 4, 100000, 200 }, { "city", 28, 5000000, 1000 }, // has no free plot left
     { "champion", 28, 5000000, 1000, 6, 9 }, // in the middle of a cup
-    { "nation", 28, 5000000, 1000, 1, 5, true },
-    { "veteran", 28, 5000000, 1000, 6, 14 }, // his first season is over
+    { "nation", 28, 5000000, 1000, 1, 5, true }, { "veteran", 28, 5000000, 1000, 6, 14 }, // his first season is over
 };
 
 }

@@ -34,8 +34,7 @@ static double meanOf(const Office& office, const Club& club, char side, double t
             if (type.front() != side || !player->positions.has(type))
                 continue;
             const Value& place = places[toInt(player->positions[type].number())];
-            const double energy = player->injuryTime > time ? 0 : club.energyOf(office.rules, *player, time);
-            sum += qualityAt(*player, place["post"].toText(), office.rules) * (0.5 + energy / 200);
+            sum += qualityAt(*player, place["post"].toText(), office.rules) * club.formOf(office.rules, *player, time);
             ++count;
         }
     return count ? sum / count : 1;

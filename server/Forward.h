@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/Forward.h"
+#include "core/Forward.h"
 
 namespace server {
 

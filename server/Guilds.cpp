@@ -215,6 +215,10 @@ void Guilds::join(Guild& guild)
 
 void Guilds::invite(Guild& guild, int teamId)
 {
+    if (teamId >= NATIONS || !_office.clubOf(teamId))
+        throw Refusal("team.notFound");
+    if (std::ranges::count(guild.invited, teamId))
+        return;
     if (of(teamId))
         throw Refusal("guild.invitedHasGuild");
     if (guild.isFull())

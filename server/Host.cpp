@@ -4,6 +4,7 @@
 #include "runtime/DataError.h"
 #include "runtime/Form.h"
 #include "runtime/Json.h"
+#include "server/Incoming.h"
 #include "server/Messages.h"
 
 #include <algorithm>
@@ -15,23 +16,51 @@ constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", CO
                            VERSIONS = "/config/versions_light.json", TABLES = "/config/data.amf";
 // Sessions since which an ended one can still be continued.
 constexpr long ENDED_KEPT = 100;
+constexpr double MINUTE = 60000;
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
 
 Host::Host(Settings settings)
     : config(Value::record())
     , _loop(Loop::current())
-    , _files(std::move(settings.files))
+    , _settings(std::move(settings))
+    , _files(_settings.files)
     , _rules(tables())
-    , _store(settings.database)
-    , _port(settings.port)
-    , _sellsForNothing(settings.sellsForNothing)
+    , _store(_settings.database)
+    , _port(_settings.port)
     , _started(_loop.clock().now())
 {
     for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
              guildCalls(), warCalls(), worldCupCalls(), messageCalls(), competitionCalls(), challengeCalls(),
              tournamentCalls(), matchCalls(), strategyCalls() })
         add(calls);
+    _lengths = this->settings()["maxLengths"];
     goUp();
+    copyDaily();
+}
+
+void Host::copyDaily()
+{
+    _loop.after(_life, 24h, [this] {
+        try {
+            _store.makeCopy();
+        } catch (const StorageError&) {
+            // The former one stays.
+        }
+        copyDaily();
+    });
+}
+
+// It goes on from the last that the clubs have seen, to the minute, when the device's was set back.
+double Host::now()
+{
+    constexpr auto KIND = "time";
+    const double device = _loop.clock().now();
+    const Value kept = _store.load(KIND, "");
+    const double last = kept["last"].number(0), ahead = kept["ahead"].number(0);
+    const double now = std::max(device + ahead, last);
+    if (now - device != ahead || now >= last + MINUTE)
+        _store.save(KIND, "", Value::record({ { "last", now }, { "ahead", now - device } }));
+    return now;
 }
 
 void Host::goUp()
@@ -68,7 +97,7 @@ std::string Host::secret()
 
 std::string Host::openSession(std::string memberId, std::string_view continued)
 {
-    Known opened { { *this, _store, _loop.clock(), memberId }, ++_opened };
+    Known opened { { .host = *this, .store = _store, .memberId = memberId }, ++_opened };
     // The former one keeps it, too: the reply with the new id may get lost.
     const auto former = _sessions.find(continued);
     if (former != _sessions.end() && former->second.session.memberId == memberId) {
@@ -107,8 +136,19 @@ std::optional<Trouble> Host::meet(std::string_view path)
     return {};
 }
 
+bool Host::isStranger(const Asked& asked) const
+{
+    const std::string port = ":" + std::to_string(_port);
+    const auto isOwn = [&](std::string_view host) { return host == "127.0.0.1" + port || host == "localhost" + port; };
+    constexpr std::string_view HTTP = "http://";
+    const std::string_view origin = asked.origin;
+    return !isOwn(asked.host) || (!origin.empty() && !(origin.starts_with(HTTP) && isOwn(origin.substr(HTTP.size()))));
+}
+
 void Host::receive(const Asked& asked, Web::Reply reply)
 {
+    if (isStranger(asked))
+        return reply({ 403, TEXT, "This server is for its own players." });
     const auto trouble = meet(asked.path).value_or(Trouble {});
     if (trouble.reply == Trouble::None) {
         _never.emplace_back(std::move(reply), _loop.letTimePass());
@@ -151,10 +191,10 @@ Answer Host::answerPayment(const Asked& asked, const Trouble& trouble)
     try {
         if (!trouble.code.empty())
             throw Refusal(trouble.code);
-        if (!_sellsForNothing)
+        if (!_settings.sellsForNothing)
             throw Refusal("payment.invalidReceipt");
-        Session session { *this, _store, _loop.clock() };
         reply = _store.atomically([&] {
+            Session session { *this, _store, now() };
             return verifyPayment(session, settings()["items"]["prices"], readForm(asked.query), readForm(asked.body));
         });
     } catch (const Refusal& refusal) {
@@ -180,16 +220,29 @@ Value Host::envelope(std::string_view path, const Value& fields)
 {
     const auto found = _calls.find(std::string(fields["method"].text()) + " " + std::string(path));
     if (found == _calls.end())
-        throw DataError("There is no call " + std::string(fields["method"].text()) + " " + std::string(path) + ".");
+        throw DataError("There is no such call.");
     auto reply = Value::record();
+    const auto refuse = [&](const Refusal& refusal) {
+        reply.set("error", Value::record({ { "message", refusal.code() }, { "params", refusal.params() } }));
+    };
     try {
-        auto data = run(found->second, fields);
-        addMessages(data, fields);
+        auto data = run(found->second, checked(path, fields, _lengths));
         reply.set("data", data.isUndefined() ? Value(nullptr) : std::move(data));
     } catch (const Refusal& refusal) {
-        reply.set("error", Value::record({ { "message", refusal.code() }, { "params", refusal.params() } }));
+        refuse(refusal);
+    } catch (const StorageError& error) {
+        refuse(refusalOf(error));
     }
     return reply;
+}
+
+Refusal Host::refusalOf(const StorageError& error) const
+{
+    if (error.kind == StorageError::DiskFull)
+        return { "storage.full" };
+    const auto& file = _store.file();
+    return { error.kind == StorageError::Damaged ? "storage.damaged" : "storage.failed",
+        Value::record({ { "file", (hasOnePlayer() ? file : file.filename()).string() } }) };
 }
 
 void Host::addMessages(Value& reply, const Value& fields)
@@ -205,20 +258,34 @@ void Host::addMessages(Value& reply, const Value& fields)
 
 Value Host::run(const Call& call, const Value& fields)
 {
-    if (call.caller == Call::Anybody) {
-        Session session { *this, _store, _loop.clock() };
-        return _store.atomically([&] { return call.answer(session, fields); });
-    }
+    if (call.caller == Call::Anybody)
+        return _store.atomically([&] {
+            Session session { *this, _store, now() };
+            auto data = call.answer(session, fields);
+            addMessages(data, fields);
+            return data;
+        });
     const auto found = _sessions.find(fields["sid"].text());
     if (found == _sessions.end() || found->second.ended)
         throw Refusal("session_expired");
-    auto& known = found->second;
+    return runOnce(call, found->second, fields);
+}
+
+Value Host::runOnce(const Call& call, Known& known, const Value& fields)
+{
     const auto number = fields["qid"].text();
-    if (!number.empty() && number == known.lastCall)
-        return known.lastAnswer;
-    auto data = _store.atomically([&] { return call.answer(known.session, fields); });
+    const bool isRepeated = !number.empty() && number == known.lastCall;
+    Value answer = known.lastAnswer;
+    auto data = _store.atomically([&] {
+        known.session.now = now();
+        if (!isRepeated)
+            answer = call.answer(known.session, fields);
+        Value reply = answer;
+        addMessages(reply, fields);
+        return reply;
+    });
     known.lastCall = number;
-    known.lastAnswer = data;
+    known.lastAnswer = answer;
     return data;
 }
 
@@ -253,12 +320,16 @@ Value Host::tables() const
     return file ? readAmf(file->read()) : Value::record();
 }
 
-Value Host::texts(std::string_view language) const
+const core::Lang& Host::texts(std::string_view language)
 {
-    for (const auto name : { language, std::string_view("en") })
-        if (const auto file = _files.find("assets/lang/" + std::string(name) + ".json"))
-            return readJson(file->readText());
-    return Value::record();
+    for (const auto name : { language, std::string_view("en") }) {
+        if (const auto known = _texts.find(name); known != _texts.end())
+            return known->second;
+        const std::string text(name);
+        if (const auto file = _files.find("assets/lang/" + text + ".json"))
+            return _texts.try_emplace(text, text, readJson(file->readText())).first->second;
+    }
+    return _texts.try_emplace("", "").first->second;
 }
 
 Value Host::settings() const

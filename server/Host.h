@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Lang.h"
 #include "server/Call.h"
 #include "server/Rules.h"
 #include "server/StaticFiles.h"
@@ -25,6 +26,9 @@ public:
         int port = 0;
         // Purchases that nobody has paid for are credited.
         bool sellsForNothing = false;
+        // Nobody but the player who has started it can call: what he says of his accounts elsewhere needs no proof, and
+        // he may know where his clubs lie.
+        bool hasOnePlayer = false;
     };
     explicit Host(Settings settings);
 
@@ -45,8 +49,11 @@ public:
     static std::string secret();
 
     const Rules& rules() const { return _rules; }
-    // Of the game, by their keys; English where it does not speak the language.
-    Value texts(std::string_view language) const;
+    // Of the game; English where it does not speak the language.
+    const core::Lang& texts(std::string_view language);
+    bool hasOnePlayer() const { return _settings.hasOnePlayer; }
+    // Of the clubs. It never runs back, whatever happens to the device's clock.
+    double now();
     // What the calls have kept.
     Store& store() { return _store; }
 
@@ -67,6 +74,8 @@ private:
         Value lastAnswer {};
     };
 
+    // Another web site sends its name; what it may reach under another name isn't meant for it.
+    bool isStranger(const Asked& asked) const;
     void receive(const Asked& asked, Web::Reply reply);
     std::optional<Trouble> meet(std::string_view path);
     Answer answer(const Asked& asked, const Trouble& trouble);
@@ -74,24 +83,30 @@ private:
     Answer answerCall(std::string_view path, const Value& fields, const Trouble& trouble);
     Value envelope(std::string_view path, const Value& fields);
     Value run(const Call& call, const Value& fields);
+    Value runOnce(const Call& call, Known& known, const Value& fields);
     void addMessages(Value& reply, const Value& fields);
+    Refusal refusalOf(const StorageError& error) const;
+    void copyDaily();
     Answer answerFile(std::string_view name);
     Value versions() const;
     Value settings() const;
     Value tables() const;
 
     Loop& _loop;
+    const Settings _settings;
     StaticFiles _files;
     Rules _rules;
     Store _store;
     std::string _address;
     int _port;
-    bool _sellsForNothing;
     double _started;
+    Value _lengths; // of what players write
+    std::map<std::string, core::Lang, std::less<>> _texts;
     std::map<std::string, Call, std::less<>> _calls;
     std::map<std::string, Known, std::less<>> _sessions;
     long _opened = 0;
     std::vector<Trouble> _troubles;
+    Scope _life;
     // Replies that are late, or never come.
     Scope _late;
     std::vector<std::pair<Web::Reply, std::shared_ptr<void>>> _never;

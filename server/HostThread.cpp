@@ -7,16 +7,17 @@ HostThread::HostThread(Host::Settings settings)
     std::promise<std::string> started;
     _address = started.get_future();
     _thread = std::thread([this, started = std::move(started), settings = std::move(settings)]() mutable {
+        Clock clock;
+        Loop loop(clock);
+        std::optional<Host> host;
         try {
-            Clock clock;
-            Loop loop(clock);
-            const Host host(settings);
-            _quit = [&loop, arrive = loop.expect()] { arrive([&loop] { loop.quit(); }); };
-            started.set_value(host.address());
-            loop.run();
+            host.emplace(settings);
         } catch (...) {
-            started.set_exception(std::current_exception());
+            return started.set_exception(std::current_exception());
         }
+        _quit = [&loop, arrive = loop.expect()] { arrive([&loop] { loop.quit(); }); };
+        started.set_value(host->address());
+        loop.run();
     });
 }
 

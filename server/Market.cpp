@@ -14,6 +14,8 @@ using core::WRITTEN;
 
 constexpr double HOUR = 3600000;
 constexpr const char* STORES[] { "auction", "gear" };
+// Past ones wait apart for the clubs that still have to settle them.
+constexpr const char* PAST[] { "pastAuction", "pastGear" };
 // Offers that run at the same time.
 constexpr std::size_t RUNNING[] { 40, 12 };
 // Bought players keep their numbers, and those are none of the squads'.
@@ -67,7 +69,10 @@ static Value describeRival(Dice& dice)
 }
 
 // In scout points.
-static double worthOf(const Player& player) { return std::max(player.maxSalary / 10.0, 5.0); }
+static double worthOf(const Player& player, const Rules& rules)
+{
+    return std::max(std::pow(player.quality(rules), 2) / 20, 5.0);
+}
 
 static std::string idOf(const Offer& offer) { return std::to_string(offer.id); }
 
@@ -84,7 +89,25 @@ Ref<Offer> Market::read(const Value& stored) const
     return offer;
 }
 
-void Market::save(Kind kind, const Offer& offer) { _office.store().save(STORES[kind], idOf(offer), offer.toJSON()); }
+Ref<Offer> Market::find(Kind kind, std::string_view id) const
+{
+    const Value stored = _office.store().load(STORES[kind], id);
+    return read(stored.isRecord() ? stored : _office.store().load(PAST[kind], id));
+}
+
+bool Market::isPast(const Offer& offer) const { return offer.isOver(_office.now - SHOWN_TIME); }
+
+void Market::save(Kind kind, const Offer& offer)
+{
+    const auto put = [&](const char* place, bool belongs) {
+        if (belongs)
+            _office.store().save(place, idOf(offer), offer.toJSON());
+        else
+            _office.store().remove(place, idOf(offer));
+    };
+    put(STORES[kind], !isPast(offer));
+    put(PAST[kind], isPast(offer) && !offer.deals.empty());
+}
 
 std::vector<Ref<Offer>> Market::offers(Kind kind)
 {
@@ -92,8 +115,8 @@ std::vector<Ref<Offer>> Market::offers(Kind kind)
     std::size_t running = 0;
     for (const Value all = _office.store().list(STORES[kind]); const Value& stored : all.items()) {
         const auto offer = read(stored);
-        if (offer->isOver(_office.now - SHOWN_TIME) && offer->deals.empty()) {
-            _office.store().remove(STORES[kind], idOf(*offer));
+        if (isPast(*offer)) {
+            save(kind, *offer);
             continue;
         }
         running += !offer->isOver(_office.now);
@@ -120,7 +143,7 @@ Ref<Offer> Market::create(Kind kind)
         offer->player = createPlayer(
             _office.rules, dice, posts[std::size_t(dice.number(posts.size()))], 1 + int(part * part * 12), _office.now);
         offer->player->playerId = FIRST_PLAYER + offer->id;
-        price(*offer, dice, worthOf(*offer->player));
+        price(*offer, dice, worthOf(*offer->player, _office.rules));
     } else {
         const Value& kinds = _office.rules["gears"];
         const Value& gear = kinds[dice.number(kinds.size())];
@@ -151,7 +174,7 @@ Ref<Offer> Market::sell(const Ref<Player>& player, double least)
     offer->seller = _office.club->teamId;
     offer->endTime = _office.now + SALE_TIME;
     Dice dice(offer->id);
-    price(*offer, dice, worthOf(*player));
+    price(*offer, dice, worthOf(*player, _office.rules));
     offer->value = std::max(offer->value, least);
     if (offer->most < least) {
         offer->team = nullptr;
@@ -202,7 +225,7 @@ void Market::settle()
     const Value all = _office.club->deals;
     for (const Kind kind : { Players, Gears })
         for (const auto& [id, paid] : all[STORES[kind]].entries()) {
-            const auto offer = read(_office.store().load(STORES[kind], id));
+            const auto offer = find(kind, id);
             const bool leads = offer && offer->leader() == _office.club->teamId;
             if (offer && (leads || isOwn(*offer)) && !offer->isOver(_office.now))
                 continue;
@@ -249,6 +272,11 @@ void Market::deliver(const Offer& offer)
 }
 
 bool Market::isOwn(const Offer& offer) const { return offer.seller == _office.club->teamId; }
+
+bool Market::takesPart(const Offer& offer) const
+{
+    return isOwn(offer) || std::ranges::count(offer.bidders, _office.club->teamId);
+}
 
 Value Market::describe(const Offer& offer) const
 {

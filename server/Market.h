@@ -48,12 +48,18 @@ public:
     void bid(Kind kind, Offer& offer, double most);
     Value describe(const Offer& offer) const;
     bool isOwn(const Offer& offer) const;
+    // The club sells it, or has offered something for it.
+    bool takesPart(const Offer& offer) const;
 
     // Gives the club what it has bought, sold or paid for nothing since its last call.
     void settle();
 
 private:
     Ref<Offer> read(const Value& stored) const;
+    // Null when there is none.
+    Ref<Offer> find(Kind kind, std::string_view id) const;
+    // Nobody sees it any more.
+    bool isPast(const Offer& offer) const;
     void save(Kind kind, const Offer& offer);
     Ref<Offer> create(Kind kind);
     void price(Offer& offer, Dice& dice, double worth) const;

@@ -50,7 +50,7 @@ static void saveClub(Store& store, const Club& club) { store.save("club", std::t
 
 Office::Office(Session& session)
     : rules(session.host.rules())
-    , now(session.clock.now())
+    , now(session.now)
     , _session(session)
     , _gems(toInt(session.store.load("member", session.memberId)["premium"].number()))
 {
@@ -92,9 +92,9 @@ Office::Office(Session& session)
 
 const std::string& Office::address() const { return _session.host.address(); }
 
-Value Office::texts() const
+const core::Lang& Office::texts() const
 {
-    return _session.host.texts(store().load("member", _session.memberId)["language"].text("en"));
+    return _session.host.texts(store().load("language", _session.memberId).text());
 }
 
 int Office::count(const std::string& what) const
@@ -180,7 +180,7 @@ void Office::act(const Value& teamId)
 {
     if (teamId.isUndefined() || whole(teamId) == club->teamId)
         return;
-    if (whole(teamId) != WorldCups::nationOf(store(), club->teamId))
+    if (whole(teamId) < NATIONS || whole(teamId) != WorldCups::nationOf(store(), club->teamId))
         throw Refusal("team.notFound");
     saveClub(store(), *club);
     club = clubOf(teamId);

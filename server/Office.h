@@ -21,7 +21,7 @@ public:
     Store& store() const { return _session.store; }
     const std::string& address() const; // of the server
     // Of the game, in his language.
-    Value texts() const;
+    const core::Lang& texts() const;
     // How many of these there have been, this one among them.
     int count(const std::string& what) const;
 

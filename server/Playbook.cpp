@@ -1,5 +1,6 @@
 #include "server/Playbook.h"
 
+#include "core/Lang.h"
 #include "runtime/Text.h"
 #include "server/Office.h"
 
@@ -18,20 +19,41 @@ static bool attacks(const Value& strategy) { return strategy["type"].text().star
 
 Playbook::Playbook(const Office& office, Club& club)
     : _rules(office.rules)
+    , _texts(office.texts())
     , _plans(club.plans)
 {
     if (_plans["groups"].size())
         return;
-    const Value texts = office.texts();
     Value plan = _rules["defaultStrategy"];
     plan.set("groupId", 1);
     plan.set("name", "default");
     Value strategies = Value::list();
     for (const auto& [type, ways] : _rules["usRealStrategies"].entries())
-        strategies.push({ { "strategyId", -1 - int(strategies.size()) }, { "groupId", 1 },
-            { "name", texts["strategy.type." + type].text(type) }, { "type", type }, { "enabled", true },
-            { "editable", true }, { "offensive", type.starts_with('A') }, { "me", ways } });
+        strategies.push(
+            { { "strategyId", -1 - int(strategies.size()) }, { "groupId", 1 }, { "name", "" }, { "type", type },
+                { "enabled", true }, { "editable", true }, { "offensive", type.starts_with('A') }, { "me", ways } });
     _plans = { { "groups", Value::list({ plan }) }, { "strategies", strategies } };
+}
+
+static std::string typeName(const core::Lang& texts, const Value& strategy)
+{
+    const std::string type(strategy["type"].text());
+    return texts.st(type, "strategy.type." + type);
+}
+
+Value Playbook::named(Value strategy) const
+{
+    if (strategy["name"].text().empty())
+        strategy.set("name", typeName(_texts, strategy));
+    return strategy;
+}
+
+Value Playbook::plans() const
+{
+    Value strategies = Value::list();
+    for (const Value& strategy : _plans["strategies"].items())
+        strategies.push(named(strategy));
+    return { { "groups", _plans["groups"] }, { "strategies", strategies } };
 }
 
 Value& Playbook::find(const char* list, const Value& id)
@@ -69,7 +91,7 @@ static void removeItem(Value& items, const char* key, const Value& id)
     items = kept;
 }
 
-const Value& Playbook::strategy(const Value& strategyId) { return find("strategies", strategyId); }
+Value Playbook::strategy(const Value& strategyId) { return named(find("strategies", strategyId)); }
 
 // An attack starts where its type says, and a defence stands behind the line.
 Value Playbook::checked(const Value& way, const Value& known, bool attacks) const
@@ -90,7 +112,7 @@ Value Playbook::checked(const Value& way, const Value& known, bool attacks) cons
     }
     if (!way["ball"].isRecord())
         return kept;
-    Value ball { { "type", way["ball"]["type"] }, { "x0", known["x0"] }, { "y0", known["y0"] } };
+    Value ball { { "type", way["ball"]["type"].text() }, { "x0", known["x0"] }, { "y0", known["y0"] } };
     within(ball, way["ball"], "xf", -MARGIN, LENGTH + MARGIN);
     within(ball, way["ball"], "yf", -MARGIN, WIDTH + MARGIN);
     kept.set("ball", ball);
@@ -107,10 +129,11 @@ Value Playbook::saveStrategy(const Value& drawn)
     Value ways = Value::list();
     for (std::size_t place = 0; place < known.size(); ++place)
         ways.push(checked(drawn["me"][place], known[place], attacks(drawn)));
-    return keep("strategies",
+    const auto name = slice16(drawn["name"].text(), 0, LONGEST_NAME);
+    return named(keep("strategies",
         { { "strategyId", whole(drawn["strategyId"]) }, { "groupId", whole(drawn["groupId"]) },
-            { "name", slice16(drawn["name"].text(), 0, LONGEST_NAME) }, { "type", type },
-            { "enabled", drawn["enabled"].flag() }, { "offensive", attacks(drawn) }, { "me", ways } });
+            { "name", name == typeName(_texts, drawn) ? "" : name }, { "type", type },
+            { "enabled", drawn["enabled"].flag() }, { "offensive", attacks(drawn) }, { "me", ways } }));
 }
 
 Value Playbook::enableStrategy(const Value& strategyId, bool enabled)
@@ -175,7 +198,7 @@ Value Playbook::plansFor(int matchType) const
         Value attackers = Value::list(), defenders = Value::list();
         for (const Value& strategy : _plans["strategies"].items())
             if (strategy["enabled"].flag() && strategy["groupId"] == group["groupId"])
-                (attacks(strategy) ? attackers : defenders).push(strategy);
+                (attacks(strategy) ? attackers : defenders).push(named(strategy));
         plans.push({ { "data", group["data"] }, { "attacks", attackers }, { "defences", defenders } });
     }
     return plans;

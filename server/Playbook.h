@@ -12,9 +12,10 @@ class Playbook {
 public:
     Playbook(const Office& office, Club& club);
 
-    const Value& plans() const { return _plans; }
+    // Plays that the club has not named are called by their types, in the player's language.
+    Value plans() const;
     // Throws where there is none of that id.
-    const Value& strategy(const Value& strategyId);
+    Value strategy(const Value& strategyId);
 
     // What the player draws, and what he sets. New ones get an id; returned as they are kept.
     Value saveStrategy(const Value& drawn);
@@ -30,12 +31,14 @@ public:
     Value plansFor(int matchType) const;
 
 private:
+    Value named(Value strategy) const;
     Value& find(const char* list, const Value& id);
     Value keep(const char* list, Value item);
     Value checked(const Value& way, const Value& known, bool attacks) const;
     double checked(std::string_view setting, double value) const;
 
     const Rules& _rules;
+    const core::Lang& _texts;
     Value& _plans;
 };
 

@@ -1,36 +1,38 @@
 #include "server/Web.h"
 
+#include <condition_variable>
 #include <deque>
 #include <filesystem>
-#include <future>
 #include <httplib.h>
+#include <optional>
 
 namespace server {
 
-constexpr std::size_t MAX_REQUEST = 8 << 20;
+constexpr std::size_t MAX_REQUEST = 1 << 20;
+// An idle connection keeps a thread awake.
+constexpr auto KEPT_SECONDS = 1;
 
 namespace {
 
-    // As many threads as there were connections at the same time.
+    // A thread for each connection, up to a number. One without work ends after a while.
     class Crew : public httplib::TaskQueue {
     public:
         void enqueue(std::function<void()> job) override
         {
             std::lock_guard lock(_mutex);
             _jobs.push_back(std::move(job));
-            if (_idle < _jobs.size())
-                _threads.emplace_back([this] { work(); });
-            _changed.notify_one();
+            if (_idle < _jobs.size() && _size < MOST) {
+                ++_size;
+                std::thread([this] { work(); }).detach();
+            }
+            _changed.notify_all();
         }
         void shutdown() override
         {
-            {
-                std::lock_guard lock(_mutex);
-                _ending = true;
-            }
+            std::unique_lock lock(_mutex);
+            _ending = true;
             _changed.notify_all();
-            for (auto& thread : _threads)
-                thread.join();
+            _changed.wait(lock, [this] { return !_size; });
         }
 
     private:
@@ -39,27 +41,40 @@ namespace {
             std::unique_lock lock(_mutex);
             for (;;) {
                 ++_idle;
-                _changed.wait(lock, [this] { return _ending || !_jobs.empty(); });
+                _changed.wait_for(lock, PATIENCE, [this] { return _ending || !_jobs.empty(); });
                 --_idle;
                 if (_jobs.empty())
-                    return;
+                    break;
                 const auto job = std::move(_jobs.front());
                 _jobs.pop_front();
                 lock.unlock();
                 job();
                 lock.lock();
             }
+            --_size;
+            // Still locked: whoever waits for the last thread frees all this.
+            _changed.notify_all();
         }
+
+        static constexpr std::size_t MOST = 200;
+        static constexpr auto PATIENCE = 10s;
 
         std::mutex _mutex;
         std::condition_variable _changed;
         std::deque<std::function<void()>> _jobs;
+        std::size_t _size = 0;
         std::size_t _idle = 0;
         bool _ending = false;
-        std::vector<std::thread> _threads;
     };
 
 }
+
+// The answers that connections wait for.
+struct Web::Waiting {
+    std::mutex mutex;
+    std::condition_variable changed;
+    bool isEnding = false;
+};
 
 static std::string queryOf(const httplib::Request& request)
 {
@@ -94,24 +109,29 @@ static void endConnections(int port)
 Web::Web(int port, Handler handler)
     : _loop(Loop::current())
     , _handler(std::make_shared<Handler>(std::move(handler)))
+    , _waiting(std::make_shared<Waiting>())
     , _server(std::make_unique<httplib::Server>())
 {
     _server->new_task_queue = [] { return new Crew; };
     _server->set_tcp_nodelay(true);
     _server->set_keep_alive_max_count(std::numeric_limits<std::size_t>::max());
+    _server->set_keep_alive_timeout(KEPT_SECONDS);
     _server->set_payload_max_length(MAX_REQUEST);
-    _server->Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
-        fill(response, ask({ "GET", request.path, queryOf(request), {} }));
-    });
+    const auto answer = [this](const httplib::Request& request, httplib::Response& response, std::string body) {
+        fill(response,
+            ask({ request.method, request.path, queryOf(request), std::move(body), request.get_header_value("Host"),
+                request.get_header_value("Origin") }));
+    };
+    _server->Get(".*", [answer](const auto& request, auto& response) { answer(request, response, {}); });
     // Read here, since the library refuses forms of more than 8 KB.
-    _server->Post(".*", [this](const auto& request, httplib::Response& response, const auto& read) {
+    _server->Post(".*", [answer](const auto& request, auto& response, const httplib::ContentReader& read) {
         std::string body;
         const auto append = [&](const char* data, std::size_t size) {
             body.append(data, size);
             return body.size() <= MAX_REQUEST;
         };
         if (read(append))
-            fill(response, ask({ "POST", request.path, queryOf(request), std::move(body) }));
+            answer(request, response, std::move(body));
     });
     _server->set_error_handler([](const httplib::Request&, httplib::Response& response) {
         if (response.body.empty())
@@ -138,7 +158,11 @@ Web::Web(int port, Handler handler)
 
 Web::~Web()
 {
-    _ending = true;
+    {
+        std::lock_guard lock(_waiting->mutex);
+        _waiting->isEnding = true;
+        _waiting->changed.notify_all();
+    }
     while (!_server->is_running())
         std::this_thread::yield();
     _server->stop();
@@ -152,22 +176,22 @@ Web::~Web()
 // On one of the library's threads.
 Answer Web::ask(Asked asked)
 {
-    // Held by nobody else: a reply that is dropped ends the request.
-    auto promise = std::make_shared<std::promise<Answer>>();
-    auto answer = promise->get_future();
-    _loop.expect()([called = std::weak_ptr(_handler), asked = std::move(asked), promise = std::move(promise)] {
+    const auto given = std::make_shared<std::optional<Answer>>();
+    const auto give = [waiting = _waiting, given](Answer answer) {
+        std::lock_guard lock(waiting->mutex);
+        if (!*given)
+            *given = std::move(answer);
+        waiting->changed.notify_all();
+    };
+    // A reply that nobody holds any more ends the request.
+    std::shared_ptr<void> held(nullptr, [give](void*) { give({ .cut = true }); });
+    _loop.expect()([called = std::weak_ptr(_handler), asked = std::move(asked), give, held = std::move(held)] {
         if (const auto handler = called.lock())
-            (*handler)(asked, [promise](Answer given) { promise->set_value(std::move(given)); });
+            (*handler)(asked, [give, held](Answer answer) { give(std::move(answer)); });
     });
-    while (answer.wait_for(10ms) != std::future_status::ready) {
-        if (_ending)
-            return { .cut = true };
-    }
-    try {
-        return answer.get();
-    } catch (const std::future_error&) {
-        return { .cut = true };
-    }
+    std::unique_lock lock(_waiting->mutex);
+    _waiting->changed.wait(lock, [&] { return *given || _waiting->isEnding; });
+    return given->value_or(Answer { .cut = true });
 }
 
 }

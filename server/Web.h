@@ -17,6 +17,9 @@ struct Asked {
     std::string path;
     std::string query;
     std::string body;
+    // Where the request was sent to, and the web site that has sent it; empty for a program.
+    std::string host {};
+    std::string origin {};
 };
 
 struct Answer {
@@ -41,13 +44,15 @@ public:
     int port() const { return _port; }
 
 private:
+    struct Waiting;
+
     Answer ask(Asked asked);
 
     Loop& _loop;
     std::shared_ptr<Handler> _handler;
+    std::shared_ptr<Waiting> _waiting;
     std::unique_ptr<httplib::Server> _server;
     int _port;
-    std::atomic<bool> _ending = false;
     std::atomic<bool> _ended = false;
     std::thread _thread;
 };

@@ -230,7 +230,8 @@ void WorldCups::leave()
 void WorldCups::addTo(Value& club) const
 {
     const auto cup = load();
-    const bool isOn = cup->openTime && (cup->nation || cup->startTime > _office.now || (!cup->startTime && !mustWait()));
+    const bool isOn
+        = cup->openTime && (cup->nation || cup->startTime > _office.now || (!cup->startTime && !mustWait()));
     club.set("worldcupTime", isOn ? Value(cup->openTime) : Value(nullptr));
 }
 

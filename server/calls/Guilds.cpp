@@ -4,6 +4,7 @@
 #include "core/StringUtils.h"
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
+#include "server/Incoming.h"
 #include "server/Office.h"
 
 #include <algorithm>
@@ -162,10 +163,18 @@ static Value writeChat(Office& office, const Value& fields)
     const auto guild = Guilds(office).own();
     Chat chat(office, *guild);
     const std::string type(fields["type"].text()), text(fields["message"].text());
-    const bool isText = type.empty() || type == "match";
-    if (isText ? text.empty() : type != Chat::HEALS)
+    if (type == Chat::MATCH) {
+        const auto match = Fixtures(office).find(whole(readData(fields["message"])["matchId"]));
+        if (!match)
+            throw Refusal("match.expired");
+        chat.tellOf(*match);
+    } else if (type == Chat::HEALS) {
+        text.empty() ? chat.askForHeals() : chat.giveHeal(whole(text));
+    } else if (type.empty() && !text.empty()) {
+        chat.write(text);
+    } else {
         throw Refusal("chat.malformed");
-    chat.write(type, text);
+    }
     return chat.read(fields["d"].toNumber());
 }
 

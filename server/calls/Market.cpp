@@ -22,11 +22,8 @@ template <class F> static Value page(Office& office, Market::Kind kind, const Va
     int skipped = std::max(whole(fields["offset"]), 0),
         left = whole(fields["limit"]) > 0 ? whole(fields["limit"]) : PAGE;
     for (const auto& offer : market.offers(kind)) {
-        const Value json = market.describe(*offer);
-        const bool takesPart = json["followed"].flag() || json["own"].flag();
-        if (!takesPart && (offer->isOver(office.now) || !fits(*offer) || skipped-- > 0 || left-- <= 0))
-            continue;
-        list.push(json);
+        if (market.takesPart(*offer) || (!offer->isOver(office.now) && fits(*offer) && skipped-- <= 0 && left-- > 0))
+            list.push(market.describe(*offer));
     }
     return list;
 }

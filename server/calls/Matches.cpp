@@ -1,5 +1,5 @@
-#include "runtime/Json.h"
 #include "server/Contest.h"
+#include "server/Incoming.h"
 #include "server/League.h"
 #include "server/Office.h"
 #include "server/Playbook.h"
@@ -112,7 +112,7 @@ static Value select(Office& office, const Value& fields)
 
 static Value test(Office& office, const Value& fields)
 {
-    return Contest::rehearse(office, readJson(fields["strategy"].text()));
+    return Contest::rehearse(office, readData(fields["strategy"]));
 }
 
 std::span<const Call> matchCalls()

@@ -1,9 +1,9 @@
 #include "core/ObjectUtils.h"
-#include "runtime/Clock.h"
 #include "runtime/DataError.h"
 #include "runtime/Json.h"
 #include "server/Call.h"
 #include "server/Host.h"
+#include "server/Incoming.h"
 #include "server/Office.h"
 #include "server/Store.h"
 
@@ -22,6 +22,9 @@ namespace {
 
 }
 
+// What his data may hold, as text.
+constexpr std::size_t MOST_DATA = 1'000'000;
+
 static Value load(Session& session) { return session.store.load("member", session.memberId); }
 static void save(Session& session, const Value& member) { session.store.save("member", session.memberId, member); }
 
@@ -31,7 +34,7 @@ static Value create(Session& session, const Value& fields)
     auto member = Value::record({
         { "memberId", session.memberId },
         { "c", Host::secret() },
-        { "registrationTime", session.clock.now() },
+        { "registrationTime", session.now },
         { "premium", session.host.rules()["newClub"]["premium"].number(0) },
         { "data", Value::record() },
     });
@@ -42,6 +45,29 @@ static Value create(Session& session, const Value& fields)
     save(session, member);
     session.store.save("code", member["c"].text(), session.memberId);
     return member;
+}
+
+// What the maker has to tell, in the player's language.
+static Value news(const Host& host, const core::Lang& texts)
+{
+    Value list = Value::list();
+    for (const Value& id : host.rules()["news"].items()) {
+        const std::string key = "news." + id.toText();
+        list.push({ { "id", id }, { "title", texts.t(key + ".title") }, { "message", texts.t(key + ".message") } });
+    }
+    return list;
+}
+
+// What has happened to the clubs since he was here.
+static Value notices(Session& session, const core::Lang& texts)
+{
+    const auto& damaged = session.store.damaged();
+    if (damaged.empty())
+        return Value::list();
+    const auto file = session.host.hasOnePlayer() ? damaged : damaged.filename();
+    return Value::list(
+        { { { "id", damaged.filename().string() }, { "views", 1 }, { "title", texts.t("storage.restored.title") },
+            { "message", texts.t("storage.restored.message", { { "file", file.string() } }) } } });
 }
 
 // The code says who it is. Without one the device does, and a new device makes a new member.
@@ -60,6 +86,11 @@ static Value connect(Session& session, const Value& fields)
         session.store.save("device", device, session.memberId);
     if (fields.has("friends"))
         session.store.save("friends", session.memberId, fields["friends"]);
+    if (fields.has("lang"))
+        session.store.save("language", session.memberId, fields["lang"]);
+    const auto& texts = session.host.texts(fields["lang"].text());
+    member.set("news", news(session.host, texts));
+    member.set("popups", notices(session, texts));
     member.set("sid", session.host.openSession(session.memberId, fields["sid"].text()));
     return member;
 }
@@ -78,15 +109,17 @@ static Value saveData(Session& session, const Value& fields)
 {
     try {
         if (fields.has("data")) {
-            const auto patch = readJson(fields["data"].text());
+            const auto patch = readData(fields["data"]);
             if (!patch.isRecord())
                 throw DataError("A patch that is no record");
             auto member = load(session);
             core::ObjectUtils::applyPatch(member.at("data"), patch);
+            if (writeJson(member["data"]).size() > MOST_DATA)
+                throw DataError("Too much data");
             save(session, member);
         }
         if (fields.has("actions"))
-            keepActions(session, readJson(fields["actions"].text()));
+            keepActions(session, readData(fields["actions"]));
     } catch (const DataError&) {
         throw Refusal("dataMofidied");
     }
@@ -97,7 +130,7 @@ static Value saveData(Session& session, const Value& fields)
 static Value times(Session& session, const Value& fields)
 {
     auto dates = session.store.load("times", session.memberId);
-    const auto now = session.clock.now();
+    const auto now = session.now;
     if (fields.has("keys")) {
         const auto time = fields["time"].toNumber();
         std::string_view keys = fields["keys"].text();
@@ -148,9 +181,21 @@ static void unlink(Session& session, Value& member, std::string_view service)
     session.store.save("member", member["memberId"].text(), member);
 }
 
-// An account that has another game names it, unless the player wants to have the account here.
+// Who plays there, as the player can recognise it: by the club and its fans.
+static Value describeOwner(Session& session, const Value& member)
+{
+    const Value teamId = session.store.load("owner", member["memberId"].text());
+    const Value club = session.store.load("club", teamId.toText());
+    return { { "ok", false }, { "memberId", member["memberId"] }, { "c", member["c"] },
+        { "name", club.isRecord() ? club["name"] : member["pseudo"] }, { "value", club["spectators"].number(0) } };
+}
+
+// An account that has another game names it, unless the player wants to have the account here. The service can't be
+// asked whether it is his, and whoever knew its id would get the game.
 static Value linkService(Session& session, const Value& fields)
 {
+    if (!session.host.hasOnePlayer())
+        throw Refusal("login.unchecked");
     const auto service = fields["service"].text(), login = fields["login"].text();
     const auto field = fieldOf(service);
     if (login.empty())
@@ -159,7 +204,7 @@ static Value linkService(Session& session, const Value& fields)
     if (!owner.empty() && owner != session.memberId) {
         auto other = session.store.load("member", owner);
         if (fields["override"].text() != "true")
-            return { { "ok", false }, { "memberId", owner }, { "c", other["c"] }, { "name", other["pseudo"] } };
+            return describeOwner(session, other);
         unlink(session, other, service);
     }
     auto member = load(session);
@@ -182,6 +227,15 @@ static Value unlinkService(Session& session, const Value& fields)
     return nullptr;
 }
 
+// Where a device gets its notifications. Nothing is sent there yet: the game has its own for all that happens.
+static Value keepPushToken(Session& session, const Value& fields)
+{
+    session.store.save("pushToken", fields["deviceId"].text(),
+        Value::record(
+            { { "memberId", session.memberId }, { "device", fields["device"] }, { "token", fields["pushToken"] } }));
+    return nullptr;
+}
+
 std::span<const Call> memberCalls()
 {
     static const Call CALLS[] {
@@ -195,6 +249,7 @@ std::span<const Call> memberCalls()
         // Said by a game that goes on as another member; there is nothing to do.
         { "POST", "/linkService/reboot", [](Session&, const Value&) { return Value(nullptr); } },
         { "POST", "/unlinkService", unlinkService },
+        { "POST", "/pushToken", keepPushToken },
     };
     return CALLS;
 }

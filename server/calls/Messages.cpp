@@ -7,6 +7,7 @@
 #include "server/Office.h"
 
 #include <algorithm>
+#include <set>
 
 namespace server {
 
@@ -27,8 +28,10 @@ static Value send(Office& office, const Value& fields)
         return Value::record({ { "teamId", club["teamId"] }, { "teamName", club["name"] }, { "message", text } });
     };
     const int own = office.club->teamId;
-    for (const auto& part : parts(fields["teamIds"])) {
-        const int teamId = whole(part);
+    std::set<int> receivers;
+    for (const auto& part : parts(fields["teamIds"]))
+        receivers.insert(whole(part));
+    for (const int teamId : receivers) {
         if (!guild->memberOf(teamId))
             throw Refusal("guild.notMember");
         Inbox(office.store(), teamId)

@@ -44,9 +44,9 @@ Value verifyPayment(Session& session, const Value& prices, const Value& query, c
 
     const double amount = item["quantity"].number(0) + item["bonus"].number(0);
     const double euros = priceIn(item["price"].text());
-    const Value payment { { "serverId", key.substr(0, dash) }, { "memberId", memberId },
-        { "date", session.clock.now() }, { "amount", amount }, { "eurosTTC", euros }, { "eurosNET", euros / 2 },
-        { "type", query["provider"] }, { "pack", query["option"] } };
+    const Value payment { { "serverId", key.substr(0, dash) }, { "memberId", memberId }, { "date", session.now },
+        { "amount", amount }, { "eurosTTC", euros }, { "eurosNET", euros / 2 }, { "type", query["provider"] },
+        { "pack", query["option"] } };
     member.set("premium", member["premium"].number(0) + amount);
     session.store.save("member", memberId, member);
     session.store.save("payment", receipt, payment);

@@ -1,7 +1,7 @@
 #include "core/StringUtils.h"
-#include "runtime/Json.h"
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
+#include "server/Incoming.h"
 #include "server/Office.h"
 
 #include <algorithm>
@@ -10,7 +10,7 @@ namespace server {
 
 static Value save(Office& office, const Value& fields)
 {
-    const Value edited = readJson(fields["player"].text());
+    const Value edited = readData(fields["player"]);
     auto& player = office.player(edited["playerId"]);
     if (const auto name = core::StringUtils::trim(edited["name"].text()); !name.empty())
         player.name = name;

@@ -77,7 +77,7 @@ namespace {
             Value talk = _session.store.load(TALK, guild["guildId"].text());
             const Value me = describe(id);
             talk.push({ { "id", talk.size() + 1 }, { "i", id }, { "p", me["pseudo"] }, { "m", content },
-                { "type", type }, { "date", _session.clock.now() } });
+                { "type", type }, { "date", _session.now } });
             _session.store.save(TALK, guild["guildId"].text(), talk);
         }
 
@@ -221,8 +221,8 @@ static Value write(Session& session, const Value& fields)
         else if (session.store.load("member", memberId).isRecord())
             to.push(society.describe(memberId));
     }
-    const Value letter { { "id", Host::secret() }, { "type", "message" }, { "date", session.clock.now() },
-        { "isNew", true }, { "from", society.describe(society.id) }, { "to", to },
+    const Value letter { { "id", Host::secret() }, { "type", "message" }, { "date", session.now }, { "isNew", true },
+        { "from", society.describe(society.id) }, { "to", to },
         { "data", Value::record({ { "title", fields["title"] }, { "message", fields["message"] } }) } };
     for (const Value& member : to.items()) {
         const auto memberId = member["memberId"].text();
@@ -245,7 +245,7 @@ static Value talk(Session& session, const Value& fields)
     for (Value item : all.items()) {
         if (item["id"].number() <= fields["id"].toNumber())
             continue;
-        item.set("t", item["date"].number() - session.clock.now());
+        item.set("t", item["date"].number() - session.now);
         item.remove("date");
         news.push(item);
     }

@@ -1,4 +1,4 @@
-#include "runtime/Json.h"
+#include "server/Incoming.h"
 #include "server/Office.h"
 #include "server/Playbook.h"
 
@@ -12,7 +12,7 @@ static Value load(Office& office, const Value&) { return own(office).plans(); }
 
 static Value save(Office& office, const Value& fields)
 {
-    return own(office).saveStrategy(readJson(fields["strategy"].text()));
+    return own(office).saveStrategy(readData(fields["strategy"]));
 }
 
 static Value enable(Office& office, const Value& fields)
@@ -27,10 +27,7 @@ static Value erase(Office& office, const Value& fields)
     return Value::record();
 }
 
-static Value saveGroup(Office& office, const Value& fields)
-{
-    return own(office).saveGroup(readJson(fields["group"].text()));
-}
+static Value saveGroup(Office& office, const Value& fields) { return own(office).saveGroup(readData(fields["group"])); }
 
 static Value enableGroup(Office& office, const Value& fields)
 {

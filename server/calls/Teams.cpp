@@ -103,8 +103,10 @@ static Value setMatchBonus(Office& office, const Value& fields)
 
 static Value buyMoney(Office& office, const Value& fields)
 {
-    const double money = whole(fields["money"]);
-    if (money <= 0 || money > office.club->capacity(office.rules))
+    // As much as there is room for.
+    const double room = office.club->capacity(office.rules) - office.club->money;
+    const double money = std::min<double>(whole(fields["money"]), std::floor(room));
+    if (money <= 0)
         throw Refusal("lackMoneyMax");
     office.payGems(office.rules.moneyPrice(money));
     office.club->money += money;

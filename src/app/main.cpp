@@ -18,7 +18,8 @@ static Folder folderFor(std::string server)
     const auto user = Folder::ofUser(NAME);
     if (server.empty())
         return user;
-    std::ranges::replace_if(server, [](unsigned char letter) { return !std::isalnum(letter) && letter != '.'; }, '_');
+    std::ranges::replace_if(
+        server, [](unsigned char letter) { return !std::isalnum(letter) && letter != '.'; }, '_');
     return user.folder("servers/" + server);
 }
 
@@ -31,8 +32,8 @@ static void play(std::string address, const std::vector<std::string>& launch)
         return;
     std::optional<server::HostThread> own;
     if (address.empty())
-        own.emplace(
-            server::Host::Settings { .files = home, .database = user.path() / "clubs.db", .sellsForNothing = true });
+        own.emplace(server::Host::Settings {
+            .files = home, .database = user.path() / "clubs.db", .sellsForNothing = true, .hasOnePlayer = true });
 
     core::Program program(user.folder("storage"), home);
     Window window(TITLE, 1280, 800);

@@ -277,7 +277,7 @@ TEST_F(SquadTest, BuysWhatIsMissing)
     // A pack must hold more than is missing.
     EXPECT_EQ(asks(cteam().hasHeals(10)), "buyHeals 11");
     club().setHeals(0);
-    EXPECT_EQ(asks(cteam().hasHeals(150)), "refused");
+    EXPECT_EQ(asks(cteam().hasHeals(300)), "refused");
     club().setMoney(1000);
     club().setMoneyMax(20000);
     EXPECT_EQ(asks(cteam().hasMoney(1000)), "nothing");

@@ -49,7 +49,7 @@ struct SocietyTest : ShownGameTest {
     // Another member's call.
     void callAs(const char* memberId, const std::string& path, const Value& fields)
     {
-        server::Session session { host, host.store(), program.loop.clock(), memberId };
+        server::Session session { host, host.store(), program.loop.clock().now(), memberId };
         for (const auto& call : server::societyCalls())
             if (call.verb == "POST" && call.path == path)
                 call.answer(session, fields);

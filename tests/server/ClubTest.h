@@ -15,7 +15,7 @@ using namespace server;
 
 // A player's calls about his club, without a game.
 struct ClubTest : testing::Test {
-    // The data, or the code of the refusal.
+    // The data, the code of the refusal, or the status of a call that none was made for.
     Value call(const std::string& verb, const std::string& path, const std::string& fields = {})
     {
         std::string text;
@@ -25,7 +25,7 @@ struct ClubTest : testing::Test {
             [&](TransferFailure failure) { text = std::to_string(failure.status); });
         loop.settle();
         const Value reply = readJson(text);
-        return reply.has("error") ? reply["error"]["message"] : reply["data"];
+        return reply.isNumber() ? reply : reply.has("error") ? reply["error"]["message"] : reply["data"];
     }
     Value team() { return call("GET", "/teams"); }
     void pass(Millis span) { clock.moveTo(clock.elapsed() + span); }
@@ -34,7 +34,7 @@ struct ClubTest : testing::Test {
 
     Clock clock { 1'700'000'000'000 };
     Loop loop { clock };
-    Host host { { Folder(FILES) } };
+    Host host { { .files = Folder(FILES), .hasOnePlayer = true } };
     Transfers transfers;
     std::string sid;
 

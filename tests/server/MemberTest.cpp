@@ -35,7 +35,7 @@ struct MemberTest : testing::Test {
     Clock clock { 1'700'000'000'000 };
     Loop loop { clock };
     Scratch files;
-    const Host::Settings settings { .files = files, .database = files.path() / "members.db" };
+    const Host::Settings settings { .files = files, .database = files.path() / "members.db", .hasOnePlayer = true };
     std::optional<Host> host { settings };
     Transfers transfers;
 };

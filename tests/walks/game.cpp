@@ -43,7 +43,7 @@ static std::unique_ptr<Walk> create()
         };
     });
     *host = std::make_unique<server::Host>(
-        server::Host::Settings { .files = Folder::ofProgram(), .sellsForNothing = true });
+        server::Host::Settings { .files = Folder::ofProgram(), .sellsForNothing = true, .hasOnePlayer = true });
     // Only a walk that wants to is asked for a rating.
     (*host)->config.set("ratingLevel", 99);
     walk->add("language", [](const Walk::Words& words) { Member::DEFAULT_LANGUAGE = words.at(0); });

@@ -1,0 +1,237 @@
+#include "ClubTest.h"
+#include "Rounds.h"
+#include "Scratch.h"
+#include "server/Dice.h"
+
+#include <sys/resource.h>
+
+#include <csignal>
+#include <thread>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+struct StorageTest : testing::Test {
+    // Of two clubs that play, as somebody who looks at them later must find them.
+    static Value recordsOf(Store& store)
+    {
+        Value all = Value::record();
+        for (const auto* kind : { "member", "code", "device", "owner", "club", "league", "match", "guild", "count" })
+            all.set(kind, store.list(kind));
+        return all;
+    }
+    static void fill(Store& store, int from)
+    {
+        Dice dice(from);
+        for (int id = from; id < from + 60; ++id) {
+            Value club { { "teamId", id }, { "name", "Club " + std::to_string(id) },
+                { "money", dice.number(1000000) } };
+            for (int player = 0; player < 25; ++player)
+                club.at("players").push(
+                    { { "playerId", dice.number(100000) }, { "name", "P. " + std::to_string(player) } });
+            store.save("club", std::to_string(id), club);
+            store.save("owner", "member" + std::to_string(id), id);
+            store.save("code", std::to_string(dice.number(1u << 30)), "member" + std::to_string(id));
+        }
+    }
+
+    Scratch folder;
+    const File file = folder.file("clubs.db"), copy = folder.file("clubs.db.copy");
+};
+
+// One way to spoil a file, by chance.
+Bytes spoilt(Bytes bytes, Dice& dice)
+{
+    const auto place
+        = [&](std::size_t room) { return std::size_t(dice.number(bytes.size() - std::min(room, bytes.size()) + 1)); };
+    const auto fill = [&](std::size_t size, auto byte) {
+        const auto start = place(size);
+        std::generate_n(bytes.begin() + std::ptrdiff_t(start), std::min(size, bytes.size() - start), byte);
+    };
+    switch (dice.number(6)) {
+    case 0:
+    case 1:
+        bytes[std::min(place(1), bytes.size() - 1)] ^= std::uint8_t(1 << dice.number(8));
+        break;
+    case 2:
+        fill(512, [] { return std::uint8_t(0); });
+        break;
+    case 3:
+        fill(std::size_t(1 + dice.number(100)), [&] { return std::uint8_t(dice.number(256)); });
+        break;
+    case 4:
+        bytes.resize(place(0));
+        break;
+    case 5: { // a block in the place of another one
+        const auto blocks = bytes.size() / 4096;
+        const auto from = dice.number(blocks) * 4096, to = dice.number(blocks) * 4096;
+        std::copy_n(Bytes(bytes).begin() + from, 4096, bytes.begin() + to);
+    }
+    }
+    return bytes;
+}
+
+}
+
+TEST_F(StorageTest, ADamagedFileGivesNoFalseAnswer)
+{
+    Value older, newer;
+    {
+        Store store(file.path());
+        fill(store, 100);
+        older = recordsOf(store);
+        store.makeCopy();
+        fill(store, 130);
+        newer = recordsOf(store);
+    }
+    const Bytes sound = file.read(), copied = copy.read();
+    int restored = 0, refused = 0;
+    for (int round = 0; round < rounds(100); ++round) {
+        Dice dice(round);
+        const bool hasCopy = dice.number(4) > 0;
+        folder.remove();
+        const Bytes damaged = spoilt(sound, dice);
+        file.write(damaged);
+        if (hasCopy)
+            copy.write(copied);
+        Store store(file.path());
+        try {
+            const Value found = recordsOf(store);
+            if (found == newer)
+                continue;
+            ++restored;
+            EXPECT_TRUE(hasCopy && found == older) << round;
+            EXPECT_EQ(File(store.damaged()).read().size(), damaged.size()) << round;
+        } catch (const StorageError& error) {
+            ++refused;
+            EXPECT_EQ(error.kind, StorageError::Damaged) << round << error.what();
+            EXPECT_FALSE(hasCopy) << round;
+            EXPECT_THROW(store.save("club", "1", 1), StorageError);
+        }
+    }
+    EXPECT_GT(restored, 30);
+    EXPECT_GT(refused, 5);
+}
+
+TEST_F(StorageTest, WhatWasConfirmedOutlivesAnEndAtAnyMoment)
+{
+    Store store(file.path());
+    for (int number = 1; number <= 20; ++number) {
+        store.save("count", "actions", number);
+        const Folder after = folder.folder("after");
+        after.remove();
+        for (const auto* part : { "clubs.db", "clubs.db-wal" })
+            folder.file(part).copyTo(after.file(part));
+        EXPECT_EQ(Store(after.file("clubs.db").path()).load("count", "actions"), Value(number));
+    }
+}
+
+TEST_F(StorageTest, TwoProgramsCanShareAFile)
+{
+    Store(file.path()).save("count", "actions", 0);
+    const auto work = [this] {
+        Store store(file.path());
+        for (int time = 0; time < 50; ++time)
+            store.atomically([&] {
+                store.save("count", "actions", store.load("count", "actions").number() + 1);
+                return true;
+            });
+    };
+    std::thread other(work);
+    work();
+    other.join();
+    Store store(file.path());
+    EXPECT_EQ(store.load("count", "actions"), Value(100));
+    EXPECT_TRUE(store.damaged().empty());
+}
+
+TEST_F(StorageTest, IsForItsUserAlone)
+{
+    Store(file.path()).save("count", "actions", 1);
+    EXPECT_EQ(fs::status(file.path()).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+    EXPECT_EQ(fs::status(folder.path()).permissions(), fs::perms::owner_all);
+}
+
+namespace {
+
+struct LastingClubTest : ClubTest {
+    LastingClubTest() { restart(); }
+    void restart()
+    {
+        own.reset();
+        own.emplace(Host::Settings { .files = Folder(FILES), .database = file.path(), .hasOnePlayer = true });
+    }
+    Value ask(const std::string& path, const std::string& fields)
+    {
+        std::string text;
+        transfers.start({ own->address() + "/rest" + path, "POST", "", fields },
+            [&](TransferReply reply) { text.assign(reply.body.begin(), reply.body.end()); }, {});
+        loop.settle();
+        return readJson(text);
+    }
+    Value connect() { return ask("/connect", "method=POST&deviceId=mine&lang=en"); }
+    Value club(const Value& member)
+    {
+        return ask("/teams", "method=GET&sid=" + std::string(member["data"]["sid"].text()))["data"];
+    }
+
+    Scratch folder;
+    const File file = folder.file("clubs.db");
+    std::optional<Host> own;
+};
+
+}
+
+TEST_F(LastingClubTest, TellsThePlayerWhatHasHappenedToHisClub)
+{
+    const Value first = club(connect());
+    restart(); // it makes a copy
+    const Value member = connect();
+    EXPECT_EQ(member["data"]["popups"].size(), 0);
+
+    // Nothing can be written for a while.
+    const auto former = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit limit {};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit none { 0, limit.rlim_max };
+    setrlimit(RLIMIT_FSIZE, &none);
+    const auto rename = "method=POST&name=Wolves&country=us&sid=" + std::string(member["data"]["sid"].text());
+    const Value refused = ask("/teams/edit", rename)["error"];
+    setrlimit(RLIMIT_FSIZE, &limit);
+    std::signal(SIGXFSZ, former);
+    EXPECT_TRUE(refused["message"].text().starts_with("storage.")) << writeJson(refused);
+    EXPECT_EQ(club(member)["name"], first["name"]);
+    EXPECT_EQ(ask("/teams/edit", rename)["data"]["name"], "Wolves");
+
+    own.reset();
+    std::string bytes = file.readText();
+    bytes[bytes.find("Wolves")] ^= 1;
+    file.write(bytes);
+    restart();
+    const Value back = connect(), notice = back["data"]["popups"][0];
+    EXPECT_EQ(club(back)["teamId"], first["teamId"]);
+    EXPECT_NE(notice["message"].text().find(folder.path().string()), std::string::npos) << writeJson(notice);
+
+    own.reset();
+    folder.file("clubs.db.copy").remove();
+    file.write(bytes);
+    restart();
+    const Value lost = connect()["error"];
+    EXPECT_EQ(lost["message"], "storage.damaged");
+    EXPECT_EQ(lost["params"]["file"], Value(file.path().string()));
+    EXPECT_EQ(file.readText(), bytes);
+}
+
+TEST_F(LastingClubTest, TimeNeverRunsBack)
+{
+    const auto clubTime = [this] { return own->now(); };
+    pass(24h * 365);
+    const double ahead = clubTime();
+    clock.moveTo(1h);
+    restart();
+    EXPECT_EQ(clubTime(), ahead);
+    clock.moveTo(3h);
+    restart();
+    EXPECT_EQ(clubTime(), ahead + Millis(2h).count());
+}

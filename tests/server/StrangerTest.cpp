@@ -1,0 +1,132 @@
+#include "ClubTest.h"
+#include "Rounds.h"
+#include "server/Dice.h"
+
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+
+std::vector<Call> allCalls()
+{
+    std::vector<Call> all;
+    for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
+             guildCalls(), warCalls(), worldCupCalls(), messageCalls(), competitionCalls(), challengeCalls(),
+             tournamentCalls(), matchCalls(), strategyCalls() })
+        all.insert(all.end(), calls.begin(), calls.end());
+    return all;
+}
+
+constexpr const char* FIELDS[] { "accept", "actions", "auctionId", "bonus", "buildingId", "c", "carac", "code",
+    "country", "d", "data", "description", "deviceId", "enabled", "force", "friends", "gearId", "group", "groupId",
+    "guildId", "heals", "id", "isPublic", "keys", "lang", "level", "limit", "login", "matchId", "maxTeams", "memberId",
+    "message", "money", "moral", "name", "nb", "offset", "override", "pid", "player", "playerId", "playerId1",
+    "playerId2", "playerIds", "pointsRequired", "position", "position1", "position2", "post", "posts", "prefix",
+    "premium", "pseudo", "quality", "quantity", "recruiterPoints", "right", "selectedTeamId", "service", "startTime",
+    "strategy", "strategyId", "teamId", "teamId1", "teamId2", "teamIds", "time", "title", "type", "types", "value" };
+
+std::string nested(int levels) { return std::string(std::size_t(levels), '[') + std::string(std::size_t(levels), ']'); }
+
+// Of three players at once.
+struct StrangerTest : ClubTest {
+    void SetUp() override
+    {
+        host.world = "city";
+        for (std::size_t at = 0; at < 3; ++at) {
+            sid = call("POST", "/connect", "deviceId=" + std::to_string(at))["sid"].text();
+            sids.push_back(sid);
+            clubs.push_back(team());
+        }
+    }
+    // Few calls with a wrong club get any further.
+    std::string clubId(Dice& dice) const
+    {
+        const std::string ids[] { "7", "5000", "9999", "99999", "1000103", "0", "-1" };
+        return dice.number(3) ? clubs[std::size_t(dice.number(3))]["teamId"].toText() : dice.pick(ids);
+    }
+    std::string oddValue(Dice& dice) const
+    {
+        if (dice.number(2000) == 0)
+            return std::string(200000, 'W');
+        const Value& club = clubs[std::size_t(dice.number(3))];
+        const auto playerId = club["players"][dice.number(club["players"].size())]["playerId"].toText();
+        const auto play = writeJson({ { "strategyId", dice.number(9) - 6 }, { "groupId", 1 }, { "type", "A1" },
+            { "name", std::string(300, 'x') }, { "me", host.rules()["usRealStrategies"]["A1"] } });
+        const std::string values[] { "", "0", "1", "2", "3", "-1", "7", "30", "0.5", "1e99", "-1e99", "NaN", "null",
+            "true", "false", "2147483647", "-2147483648", "99999999999999999999", "1000003", "1,1,1,2,-1,0", "A1", "D9",
+            "QB", "stadium", "snack", "speed,speed,salary", "heals", "match", "facebook", "device", "guild", "us",
+            "../../clubs.db", std::string("a\0b", 3), "\xff\xfe", "{", "{}", "[]", "[1]", "{\"--l\":1}",
+            "{\"playerId\":" + playerId + ",\"name\":{\"a\":1}}", "{\"matchId\":1}", nested(90), nested(500),
+            std::string(3000, 'W'), playerId, playerId + "," + playerId,
+            club["teamId"].toText(), club["teamId"].toText(), play, play };
+        return values[dice.number(std::size(values))];
+    }
+
+    std::vector<std::string> sids;
+    std::vector<Value> clubs;
+};
+
+}
+
+TEST_F(StrangerTest, NoCallEndsTheServerOrLocksAnybodyOut)
+{
+    const auto calls = allCalls();
+    int accepted = 0;
+    for (int round = 0; round < rounds(200); ++round) {
+        Dice dice(round);
+        const auto& asked = calls[std::size_t(dice.number(calls.size()))];
+        Value fields = Value::record();
+        for (const std::string_view field : FIELDS)
+            if (dice.number(3) > 0 && (field != "selectedTeamId" || dice.number(10) == 0))
+                fields.set(field, field.starts_with("teamId") ? clubId(dice) : oddValue(dice));
+        sid = sids[std::size_t(dice.number(3))];
+        const Value reply = call(std::string(asked.verb), std::string(asked.path), writeForm(fields));
+        accepted += !reply.isText() && !reply.isNumber();
+        EXPECT_NE(reply, Value(500)) << round << " " << asked.verb << " " << asked.path;
+        if (dice.number(10) == 0)
+            pass(Millis(dice.between(0, 1e8)));
+    }
+    EXPECT_GT(accepted, rounds(50));
+    for (std::size_t at = 0; at < sids.size(); ++at) {
+        sid = call("POST", "/connect", "deviceId=" + std::to_string(at))["sid"].text();
+        const Value club = team();
+        EXPECT_EQ(club["teamId"], clubs[at]["teamId"]);
+        EXPECT_GE(club["players"].size(), 22);
+        EXPECT_GE(club["money"].number(), 0);
+        for (const auto* path : { "/strategy", "/buildings", "/matches", "/guilds/ranking", "/messages", "/auctions" })
+            EXPECT_TRUE(call("GET", path).isRecord()) << path;
+    }
+}
+
+// The status of a request with those headers.
+static int post(const Host& host, const std::string& headers)
+{
+    int status = 0;
+    const auto port = std::uint16_t(std::stoi(host.address().substr(host.address().rfind(':') + 1)));
+    std::thread browser([&, arrive = Loop::current().expect()] {
+        const int line = socket(AF_INET, SOCK_STREAM, 0);
+        sockaddr_in server { .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = { htonl(INADDR_LOOPBACK) } };
+        char reply[13] {}; // "HTTP/1.1 200"
+        const std::string text = "POST /rest/connect HTTP/1.1\r\nContent-Length: 11\r\n" + headers + "\r\nmethod=POST";
+        if (!connect(line, reinterpret_cast<sockaddr*>(&server), sizeof server)
+            && send(line, text.data(), text.size(), 0) > 0 && recv(line, reply, 12, MSG_WAITALL) == 12)
+            status = std::atoi(reply + 9);
+        close(line);
+        arrive([] {});
+    });
+    Loop::current().settle();
+    browser.join();
+    return status;
+}
+
+TEST_F(StrangerTest, OnlyItsOwnGameIsHeard)
+{
+    const std::string own = "Host: " + host.address().substr(7) + "\r\n";
+    EXPECT_EQ(post(host, own), 200);
+    EXPECT_EQ(post(host, own + "Origin: " + host.address() + "\r\n"), 200);
+    EXPECT_EQ(post(host, own + "Origin: https://example.com\r\n"), 403);
+    EXPECT_EQ(post(host, own + "Origin: null\r\n"), 403);
+    EXPECT_EQ(post(host, "Host: example.com\r\n"), 403);
+}
