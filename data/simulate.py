@@ -41,6 +41,13 @@ def production(kind, level):
     return (level ** kind["productionPow"] * kind["productionRate"] + kind["productionBase"]) * DATA["buildingSpeed"] if level and "productionRate" in kind else 0
 
 
+def salaries(now):
+    """Half of the most for 27 players, who have about half of what their league allows. The club rises every season."""
+    level = min(1 + now // SEASON, len(TABLES["leagueRewards"]))
+    quality = (level ** TABLES["caracMaxPow"] * TABLES["caracMaxRate"] + TABLES["caracMaxBase"]) / 2
+    return 27 * DATA["maxSalaryRate"] * quality ** DATA["maxSalaryPow"] / 2
+
+
 class Club:
     """Builds the cheapest thing that it may. It buys nothing but a second builder."""
 
@@ -75,10 +82,10 @@ class Club:
         away = now - self.seen
         self.seen = now
         earned = sum(min(production(*b) * away, value(*b)) for b in self.buildings if production(*b))
-        # a home match every other day and two challenges a day; salaries take half of the sponsor's money
-        earned += away / DAY * (min(self.fans, self.total("stadium")) * max(self.total("ticket"), 1) * .5 + 2 * self.fans + self.total("finance") / 2)
+        # a home match every other day and two challenges a day
+        earned += away / DAY * (min(self.fans, self.total("stadium")) * max(self.total("ticket"), 1) * .5 + 2 * self.fans + self.total("finance") - salaries(now))
         self.fans += away / DAY * (30 + self.fans * .02) if self.fans < self.total("stadium") else 0
-        self.money = min(self.money + earned, self.capacity())
+        self.money = max(min(self.money + earned, self.capacity()), 0)
         while self.build(now):
             pass
 
