@@ -48,8 +48,7 @@ void MiniGameTheme::assembleDialog(VMiniGameDialog& dialog, const MiniGameDialog
         dialog.addTitle(createText(*settings.titleSettings));
     if (!settings.noCloseButton)
         dialog.addClose(settings.closeSettings ? make<Button>(*settings.closeSettings) : createDialogButtonClose());
-    dialog.init();
-    dialog.keepLaidOut();
+    dialog.build();
 }
 
 Ref<Button> MiniGameTheme::createButtonOk() { return widened(createButtonMain(game.lang.st("Ok", "lib.general.ok"))); }

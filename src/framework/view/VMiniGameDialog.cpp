@@ -19,8 +19,9 @@ void VMiniGameDialog::init()
     addChild(buttons);
 }
 
-void VMiniGameDialog::keepLaidOut()
+void VMiniGameDialog::build()
 {
+    init();
     _frames = make<FrameListener>(this, [this](double) {
         if (partsChanged())
             arrange();

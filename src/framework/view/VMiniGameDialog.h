@@ -44,8 +44,8 @@ public:
 
     // Makes its own parts, once background, title and close button stand.
     virtual void init();
-    // From now on, after init(), layOut() is called.
-    void keepLaidOut();
+    // All of it: init(), and from then on layOut() whenever there is a need.
+    void build();
     void cleanup() override;
 
     // As large as this and all around it need.
