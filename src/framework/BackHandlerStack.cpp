@@ -1,6 +1,8 @@
 #include "framework/BackHandlerStack.h"
 
 #include "framework/MiniGame.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
 #include "runtime/display/Stage.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
@@ -17,11 +19,14 @@ void BackHandlerStack::construct()
 
 void BackHandlerStack::onKey(KeyEvent& event)
 {
-    if (event.stopped() || !enabled || _stack.empty() || (event.code != Key::BACK && event.code != Key::ESCAPE))
+    if (event.stopped() || _stack.empty() || (event.code != Key::BACK && event.code != Key::ESCAPE))
+        return;
+    // On the bare map he may still leave the game.
+    if (!enabled && game.display->root()->layerDialogs.views.empty())
         return;
     event.stopAtOnce();
-    const auto newest = _stack.back();
-    newest();
+    if (const auto newest = _stack.back(); enabled)
+        newest();
 }
 
 void BackHandlerStack::remove(const Handler& handler)

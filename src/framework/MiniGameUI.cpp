@@ -390,7 +390,8 @@ MiniGameUI::TutorialStep MiniGameUI::showTutorial(const TutorialOptions& options
 {
     if (!root())
         return { resolvedWith(), rejectedWith(Err::CANCELLED) };
-    back->enabled = false;
+    // Beside a bubble the player goes where he likes.
+    back->enabled = options.tooltip;
     Group& parent = options.parent ? *options.parent : root()->layerTutorial;
     if (!_tutorial) {
         _tutorial = theme().createTutorial();
