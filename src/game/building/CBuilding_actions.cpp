@@ -110,10 +110,10 @@ void CBuilding::clear(Building& building)
 Promise<Ref<Building>> CBuilding::accelerateBuilding(Ref<Building> building, bool confirm)
 {
     log().info("accelerateBuilding", building->toString(), confirm);
-    const int level = building->level + 1;
     co_await cmain.cteam->hasPremium(building->acceleratePrice(), "accelerateBuilding", {}, confirm);
-    if (building->level >= level) // by itself, while the player thought
+    if (!building->isUnderConstruction()) // it has ended by itself, while the player thought
         co_return building;
+    const int level = building->level + 1;
     const Value json = co_await working(server().accelerateBuilding(building->buildingId));
     team().setPremium(toInt(json["premium"].toNumber()));
     co_return handleBuilding(building, { { "level", level }, { "productionTime", TimeUtils::now() } });
