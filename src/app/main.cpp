@@ -11,6 +11,7 @@
 using namespace runtime;
 
 constexpr auto NAME = "football-club", TITLE = "Football Club";
+constexpr Millis LAST_CALLS { 300 };
 
 // What the game keeps belongs to the server that it was started with.
 static Folder folderFor(std::string server)
@@ -40,7 +41,11 @@ static void play(std::string address, const std::vector<std::string>& launch)
     window.runIn(program.loop);
     const auto system = make<System>(&window);
     Scope scope;
-    window.signalClosed.listen(scope, [&] { program.loop.quit(); });
+    // As a phone tells a program before it ends it: the game sends what it has held back.
+    window.signalClosed.listen(scope, [&] {
+        system->signalDeactivated.dispatch();
+        program.loop.after(LAST_CALLS, [&] { program.loop.quit(); });
+    });
     const auto entry = make<app::Entry>(system, app::Entry::Host { own ? own->address() : address, own.has_value() });
     system->signalInvoked.dispatch(launch);
     launches.listen(scope, [&](const std::vector<std::string>& arguments) {

@@ -15,16 +15,21 @@ namespace {
 
 struct Club {
     Club(Window& window, const server::Host& host)
-        : entry(make<app::Entry>(make<System>(&window), app::Entry::Host { host.address(), true }))
+        : system(make<System>(&window))
+        , entry(make<app::Entry>(system, app::Entry::Host { host.address(), true }))
     {
     }
     ~Club()
     {
+        // As the program does when its window closes.
+        system->signalDeactivated.dispatch();
+        Loop::current().settle();
         Roots::current().shutdown();
         Loop::current().advance(1s);
     }
     static game::CMain& game() { return static_cast<game::CMain&>(*Roots::current().running()); }
 
+    Ref<System> system;
     Ref<app::Entry> entry;
 };
 
