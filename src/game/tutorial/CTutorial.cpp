@@ -30,6 +30,7 @@ static const auto& log() { return Log::using_<CTutorial>(); }
 constexpr Millis SETTLES = 100ms;
 constexpr double NEAR = 50;
 constexpr Millis SHORT_WAY = 200ms, LONG_WAY = 800ms;
+constexpr Millis GREETING = 3s;
 constexpr Millis SKIP_AFTER = 15s, WAIT_FOR_FREE = 30s;
 // From this level of the stadium on, the club manages by itself.
 constexpr int GROWN_UP = 4;
@@ -46,15 +47,17 @@ CTutorial::CTutorial(CMain& root)
 }
 
 VBuildings& CTutorial::map() const { return _cmain.cui->main->map; }
-bool CTutorial::isMapInFront() const { return _cmain.cui->main && !_cmain.cui->main->views.visible(); }
+// That of the player's own club, without a dialog above it.
+bool CTutorial::isMapInFront() const
+{
+    return _cmain.cui->main && map().home() && !_cmain.cui->main->views.visible()
+        && game.display->root()->layerDialogs.views.empty();
+}
 
 void CTutorial::init()
 {
     log().info("init");
-    _cmain.cbuilding->signalBuildingsUpdated.listen(life(), [this] {
-        if (isMapInFront())
-            buildings();
-    });
+    _cmain.cbuilding->signalBuildingsUpdated.listen(life(), [this] { buildings(); });
 }
 
 Promise<> CTutorial::welcome()
@@ -101,10 +104,18 @@ void CTutorial::buildings()
 
 void CTutorial::showNextStep()
 {
+    if (!_cmain.cui->main)
+        return;
     auto& buildings = *_cmain.cbuilding;
     const bool full = isComplete("accelerateStadium") || buildings.stadiumLevel() > 0;
     if (map().ui().full() != full)
         map().ui().setup({ .full = full });
+    // The player first closes his dialog. When he leaves a page, it looks here again.
+    if (!isMapInFront()) {
+        auto& dialogs = game.display->root()->layerDialogs;
+        _nextStep = dialogs.signalLastViewRemoved.listenOnce(life(), [this] { this->buildings(); });
+        return;
+    }
 
     accelerateStadium();
     if (full)
@@ -138,14 +149,15 @@ Promise<> CTutorial::showVBuilding(std::string id, Ref<VBuilding> view, bool sel
         throw Failure(Err::CANCELLED);
     _lesson.end();
     co_await _lesson;
-    const auto goThere = [this, view] {
+    const bool greets = id == "buildStadium";
+    const auto goThere = [this, view, greets] {
         closeViews();
         _cmain.cui->hideBuildingActions();
         const double x = view->x(), y = view->y() - half(view->height());
         const auto time = map().distanceFrom(x, y) > NEAR ? LONG_WAY : SHORT_WAY;
-        map().centerAt(x, y, 0, time).then(step(), [this] { next(); });
+        map().centerAt(x, y, 0, time).wait(greets ? GREETING : 0ms).then(step(), [this] { next(); });
     };
-    const auto text = game.lang.st(NO_TEXT, "tutorial." + (id == "buildStadium" ? "welcome" : id));
+    const auto text = game.lang.st(NO_TEXT, "tutorial." + (greets ? "welcome" : id));
     co_await trigger(id, { .text = text, .onShow = goThere, .complete = false });
     if (!select)
         co_return;
@@ -358,9 +370,10 @@ void CTutorial::setDialogModal(VBuildingDialog& dialog, bool modal)
     dialog.isModal = modal;
     dialog.close->setVisible(!modal);
     dialog.settings.isCloseableOutside = !modal;
-    auto& layer = game.display->root()->layerDialogs;
-    if (layer.current.get() == &dialog)
-        layer.showOverlay(modal);
+    // At the end of the game the layer has gone before.
+    auto* const root = game.display->root();
+    if (root && root->layerDialogs.current.get() == &dialog)
+        root->layerDialogs.showOverlay(modal);
 }
 
 void CTutorial::advice(bool overlay)
@@ -374,7 +387,6 @@ void CTutorial::advice(bool overlay)
         if (++_advicesShown >= ADVICES)
             complete("advice");
     };
-    options.onShow = [this] { _cmain.cui->hideAllDialogs(); };
     options.overlay = overlay;
     options.complete = false;
     trigger("advice", options);

@@ -33,7 +33,9 @@ Promise<> CTutorial::training(Ref<VTraining> page)
     const auto& types = page->trainingButtons();
     auto* const first = types->visible() ? types->getItemRenderer(0) : nullptr;
     co_await trigger("training", { .target = first ? TutorialTarget(*first) : TutorialTarget(types) });
-    co_await trigger("allocateTraining", { .target = page->allocateButton() });
+    // There are no points to give before the first training has ended.
+    if (page->allocateButton()->enabled())
+        co_await trigger("allocateTraining", { .target = page->allocateButton() });
     closeView(*page);
 }
 
