@@ -5,7 +5,6 @@
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePayments.h"
 #include "framework/view/VMiniGameDialogMessage.h"
-#include "framework/view/VMiniGameTutorial.h"
 #include "game/CMain.h"
 #include "game/CSound.h"
 #include "game/building/CBuilding.h"
@@ -18,6 +17,7 @@
 #include "game/team/Team.h"
 #include "game/tutorial/CAdvisor.h"
 #include "game/tutorial/CTutorial.h"
+#include "game/view/VUnloaded.h"
 #include "services/ExternalAPI.h"
 #include "services/ads/AdsAPI.h"
 #include "services/device/DeviceAPI.h"
@@ -42,9 +42,8 @@ void CUI::init()
     showBuildingMap();
     auto& grounds = *cmain().cbuilding;
     grounds.signalBuildingsUpdated.listen(life(), [this, &grounds] {
-        const auto& map = main->map;
-        if (map.home() && !map.buildings().empty() && map.buildings().size() != grounds.buildings.size())
-            showBuildingMap();
+        if (!main->map.buildings().empty() && main->map.buildings().size() != grounds.buildings.size())
+            refreshBuildingMap();
     });
     // What runs down stood still while the game was behind others.
     game.external().device->signalActivated.listen(life(), [&grounds] {
@@ -136,7 +135,8 @@ Promise<> CUI::closeViews(bool triggerTuto)
 void CUI::backToLastView()
 {
     log().info("backToLastView");
-    if (tutorial() && tutorial()->visible())
+    // A step of the tutorial holds the player.
+    if (!back->enabled)
         return;
     const auto dialog = Ref<VMiniGameDialog>(static_cast<VMiniGameDialog*>(root()->layerDialogs.current.get()));
     if (dialog && dialog->close && dialog->close->visible() && dialog->close->enabled())
@@ -155,6 +155,13 @@ void CUI::showLastView()
     const Shown last = std::move(_viewsHistory.back());
     _viewsHistory.pop_back();
     last.again();
+}
+
+void CUI::showUnloaded()
+{
+    const auto page = getDialog<VUnloaded>();
+    page->setup({ .retryFn = [this] { showLastView(); } });
+    addView(page);
 }
 
 void CUI::addBackFn(std::string_view operation, Fn<void()> again)

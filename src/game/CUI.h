@@ -31,6 +31,10 @@ public:
     Promise<> closeViews(bool triggerTuto = true);
     // What the back button and the back key do.
     void backToLastView();
+    // The last page of the history anew, else the map.
+    void showLastView();
+    // In the place of the page in front, whose data did not come: the player may try again.
+    void showUnloaded();
     // The way back to a page: the operation that showed it, by its name, and how to run it again.
     void addBackFn(std::string_view operation, Fn<void()> again);
     // Forgets its last showing.
@@ -68,6 +72,8 @@ public:
 
     // The player's own map, and that of another club.
     Promise<> showBuildingMap();
+    // Shows on the own map what has changed there. A page that covers it stays.
+    Promise<> refreshBuildingMap();
     Promise<> showFriendBuildingMap(Ref<Team> team);
     void zoomOnBuildingMap();
     // What can be done with a building. It is the selected one as long as that shows.
@@ -96,6 +102,9 @@ public:
     // Its page, when it is in front and shows that field; else null.
     Ref<VPage> matchPage(const Field& field) const;
     Promise<> showMatchSummary(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = nullptr);
+
+    // Asks before a tired team plays, and before a bonus is paid.
+    Promise<> trainingMatchConfirm(bool bonus = true);
 
     // To draw a play; leaving without saving it changes nothing.
     virtual Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr);
@@ -196,8 +205,6 @@ public:
 protected:
     CMain& cmain() const;
 
-    // Asks before a tired team plays, and before a bonus is paid.
-    Promise<> trainingMatchConfirm(bool bonus = true);
     // For the editor.
     virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
 
@@ -219,29 +226,15 @@ private:
     // Ends the showing of the page that is in front, when it is this screen.
     void leave(VMiniGameDialog* screen);
     Fn<void()> backFn();
-    // The last page of the history anew, else the map.
-    void showLastView();
     // Lasts as long as the page is in sight.
     static std::shared_ptr<Scope> untilLeft(VPage& page);
     Promise<> showAds();
     // Pages have another one as long as there is a way back to the world cup.
     void autoWorldCupBackground();
 
-    Promise<> selectBuilding(Ref<Building> building);
-    void selectFriendBuilding(const Ref<Building>& building);
-    void moveBuilding(const Ref<Building>& building);
-    Promise<> unlock(int position, bool premium);
-    Promise<> cancelBuilding(Ref<Building> building);
-    Promise<> build(Ref<Building> slot, Ref<BuildingType> type);
-
     Promise<> saveTeam(Ref<Team> edited);
     Promise<> playAgainst(Ref<Team> opponent, bool challenge, bool war);
     void watch(const Ref<Match>& match);
-    Promise<> startChallenge(Ref<Challenge> challenge);
-    Promise<> replaceChallenge(Ref<Challenge> challenge);
-    Promise<> joinTournament(Ref<TournamentEvent> event);
-    Promise<> leaveTournament();
-    Promise<> enterCustomTournament(Promise<Ref<Tournament>> entering, bool isNew);
 
     Promise<> saveStrategy(
         Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<Field> field, Ref<Strategy> strategy, Ref<CStrategy> plans);
@@ -253,10 +246,6 @@ private:
     Promise<> swapWarTeams(Ref<WarTeam> warTeam);
     Promise<> playWarMatch(Ref<Team> opponent);
     Promise<> leaveWorldCup();
-    Promise<> openAchievements(unsigned tab);
-    void showRankedTeam(const Ref<Team>& team);
-    Promise<> claim(Ref<Achievement> achievement);
-    Promise<> showGamecenterAchievements();
     Promise<> createStrategyGroup(Ref<CStrategy> plans);
     Promise<> deleteStrategy(Ref<Strategy> strategy, Ref<CStrategy> plans);
     Promise<> deleteStrategyGroup(Ref<StrategyGroup> group, Ref<CStrategy> plans);
@@ -275,8 +264,6 @@ private:
     Ref<VFlyAnimationOverlay> _overlay;
     std::vector<Ref<Player>> _playerStack; // who got better
     Handle _onQuality;
-    Handle _onChallenges;
-    Handle _tournamentStart;
 };
 
 }

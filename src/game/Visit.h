@@ -27,11 +27,14 @@ public:
 protected:
     void construct() override { page.setVisit(this); }
 
-    // A page shows at once, and is set up when this is there.
+    // A page shows at once, and is set up when this is there. If that fails, the player may try again.
     template <class T> Promise<T> enter(Promise<T> loading)
     {
         arrived = ui.addView(page);
-        return page.withLoading(loading);
+        return page.withLoading(loading.otherwise(life(), [this](const Failure& failure) {
+            ui.showUnloaded();
+            return rejectedWith(failure);
+        }));
     }
 
     // An action for a button. The screen keeps it, but when the visit has ended it does nothing.

@@ -9,7 +9,6 @@ struct Palette {
     static constexpr runtime::Color PURE = 0xffffff;
     static constexpr runtime::Color WHITE = 0xf5f6f8;
     static constexpr runtime::Color CONCRETE = 0xc9ced6;
-    static constexpr runtime::Color SLATE = 0x5c6b7f;
     static constexpr runtime::Color HAZE = 0xc6d9ee;
     static constexpr runtime::Color NAVY = 0x14315c;
     static constexpr runtime::Color NIGHT = 0x0e2345;

@@ -1,5 +1,5 @@
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "core/Promises.h"
+#include "game/Visit.h"
 #include "game/achievement/CAchievement.h"
 #include "game/achievement/VAchievements.h"
 #include "game/market/Auction.h"
@@ -9,7 +9,6 @@
 #include "game/team/CTeam.h"
 #include "services/ExternalAPI.h"
 #include "services/gamecenter/GameCenterAPI.h"
-#include "ui/Action.h"
 
 // What clubs have achieved.
 namespace game {
@@ -18,76 +17,91 @@ constexpr double ACHIEVEMENTS_DIALOG_W = 800, ACHIEVEMENTS_DIALOG_H = 600;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-Promise<> CUI::showAchievements(unsigned tab)
+class AchievementsVisit : public Visit<VAchievements> {
+public:
+    using Visit::Visit;
+    Promise<> open(unsigned tab);
+
+private:
+    Promise<> show(unsigned tab);
+    Promise<> showGoals() { return show(VAchievements::ACHIEVEMENTS); }
+    Promise<> showRecords() { return show(VAchievements::RECORDS); }
+    Promise<> showRanking() { return show(VAchievements::RANKING); }
+    void visit(const Ref<Team>& team);
+    Promise<> claim(Ref<Achievement> achievement);
+    Promise<> showGamecenter();
+};
+
+Promise<> AchievementsVisit::open(unsigned tab)
 {
-    log().info("showAchievements", tab);
-    const auto team = co_await withLoadingModal(cmain().cteam->getMyTeam());
-    const auto dialog = getDialog<VAchievements>();
-    // The button that is tapped doesn't wait for it: then it is that of the open tab.
-    const auto opener
-        = [this](VAchievements::Tab chosen) { return Action([=, this] { openAchievements(chosen).silent(); }); };
-    dialog->setup({
+    const auto team = co_await ui.withLoadingModal(side.teams->getMyTeam());
+    page.setup({
         .team = team,
         .achievements = nullptr,
         .records = nullptr,
         .ranking = nullptr,
-        .gamecenter = game.external().gamecenter->isAvailable(),
-        .selectAchievementFn = [this](const Ref<Achievement>& achievement) { claim(achievement); },
-        .selectTeamFn = [this](const Ref<Team>& club) { showRankedTeam(club); },
-        .achievementsFn = opener(VAchievements::ACHIEVEMENTS),
-        .recordsFn = opener(VAchievements::RECORDS),
-        .rankingFn = opener(VAchievements::RANKING),
-        .gamecenterFn = [this] { return showGamecenterAchievements(); },
+        .gamecenter = cmain.external().gamecenter->isAvailable(),
+        .selectAchievementFn = on(&AchievementsVisit::claim),
+        .selectTeamFn = on(&AchievementsVisit::visit),
+        .achievementsFn = on(&AchievementsVisit::showGoals),
+        .recordsFn = on(&AchievementsVisit::showRecords),
+        .rankingFn = on(&AchievementsVisit::showRanking),
+        .gamecenterFn = on(&AchievementsVisit::showGamecenter),
     });
-    co_await openAchievements(tab);
-    dialog->resize(ACHIEVEMENTS_DIALOG_W, ACHIEVEMENTS_DIALOG_H);
-    co_await showDialog(dialog, false);
+    co_await show(tab);
+    page.resize(ACHIEVEMENTS_DIALOG_W, ACHIEVEMENTS_DIALOG_H);
+    co_await ui.showDialog(page, false);
 }
 
-Promise<> CUI::showRanking() { return showAchievements(VAchievements::RANKING); }
-
 // Only the list of that tab is loaded.
-Promise<> CUI::openAchievements(unsigned tab)
+Promise<> AchievementsVisit::show(unsigned tab)
 {
-    const auto dialog = peekDialog<VAchievements>();
     VAchievements::Data data { .tab = int(tab) };
     if (tab == VAchievements::RECORDS)
-        data.records = co_await withLoadingModal(cmain().crecords->getRecords());
+        data.records = co_await ui.withLoadingModal(cmain.crecords->getRecords());
     else if (tab == VAchievements::RANKING)
-        data.ranking = co_await withLoadingModal(cmain().cranking->getRanking());
+        data.ranking = co_await ui.withLoadingModal(cmain.cranking->getRanking());
     else
-        data.achievements = co_await withLoadingModal(cmain().cachievements->getAchievements());
-    dialog->setup(data);
+        data.achievements = co_await ui.withLoadingModal(cmain.cachievements->getAchievements());
+    page.setup(data);
 }
 
 // The way back leads to the ranking, above the page that lay behind it.
-void CUI::showRankedTeam(const Ref<Team>& team)
+void AchievementsVisit::visit(const Ref<Team>& team)
 {
-    hideDialog(peekDialog<VAchievements>());
+    ui.hideDialog(page);
     if (team->me)
         return;
-    addBackFn("showAchievements", [this] {
-        showLastView();
-        showRanking();
+    ui.addBackFn("showAchievements", [&screens = ui] {
+        screens.showLastView();
+        screens.showRanking();
     });
-    showTeam(team);
+    ui.showTeam(team);
 }
 
-Promise<> CUI::claim(Ref<Achievement> achievement)
+Promise<> AchievementsVisit::claim(Ref<Achievement> achievement)
 {
     if (!achievement->waitingReward())
         co_return;
-    co_await withLoadingModal(cmain().cachievements->completeAchievement(achievement));
-    playPremiumFly();
+    co_await ui.withLoadingModal(cmain.cachievements->completeAchievement(achievement));
+    ui.playPremiumFly();
 }
 
-Promise<> CUI::showGamecenterAchievements()
+Promise<> AchievementsVisit::showGamecenter()
 {
-    auto& gamecenter = *game.external().gamecenter;
+    auto& gamecenter = *cmain.external().gamecenter;
     if (!gamecenter.isConnected())
         co_await gamecenter.login(true);
     co_await gamecenter.showAchievements();
 }
+
+Promise<> CUI::showAchievements(unsigned tab)
+{
+    log().info("showAchievements", tab);
+    return make<AchievementsVisit>(cmain())->open(tab);
+}
+
+Promise<> CUI::showRanking() { return showAchievements(VAchievements::RANKING); }
 
 Promise<> CUI::showRecords(Ref<Team> team)
 {

@@ -33,9 +33,9 @@ void VAchievementItem::construct()
     setHandCursor(true);
 }
 
-void VAchievementItem::setData(Ref<Object> item)
+void VAchievementItem::show(const Ref<Achievement>& achievement)
 {
-    _achievement = static_cast<Achievement*>(item.get());
+    _achievement = achievement;
     _onAchievement = _achievement->signalUpdated.listen(life(), [this] { update(); });
     update();
 }

@@ -1,24 +1,24 @@
 #pragma once
 
 #include "game/achievement/Achievement.h"
-#include "ui/IconLabel.h"
 #include "ui/Button.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/IconLabel.h"
+#include "ui/ListOf.h"
 #include "ui/ProgressBar.h"
 
 namespace game {
 
 // A goal: how far the player is, and what he gets for it.
-class VAchievementItem : public InfiniteContainerItem {
+class VAchievementItem : public RowOf<Achievement> {
 public:
     static constexpr double HEIGHT = 130;
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
     void setH(double h) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Achievement>& achievement) override;
 
 private:
     void update();

@@ -48,7 +48,6 @@ private:
     void showPicture();
     void setPicture(const std::string& atlas, const std::string& name);
     void showSite();
-    void showCrane();
     void loadPicture(const std::string& atlas);
 
     void showTooltip();

@@ -28,17 +28,16 @@ void VBuildingCaracItem::construct()
     _values[1]->label()->setColor(NEXT_LEVEL);
 }
 
-void VBuildingCaracItem::setData(Ref<Object> item)
+void VBuildingCaracItem::show(const Ref<BuildingCarac>& carac)
 {
-    VItem::setData(item);
+    VItem::setData(carac);
     background()->setTexture(G::theme().texture("item_background_black_light"));
-    const auto& carac = static_cast<Carac&>(*item);
-    _title->setText(G::lang().t("building.carac." + carac.name));
-    const auto icon = carac.icon.empty() ? nullptr : G::assets().getAtlasTexture("main", "icon_" + carac.icon);
+    _title->setText(G::lang().t("building.carac." + carac->name));
+    const auto icon = carac->icon.empty() ? nullptr : G::assets().getAtlasTexture("main", "icon_" + carac->icon);
     for (const std::size_t i : { 0, 1 }) {
-        const double value = i ? carac.next : carac.current;
+        const double value = i ? carac->next : carac->current;
         IconLabel& label = *_values[i];
-        label.setText(isSet(value) ? carac.prefix + G::lang().number(value) + carac.suffix : "");
+        label.setText(isSet(value) ? carac->prefix + G::lang().number(value) + carac->suffix : "");
         label.iconImage()->setTexture(icon ? icon : G::assets().emptyTexture);
         label.iconImage()->readjustSize();
         toggleIcon(label, icon && isSet(value));

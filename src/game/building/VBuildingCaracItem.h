@@ -4,24 +4,24 @@
 
 namespace game {
 
-// A figure of a building, now and at the next level.
-class VBuildingCaracItem : public VItem {
-public:
-    struct Carac : Object {
-        std::string name;
-        // 0 and NaN leave theirs empty.
-        double current = 0;
-        double next = 0;
-        std::string prefix;
-        std::string suffix;
-        std::string icon;
-    };
+struct BuildingCarac : Object {
+    std::string name;
+    // 0 and NaN leave theirs empty.
+    double current = 0;
+    double next = 0;
+    std::string prefix;
+    std::string suffix;
+    std::string icon;
+};
 
-    void setData(Ref<Object> item) override;
+// A figure of a building, now and at the next level.
+class VBuildingCaracItem : public RowOf<BuildingCarac, VItem> {
+public:
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<BuildingCarac>& carac) override;
 
 private:
     Ref<Text> _title;

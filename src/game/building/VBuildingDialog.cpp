@@ -4,7 +4,6 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/building/VBuildingCaracItem.h"
 #include "game/building/VBuildingPreview.h"
 #include "game/building/VBuildingTypeCarousel.h"
 #include "game/market/Auction.h"
@@ -60,14 +59,14 @@ static const std::map<std::string, std::vector<Reading>, std::less<>> READINGS {
     { "gear", { { .name = "discount", .prefix = "-", .suffix = "%", .rounded = nearestPercent } } },
 };
 
-static InfiniteContainer::Items getCaracs(const Building& building)
+static std::vector<Ref<BuildingCarac>> getCaracs(const Building& building)
 {
-    InfiniteContainer::Items caracs;
+    std::vector<Ref<BuildingCarac>> caracs;
     const auto readings = READINGS.find(building.typeName());
     if (readings == READINGS.end())
         return caracs;
     for (const auto& reading : readings->second) {
-        const auto carac = make<VBuildingCaracItem::Carac>();
+        const auto carac = make<BuildingCarac>();
         carac->name = reading.name;
         carac->current = reading.rounded((building.*reading.current)());
         carac->next = reading.rounded((building.*reading.next)());
@@ -99,7 +98,7 @@ void VBuildingDialog::init()
         level->setWidth(LEVEL_WIDTH);
         addChild(level);
     }
-    _caracs = theme.createInfiniteList<VBuildingCaracItem>();
+    _caracs = theme.createListOf<VBuildingCaracItem>();
     addChild(_caracs);
     _description = theme.createTextWhite();
     _description->setAutoSizeV(true);
@@ -141,7 +140,6 @@ void VBuildingDialog::update()
     _build->click = _buildFn;
     _build->setVisible(bool(_buildFn));
     _price->setVisible(bool(_buildFn));
-    resize(w(), h());
 }
 
 void VBuildingDialog::showBuilding()
@@ -153,7 +151,7 @@ void VBuildingDialog::showBuilding()
     _name->setText(!building.type ? "?" : building.level > 0 ? building.title() : building.type->name());
 
     const auto caracs = getCaracs(building);
-    _caracs->setItems(caracs);
+    _caracs->show(caracs);
     for (const int ahead : { 0, 1 })
         _levels[std::size_t(ahead)]->setText(
             G::lang().t("lib.general.level") + " " + std::to_string(building.level + ahead));
@@ -161,14 +159,14 @@ void VBuildingDialog::showBuilding()
     _levels[1]->setVisible(building.isUpgradable() && !caracs.empty());
     _description->setText(building.description());
 
-    InfiniteContainer::Items unlocked;
+    std::vector<Ref<BuildingTile>> unlocked;
     for (const auto& type : _unlocked) {
-        const auto tile = make<VBuildingType::Item>();
+        const auto tile = make<BuildingTile>();
         tile->buildingType = type;
         tile->stadiumLevel = building.level + 1;
         unlocked.push_back(tile);
     }
-    _carousel->setItems(std::move(unlocked));
+    _carousel->show(unlocked);
     showPrice();
 }
 
@@ -197,33 +195,26 @@ void VBuildingDialog::cleanup()
     _onMoney.end();
 }
 
-void VBuildingDialog::resize(double width, double height)
+void VBuildingDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
     const double gap = G::theme().gap;
-    _preview->setX(innerL());
-    _preview->setY(innerT());
-    const double left = innerL() + _preview->w() + gap, right = innerR();
-    _name->setX(left);
-    _name->setY(innerT());
-    _name->setWidth(right - left);
-    for (const auto& level : _levels)
-        level->setY(_name->y() + _name->height() + gap);
-    _levels[1]->setX(right - LEVEL_PADDING - LEVEL_WIDTH);
-    _levels[0]->setX(_levels[1]->x() - LEVEL_SPACING - LEVEL_WIDTH);
-    _caracs->setX(left);
-    _caracs->setY(_levels[0]->y() + _levels[0]->height() + gap);
-    _caracs->resize(right - left, _preview->y() + _preview->h() - _caracs->y());
+    ui::place(*_price, inner.takeBottom(_price->h(), gap), HorizontalAlign::Center);
+    const double tiles = std::clamp(
+        _carousel->count() * (VBuildingType::WIDTH + VBuildingType::GAP) - VBuildingType::GAP, 0.0, inner.width);
+    Room unlocked = Room(inner).takeBottom(VBuildingType::HEIGHT);
+    unlocked.takeLeft(half(unlocked.width - tiles));
+    fill(*_carousel, unlocked.takeLeft(tiles));
 
-    _description->setX(innerL() + gap);
-    _description->setY(_preview->y() + _preview->h() + 2 * gap);
-    _description->setWidth(innerW() - 2 * gap);
-    _price->setX(half(width - _price->w()));
-    _price->setY(innerB() - _price->h());
-    const double tiles = _carousel->count() * (VBuildingType::WIDTH + VBuildingType::GAP) - VBuildingType::GAP;
-    _carousel->resize(std::clamp(tiles, 0.0, innerW()), VBuildingType::HEIGHT);
-    _carousel->setX(std::max(innerL(), double(half(width - _carousel->w()))));
-    _carousel->setY(_price->y() - gap - _carousel->h());
+    Room figures = inner.takeTop(_preview->h(), 2 * gap);
+    ui::place(*_preview, figures.takeLeft(_preview->w(), gap));
+    spread(*_name, figures.takeTop(_name->height(), gap));
+    Room levels = figures.takeTop(_levels[0]->height(), gap);
+    levels.takeRight(LEVEL_PADDING);
+    ui::place(*_levels[1], levels.takeRight(LEVEL_WIDTH, LEVEL_SPACING));
+    ui::place(*_levels[0], levels.takeRight(LEVEL_WIDTH));
+    fill(*_caracs, figures);
+    _description->setWidth(inner.width - 2 * gap);
+    ui::place(*_description, inner.takeTop(_description->height()), HorizontalAlign::Center);
 }
 
 }

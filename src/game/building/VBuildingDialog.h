@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/building/Building.h"
+#include "game/building/VBuildingCaracItem.h"
 #include "game/market/Auction.h"
 #include "game/view/VDialog.h"
 #include "ui/Action.h"
@@ -10,6 +11,7 @@ namespace game {
 
 class Team;
 class VBuildingPreview;
+class VBuildingTypeCarousel;
 
 // A building with its figures, now and at the next level, and a button to build or to upgrade it.
 class VBuildingDialog : public VDialog {
@@ -28,7 +30,9 @@ public:
     void setup(const Data& data);
     void update() override;
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void showBuilding();
@@ -43,9 +47,9 @@ private:
     Ref<VBuildingPreview> _preview;
     Ref<Text> _name;
     std::array<Ref<Text>, 2> _levels; // over the figures of this level and of the next one
-    Ref<InfiniteList> _caracs;
+    Ref<ListOf<BuildingCarac>> _caracs;
     Ref<Text> _description;
-    Ref<InfiniteCarousel> _carousel;
+    Ref<VBuildingTypeCarousel> _carousel;
     Ref<Container> _price;
     Ref<IconLabel> _cost;
     Ref<IconLabel> _duration;

@@ -14,13 +14,10 @@ void VBuildingListDialog::init()
 {
     VDialog::init();
     title->setText(G::lang().t("building.new.select"));
-    _list = make<InfiniteTiledList>(
+    _list = make<ListOf<BuildingTile, InfiniteTiledList>>(
         InfiniteContainer::rowsOf<VBuildingType>(), VBuildingType::WIDTH, VBuildingType::HEIGHT, VBuildingType::GAP);
     _list->paddingT = int(G::theme().gap); // pictures rise above their tiles
-    _list->signalClick.listen(life(), [this] {
-        if (const auto item = _list->selectedItem(); item && _selectFn)
-            _selectFn(static_cast<VBuildingType::Item&>(*item).buildingType);
-    });
+    _list->select = [this](const Ref<BuildingTile>& tile) { _selectFn(tile->buildingType); };
     addChild(_list);
 
     _notice = G::theme().createTextWhite();
@@ -36,34 +33,23 @@ void VBuildingListDialog::setup(const Data& data)
     data.stadiumLevel.applyTo(_stadiumLevel);
     data.selectFn.applyTo(_selectFn);
 
-    InfiniteContainer::Items items;
+    std::vector<Ref<BuildingTile>> tiles;
     for (const auto& type : _buildingTypes) {
-        const auto item = make<VBuildingType::Item>();
-        item->buildingType = type;
-        item->available = std::ranges::find(_availableBuildingTypes, type) != _availableBuildingTypes.end();
-        item->stadiumLevel = _stadiumLevel;
-        items.push_back(item);
+        const auto tile = make<BuildingTile>();
+        tile->buildingType = type;
+        tile->available = std::ranges::find(_availableBuildingTypes, type) != _availableBuildingTypes.end();
+        tile->stadiumLevel = _stadiumLevel;
+        tiles.push_back(tile);
     }
-    _list->setItems(std::move(items));
+    _list->show(tiles);
     _notice->setVisible(_availableBuildingTypes.empty());
-    layOutList();
 }
 
-void VBuildingListDialog::resize(double width, double height)
+void VBuildingListDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    layOutList();
-}
-
-void VBuildingListDialog::layOutList()
-{
-    const double gap = G::theme().gap;
-    _notice->setX(innerL());
-    _notice->setY(innerT());
-    _notice->setWidth(innerW());
-    _list->setX(innerL());
-    _list->setY(_notice->visible() ? innerT() + _notice->height() + gap : innerT());
-    _list->resize(innerW(), innerB() - _list->y());
+    if (_notice->visible())
+        spread(*_notice, inner.takeTop(_notice->height(), G::theme().gap));
+    fill(*_list, inner);
 }
 
 Container* VBuildingListDialog::getItem(const BuildingType& type) const

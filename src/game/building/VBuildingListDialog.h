@@ -19,20 +19,20 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
 
     // The tile of a type; null while it can't be seen.
     Container* getItem(const BuildingType& type) const;
 
-private:
-    void layOutList();
+protected:
+    void layOut(Room inner) override;
 
+private:
     BuildingTypes _buildingTypes;
     BuildingTypes _availableBuildingTypes;
     int _stadiumLevel = 0;
     Fn<void(const Ref<BuildingType>&)> _selectFn;
 
-    Ref<InfiniteTiledList> _list;
+    Ref<ListOf<BuildingTile, InfiniteTiledList>> _list;
     Ref<Text> _notice;
 };
 

@@ -25,24 +25,22 @@ void VBuildingType::construct()
     resize(WIDTH, HEIGHT);
 }
 
-void VBuildingType::setData(Ref<Object> item)
+void VBuildingType::show(const Ref<BuildingTile>& tile)
 {
-    _item = dynamic_cast<Item*>(item.get());
-    if (!_item)
-        return;
-    const BuildingType& type = *_item->buildingType;
-    const int number = _item->number ? _item->number : type.number;
-    const int allowed = _item->stadiumLevel ? type.maxInstances(_item->stadiumLevel) : int(type.max.size());
+    _tile = tile;
+    const BuildingType& type = *tile->buildingType;
+    const int number = tile->number ? tile->number : type.number;
+    const int allowed = tile->stadiumLevel ? type.maxInstances(tile->stadiumLevel) : int(type.max.size());
     setTextLabel(type.name());
     setTextTag(std::to_string(number) + "/" + std::to_string(allowed));
     static const auto grey = make<ColorFilter>(ColorMatrix().adjustSaturation(-1).adjustBrightness(-0.3));
-    icon()->setFilter(_item->available ? nullptr : grey);
+    icon()->setFilter(tile->available ? nullptr : grey);
     showPicture();
 }
 
 void VBuildingType::showPicture()
 {
-    const auto& type = _item->buildingType->type;
+    const auto& type = _tile->buildingType->type;
     const auto atlas = C::buildingAtlas(type, 1);
     const auto texture = G::assets().getAtlasTexture(atlas, type + "_1");
     setIconTexture(texture ? texture : placeholder());

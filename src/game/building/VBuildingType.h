@@ -2,34 +2,34 @@
 
 #include "game/building/BuildingType.h"
 #include "ui/InfiniteContainerItemButton.h"
+#include "ui/ListOf.h"
 
 namespace game {
 
+struct BuildingTile : Object {
+    Ref<BuildingType> buildingType;
+    bool available = true; // else it is grey
+    int number = 0; // so many stand; 0 for what the type says
+    int stadiumLevel = 0; // at which so many may stand; 0 for the highest
+};
+
 // A tile with the picture of a type of buildings, and how many of them stand and may stand.
-class VBuildingType : public InfiniteContainerItemButton {
+class VBuildingType : public RowOf<BuildingTile, InfiniteContainerItemButton> {
 public:
     static constexpr double WIDTH = 187;
     static constexpr double HEIGHT = 150;
     static constexpr double GAP = 4; // between tiles
 
-    struct Item : Object {
-        Ref<BuildingType> buildingType;
-        bool available = true; // else it is grey
-        int number = 0; // so many stand; 0 for what the type says
-        int stadiumLevel = 0; // at which so many may stand; 0 for the highest
-    };
-
-    void setData(Ref<Object> item) override;
-
 protected:
     void construct() override;
+    void show(const Ref<BuildingTile>& tile) override;
     void updateIconPosition(Axes restrict = UPDATE_ALL) override;
     void updateTagPosition(Axes restrict = UPDATE_ALL) override;
 
 private:
     void showPicture();
 
-    Ref<Item> _item;
+    Ref<BuildingTile> _tile;
 };
 
 }

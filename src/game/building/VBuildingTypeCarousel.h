@@ -5,10 +5,10 @@
 namespace game {
 
 // Tiles side by side.
-class VBuildingTypeCarousel : public InfiniteCarousel {
+class VBuildingTypeCarousel : public ListOf<BuildingTile, InfiniteCarousel> {
 public:
     VBuildingTypeCarousel()
-        : InfiniteCarousel(rowsOf<VBuildingType>(), VBuildingType::WIDTH, VBuildingType::GAP)
+        : ListOf(rowsOf<VBuildingType>(), VBuildingType::WIDTH, VBuildingType::GAP)
     {
     }
 

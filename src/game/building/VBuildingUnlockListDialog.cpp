@@ -3,8 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/building/VBuildingType.h"
-#include "game/building/VBuildingUnlockListItem.h"
 
 #include <algorithm>
 
@@ -15,15 +13,16 @@ void VBuildingUnlockListDialog::init()
     VDialog::init();
     title->setText(G::lang().t("building.list"));
     const double rowHeight = VBuildingType::HEIGHT + G::theme().textSettingsWhite.height;
-    _list = make<InfiniteList>(InfiniteContainer::rowsOf<VBuildingUnlockListItem>(), rowHeight, G::theme().gap);
+    _list
+        = make<ListOf<BuildingUnlock>>(InfiniteContainer::rowsOf<VBuildingUnlockListItem>(), rowHeight, G::theme().gap);
     addChild(_list);
 }
 
 // In colour when it can be built at once.
-static Ref<Object> tileOf(const Ref<BuildingType>& type, int level, int stadiumLevel)
+static Ref<BuildingTile> tileOf(const Ref<BuildingType>& type, int level, int stadiumLevel)
 {
     const int allowed = type->maxInstances(level);
-    const auto tile = make<VBuildingType::Item>();
+    const auto tile = make<BuildingTile>();
     tile->buildingType = type;
     tile->number = std::min(type->number, allowed);
     tile->stadiumLevel = level;
@@ -37,16 +36,16 @@ void VBuildingUnlockListDialog::setup(const Data& data)
     data.stadiumLevel.applyTo(_stadiumLevel);
     data.selectFn.applyTo(_selectFn);
 
-    InfiniteContainer::Items rows;
+    std::vector<Ref<BuildingUnlock>> rows;
     for (int level = 1; level < int(_unlocked.size()); ++level) {
-        const auto row = make<VBuildingUnlockListItem::Item>();
+        const auto row = make<BuildingUnlock>();
         row->level = level;
         row->selectFn = _selectFn;
         for (const auto& type : _unlocked[std::size_t(level)])
-            row->items.push_back(tileOf(type, level, _stadiumLevel));
+            row->tiles.push_back(tileOf(type, level, _stadiumLevel));
         rows.push_back(row);
     }
-    _list->setItems(std::move(rows));
+    _list->show(rows);
     centerList();
 }
 
@@ -58,12 +57,9 @@ void VBuildingUnlockListDialog::cleanup()
     _centered = false;
 }
 
-void VBuildingUnlockListDialog::resize(double width, double height)
+void VBuildingUnlockListDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    _list->setX(innerL());
-    _list->setY(innerT());
-    _list->resize(innerW(), innerH());
+    fill(*_list, inner);
     if (!std::exchange(_centered, true))
         centerList();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/building/BuildingType.h"
+#include "game/building/VBuildingUnlockListItem.h"
 #include "game/view/VDialog.h"
 #include "ui/Given.h"
 
@@ -19,7 +19,9 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void centerList();
@@ -28,7 +30,7 @@ private:
     int _stadiumLevel = 0;
     Fn<void(const Ref<BuildingType>&)> _selectFn;
 
-    Ref<InfiniteList> _list;
+    Ref<ListOf<BuildingUnlock>> _list;
     bool _centered = false; // at the size in which it shows
 };
 

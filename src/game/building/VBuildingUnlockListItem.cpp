@@ -16,17 +16,13 @@ void VBuildingUnlockListItem::construct()
     addChild(_title);
     _carousel = &add<VBuildingTypeCarousel>();
     _carousel->setY(_title->height());
-    _carousel->signalClick.listen(life(), [this] {
-        if (const auto tile = _carousel->selectedItem(); tile && _item->selectFn)
-            _item->selectFn(static_cast<VBuildingType::Item&>(*tile).buildingType);
-    });
 }
 
-void VBuildingUnlockListItem::setData(Ref<Object> item)
+void VBuildingUnlockListItem::show(const Ref<BuildingUnlock>& unlock)
 {
-    _item = static_cast<Item*>(item.get());
-    _title->setText(G::lang().t("lib.general.level") + " " + std::to_string(_item->level));
-    _carousel->setItems(_item->items);
+    _title->setText(G::lang().t("lib.general.level") + " " + std::to_string(unlock->level));
+    _carousel->select = [chosen = unlock->selectFn](const Ref<BuildingTile>& tile) { chosen(tile->buildingType); };
+    _carousel->show(unlock->tiles);
 }
 
 void VBuildingUnlockListItem::setW(double w)

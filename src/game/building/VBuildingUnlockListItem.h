@@ -1,30 +1,30 @@
 #pragma once
 
-#include "game/building/BuildingType.h"
-#include "ui/InfiniteContainer.h"
+#include "game/building/VBuildingType.h"
 #include "ui/Text.h"
 
 namespace game {
 
-// A level of the stadium, and the types of buildings of which it allows one more.
-class VBuildingUnlockListItem : public InfiniteContainerItem {
-public:
-    struct Item : Object {
-        int level = 0;
-        InfiniteContainer::Items items;
-        Fn<void(const Ref<BuildingType>& type)> selectFn;
-    };
+class VBuildingTypeCarousel;
 
-    void setData(Ref<Object> item) override;
+struct BuildingUnlock : Object {
+    int level = 0;
+    std::vector<Ref<BuildingTile>> tiles;
+    Fn<void(const Ref<BuildingType>& type)> selectFn;
+};
+
+// A level of the stadium, and the types of buildings of which it allows one more.
+class VBuildingUnlockListItem : public RowOf<BuildingUnlock> {
+public:
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<BuildingUnlock>& unlock) override;
 
 private:
-    Ref<Item> _item;
     Ref<Text> _title;
-    InfiniteCarousel* _carousel = nullptr;
+    VBuildingTypeCarousel* _carousel = nullptr;
 };
 
 }

@@ -51,6 +51,8 @@ void VBuildingsUI::construct()
     _advice->setVisible(false);
     _advice->setX(theme.gap);
     _advice->setY(_fans->y() + _fans->height() + ADVICE_BELOW_FANS);
+    // Nothing lies over it when it is open.
+    addChild(_chat);
 }
 
 void VBuildingsUI::addGauges()

@@ -1,6 +1,5 @@
 #include "core/Promises.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/challenge/CChallenge.h"
 #include "game/challenge/VChallenges.h"
 #include "game/team/CTeam.h"
@@ -10,40 +9,50 @@ namespace game {
 
 static const auto& log() { return Log::using_<CUI>(); }
 
+class ChallengesVisit : public Visit<VChallenges> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    Promise<> start(Ref<Challenge> challenge);
+    Promise<> replace(Ref<Challenge> challenge);
+
+    CChallenge& _opponents = *cmain.cchallenge;
+};
+
+Promise<> ChallengesVisit::open()
+{
+    const auto [team, challenges] = co_await enter(all(side.teams->getMyTeam(), _opponents.getChallenges()));
+    page.setup({
+        .team = team,
+        .challenges = challenges,
+        .rankingFn = [&screens = ui] { return screens.showRanking(); },
+        .teamFn = [&screens = ui](const Ref<Team>& opponent) { return screens.showTeam(opponent, true); },
+        .startFn = on(&ChallengesVisit::start),
+        .replaceFn = on(&ChallengesVisit::replace),
+    });
+    _opponents.signalUpdated.listen(life(), [this] { page.setup({ .challenges = _opponents.challenges() }); });
+    co_await arrived;
+}
+
+Promise<> ChallengesVisit::start(Ref<Challenge> challenge)
+{
+    co_await ui.trainingMatchConfirm(false);
+    ui.showMatchSummary(co_await page.withLoading(_opponents.startChallenge(challenge->team)));
+}
+
+Promise<> ChallengesVisit::replace(Ref<Challenge> challenge)
+{
+    co_await ui.showConfirm(cmain.lang.t("match.matchmaker.action.replace.confirm"));
+    co_await page.withLoading(_opponents.replaceChallenge(challenge));
+}
+
 Promise<> CUI::showChallenges()
 {
     log().info("showChallenges");
-    const auto page = getDialog<VChallenges>();
     addBackFn("showChallenges", [this] { showChallenges(); });
-    const auto shown = addView(page);
-    auto& cchallenge = *cmain().cchallenge;
-    const auto [team, challenges]
-        = co_await page->withLoading(all(cmain().cteam->getMyTeam(), cchallenge.getChallenges()));
-    page->setup({
-        .team = team,
-        .challenges = challenges,
-        .rankingFn = [this] { return showRanking(); },
-        .teamFn = [this](const Ref<Team>& opponent) { return showTeam(opponent, true); },
-        .startFn = [this](const Ref<Challenge>& challenge) { return startChallenge(challenge); },
-        .replaceFn = [this](const Ref<Challenge>& challenge) { return replaceChallenge(challenge); },
-    });
-    _onChallenges = cchallenge.signalUpdated.listen(
-        page->life(), [&cchallenge, open = page.get()] { open->setup({ .challenges = cchallenge.challenges() }); });
-    co_await shown;
-}
-
-Promise<> CUI::startChallenge(Ref<Challenge> challenge)
-{
-    co_await trainingMatchConfirm(false);
-    const auto page = peekDialog<VChallenges>();
-    const auto match = co_await page->withLoading(cmain().cchallenge->startChallenge(challenge->team));
-    co_await showMatchSummary(match);
-}
-
-Promise<> CUI::replaceChallenge(Ref<Challenge> challenge)
-{
-    co_await showConfirm(game.lang.t("match.matchmaker.action.replace.confirm"));
-    co_await peekDialog<VChallenges>()->withLoading(cmain().cchallenge->replaceChallenge(challenge));
+    return make<ChallengesVisit>(cmain())->open();
 }
 
 }

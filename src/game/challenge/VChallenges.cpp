@@ -60,10 +60,7 @@ void VChallenges::init()
         (*line)->setAutoSizeH(true);
         _state->addChild(*line);
     }
-    const int most = C::MAX_CHALLENGES();
-    _ranking->setText(lang.t("match.matchmaker.ranking"));
-    _remaining->setText(
-        lang.t("match.matchmaker.remainingMatches", Value::record({ { "matches", most }, { "total", most } })));
+    _state->setVisible(false);
 }
 
 // Its pictures may still be on their way.
@@ -129,6 +126,7 @@ void VChallenges::setup(const Data& data)
 
 void VChallenges::showState()
 {
+    _state->setVisible(bool(_team));
     if (!_team)
         return;
     const auto& lang = G::lang();
@@ -164,8 +162,6 @@ void VChallenges::layOutState()
 void VChallenges::resize(double width, double height)
 {
     VPage::resize(width, height);
-    if (!_state)
-        return;
     _window->setWidth(width);
     _window->setHeight(height);
     _zoom->updateParentSize(Rectangle { 0, 0, width, height });

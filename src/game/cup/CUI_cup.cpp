@@ -1,6 +1,5 @@
 #include "core/Promises.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/cup/CHCup.h"
 #include "game/cup/VHCup.h"
 #include "game/team/Team.h"
@@ -11,22 +10,31 @@ namespace game {
 
 static const auto& log() { return Log::using_<CUI>(); }
 
+class CupVisit : public Visit<VHCup> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<Team> team);
+};
+
+Promise<> CupVisit::open(Ref<Team> team)
+{
+    auto& cups = *cmain.chcup;
+    const auto cup = co_await enter(team && team->worldcup ? cmain.cworldcup->getWorldCup()
+            : team                                         ? cups.loadHCup(team)
+                                                           : cups.getMyHCup());
+    page.setup({
+        .hcup = cup,
+        .teamFn = [&screens = ui](const Ref<Team>& club) { screens.showTeam(club); },
+        .matchFn = [&screens = ui](const Ref<Match>& match) { screens.showMatchSummary(match); },
+    });
+    co_await arrived;
+}
+
 Promise<> CUI::showHCup(Ref<Team> team)
 {
     log().info("showHCup");
-    const auto page = getDialog<VHCup>();
     addBackFn("showHCup", [=, this] { showHCup(team); });
-    const auto shown = addView(page);
-    auto& chcup = *cmain().chcup;
-    const auto hcup = co_await page->withLoading(team && team->worldcup ? cmain().cworldcup->getWorldCup()
-            : team                                                      ? chcup.loadHCup(team)
-                                                                        : chcup.getMyHCup());
-    page->setup({
-        .hcup = hcup,
-        .teamFn = [this](const Ref<Team>& club) { showTeam(club); },
-        .matchFn = [this](const Ref<Match>& match) { showMatchSummary(match); },
-    });
-    co_await shown;
+    return make<CupVisit>(cmain())->open(team);
 }
 
 }

@@ -4,7 +4,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/cup/VHCupLeagueItem.h"
-#include "game/cup/VHCupRewardItem.h"
 #include "game/league/VLeaguePrizes.h"
 #include "game/match/VMatchItem.h"
 
@@ -12,7 +11,6 @@
 
 namespace game {
 
-constexpr double CARD_WIDTH = 230, CARD_HEIGHT = 94;
 constexpr int GROUP_ROWS = 5;
 constexpr double GROUP_GAP = 20, REWARD_HEIGHT = 60;
 
@@ -34,17 +32,11 @@ void VHCup::init()
         };
         return row;
     };
-    _groups = make<InfiniteList>(group, GROUP_ROWS * Theme::listItemHeight, GROUP_GAP);
-    _header = make<VTournamentHeader>(CARD_WIDTH);
-    _tree = make<VTournamentTree>(CARD_WIDTH, CARD_HEIGHT, 0, theme.gap);
-    _tree->scrollFn = [this] { _header->scrollTo(_tree->content().x(), 0); };
-    _schedule = theme.createInfiniteList<VMatchItem>();
-    _schedule->signalClick.listen(life(), [this] {
-        if (const auto match = dynamic_cast<Match*>(_schedule->selectedItem().get()); match && _matchFn)
-            _matchFn(match);
-    });
-    _rewards = make<InfiniteList>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
-    for (const auto& panel : std::initializer_list<Ref<Container>> { _groups, _header, _tree, _schedule, _rewards })
+    _groups = make<ListOf<League>>(group, GROUP_ROWS * Theme::listItemHeight, GROUP_GAP);
+    _rounds = make<VTournamentRounds>();
+    _schedule = theme.createListOf<VMatchItem>();
+    _rewards = make<ListOf<VHCupRewardItem::Item>>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
+    for (const auto& panel : std::initializer_list<Ref<Container>> { _groups, _rounds, _schedule, _rewards })
         addChild(panel);
 
     constexpr std::array TITLES { "hcup.phases.group", "hcup.phases.knockout", "match.schedule.title",
@@ -62,7 +54,7 @@ void VHCup::setup(const Data& data)
 {
     data.hcup.applyTo(_hcup);
     data.teamFn.applyTo(_teamFn);
-    data.matchFn.applyTo(_matchFn);
+    data.matchFn.applyTo(_schedule->select);
     if (!data.tab.isGiven() && _hcup) {
         const auto next = _hcup->getNextMatch();
         _tab = next && std::ranges::count(_hcup->cup, next) ? Knockout : Groups;
@@ -78,28 +70,25 @@ void VHCup::showTab()
     for (int tab = 0; tab < int(_tabs.size()); ++tab)
         _tabs[std::size_t(tab)]->setEnabled(tab != shown);
     _groups->setVisible(shown == Groups);
-    _header->setVisible(shown == Knockout);
-    _tree->setVisible(shown == Knockout);
+    _rounds->setVisible(shown == Knockout);
     _schedule->setVisible(shown == Matches);
     _rewards->setVisible(shown == Rewards);
     _description->setVisible((shown == Groups || shown == Rewards) && _hcup && isSet(_hcup->maxLevel));
     _description->setText(_description->visible() ? descriptionText() : "");
-    resize(w(), h());
     if (!_hcup)
         return;
     if (shown == Groups) {
-        _groups->setItems(_hcup->leagues);
+        _groups->show(_hcup->leagues);
     } else if (shown == Knockout) {
-        _header->setRounds(TournamentRound::of(_hcup->steps));
-        _tree->setup({ .steps = _hcup->steps, .selectFn = _matchFn });
+        _rounds->setup(TournamentRound::of(_hcup->steps), { .steps = _hcup->steps, .selectFn = _schedule->select });
     } else if (shown == Matches) {
-        _schedule->setItems(_hcup->matches);
+        _schedule->show(_hcup->matches);
         const auto& matches = _hcup->matches;
         const auto next = std::ranges::find(matches, _hcup->getNextMatch());
         if (next != matches.end())
             _schedule->centerAt(int(next - matches.begin()));
     } else {
-        _rewards->setItems(VHCupRewardItem::rowsOf(_hcup->rewards));
+        _rewards->show(VHCupRewardItem::rowsOf(_hcup->rewards));
     }
 }
 
@@ -116,36 +105,22 @@ void VHCup::cleanup()
     VPage::cleanup();
     _onCup = {};
     _hcup = nullptr;
-    _tree->cleanup();
-    for (const auto& list : { _groups, _schedule, _rewards })
-        list->setItems(InfiniteContainer::Items());
+    _rounds->cleanup();
+    _groups->show({});
+    _schedule->show({});
+    _rewards->show({});
 }
 
-void VHCup::resize(double width, double height)
+void VHCup::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_tabs.back())
-        return;
-    const double gap = G::theme().gap;
-    _description->setX(innerL());
-    _description->setY(innerT());
-    _description->setWidth(innerW());
-    const double top = _description->visible() ? innerT() + _description->height() + gap : innerT();
-    for (const auto& list : { _groups, _rewards, _schedule }) {
-        list->setX(innerL());
-        list->setY(top);
-        list->resize(innerW(), innerB() - top);
+    fill(*_rounds, inner);
+    fill(*_schedule, inner);
+    if (_description->visible()) {
+        _description->setWidth(inner.width);
+        ui::place(*_description, inner.takeTop(_description->height(), G::theme().gap));
     }
-    _header->setX(innerL());
-    _header->setY(innerT());
-    _header->resize(innerW(), VTournamentHeaderItem::HEIGHT);
-    // Four rounds fill the page.
-    const double column = std::max(CARD_WIDTH, std::floor(innerW() / 4));
-    _header->setItemWidth(column);
-    _tree->setX(innerL());
-    _tree->setY(innerT() + VTournamentHeaderItem::HEIGHT + gap);
-    _tree->resize(innerW(), innerB() - _tree->y());
-    _tree->setItemWidth(column);
+    fill(*_groups, inner);
+    fill(*_rewards, inner);
 }
 
 }

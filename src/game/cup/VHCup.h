@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/cup/HCup.h"
-#include "game/tournament/VTournamentHeader.h"
-#include "game/tournament/VTournamentTree.h"
+#include "game/cup/VHCupRewardItem.h"
+#include "game/tournament/VTournamentRounds.h"
 #include "game/view/VPage.h"
 
 namespace game {
@@ -23,7 +23,9 @@ public:
     void setup(const Data& data);
     void update() override { setup({ .tab = _tab }); }
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void showTab();
@@ -32,15 +34,13 @@ private:
     int _tab = Groups;
     Ref<HCup> _hcup;
     Fn<void(const Ref<Team>&)> _teamFn;
-    Fn<void(const Ref<Match>&)> _matchFn;
     Handle _onCup;
 
     Ref<Text> _description;
-    Ref<InfiniteList> _groups;
-    Ref<VTournamentHeader> _header;
-    Ref<VTournamentTree> _tree;
-    Ref<InfiniteList> _schedule;
-    Ref<InfiniteList> _rewards;
+    Ref<ListOf<League>> _groups;
+    Ref<VTournamentRounds> _rounds;
+    Ref<ListOf<Match>> _schedule;
+    Ref<ListOf<VHCupRewardItem::Item>> _rewards;
     std::array<Ref<Button>, 4> _tabs;
 };
 

@@ -14,10 +14,10 @@ void VHCupLeagueItem::construct()
     addChild(_rows);
 }
 
-void VHCupLeagueItem::setData(Ref<Object> item)
+void VHCupLeagueItem::show(const Ref<League>& league)
 {
-    _league = dynamic_cast<League*>(item.get());
-    _rows->show(_league ? _league->teams : std::vector<Ref<LeagueTeam>>());
+    _league = league;
+    _rows->show(league->teams);
 }
 
 void VHCupLeagueItem::setW(double w)

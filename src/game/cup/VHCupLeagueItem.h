@@ -5,17 +5,17 @@
 namespace game {
 
 // The table of a group.
-class VHCupLeagueItem : public InfiniteContainerItem, public LeagueHolder {
+class VHCupLeagueItem : public RowOf<League>, public LeagueHolder {
 public:
     Fn<void(const Ref<Team>&)> teamFn;
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
     void setH(double h) override;
     const League* shownLeague() const override { return _league.get(); }
 
 protected:
     void construct() override;
+    void show(const Ref<League>& league) override;
 
 private:
     Ref<League> _league;

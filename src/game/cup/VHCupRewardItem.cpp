@@ -6,7 +6,6 @@
 #include "game/Theme.h"
 #include "game/strategy/VPlayerStrategyItem.h"
 #include "game/team/CTeam.h"
-#include "game/view/Boxed.h"
 #include "runtime/Text.h"
 #include "ui/Layout.h"
 
@@ -15,14 +14,14 @@ namespace game {
 constexpr std::array AMOUNTS { "money", "heals", "trainingPoints", "recruiterPoints", "premium" };
 constexpr double NAME_WIDTH = 300, PLAYER_WIDTH = 200;
 
-InfiniteContainer::Items VHCupRewardItem::rowsOf(const Value& rewards)
+std::vector<Ref<VHCupRewardItem::Item>> VHCupRewardItem::rowsOf(const Value& rewards)
 {
     std::map<int, Value> byRank;
     for (const auto& [rank, reward] : rewards.entries())
         byRank[parseInt(rank)] = reward;
-    InfiniteContainer::Items rows;
+    std::vector<Ref<Item>> rows;
     for (const auto& [rank, reward] : byRank)
-        rows.push_back(make<Boxed<Data>>(Data { rank, reward }));
+        rows.push_back(make<Item>(HCupReward { rank, reward }));
     return rows;
 }
 
@@ -46,21 +45,19 @@ void VHCupRewardItem::construct()
     }
 }
 
-void VHCupRewardItem::setData(Ref<Object> item)
+void VHCupRewardItem::show(const Ref<Item>& item)
 {
     VItem::setData(item);
-    const auto* const data = Boxed<Data>::in(item);
-    if (!data)
-        return;
+    const auto& [rank, reward] = item->value;
     const auto& lang = G::lang();
-    _rank->setRank(data->rank + 1);
-    _name->setText(lang.t("hcup.rank." + std::to_string(data->rank)));
-    const Value& player = data->reward["player"];
+    _rank->setRank(rank + 1);
+    _name->setText(lang.t("hcup.rank." + std::to_string(rank)));
+    const Value& player = reward["player"];
     _player->setVisible(player.isRecord());
     if (_player->visible())
         _player->setData(JSONUtils::fromJSON(G::game().cteam->createPlayer(), player));
     for (std::size_t n = 0; n < AMOUNTS.size(); ++n) {
-        const double amount = data->reward[AMOUNTS[n]].number(0);
+        const double amount = reward[AMOUNTS[n]].number(0);
         _amounts[n]->setVisible(amount != 0);
         _amounts[n]->setText(lang.number(amount));
     }

@@ -1,28 +1,29 @@
 #pragma once
 
+#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 #include "game/view/VRanking.h"
 #include "runtime/Value.h"
 
 namespace game {
 
+struct HCupReward {
+    int rank = 0; // from 0
+    Value reward;
+};
+
 // All that a rank of a cup wins.
-class VHCupRewardItem : public VItem {
+class VHCupRewardItem : public RowOf<Boxed<HCupReward>, VItem> {
 public:
-    struct Data {
-        int rank = 0; // from 0
-        Value reward;
-    };
-
     // Of a table by rank, the best first.
-    static InfiniteContainer::Items rowsOf(const Value& rewards);
+    static std::vector<Ref<Item>> rowsOf(const Value& rewards);
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
     void setH(double h) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Item>& item) override;
 
 private:
     void layOut();

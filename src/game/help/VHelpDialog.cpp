@@ -76,36 +76,26 @@ void VHelpDialog::showFields()
 {
     const int tab = _tabs->selectedIndex();
     const auto fields = tab < 0 ? std::vector<std::string>() : _groups[std::size_t(tab)].fields;
-    while (_rows->items().size() < fields.size())
-        _rows->addItem(make<VHelpItem>());
-    for (std::size_t i = 0; i < _rows->items().size(); ++i) {
-        auto& row = static_cast<VHelpItem&>(*_rows->items()[i]);
-        row.setVisible(i < fields.size());
-        if (row.visible())
-            row.setData(fields[i], _translationVars, i % 2 == 1);
+    while (_fields.size() < fields.size())
+        _rows->addItem(_fields.emplace_back(make<VHelpItem>()));
+    for (std::size_t i = 0; i < _fields.size(); ++i) {
+        _fields[i]->setVisible(i < fields.size());
+        if (_fields[i]->visible())
+            _fields[i]->setData(fields[i], _translationVars, i % 2 == 1);
     }
     _rows->update();
     _rows->scrollTo(0, 0);
 }
 
-void VHelpDialog::resize(double width, double height)
+void VHelpDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    if (!_summary)
-        return;
-    _tabs->setX(innerL());
-    _tabs->setY(innerT());
-    _tabs->resize(TABS_WIDTH, innerH());
-    _separator->setX(_tabs->x() + TABS_WIDTH + SEPARATOR_GAP);
-    _separator->setY(half(height - _separator->height()));
-    const double left = _tabs->x() + TABS_WIDTH + 2 * GAP;
-    _rows->setX(left);
-    _rows->setY(innerT());
-    _rows->resize(innerR() - left, innerH());
+    const Room tabs = inner.takeLeft(TABS_WIDTH, 2 * GAP);
+    fill(*_tabs, tabs);
+    spread(*_summary, Room(tabs).takeBottom(_summary->h()));
+    _separator->setX(tabs.right() + SEPARATOR_GAP);
+    _separator->setY(half(h() - _separator->height()));
+    fill(*_rows, inner);
     _rows->update();
-    _summary->setW(TABS_WIDTH);
-    _summary->setX(innerL());
-    _summary->setY(innerB() - _summary->h());
 }
 
 }

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class VHelpItem;
+
 // The help on one topic: a tab for each group of entries. All texts are given by their keys.
 class VHelpDialog : public VDialog {
 public:
@@ -30,12 +32,12 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
-    void showTabs();
     void showFields();
-    void loadPictures();
 
     std::string _type;
     std::vector<Group> _groups;
@@ -46,6 +48,7 @@ private:
     Ref<InfiniteList> _tabs;
     Ref<Image> _separator;
     Ref<FiniteList> _rows;
+    std::vector<Ref<VHelpItem>> _fields;
     Ref<Button> _summary;
 };
 

@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/view/Boxed.h"
 #include "ui/InfiniteContainerItemButton.h"
 
 namespace game {
@@ -21,35 +20,24 @@ void VHelpsList::init()
 {
     VDialog::init();
     title->setText(G::lang().t("help.all"));
-    _list = make<InfiniteList>(createRow, G::theme().buttonSettings.h);
-    _list->signalClick.listen(life(), [this] { open(); });
+    _list = make<ListOf<Entry>>(createRow, G::theme().buttonSettings.h);
+    _list->select = [this](const Ref<Entry>& topic) {
+        topic->value.clickFn();
+        onClose();
+    };
     addChild(_list);
 }
 
 void VHelpsList::setup(const Data& data)
 {
-    data.list.applyTo(_topics);
-    _list->setItems(_topics | std::views::transform([](const Topic& topic) { return make<Entry>(topic); }));
+    std::vector<Topic> topics;
+    data.list.applyTo(topics);
+    std::vector<Ref<Entry>> entries;
+    for (const auto& topic : topics)
+        entries.push_back(make<Entry>(topic));
+    _list->show(entries);
 }
 
-void VHelpsList::open()
-{
-    const auto* const topic = Entry::in(_list->selectedItem());
-    if (!topic)
-        return;
-    if (topic->clickFn)
-        topic->clickFn();
-    onClose();
-}
-
-void VHelpsList::resize(double width, double height)
-{
-    VDialog::resize(width, height);
-    if (!_list)
-        return;
-    _list->setX(innerL());
-    _list->setY(innerT());
-    _list->resize(innerW(), innerH());
-}
+void VHelpsList::layOut(Room inner) { fill(*_list, inner); }
 
 }

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "game/view/Boxed.h"
 #include "game/view/VDialog.h"
+#include "ui/Action.h"
 
 namespace game {
 
@@ -19,13 +21,12 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
-    void open();
-
-    std::vector<Topic> _topics;
-    Ref<InfiniteList> _list;
+    Ref<ListOf<Boxed<Topic>>> _list;
 };
 
 }

@@ -1,7 +1,6 @@
 #include "core/Promises.h"
 #include "game/C.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/cup/CHCup.h"
 #include "game/league/CLeague.h"
 #include "game/league/VLeague.h"
@@ -28,46 +27,67 @@ Promise<> CUI::showNextLeague()
     panel.setup({ .diffDays = days, .clickFn = [this] { return showSchedule(); } });
 }
 
-Promise<> CUI::showLeague(Ref<Team> team, int tab)
+// The way back leads to the tab that was open.
+class LeagueVisit : public Visit<VLeague> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<Team> team, int tab);
+
+private:
+    void remember(int tab);
+    void showRanking() { show(VLeague::Ranking); }
+    void showRewards() { show(VLeague::Rewards); }
+    Promise<> showMatches();
+    void show(int tab);
+
+    CLeague& _leagues = *cmain.cleague;
+    Ref<Team> _team; // whose league it is; null for the own one
+};
+
+Promise<> LeagueVisit::open(Ref<Team> team, int tab)
 {
-    if (C::HCUP_MODE)
-        co_return co_await showHCup(team);
-    log().info("showLeague");
-    const auto page = getDialog<VLeague>();
-    const auto remember
-        = [=, this](int shownTab) { addBackFn("showLeague", [=, this] { showLeague(team, shownTab); }); };
+    _team = team;
     remember(tab);
-    const auto shown = addView(page);
-    auto& cleague = *cmain().cleague;
-    const auto league = co_await page->withLoading(team ? cleague.loadLeague(team) : cleague.getMyLeague());
-    const auto openTab = [=, open = page.get()](int chosen) {
-        return Action([=] {
-            open->setup({ .tab = chosen });
-            remember(chosen);
-        });
-    };
-    const auto loadMatches = [=, this, open = page.get()] {
-        return open->withLoading(cmain().cleague->loadLeagueMatches(team)).then([=](const CMatch::Matches& matches) {
-            open->setup({ .matches = matches });
-        });
-    };
-    page->setup({
+    const auto league = co_await enter(team ? _leagues.loadLeague(team) : _leagues.getMyLeague());
+    page.setup({
         .tab = tab,
         .league = league,
         .rewards = C::leagueRewards(int(league->level)),
-        .selectTeamFn = [this](const Ref<Team>& club) { showTeam(club); },
-        .selectMatchFn = [this](const Ref<Match>& match) { showMatchSummary(match); },
-        .rankingFn = openTab(VLeague::Ranking),
-        .matchesFn = [=, open = page.get()]() -> Promise<> {
-            open->setup({ .tab = VLeague::Matches });
-            remember(VLeague::Matches);
-            return open->hasMatches() ? resolvedWith() : loadMatches();
-        },
-        .rewardsFn = openTab(VLeague::Rewards),
+        .selectTeamFn = [&screens = ui](const Ref<Team>& club) { screens.showTeam(club); },
+        .selectMatchFn = [&screens = ui](const Ref<Match>& match) { screens.showMatchSummary(match); },
+        .rankingFn = on(&LeagueVisit::showRanking),
+        .matchesFn = on(&LeagueVisit::showMatches),
+        .rewardsFn = on(&LeagueVisit::showRewards),
     });
     if (tab == VLeague::Matches)
-        co_await loadMatches();
-    co_await shown;
+        co_await showMatches();
+    co_await arrived;
+}
+
+void LeagueVisit::remember(int tab)
+{
+    ui.addBackFn("showLeague", [&screens = ui, team = _team, tab] { screens.showLeague(team, tab); });
+}
+
+void LeagueVisit::show(int tab)
+{
+    page.setup({ .tab = tab });
+    remember(tab);
+}
+
+Promise<> LeagueVisit::showMatches()
+{
+    show(VLeague::Matches);
+    if (!page.hasMatches())
+        page.setup({ .matches = co_await page.withLoading(_leagues.loadLeagueMatches(_team)) });
+}
+
+Promise<> CUI::showLeague(Ref<Team> team, int tab)
+{
+    if (C::HCUP_MODE)
+        return showHCup(team);
+    log().info("showLeague");
+    return make<LeagueVisit>(cmain())->open(team, tab);
 }
 
 Promise<> CUI::showLeagueRewards(Ref<League> league)

@@ -19,12 +19,11 @@ void VLeague::init()
     _ranking->select = [this](const Ref<LeagueTeam>& row) { _selectTeamFn(row->team); };
     addChild(_ranking);
 
-    _schedule = theme.createInfiniteList<VMatchItem>();
-    _schedule->signalClick.listen(life(), [this] {
-        const auto match = dynamic_cast<Match*>(_schedule->selectedItem().get());
-        if (match && match->matchId && _selectMatchFn)
+    _schedule = theme.createListOf<VMatchItem>();
+    _schedule->select = [this](const Ref<Match>& match) {
+        if (match->matchId) // else it is the title of a day
             _selectMatchFn(match);
-    });
+    };
     addChild(_schedule);
 
     _rewards = &add<VLeaguePrizes>();
@@ -91,7 +90,7 @@ void VLeague::setup(const Data& data)
 
 void VLeague::showMatches()
 {
-    _schedule->setItems(VMatches::addSeparators(_matches));
+    _schedule->show(VMatches::addSeparators(_matches));
     _schedule->centerAt(VMatches::centerIndex(_schedule->items()));
 }
 

@@ -47,7 +47,7 @@ private:
     Handle _onLeague;
 
     Ref<ListOf<LeagueTeam>> _ranking;
-    Ref<InfiniteList> _schedule;
+    Ref<ListOf<Match>> _schedule;
     VLeaguePrizes* _rewards = nullptr;
     std::array<Ref<Button>, 3> _tabs;
     Ref<Button> _invite;

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/Forward.h"
-#include "ui/InfiniteContainer.h"
+#include "game/league/VLeagueRewardItem.h"
 
 namespace game {
 
@@ -20,7 +19,7 @@ protected:
 
 private:
     Ref<Text> _description;
-    std::array<Ref<InfiniteList>, 2> _columns;
+    std::array<Ref<ListOf<VLeagueRewardItem::Item>>, 2> _columns;
 };
 
 }

@@ -2,7 +2,6 @@
 
 #include "core/Lang.h"
 #include "game/G.h"
-#include "game/view/Boxed.h"
 
 namespace game {
 
@@ -16,16 +15,14 @@ void VLeagueRewardItem::construct()
     _reward->setX(padding + _rank->w() + spacing);
 }
 
-void VLeagueRewardItem::setData(Ref<Object> item)
+void VLeagueRewardItem::show(const Ref<Item>& item)
 {
     VItem::setData(item);
-    const auto* const data = Boxed<Data>::in(item);
-    if (!data)
-        return;
-    _rank->firstGreen = !data->max;
-    _rank->firstOrange = !data->max2;
-    _rank->setRank(data->rank);
-    _reward->setText(G::lang().number(data->reward));
+    const auto& place = item->value;
+    _rank->firstGreen = !place.max;
+    _rank->firstOrange = !place.max2;
+    _rank->setRank(place.rank);
+    _reward->setText(G::lang().number(place.reward));
 }
 
 void VLeagueRewardItem::setW(double w)

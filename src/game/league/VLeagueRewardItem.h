@@ -1,25 +1,26 @@
 #pragma once
 
 #include "game/league/VLeagueRanking.h"
+#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {
 
-// What a place of a league earns.
-class VLeagueRewardItem : public VItem {
-public:
-    struct Data {
-        int rank = 1;
-        int reward = 0; // in money
-        bool max = false; // see League::isTop()
-        bool max2 = false; // see League::isNearTop()
-    };
+struct LeagueReward {
+    int rank = 1;
+    int reward = 0; // in money
+    bool max = false; // see League::isTop()
+    bool max2 = false; // see League::isNearTop()
+};
 
-    void setData(Ref<Object> item) override;
+// What a place of a league earns.
+class VLeagueRewardItem : public RowOf<Boxed<LeagueReward>, VItem> {
+public:
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Item>& item) override;
 
 private:
     VLeagueRanking* _rank = nullptr;

@@ -23,14 +23,6 @@ void VLeagueRewards::setup(const Data& data)
         _prizes->setup(*_league, _places);
 }
 
-void VLeagueRewards::resize(double width, double height)
-{
-    VPage::resize(width, height);
-    if (!_prizes)
-        return;
-    _prizes->setX(innerL());
-    _prizes->setY(innerT());
-    _prizes->resize(innerW(), innerH());
-}
+void VLeagueRewards::layOut(Room inner) { fill(*_prizes, inner); }
 
 }

@@ -10,6 +10,8 @@ class VTeamName;
 // A match in a schedule, or the title of the days that follow.
 class VMatchItem : public VItem {
 public:
+    using Item = Match;
+
     void setData(Ref<Object> item) override;
     void setW(double w) override;
     void update();

@@ -4,7 +4,6 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/ranking/Record.h"
 #include "runtime/gpu/Filter.h"
 
 namespace game {
@@ -26,20 +25,20 @@ void VRecordItem::construct()
     addChild(_label);
 }
 
-void VRecordItem::setData(Ref<Object> item)
+void VRecordItem::show(const Ref<Record>& record)
 {
     static constexpr const char* MEDALS[] { "medal_gold", "medal_silver", "medal_bronze" };
-    const auto& record = static_cast<const Record&>(*item);
     const auto& lang = G::lang();
-    const bool isLeague = record.type == Record::TYPE_LEAGUE;
+    const bool isLeague = record->type == Record::TYPE_LEAGUE;
     _cup->setTexture(G::theme().texture(isLeague ? "menu_championship" : "menu_tournament", "misc"));
-    _cup->setFilter(record.won() ? nullptr : _grey);
-    const bool hasMedal = record.position >= 1 && record.position <= 3;
+    _cup->setFilter(record->won() ? nullptr : _grey);
+    const bool hasMedal = record->position >= 1 && record->position <= 3;
     _medal->setVisible(hasMedal);
     if (hasMedal)
-        _medal->setTexture(G::theme().texture(MEDALS[record.position - 1]));
-    _label->setText(isLeague ? lang.t("records.league", { { "level", record.level }, { "position", record.position } })
-                             : lang.t("records.tournament." + toText(record.position), { { "n", record.multiplier } }));
+        _medal->setTexture(G::theme().texture(MEDALS[record->position - 1]));
+    _label->setText(isLeague
+            ? lang.t("records.league", { { "level", record->level }, { "position", record->position } })
+            : lang.t("records.tournament." + toText(record->position), { { "n", record->multiplier } }));
     setW(w());
 }
 

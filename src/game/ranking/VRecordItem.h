@@ -1,22 +1,22 @@
 #pragma once
 
-#include "game/Forward.h"
+#include "game/ranking/Record.h"
 #include "ui/Image.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 #include "ui/Text.h"
 
 namespace game {
 
 // A former season: its cup, without colours unless it was won, and a medal for the first places.
-class VRecordItem : public InfiniteContainerItem {
+class VRecordItem : public RowOf<Record> {
 public:
     static constexpr double HEIGHT = 200;
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Record>& record) override;
 
 private:
     Image* _background = nullptr;

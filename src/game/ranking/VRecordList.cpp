@@ -20,7 +20,8 @@ void VRecordList::construct()
     scrollingX = false;
     const auto create = [this](const char* text) {
         Section section { createLeft(G::theme().textSettingsWhite),
-            make<InfiniteTiledList>(InfiniteContainer::rowsOf<VRecordItem>(), 1, VRecordItem::HEIGHT, GAP, COLUMNS) };
+            make<ListOf<Record, InfiniteTiledList>>(
+                InfiniteContainer::rowsOf<VRecordItem>(), 1, VRecordItem::HEIGHT, GAP, COLUMNS) };
         section.title->setText(G::lang().t(text));
         section.tiles->scrollingX = section.tiles->scrollingY = false;
         addChild(section.title);
@@ -34,8 +35,8 @@ void VRecordList::construct()
 void VRecordList::setRecords(const Records& records)
 {
     const auto middle = records.begin() + std::min(TOURNAMENTS, std::ssize(records));
-    _tournaments.tiles->setItems(std::ranges::subrange(records.begin(), middle));
-    _leagues.tiles->setItems(std::ranges::subrange(middle, records.end()));
+    _tournaments.tiles->show({ records.begin(), middle });
+    _leagues.tiles->show({ middle, records.end() });
     layOut();
     scrollTo(0, 0);
 }

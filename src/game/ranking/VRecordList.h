@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ranking/Record.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 
 namespace game {
 
@@ -20,7 +20,7 @@ protected:
 private:
     struct Section {
         Ref<Text> title;
-        Ref<InfiniteTiledList> tiles;
+        Ref<ListOf<Record, InfiniteTiledList>> tiles;
     };
 
     void layOut();

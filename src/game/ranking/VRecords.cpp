@@ -29,12 +29,6 @@ void VRecords::cleanup()
     setup({ .team = nullptr, .records = nullptr });
 }
 
-void VRecords::resize(double width, double height)
-{
-    VDialog::resize(width, height);
-    _list->setX(innerL());
-    _list->setY(innerT());
-    _list->resize(innerW(), innerH());
-}
+void VRecords::layOut(Room inner) { fill(*_list, inner); }
 
 }

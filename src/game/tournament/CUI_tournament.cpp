@@ -2,13 +2,9 @@
 #include "core/Promises.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/shell/VHeader.h"
-#include "game/shell/VMain.h"
-#include "game/shell/VNextMatch.h"
+#include "game/Visit.h"
 #include "game/team/Team.h"
 #include "game/tournament/CTournament.h"
 #include "game/tournament/TournamentEvent.h"
@@ -22,96 +18,136 @@ constexpr double TOURNAMENT_DIALOG_W = 560, TOURNAMENT_DIALOG_H = 400;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
+// The tournament of a club, or the ways into one.
+class TournamentVisit : public Visit<VTournament> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<Team> team);
+
+private:
+    Promise<Ref<Tournament>> load(Ref<Team> team);
+    Promise<> join();
+    Promise<> joinEvent();
+    Promise<> showEvent();
+    Promise<> leave();
+
+    CTournament& _tournaments = *cmain.ctournament;
+    const Ref<TournamentEvent> _event = cmain.team->tournamentEvent; // may be null
+};
+
+Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)
+{
+    if (team)
+        return _tournaments.loadTournament(team);
+    return cmain.team->inTournament ? _tournaments.getMyTournament() : resolvedWith(Ref<Tournament>());
+}
+
+Promise<> TournamentVisit::open(Ref<Team> team)
+{
+    const auto tournament = co_await enter(load(team));
+    page.setup({
+        .team = team ? team : cmain.team,
+        .tournament = tournament,
+        .selectFn = [&screens = ui](const Ref<Match>& match) { screens.showMatchSummary(match); },
+        .joinFn = on(&TournamentVisit::join),
+        .joinCustomFn = [&screens = ui] { return screens.showJoinCustomTournament(); },
+        .joinEventFn = on(&TournamentVisit::joinEvent),
+        .infoEventFn = on(&TournamentVisit::showEvent),
+        .leaveFn = on(&TournamentVisit::leave),
+    });
+    if (tournament && tournament->own && tournament->startTime > TimeUtils::now())
+        delayedCall(life(), Millis(tournament->startTime - TimeUtils::now()) + 1s,
+            [&screens = ui] { screens.showTournament(); });
+    co_await arrived;
+}
+
+Promise<> TournamentVisit::join()
+{
+    co_await page.withLoading(_tournaments.joinTournament(""), 0ms);
+    ui.showTournament();
+}
+
+// It may cost something.
+Promise<> TournamentVisit::joinEvent()
+{
+    if (_event->price) {
+        const auto price = G::theme().createIconLabel(make<Image>(G::theme().texture("icon_premium")));
+        price->setText(cmain.lang.number(_event->price));
+        co_await ui.showConfirm(cmain.lang.t("tournament.action.join.confirm"), { .price = price });
+    }
+    co_await page.withLoading(_tournaments.joinTournament(_event->code), 0ms);
+    ui.showTournament();
+}
+
+Promise<> TournamentVisit::showEvent()
+{
+    if (!_event)
+        return resolvedWith();
+    return ui.showPopup(
+        { { "id", _event->id.empty() ? "tournament" : _event->id }, { "type", "webview" }, { "url", _event->url } });
+}
+
+Promise<> TournamentVisit::leave()
+{
+    if (!_tournaments.tournament->finished())
+        co_await ui.showConfirm(cmain.lang.t("tournament.action.leave.confirm"));
+    co_await page.withLoading(_tournaments.leaveTournament(), 0ms);
+    ui.showTournament();
+}
+
 Promise<> CUI::showTournament(Ref<Team> team)
 {
     log().info("showTournament");
-    const auto page = getDialog<VTournament>();
     addBackFn("showTournament", [=, this] { showTournament(team); });
-    const auto shown = addView(page);
-    auto& ctournament = *cmain().ctournament;
-    const auto own = cmain().team;
-    Ref<Tournament> tournament;
-    if (team || own->inTournament)
-        tournament
-            = co_await page->withLoading(team ? ctournament.loadTournament(team) : ctournament.getMyTournament());
-    const auto event = own->tournamentEvent;
-    page->setup({
-        .team = team ? team : own,
-        .tournament = tournament,
-        .selectFn = [this](const Ref<Match>& match) { showMatchSummary(match); },
-        .joinFn = [this] { return joinTournament(nullptr); },
-        .joinCustomFn = [this] { return showJoinCustomTournament(); },
-        .joinEventFn = [=, this] { return joinTournament(event); },
-        .infoEventFn = [=, this]() -> Promise<> {
-            if (!event)
-                return resolvedWith();
-            return showPopup({ { "id", event->id.empty() ? "tournament" : event->id }, { "type", "webview" },
-                { "url", event->url } });
-        },
-        .leaveFn = [this] { return leaveTournament(); },
+    return make<TournamentVisit>(cmain())->open(team);
+}
+
+// By its code, or a new one. The dialog stays open when that fails.
+class CustomTournamentVisit : public Visit<VCustomTournamentDialog> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    Promise<> join(std::string code);
+    Promise<> create(int maxTeams, double waitTime);
+
+    CTournament& _tournaments = *cmain.ctournament;
+};
+
+Promise<> CustomTournamentVisit::open()
+{
+    page.setup({
+        .maxTeams = std::vector { 4, 8, 16, 32 },
+        .waitTimes = std::vector { C::DAY, 2 * C::DAY, 3 * C::DAY },
+        .creationPrice = C::TOURNAMENT_CREATE_PRICE(),
+        .joinFn = on(&CustomTournamentVisit::join),
+        .createFn = on(&CustomTournamentVisit::create),
     });
-    if (tournament && (!team || team == own) && tournament->startTime > TimeUtils::now())
-        _tournamentStart
-            = delayedCall(life(), Millis(tournament->startTime - TimeUtils::now()) + 1s, [this, open = page.get()] {
-                  if (main->views.current.get() == open)
-                      showTournament();
-              });
-    co_await shown;
+    page.resize(TOURNAMENT_DIALOG_W, TOURNAMENT_DIALOG_H);
+    ui.showDialog(page, false);
+    return page.promise().then([](bool) { throw Failure(Err::CANCELLED); });
 }
 
-// A special one may cost something.
-Promise<> CUI::joinTournament(Ref<TournamentEvent> event)
+Promise<> CustomTournamentVisit::join(std::string code)
 {
-    if (event && event->price) {
-        const auto price = theme().createIconLabel(make<Image>(G::theme().texture("icon_premium")));
-        price->setText(game.lang.number(event->price));
-        co_await showConfirm(game.lang.t("tournament.action.join.confirm"), { .price = price });
-    }
-    const auto page = peekDialog<VTournament>();
-    co_await page->withLoading(cmain().ctournament->joinTournament(event ? event->code : ""), 0ms);
-    co_await showTournament();
+    co_await _tournaments.joinTournament(code);
+    ui.hideDialog(page);
+    ui.showTournament();
 }
 
-Promise<> CUI::leaveTournament()
+Promise<> CustomTournamentVisit::create(int maxTeams, double waitTime)
 {
-    auto& ctournament = *cmain().ctournament;
-    if (!ctournament.tournament->finished())
-        co_await showConfirm(game.lang.t("tournament.action.leave.confirm"));
-    co_await peekDialog<VTournament>()->withLoading(ctournament.leaveTournament(), 0ms);
-    co_await showTournament();
+    const auto tournament = co_await _tournaments.createTournament(maxTeams, waitTime);
+    ui.hideDialog(page);
+    ui.showAlert(cmain.lang.t("tournament.custom.code") + ": " + tournament->code);
+    ui.showTournament();
 }
 
 Promise<> CUI::showJoinCustomTournament()
 {
     log().info("showJoinCustomTournament");
-    const auto dialog = getDialog<VCustomTournamentDialog>();
-    dialog->setup({
-        .maxTeams = std::vector { 4, 8, 16, 32 },
-        .waitTimes = std::vector { C::DAY, 2 * C::DAY, 3 * C::DAY },
-        .creationPrice = C::TOURNAMENT_CREATE_PRICE(),
-        .joinFn =
-            [this](const std::string& code) {
-                return enterCustomTournament(cmain().ctournament->joinTournament(code), false);
-            },
-        .createFn =
-            [this](int maxTeams, double waitTime) {
-                return enterCustomTournament(cmain().ctournament->createTournament(maxTeams, waitTime), true);
-            },
-    });
-    dialog->resize(TOURNAMENT_DIALOG_W, TOURNAMENT_DIALOG_H);
-    showDialog(dialog, false);
-    co_await dialog->promise();
-    throw Failure(Err::CANCELLED);
-}
-
-// The dialog stays open when that fails.
-Promise<> CUI::enterCustomTournament(Promise<Ref<Tournament>> entering, bool isNew)
-{
-    const auto tournament = co_await entering;
-    hideDialog(peekDialog<VCustomTournamentDialog>());
-    if (isNew)
-        showAlert(game.lang.t("tournament.custom.code") + ": " + tournament->code);
-    co_await showTournament();
+    return make<CustomTournamentVisit>(cmain())->open();
 }
 
 }

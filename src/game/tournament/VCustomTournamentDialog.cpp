@@ -115,37 +115,25 @@ void VCustomTournamentDialog::cleanup()
     _code->setText("");
 }
 
-void VCustomTournamentDialog::resize(double width, double height)
+void VCustomTournamentDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    if (!_create)
-        return;
-    const double gap = G::theme().gap, column = half(innerW()) - gap, right = innerR() - column;
-    _divider->setHeight(std::min(_divider->texture()->height(), innerH()));
-    _divider->setX(half(width - _divider->width()));
-    _divider->setY(innerT() + half(innerH() - _divider->height()));
+    const double gap = G::theme().gap, column = half(inner.width) - gap;
+    Room joining = inner.takeLeft(column), creation = inner.takeRight(column);
+    _divider->setHeight(std::min(_divider->texture()->height(), inner.height));
+    ui::place(*_divider, inner, HorizontalAlign::Center);
 
-    const auto place = [&](auto& part, double left, double y) {
-        part.setX(left + half(column - Container::getWidth(part)));
-        part.setY(y);
-    };
-    for (const auto& [text, left] : { std::pair(_codeLabel, innerL()), std::pair(_description, right),
-             std::pair(_sizeLabel, right), std::pair(_timeLabel, right) })
-        text->setWidth(column);
-    const double buttons = innerB() - _join->h();
-    place(*_join, innerL(), buttons);
-    place(*_code, innerL(), buttons - gap - _code->h());
-    place(*_codeLabel, innerL(), _code->y() - _codeLabel->height());
-    _picture->scaleInBounds(unsigned(column), unsigned(std::max(_codeLabel->y() - gap - innerT(), 1.0)));
-    place(*_picture, innerL(), innerT());
+    ui::place(*_join, joining.takeBottom(_join->h(), gap), HorizontalAlign::Center);
+    ui::place(*_code, joining.takeBottom(_code->h()), HorizontalAlign::Center);
+    spread(*_codeLabel, joining.takeBottom(_codeLabel->height(), gap));
+    _picture->scaleInBounds(unsigned(column), unsigned(std::max(joining.height, 1.0)));
+    ui::place(*_picture, joining.takeTop(_picture->height()), HorizontalAlign::Center);
 
-    place(*_create, right, buttons);
-    place(*_time, right, buttons - gap - _time->h());
-    place(*_timeLabel, right, _time->y() - _timeLabel->height());
-    place(*_size, right, _timeLabel->y() - gap / 2 - _size->h());
-    place(*_sizeLabel, right, _size->y() - _sizeLabel->height());
-    place(*_description, right, innerT());
-    _description->setHeight(std::max(_sizeLabel->y() - innerT(), 1.0));
+    ui::place(*_create, creation.takeBottom(_create->h(), gap), HorizontalAlign::Center);
+    ui::place(*_time, creation.takeBottom(_time->h()), HorizontalAlign::Center);
+    spread(*_timeLabel, creation.takeBottom(_timeLabel->height(), gap / 2));
+    ui::place(*_size, creation.takeBottom(_size->h()), HorizontalAlign::Center);
+    spread(*_sizeLabel, creation.takeBottom(_sizeLabel->height()));
+    fill(*_description, creation);
 }
 
 }

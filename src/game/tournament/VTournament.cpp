@@ -7,15 +7,11 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 #include "game/tournament/TournamentEvent.h"
-#include "game/tournament/VTournamentRewardItem.h"
-#include "game/view/Boxed.h"
 
 #include <numbers>
 
 namespace game {
 
-constexpr double CARD_WIDTH = 230, CARD_HEIGHT = 94;
-constexpr int COLUMNS = 4; // that fill the page
 constexpr double DESCRIPTION_WIDTH = 500, REWARDS_WIDTH = 400;
 constexpr double GLOW_SCALE = 1.5;
 constexpr Millis GLOW_TURN = 8s;
@@ -30,11 +26,8 @@ void VTournament::init()
     title->setVisible(false);
     initIntroduction();
 
-    _header = make<VTournamentHeader>(CARD_WIDTH);
-    addChild(_header);
-    _tree = make<VTournamentTree>(CARD_WIDTH, CARD_HEIGHT, 0, theme.gap);
-    _tree->scrollFn = [this] { _header->scrollTo(_tree->content().x(), 0); };
-    addChild(_tree);
+    _rounds = make<VTournamentRounds>();
+    addChild(_rounds);
 
     _join = theme.createButtonMain(lang.t("tournament.action.join"));
     _custom = theme.createButton(lang.t("tournament.custom.title"));
@@ -58,7 +51,7 @@ void VTournament::initIntroduction()
     _description->setText(lang.t("tournament.description",
         Value::record({ { "teams", C::TOURNAMENT_TEAMS }, { "days", C::TOURNAMENT_STEPS } })));
     addChild(_description);
-    _rewards = theme.createInfiniteList<VTournamentRewardItem>();
+    _rewards = theme.createListOf<VTournamentRewardItem>();
     addChild(_rewards);
     _picture = make<Image>(theme.texture("menu_tournament", "misc"));
     addChild(_picture);
@@ -71,12 +64,15 @@ void VTournament::initEvent()
 {
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    _glow = make<Image>(theme.texture("gift_glow"));
-    _glow->centerPivot();
-    _glow->setScale(GLOW_SCALE);
+    // Of no size itself, so that its light moves nothing.
+    _glow = make<Container>();
+    _glow->resize(0, 0);
     _glow->setTouchable(false);
     addChild(_glow);
-    tween(*_glow, GLOW_TURN).to(ROTATION, 2 * std::numbers::pi).ease(linear).repeat(-1);
+    auto& light = _glow->add<Image>(theme.texture("gift_glow"));
+    light.centerPivot();
+    light.setScale(GLOW_SCALE);
+    tween(light, GLOW_TURN).to(ROTATION, 2 * std::numbers::pi).ease(linear).repeat(-1);
     _event = theme.createButtonMain(lang.t("tournament.event.title"));
     _event->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
     _event->setW(Theme::buttonLargeW);
@@ -107,8 +103,7 @@ void VTournament::setup(const Data& data)
     _description->setVisible(!started);
     _rewards->setVisible(!started);
     _picture->setVisible(!started);
-    _header->setVisible(started);
-    _tree->setVisible(started);
+    _rounds->setVisible(started);
     _waiting->setVisible(waits);
     _join->setVisible(!_tournament);
     _custom->setVisible(!_tournament && C::TOURNAMENT_CREATE_PRICE() > 0);
@@ -118,15 +113,13 @@ void VTournament::setup(const Data& data)
     const unsigned level = _tournament ? _tournament->level : _team ? unsigned(_team->level) : 1;
     const auto steps = _tournament ? _tournament->steps : VTournamentTree::Steps();
     const auto rounds = TournamentRound::of(steps, level, _tournament);
-    _header->setRounds(rounds);
-    InfiniteContainer::Items rewards;
+    _rounds->setup(rounds, { .steps = steps, .selectFn = data.selectFn });
+    std::vector<Ref<VTournamentRewardItem::Item>> rewards;
     for (const auto& round : rounds | std::views::reverse)
-        rewards.push_back(make<Boxed<TournamentRound>>(round));
-    _rewards->setItems(std::move(rewards));
+        rewards.push_back(make<VTournamentRewardItem::Item>(round));
+    _rewards->show(rewards);
     if (waits)
         _waiting->setText(waitingText());
-    resize(w(), h());
-    _tree->setup({ .steps = steps, .selectFn = data.selectFn });
 }
 
 std::string VTournament::waitingText() const
@@ -164,56 +157,35 @@ void VTournament::showEvent()
 void VTournament::cleanup()
 {
     VPage::cleanup();
-    _tree->cleanup();
+    _rounds->cleanup();
     _onTournament = {};
 }
 
-void VTournament::resize(double width, double height)
+void VTournament::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_leave)
-        return;
-    const double gap = G::theme().gap, middle = half(width);
-    _description->setX(middle - DESCRIPTION_WIDTH / 2);
-    _description->setY(innerT());
-    _rewards->setX(middle - REWARDS_WIDTH / 2);
-    _rewards->setY(_description->y() + _description->height() + gap);
-    _rewards->resize(REWARDS_WIDTH, double(C::TOURNAMENT_STEPS) * Theme::listItemHeight);
-
-    const double buttons = innerB() - _join->h();
-    _join->setX(middle - half(_join->w()));
-    _custom->setX(innerL());
-    _event->setX(innerR() - _event->w());
-    _leave->setX(innerR() - _leave->w());
-    for (const auto& button : { _join, _custom, _event, _leave })
-        button->setY(buttons);
+    const double gap = G::theme().gap;
+    const Room buttons = inner.takeBottom(_join->h(), gap);
+    ui::place(*_join, buttons, HorizontalAlign::Center);
+    ui::place(*_custom, buttons);
+    ui::place(*_event, buttons, HorizontalAlign::Right);
+    ui::place(*_leave, buttons, HorizontalAlign::Right);
     _glow->setX(_event->x() + half(_event->w()));
-    _glow->setY(buttons + half(_event->h()));
-    _help->setX(innerR() - _help->w());
-    _help->setY(buttons - gap - _help->h());
-    _countdown->setWidth(_event->w() - _help->w() - gap);
-    _countdown->setX(_event->x());
-    _countdown->setY(_help->y() + half(_help->h() - _countdown->height()));
-    _waiting->setX(innerL());
-    _waiting->setWidth(innerW());
-    _waiting->setY(buttons - gap - _waiting->height());
+    _glow->setY(_event->y() + half(_event->h()));
+    Room offer = Room(inner).takeBottom(_help->h()).takeRight(_event->w());
+    ui::place(*_help, offer.takeRight(_help->w(), gap), HorizontalAlign::Right);
+    spread(*_countdown, offer);
+    fill(*_rounds, inner);
 
-    // What is left between the rewards and what stands at the bottom.
-    const double above = _rewards->y() + _rewards->h() + gap;
-    const double below = _waiting->visible() ? _waiting->y() : buttons;
-    _picture->scaleInBounds(unsigned(REWARDS_WIDTH), unsigned(std::max(below - gap - above, 1.0)));
-    _picture->setX(middle - half(_picture->width()));
-    _picture->setY(above + half(below - gap - above - _picture->height()));
-
-    const double column = std::floor(innerW() / COLUMNS);
-    _header->setX(innerL());
-    _header->setY(innerT());
-    _header->resize(innerW(), VTournamentHeaderItem::HEIGHT);
-    _header->setItemWidth(column);
-    _tree->setX(innerL());
-    _tree->setY(innerT() + VTournamentHeaderItem::HEIGHT + gap);
-    _tree->resize(innerW(), buttons - gap - _tree->y());
-    _tree->setItemWidth(column);
+    ui::place(*_description, inner.takeTop(_description->height(), gap), HorizontalAlign::Center);
+    Room rewards = inner.takeTop(double(C::TOURNAMENT_STEPS) * Theme::listItemHeight, gap);
+    rewards.takeLeft(half(rewards.width - REWARDS_WIDTH));
+    fill(*_rewards, rewards.takeLeft(REWARDS_WIDTH));
+    if (_waiting->visible()) {
+        _waiting->setWidth(inner.width);
+        ui::place(*_waiting, inner.takeBottom(_waiting->height(), gap));
+    }
+    _picture->scaleInBounds(unsigned(REWARDS_WIDTH), unsigned(std::max(inner.height, 1.0)));
+    ui::place(*_picture, inner, HorizontalAlign::Center);
 }
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/tournament/VTournamentHeader.h"
-#include "game/tournament/VTournamentTree.h"
+#include "game/tournament/VTournamentRewardItem.h"
+#include "game/tournament/VTournamentRounds.h"
 #include "game/view/VPage.h"
 #include "ui/Timer.h"
 
@@ -25,7 +25,9 @@ public:
     void setup(const Data& data);
     void update() override { setup({}); }
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void initIntroduction();
@@ -38,17 +40,16 @@ private:
     Handle _onTournament;
 
     Ref<Text> _description;
-    Ref<InfiniteList> _rewards;
+    Ref<ListOf<VTournamentRewardItem::Item>> _rewards;
     Ref<Image> _picture;
-    Ref<VTournamentHeader> _header;
-    Ref<VTournamentTree> _tree;
+    Ref<VTournamentRounds> _rounds;
     Ref<Text> _waiting;
     Ref<Button> _join;
     Ref<Button> _custom;
     Ref<Button> _leave;
 
     Ref<Button> _event;
-    Ref<Image> _glow;
+    Ref<Container> _glow;
     Ref<Button> _help;
     Ref<Text> _countdown;
     Ref<Timer> _timer;

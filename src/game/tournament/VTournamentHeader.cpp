@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/view/Boxed.h"
 
 #include <bit>
 
@@ -29,22 +28,20 @@ void VTournamentHeaderItem::construct()
     addChild(_reward);
 }
 
-void VTournamentHeaderItem::setData(Ref<Object> item)
+void VTournamentHeaderItem::show(const Ref<Item>& item)
 {
     VItem::setData(item);
-    const auto* const round = Boxed<TournamentRound>::in(item);
-    if (!round)
-        return;
+    const auto& round = item->value;
     auto& theme = G::theme();
-    const bool isDark = std::countr_zero(unsigned(round->step)) % 2;
+    const bool isDark = std::countr_zero(unsigned(round.step)) % 2;
     background()->setTexture(theme.texture(isDark ? "item_background_black_dark" : "item_background_black_light"));
-    _name->setText(round->name());
-    _date->setText(round->date);
-    const int reward = round->reward();
+    _name->setText(round.name());
+    _date->setText(round.date);
+    const int reward = round.reward();
     _reward->setVisible(reward > 0);
     _reward->setText(G::lang().number(reward));
     if (reward > 0)
-        _reward->iconImage()->setTexture(theme.texture("icon_small_" + round->rewardType()));
+        _reward->iconImage()->setTexture(theme.texture("icon_small_" + round.rewardType()));
     setH(h());
 }
 
@@ -68,10 +65,10 @@ void VTournamentHeaderItem::setH(double h)
 
 void VTournamentHeader::setRounds(const std::vector<TournamentRound>& rounds)
 {
-    Items items;
+    std::vector<Ref<VTournamentHeaderItem::Item>> titles;
     for (const auto& round : rounds)
-        items.push_back(make<Boxed<TournamentRound>>(round));
-    setItems(std::move(items));
+        titles.push_back(make<VTournamentHeaderItem::Item>(round));
+    show(titles);
 }
 
 }

@@ -1,21 +1,22 @@
 #pragma once
 
 #include "game/tournament/TournamentRound.h"
+#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {
 
 // The name of a round, when it is played and what a win brings.
-class VTournamentHeaderItem : public VItem {
+class VTournamentHeaderItem : public RowOf<Boxed<TournamentRound>, VItem> {
 public:
     static constexpr double HEIGHT = 60;
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
     void setH(double h) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Item>& item) override;
 
 private:
     Text* _name = nullptr;
@@ -24,10 +25,10 @@ private:
 };
 
 // A title over each column of a tree.
-class VTournamentHeader : public InfiniteCarousel {
+class VTournamentHeader : public ListOf<VTournamentHeaderItem::Item, InfiniteCarousel> {
 public:
     explicit VTournamentHeader(double itemWidth, double itemSpacing = 0)
-        : InfiniteCarousel(rowsOf<VTournamentHeaderItem>(), itemWidth, itemSpacing)
+        : ListOf(rowsOf<VTournamentHeaderItem>(), itemWidth, itemSpacing)
     {
         scrollingX = false;
     }

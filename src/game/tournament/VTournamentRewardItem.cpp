@@ -3,8 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/tournament/TournamentRound.h"
-#include "game/view/Boxed.h"
 
 namespace game {
 
@@ -23,15 +21,13 @@ void VTournamentRewardItem::construct()
     _reward->setW(columnWidth);
 }
 
-void VTournamentRewardItem::setData(Ref<Object> item)
+void VTournamentRewardItem::show(const Ref<Item>& item)
 {
     VItem::setData(item);
-    const auto* const round = Boxed<TournamentRound>::in(item);
-    if (!round)
-        return;
-    _name->setText(round->name());
-    _reward->setText(G::lang().number(round->reward()));
-    _reward->iconImage()->setTexture(G::theme().texture("icon_" + round->rewardType()));
+    const auto& round = item->value;
+    _name->setText(round.name());
+    _reward->setText(G::lang().number(round.reward()));
+    _reward->iconImage()->setTexture(G::theme().texture("icon_" + round.rewardType()));
 }
 
 void VTournamentRewardItem::setW(double w)

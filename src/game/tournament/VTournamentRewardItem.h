@@ -1,19 +1,21 @@
 #pragma once
 
+#include "game/tournament/TournamentRound.h"
+#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {
 
 // What the winners of a round get.
-class VTournamentRewardItem : public VItem {
+class VTournamentRewardItem : public RowOf<Boxed<TournamentRound>, VItem> {
 public:
     VTournamentRewardItem();
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Item>& item) override;
 
 private:
     Text* _name = nullptr;

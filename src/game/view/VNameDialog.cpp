@@ -46,12 +46,6 @@ void VNameDialog::submit()
         _submitFn(name);
 }
 
-void VNameDialog::resize(double width, double height)
-{
-    VDialog::resize(width, height);
-    _name->setX(innerL());
-    _name->setY(innerT());
-    _name->setW(innerW());
-}
+void VNameDialog::layOut(Room inner) { spread(*_name, inner.takeTop(_name->h())); }
 
 }

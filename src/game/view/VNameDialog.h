@@ -16,10 +16,10 @@ public:
     }
 
     void init() override;
-    void resize(double width, double height) override;
     void focus() { _name->focus(); }
 
 protected:
+    void layOut(Room inner) override;
     void showName(const std::string& name);
 
     Fn<void(const std::string& name)> _submitFn;
