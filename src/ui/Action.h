@@ -20,7 +20,7 @@ public:
                 return;
         }
         _run = [function = std::move(function)]() mutable -> std::optional<Promise<>> {
-            if constexpr (std::convertible_to<decltype(function()), Promise<>>)
+            if constexpr (std::convertible_to<decltype(function()), std::optional<Promise<>>>)
                 return function();
             else
                 return function(), std::nullopt;

@@ -11,7 +11,11 @@ constexpr double LABEL_WIDTH = 200, LABEL_HEIGHT = 20;
 Button::Button()
     : _touch(make<TouchListener>(this))
 {
-    _touch->click = [this] { onClick(); };
+    _touch->click = [this] {
+        if (keepsTaps)
+            _touch->event()->stopPropagation();
+        onClick();
+    };
     _touch->down = [this] { onDown(); };
     _touch->up = [this] { onUp(); };
     setHandCursor(true);
@@ -66,13 +70,14 @@ void Button::setState(State state)
 
 void Button::setEnabled(bool enabled)
 {
-    if (_pending)
-        _pending->cancel();
-    if (_enabled == enabled)
-        return;
-    _enabled = enabled;
-    setHandCursor(enabled);
-    setState(enabled ? restState() : State::Disabled);
+    if (std::exchange(_enabled, enabled) != enabled && !_pending)
+        showEnabled();
+}
+
+void Button::showEnabled()
+{
+    setHandCursor(enabled());
+    setState(enabled() ? restState() : State::Disabled);
 }
 
 void Button::setSelected(bool selected)
@@ -93,20 +98,20 @@ void Button::onStateChanged()
 
 void Button::onDown()
 {
-    if (_enabled)
+    if (enabled())
         setState(State::Down);
 }
 
 void Button::onUp()
 {
-    if (_enabled)
+    if (enabled())
         setState(restState());
 }
 
 void Button::onClick()
 {
     // It may have left the stage under the finger.
-    if (!_enabled || !click || !stage())
+    if (!enabled() || !click || !stage())
         return;
     auto work = click();
     if (minClickDisabledTime > 0ms)
@@ -117,16 +122,13 @@ void Button::onClick()
 
 void Button::holdFor(Promise<> work)
 {
-    setEnabled(false);
     // One that only follows: to cancel it leaves the work itself alone.
     _pending = maxClickDisabledTime > 0ms ? timeout(work, maxClickDisabledTime) : resolvedWith(work);
-    _pending->after(life(), [this] { setEnabled(true); });
-}
-
-void Button::stopPropagation()
-{
-    if (TouchEvent* event = _touch->event())
-        event->stopPropagation();
+    showEnabled();
+    _pending->after(life(), [this] {
+        _pending.reset();
+        showEnabled();
+    });
 }
 
 void Button::addBackground(Ref<IButtonBackground> look)

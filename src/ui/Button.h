@@ -25,14 +25,16 @@ public:
 
     State state() const { return _state; }
     void setState(State state);
-    bool enabled() const { return _enabled; }
-    // While a click is pending, this ends the wait: one callback later the button is enabled, whatever was set.
+    bool enabled() const { return _enabled && !_pending; }
+    // While a click is pending it waits all the same, and this counts from then on.
     void setEnabled(bool enabled);
     bool selected() const { return _selected; }
     virtual void setSelected(bool selected);
 
     // The icon stands at the right end.
     bool alignRight = false;
+    // What lies behind it, such as a row that can be tapped, hears none of its taps, also while it is disabled.
+    bool keepsTaps = false;
 
     // Takes the look; what it shows already stays, with the new text or texture.
     void applySettings(const ButtonSettings& settings, std::string text = {}, const Ref<Texture>& icon = nullptr);
@@ -76,8 +78,6 @@ public:
     void setH(double h) override;
 
     TouchListener& touchListener() const { return *_touch; }
-    // What lies behind the button does not hear of the touch that is told now.
-    void stopPropagation();
 
 protected:
     enum Axes : unsigned { UPDATE_X = 1, UPDATE_Y = 2, UPDATE_ALL = 3 };
@@ -94,7 +94,8 @@ protected:
 private:
     enum class TagPlace : std::uint8_t { Right, Center, Label };
 
-    State restState() const { return _selected ? State::Selected : _enabled ? State::Up : State::Disabled; }
+    State restState() const { return _selected ? State::Selected : enabled() ? State::Up : State::Disabled; }
+    void showEnabled();
     void placeTag(TagPlace place);
     void holdFor(Promise<> work);
     double middle(double height) const;
@@ -110,7 +111,7 @@ private:
     bool _selected = false;
     bool _iconCentered = false;
     TagPlace _tagPlace = TagPlace::Right;
-    std::optional<Promise<>> _pending; // holds it disabled
+    std::optional<Promise<>> _pending; // the work of a click
 };
 
 }

@@ -73,14 +73,36 @@ TEST_F(Buttons, WhoDisablesItWhileItWaits)
     loop.settle();
     EXPECT_FALSE(button->enabled());
 
-    button->setEnabled(true);
-    button->click = [] { return endless(); };
+    // Whatever else sets it, it waits until the work ends, and then is as it was set last.
+    for (const bool set : { false, true }) {
+        button->setEnabled(true);
+        const Deferred<> longer;
+        button->click = [&] { return ++clicks, longer.promise(); };
+        clicks = 0;
+        tap();
+        button->setEnabled(!set);
+        button->setEnabled(set);
+        tap();
+        EXPECT_EQ(clicks, 1);
+        EXPECT_EQ(button->state(), ButtonState::Disabled);
+        longer.resolve();
+        loop.settle();
+        EXPECT_EQ(button->enabled(), set);
+    }
+}
+
+TEST_F(Buttons, OneInARowKeepsItsTaps)
+{
+    int rows = 0;
+    const auto row = make<TouchListener>(stage.get());
+    row->click = [&] { ++rows; };
     tap();
-    loop.enter([&] {
-        button->setEnabled(false);
-        EXPECT_FALSE(button->enabled());
-    });
-    EXPECT_TRUE(button->enabled());
+    EXPECT_EQ(rows, 1);
+    button->keepsTaps = true;
+    tap();
+    button->setEnabled(false);
+    tap();
+    EXPECT_EQ(rows, 1);
 }
 
 TEST_F(Buttons, AFailingClickLeavesItEnabled)

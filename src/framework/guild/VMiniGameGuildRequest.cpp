@@ -4,10 +4,8 @@ namespace framework {
 
 void VMiniGameGuildRequest::addAnswer(Ref<Button>& place, Ref<Button> button, Answer VMiniGameGuildRequest::*answer)
 {
-    button->click = [this, pressed = button.get(), answer] {
-        pressed->stopPropagation();
-        return (this->*answer)(_member).value_or(resolvedWith());
-    };
+    button->keepsTaps = true;
+    button->click = [this, answer] { return (this->*answer)(_member); };
     addPart(place, std::move(button));
 }
 

@@ -219,8 +219,9 @@ void VBuildingActions::followHeals()
         heals.tag()->setVisible(!enabled);
     };
     const Millis wait(_team ? _team->guildHealRemainingTime() : NAN);
-    enable(wait < 0ms);
-    if (!heals.visible() || heals.enabled() || !std::isfinite(wait.count()))
+    const bool rested = wait < 0ms;
+    enable(rested);
+    if (!heals.visible() || rested || !std::isfinite(wait.count()))
         return;
     tween(_counted, wait)
         .onUpdate([this, &heals] { heals.setTextTag(Building::timeString(_team->guildHealRemainingTime())); })

@@ -13,11 +13,8 @@ void VJoinableGuildItem::construct()
     _join = G::theme().createButtonShort(G::lang().t("guild.action.join"));
     _join->setW(Theme::buttonSmallW);
     _join->setY(half(h() - _join->h()));
-    // A tap on it must not open the guild, too.
-    _join->click = [this] {
-        _join->stopPropagation();
-        return holder<VGuilds>()->join(_guild);
-    };
+    _join->keepsTaps = true;
+    _join->click = [this] { return holder<VGuilds>()->join(_guild); };
     addChild(_join);
 }
 
