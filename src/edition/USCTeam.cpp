@@ -70,8 +70,10 @@ Promise<> USCTeam::swapPlayersUS(Ref<USPlayer> player1, Ref<USPlayer> player2, s
 
 Promise<> USCTeam::swapIn(Ref<USPlayer> player1, Ref<USPlayer> player2, std::string type)
 {
-    const auto place
-        = [type](int slot) { return [=](Player& player) { static_cast<USPlayer&>(player).setPosition(type, slot); }; };
+    const auto place = [type](int slot) {
+        const auto put = [=](Value places) { return places.set(type, slot), places; };
+        return Changes { { "positions", put } };
+    };
     const auto club = player1->team();
     const int slot1 = player1->getPosition(type), slot2 = player2->getPosition(type);
     const Decisions shown { decide(player1, place(slot2)), decide(player2, place(slot1)) };

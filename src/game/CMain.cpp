@@ -120,6 +120,8 @@ Ref<CTeam> CMain::createTeam() { return make<CTeam>(*this); }
 
 void CMain::createControllers()
 {
+    // The others tell it what they keep.
+    cteam = createTeam();
     cachievements = keep(make<CAchievement>(*this));
     cadvisor = keep(make<CAdvisor>(*this));
     cauction = keep(make<CAuction>(*this));
@@ -138,7 +140,7 @@ void CMain::createControllers()
     crecords = keep(make<CRecords>(*this));
     cstatistics = keep(createStatistics());
     cstrategy = keep(createStrategy());
-    cteam = keep(createTeam());
+    keep(cteam);
     ctournament = keep(make<CTournament>(*this));
     cwar = keep(make<CWar>(*this));
     cworldcup = keep(make<CWorldCup>(*this, createStrategy()));
@@ -159,6 +161,9 @@ Promise<> CMain::loadConnected()
     G::setGame(*this);
     createControllers();
     payments->premiumLangKey = "team.carac.premium";
+    cteam->signalSalaries.listen(life(), [this](double left, int days) { cui->showSalariesPayed(left, days); });
+    cteam->signalQualityIncreased.listen(
+        life(), [this](const Ref<Player>& player) { cui->stackPlayerQualityIncreased(player); });
     cteam->init();
     cbuilding->init();
     cgears->init();

@@ -253,6 +253,16 @@ TEST_F(SquadTest, SendsThePointsOfAPlayerTogether)
     spend(1, 1);
     spend(0, 0);
     EXPECT_EQ(player(0)->attackSpeed, speed + 2);
+    // They count once, whatever comes from the server meanwhile.
+    const Value partial { { "playerId", player(0)->playerId }, { "energy", 80 } };
+    Value all = partial;
+    all.set("training", 2.5);
+    all.set("attackSpeed", speed);
+    for (const auto& json : { partial, all, all, partial }) {
+        cteam().handlePlayer(json);
+        EXPECT_EQ(player(0)->attackSpeed, speed + 2);
+        EXPECT_EQ(player(0)->training, 0.5);
+    }
     EXPECT_TRUE(refused(spend(0, 0)));
     program.loop.advance(1900ms);
     EXPECT_TRUE(calls.empty());
@@ -284,7 +294,7 @@ TEST_F(SquadTest, BuysWhatIsMissing)
     EXPECT_EQ(asks(cteam().hasMoney(11000)), "moneySelling 5");
     club().setMoney(1000);
     EXPECT_EQ(asks(cteam().hasMoney(20000)), "refused");
-    EXPECT_EQ(screen().errors, std::vector<std::string> { "lackMoneyMax" });
+    EXPECT_EQ(screen().errors, (std::vector<std::string> { "lackHeals", "lackMoneyMax" }));
     EXPECT_EQ(asks(cteam().hasPremium(0)), "nothing");
 }
 

@@ -16,6 +16,11 @@ static const auto& log() { return Log::using_<CGuild>(); }
 
 [[noreturn]] static void refuse() { throw Failure(Failure::Kind::Refused); }
 
+void CGuild::construct()
+{
+    cmain.cteam->mergeBy<Guild>([this](const Value& json) { return handleGuild(json, false); });
+}
+
 void CGuild::leave(Team& team)
 {
     team.guild = nullptr;

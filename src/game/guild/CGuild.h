@@ -38,6 +38,9 @@ public:
 
     Ref<Guild> handleGuild(const Value& json, bool dispatchSignal = true);
 
+protected:
+    void construct() override;
+
 private:
     Guilds handleGuilds(const Value& json);
     void handleMembers(const Ref<Guild>& guild);

@@ -19,6 +19,8 @@ CLeague::CLeague(CMain& root)
     , league(make<League>())
 {
     league->own = true;
+    cmain.cteam->mergeBy<League>(
+        [this](const Value& json, const Ref<League>& known) { return handleLeague(json, known); });
 }
 
 Promise<Ref<League>> CLeague::getMyLeague()

@@ -24,6 +24,8 @@ void CGears::init()
     gearTypes.clear();
     for (const Value& type : C::GEAR_TYPES().items())
         gearTypes.insert_or_assign(std::string(type["type"].text()), type);
+    cmain.cteam->mergeBy<Gear>(
+        [this](const Value& json, const Ref<Gear>& known) { return handleGear(json, known, false); });
 }
 
 Promise<CGears::Gears> CGears::loadGears(std::vector<std::string> types, int level, int offset, int limit)

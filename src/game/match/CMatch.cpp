@@ -32,6 +32,11 @@ constexpr const char* SIDES[] { "dom", "ext" };
 
 static int idIn(const Value& json) { return toInt(json["matchId"].toNumber()); }
 
+void CMatch::construct()
+{
+    cmain.cteam->mergeBy<Match>([this](const Value& json, const Ref<Match>& known) { return handleMatch(json, known); });
+}
+
 void CMatch::onDispose()
 {
     CCache::onDispose();

@@ -38,6 +38,7 @@ public:
     void saveSeenMatchTime();
 
 protected:
+    void construct() override;
     void onDispose() override;
 
 private:

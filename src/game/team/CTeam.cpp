@@ -5,16 +5,12 @@
 #include "game/CMain.h"
 #include "game/CPush.h"
 #include "game/CServer.h"
-#include "game/CUI.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/building/CBuilding.h"
-#include "game/guild/CGuild.h"
 #include "game/league/CLeague.h"
-#include "game/market/CGears.h"
 #include "game/market/CPayments.h"
 #include "game/market/PremiumPack.h"
-#include "game/match/CMatch.h"
 #include "game/player/FootPlayer.h"
 #include "game/tournament/CTournament.h"
 #include "runtime/Sort.h"
@@ -34,6 +30,8 @@ static int idIn(const Value& json, const char* key) { return toInt(json[key].toN
 
 void CTeam::construct()
 {
+    mergeBy<Team>([this](const Value& json) { return handleTeam(json, false); });
+    mergeBy<Player>([this](const Value& json) { return handlePlayer(json, false); });
     // Points that still wait go out before the player leaves.
     cmain.external().device->signalDeactivated.listen(life(), [this] { sendAllocations(); });
     cmain.life().atEnd([waiting = WeakRef<CTeam>(this)] {
@@ -119,7 +117,7 @@ void CTeam::followMyTeam(const Ref<Team>& team, const Value& json)
     if (json["builders"])
         showActivity(*team);
     if (json["salaries"])
-        cmain.cui->showSalariesPayed(json["salaries"].number(), toInt(json["salariesCount"].number()));
+        signalSalaries.dispatch(json["salaries"].number(), toInt(json["salariesCount"].number()));
     cmain.cleague->league->level = cmain.ctournament->tournament->level = unsigned(team->level);
     if (!_team)
         _team = team;
@@ -146,10 +144,8 @@ Ref<Player> CTeam::handlePlayer(const Value& json, bool dispatchSignal)
     merged->fromJSON(json, {});
     const auto club = merged->team();
     if (club && club->me && isSet(former) && std::floor(merged->quality()) > std::floor(former))
-        cmain.cui->stackPlayerQualityIncreased(merged);
-    for (const auto& decision : _decisions)
-        if (decision->player == merged)
-            decision->change(*merged);
+        signalQualityIncreased.dispatch(merged);
+    decideAgain(merged, json);
     if (dispatchSignal)
         dispatch({ merged });
     return merged;
@@ -157,20 +153,11 @@ Ref<Player> CTeam::handlePlayer(const Value& json, bool dispatchSignal)
 
 Ref<Model> CTeam::teamProvider(const ModelType& type, const Value& value, Ref<Model> instance)
 {
+    // The offer that each club has stays.
     if (value.isNothing())
         return type.is<PremiumPack>() ? instance : nullptr;
-    if (type.is<Team>())
-        return handleTeam(value, false);
-    if (type.is<Player>())
-        return handlePlayer(value, false);
-    if (type.is<Guild>())
-        return cmain.cguild->handleGuild(value, false);
-    if (type.is<Gear>())
-        return cmain.cgears->handleGear(value, dynamic_cast<Gear*>(instance.get()), false);
-    if (type.is<League>())
-        return cmain.cleague->handleLeague(value, Ref<League>(static_cast<League*>(instance.get())));
-    if (type.is<Match>())
-        return cmain.cmatch->handleMatch(value, instance ? Ref<Match>(static_cast<Match*>(instance.get())) : nullptr);
+    if (const auto kept = _merges.find(&type); kept != _merges.end())
+        return kept->second(value, instance);
     return JSONUtils::fromJSON(instance ? instance : type.create(), value, provider());
 }
 

@@ -18,6 +18,10 @@ public:
     std::map<int, Ref<Player>> players; // by id
     Teams friends; // of the social network, by ranking
 
+    // The club was told what each of these days has left it.
+    Signal<double, int> signalSalaries;
+    Signal<Ref<Player>> signalQualityIncreased; // of a player of his
+
     void init();
 
     // The club that plays and pays here: the player's own, or his national team.
@@ -39,9 +43,16 @@ public:
     // Merge data into the shared objects.
     virtual Ref<Team> handleTeam(Value json, bool dispatchSignal = true);
     virtual Ref<Player> handlePlayer(const Value& json, bool dispatchSignal = true);
-    // For the data of all other features, which has clubs and players in it.
+    // For the data of all features, which has clubs, players and more of what they share in it.
     Ref<Model> teamProvider(const ModelType& type, const Value& value, Ref<Model> instance);
     ModelProvider provider();
+    // Whoever keeps the models of a class merges their data, whichever reply brings it.
+    template <class T> void mergeBy(Fn<Ref<T>(const Value& json, const Ref<T>& known)> merge)
+    {
+        _merges.emplace(&ModelType::of<T>(), [merge](const Value& json, const Ref<Model>& known) {
+            return Ref<Model>(merge(json, static_cast<T*>(known.get())));
+        });
+    }
     // "shoes_1,gloves_0" as a list of types with their levels.
     static Value parseGears(const Value& gears);
 
@@ -78,20 +89,25 @@ public:
     Promise<> deletePlayer(Ref<Player> player);
 
 protected:
-    // What shows before the server knows it. Until it has answered, its older data doesn't hide that.
+    // What becomes of the fields of a player.
+    using Changes = std::map<std::string, Fn<Value(Value known)>, std::less<>>;
+    // What shows before the server knows it. Until it has answered, it changes its older data, too.
     struct Decision : Object {
         Ref<Player> player;
-        Fn<void(Player&)> change;
+        Changes changes;
     };
     using Decisions = std::vector<Ref<Decision>>;
 
     void construct() override;
     void onDispose() override;
 
-    Ref<Decision> decide(const Ref<Player>& player, Fn<void(Player&)> change);
+    Ref<Decision> decide(const Ref<Player>& player, Changes changes);
+    void decideAgain(const Ref<Player>& player, const Value& json);
     void forget(const Decisions& settled);
     static void dispatch(const Players& changed);
     [[noreturn]] static void refuse();
+    // Tells the player why.
+    [[noreturn]] void refuse(const char* reason) const;
 
     void handleMyTeam(const Ref<Team>& team);
     void followMyTeam(const Ref<Team>& team, const Value& json);
@@ -114,6 +130,7 @@ private:
     Promise<> sendAllocation(int playerId, Allocation allocation);
     void sendAllocations();
 
+    std::map<const ModelType*, Fn<Ref<Model>(const Value&, const Ref<Model>&)>> _merges;
     Ref<Team> _team;
     Decisions _decisions; // in their order; those of the player's club and of his national team together
     std::map<int, Allocation> _allocations; // by player

@@ -15,14 +15,29 @@ constexpr Millis ALLOCATION_DELAY = 2s;
 
 static std::vector<int> idsOf(const CTeam::Players& players) { return ArrayUtils::pluck(players, &Player::playerId); }
 
-Ref<CTeam::Decision> CTeam::decide(const Ref<Player>& player, Fn<void(Player&)> change)
+static void change(Player& player, std::string_view field, const Fn<Value(Value)>& how)
+{
+    player.set(field, how(player.get(field)));
+}
+
+Ref<CTeam::Decision> CTeam::decide(const Ref<Player>& player, Changes changes)
 {
     const auto decision = make<Decision>();
     decision->player = player;
-    decision->change = std::move(change);
-    decision->change(*player);
+    decision->changes = std::move(changes);
+    for (const auto& [field, how] : decision->changes)
+        change(*player, field, how);
     cmain.cteam->_decisions.push_back(decision);
     return decision;
+}
+
+// Data that lacks a field has left it as it was decided.
+void CTeam::decideAgain(const Ref<Player>& player, const Value& json)
+{
+    for (const auto& decision : _decisions)
+        for (const auto& [field, how] : decision->changes)
+            if (decision->player == player && json.has(field))
+                change(*player, field, how);
 }
 
 void CTeam::forget(const Decisions& settled)
@@ -103,10 +118,8 @@ Promise<> CTeam::allocateTrainingPoint(Ref<PlayerCarac> carac)
     }
     auto& allocation = _allocations[player->playerId];
     allocation.names.push_back(carac->name);
-    allocation.shown.push_back(decide(player, [name = carac->name](Player& trained) {
-        trained.set(name, trained.get(name).toNumber() + 1, {});
-        --trained.training;
-    }));
+    const auto more = [](double points) { return [=](const Value& known) { return known.toNumber() + points; }; };
+    allocation.shown.push_back(decide(player, { { carac->name, more(1) }, { "training", more(-1) } }));
     const auto sent = allocation.sent.promise();
     allocation.countdown = delayedCall(life(), ALLOCATION_DELAY, [this, playerId = player->playerId] {
         const auto ended = _allocations.extract(playerId);
@@ -179,7 +192,7 @@ Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
         sortPlayers(club->players);
         dispatch(swapped);
     };
-    const auto place = [](int position) { return [=](Player& player) { player.position = position; }; };
+    const auto place = [](int position) { return Changes { { "position", [=](const Value&) { return position; } } }; };
     const int position1 = player1->position, position2 = player2->position;
     const Decisions shown { decide(player1, place(position2)), decide(player2, place(position1)) };
     show({ player1, player2 });
@@ -240,7 +253,7 @@ Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string pos
     co_await hasPremium(price, "changePost",
         { { "name", player->name }, { "oldPost", C::postName(former) }, { "newPost", C::postName(post) },
             { "premium", price } });
-    const Decisions shown { decide(player, [post](Player& changed) { changed.post = post; }) };
+    const Decisions shown { decide(player, { { "post", [post](const Value&) { return post; } } }) };
     player->signalUpdated.dispatch();
     Value json;
     try {

@@ -14,6 +14,12 @@ static const auto& log() { return Log::using_<CTeam>(); }
 
 void CTeam::refuse() { throw Failure(Failure::Kind::Refused); }
 
+void CTeam::refuse(const char* reason) const
+{
+    cmain.errors->handleError(reason);
+    refuse();
+}
+
 Promise<> CTeam::hasPremium(int premium, std::string action, Value data, bool confirm)
 {
     if (G::member().premium() < premium) {
@@ -29,10 +35,8 @@ Promise<> CTeam::hasMoney(int money)
     const auto& club = *cmain.team;
     if (club.money() >= money)
         co_return;
-    if (!(money < club.moneyMax())) {
-        cmain.errors->handleError("lackMoneyMax");
-        refuse();
-    }
+    if (!(money < club.moneyMax()))
+        refuse("lackMoneyMax");
     const int price = C::moneySellingPrice(toInt(money - club.money()));
     co_await buyMoney(C::moneySellingMax(price));
 }
@@ -53,7 +57,7 @@ Promise<> CTeam::hasHeals(int heals)
     if (missing <= 0)
         co_return;
     if (!pack)
-        refuse();
+        refuse("lackHeals");
     co_await buyHeals(pack);
 }
 
@@ -64,7 +68,7 @@ Promise<> CTeam::hasRecruiterPoints(int points)
     if (missing <= 0)
         co_return;
     if (!pack)
-        refuse();
+        refuse("lackRecruiterPoints");
     co_await buyRecruiterPoints(pack);
 }
 
