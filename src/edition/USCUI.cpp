@@ -11,15 +11,10 @@
 #include "edition/VUSStrategy.h"
 #include "edition/VUSStrategyEditor.h"
 #include "edition/VUSStrategyTypeDialog.h"
-#include "game/CMain.h"
 #include "game/Theme.h"
-#include "game/field/Field.h"
-#include "game/field/FieldBall.h"
-#include "game/field/FieldPlayer.h"
-#include "game/field/FieldTeam.h"
+#include "game/Visit.h"
 #include "game/help/VHelpDialog.h"
 #include "game/strategy/Strategy.h"
-#include "game/team/Side.h"
 #include "game/tutorial/CTutorial.h"
 
 namespace edition {
@@ -34,41 +29,53 @@ void USCUI::init()
     CUI::init();
 }
 
-Ref<USCStrategy> USCUI::formationsOf(const Ref<Team>& team) const
+static Ref<USCStrategy> formationsOf(const Side& side) { return static_cast<USCStrategy*>(side.plans.get()); }
+
+// Who plays where, in each formation.
+class FormationsVisit : public Visit<VUSStrategy> {
+public:
+    using Visit::Visit;
+    Promise<> open(int tab);
+
+private:
+    void swap(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type);
+    Promise<> showPlans() { return ui.showStrategyAdvanced(nullptr, side.team()); }
+};
+
+Promise<> FormationsVisit::open(int tab)
 {
-    return static_cast<USCStrategy*>(Side::of(cmain(), team).plans.get());
+    const auto plans = formationsOf(side);
+    const auto [team, formations] = co_await enter(all(side.teams->getMyTeam(), plans->getBaseStrategies()));
+    page.setup({
+        .tab = tab,
+        .team = team,
+        .strategies = formations,
+        .postsPerBaseStrategy = plans->postsPerBaseStrategy,
+        .swapPlayersFn = on(&FormationsVisit::swap),
+        .advancedFn = on(&FormationsVisit::showPlans),
+    });
+    co_await arrived;
+    cmain.ctutorial->strategy(page);
+}
+
+void FormationsVisit::swap(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)
+{
+    cmain.ctutorial->next();
+    static_cast<USCTeam&>(*cmain.cteam)
+        .swapPlayersUS(static_cast<USPlayer*>(player1.get()), static_cast<USPlayer*>(player2.get()), type);
 }
 
 Promise<> USCUI::showStrategies(int tab, Ref<Team> team)
 {
     log().info("showStrategies");
-    auto& teams = static_cast<USCTeam&>(*cmain().cteam);
-    const auto plans = formationsOf(team);
-    const auto page = getDialog<VUSStrategy>();
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
-    const auto shown = addView(page);
-    const auto [club, formations]
-        = co_await page->withLoading(all(Side::of(cmain(), team).teams->getMyTeam(), plans->getBaseStrategies()));
-    page->setup({
-        .tab = tab,
-        .team = club,
-        .strategies = formations,
-        .postsPerBaseStrategy = plans->postsPerBaseStrategy,
-        .swapPlayersFn =
-            [this, &teams](const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type) {
-                cmain().ctutorial->next();
-                teams.swapPlayersUS(static_cast<USPlayer*>(player1.get()), static_cast<USPlayer*>(player2.get()), type);
-            },
-        .advancedFn = [=, this] { return showStrategyAdvanced(nullptr, team); },
-    });
-    co_await shown;
-    cmain().ctutorial->strategy(page);
+    return make<FormationsVisit>(cmain(), Side::of(cmain(), team))->open(tab);
 }
 
 // One of a kind that the player chooses.
 Promise<Ref<Strategy>> USCUI::createStrategy(Ref<StrategyGroup> group, Ref<Team> team)
 {
-    const auto plans = formationsOf(team);
+    const auto plans = formationsOf(Side::of(cmain(), team));
     const auto dialog = getDialog<VUSStrategyTypeDialog>();
     const Deferred<Ref<Strategy>> chosen;
     dialog->setup({ .selectFn = [=, this, asking = dialog.get()](const std::string& type) {
@@ -86,39 +93,6 @@ Promise<> USCUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<Statist
     const auto shown = CUI::showField(field, timeline, statistics);
     static_cast<VUSMatchViewer&>(*peekDialog<VMatchViewer>()).selectStrategyFn = [this](const Ref<Strategy>& play) {
         static_cast<USCServer&>(*cmain().cserver).selectStrategy(play->strategyId, NEXT_PHASE).silent();
-    };
-    return shown;
-}
-
-// Nobody: the side finds somebody itself.
-static void setTarget(Field& field, int place)
-{
-    const auto& players = field.teams.front()->players;
-    const auto ball = field.balls.empty() ? make<FieldBall>(field) : field.balls.front();
-    if (ball->player)
-        ball->player->ball = nullptr;
-    field.balls.clear();
-    if (place == VUSStrategyEditor::AUTO)
-        return;
-    auto& passer = *players.at(VUSStrategyEditor::PASSER);
-    const auto& receiver = *players.at(std::size_t(place));
-    ball->t = 0;
-    ball->x = passer.x;
-    ball->y = passer.y;
-    ball->dx = receiver.x - passer.x;
-    ball->dy = receiver.y - passer.y;
-    ball->player = &passer;
-    passer.ball = ball;
-    field.addBall(ball);
-}
-
-Promise<> USCUI::showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team)
-{
-    const auto shown = CUI::showStrategyEditor(strategy, team);
-    auto& page = static_cast<VUSStrategyEditor&>(*peekDialog<VStrategyEditor>());
-    page.targetFn = [&page](int place) {
-        setTarget(*page.field(), place);
-        page.update();
     };
     return shown;
 }

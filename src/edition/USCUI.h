@@ -15,17 +15,10 @@ public:
     // Between the downs of a live match the player calls his plays.
     Promise<> showField(
         Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr) override;
-    // He also chooses who gets the pass.
-    Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr) override;
     Promise<> showHelpStrategy() override;
     // By formations, each with its own line-up.
     Promise<> showStrategies(int tab = 0, Ref<Team> team = nullptr) override;
-
-protected:
     Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team) override;
-
-private:
-    Ref<USCStrategy> formationsOf(const Ref<Team>& team) const;
 };
 
 }

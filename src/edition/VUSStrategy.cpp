@@ -19,10 +19,12 @@ void VUSStrategy::init()
     _plans->setVisible(false);
     _tabs = G::theme().createVerticalTabset(InfiniteContainer::rowsOf<VUSStrategyPositionItem>());
     _tabs->signalClick.listen(life(), [this] {
-        _selected = static_cast<Strategy*>(_tabs->selectedItem().get());
+        const int tab = _tabs->selectedIndex();
+        _selected = tab < 0 ? nullptr : _strategies[std::size_t(tab)];
         update();
     });
     addChild(_tabs);
+    _advanced->setW(TABS_WIDTH);
 }
 
 void VUSStrategy::setup(const Data& data)
@@ -69,24 +71,14 @@ void VUSStrategy::cleanup()
     _selected = nullptr;
 }
 
-void VUSStrategy::resize(double width, double height)
+void VUSStrategy::layOut(Room inner)
 {
-    VStrategy::resize(width, height);
-    if (!_tabs)
-        return;
     const double gap = G::theme().gap;
-    _advanced->setW(TABS_WIDTH);
-    _advanced->setX(innerL());
-    _advanced->setY(innerB() - _advanced->h());
-    _tabs->setX(innerL());
-    _tabs->setY(innerT());
-    _tabs->resize(TABS_WIDTH, _advanced->y() - gap - innerT());
-    _bench->setX(innerR() - BENCH_WIDTH);
-    _bench->setY(innerT());
-    _bench->resize(BENCH_WIDTH, innerH());
-    _vfield->setX(innerL() + TABS_WIDTH + gap);
-    _vfield->setY(innerT());
-    _vfield->resize(_bench->x() - gap - _vfield->x(), innerH());
+    Room column = inner.takeLeft(TABS_WIDTH, gap);
+    ui::place(*_advanced, column.takeBottom(_advanced->h(), gap));
+    fill(*_tabs, column);
+    fill(*_bench, inner.takeRight(BENCH_WIDTH, gap));
+    fill(*_vfield, inner);
 }
 
 }

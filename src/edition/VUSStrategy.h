@@ -21,9 +21,9 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
 
 protected:
+    void layOut(Room inner) override;
     void show() override;
     void swapPlayers(const Ref<Player>& player1, const Ref<Player>& player2) override;
 

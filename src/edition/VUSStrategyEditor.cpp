@@ -25,9 +25,9 @@ void VUSStrategyEditor::init()
     // The receivers stand behind the passer.
     _target->signalClick.listen(life(), [this] {
         const int chosen = _target->selectedIndex();
-        targetFn(chosen ? PASSER + chosen : AUTO);
+        passTo(chosen ? PASSER + chosen : AUTO);
     });
-    controls.insert(controls.begin() + 2, _target);
+    addControl(2, _target);
 }
 
 void VUSStrategyEditor::cleanup()
@@ -48,6 +48,29 @@ void VUSStrategyEditor::setup(const Data& data)
         fillTargets();
     if (_target->selectedIndex() < 0)
         _target->setSelectedIndex(indexOfTarget());
+}
+
+void VUSStrategyEditor::passTo(int place)
+{
+    Field& drawing = *field();
+    const auto& players = drawing.teams.front()->players;
+    const auto ball = drawing.balls.empty() ? make<FieldBall>(drawing) : drawing.balls.front();
+    if (ball->player)
+        ball->player->ball = nullptr;
+    drawing.balls.clear();
+    if (place != AUTO) {
+        auto& passer = *players.at(PASSER);
+        const auto& receiver = *players.at(std::size_t(place));
+        ball->t = 0;
+        ball->x = passer.x;
+        ball->y = passer.y;
+        ball->dx = receiver.x - passer.x;
+        ball->dy = receiver.y - passer.y;
+        ball->player = &passer;
+        passer.ball = ball;
+        drawing.addBall(ball);
+    }
+    update();
 }
 
 void VUSStrategyEditor::fillTargets()

@@ -11,13 +11,13 @@ public:
     static constexpr int PASSER = 5; // his place in every formation
     static constexpr int AUTO = -1;
 
-    Fn<void(int place)> targetFn;
-
     void init() override;
     void setup(const Data& data) override;
     void cleanup() override;
 
 private:
+    // For AUTO to nobody: the side finds somebody itself.
+    void passTo(int place);
     void fillTargets();
     int indexOfTarget() const;
 

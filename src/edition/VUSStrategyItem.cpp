@@ -4,7 +4,6 @@
 #include "edition/VUSStrategySelector.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/strategy/Strategy.h"
 
 namespace edition {
 
@@ -22,9 +21,8 @@ void VUSStrategyItem::construct()
     addChild(_tick);
 }
 
-void VUSStrategyItem::setData(Ref<Object> item)
+void VUSStrategyItem::show(const Ref<Strategy>& play)
 {
-    const Ref<Strategy> play = dynamic_cast<Strategy*>(item.get());
     setSelected(play && list()->selectedItem() == play);
     // In a match it is drawn the way it will go.
     const auto* const match = dynamic_cast<const VUSStrategySelector*>(list()->parent());

@@ -1,20 +1,22 @@
 #pragma once
 
 #include "edition/Forward.h"
+#include "game/strategy/Strategy.h"
 #include "ui/InfiniteContainerItemButton.h"
+#include "ui/ListOf.h"
 
 namespace edition {
 
 // A tile with a play to choose.
-class VUSStrategyItem : public InfiniteContainerItemButton {
+class VUSStrategyItem : public RowOf<Strategy, InfiniteContainerItemButton> {
 public:
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
     void setH(double h) override;
     void setSelected(bool selected) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Strategy>& play) override;
     void onStateChanged() override;
 
 private:

@@ -5,16 +5,17 @@
 #include "game/G.h"
 #include "game/strategy/Strategy.h"
 #include "game/view/VVerticalTab.h"
+#include "ui/ListOf.h"
 
 namespace edition {
 
 // The tab of a formation.
-class VUSStrategyPositionItem : public VVerticalTab {
-public:
-    void setData(Ref<Object> item) override
+class VUSStrategyPositionItem : public RowOf<Strategy, VVerticalTab> {
+protected:
+    void show(const Ref<Strategy>& formation) override
     {
-        VVerticalTab::setData(item);
-        const auto& type = static_cast<const Strategy&>(*item).type;
+        VVerticalTab::setData(formation);
+        const auto& type = formation->type;
         setTextLabel(type == "D1" ? "Defense" : G::lang().t("strategy.type." + type));
     }
 };

@@ -2,7 +2,6 @@
 
 #include "edition/USTheme.h"
 #include "game/G.h"
-#include "game/strategy/StrategyGroup.h"
 
 namespace edition {
 
@@ -15,10 +14,10 @@ void VUSStrategySelectorTab::construct()
     onStateChanged();
 }
 
-void VUSStrategySelectorTab::setData(Ref<Object> item)
+void VUSStrategySelectorTab::show(const Ref<StrategyGroup>& plan)
 {
-    setTextLabel(static_cast<const StrategyGroup&>(*item).name);
-    setSelected(list()->selectedItem() == item);
+    setTextLabel(plan->name);
+    setSelected(list()->selectedItem() == plan);
 }
 
 void VUSStrategySelectorTab::onStateChanged()

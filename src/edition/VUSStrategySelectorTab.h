@@ -1,17 +1,17 @@
 #pragma once
 
 #include "edition/Forward.h"
+#include "game/strategy/StrategyGroup.h"
 #include "ui/InfiniteContainerItemButton.h"
+#include "ui/ListOf.h"
 
 namespace edition {
 
 // A game plan whose plays can be called.
-class VUSStrategySelectorTab : public InfiniteContainerItemButton {
-public:
-    void setData(Ref<Object> item) override;
-
+class VUSStrategySelectorTab : public RowOf<StrategyGroup, InfiniteContainerItemButton> {
 protected:
     void construct() override;
+    void show(const Ref<StrategyGroup>& plan) override;
     void onStateChanged() override;
 };
 

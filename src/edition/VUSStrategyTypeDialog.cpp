@@ -17,7 +17,7 @@ void VUSStrategyTypeDialog::init()
 {
     VDialog::init();
     title->setText(G::lang().t("strategy.type.title"));
-    InfiniteContainer::Items offensive, defensive;
+    std::vector<Ref<Strategy>> offensive, defensive;
     for (const Value& standard : C::DEFAULT_STRATEGY()["strategies"].items()) {
         const auto play = JSONUtils::fromJSON(make<Strategy>(), standard);
         (play->offensive ? offensive : defensive).push_back(play);
@@ -29,24 +29,23 @@ void VUSStrategyTypeDialog::init()
         bottom + settings.paddingT);
 }
 
-double VUSStrategyTypeDialog::addTypes(const char* name, const InfiniteContainer::Items& plays, double top)
+double VUSStrategyTypeDialog::addTypes(const char* name, const std::vector<Ref<Strategy>>& plays, double top)
 {
     const auto label = createLeft(G::theme().textSettingsWhite);
     label->setText(G::lang().t(name));
     label->setX(innerL());
     label->setY(top);
     addChild(label);
-    const auto tiles = make<InfiniteCarousel>(InfiniteContainer::rowsOf<VUSStrategyItem>(), TILE);
+    const auto tiles = make<ListOf<Strategy, InfiniteCarousel>>(InfiniteContainer::rowsOf<VUSStrategyItem>(), TILE);
     tiles->setX(innerL());
     tiles->setY(top + label->height() + G::theme().gap);
-    tiles->setItems(plays);
+    tiles->show(plays);
     tiles->resize(TILE * double(plays.size()), TILE);
     // The same one can be chosen again the next time.
-    tiles->signalClick.listen(life(), [this, chosen = tiles.get()] {
-        if (const auto play = chosen->selectedItem())
-            _selectFn(static_cast<const Strategy&>(*play).type);
+    tiles->select = [this, chosen = tiles.get()](const Ref<Strategy>& play) {
+        _selectFn(play->type);
         chosen->setSelectedIndex(-1);
-    });
+    };
     addChild(tiles);
     return tiles->y() + TILE;
 }

@@ -17,7 +17,7 @@ public:
 
 private:
     // The types of one side; gives what stands below them.
-    double addTypes(const char* title, const InfiniteContainer::Items& plays, double top);
+    double addTypes(const char* title, const std::vector<Ref<Strategy>>& plays, double top);
 
     Fn<void(std::string)> _selectFn;
 };

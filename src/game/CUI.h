@@ -107,7 +107,9 @@ public:
     Promise<> trainingMatchConfirm(bool bonus = true);
 
     // To draw a play; leaving without saving it changes nothing.
-    virtual Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr);
+    Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr);
+    // A new one for it.
+    virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
 
     // The player's guild, or the list of those that he may join.
     Promise<> showGuilds();
@@ -205,9 +207,6 @@ public:
 protected:
     CMain& cmain() const;
 
-    // For the editor.
-    virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
-
     // The edition's class comes in the place of the other one.
     template <class T, std::derived_from<T> Other> void overrideView()
     {
@@ -232,26 +231,10 @@ private:
     // Pages have another one as long as there is a way back to the world cup.
     void autoWorldCupBackground();
 
-    Promise<> saveTeam(Ref<Team> edited);
-    Promise<> playAgainst(Ref<Team> opponent, bool challenge, bool war);
     void watch(const Ref<Match>& match);
 
-    Promise<> saveStrategy(
-        Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<Field> field, Ref<Strategy> strategy, Ref<CStrategy> plans);
-    Promise<> testStrategy(Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<Field> field, Ref<CStrategy> plans);
-
-    Promise<> inviteToGuild(Ref<Team> team);
     Promise<> saveGuild(Ref<Guild> guild, Ref<Guild> edited);
     Promise<> kickFromGuild(Ref<GuildTeam> guildTeam);
-    Promise<> swapWarTeams(Ref<WarTeam> warTeam);
-    Promise<> playWarMatch(Ref<Team> opponent);
-    Promise<> leaveWorldCup();
-    Promise<> createStrategyGroup(Ref<CStrategy> plans);
-    Promise<> deleteStrategy(Ref<Strategy> strategy, Ref<CStrategy> plans);
-    Promise<> deleteStrategyGroup(Ref<StrategyGroup> group, Ref<CStrategy> plans);
-    Promise<> showDeletion(Promise<> deleting, Ref<CStrategy> plans);
-    Promise<> startTraining(unsigned type, std::vector<Ref<Player>> players);
-    Promise<> allocateTraining(std::vector<Ref<Player>> players);
     void setupGears(VGears& page, int tab);
     Promise<> bidForGear(double price);
     Promise<> buyPlayersPack();

@@ -3,7 +3,6 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "runtime/Box.h"
 
 namespace game {
 
@@ -20,13 +19,12 @@ void VCountryItem::construct()
     addChild(_name);
 }
 
-void VCountryItem::setData(Ref<Object> item)
+void VCountryItem::show(const Ref<Boxed<std::string>>& code)
 {
-    VItem::setData(item);
-    const std::string code(unboxed(item).text());
-    _flag->setCountry(code);
-    _name->setText(C::countryName(code));
-    _name->setColor(list()->isSelected(item) ? Theme::chosenColor : WHITE);
+    VItem::setData(code);
+    _flag->setCountry(code->value);
+    _name->setText(C::countryName(code->value));
+    _name->setColor(list()->isSelected(code) ? Theme::chosenColor : WHITE);
 }
 
 void VCountryItem::setW(double w)

@@ -1,18 +1,19 @@
 #pragma once
 
 #include "game/country/VFlag.h"
+#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {
 
-// A country by its code in a box.
-class VCountryItem : public VItem {
+// A country by its code.
+class VCountryItem : public RowOf<Boxed<std::string>, VItem> {
 public:
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Boxed<std::string>>& code) override;
 
 private:
     VFlag* _flag = nullptr;

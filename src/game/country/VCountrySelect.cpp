@@ -4,7 +4,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/country/VCountryItem.h"
-#include "runtime/Box.h"
 
 #include <algorithm>
 
@@ -15,11 +14,8 @@ void VCountrySelect::init()
     VDialog::init();
     title->setVisible(false);
     close->setVisible(false);
-    _list = G::theme().createInfiniteList<VCountryItem>();
-    _list->signalClick.listen(life(), [this] {
-        if (const auto item = _list->selectedItem(); item && _selectFn)
-            _selectFn(std::string(unboxed(item).text()));
-    });
+    _list = G::theme().createListOf<VCountryItem>();
+    _list->select = [this](const Ref<Boxed<std::string>>& code) { _selectFn(code->value); };
     addChild(_list);
 }
 
@@ -32,10 +28,10 @@ void VCountrySelect::setup(const Data& data)
     if (std::ranges::find(_countries, _country) == _countries.end())
         _countries.push_back(_country);
     std::ranges::sort(_countries, {}, [](const auto& code) { return std::pair(C::countryName(code), code); });
-    InfiniteContainer::Items items;
+    std::vector<Ref<Boxed<std::string>>> codes;
     for (const auto& code : _countries)
-        items.push_back(boxed(code));
-    _list->setItems(std::move(items));
+        codes.push_back(make<Boxed<std::string>>(code));
+    _list->show(codes);
     showCountry();
 }
 
@@ -52,12 +48,9 @@ void VCountrySelect::cleanup()
     _centered = false;
 }
 
-void VCountrySelect::resize(double width, double height)
+void VCountrySelect::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    _list->setX(innerL());
-    _list->setY(innerT());
-    _list->resize(innerW(), innerH());
+    fill(*_list, inner);
     if (!std::exchange(_centered, true))
         showCountry();
 }

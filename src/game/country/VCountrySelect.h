@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/view/Boxed.h"
 #include "game/view/VDialog.h"
 #include "ui/Given.h"
 
@@ -18,7 +19,9 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void showCountry();
@@ -27,7 +30,7 @@ private:
     std::vector<std::string> _countries;
     Fn<void(const std::string&)> _selectFn;
 
-    Ref<InfiniteList> _list;
+    Ref<ListOf<Boxed<std::string>>> _list;
     bool _centered = false; // at the size in which it shows
 };
 

@@ -4,7 +4,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/country/VLangItem.h"
-#include "runtime/Box.h"
 
 namespace game {
 
@@ -12,13 +11,11 @@ void VLangDialog::init()
 {
     VDialog::init();
     title->setText(G::lang().t("lib.options.language"));
-    _lang = G::theme().createInfiniteList<VLangItem>();
-    _lang->signalClick.listen(life(), [this] {
-        if (const auto item = _lang->selectedItem()) {
-            selectedLang = unboxed(item).text();
-            closeByUser();
-        }
-    });
+    _lang = G::theme().createListOf<VLangItem>();
+    _lang->select = [this](const Ref<Boxed<std::string>>& code) {
+        selectedLang = code->value;
+        closeByUser();
+    };
     addChild(_lang);
 }
 
@@ -28,19 +25,11 @@ void VLangDialog::setup(const Data& data)
     std::vector<std::string> languages;
     data.languages.applyTo(languages);
 
-    InfiniteContainer::Items items;
+    std::vector<Ref<Boxed<std::string>>> codes;
     for (const auto& code : languages)
-        items.push_back(boxed(code));
-    _lang->setItems(std::move(items));
+        codes.push_back(make<Boxed<std::string>>(code));
+    _lang->show(codes);
     _lang->setSelectedIndex(int(std::ranges::find(languages, selectedLang) - languages.begin()));
-}
-
-void VLangDialog::resize(double width, double height)
-{
-    VDialog::resize(width, height);
-    _lang->setX(innerL());
-    _lang->setY(innerT());
-    _lang->resize(innerW(), innerH());
 }
 
 }

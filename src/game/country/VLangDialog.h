@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/view/Boxed.h"
 #include "game/view/VDialog.h"
 #include "ui/Given.h"
 
@@ -25,10 +26,12 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override { fill(*_lang, inner); }
 
 private:
-    Ref<InfiniteList> _lang;
+    Ref<ListOf<Boxed<std::string>>> _lang;
 };
 
 }

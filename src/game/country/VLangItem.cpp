@@ -4,7 +4,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/country/VFlag.h"
-#include "runtime/Box.h"
 
 namespace game {
 
@@ -27,13 +26,12 @@ void VLangItem::construct()
     addChild(_label);
 }
 
-void VLangItem::setData(Ref<Object> item)
+void VLangItem::show(const Ref<Boxed<std::string>>& code)
 {
-    VItem::setData(item);
-    const std::string code(unboxed(item).text());
-    _flag->setCountry(countryOf(code));
-    _label->setText(G::lang().st(code, "lib.languages." + code));
-    _label->label()->setColor(list()->isSelected(item) ? Theme::chosenColor : WHITE);
+    VItem::setData(code);
+    _flag->setCountry(countryOf(code->value));
+    _label->setText(G::lang().st(code->value, "lib.languages." + code->value));
+    _label->label()->setColor(list()->isSelected(code) ? Theme::chosenColor : WHITE);
 }
 
 void VLangItem::setW(double w)

@@ -1,22 +1,23 @@
 #pragma once
 
+#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {
 
 class VFlag;
 
-// A language by its code in a box.
-class VLangItem : public VItem {
+// A language by its code.
+class VLangItem : public RowOf<Boxed<std::string>, VItem> {
 public:
     // The country whose flag stands for a language.
     static std::string countryOf(const std::string& language);
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Boxed<std::string>>& code) override;
 
 private:
     Ref<IconLabel> _label;

@@ -1,6 +1,5 @@
 #include "core/Promises.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/building/CBuilding.h"
 #include "game/finance/VFinance.h"
 #include "game/finance/VSalariesPayed.h"
@@ -13,22 +12,30 @@ constexpr double SALARIES_DIALOG_W = 560, SALARIES_DIALOG_H = 440;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
+class FinanceVisit : public Visit<VFinance> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+};
+
+Promise<> FinanceVisit::open()
+{
+    const auto team = co_await enter(side.teams->getMyTeam());
+    page.setup({
+        .team = team,
+        .sponsor = cmain.cbuilding->getFinanceBonus(),
+        .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
+        .saveFn = [teams = side.teams](double moral) { return teams->setSalaries(moral); },
+    });
+    co_await arrived;
+    cmain.ctutorial->finance(page);
+}
+
 Promise<> CUI::showFinances()
 {
     log().info("showFinances");
-    auto& cteam = *cmain().cteam;
-    const auto page = getDialog<VFinance>();
     addBackFn("showFinances", [this] { showFinances(); });
-    const auto shown = addView(page);
-    const auto team = co_await page->withLoading(cteam.getMyTeam());
-    page->setup({
-        .team = team,
-        .sponsor = cmain().cbuilding->getFinanceBonus(),
-        .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
-        .saveFn = [&cteam](double moral) { return cteam.setSalaries(moral); },
-    });
-    co_await shown;
-    cmain().ctutorial->finance(page);
+    return make<FinanceVisit>(cmain())->open();
 }
 
 Promise<> CUI::showSalariesPayed(double salaries, int days)

@@ -9,7 +9,7 @@
 
 namespace game {
 
-constexpr double TITLE_TOP = 80;
+constexpr int TITLE_TOP = 80;
 constexpr double BILL_TOP = 160, LONG_BILL_TOP = 120;
 constexpr double BEFORE_SUM = 20; // of all days
 
@@ -18,6 +18,7 @@ void VSalariesPayed::init()
     VDialog::init();
     auto& theme = G::theme();
     title->setText(G::lang().t("finance.summary"));
+    settings.titleY = TITLE_TOP;
     _check = make<Image>(G::assets().emptyTexture);
     insertChild(_check, indexOf(*title));
     showCheck();
@@ -63,15 +64,13 @@ void VSalariesPayed::setup(const Data& data)
     _bill->setY(_days > 1 ? LONG_BILL_TOP : BILL_TOP);
 }
 
-void VSalariesPayed::resize(double width, double height)
+void VSalariesPayed::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    title->setY(TITLE_TOP);
-    _check->setX(half(width));
+    _check->setX(half(w()));
     _check->setY(2 * G::theme().gap);
-    _bill->setX(innerL());
+    _bill->setX(inner.x);
     for (auto* row : _rows)
-        row->setW(innerW());
+        row->setW(inner.width);
 }
 
 }

@@ -63,7 +63,7 @@ static VShop::Offers moneyPacks(const Team& team)
     return offers;
 }
 
-// The shop. Heals are for the team that it works for, all else for the club.
+// The shop. A national team has a use for heals only.
 class ShopVisit : public Visit<VShop> {
 public:
     using Visit::Visit;
@@ -82,10 +82,11 @@ Promise<> ShopVisit::open(std::string type)
     builder->quantity = builder->size = 1;
     builder->price = club.nextBuilderPremiumCost() ? club.nextBuilderPremiumCost() : -1;
 
-    const bool scouts = cmain.cbuilding->getAuctionsProduction() > 0;
+    const bool isClub = bool(side.market);
+    const bool scouts = isClub && cmain.cbuilding->getAuctionsProduction() > 0;
     const std::vector<std::pair<std::string, VShop::Offers>> groups {
-        { "builder", { builder } },
-        { "money", moneyPacks(club) },
+        { "builder", isClub ? VShop::Offers { builder } : VShop::Offers() },
+        { "money", isClub ? moneyPacks(club) : VShop::Offers() },
         { "heal", packs("heals", C::HEAL_PREMIUM_COSTS(), 0) },
         { "recruiterPoints",
             scouts ? packs("recruiterPoints", C::RECRUITER_POINTS_PREMIUM_COSTS(), 1) : VShop::Offers() },
@@ -104,7 +105,7 @@ Promise<> ShopVisit::open(std::string type)
         .team = team,
         .items = offers,
         .centerIndex = center,
-        .addBuildersFn = [&screens = ui] { return screens.showShop("builder"); },
+        .addBuildersFn = isClub ? Action([&screens = ui] { return screens.showShop("builder"); }) : nullptr,
         .addHealsFn = [&screens = ui, team] { return screens.showShop("heal", team); },
         .addRecruiterPointsFn
         = scouts ? Action([&screens = ui] { return screens.showShop("recruiterPoints"); }) : nullptr,
@@ -135,7 +136,7 @@ Promise<> ShopVisit::buy(std::string type, int quantity)
 Promise<> CUI::showShop(std::string type, Ref<Team> team)
 {
     log().info("showShop");
-    addBackFn("showShop", [=, this] { showShop(type); });
+    addBackFn("showShop", [=, this] { showShop(type, team); });
     return make<ShopVisit>(cmain(), Side::of(cmain(), team))->open(type);
 }
 

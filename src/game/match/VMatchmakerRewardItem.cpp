@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/view/Boxed.h"
 
 namespace game {
 
@@ -33,7 +32,7 @@ void VMatchmakerRewardItem::construct()
 void VMatchmakerRewardItem::setData(Ref<Object> item)
 {
     VItem::setData(item);
-    const auto* const reward = Boxed<Reward>::in(item);
+    const auto* const reward = Item::in(item);
     for (std::size_t n = 0; n < OUTCOMES; ++n) {
         _titles[n]->setVisible(!reward);
         _values[n]->setVisible(bool(reward));

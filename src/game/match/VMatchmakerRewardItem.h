@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {
@@ -12,10 +13,10 @@ public:
         std::string type; // a currency
         std::array<double, OUTCOMES> rewards;
     };
+    using Item = Boxed<Reward>;
 
     VMatchmakerRewardItem();
 
-    // A boxed Reward.
     void setData(Ref<Object> item) override;
     void setW(double w) override;
 

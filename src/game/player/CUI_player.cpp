@@ -93,7 +93,11 @@ void PlayerVisit::browse(int direction)
         const auto other = VBrowseDialog::neighbour(_auctions, auction, direction);
         next = { .player = other->player, .auction = other, .price = priceOf(*other) };
     } else {
-        next = { .player = VBrowseDialog::neighbour(page.player()->team()->players, page.player(), direction) };
+        // He may have left it since.
+        const auto team = page.player()->team();
+        if (!team || team->players.empty())
+            return;
+        next = { .player = VBrowseDialog::neighbour(team->players, page.player(), direction) };
     }
     ui.animateDialogNext(
         page, [&shown = page, next] { shown.setup(next); }, direction > 0);

@@ -4,7 +4,6 @@
 #include "core/StringUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/player/PlayerCarac.h"
 #include "game/player/VPlayerItem.h"
 #include "game/team/Team.h"
 
@@ -43,25 +42,24 @@ static const std::map<std::string, Wording, std::less<>> WORDINGS {
 };
 static const Wording PLAIN { "", [](const Player&, double value) { return StringUtils::roundNumber(value); } };
 
-void VPlayerCarac::setData(Ref<Object> item)
+void VPlayerCarac::show(const Ref<PlayerCarac>& carac)
 {
-    VItem::setData(item);
+    VItem::setData(carac);
     background()->setVisible(!odd());
-    const auto& carac = static_cast<PlayerCarac&>(*item);
-    const Player& player = *carac.player;
-    _name->setText(G::lang().t("player.carac." + carac.name));
+    const Player& player = *carac->player;
+    _name->setText(G::lang().t("player.carac." + carac->name));
 
-    const double value = carac.value();
-    const auto known = WORDINGS.find(carac.name);
+    const double value = carac->value();
+    const auto known = WORDINGS.find(carac->name);
     const Wording& reading = known == WORDINGS.end() ? PLAIN : known->second;
     _value->setText(std::isnan(value) ? "?" : reading.text(player, value));
-    const auto icon = carac.name == "moral" ? VPlayerItem::moralIcon(value) : reading.icon;
+    const auto icon = carac->name == "moral" ? VPlayerItem::moralIcon(value) : reading.icon;
     if (!icon.empty())
         _value->iconImage()->setTexture(G::theme().texture(icon));
     toggleIcon(*_value, !icon.empty());
 
     const auto team = player.team();
-    _raise->setVisible(carac.trainable && team && team->me && player.training >= 1);
+    _raise->setVisible(carac->trainable && team && team->me && player.training >= 1);
     _raise->setTextLabel("+" + toText(std::floor(player.training)));
     layOut();
 }

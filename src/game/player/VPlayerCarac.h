@@ -1,17 +1,18 @@
 #pragma once
 
+#include "game/player/PlayerCarac.h"
 #include "game/view/VItem.h"
 
 namespace game {
 
 // One figure of a player. His own club can raise a skill when he has points for it.
-class VPlayerCarac : public VItem {
+class VPlayerCarac : public RowOf<PlayerCarac, VItem> {
 public:
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<PlayerCarac>& carac) override;
 
 private:
     void layOut();

@@ -10,19 +10,10 @@
 #include "game/player/VPlayerHeading.h"
 #include "game/player/VPlayerStrategyCarac.h"
 #include "game/team/Team.h"
-#include "game/view/VVerticalTab.h"
 
 namespace game {
 
 constexpr double TABS_WIDTH = 190, CONTENT_GAP = 12;
-
-// It shows figures or, without any, a panel.
-struct VPlayerDialog::Tab : VVerticalTab::Item {
-    using Item::Item;
-
-    Player::Caracs caracs;
-    Container* content = nullptr;
-};
 
 void VPlayerDialog::init()
 {
@@ -37,9 +28,9 @@ void VPlayerDialog::init()
 
     _divider = make<Image>(theme.texture("tabset_divider"));
     addChild(_divider);
-    _caracs = theme.createInfiniteList<VPlayerCarac>();
-    _caracs->signalClick.listen(life(), [this] { allocate(); });
-    _style = theme.createInfiniteList<VPlayerStrategyCarac>();
+    _caracs = theme.createListOf<VPlayerCarac>();
+    _caracs->select = [this](const Ref<PlayerCarac>& carac) { allocate(carac); };
+    _style = theme.createListOf<VPlayerStrategyCarac>();
     _style->signalClick.listen(life(), [this] { onStyleChanged(); });
     _health = make<VPlayerHealComponent>();
     _offer = make<VPlayerOfferComponent>();
@@ -57,9 +48,11 @@ void VPlayerDialog::init()
         _resetFn(_player);
         onStyleChanged();
     };
+    _reset->setW(Theme::buttonMediumW);
     addChild(_reset);
     _changePost = theme.createButton(lang.t("player.post.change"));
     _changePost->click = [this] { _postFn(_player); };
+    _changePost->setW(Theme::buttonMediumW);
     addChild(_changePost);
 }
 
@@ -119,7 +112,7 @@ void VPlayerDialog::afterHide()
 void VPlayerDialog::update()
 {
     _heading->setPlayer(_player.get());
-    for (const auto& list : { _tabs, _caracs, _style })
+    for (InfiniteList* const list : std::initializer_list<InfiniteList*> { _tabs.get(), _caracs.get(), _style.get() })
         list->updateItems();
 }
 
@@ -137,7 +130,7 @@ void VPlayerDialog::showTabs(bool canSell)
         { "physical", &Player::physical, &Player::otherCaracs },
     };
     const auto text = [](const char* name) { return G::lang().t(std::string("player.carac.") + name); };
-    InfiniteContainer::Items tabs;
+    _contents.clear();
     for (const auto& group : GROUPS) {
         const auto tab = make<Tab>(text(group.name));
         tab->caracs = (*_player.*group.caracs)();
@@ -146,48 +139,47 @@ void VPlayerDialog::showTabs(bool canSell)
             tab->textFn = [title = tab->text, player = _player, mean = group.mean] {
                 return title + " (" + StringUtils::roundNumber((*player.*mean)()) + ")";
             };
-        tabs.push_back(tab);
+        _contents.push_back(tab);
     }
     if (auto caracs = _player->strategyCaracs(); !caracs.empty()) {
         const auto tab = make<Tab>(text("strategy"));
         tab->caracs = std::move(caracs);
         tab->content = _style.get();
-        tabs.push_back(tab);
+        _contents.push_back(tab);
     }
     const auto health = make<Tab>(text("health"), own());
     health->content = _health.get();
-    tabs.push_back(health);
+    _contents.push_back(health);
     const auto sale = make<Tab>(G::lang().t("auction.tab"), canSell);
     sale->content = _offer.get();
-    tabs.push_back(sale);
-    _tabs->setItems(std::move(tabs));
+    _contents.push_back(sale);
+    _tabs->setItems(_contents);
     _tabs->setSelectedIndex(_tab);
 }
 
 void VPlayerDialog::showTab()
 {
-    const auto tab = Ref<Tab>(static_cast<Tab*>(_tabs->selectedItem().get()));
-    if (!tab)
-        return;
     const int index = _tabs->selectedIndex();
+    if (index < 0)
+        return;
+    const auto tab = _contents[std::size_t(index)];
     if (!tab->enabled)
         return _tabs->setSelectedIndex(index == _tab ? 0 : _tab);
     _tab = index;
     for (Container* const content :
         std::initializer_list<Container*> { _caracs.get(), _style.get(), _health.get(), _offer.get() })
         content->setVisible(content == tab->content);
-    _caracs->setItems(tab->content == _caracs.get() ? tab->caracs : Player::Caracs());
-    _style->setItems(tab->content == _style.get() ? tab->caracs : Player::Caracs());
+    for (const auto& list : { _caracs, _style })
+        list->show(tab->content == list.get() ? tab->caracs : Player::Caracs());
     _style->setTouchable(own());
     _reset->setVisible(_style->visible() && own());
     _changePost->setVisible(index == 0 && own() && C::CHANGE_POST_PRICE() >= 0);
     saveStyle();
 }
 
-void VPlayerDialog::allocate()
+void VPlayerDialog::allocate(const Ref<PlayerCarac>& carac)
 {
-    const auto carac = Ref<PlayerCarac>(static_cast<PlayerCarac*>(_caracs->selectedItem().get()));
-    if (carac && carac->trainable && own())
+    if (carac->trainable && own())
         _allocateFn(carac);
 }
 
@@ -197,44 +189,28 @@ void VPlayerDialog::saveStyle()
         _saveFn(_player);
 }
 
-void VPlayerDialog::resize(double width, double height)
+void VPlayerDialog::layOut(Room inner)
 {
-    VBrowseDialog::resize(width, height);
-    if (!_changePost)
-        return;
     const double gap = G::theme().gap;
-    _heading->setX(innerL());
-    _heading->setY(innerT());
-    _heading->setW(half(innerW()));
-    _warning->setX(innerL() + half(innerW()));
-    _warning->setW(half(innerW()) - _help->w());
-    _warning->setY(innerT() + half(_heading->h() - _warning->h()));
+    Room head = inner.takeTop(_heading->h(), gap);
+    spread(*_heading, head.takeLeft(half(innerW())));
+    head.takeRight(_help->w());
+    spread(*_warning, head);
 
-    const double top = innerT() + _heading->h() + gap;
-    const double foot = innerB() - _help->h();
-    _tabs->setX(innerL());
-    _tabs->setY(top);
-    _tabs->resize(TABS_WIDTH, foot - gap - top);
-    const double left = innerL() + TABS_WIDTH + 2 * CONTENT_GAP;
-    _divider->setHeight(foot - gap - top);
-    _divider->setX(left - CONTENT_GAP);
-    _divider->setY(top);
-    for (const Ref<Container>& content : std::initializer_list<Ref<Container>> { _caracs, _style, _health, _offer }) {
-        content->setX(left);
-        content->setY(top);
-    }
-    for (const auto& list : { _caracs, _style })
-        list->resize(innerR() - left, foot - gap - top);
-    for (const Ref<Container>& panel : std::initializer_list<Ref<Container>> { _health, _offer })
-        panel->resize(innerR() - left, innerB() - top);
+    Room column = inner.takeLeft(TABS_WIDTH, 2 * CONTENT_GAP);
+    ui::place(*_help, column.takeBottom(_help->h(), gap));
+    fill(*_tabs, column);
+    _divider->setHeight(column.height);
+    _divider->setX(inner.x - CONTENT_GAP);
+    _divider->setY(column.y);
 
-    _help->setX(innerL());
-    _help->setY(foot);
-    for (const auto& button : { _reset, _changePost }) {
-        button->setW(Theme::buttonMediumW);
-        button->setX(innerR() - button->w());
-        button->setY(innerB() - button->h());
-    }
+    fill(*_health, inner);
+    fill(*_offer, inner);
+    for (const auto& button : { _reset, _changePost })
+        ui::place(*button, Room(inner).takeBottom(button->h()), HorizontalAlign::Right);
+    inner.height = column.height;
+    fill(*_caracs, inner);
+    fill(*_style, inner);
 }
 
 }

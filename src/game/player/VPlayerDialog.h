@@ -3,6 +3,7 @@
 #include "game/player/VPlayerHealComponent.h"
 #include "game/player/VPlayerOfferComponent.h"
 #include "game/view/VBrowseDialog.h"
+#include "game/view/VVerticalTab.h"
 
 namespace game {
 
@@ -43,7 +44,6 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
     void afterHide() override;
     // After a change of the player.
     void update() override;
@@ -55,16 +55,22 @@ public:
     const Ref<Button>& helpButton() const { return _help; }
 
 protected:
+    void layOut(Room inner) override;
     void onBrowse() override { saveStyle(); }
 
 private:
-    struct Tab;
+    // It shows figures or, without any, a panel.
+    struct Tab : VVerticalTab::Item {
+        using Item::Item;
+
+        std::vector<Ref<PlayerCarac>> caracs;
+        Container* content = nullptr;
+    };
 
     bool own() const;
     void showTabs(bool canSell);
     void showTab();
-    void showCaracs(const Tab& tab);
-    void allocate();
+    void allocate(const Ref<PlayerCarac>& carac);
     // Saved once, with the next tab, the next player or at the end.
     void onStyleChanged() { _unsaved = true; }
     void saveStyle();
@@ -81,10 +87,11 @@ private:
 
     Ref<VPlayerHeading> _heading;
     Ref<IconLabel> _warning; // he stops at the end of the season
+    std::vector<Ref<Tab>> _contents;
     Ref<InfiniteList> _tabs;
     Ref<Image> _divider;
-    Ref<InfiniteList> _caracs;
-    Ref<InfiniteList> _style;
+    Ref<ListOf<PlayerCarac>> _caracs;
+    Ref<ListOf<PlayerCarac>> _style;
     Ref<VPlayerHealComponent> _health;
     Ref<VPlayerOfferComponent> _offer;
     Ref<Button> _help;

@@ -57,19 +57,12 @@ void VPlayerPostChangeDialog::setup(const Data& data)
     _save->setEnabled(false);
 }
 
-void VPlayerPostChangeDialog::resize(double width, double height)
+void VPlayerPostChangeDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    if (!_save)
-        return;
-    const double gap = 2 * G::theme().gap;
-    double top = innerT();
     for (const Ref<DisplayObject>& part :
         std::initializer_list<Ref<DisplayObject>> { _heading, _posts, _description }) {
-        part->setX(innerL());
-        part->setY(top);
-        part->setLayoutWidth(innerW());
-        top += part->layoutHeight() + gap;
+        part->setLayoutWidth(inner.width);
+        ui::place(*part, inner.takeTop(part->layoutHeight(), 2 * G::theme().gap));
     }
 }
 

@@ -32,20 +32,11 @@ void VPlayerQualityIncreased::setup(const Data& data)
     _firework->play();
 }
 
-void VPlayerQualityIncreased::resize(double width, double height)
+void VPlayerQualityIncreased::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    if (!_text)
-        return;
-    _firework->setX(half(width));
-    _gain->setX(innerL());
-    _gain->setW(innerW());
-    _gain->setY(innerT());
-    const double top = innerT() + _gain->h();
-    _text->setX(innerL());
-    _text->setY(top);
-    _text->setWidth(innerW());
-    _text->setHeight(innerB() - top);
+    _firework->setX(half(w()));
+    spread(*_gain, inner.takeTop(_gain->h()));
+    fill(*_text, inner);
 }
 
 }

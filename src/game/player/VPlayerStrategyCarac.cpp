@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/player/PlayerCarac.h"
 
 namespace game {
 
@@ -36,11 +35,11 @@ void VPlayerStrategyCarac::construct()
     addChild(_value);
 }
 
-void VPlayerStrategyCarac::setData(Ref<Object> item)
+void VPlayerStrategyCarac::show(const Ref<PlayerCarac>& carac)
 {
-    VItem::setData(item);
+    VItem::setData(carac);
     background()->setVisible(!odd());
-    _carac = static_cast<PlayerCarac*>(item.get());
+    _carac = carac;
     _name->setText(G::lang().t("player.carac." + _carac->name));
     _slider->setProgress(_carac->value());
     showValue();

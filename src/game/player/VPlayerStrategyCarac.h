@@ -1,18 +1,19 @@
 #pragma once
 
+#include "game/player/PlayerCarac.h"
 #include "game/view/VItem.h"
 #include "ui/Slider.h"
 
 namespace game {
 
 // A slider for one side of a player's way of playing. A move of it counts as a tap on the row.
-class VPlayerStrategyCarac : public VItem {
+class VPlayerStrategyCarac : public RowOf<PlayerCarac, VItem> {
 public:
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<PlayerCarac>& carac) override;
 
 private:
     void showValue();

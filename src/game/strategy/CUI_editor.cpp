@@ -1,82 +1,98 @@
 #include "core/Log.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/field/CField.h"
 #include "game/field/CTimeline.h"
 #include "game/field/Field.h"
 #include "game/strategy/CStrategy.h"
 #include "game/strategy/VStrategyEditor.h"
-#include "game/team/Side.h"
 #include "game/team/Team.h"
 #include "game/tutorial/CTutorial.h"
 
 #include <ranges>
 
-// Where the player draws his plays.
 namespace game {
 
 constexpr Millis BEFORE_TEST = 400ms, AFTER_TEST = 1s;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-Promise<> CUI::showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team)
+// Where the player draws a play, on a copy of it.
+class EditorVisit : public Visit<VStrategyEditor> {
+public:
+    using Visit::Visit;
+    Promise<> open(const Ref<Strategy>& strategy);
+
+private:
+    void draw();
+    Promise<> save();
+    // Shows how it may go, and then the drawing again.
+    Promise<> test();
+
+    CField& _pen = *cmain.cfield;
+    Ref<Strategy> _strategy;
+    Ref<Strategy> _copy;
+    const Ref<Field> _drawing = make<Field>();
+};
+
+Promise<> EditorVisit::open(const Ref<Strategy>& strategy)
 {
-    log().info("showStrategyEditor");
-    auto& drawing = *cmain().cfield;
-    const auto plans = Side::of(cmain(), team).plans;
-    const auto page = getDialog<VStrategyEditor>();
-    const auto field = make<Field>();
-    field->init();
-    field->fromStrategy(strategy);
-    const auto copy = strategy->clone();
+    _strategy = strategy;
+    _copy = strategy->clone();
+    _drawing->init();
+    _drawing->fromStrategy(strategy);
     std::vector<Ref<StrategyGroup>> editable;
-    std::ranges::copy_if(plans->groups, std::back_inserter(editable), [](const auto& plan) { return plan->editable; });
-    page->setup({
-        .strategy = copy,
+    std::ranges::copy_if(
+        side.plans->groups, std::back_inserter(editable), [](const auto& plan) { return plan->editable; });
+    page.setup({
+        .strategy = _copy,
         .strategyGroups = editable,
-        .field = field,
-        .testFn = [=, this, shown = page.get()] { testStrategy(shown, copy, field, plans).silent(); },
-        .saveFn = [=, this, shown = page.get()] { return saveStrategy(shown, copy, field, strategy, plans); },
-        .helpFn = [this] { return showHelpStrategy(); },
+        .field = _drawing,
+        .testFn = on(&EditorVisit::test),
+        .saveFn = on(&EditorVisit::save),
+        .helpFn = [&screens = ui] { return screens.showHelpStrategy(); },
     });
-    drawing.enableStrategyEditor(page->vfield());
-    addBackFn("showStrategyEditor", [=, this] { showStrategyEditor(strategy, team); });
-    const auto shown = addView(page);
-    untilLeft(*page)->atEnd([&drawing] { drawing.killStrategyEditor(); });
-    cmain().ctutorial->strategyEditor(*page);
+    _pen.enableStrategyEditor(page.vfield());
+    const auto shown = ui.addView(page);
+    life().atEnd([&pen = _pen] { pen.killStrategyEditor(); });
+    cmain.ctutorial->strategyEditor(page);
     return shown;
 }
 
-Promise<> CUI::saveStrategy(
-    Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<Field> field, Ref<Strategy> strategy, Ref<CStrategy> plans)
+void EditorVisit::draw()
 {
-    copy->fromField(*field);
-    const auto saved = plans->saveStrategy(copy).then(life(), [=] { copy->clone(strategy); });
-    co_await page->withLoading(saved, 0ms);
-    backToLastView();
+    page.setup({ .field = _drawing });
+    _pen.enableStrategyEditor(page.vfield());
 }
 
-// Shows how it may go, and then the drawing again.
-Promise<> CUI::testStrategy(Ref<VStrategyEditor> page, Ref<Strategy> copy, Ref<Field> field, Ref<CStrategy> plans)
+// The play is as it was saved, also when the player has left before the answer.
+Promise<> EditorVisit::save()
 {
-    copy->fromField(*field);
-    const MatchPhase phase(co_await page->withLoading(plans->test(copy), 0ms));
-    auto& drawing = *cmain().cfield;
-    drawing.killStrategyEditor();
-    const auto test = make<Field>(Field::MODE_TEST);
-    test->init();
-    const auto playing = CTimeline::createPhaseTimeline(test, phase);
-    playing->delay(BEFORE_TEST);
-    page->setup({ .field = test });
+    _copy->fromField(*_drawing);
+    const auto saved = side.plans->saveStrategy(_copy).then(
+        ui.life(), [copy = _copy, strategy = _strategy] { copy->clone(strategy); });
+    co_await page.withLoading(saved, 0ms);
+    ui.backToLastView();
+}
 
-    const auto watching = untilLeft(*page);
-    watching->add(*playing);
-    playing->onComplete([=, &drawing, showing = watching.get()] {
-        delayedCall(*showing, AFTER_TEST, [=, &drawing] {
-            page->setup({ .field = field });
-            drawing.enableStrategyEditor(page->vfield());
-        });
-    });
+Promise<> EditorVisit::test()
+{
+    _copy->fromField(*_drawing);
+    const MatchPhase phase(co_await page.withLoading(side.plans->test(_copy), 0ms));
+    _pen.killStrategyEditor();
+    const auto field = make<Field>(Field::MODE_TEST);
+    field->init();
+    const auto playing = CTimeline::createPhaseTimeline(field, phase);
+    playing->delay(BEFORE_TEST);
+    page.setup({ .field = field });
+    life().add(*playing);
+    playing->onComplete([this] { delayedCall(life(), AFTER_TEST, [this] { draw(); }); });
+}
+
+Promise<> CUI::showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team)
+{
+    log().info("showStrategyEditor");
+    addBackFn("showStrategyEditor", [=, this] { showStrategyEditor(strategy, team); });
+    return make<EditorVisit>(cmain(), Side::of(cmain(), team))->open(strategy);
 }
 
 }

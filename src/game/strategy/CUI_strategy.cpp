@@ -1,104 +1,176 @@
 #include "core/Err.h"
 #include "core/Lang.h"
 #include "core/Promises.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/strategy/CStrategy.h"
 #include "game/strategy/VStrategy.h"
 #include "game/strategy/VStrategyAdvanced.h"
 #include "game/strategy/VStrategyGroupNameDialog.h"
 #include "game/team/CTeam.h"
-#include "game/team/Side.h"
 #include "game/tutorial/CTutorial.h"
 
-// Who plays where, and by which plans.
 namespace game {
 
 static const auto& log() { return Log::using_<CUI>(); }
 
+// Who plays where.
+class LineUpVisit : public Visit<VStrategy> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    void choose(const Ref<StrategyGroup>& plan);
+    void swap(const Ref<Player>& player1, const Ref<Player>& player2);
+    Promise<> showPlans() { return ui.showStrategyAdvanced(nullptr, side.team()); }
+};
+
+Promise<> LineUpVisit::open()
+{
+    const auto [team, plans] = co_await enter(all(side.teams->getMyTeam(), side.plans->getStrategies()));
+    page.setup({
+        .team = team,
+        .strategyGroups = plans,
+        .selectStrategyFn = on(&LineUpVisit::choose),
+        .swapPlayersFn = on(&LineUpVisit::swap),
+        .advancedFn = on(&LineUpVisit::showPlans),
+    });
+    co_await arrived;
+    cmain.ctutorial->strategy(page);
+}
+
+void LineUpVisit::choose(const Ref<StrategyGroup>& plan)
+{
+    side.plans->enableStrategyGroup(plan, true);
+    page.update();
+}
+
+void LineUpVisit::swap(const Ref<Player>& player1, const Ref<Player>& player2)
+{
+    cmain.ctutorial->next();
+    side.teams->swapPlayers(player1, player2);
+}
+
 Promise<> CUI::showStrategies(int tab, Ref<Team> team)
 {
     log().info("showStrategies");
-    const auto side = Side::of(cmain(), team);
-    const auto page = getDialog<VStrategy>();
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
-    const auto shown = addView(page);
-    const auto [club, groups] = co_await page->withLoading(all(side.teams->getMyTeam(), side.plans->getStrategies()));
-    page->setup({
-        .team = club,
-        .strategyGroups = groups,
-        .selectStrategyFn =
-            [plans = side.plans, shownPage = page.get()](const Ref<StrategyGroup>& group) {
-                plans->enableStrategyGroup(group, true);
-                shownPage->update();
-            },
-        .swapPlayersFn =
-            [this, teams = side.teams](const Ref<Player>& player1, const Ref<Player>& player2) {
-                cmain().ctutorial->next();
-                teams->swapPlayers(player1, player2);
-            },
-        .advancedFn = [=, this] { return showStrategyAdvanced(nullptr, team); },
+    return make<LineUpVisit>(cmain(), Side::of(cmain(), team))->open();
+}
+
+// By which plans they play, and the plays of each.
+class PlansVisit : public Visit<VStrategyAdvanced> {
+public:
+    using Visit::Visit;
+    // At this plan, or the one that is in use.
+    Promise<> open(Ref<StrategyGroup> first);
+
+private:
+    Promise<> createPlan();
+    Promise<> createPlay(Ref<StrategyGroup> plan);
+    void enable(const Ref<Strategy>& play, bool enabled) { side.plans->enableStrategy(play, enabled); }
+    Promise<> deletePlan(Ref<StrategyGroup> plan);
+    Promise<> deletePlay(Ref<Strategy> play);
+    Promise<> showRest(Promise<> deleting);
+    void edit(const Ref<Strategy>& play);
+    void copy(const Ref<Strategy>& play) { edit(side.plans->createCopy(play)); }
+    Promise<> reset(Ref<StrategyGroup> plan);
+};
+
+Promise<> PlansVisit::open(Ref<StrategyGroup> first)
+{
+    const auto groups = co_await enter(side.plans->getStrategies());
+    page.setup({
+        .groups = groups,
+        .selectedGroup = first ? first : side.plans->getEnabledFormation(),
+        .createGroupFn = on(&PlansVisit::createPlan),
+        .createStrategyFn = on(&PlansVisit::createPlay),
+        .checkStrategyFn = on(&PlansVisit::enable),
+        .deleteStrategyFn = on(&PlansVisit::deletePlay),
+        .deleteGroupFn = on(&PlansVisit::deletePlan),
+        .editStrategyFn = on(&PlansVisit::edit),
+        .cloneStrategyFn = on(&PlansVisit::copy),
+        .resetFn = on(&PlansVisit::reset),
+        // What was changed is saved when the page leaves, too.
+        .saveFn = [plans = side.plans](const Ref<StrategyGroup>& plan) { return Promise<>(plans->saveGroup(plan)); },
+        .helpFn = [&screens = ui] { return screens.showHelpStrategy(); },
     });
-    co_await shown;
-    cmain().ctutorial->strategy(page);
+    co_await arrived;
+    cmain.ctutorial->advancedStrategy(page);
+}
+
+// Who names or chooses nothing is where he was.
+Promise<> PlansVisit::createPlan()
+{
+    auto plan = side.plans->createStrategyGroup();
+    try {
+        plan = co_await ui.renameStrategyGroup(plan);
+    } catch (const Failure&) {
+        page.update();
+        throw;
+    }
+    co_await page.withLoading(side.plans->registerStrategyGroup(plan));
+    page.setup({ .groups = side.plans->groups, .selectedGroup = plan });
+}
+
+Promise<> PlansVisit::createPlay(Ref<StrategyGroup> plan)
+{
+    Ref<Strategy> play;
+    try {
+        play = co_await ui.createStrategy(plan, side.team());
+    } catch (const Failure&) {
+        page.update();
+        throw;
+    }
+    edit(play);
+}
+
+Promise<> PlansVisit::deletePlay(Ref<Strategy> play)
+{
+    if (play->isBase())
+        co_return co_await deletePlan(play->group.lock());
+    co_await ui.showConfirm(cmain.lang.t("strategy.action.delete.confirm", { { "name", play->name } }));
+    co_await showRest(side.plans->deleteStrategy(play));
+}
+
+Promise<> PlansVisit::deletePlan(Ref<StrategyGroup> plan)
+{
+    co_await ui.showConfirm(cmain.lang.t("strategy.formation.delete.confirm", { { "name", plan->name } }));
+    co_await showRest(side.plans->deleteGroup(plan));
+}
+
+// Also when nothing was deleted.
+Promise<> PlansVisit::showRest(Promise<> deleting)
+{
+    return page.withLoading(deleting).always(life(), [this] { page.setup({ .groups = side.plans->groups }); });
+}
+
+// The way back from the editor leads to the plan of the play.
+void PlansVisit::edit(const Ref<Strategy>& play)
+{
+    const auto team = side.team();
+    ui.addBackFn("showStrategyAdvanced", [&screens = ui, plan = play->group.lock(), team] {
+        screens.showStrategyAdvanced(plan, team);
+    });
+    ui.showStrategyEditor(play, team);
+}
+
+Promise<> PlansVisit::reset(Ref<StrategyGroup> plan)
+{
+    co_await ui.showConfirm(cmain.lang.t("strategy.action.reset.confirm"));
+    side.plans->resetToDefault(plan);
 }
 
 Promise<> CUI::showStrategyAdvanced(Ref<StrategyGroup> group, Ref<Team> team)
 {
     log().info("showStrategyAdvanced");
-    const auto plans = Side::of(cmain(), team).plans;
-    const auto page = getDialog<VStrategyAdvanced>();
     addBackFn("showStrategyAdvanced", [=, this] { showStrategyAdvanced(group, team); });
-    const auto shown = addView(page);
-    const auto groups = co_await page->withLoading(plans->getStrategies());
-    // The way back from the editor leads to the plan of the play.
-    const auto edit = [=, this](const Ref<Strategy>& strategy) {
-        const auto plan = strategy->group.lock();
-        addBackFn("showStrategyAdvanced", [=, this] { showStrategyAdvanced(plan, team); });
-        showStrategyEditor(strategy, team);
-    };
-    page->setup({
-        .groups = groups,
-        .selectedGroup = group ? group : plans->getEnabledFormation(),
-        .createGroupFn = [=, this] { return createStrategyGroup(plans); },
-        .createStrategyFn =
-            [=, this, asking = page.get()](const Ref<StrategyGroup>& plan) {
-                createStrategy(plan, team).then(edit).otherwise(asking->life(), [=] { asking->update(); });
-            },
-        .checkStrategyFn
-        = [plans](const Ref<Strategy>& strategy, bool enabled) { plans->enableStrategy(strategy, enabled); },
-        .deleteStrategyFn = [=, this](const Ref<Strategy>& strategy) { deleteStrategy(strategy, plans); },
-        .deleteGroupFn = [=, this](const Ref<StrategyGroup>& plan) { deleteStrategyGroup(plan, plans); },
-        .editStrategyFn = edit,
-        .cloneStrategyFn = [=](const Ref<Strategy>& strategy) { edit(plans->createCopy(strategy)); },
-        .resetFn =
-            [=, this](const Ref<StrategyGroup>& plan) {
-                showConfirm(game.lang.t("strategy.action.reset.confirm")).then([=] { plans->resetToDefault(plan); });
-            },
-        .saveFn = [plans](const Ref<StrategyGroup>& plan) { return Promise<>(plans->saveGroup(plan)); },
-        .helpFn = [this] { return showHelpStrategy(); },
-    });
-    co_await shown;
-    cmain().ctutorial->advancedStrategy(*page);
+    return make<PlansVisit>(cmain(), Side::of(cmain(), team))->open(group);
 }
 
 Promise<Ref<Strategy>> CUI::createStrategy(Ref<StrategyGroup> group, Ref<Team> team)
 {
     return resolvedWith(Side::of(cmain(), team).plans->createStrategy(group));
-}
-
-Promise<> CUI::createStrategyGroup(Ref<CStrategy> plans)
-{
-    const auto page = peekDialog<VStrategyAdvanced>();
-    auto group = plans->createStrategyGroup();
-    try {
-        group = co_await renameStrategyGroup(group);
-    } catch (const Failure&) {
-        page->update();
-        throw;
-    }
-    co_await page->withLoading(plans->registerStrategyGroup(group));
-    page->setup({ .groups = plans->groups, .selectedGroup = group });
 }
 
 Promise<Ref<StrategyGroup>> CUI::renameStrategyGroup(Ref<StrategyGroup> group)
@@ -116,27 +188,6 @@ Promise<Ref<StrategyGroup>> CUI::renameStrategyGroup(Ref<StrategyGroup> group)
     showDialog(dialog, false).then(dialog->life(), [asking = dialog.get()] { asking->focus(); });
     dialog->promise().after([named] { named.reject(Err::CANCELLED); });
     return named.promise();
-}
-
-Promise<> CUI::deleteStrategy(Ref<Strategy> strategy, Ref<CStrategy> plans)
-{
-    if (strategy->isBase())
-        co_return co_await deleteStrategyGroup(strategy->group.lock(), plans);
-    co_await showConfirm(game.lang.t("strategy.action.delete.confirm", { { "name", strategy->name } }));
-    co_await showDeletion(plans->deleteStrategy(strategy), plans);
-}
-
-Promise<> CUI::deleteStrategyGroup(Ref<StrategyGroup> group, Ref<CStrategy> plans)
-{
-    co_await showConfirm(game.lang.t("strategy.formation.delete.confirm", { { "name", group->name } }));
-    co_await showDeletion(plans->deleteGroup(group), plans);
-}
-
-// The page shows what is left, also when nothing was deleted.
-Promise<> CUI::showDeletion(Promise<> deleting, Ref<CStrategy> plans)
-{
-    const auto page = peekDialog<VStrategyAdvanced>();
-    return page->withLoading(deleting).always(life(), [=] { page->setup({ .groups = plans->groups }); });
 }
 
 }

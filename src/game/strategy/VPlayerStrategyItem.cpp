@@ -5,7 +5,6 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/player/Player.h"
 #include "game/player/VPlayerPost.h"
 #include "ui/TouchListener.h"
 
@@ -46,13 +45,13 @@ void VPlayerStrategyItem::construct()
         if (_player)
             G::game().cui->showPlayer(_player);
     };
-    setData(nullptr);
+    show(nullptr);
     alignMiddle();
 }
 
-void VPlayerStrategyItem::setData(Ref<Object> item)
+void VPlayerStrategyItem::show(const Ref<Player>& player)
 {
-    _player = dynamic_cast<Player*>(item.get());
+    _player = player;
     const auto& lang = G::lang();
     const bool injured = _player && _player->injured();
     _name->setText(_player ? _player->title() : "");

@@ -1,16 +1,14 @@
 #pragma once
 
-#include "game/Forward.h"
-#include "ui/InfiniteContainer.h"
+#include "game/player/Player.h"
+#include "ui/ListOf.h"
 
 namespace game {
 
 // A player's card: his post, name, quality, energy and card. A tap opens his dialog.
-class VPlayerStrategyItem : public InfiniteContainerItem {
+class VPlayerStrategyItem : public RowOf<Player, InfiniteContainerItem> {
 public:
     const Ref<Player>& player() const { return _player; }
-    // Blank for anything but a player.
-    void setData(Ref<Object> item) override;
     double w() const override;
     double h() const override; // of its picture, unless set
     void setW(double w) override;
@@ -19,6 +17,8 @@ public:
 
 protected:
     void construct() override;
+    // Blank without one.
+    void show(const Ref<Player>& player) override;
 
 private:
     void alignRight();

@@ -30,14 +30,16 @@ void VStrategy::init()
     title->setVisible(false);
     _plans = theme.createHorizontalSelect<VStrategyGroupItemSelect>();
     _plans->signalClick.listen(life(), [this] {
-        if (const auto plan = _plans->selectedItem())
-            _selectStrategyFn(Ref(static_cast<StrategyGroup*>(plan.get())));
+        if (const int plan = _plans->selectedIndex(); plan >= 0)
+            _selectStrategyFn(_strategyGroups[std::size_t(plan)]);
     });
+    _plans->resize(PLANS_WIDTH, _plans->h());
     addChild(_plans);
-    _bench = make<InfiniteList>(InfiniteContainer::rowsOf<VPlayerStrategyItem>(), BENCH_ROW);
+    _bench = make<ListOf<Player>>(InfiniteContainer::rowsOf<VPlayerStrategyItem>(), BENCH_ROW);
     _bench->setName("bench");
     addChild(_bench);
     _advanced = theme.createButton(G::lang().t("strategy.formation.button"));
+    _advanced->setW(Theme::buttonMediumW);
     addChild(_advanced);
     _field = make<Field>(Field::MODE_COMPOSITION);
     _field->teams = { make<FieldTeam>(*_field) };
@@ -95,7 +97,7 @@ void VStrategy::lineUp(const Strategy& formation, const Fn<int(const Player&)>& 
     _vfield->setup({ .field = _field });
 }
 
-void VStrategy::setBench(const Players& waiting) { _bench->setItems(waiting); }
+void VStrategy::setBench(const Players& waiting) { _bench->show(waiting); }
 
 void VStrategy::update()
 {
@@ -110,7 +112,7 @@ void VStrategy::cleanup()
     endDrag();
     _onTeam.end();
     _plans->setItems({});
-    _bench->setItems({});
+    _bench->show({});
     _vfield->cleanup();
 }
 
@@ -197,24 +199,15 @@ void VStrategy::swapPlayers(const Ref<Player>& player1, const Ref<Player>& playe
     _swapPlayersFn(player1, player2);
 }
 
-void VStrategy::resize(double width, double height)
+void VStrategy::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_frames)
-        return;
     const double gap = G::theme().gap;
-    _plans->resize(PLANS_WIDTH, _plans->h());
-    _plans->setX(half(width - PLANS_WIDTH));
-    _plans->setY(innerT());
-    _bench->setX(innerL());
-    _bench->setY(innerT());
-    _bench->resize(BENCH_WIDTH, innerH());
-    _advanced->setW(Theme::buttonMediumW);
-    _advanced->setX(innerR() - _advanced->w());
-    _advanced->setY(innerT());
-    _vfield->setX(innerL() + BENCH_WIDTH + gap);
-    _vfield->setY(innerT() + _plans->h() + gap);
-    _vfield->resize(innerR() - _vfield->x(), innerB() - _vfield->y());
+    Room head = Room(inner).takeTop(_plans->h());
+    ui::place(*_plans, head, HorizontalAlign::Center);
+    ui::place(*_advanced, head, HorizontalAlign::Right);
+    fill(*_bench, inner.takeLeft(BENCH_WIDTH, gap));
+    inner.takeTop(_plans->h(), gap);
+    fill(*_vfield, inner);
 }
 
 }

@@ -22,12 +22,13 @@ public:
     void setup(const Data& data);
     void update() override;
     void cleanup() override;
-    void resize(double width, double height) override;
 
-    const Ref<InfiniteList>& substitutes() const { return _bench; }
+    const Ref<ListOf<Player>>& substitutes() const { return _bench; }
     const Ref<VField>& vfield() const { return _vfield; }
 
 protected:
+    void layOut(Room inner) override;
+
     using Players = std::vector<Ref<Player>>;
 
     // Puts the players onto the field and the bench.
@@ -41,7 +42,7 @@ protected:
     void setBench(const Players& waiting);
 
     Ref<HorizontalSelect> _plans;
-    Ref<InfiniteList> _bench;
+    Ref<ListOf<Player>> _bench;
     Ref<Button> _advanced;
     Ref<VField> _vfield;
 

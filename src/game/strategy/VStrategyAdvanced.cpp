@@ -22,22 +22,20 @@ static bool canSwitch(const Strategy& strategy)
 namespace {
 
     // The tab of an object that it follows; the last one, without any, makes a new one.
-    template <class Model> class VModelTab : public VVerticalTab {
-    public:
-        void setData(Ref<Object> item) override
-        {
-            VVerticalTab::setData(item);
-            model = static_cast<Model*>(item.get());
-            _onModel = model ? model->signalUpdated.listen(life(), [this] { setData(model); }) : Handle();
-            setTextLabel(model ? model->name : G::lang().t(newKey()));
-            setIconTexture(icon() ? G::theme().texture(icon()) : G::assets().emptyTexture);
-        }
-
+    template <class Model> class VModelTab : public RowOf<Model, VVerticalTab> {
     protected:
         void construct() override
         {
-            VVerticalTab::construct();
-            addIconImage(G::theme().texture("icon_black_edit"));
+            this->VVerticalTab::construct();
+            this->addIconImage(G::theme().texture("icon_black_edit"));
+        }
+        void show(const Ref<Model>& shown) override
+        {
+            this->VVerticalTab::setData(shown);
+            model = shown;
+            _onModel = model ? model->signalUpdated.listen(this->life(), [this] { show(model); }) : Handle();
+            this->setTextLabel(model ? model->name : G::lang().t(newKey()));
+            this->setIconTexture(icon() ? G::theme().texture(icon()) : G::assets().emptyTexture);
         }
         virtual const char* newKey() const = 0;
         virtual const char* icon() const
@@ -56,14 +54,11 @@ namespace {
     };
 
     class VStrategyItem : public VModelTab<Strategy> {
-    public:
-        void setData(Ref<Object> item) override
+        void show(const Ref<Strategy>& play) override
         {
-            VModelTab::setData(item);
-            setEnabled(!model || model->enabled || selected());
+            VModelTab::show(play);
+            setEnabled(!play || play->enabled || selected());
         }
-
-    private:
         const char* newKey() const override { return "strategy.action.new"; }
         const char* icon() const override
         {
@@ -155,10 +150,10 @@ void VStrategyAdvanced::setup(const Data& data)
 void VStrategyAdvanced::selectGroup()
 {
     save();
-    const auto item = _groupList->selectedItem();
-    if (!item)
+    const auto index = std::size_t(_groupList->selectedIndex());
+    if (index >= _groups.size())
         return void(_createGroupFn());
-    _selectedGroup = static_cast<StrategyGroup*>(item.get());
+    _selectedGroup = _groups[index];
     _selectedStrategyIndex = 0;
     showStrategies();
     _onGroup = _selectedGroup->signalUpdated.listen(life(), [this] { showStrategies(); });
@@ -177,15 +172,16 @@ static Ref<Strategy> createOptionsStrategy(const Ref<StrategyGroup>& group)
 
 void VStrategyAdvanced::showStrategies()
 {
-    const auto& plays = _selectedGroup->strategies;
-    InfiniteContainer::Items tabs(plays.begin(), plays.end());
+    auto& plays = _strategies;
+    plays = _selectedGroup->strategies;
     if (SETTINGS_INDEX >= 0)
-        tabs.insert(tabs.begin() + std::min(SETTINGS_INDEX, int(tabs.size())), createOptionsStrategy(_selectedGroup));
-    _selectedStrategyIndex = std::min(_selectedStrategyIndex, int(tabs.size()) - 1);
+        plays.insert(
+            plays.begin() + std::min(SETTINGS_INDEX, int(plays.size())), createOptionsStrategy(_selectedGroup));
+    _selectedStrategyIndex = std::min(_selectedStrategyIndex, int(plays.size()) - 1);
     if (_selectedGroup->editable)
-        tabs.push_back(nullptr);
+        plays.push_back(nullptr);
     const double offset = _strategyList->content().y();
-    _strategyList->setItems(std::move(tabs));
+    _strategyList->setItems(plays);
     _strategyList->scrollTo(0, offset);
     _strategyList->setSelectedIndex(_selectedStrategyIndex);
     placeEnableAll();
@@ -194,9 +190,10 @@ void VStrategyAdvanced::showStrategies()
 
 void VStrategyAdvanced::showSelected()
 {
-    if (_strategyList->selectedIndex() < 0)
+    const int index = _strategyList->selectedIndex();
+    if (index < 0)
         return;
-    const Ref<Strategy> play(static_cast<Strategy*>(_strategyList->selectedItem().get()));
+    const auto play = _strategies[std::size_t(index)];
     if (!play)
         return _createStrategyFn(_selectedGroup);
     _settings->setVisible(play->isOptions());
@@ -210,11 +207,12 @@ void VStrategyAdvanced::showSelected()
 // On its switch, a play is turned on or off, and what was shown stays.
 void VStrategyAdvanced::tapStrategy()
 {
-    const Ref<Strategy> play(static_cast<Strategy*>(_strategyList->selectedItem().get()));
+    const int index = _strategyList->selectedIndex();
+    const auto play = index < 0 ? nullptr : _strategies[std::size_t(index)];
     if (!play)
         return;
     if (_press->startPoint().x > G::theme().buttonSettingVTab.h || !canSwitch(*play)) {
-        _selectedStrategyIndex = _strategyList->selectedIndex();
+        _selectedStrategyIndex = index;
         return;
     }
     _checkStrategyFn(play, !play->enabled);
@@ -267,38 +265,27 @@ void VStrategyAdvanced::placeEnableAll()
     _enableAll->setY(_strategyList->y() + std::min(_strategyList->h(), _strategyList->contentH()) + 2 * G::theme().gap);
 }
 
-void VStrategyAdvanced::resize(double width, double height)
+void VStrategyAdvanced::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_help)
-        return;
     const double gap = G::theme().gap;
-    _help->setX(innerL());
-    _help->setY(innerB() - _help->h());
-    const auto place = [&](Text& heading, InfiniteList& list, double x, double bottom) {
-        const double offset = list.content().y();
-        heading.setX(x);
-        heading.setY(innerT());
-        list.setX(x);
-        list.setY(innerT() + heading.height() + gap);
-        list.resize(LIST_WIDTH, bottom - list.y());
-        list.scrollTo(0, offset);
-    };
-    const double second = innerL() + LIST_WIDTH + 3 * gap, third = second + LIST_WIDTH + 3 * gap;
-    place(*_groupsTitle, *_groupList, innerL(), _help->y() - gap);
-    place(*_strategiesTitle, *_strategyList, second, innerB() - _enableAll->h() - gap);
-    _enableAll->setX(second);
-    placeEnableAll();
+    Room plans = inner.takeLeft(LIST_WIDTH, 3 * gap), plays = inner.takeLeft(LIST_WIDTH, 3 * gap);
     for (std::size_t i = 0; i < _separators.size(); ++i) {
-        _separators[i]->setX((i ? second : innerL()) + LIST_WIDTH + SEPARATOR_GAP);
-        _separators[i]->setY(half(height - _separators[i]->height()));
+        _separators[i]->setX((i ? plays : plans).right() + SEPARATOR_GAP);
+        _separators[i]->setY(half(h() - _separators[i]->height()));
     }
-    _settings->setX(third);
-    _settings->setY(innerT() + gap);
-    _settings->resize(innerR() - third, innerH() - gap);
-    _details->setX(third);
-    _details->setY(innerT());
-    _details->resize(innerR() - third, innerH());
+    ui::place(*_groupsTitle, plans.takeTop(_groupsTitle->height(), gap));
+    ui::place(*_help, plans.takeBottom(_help->h(), gap));
+    fill(*_groupList, plans);
+
+    ui::place(*_strategiesTitle, plays.takeTop(_strategiesTitle->height(), gap));
+    plays.takeBottom(_enableAll->h(), gap);
+    fill(*_strategyList, plays);
+    _enableAll->setX(plays.x);
+    placeEnableAll();
+
+    fill(*_details, inner);
+    inner.takeTop(gap);
+    fill(*_settings, inner);
 }
 
 }

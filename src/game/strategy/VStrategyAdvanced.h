@@ -37,10 +37,12 @@ public:
     void init() override;
     void setup(const Data& data);
     void update() override { setup({}); }
-    void resize(double width, double height) override;
     void afterHide() override;
 
     const Ref<Button>& helpButton() const { return _help; }
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void selectGroup();
@@ -57,6 +59,7 @@ private:
 
     Groups _groups;
     Ref<StrategyGroup> _selectedGroup;
+    std::vector<Ref<Strategy>> _strategies; // with the settings; null makes a new one
     int _selectedStrategyIndex = 0;
     Groups _unsaved;
     Action _createGroupFn;

@@ -52,10 +52,10 @@ void VStrategyCarac::construct()
     }
 }
 
-void VStrategyCarac::setData(Ref<Object> item)
+void VStrategyCarac::show(const Ref<StrategyCarac>& carac)
 {
-    _carac = dynamic_cast<StrategyCarac*>(item.get());
-    VItem::setData(item);
+    _carac = carac;
+    VItem::setData(carac);
     const bool isSub = _carac && _carac->isSub();
     const bool isChoice = isSub || (_carac && std::ranges::count(CHOICES, _carac->name));
     _slider->setVisible(_carac && !isChoice);

@@ -9,13 +9,13 @@ namespace game {
 
 // A setting of a game plan, as a slider with its value or as a choice. Null is a line between two groups of them. Each
 // change goes into the plan at once, and counts as a tap on the row.
-class VStrategyCarac : public VItem {
+class VStrategyCarac : public RowOf<StrategyCarac, VItem> {
 public:
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<StrategyCarac>& carac) override;
 
 private:
     void showSlider();

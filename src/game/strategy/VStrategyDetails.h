@@ -18,8 +18,6 @@ protected:
     void construct() override;
 
 private:
-    void layOut();
-
     Ref<Strategy> _strategy;
     Text* _title = nullptr;
     Ref<Field> _field;

@@ -32,8 +32,8 @@ void VStrategyEditor::init()
     _group = theme.createHorizontalSelect<VStrategyGroupItemSelect>();
     _group->setW(INPUT_WIDTH);
     _group->signalClick.listen(life(), [this] {
-        if (const auto plan = _group->selectedItem(); plan && _strategy)
-            _strategy->groupId = static_cast<const StrategyGroup&>(*plan).groupId;
+        if (const int plan = _group->selectedIndex(); plan >= 0 && _strategy)
+            _strategy->groupId = _groups[std::size_t(plan)]->groupId;
     });
     _name = theme.createTextInput(unsigned(INPUT_WIDTH));
     _name->setName("play-name");
@@ -51,7 +51,14 @@ void VStrategyEditor::init()
     _help = theme.createButtonHelp();
     _help->setName("help");
     addChild(_help);
-    controls = { _save, _test, _name, _group };
+    for (const Ref<Container>& control : std::initializer_list<Ref<Container>> { _group, _name, _test, _save })
+        addControl(0, control);
+}
+
+void VStrategyEditor::addControl(std::size_t place, Ref<Container> control)
+{
+    addChild(control);
+    _controls.insert(_controls.begin() + std::ptrdiff_t(place), std::move(control));
 }
 
 void VStrategyEditor::setup(const Data& data)
@@ -76,25 +83,14 @@ void VStrategyEditor::showStrategy()
     _group->setSelectedIndex(own == _groups.end() ? -1 : int(own - _groups.begin()));
 }
 
-void VStrategyEditor::resize(double width, double height)
+void VStrategyEditor::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_help)
-        return;
-    const double gap = G::theme().gap, rowH = _save->h();
-    _vfield->setX(innerL());
-    _vfield->setY(innerT());
-    _vfield->resize(innerW(), innerH() - rowH - gap);
-    _help->setX(innerL());
-    _help->setY(innerB() - _help->h());
-    double right = innerR();
-    for (const auto& control : controls) {
-        if (!control->parent())
-            addChild(control);
-        control->setX(right - control->w());
-        control->setY(innerB() - half(rowH + control->h()));
-        right = control->x() - 2 * gap;
-    }
+    const double gap = G::theme().gap;
+    Room foot = inner.takeBottom(_save->h(), gap);
+    ui::place(*_help, foot);
+    for (const auto& control : _controls)
+        ui::place(*control, foot.takeRight(control->w(), 2 * gap));
+    fill(*_vfield, inner);
 }
 
 }

@@ -23,7 +23,6 @@ public:
     void init() override;
     virtual void setup(const Data& data);
     void update() override { setup({}); }
-    void resize(double width, double height) override;
 
     const Ref<VField>& vfield() const { return _vfield; }
     const Ref<Button>& helpButton() const { return _help; }
@@ -31,8 +30,9 @@ public:
 
 protected:
     const Ref<Strategy>& strategy() const { return _strategy; }
-    // Below the field, from its right end.
-    std::vector<Ref<Container>> controls;
+    void layOut(Room inner) override;
+    // Below the field, counted from its right end.
+    void addControl(std::size_t place, Ref<Container> control);
 
 private:
     void showStrategy();
@@ -40,6 +40,7 @@ private:
     Ref<Strategy> _strategy;
     std::vector<Ref<StrategyGroup>> _groups;
     Ref<Field> _field;
+    std::vector<Ref<Container>> _controls;
 
     Ref<VField> _vfield;
     Ref<HorizontalSelect> _group;

@@ -11,7 +11,7 @@ void VStrategySettings::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    _caracs = theme.createInfiniteList<VStrategyCarac>();
+    _caracs = theme.createListOf<VStrategyCarac>();
     _caracs->signalClick.listen(life(), [this] {
         if (_group->editable)
             signalChange.dispatch();
@@ -30,7 +30,7 @@ void VStrategySettings::construct()
 void VStrategySettings::show(Ref<StrategyGroup> group)
 {
     _group = std::move(group);
-    _caracs->setItems(_group->caracs());
+    _caracs->show(_group->caracs());
     _delete->setEnabled(_group->editable);
     _reset->setEnabled(_group->editable);
 }

@@ -2,7 +2,7 @@
 
 #include "game/strategy/StrategyGroup.h"
 #include "ui/Button.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 
 namespace game {
 
@@ -20,7 +20,7 @@ protected:
 
 private:
     Ref<StrategyGroup> _group;
-    Ref<InfiniteList> _caracs;
+    Ref<ListOf<StrategyCarac>> _caracs;
     Ref<Button> _delete;
     Ref<Button> _reset;
 };

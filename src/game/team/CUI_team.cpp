@@ -3,8 +3,7 @@
 #include "core/Promises.h"
 #include "framework/MiniGameMember.h"
 #include "game/C.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/ZKMember.h"
 #include "game/challenge/CChallenge.h"
 #include "game/country/VFlag.h"
@@ -39,6 +38,56 @@ static std::string countryOf(const Member& me)
     return country.empty() ? "us" : country == "gb" ? "uk" : country;
 }
 
+// The name and the country of the club. They are chosen on a copy of it.
+class TeamInfoVisit : public Visit<VTeamInfoDialog> {
+public:
+    using Visit::Visit;
+    // Whether he has saved them.
+    Promise<bool> open(const Ref<Team>& edited);
+
+private:
+    Promise<> save(Ref<Team> edited);
+
+    const Deferred<bool> _saved;
+};
+
+Promise<bool> TeamInfoVisit::open(const Ref<Team>& edited)
+{
+    const bool isNew = cmain.team->country.empty();
+    const bool canConnect = isNew
+        && (cmain.external().gamecenter->isAvailable() || (C::FACEBOOK_ENABLED && !cmain.config["inFacebook"]));
+    page.isModal = true;
+    page.close->setVisible(!isNew);
+    page.setup({
+        .team = edited,
+        .selectCountryFn = [&screens = ui](const std::string& country) { return screens.selectCountry(country); },
+        .saveFn = on(&TeamInfoVisit::save),
+        .connectFn = canConnect ? Action([&screens = ui] { screens.showOptions(); }) : nullptr,
+    });
+    page.resize(TEAM_DIALOG_W, VFlag::NO_FLAGS ? TEAM_DIALOG_H : TEAM_DIALOG_FLAGS_H);
+    ui.showDialog(page, false);
+    page.promise().after([saved = _saved] { saved.resolve(false); });
+    if (!isNew && !edited->renamePrice)
+        ui.showAlert(cmain.lang.t("team.action.rename.confirm"));
+    return _saved.promise();
+}
+
+// A refusal leaves the dialog open.
+Promise<> TeamInfoVisit::save(Ref<Team> edited)
+{
+    if (!cmain.obscenity.check(edited->name())) {
+        ui.showAlert(cmain.lang.t("error.obscenity"));
+        throw Failure(Err::CANCELLED);
+    }
+    const auto& club = *side.team();
+    if (edited->name() != club.name() || edited->country != club.country) {
+        co_await side.teams->hasPremium(int(edited->renamePrice), "renameTeam");
+        co_await side.teams->saveTeam(edited);
+    }
+    _saved.resolve(true);
+    ui.hideDialog(page);
+}
+
 Promise<bool> CUI::changeTeamInfo()
 {
     log().info("changeTeamInfo");
@@ -47,102 +96,84 @@ Promise<bool> CUI::changeTeamInfo()
     edited->me = true;
     edited->teamId = live.teamId;
     edited->setName(live.name());
-    edited->country = live.country;
+    edited->country = live.country.empty() ? countryOf(*game.member->me) : live.country;
     edited->renamePrice = live.renamePrice;
-    const bool isNew = live.country.empty();
     auto& gamecenter = *game.external().gamecenter;
     if (isGivenName(live.name()) && gamecenter.isConnected())
         edited->setName((co_await gamecenter.login()).username);
-    if (isNew)
-        edited->country = countryOf(*game.member->me);
-
-    const auto dialog = getDialog<VTeamInfoDialog>();
-    const Deferred<bool> saved;
-    dialog->isModal = true;
-    dialog->close->setVisible(!isNew);
-    const bool canConnect = isNew && (gamecenter.isAvailable() || (C::FACEBOOK_ENABLED && !game.config["inFacebook"]));
-    dialog->setup({
-        .team = edited,
-        .selectCountryFn = [this](const std::string& country) { return selectCountry(country); },
-        .saveFn =
-            [this, saved, asking = dialog.get()](const Ref<Team>& team) {
-                return saveTeam(team).then([=, this] {
-                    saved.resolve(true);
-                    hideDialog(asking);
-                });
-            },
-        .connectFn = canConnect ? Action([this] { showOptions(); }) : nullptr,
-    });
-    dialog->resize(TEAM_DIALOG_W, VFlag::NO_FLAGS ? TEAM_DIALOG_H : TEAM_DIALOG_FLAGS_H);
-    showDialog(dialog, false);
-    dialog->promise().after([saved] { saved.resolve(false); });
-    if (!isNew && !live.renamePrice)
-        showAlert(game.lang.t("team.action.rename.confirm"));
-    co_return co_await saved.promise();
+    co_return co_await make<TeamInfoVisit>(cmain())->open(edited);
 }
 
-// A refusal leaves the dialog open.
-Promise<> CUI::saveTeam(Ref<Team> edited)
+// Another club, and what can be done about it. A national team is there to compare with the player's own only.
+class TeamVisit : public Visit<VTeam> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<Team> team, bool challenge, bool war);
+
+private:
+    Promise<> schedule() { return ui.showSchedule(_club); }
+    Promise<> league() { return ui.showLeague(_club); }
+    Promise<> records() { return ui.showRecords(_club); }
+    Promise<> guild() { return ui.showGuild(_club->guild); }
+    Promise<> stadium() { return ui.showFriendBuildingMap(_club); }
+    Promise<> invite();
+    Promise<> play();
+    Promise<> challenge();
+
+    Ref<Team> _club;
+    bool _isChallenge = false;
+    bool _isWar = false;
+};
+
+Promise<> TeamVisit::open(Ref<Team> team, bool challenge, bool war)
 {
-    if (!cmain().obscenity.check(edited->name())) {
-        showAlert(game.lang.t("error.obscenity"));
-        throw Failure(Err::CANCELLED);
-    }
-    auto& cteam = *cmain().cteam;
-    const auto& live = *cmain().team;
-    if (edited->name() == live.name() && edited->country == live.country)
-        co_return;
-    co_await cteam.hasPremium(int(edited->renamePrice), "renameTeam");
-    co_await cteam.saveTeam(edited);
+    const auto [club, mine] = co_await enter(all(side.teams->getTeam(team->teamId), side.teams->getMyTeam()));
+    _club = club;
+    _isChallenge = challenge && mine->matchLeft > 0 && cmain.cchallenge->getChallenge(club);
+    _isWar = war;
+    const auto ofClub
+        = [this, isClub = !club->worldcup](auto action) { return isClub ? Action(on(action)) : Action(); };
+    page.setup({
+        .team = club,
+        .myTeam = mine,
+        .challenge = _isChallenge || _isWar,
+        .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
+        .scheduleFn = ofClub(&TeamVisit::schedule),
+        .leagueFn = ofClub(&TeamVisit::league),
+        .recordsFn = ofClub(&TeamVisit::records),
+        .guildFn = ofClub(&TeamVisit::guild),
+        .inviteFn = ofClub(&TeamVisit::invite),
+        .stadiumFn = ofClub(&TeamVisit::stadium),
+        .matchFn = ofClub(&TeamVisit::play),
+        .challengeFn = ofClub(&TeamVisit::challenge),
+    });
+    co_await arrived;
+}
+
+Promise<> TeamVisit::invite()
+{
+    co_await ui.showConfirm(cmain.lang.t("guild.action.invite.confirm", { { "name", _club->name() } }));
+    co_await cmain.cguild->inviteGuild(_club);
+}
+
+Promise<> TeamVisit::play() { ui.showMatchSummary(co_await page.withLoading(cmain.cmatch->playMatch(_club))); }
+
+Promise<> TeamVisit::challenge()
+{
+    co_await ui.trainingMatchConfirm(!_isChallenge);
+    const auto match = co_await page.withLoading(_isChallenge ? cmain.cchallenge->startChallenge(_club)
+            : _isWar                                          ? cmain.cwar->playWarMatch(_club)
+                                                              : cmain.cmatch->playMatch(_club));
+    ui.showMatchSummary(match);
 }
 
 Promise<> CUI::showTeam(Ref<Team> team, bool challenge, bool war)
 {
     if (team->me)
-        throw Failure(Failure::Kind::Refused);
+        return rejectedWith(Failure::Kind::Refused);
     log().info("showTeam", team->teamId);
-    auto& cteam = *cmain().cteam;
-    const auto page = getDialog<VTeam>();
     addBackFn("showTeam", [=, this] { showTeam(team, challenge, war); });
-    const auto shown = addView(page);
-    const auto [club, mine] = co_await page->withLoading(all(cteam.getTeam(team->teamId), cteam.getMyTeam()));
-    const bool isChallenge = challenge && mine->matchLeft > 0 && cmain().cchallenge->getChallenge(club);
-    page->setup({
-        .team = club,
-        .myTeam = mine,
-        .challenge = isChallenge || war,
-        .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
-        .scheduleFn = [this, shownClub = club] { return showSchedule(shownClub); },
-        .leagueFn = [this, shownClub = club] { return showLeague(shownClub); },
-        .recordsFn = [this, shownClub = club] { return showRecords(shownClub); },
-        .guildFn = [this, shownClub = club] { return showGuild(shownClub->guild); },
-        .inviteFn = [this, invited = club] { return inviteToGuild(invited); },
-        .stadiumFn = [this, visited = club] { return showFriendBuildingMap(visited); },
-        .matchFn =
-            [this, asking = page.get(), opponent = club] {
-                return asking->withLoading(cmain().cmatch->playMatch(opponent)).then([this](const Ref<Match>& match) {
-                    return showMatchSummary(match);
-                });
-            },
-        .challengeFn = [=, this, opponent = club] { return playAgainst(opponent, isChallenge, war); },
-    });
-    co_await shown;
-}
-
-Promise<> CUI::playAgainst(Ref<Team> opponent, bool challenge, bool war)
-{
-    co_await trainingMatchConfirm(!challenge);
-    const auto match
-        = co_await peekDialog<VTeam>()->withLoading(challenge ? cmain().cchallenge->startChallenge(opponent)
-                : war                                         ? cmain().cwar->playWarMatch(opponent)
-                                                              : cmain().cmatch->playMatch(opponent));
-    co_await showMatchSummary(match);
-}
-
-Promise<> CUI::inviteToGuild(Ref<Team> team)
-{
-    co_await showConfirm(game.lang.t("guild.action.invite.confirm", { { "name", team->name() } }));
-    co_await cmain().cguild->inviteGuild(team);
+    return make<TeamVisit>(cmain(), Side::of(cmain(), team))->open(team, challenge, war);
 }
 
 Promise<> CUI::trainingMatchConfirm(bool bonus)

@@ -99,12 +99,11 @@ void VTeam::show()
     _gears->setupGears(_team->gears);
     _squad->show(_team->players);
     buttons->setVisible(true);
-    _guild->setVisible(bool(_team->guild));
-    _invite->setVisible(canInvite());
-    _match->setVisible(!_challenge);
-    _startChallenge->setVisible(_challenge);
-    for (const auto& button : { _schedule, _league, _records, _guild, _invite, _stadium, _match, _startChallenge })
-        button->setEnabled(bool(button->click));
+    const std::pair<Ref<Button>, bool> actions[] { { _schedule, true }, { _league, true }, { _records, true },
+        { _guild, bool(_team->guild) }, { _invite, canInvite() }, { _stadium, true }, { _match, !_challenge },
+        { _startChallenge, _challenge } };
+    for (const auto& [button, isPossible] : actions)
+        button->setVisible(isPossible && button->click);
     stack();
 }
 

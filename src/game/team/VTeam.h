@@ -14,6 +14,7 @@ public:
         Given<Ref<Team>> team {};
         Given<Ref<Team>> myTeam {};
         Given<bool> challenge {}; // in place of a friendly match
+        // What is null isn't offered.
         Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         Given<Action> scheduleFn {};
         Given<Action> leagueFn {};

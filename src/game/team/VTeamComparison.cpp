@@ -32,7 +32,7 @@ static const std::vector<Compared> FIGURES {
 void VTeamComparison::construct()
 {
     Container::construct();
-    _list = G::theme().createInfiniteList<VTeamComparisonItem>();
+    _list = G::theme().createListOf<VTeamComparisonItem>();
     _list->setTouchable(false);
     addChild(_list);
     setH(double(FIGURES.size() + 1) * Theme::listItemHeight);
@@ -56,21 +56,21 @@ void VTeamComparison::cleanup()
 
 void VTeamComparison::update()
 {
-    InfiniteContainer::Items rows;
+    std::vector<Ref<TeamFigure>> rows;
     if (_teams[0] && _teams[1]) {
-        const auto names = make<VTeamComparisonItem::Data>();
+        const auto names = make<TeamFigure>();
         names->name = "team.carac.name";
         names->teams = _teams;
         rows.push_back(names);
         for (const auto& figure : FIGURES) {
-            const auto row = make<VTeamComparisonItem::Data>();
+            const auto row = make<TeamFigure>();
             row->name = figure.name;
             row->values = { figure.text(*_teams[0]), figure.text(*_teams[1]) };
             row->icon = figure.icon;
             rows.push_back(row);
         }
     }
-    _list->setItems(std::move(rows));
+    _list->show(rows);
 }
 
 void VTeamComparison::setW(double w)

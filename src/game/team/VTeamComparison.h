@@ -2,9 +2,11 @@
 
 #include "game/Forward.h"
 #include "ui/Given.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 
 namespace game {
+
+struct TeamFigure;
 
 // Two clubs side by side. It is as high as its rows.
 class VTeamComparison : public Container {
@@ -25,7 +27,7 @@ private:
 
     std::array<Ref<Team>, 2> _teams;
     std::array<Handle, 2> _onTeams;
-    Ref<InfiniteList> _list;
+    Ref<ListOf<TeamFigure>> _list;
 };
 
 }

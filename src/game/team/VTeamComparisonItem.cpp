@@ -24,22 +24,21 @@ void VTeamComparisonItem::construct()
     _title = addText(HorizontalAlign::Center);
 }
 
-void VTeamComparisonItem::setData(Ref<Object> item)
+void VTeamComparisonItem::show(const Ref<TeamFigure>& figure)
 {
-    VItem::setData(item);
-    const auto& data = static_cast<const Data&>(*item);
-    _title->setText(G::lang().t(data.name));
+    VItem::setData(figure);
+    _title->setText(G::lang().t(figure->name));
     _title->setColor(TITLE_COLOR);
     for (const std::size_t side : { 0, 1 }) {
-        const auto& team = data.teams[side];
+        const auto& team = figure->teams[side];
         _names[side]->setVisible(bool(team));
         _names[side]->setTeam(team);
         auto& value = *_values[side];
         value.setVisible(!team);
-        value.setText(data.values[side] == "NaN" ? "?" : data.values[side]);
-        if (!data.icon.empty())
-            value.iconImage()->setTexture(G::theme().texture(data.icon));
-        toggleIcon(value, !data.icon.empty());
+        value.setText(figure->values[side] == "NaN" ? "?" : figure->values[side]);
+        if (!figure->icon.empty())
+            value.iconImage()->setTexture(G::theme().texture(figure->icon));
+        toggleIcon(value, !figure->icon.empty());
     }
 }
 

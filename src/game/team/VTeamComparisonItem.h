@@ -6,22 +6,22 @@ namespace game {
 
 class VTeamName;
 
-// One figure of two clubs, side by side.
-class VTeamComparisonItem : public VItem {
-public:
-    struct Data : Object {
-        std::string name; // of the text
-        // The clubs themselves, or what both have.
-        std::array<Ref<Team>, 2> teams;
-        std::array<std::string, 2> values;
-        std::string icon;
-    };
+struct TeamFigure : Object {
+    std::string name; // of the text
+    // The clubs themselves, or what both have.
+    std::array<Ref<Team>, 2> teams;
+    std::array<std::string, 2> values;
+    std::string icon;
+};
 
-    void setData(Ref<Object> item) override;
+// One figure of two clubs, side by side.
+class VTeamComparisonItem : public RowOf<TeamFigure, VItem> {
+public:
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<TeamFigure>& figure) override;
 
 private:
     Text* _title = nullptr;

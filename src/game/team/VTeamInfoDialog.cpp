@@ -59,7 +59,7 @@ void VTeamInfoDialog::init()
     _save = theme.createButtonMain(G::lang().t("lib.general.ok"));
     _save->addTag(theme.createIconLabelBlack(theme.texture("icon_small_premium")));
     _save->setW(Theme::buttonMediumW);
-    _save->click = [this] { return save().value_or(resolvedWith()); };
+    _save->click = [this] { return save(); };
     addButton(_save);
 }
 
@@ -96,22 +96,15 @@ std::optional<Promise<>> VTeamInfoDialog::save()
     return _saveFn(_team);
 }
 
-void VTeamInfoDialog::resize(double width, double height)
+void VTeamInfoDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
     // In the corner of the screen, outside of the dialog.
     const double gap = G::theme().gap;
-    _connect->setX(gap - half(G::theme().width() - width));
-    _connect->setY(gap - half(G::theme().height() - height));
-
-    double top = innerT();
+    _connect->setX(gap - half(G::theme().width() - w()));
+    _connect->setY(gap - half(G::theme().height() - h()));
     for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _nameTitle, _name, _countryTitle, _countryButton }) {
-        part->setX(innerL());
-        part->setY(top);
-        part->setLayoutWidth(innerW());
-        top += part->layoutHeight();
-    }
+        std::initializer_list<Ref<DisplayObject>> { _nameTitle, _name, _countryTitle, _countryButton })
+        spread(*part, inner.takeTop(part->layoutHeight()));
 }
 
 }

@@ -1,9 +1,7 @@
 #include "game/C.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/team/CTeam.h"
-#include "game/team/Side.h"
 #include "game/training/VInfirmary.h"
 #include "game/training/VPremiumTraining.h"
 #include "game/training/VTraining.h"
@@ -19,41 +17,54 @@ static const auto& log() { return Log::using_<CUI>(); }
 
 static bool isRested(const Player& player) { return player.currentEnergy() >= C::ENERGY_AUTO_TRAINING; }
 
+// Trains a squad. Who is fit for it is marked.
+class TrainingVisit : public Visit<VTraining> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    Promise<> train(unsigned type, CTeam::Players players);
+    Promise<> allocate(CTeam::Players players);
+    Promise<> buy() { return ui.showInstantTraining(side.team()); }
+};
+
+Promise<> TrainingVisit::open()
+{
+    const auto team = co_await enter(side.teams->getMyTeam());
+    for (const auto& player : team->players)
+        player->selected = !player->injured() && isRested(*player);
+    page.setup({
+        .team = team,
+        .trainingTypes = C::TRAINING_TYPES(),
+        .trainingFn = on(&TrainingVisit::train),
+        .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
+        .allocateFn = on(&TrainingVisit::allocate),
+        .instantTrainingFn = on(&TrainingVisit::buy),
+    });
+    co_await arrived;
+    cmain.ctutorial->training(page);
+}
+
+Promise<> TrainingVisit::train(unsigned type, CTeam::Players players)
+{
+    if (players.empty())
+        co_return co_await ui.showAlert(cmain.lang.t("error.training.noPlayer"));
+    co_await page.withLoading(side.teams->startTraining(type, players));
+}
+
+Promise<> TrainingVisit::allocate(CTeam::Players players)
+{
+    if (side.team()->trainingPoint() > MANY_POINTS)
+        co_await ui.showConfirm(cmain.lang.t("training.autoAssign.confirm"));
+    co_await page.withLoading(side.teams->allocateTrainingPoints(players));
+}
+
 Promise<> CUI::showTraining(Ref<Team> team)
 {
     log().info("showTraining");
-    const auto page = getDialog<VTraining>();
     addBackFn("showTraining", [=, this] { showTraining(team); });
-    const auto shown = addView(page);
-    team = co_await page->withLoading(Side::of(cmain(), team).teams->getMyTeam());
-    for (const auto& player : team->players)
-        player->selected = !player->injured() && isRested(*player);
-    page->setup({
-        .team = team,
-        .trainingTypes = C::TRAINING_TYPES(),
-        .trainingFn = [this](unsigned type, const CTeam::Players& players) { return startTraining(type, players); },
-        .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
-        .allocateFn = [this](const CTeam::Players& players) { return allocateTraining(players); },
-        .instantTrainingFn = [=, this] { return showInstantTraining(team); },
-    });
-    co_await shown;
-    cmain().ctutorial->training(page);
-}
-
-Promise<> CUI::startTraining(unsigned type, std::vector<Ref<Player>> players)
-{
-    if (players.empty())
-        co_return co_await showAlert(game.lang.t("error.training.noPlayer"));
-    const auto side = Side::of(cmain(), players.front()->team());
-    co_await peekDialog<VTraining>()->withLoading(side.teams->startTraining(type, players));
-}
-
-Promise<> CUI::allocateTraining(std::vector<Ref<Player>> players)
-{
-    const auto side = Side::of(cmain(), players.empty() ? nullptr : players.front()->team());
-    if (side.team()->trainingPoint() > MANY_POINTS)
-        co_await showConfirm(game.lang.t("training.autoAssign.confirm"));
-    co_await peekDialog<VTraining>()->withLoading(side.teams->allocateTrainingPoints(players));
+    return make<TrainingVisit>(cmain(), Side::of(cmain(), team))->open();
 }
 
 Promise<> CUI::showInstantTraining(Ref<Team> team)
@@ -69,24 +80,36 @@ Promise<> CUI::showInstantTraining(Ref<Team> team)
     return showDialog(dialog, false);
 }
 
+// Heals the squad of the club. Who needs it most is marked.
+class InfirmaryVisit : public Visit<VInfirmary> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    Promise<> heal(CTeam::Players players) { return page.withLoading(side.teams->healPlayers(players)); }
+};
+
+Promise<> InfirmaryVisit::open()
+{
+    const auto team = co_await enter(side.teams->getMyTeam());
+    for (const auto& player : team->players)
+        player->selected = player->injured() || !isRested(*player);
+    page.setup({
+        .team = team,
+        .addHealsFn = [&screens = ui] { return screens.showShop("heal"); },
+        .selectPlayerFn
+        = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player, VPlayerDialog::TAB_HEALTH); },
+        .healAllFn = on(&InfirmaryVisit::heal),
+    });
+    co_await arrived;
+}
+
 Promise<> CUI::showInfirmary()
 {
     log().info("showInfirmary");
-    const auto page = getDialog<VInfirmary>();
     addBackFn("showInfirmary", [this] { showInfirmary(); });
-    const auto shown = addView(page);
-    const auto team = co_await page->withLoading(cmain().cteam->getMyTeam());
-    for (const auto& player : team->players)
-        player->selected = player->injured() || !isRested(*player);
-    page->setup({
-        .team = team,
-        .addHealsFn = [this] { return showShop("heal"); },
-        .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player, VPlayerDialog::TAB_HEALTH); },
-        .healAllFn
-        = [this, asking = page.get()](
-              const CTeam::Players& players) { return asking->withLoading(cmain().cteam->healPlayers(players)); },
-    });
-    co_await shown;
+    return make<InfirmaryVisit>(cmain())->open();
 }
 
 }

@@ -19,9 +19,9 @@ void VPlayerTrainingItem::construct()
     _icon->setY(half(h() - _icon->height()));
 }
 
-void VPlayerTrainingItem::setData(Ref<Object> item)
+void VPlayerTrainingItem::show(const Ref<Player>& shown)
 {
-    VPlayerSelectItem::setData(item);
+    VPlayerSelectItem::setData(shown);
     const double points = std::isnan(player->training) ? 0 : std::floor(player->training);
     _points->setVisible(points >= 1);
     _points->setText("+" + toText(points));

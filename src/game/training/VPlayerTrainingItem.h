@@ -6,22 +6,22 @@
 namespace game {
 
 // A player who can train: how much energy he has, and his points or how far the next one is.
-class VPlayerTrainingItem : public VPlayerSelectItem {
+class VPlayerTrainingItem : public RowOf<Player, VPlayerSelectItem> {
 public:
     static bool canTrain(const Player& player) { return !player.injured(); }
 
     VPlayerTrainingItem()
-        : VPlayerSelectItem(canTrain)
+        : RowOf(canTrain)
     {
         columnWidth = 100;
         columnNumber = 2;
     }
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Player>& shown) override;
 
 private:
     IconLabel* _points = nullptr;

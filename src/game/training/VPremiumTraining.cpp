@@ -51,20 +51,15 @@ void VPremiumTraining::showCount()
     _buy->setTextTag(lang.number(count() * C::TRAINING_PREMIUM_COST()));
 }
 
-void VPremiumTraining::resize(double width, double height)
+void VPremiumTraining::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    if (!_buy)
-        return;
     const double gap = G::theme().gap;
-    double bottom = innerB();
+    inner.takeBottom(gap);
     for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _slider, _count, _description }) {
-        part->setX(innerL());
-        part->setLayoutWidth(innerW());
-        bottom -= part->layoutHeight() + gap;
-        part->setY(bottom);
+        part->setLayoutWidth(inner.width);
+        ui::place(*part, inner.takeBottom(part->layoutHeight(), gap));
     }
-    placeInside(*_picture, { innerL(), innerT(), innerW(), bottom - gap - innerT() }, GROWN);
+    placeInside(*_picture, inner, GROWN);
 }
 
 }

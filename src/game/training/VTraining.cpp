@@ -90,31 +90,21 @@ void VTraining::cleanup()
     showRemaining(0);
 }
 
-void VTraining::resize(double width, double height)
+void VTraining::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_timer)
-        return;
     const double gap = G::theme().gap;
-    const double column = innerR() - Theme::buttonLargeW;
-    const double foot = innerB() - _allocate->h();
-    _players->setX(innerL());
-    _players->setY(innerT());
-    _players->resize(column - gap - innerL(), foot - gap - innerT());
-    _selectAll->setX(innerL());
-    _selectAll->setY(foot);
-    _allocate->setX(column - gap - _allocate->w());
-    _allocate->setY(foot);
+    Room column = inner.takeRight(Theme::buttonLargeW, gap);
+    ui::place(*_instant, column.takeBottom(_instant->h(), gap));
+    fill(*_types, column);
+    _inProgress->setY(half(h()) - _inProgress->height());
+    _remaining->setY(half(h()));
+    for (const auto& text : { _inProgress, _remaining })
+        text->setX(column.x);
 
-    _types->setX(column);
-    _types->setY(innerT());
-    _types->resize(Theme::buttonLargeW, foot - gap - innerT());
-    _instant->setX(column);
-    _instant->setY(foot);
-    _inProgress->setX(column);
-    _inProgress->setY(half(height) - _inProgress->height());
-    _remaining->setX(column);
-    _remaining->setY(half(height));
+    Room foot = inner.takeBottom(_allocate->h(), gap);
+    ui::place(*_allocate, foot, HorizontalAlign::Right);
+    ui::place(*_selectAll, foot);
+    fill(*_players, inner);
 }
 
 }

@@ -21,12 +21,12 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
 
     const Ref<InfiniteList>& trainingButtons() const { return _types; }
     const Ref<Button>& allocateButton() const { return _allocate; }
 
 protected:
+    void layOut(Room inner) override;
     void show() override;
 
 private:

@@ -1,8 +1,7 @@
 #include "core/Err.h"
 #include "core/Promises.h"
 #include "game/C.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/building/CBuilding.h"
 #include "game/guild/CGuild.h"
 #include "game/team/CTeam.h"
@@ -10,56 +9,67 @@
 #include "game/war/VWar.h"
 #include "game/war/VWarSubstitutes.h"
 
-// The war of the player's guild.
 namespace game {
 
 constexpr double SUBSTITUTES_W = 660, SUBSTITUTES_H = 440;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-Promise<> CUI::showWar(bool reset)
+// The war of the player's guild.
+class WarVisit : public Visit<VWar> {
+public:
+    using Visit::Visit;
+    // Afresh it begins with the tab that matters now.
+    Promise<> open(bool afresh);
+
+private:
+    void showFighter(const Ref<WarTeam>& fighter) { ui.showTeam(fighter->team, false, page.canPlay()).silent(); }
+    Promise<> swap(Ref<WarTeam> fighter);
+    Promise<> attack(Ref<Team> opponent);
+};
+
+Promise<> WarVisit::open(bool afresh)
 {
-    log().info("showWar");
-    const auto page = getDialog<VWar>();
-    if (reset)
-        page->war = nullptr;
-    addBackFn("showWar", [this] { showWar(false); });
-    const auto shown = addView(page);
-    const auto team = co_await page->withLoading(cmain().cteam->getMyTeam());
+    if (afresh)
+        page.war = nullptr;
+    const auto team = co_await enter(side.teams->getMyTeam());
     Ref<War> war;
-    if (team->guild) {
-        const auto loaded = co_await page->withLoading(all(cmain().cguild->getMyGuild(), cmain().cwar->getMyWar(true)));
-        war = std::get<1>(loaded);
-    }
-    const double victory = cmain().cbuilding->getWarReward();
-    page->setup({
+    if (team->guild)
+        war = std::get<1>(co_await page.withLoading(all(cmain.cguild->getMyGuild(), cmain.cwar->getMyWar(true))));
+    const double victory = cmain.cbuilding->getWarReward();
+    page.setup({
         .war = war,
         .team = team,
         .rewards = std::vector<VMatchmakerRewardItem::Reward> { { std::string(C::WAR_REWARD_TYPE().text()),
             { victory, victory * C::WAR_DRAW_RATE(), 0 } } },
-        .selectGuildFn = [this](const Ref<Guild>& guild) { showGuild(guild); },
-        .selectTeamFn
-        = [this, asked = page.get()](const Ref<Team>& club) { showTeam(club, false, asked->canPlay()).silent(); },
-        .selectMatchFn = [this](const Ref<Match>& match) { showMatchSummary(match); },
-        .swapFn = [this](const Ref<WarTeam>& fighter) { swapWarTeams(fighter).silent(); },
-        .challengeFn = [this](const Ref<Team>& opponent) { playWarMatch(opponent).silent(); },
-        .searchFn = [this] { return cmain().cwar->joinWar(); },
-        .rankingFn = [this] { return showGuildsRanking("warPoints"); },
+        .selectGuildFn = [&screens = ui](const Ref<Guild>& guild) { screens.showGuild(guild); },
+        .selectTeamFn = on(&WarVisit::showFighter),
+        .selectMatchFn = [&screens = ui](const Ref<Match>& match) { screens.showMatchSummary(match); },
+        .swapFn = on(&WarVisit::swap),
+        .challengeFn = on(&WarVisit::attack),
+        .searchFn = [&wars = *cmain.cwar] { return wars.joinWar(); },
+        .rankingFn = [&screens = ui] { return screens.showGuildsRanking("warPoints"); },
     });
-    co_await shown;
+    co_await arrived;
 }
 
-Promise<> CUI::swapWarTeams(Ref<WarTeam> warTeam)
+Promise<> WarVisit::swap(Ref<WarTeam> fighter)
 {
-    const auto team = co_await showWarSubstitutes(warTeam);
-    co_await peekDialog<VWar>()->withLoading(cmain().cwar->swapTeams(warTeam, team));
+    const auto substitute = co_await ui.showWarSubstitutes(fighter);
+    co_await page.withLoading(cmain.cwar->swapTeams(fighter, substitute));
 }
 
-Promise<> CUI::playWarMatch(Ref<Team> opponent)
+Promise<> WarVisit::attack(Ref<Team> opponent)
 {
-    co_await trainingMatchConfirm();
-    const auto match = co_await peekDialog<VWar>()->withLoading(cmain().cwar->playWarMatch(opponent));
-    co_await showMatchSummary(match);
+    co_await ui.trainingMatchConfirm();
+    ui.showMatchSummary(co_await page.withLoading(cmain.cwar->playWarMatch(opponent)));
+}
+
+Promise<> CUI::showWar(bool reset)
+{
+    log().info("showWar");
+    addBackFn("showWar", [this] { showWar(false); });
+    return make<WarVisit>(cmain())->open(reset);
 }
 
 Promise<Ref<Team>> CUI::showWarSubstitutes(Ref<WarTeam> warTeam)

@@ -7,7 +7,6 @@
 #include "game/Theme.h"
 #include "game/match/VMatchItem.h"
 #include "game/team/Team.h"
-#include "game/view/Boxed.h"
 #include "game/war/VWarScore.h"
 #include "game/war/VWarTeamItem.h"
 
@@ -39,18 +38,9 @@ void VWar::init()
     _none = theme.createTextWhite();
     _none->setText(G::lang().t("match.schedule.none"));
     addChild(_none);
-    _teams = theme.createInfiniteList<VWarTeamItem>();
-    _teams->signalClick.listen(life(), [this] {
-        if (const auto item = _teams->selectedItem())
-            _selectTeamFn(static_cast<WarTeam&>(*item).team);
-    });
+    _teams = theme.createTableOf<VWarTeamItem>();
     addChild(_teams);
-    _matches = theme.createInfiniteList<VMatchItem>();
-    _matches->signalClick.listen(life(), [this] {
-        const auto match = Ref(static_cast<Match*>(_matches->selectedItem().get()));
-        if (match && match->matchId)
-            _selectMatchFn(match);
-    });
+    _matches = theme.createListOf<VMatchItem>();
     addChild(_matches);
     initBar();
 }
@@ -86,7 +76,8 @@ void VWar::initDetails()
     };
     _description = addText(
         lang.t("war.description", { { "nbTeams", C::WAR_MIN_TEAMS() }, { "nbMatches", C::WAR_MAX_MATCHES() } }));
-    _rewardsList = theme.createInfiniteList<VMatchmakerRewardItem>();
+    _rewardsList = theme.createTableOf<VMatchmakerRewardItem>();
+    _rewardsList->resize(DETAILS_WIDTH, 2 * Theme::listItemHeight);
     addChild(_rewardsList);
     _rewardsHelp = addText(lang.t("tutorial.upgradeGuild"));
 }
@@ -131,8 +122,8 @@ void VWar::setup(const Data& data)
     data.team.applyTo(_team);
     data.rewards.applyTo(_rewards);
     data.selectGuildFn.applyTo(_selectGuildFn);
-    data.selectTeamFn.applyTo(_selectTeamFn);
-    data.selectMatchFn.applyTo(_selectMatchFn);
+    data.selectTeamFn.applyTo(_teams->select);
+    data.selectMatchFn.applyTo(_matches->select);
     data.swapFn.applyTo(swapFn);
     data.challengeFn.applyTo(challengeFn);
     data.searchFn.applyTo(_join->click);
@@ -153,7 +144,6 @@ void VWar::setup(const Data& data)
         else
             showWayIn();
     }
-    resize(w(), h());
 }
 
 void VWar::showNothing()
@@ -175,10 +165,10 @@ void VWar::showDetails()
     const bool rewarded = !_rewards.empty() && _rewards.front().rewards.front() != 0;
     _rewardsList->setVisible(rewarded);
     _rewardsHelp->setVisible(rewarded);
-    InfiniteContainer::Items rows { nullptr };
+    std::vector<Ref<VMatchmakerRewardItem::Item>> rows;
     for (const auto& reward : _rewards)
-        rows.push_back(make<Boxed<VMatchmakerRewardItem::Reward>>(reward));
-    _rewardsList->setItems(std::move(rows));
+        rows.push_back(make<VMatchmakerRewardItem::Item>(reward));
+    _rewardsList->show(rows);
 }
 
 void VWar::show(const Side& side, const Ref<Guild>& guild)
@@ -211,16 +201,14 @@ void VWar::showFight()
 
 void VWar::showTeams(const std::vector<Ref<WarTeam>>& teams)
 {
-    const double place = _teams->content().y();
     _teams->setVisible(true);
-    _teams->setItems(insertHeader({ teams.begin(), teams.end() }));
-    _teams->scrollTo(0, place);
+    _teams->refill(teams);
 }
 
 void VWar::showMatches(const std::vector<Ref<Match>>& matches)
 {
     _matches->setVisible(true);
-    _matches->setItems(matches);
+    _matches->show(matches);
     _matches->centerAt(int(matches.size()) - 1);
     _none->setVisible(matches.empty());
 }
@@ -246,55 +234,45 @@ void VWar::cleanup()
     _picture->setVisible(true);
     title->setText(G::lang().t("war.title"));
     _note->setText(G::lang().t("error.guild.noGuild"));
-    for (const auto& list : { _teams, _matches })
-        list->setItems(InfiniteContainer::Items());
+    _teams->show({});
+    _matches->show({});
 }
 
-void VWar::resize(double width, double height)
+void VWar::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_ranking)
-        return;
-    const double gap = G::theme().gap, middle = half(width);
-    _own.button->setX(innerL());
-    _opponent.button->setX(innerR() - _opponent.button->w());
-    _score->setX(middle - half(_score->w()));
-    for (const Ref<Container>& part : std::initializer_list<Ref<Container>> { _own.button, _opponent.button, _score })
-        part->setY(innerT());
-    _time->setX(_own.button->x() + _own.button->w());
-    _time->setWidth(_opponent.button->x() - _time->x());
-    _time->setY(_score->y() + _score->h());
-
-    const double top = innerT() + _own.button->h() + gap;
-    for (const auto& list : { _teams, _matches }) {
-        list->setX(innerL());
-        list->setY(top);
-        list->resize(innerW(), innerB() - top);
-    }
-    _none->setX(innerL());
-    _none->setWidth(innerW());
-    _none->setY(half(top + innerB() - _none->height()));
-    layOutDetails();
+    const double gap = G::theme().gap;
+    // Without a fight, the details have all of it.
+    const Room all = inner;
+    Room head = inner.takeTop(_own.button->h(), gap);
+    ui::place(*_own.button, head.takeLeft(_own.button->w()));
+    ui::place(*_opponent.button, head.takeRight(_opponent.button->w()));
+    ui::place(*_score, head.takeTop(_score->h()), HorizontalAlign::Center);
+    spread(*_time, head.takeTop(_time->height()));
+    fill(*_teams, inner);
+    fill(*_matches, inner);
+    spread(*_none, inner);
+    layOutDetails(_picture->visible() ? all : inner);
 }
 
 // In the middle, or below the picture.
-void VWar::layOutDetails()
+void VWar::layOutDetails(Room room)
 {
-    const double gap = G::theme().gap, left = half(w() - DETAILS_WIDTH);
-    _rewardsList->resize(DETAILS_WIDTH, 2 * Theme::listItemHeight);
+    const double gap = G::theme().gap;
     const std::initializer_list<Ref<DisplayObject>> lines { _description, _rewardsList, _rewardsHelp };
     double height = 0;
     for (const auto& line : lines)
         height += line->visible() ? line->layoutHeight() + gap : 0;
-    double top = _picture->visible() ? innerB() - height : half(_teams->y() + innerB() - height);
-    _picture->scaleInBounds(unsigned(DETAILS_WIDTH), unsigned(std::max(top - gap - innerT(), 1.0)));
-    _picture->setX(half(w() - _picture->width()));
-    _picture->setY(innerT() + half(top - innerT() - _picture->height()));
-    for (const auto& line : lines) {
-        line->setX(left);
-        line->setY(top);
-        top += line->visible() ? line->layoutHeight() + gap : 0;
+    Room below = room;
+    if (_picture->visible()) {
+        below = room.takeBottom(height);
+        _picture->scaleInBounds(unsigned(DETAILS_WIDTH), unsigned(std::max(room.height - gap, 1.0)));
+        ui::place(*_picture, room, HorizontalAlign::Center);
+    } else {
+        below.takeTop(half(room.height - height));
     }
+    for (const auto& line : lines)
+        if (line->visible())
+            ui::place(*line, below.takeTop(line->layoutHeight(), gap), HorizontalAlign::Center);
 }
 
 }

@@ -16,16 +16,18 @@ class VWar : public VPage {
 public:
     enum Tab { OwnTeams, OpponentTeams, Matches, Rewards = 4 };
 
+    using SwapFn = Fn<std::optional<Promise<>>(const Ref<WarTeam>&)>;
+    using ChallengeFn = Fn<std::optional<Promise<>>(const Ref<Team>&)>;
     struct Data {
         Given<int> tab {};
         Given<Ref<War>> war {}; // null when the player has no guild
         Given<Ref<Team>> team {}; // the player's
         Given<std::vector<VMatchmakerRewardItem::Reward>> rewards {};
         Given<Fn<void(const Ref<Guild>&)>> selectGuildFn {};
-        Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
+        Given<Fn<void(const Ref<WarTeam>&)>> selectTeamFn {};
         Given<Fn<void(const Ref<Match>&)>> selectMatchFn {};
-        Given<Fn<void(const Ref<WarTeam>&)>> swapFn {};
-        Given<Fn<void(const Ref<Team>&)>> challengeFn {};
+        Given<SwapFn> swapFn {};
+        Given<ChallengeFn> challengeFn {};
         Given<Action> searchFn {};
         Given<Action> rankingFn {};
     };
@@ -34,15 +36,17 @@ public:
     void setup(const Data& data);
     void update() override { setup({}); }
     void cleanup() override;
-    void resize(double width, double height) override;
 
     Ref<War> war; // what it shows, also when it comes back
 
     // For its rows.
     bool canSwap() const;
     bool canPlay() const;
-    Fn<void(const Ref<WarTeam>&)> swapFn;
-    Fn<void(const Ref<Team>&)> challengeFn;
+    SwapFn swapFn;
+    ChallengeFn challengeFn;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     // Who fights; it leads to the guild's page.
@@ -61,14 +65,12 @@ private:
     void showTeams(const std::vector<Ref<WarTeam>>& teams);
     void showMatches(const std::vector<Ref<Match>>& matches);
     void showWayIn();
-    void layOutDetails();
+    void layOutDetails(Room room);
 
     int _tab = OwnTeams;
     Ref<Team> _team;
     std::vector<VMatchmakerRewardItem::Reward> _rewards;
     Fn<void(const Ref<Guild>&)> _selectGuildFn;
-    Fn<void(const Ref<Team>&)> _selectTeamFn;
-    Fn<void(const Ref<Match>&)> _selectMatchFn;
     Handle _onWar;
 
     Ref<Image> _picture;
@@ -78,11 +80,11 @@ private:
     Ref<Text> _time;
     Ref<Timer> _timer;
     Ref<Text> _description;
-    Ref<InfiniteList> _rewardsList;
+    Ref<ListOf<VMatchmakerRewardItem::Item>> _rewardsList;
     Ref<Text> _rewardsHelp;
     Ref<Text> _none;
-    Ref<InfiniteList> _teams;
-    Ref<InfiniteList> _matches;
+    Ref<ListOf<WarTeam>> _teams;
+    Ref<ListOf<Match>> _matches;
     std::map<int, Ref<Button>> _tabs;
     Ref<Button> _join;
     Ref<Text> _note; // in the place of the button

@@ -19,28 +19,25 @@ void VWarTeamItem::construct()
     _attacks->setWidth(columnWidth);
     _defeated = addText(HorizontalAlign::Right);
     _defeated->setWidth(4 * columnWidth + 3 * spacing);
-    _swap = addAction(lang.t("war.action.swap"), [this] { holder<VWar>()->swapFn(_warTeam); });
-    _play = addAction(lang.t("war.action.play"), [this] { holder<VWar>()->challengeFn(team); });
+    _swap = addAction(lang.t("war.action.swap"), [this] { return holder<VWar>()->swapFn(_warTeam); });
+    _play = addAction(lang.t("war.action.play"), [this] { return holder<VWar>()->challengeFn(team); });
     setHandCursor(true);
 }
 
-Ref<Button> VWarTeamItem::addAction(const std::string& text, Fn<void()> act)
+Ref<Button> VWarTeamItem::addAction(const std::string& text, Action act)
 {
     const auto button = G::theme().createButtonShort(text);
     button->setW(columnWidth);
     button->setY(half(h() - button->h()));
-    // A tap on it must not open the team, too.
-    button->click = [act, pressed = button.get()] {
-        pressed->stopPropagation();
-        act();
-    };
+    button->keepsTaps = true;
+    button->click = std::move(act);
     addChild(button);
     return button;
 }
 
-void VWarTeamItem::setData(Ref<Object> item)
+void VWarTeamItem::show(const Ref<WarTeam>& fighter)
 {
-    _warTeam = dynamic_cast<WarTeam*>(item.get());
+    _warTeam = fighter;
     VTeamItem::setData(_warTeam ? _warTeam->team : nullptr);
     for (auto* const column : { _level, _quality, _fans })
         column->setVisible(true);
@@ -73,8 +70,6 @@ void VWarTeamItem::showFighter()
     _defeated->setVisible(true);
     _defeated->setText(G::lang().t("war.state.defeated", { { "team", _warTeam->defeater->name() } }));
 }
-
-void VWarTeamItem::update() { setData(_warTeam); }
 
 void VWarTeamItem::setW(double w)
 {

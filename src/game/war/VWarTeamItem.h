@@ -1,11 +1,13 @@
 #pragma once
 
 #include "game/team/VTeamItem.h"
+#include "game/war/WarTeam.h"
+#include "ui/Action.h"
 
 namespace game {
 
 // A club in a war: what it is worth, how often it has attacked, and who has beaten it.
-class VWarTeamItem : public VTeamItem {
+class VWarTeamItem : public RowOf<WarTeam, VTeamItem> {
 public:
     VWarTeamItem()
     {
@@ -13,16 +15,16 @@ public:
         columnNumber = 5;
     }
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
-    void update() override;
+    void update() override { show(_warTeam); }
 
 protected:
     void construct() override;
+    void show(const Ref<WarTeam>& fighter) override;
 
 private:
     void showFighter();
-    Ref<Button> addAction(const std::string& text, Fn<void()> act);
+    Ref<Button> addAction(const std::string& text, Action act);
 
     Ref<WarTeam> _warTeam;
     Text* _attacks = nullptr;

@@ -1,10 +1,9 @@
 #include "core/Promises.h"
 #include "game/C.h"
 #include "game/CAssets.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/Visit.h"
 #include "game/help/VHelpDialog.h"
 #include "game/shell/VMain.h"
 #include "game/team/CTeam.h"
@@ -25,37 +24,55 @@ constexpr auto BACKGROUND = "background_worldcup";
 
 static const auto& log() { return Log::using_<CUI>(); }
 
+// What the player does with his national team. Without one he is led to the auctions.
+class WorldCupVisit : public Visit<VWorldCupMenu> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    Promise<> strategy() { return ui.showStrategies(0, _cup.team); }
+    Promise<> training() { return ui.showTraining(_cup.team); }
+    Promise<> matches() { return ui.showHCup(_cup.team); }
+    Promise<> leave();
+
+    CWorldCup& _cup = *cmain.cworldcup;
+};
+
+Promise<> WorldCupVisit::open()
+{
+    const auto worldcup = co_await enter(_cup.getWorldCup());
+    if (!worldcup) {
+        ui.removeBackFn(MENU);
+        ui.showWorldCupAuctions();
+        co_return;
+    }
+    const auto& lang = cmain.lang;
+    page.setup({
+        .items = std::vector<VMenuItem::Data> {
+            { lang.t("strategy.title"), "menu_strategy", on(&WorldCupVisit::strategy) },
+            { lang.t("building.type.training.name"), "menu_training", on(&WorldCupVisit::training) },
+            { lang.t("league.matches.title"), "menu_schedule", on(&WorldCupVisit::matches) },
+        },
+        .helpFn = [&screens = ui] { return screens.showHelpWorldCup(); },
+        .leaveFn = worldcup->canLeave && worldcup->finished() ? Action(on(&WorldCupVisit::leave)) : nullptr,
+    });
+    co_await arrived;
+}
+
+Promise<> WorldCupVisit::leave()
+{
+    co_await page.withLoading(_cup.leaveWorldCup());
+    ui.backToLastView();
+}
+
 Promise<> CUI::showWorldCupMenu()
 {
     log().info("showWorldCupMenu");
     const auto background = G::assets().loadAtlas(BACKGROUND);
     co_await (_page ? _page->withLoading(background) : background);
-    const auto page = getDialog<VWorldCupMenu>();
     addBackFn(MENU, [this] { showWorldCupMenu(); });
-    const auto shown = addView(page);
-    auto& cup = *cmain().cworldcup;
-    const auto worldcup = co_await page->withLoading(cup.getWorldCup());
-    if (!worldcup) {
-        removeBackFn(MENU);
-        co_return co_await showWorldCupAuctions();
-    }
-    const auto& lang = game.lang;
-    page->setup({
-        .items = std::vector<VMenuItem::Data> {
-            { lang.t("strategy.title"), "menu_strategy", [this, &cup] { return showStrategies(0, cup.team); } },
-            { lang.t("building.type.training.name"), "menu_training", [this, &cup] { return showTraining(cup.team); } },
-            { lang.t("league.matches.title"), "menu_schedule", [this, &cup] { return showHCup(cup.team); } },
-        },
-        .helpFn = [this] { return showHelpWorldCup(); },
-        .leaveFn = worldcup->canLeave && worldcup->finished() ? Action([this] { return leaveWorldCup(); }) : nullptr,
-    });
-    co_await shown;
-}
-
-Promise<> CUI::leaveWorldCup()
-{
-    co_await peekDialog<VWorldCupMenu>()->withLoading(cmain().cworldcup->leaveWorldCup());
-    backToLastView();
+    co_await make<WorldCupVisit>(cmain())->open();
 }
 
 void CUI::autoWorldCupBackground()
@@ -65,27 +82,39 @@ void CUI::autoWorldCupBackground()
     main->background.setTexture(G::theme().texture("dialog_background", inCup ? BACKGROUND : "background"));
 }
 
+// The national teams for which clubs bid. The list follows them as long as it shows.
+class WorldCupAuctionsVisit : public Visit<VWorldCupAuctions> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    CWorldCupAuctions& _market = *cmain.cworldcup->cauctions;
+};
+
+Promise<> WorldCupAuctionsVisit::open()
+{
+    const auto [team, auctions] = co_await enter(all(side.teams->getMyTeam(), _market.loadAuctions()));
+    page.setup({
+        .team = team,
+        .auctions = auctions,
+        .lastTime = _market.lastTime,
+        .rewards = _market.rewards,
+        .selectFn = [&screens = ui](const Ref<WorldCupAuction>& auction) { screens.showWorldCupAuction(auction); },
+        .recruiterPointsFn = [&screens = ui] { return screens.showShop("recruiterPoints"); },
+        .helpFn = [&screens = ui] { return screens.showHelpWorldCup(); },
+    });
+    _market.startPollingWith(
+        [&open = page](const CWorldCupAuctions::Auctions& fresh) { open.setupAuctions(fresh); });
+    life().atEnd([&market = _market] { market.stopPolling(); });
+    co_await arrived;
+}
+
 Promise<> CUI::showWorldCupAuctions()
 {
     log().info("showWorldCupAuctions");
-    auto& market = *cmain().cworldcup->cauctions;
-    const auto page = getDialog<VWorldCupAuctions>();
     addBackFn(AUCTIONS, [this] { showWorldCupAuctions(); });
-    const auto shown = addView(page);
-    const auto [team, auctions] = co_await page->withLoading(all(cmain().cteam->getMyTeam(), market.loadAuctions()));
-    page->setup({
-        .team = team,
-        .auctions = auctions,
-        .lastTime = market.lastTime,
-        .rewards = market.rewards,
-        .selectFn = [this](const Ref<WorldCupAuction>& auction) { showWorldCupAuction(auction); },
-        .recruiterPointsFn = [this] { return showShop("recruiterPoints"); },
-        .helpFn = [this] { return showHelpWorldCup(); },
-    });
-    market.startPollingWith(
-        [open = page.get()](const CWorldCupAuctions::Auctions& fresh) { open->setupAuctions(fresh); });
-    page->signalHide.listenOnce(life(), [&market] { market.stopPolling(); });
-    co_await shown;
+    return make<WorldCupAuctionsVisit>(cmain())->open();
 }
 
 void CUI::leaveWorldCupAuctions()

@@ -17,20 +17,12 @@ constexpr double SMALLEST_STEP = 100;
 namespace {
 
     // Who the team is, and what it is worth.
-    class NationCard : public VItem {
+    class NationCard : public RowOf<WorldCupAuction, VItem> {
     public:
         NationCard()
         {
             columnWidth = 100;
             columnNumber = 1;
-        }
-        void setData(Ref<Object> item) override
-        {
-            VItem::setData(item);
-            const auto& auction = static_cast<WorldCupAuction&>(*item);
-            _flag->setCountry(auction.country);
-            _name->setText(auction.name());
-            _quality->setText(G::lang().number(auction.quality));
         }
         void setW(double w) override
         {
@@ -50,6 +42,13 @@ namespace {
             _name = addText(HorizontalAlign::Left);
             _quality = addIconLabel("icon_quality");
             _quality->setW(columnWidth);
+        }
+        void show(const Ref<WorldCupAuction>& auction) override
+        {
+            VItem::setData(auction);
+            _flag->setCountry(auction->country);
+            _name->setText(auction->name());
+            _quality->setText(G::lang().number(auction->quality));
         }
 
     private:
@@ -91,7 +90,7 @@ void VWorldCupAuctionDialog::setup(const Data& data)
             _bid->showRefusal();
     });
     const auto& auction = *_auction;
-    static_cast<NationCard&>(*_card).setData(_auction);
+    _card->setData(_auction);
     _details->setup({ .team = auction.team,
         .value = auction.value,
         .valueMax = auction.valueMax,
@@ -115,22 +114,13 @@ void VWorldCupAuctionDialog::cleanup()
     _bid->cleanup();
 }
 
-void VWorldCupAuctionDialog::resize(double width, double height)
+void VWorldCupAuctionDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    if (!_bid)
-        return;
     const double gap = G::theme().gap;
-    _points->setX(half(width - _points->w()));
-    _points->setY(innerT());
-    _card->setX(innerL());
-    _card->setY(innerT() + _points->h() + gap);
-    _card->setW(innerW());
-    _bid->setX(innerL());
-    _bid->setW(innerW());
-    _bid->setY(innerB() - _bid->h());
-    const double top = _card->y() + _card->h() + gap;
-    placeInside(*_details, { innerL(), top, innerW(), _bid->y() - gap - top });
+    ui::place(*_points, inner.takeTop(_points->h(), gap), HorizontalAlign::Center);
+    spread(*_card, inner.takeTop(_card->h(), gap));
+    spread(*_bid, inner.takeBottom(_bid->h(), gap));
+    placeInside(*_details, inner);
 }
 
 }

@@ -8,6 +8,7 @@
 namespace game {
 
 class VAuctionDetails;
+class VItem;
 
 // Bids for a national team.
 class VWorldCupAuctionDialog : public VDialog {
@@ -25,7 +26,9 @@ public:
     void setup(const Data& data);
     void update() override { setup({}); }
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void showPoints();
@@ -38,7 +41,7 @@ private:
     Handle _onBid;
 
     Ref<VHeaderCurrency> _points;
-    Ref<Container> _card;
+    Ref<VItem> _card;
     Ref<VAuctionDetails> _details;
     Ref<VBid> _bid;
 };

@@ -2,30 +2,24 @@
 
 #include "game/country/VFlag.h"
 #include "game/view/VItem.h"
+#include "game/worldcup/WorldCupAuction.h"
 
 namespace game {
 
 // A national team for which clubs bid.
-class VWorldCupAuctionItem : public VItem {
+class VWorldCupAuctionItem : public RowOf<WorldCupAuction, VItem> {
 public:
-    VWorldCupAuctionItem()
-    {
-        columnWidth = 150;
-        columnNumber = 3;
-    }
-
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<WorldCupAuction>& auction) override;
 
 private:
+    static const Column<WorldCupAuction> COLUMNS[3];
+
     VFlag* _flag = nullptr;
     Text* _name = nullptr;
-    IconLabel* _quality = nullptr;
-    IconLabel* _price = nullptr;
-    IconLabel* _time = nullptr;
 };
 
 }
