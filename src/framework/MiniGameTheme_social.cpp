@@ -172,8 +172,8 @@ Ref<VMiniGameInbox> MiniGameTheme::createInbox()
     const auto inbox = make<VMiniGameInbox>(game);
     inbox->addBack(fitted(createButton(game.lang.t("lib.inbox.title"))));
     inbox->addWrite(fitted(createButton(game.lang.t("lib.inbox.new"))));
-    inbox->addList(
-        make<InfiniteList>([kept = Ref(this)] { return kept->createInboxItem(); }, INBOX_ROW_HEIGHT, ROW_GAP));
+    inbox->addList(make<ListOf<MiniGameInboxMessage>>(
+        [kept = Ref(this)] { return kept->createInboxItem(); }, INBOX_ROW_HEIGHT, ROW_GAP));
     return inbox;
 }
 

@@ -140,8 +140,10 @@ void InfiniteContainer::updateItems()
 
 void InfiniteContainer::updateItemAt(int index)
 {
-    if (has(index) && getItemRenderer(index))
-        _rows[std::size_t(index - _firstRow)].item->setData(_items[std::size_t(index)]);
+    if (!has(index) || !getItemRenderer(index))
+        return;
+    _rows[std::size_t(index - _firstRow)].item->setData(_items[std::size_t(index)]);
+    restack();
 }
 
 Container* InfiniteContainer::getItemRenderer(int index) const

@@ -60,6 +60,8 @@ public:
     // After an item has changed in place.
     void updateItems();
     void updateItemAt(int index);
+    // After a row has changed its height by itself.
+    virtual void restack() { }
 
     // The live row of an item, or null.
     Container* getItemRenderer(int index) const;

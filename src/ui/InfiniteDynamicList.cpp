@@ -40,10 +40,8 @@ void InfiniteDynamicList::removeItem(const Ref<Object>& item)
         return;
     clearItemRenderers();
     if (const auto place = std::size_t(placeOf(index)); place < _ends.size()) {
-        const double length = _ends[place] - (place ? _ends[place - 1] : 0);
+        setLengthAt(place, 0);
         _ends.erase(_ends.begin() + std::ptrdiff_t(place));
-        for (std::size_t i = place; i < _ends.size(); ++i)
-            _ends[i] -= length;
     }
     heldItems().erase(heldItems().begin() + index);
     update();
@@ -66,10 +64,7 @@ Animation& InfiniteDynamicList::centerAt(int index, Millis time)
 {
     if (!has(index))
         return scrollTo(content().x(), content().y());
-    const double top = getItemY(index);
-    const auto place = std::size_t(placeOf(index));
-    const double length = _ends[place] - (place ? _ends[place - 1] : 0) - itemSpacing();
-    return scrollTo(0, half(h() - length) - top, time);
+    return scrollTo(0, half(h() - getItemH(index)) - getItemY(index), time);
 }
 
 double InfiniteDynamicList::getItemY(int index)
@@ -79,6 +74,13 @@ double InfiniteDynamicList::getItemY(int index)
     if (_inverted)
         return contentHeightInit - (_ends[std::size_t(place)] - itemSpacing());
     return place ? _ends[std::size_t(place - 1)] : 0;
+}
+
+double InfiniteDynamicList::getItemH(int index)
+{
+    const int place = placeOf(index);
+    measureTo(place);
+    return lengthAt(std::size_t(place)) - itemSpacing();
 }
 
 std::optional<int> InfiniteDynamicList::indexAt(Point place)
@@ -93,10 +95,33 @@ double InfiniteDynamicList::measure(int index)
     const Row row = takeRow(index);
     fill(index, row);
     sizeRow(*row.view);
-    const double height = getHeight(*row.view);
+    const double length = lengthOf(*row.view);
     row.view->setVisible(false);
     giveRow(index, row);
-    return std::max(0.0, height) + itemSpacing();
+    return length;
+}
+
+void InfiniteDynamicList::setLengthAt(std::size_t place, double length)
+{
+    const double more = length - lengthAt(place);
+    for (std::size_t i = place; i < _ends.size(); ++i)
+        _ends[i] += more;
+}
+
+// Whether a row stands there with another height than its item had before.
+bool InfiniteDynamicList::measureAgain()
+{
+    constexpr double ROUNDING = 0.01; // of sums
+    bool changed = false;
+    forEachRow([&](Container& row) {
+        const auto place = std::size_t(placeOf(indexOfRow(row)));
+        const double length = lengthOf(row);
+        if (place >= _ends.size() || std::abs(length - lengthAt(place)) < ROUNDING)
+            return;
+        setLengthAt(place, length);
+        changed = true;
+    });
+    return changed;
 }
 
 void InfiniteDynamicList::measureTo(int place)
@@ -159,6 +184,13 @@ void InfiniteDynamicList::update()
 void InfiniteDynamicList::updateViewport()
 {
     InfiniteContainer::updateViewport();
+    do
+        showNear();
+    while (measureAgain());
+}
+
+void InfiniteDynamicList::showNear()
+{
     const auto& window = viewport();
     if (count() == 0 || !(window.width > 0 && window.height > 0))
         return showRange(0, -1);

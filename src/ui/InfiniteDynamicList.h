@@ -5,13 +5,23 @@
 
 namespace ui {
 
-// Rows of different heights, one below the other. A row is measured once it comes near the window, and again for
-// another width.
+// Rows of different heights, one below the other. A row is measured once it comes near the window, and again when it
+// shows with another height.
 class InfiniteDynamicList : public InfiniteContainer {
 public:
     // Those that rows for this kind of item come from.
     using Pool = ObjectPool<Container>;
     using PoolFactory = Fn<Pool*(const Ref<Object>& item)>;
+    // For a list of one kind of item.
+    template <class T, class F> static PoolFactory poolsOf(F pool)
+    {
+        return [pool](const Ref<Object>& item) { return pool(static_cast<const T&>(*item)); };
+    }
+    // For a list whose rows are all alike.
+    static PoolFactory only(Pool& pool)
+    {
+        return [&pool](const Ref<Object>&) { return &pool; };
+    }
 
     explicit InfiniteDynamicList(PoolFactory pools, double itemSpacing = 0)
         : InfiniteDynamicList(std::move(pools), itemSpacing, false)
@@ -21,7 +31,6 @@ public:
     // Shows with the next step of a scroll, as tail() is.
     void addItem(Ref<Object> item);
     void removeItem(const Ref<Object>& item);
-    // Keeps its height.
     void updateItem(const Ref<Object>& item) { updateItemAt(indexOf(item)); }
 
     // To the last item.
@@ -30,10 +39,12 @@ public:
     Animation* scrollToItem(const Ref<Object>& item, Millis time = 0ms, Ease ease = quadOut);
     Animation& centerAt(int index, Millis time = 0ms) override;
     double getItemY(int index);
+    double getItemH(int index);
 
     void setW(double w) override;
     void setH(double h) override;
     void update() override;
+    void restack() override { updateViewport(); }
 
 protected:
     InfiniteDynamicList(PoolFactory pools, double itemSpacing, bool inverted);
@@ -56,8 +67,13 @@ private:
     int indexOf(const Ref<Object>& item) const;
     // Items are counted from the end at which the stack of rows stands.
     int placeOf(int index) const { return _inverted ? count() - 1 - index : index; }
+    double lengthOf(const Container& row) const { return std::max(0.0, getHeight(row)) + itemSpacing(); }
     double measure(int index);
     void measureTo(int place);
+    double lengthAt(std::size_t place) const { return _ends[place] - (place ? _ends[place - 1] : 0); }
+    void setLengthAt(std::size_t place, double length);
+    bool measureAgain();
+    void showNear();
     bool allMeasured() const { return int(_ends.size()) == count(); }
     double stackHeight() const;
     void anchor() { content().setY(_inverted ? h() - contentHeightInit : 0); }

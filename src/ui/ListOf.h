@@ -16,7 +16,7 @@ protected:
     virtual void show(const Ref<T>& item) = 0;
 };
 
-// A list of one kind of item.
+// A list of one kind of item, which go in by show().
 template <class T, class List = InfiniteList> class ListOf : public List {
 public:
     using List::List;
@@ -50,6 +50,9 @@ protected:
         if (const auto item = selected())
             select(item);
     }
+
+private:
+    using List::setItems;
 };
 
 }

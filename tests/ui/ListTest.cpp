@@ -211,13 +211,18 @@ TEST_F(Lists, TheListMayChangeAtAnyMoment)
 
 // As high as its number says, and as it is wide.
 struct Message : InfiniteContainerItem {
-    void setData(Ref<Object> item) override { number = unboxed(item).toNumber(); }
+    void setData(Ref<Object> item) override
+    {
+        number = unboxed(item).toNumber();
+        setW(w());
+    }
     void setW(double w) override
     {
         InfiniteContainerItem::setW(w);
-        setH(20 + number * w / 300);
+        setH(20 + grown + number * w / 300);
     }
     double number = 0;
+    static inline double grown = 0;
 };
 
 struct DynamicLists : Lists {
@@ -292,6 +297,27 @@ TEST_F(DynamicLists, TheNewestStandsAtTheBottom)
     start->removeItem(start->items()[0]);
     start->tail();
     EXPECT_EQ(live(*start), "");
+}
+
+TEST_F(DynamicLists, ARowThatChangesItsHeightMovesTheOthers)
+{
+    const auto down = list<InfiniteDynamicList>(4);
+    Message::grown = 70;
+    down->updateItem(down->items()[1]);
+    EXPECT_EQ(live(*down), "0@0 1@30 2@131 3@163 ");
+    // By itself, as when it fades away.
+    down->getItemRenderer(1)->setH(0);
+    down->restack();
+    EXPECT_EQ(live(*down), "0@0 1@30 2@40 3@72 ");
+
+    // While it was out of the window.
+    Message::grown = 0;
+    const auto chat = list<InfiniteDynamicListInverted>(50);
+    chat->scrollBy(0, 2000);
+    Message::grown = 5;
+    chat->tail();
+    EXPECT_EQ(live(*chat), "42@-34 43@43 44@121 45@200 46@280 47@361 48@443 49@526 ");
+    Message::grown = 0;
 }
 
 TEST_F(DynamicLists, ATapSelectsAsInEveryOtherList)

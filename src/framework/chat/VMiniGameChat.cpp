@@ -12,14 +12,15 @@ constexpr Millis SCROLLS = 500ms;
 
 void VMiniGameChat::construct()
 {
-    _list = make<InfiniteDynamicListInverted>([this](const Ref<Object>& item) { return poolOf(item); }, ROWS_SPACING);
-    _list->scrollingX = false;
+    _list = make<ListOf<MiniGameChatItem, InfiniteDynamicListInverted>>(
+        InfiniteDynamicList::poolsOf<MiniGameChatItem>([this](const auto& item) { return poolOf(item); }),
+        ROWS_SPACING);
     addChild(_list);
 }
 
-InfiniteDynamicList::Pool* VMiniGameChat::poolOf(const Ref<Object>& item)
+InfiniteDynamicList::Pool* VMiniGameChat::poolOf(const MiniGameChatItem& item)
 {
-    const auto& factory = theme->getChatItemFactory(static_cast<const MiniGameChatItem&>(*item));
+    const auto& factory = theme->getChatItemFactory(item);
     auto found = std::ranges::find(_pools, factory, [](const auto& pool) { return pool.first; });
     if (found == _pools.end())
         found = _pools.emplace(found, factory, std::make_unique<Pool>(factory));
@@ -47,7 +48,7 @@ void VMiniGameChat::setup(const Data& data)
 {
     data.chat.applyTo(_chat);
     data.postFn.applyTo(_postFn);
-    _list->setItems(_chat->items);
+    _list->show(_chat->items);
     _list->tail();
     follow();
 }

@@ -7,6 +7,7 @@
 #include "ui/Given.h"
 #include "ui/InfiniteDynamicList.h"
 #include "ui/Input.h"
+#include "ui/ListOf.h"
 
 namespace framework {
 
@@ -35,7 +36,7 @@ protected:
 private:
     using Pool = InfiniteDynamicList::Pool;
 
-    Pool* poolOf(const Ref<Object>& item);
+    Pool* poolOf(const MiniGameChatItem& item);
     void follow();
     void onSubmit();
 
@@ -46,7 +47,7 @@ private:
 
     // The rows of each look.
     std::vector<std::pair<InfiniteContainer::RowFactory, std::unique_ptr<Pool>>> _pools;
-    Ref<InfiniteDynamicListInverted> _list;
+    Ref<ListOf<MiniGameChatItem, InfiniteDynamicListInverted>> _list;
     Ref<Input> _input;
     Ref<Button> _submit;
 };

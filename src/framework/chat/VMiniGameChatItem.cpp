@@ -22,15 +22,12 @@ void VMiniGameChatItem::addText(Ref<Text> t)
     addChild(_text);
 }
 
-void VMiniGameChatItem::setData(Ref<Object> value)
+void VMiniGameChatItem::show(const Ref<MiniGameChatItem>& item)
 {
-    _item = dynamic_cast<MiniGameChatItem*>(value.get());
-    if (!_item)
-        return;
     if (_title)
-        _title->setText(_item->getTitle(game));
+        _title->setText(item->getTitle(game));
     if (_text)
-        _text->setText(_item->getText(game));
+        _text->setText(item->getText(game));
     updateHeight();
 }
 

@@ -2,13 +2,13 @@
 
 #include "core/Spacing.h"
 #include "framework/chat/MiniGameChatItem.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 #include "ui/Text.h"
 
 namespace framework {
 
 // A line of the chat, as high as its text.
-class VMiniGameChatItem : public InfiniteContainerItem {
+class VMiniGameChatItem : public RowOf<MiniGameChatItem> {
 public:
     explicit VMiniGameChatItem(MiniGame& root)
         : game(root)
@@ -23,14 +23,15 @@ public:
     void addTitle(Ref<Text> t);
     void addText(Ref<Text> t);
 
-    void setData(Ref<Object> value) override;
     void setW(double w) override;
     void setH(double h) override;
+
+protected:
+    void show(const Ref<MiniGameChatItem>& item) override;
 
 private:
     void updateHeight();
 
-    Ref<MiniGameChatItem> _item;
     Ref<DisplayObject> _background;
     Ref<Text> _title;
     Ref<Text> _text;

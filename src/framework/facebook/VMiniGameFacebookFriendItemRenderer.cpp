@@ -9,14 +9,11 @@ void VMiniGameFacebookFriendItemRenderer::addCheck(Ref<Button> box)
     addPart(_check, std::move(box));
 }
 
-void VMiniGameFacebookFriendItemRenderer::setData(Ref<Object> item)
+void VMiniGameFacebookFriendItemRenderer::show(const Ref<FacebookFriend>& person)
 {
-    const Ref person(dynamic_cast<FacebookFriend*>(item.get()));
-    if (!person || !list())
-        return;
     _picture->setFriend(person);
     _username->setText(person->name);
-    _check->setSelected(list()->isSelected(item));
+    _check->setSelected(list()->isSelected(person));
 }
 
 void VMiniGameFacebookFriendItemRenderer::layOut()

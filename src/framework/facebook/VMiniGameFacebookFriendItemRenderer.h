@@ -3,19 +3,19 @@
 #include "framework/facebook/VMiniGameFacebookPicture.h"
 #include "framework/view/VMiniGameRow.h"
 #include "ui/InfiniteContainerItemButton.h"
+#include "ui/ListOf.h"
 
 namespace framework {
 
 // A friend to pick.
-class VMiniGameFacebookFriendItemRenderer : public VMiniGameRow<InfiniteContainerItemButton> {
+class VMiniGameFacebookFriendItemRenderer : public RowOf<FacebookFriend, VMiniGameRow<InfiniteContainerItemButton>> {
 public:
     void addPicture(Ref<VMiniGameFacebookPicture> image) { addPart(_picture, std::move(image)); }
     void addUsername(Ref<Text> text) { addPart(_username, std::move(text)); }
     void addCheck(Ref<Button> box);
 
-    void setData(Ref<Object> item) override;
-
 protected:
+    void show(const Ref<FacebookFriend>& person) override;
     void layOut() override;
 
 private:

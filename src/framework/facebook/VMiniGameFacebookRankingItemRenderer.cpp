@@ -1,12 +1,9 @@
 #include "framework/facebook/VMiniGameFacebookRankingItemRenderer.h"
 
-#include "framework/facebook/FacebookRanking.h"
-
 namespace framework {
 
-void VMiniGameFacebookRankingItemRenderer::setData(Ref<Object> item)
+void VMiniGameFacebookRankingItemRenderer::show(const Ref<FacebookRankingItem>& place)
 {
-    const auto* const place = dynamic_cast<const FacebookRankingItem*>(item.get());
     const auto person = place ? place->friend_ : nullptr;
     _picture->setFriend(person);
     _username->setText(person ? std::to_string(place->position) + ". " + person->firstName() : inviteText);

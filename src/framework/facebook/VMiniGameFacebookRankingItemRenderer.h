@@ -1,13 +1,16 @@
 #pragma once
 
+#include "framework/facebook/FacebookRanking.h"
 #include "framework/facebook/VMiniGameFacebookPicture.h"
 #include "framework/view/VMiniGameRow.h"
 #include "ui/InfiniteContainerItemButton.h"
+#include "ui/ListOf.h"
 
 namespace framework {
 
 // A place in a ranking of friends. An empty one invites others to take it.
-class VMiniGameFacebookRankingItemRenderer : public VMiniGameRow<InfiniteContainerItemButton> {
+class VMiniGameFacebookRankingItemRenderer
+    : public RowOf<FacebookRankingItem, VMiniGameRow<InfiniteContainerItemButton>> {
 public:
     std::string inviteText = "!Invite Friends";
 
@@ -15,9 +18,8 @@ public:
     void addPicture(Ref<VMiniGameFacebookPicture> image) { addPart(_picture, std::move(image)); }
     void addScore(Ref<IconLabel> label) { addPart(_score, std::move(label)); }
 
-    void setData(Ref<Object> item) override;
-
 protected:
+    void show(const Ref<FacebookRankingItem>& place) override;
     void layOut() override;
 
 private:

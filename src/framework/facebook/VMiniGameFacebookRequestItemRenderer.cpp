@@ -12,11 +12,8 @@ void VMiniGameFacebookRequestItemRenderer::addCheck(Ref<Button> box)
     addPart(_check, std::move(box));
 }
 
-void VMiniGameFacebookRequestItemRenderer::setData(Ref<Object> item)
+void VMiniGameFacebookRequestItemRenderer::show(const Ref<FacebookRequest>& request)
 {
-    const auto* const request = dynamic_cast<const FacebookRequest*>(item.get());
-    if (!request)
-        return;
     Ref<FacebookFriend> sender;
     if (!request->fromId.empty())
         sender = make<FacebookFriend>(Value { { "uid", request->fromId } });
@@ -26,7 +23,7 @@ void VMiniGameFacebookRequestItemRenderer::setData(Ref<Object> item)
     _image->readjustSize();
     setEnabled(request->enabled);
     _check->setEnabled(request->enabled);
-    _check->setSelected(request->enabled && list()->isSelected(item));
+    _check->setSelected(request->enabled && list()->isSelected(request));
     layOut();
 }
 

@@ -4,11 +4,12 @@
 #include "framework/view/VMiniGameRow.h"
 #include "services/facebook/FacebookRequest.h"
 #include "ui/InfiniteContainerItemButton.h"
+#include "ui/ListOf.h"
 
 namespace framework {
 
 // What a friend asks for or sends, to be accepted or not.
-class VMiniGameFacebookRequestItemRenderer : public VMiniGameRow<InfiniteContainerItemButton> {
+class VMiniGameFacebookRequestItemRenderer : public RowOf<FacebookRequest, VMiniGameRow<InfiniteContainerItemButton>> {
 public:
     explicit VMiniGameFacebookRequestItemRenderer(MiniGame& root)
         : game(root)
@@ -24,9 +25,8 @@ public:
     // Of what it is about.
     void addImage(const Ref<Texture>& texture) { addPart(_image, make<Image>(texture)); }
 
-    void setData(Ref<Object> item) override;
-
 protected:
+    void show(const Ref<FacebookRequest>& request) override;
     void layOut() override;
 
 private:

@@ -14,11 +14,9 @@ void VMiniGameFacebookRequestsDialog::setup(const Data& data)
 void VMiniGameFacebookRequestsDialog::onSubmit()
 {
     Requests selected;
-    for (const auto& item : list->selectedItems()) {
-        const Ref request(static_cast<FacebookRequest*>(item.get()));
-        if (request->enabled)
+    for (const int at : list->selectedIndices())
+        if (const auto& request = _requests[std::size_t(at)]; request->enabled)
             selected.push_back(request);
-    }
     _selectFn(selected);
 }
 

@@ -2,18 +2,16 @@
 
 namespace framework {
 
-void VMiniGameGuildRequest::addAnswer(Ref<Button>& place, Ref<Button> button, Answer VMiniGameGuildRequest::*answer)
+void VMiniGameGuildRequest::addAnswer(Ref<Button>& place, Ref<Button> button, Answer VMiniGameGuildRequest::* answer)
 {
     button->keepsTaps = true;
     button->click = [this, answer] { return (this->*answer)(_member); };
     addPart(place, std::move(button));
 }
 
-void VMiniGameGuildRequest::setData(Ref<Object> item)
+void VMiniGameGuildRequest::show(const Ref<MiniGameGuildMember>& member)
 {
-    _member = dynamic_cast<MiniGameGuildMember*>(item.get());
-    if (!_member)
-        return;
+    _member = member;
     _label->setText(_member->pseudo);
     _points->setText(toText(_member->points));
     layOut();

@@ -5,12 +5,12 @@
 #include "framework/guild/MiniGameGuildMember.h"
 #include "framework/view/VMiniGameRow.h"
 #include "ui/Button.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 
 namespace framework {
 
 // A player who would like to join, with the answers that he can get.
-class VMiniGameGuildRequest : public VMiniGameRow<InfiniteContainerItem> {
+class VMiniGameGuildRequest : public RowOf<MiniGameGuildMember, VMiniGameRow<InfiniteContainerItem>> {
 public:
     using Answer = Fn<std::optional<Promise<>>(const Ref<MiniGameGuildMember>& member)>;
 
@@ -24,13 +24,12 @@ public:
     void addAccept(Ref<Button> button) { addAnswer(_accept, std::move(button), &VMiniGameGuildRequest::acceptFn); }
     void addReject(Ref<Button> button) { addAnswer(_reject, std::move(button), &VMiniGameGuildRequest::rejectFn); }
 
-    void setData(Ref<Object> item) override;
-
 protected:
+    void show(const Ref<MiniGameGuildMember>& member) override;
     void layOut() override;
 
 private:
-    void addAnswer(Ref<Button>& place, Ref<Button> button, Answer VMiniGameGuildRequest::*answer);
+    void addAnswer(Ref<Button>& place, Ref<Button> button, Answer VMiniGameGuildRequest::* answer);
 
     Ref<MiniGameGuildMember> _member;
     Ref<DisplayObject> _background;

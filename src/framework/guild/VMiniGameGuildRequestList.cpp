@@ -6,11 +6,7 @@ constexpr double WIDTH = 700, HEIGHT = 420, ROW_HEIGHT = 140;
 
 void VMiniGameGuildRequestList::construct()
 {
-    _list = make<InfiniteList>([this] { return createRow(); }, ROW_HEIGHT);
-    _list->signalClick.listen(life(), [this] {
-        if (const auto member = _list->selectedItem(); member && _profileFn)
-            _profileFn(static_cast<Member*>(member.get()));
-    });
+    _list = make<ListOf<Member>>([this] { return createRow(); }, ROW_HEIGHT);
     addChild(_list);
     resize(WIDTH, HEIGHT);
 }
@@ -28,8 +24,8 @@ void VMiniGameGuildRequestList::setup(const Data& data)
     data.requests.applyTo(_requests);
     data.acceptFn.applyTo(_acceptFn);
     data.rejectFn.applyTo(_rejectFn);
-    data.profileFn.applyTo(_profileFn);
-    _list->setItems(_requests);
+    data.profileFn.applyTo(_list->select);
+    _list->show(_requests);
 }
 
 void VMiniGameGuildRequestList::resize(double width, double height)

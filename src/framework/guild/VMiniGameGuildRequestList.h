@@ -31,8 +31,7 @@ private:
     std::vector<Ref<Member>> _requests;
     VMiniGameGuildRequest::Answer _acceptFn;
     VMiniGameGuildRequest::Answer _rejectFn;
-    Fn<void(const Ref<Member>&)> _profileFn;
-    Ref<InfiniteList> _list;
+    Ref<ListOf<Member>> _list;
 };
 
 }

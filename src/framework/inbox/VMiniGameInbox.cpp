@@ -32,13 +32,10 @@ void VMiniGameInbox::addBack(Ref<Button> button)
     addChild(_back);
 }
 
-void VMiniGameInbox::addList(Ref<InfiniteContainer> list)
+void VMiniGameInbox::addList(Ref<ListOf<MiniGameInboxMessage>> list)
 {
     _list = std::move(list);
-    _list->signalClick.listen(life(), [this] {
-        if (const auto chosen = _list->selectedItem())
-            showMessage(static_cast<MiniGameInboxMessage*>(chosen.get()));
-    });
+    _list->select = [this](const Ref<MiniGameInboxMessage>& chosen) { showMessage(chosen); };
     _scroller->addChild(_list);
 }
 
@@ -47,7 +44,7 @@ void VMiniGameInbox::setup(const Data& data)
     data.member.applyTo(_member);
     data.writeFn.applyTo(_write->click);
     data.replyFn.applyTo(_replyFn);
-    _list->setItems(_member->inbox->messages);
+    _list->show(_member->inbox->messages);
 }
 
 Promise<> VMiniGameInbox::showMessage(Ref<MiniGameInboxMessage> shown)

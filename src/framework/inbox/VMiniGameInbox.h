@@ -4,7 +4,7 @@
 #include "framework/view/VMiniGameView.h"
 #include "ui/Button.h"
 #include "ui/Given.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 
 namespace framework {
 
@@ -24,7 +24,7 @@ public:
 
     void addWrite(Ref<Button> button);
     void addBack(Ref<Button> button);
-    void addList(Ref<InfiniteContainer> list);
+    void addList(Ref<ListOf<MiniGameInboxMessage>> list);
 
     void setup(const Data& data);
     // Ends when it is in sight.
@@ -46,7 +46,7 @@ private:
     Ref<Scroller> _scroller; // the list, and right of it the open message
     Ref<Button> _write;
     Ref<Button> _back;
-    Ref<InfiniteContainer> _list;
+    Ref<ListOf<MiniGameInboxMessage>> _list;
     Ref<VMiniGameInboxMessage> _message;
 };
 

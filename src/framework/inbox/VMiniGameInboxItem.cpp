@@ -1,7 +1,6 @@
 #include "framework/inbox/VMiniGameInboxItem.h"
 
 #include "framework/MiniGameTheme.h"
-#include "framework/inbox/MiniGameInboxMessage.h"
 
 namespace framework {
 
@@ -17,13 +16,10 @@ void VMiniGameInboxItem::addIcon(const Ref<Texture>& texture)
         _icon = add<Image>(texture);
 }
 
-void VMiniGameInboxItem::setData(Ref<Object> item)
+void VMiniGameInboxItem::show(const Ref<MiniGameInboxMessage>& message)
 {
-    const auto* const message = dynamic_cast<const MiniGameInboxMessage*>(item.get());
-    _from->setText(!message ? "" : message->from ? message->from->name : "Server");
-    _title->setText(message ? message->title() : "");
-    if (!message)
-        return;
+    _from->setText(message->from ? message->from->name : "Server");
+    _title->setText(message->title());
     _theme->formatInboxItemTitle(*_title, *message);
     _theme->formatInboxItemFrom(*_from, *message);
     if (_icon)

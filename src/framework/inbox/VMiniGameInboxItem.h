@@ -1,15 +1,16 @@
 #pragma once
 
 #include "core/Spacing.h"
+#include "framework/inbox/MiniGameInboxMessage.h"
 #include "framework/view/VMiniGameRow.h"
 #include "ui/Image.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 #include "ui/Text.h"
 
 namespace framework {
 
 // A letter in the list: who has written it, and its title.
-class VMiniGameInboxItem : public VMiniGameRow<InfiniteContainerItem> {
+class VMiniGameInboxItem : public RowOf<MiniGameInboxMessage, VMiniGameRow<InfiniteContainerItem>> {
 public:
     explicit VMiniGameInboxItem(MiniGameTheme& theme);
     ~VMiniGameInboxItem() override;
@@ -22,9 +23,8 @@ public:
     void addFrom(Ref<Text> text) { addPart(_from, std::move(text)); }
     void addTitle(Ref<Text> text) { addPart(_title, std::move(text)); }
 
-    void setData(Ref<Object> item) override;
-
 protected:
+    void show(const Ref<MiniGameInboxMessage>& message) override;
     void layOut() override;
 
 private:
