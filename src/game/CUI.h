@@ -233,8 +233,6 @@ private:
 
     void watch(const Ref<Match>& match);
 
-    Promise<> saveGuild(Ref<Guild> guild, Ref<Guild> edited);
-    Promise<> kickFromGuild(Ref<GuildTeam> guildTeam);
     void setupGears(VGears& page, int tab);
     Promise<> bidForGear(double price);
     Promise<> buyPlayersPack();

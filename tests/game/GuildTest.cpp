@@ -3,6 +3,7 @@
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/inbox/CMessage.h"
+#include "game/match/Match.h"
 #include "game/ranking/CRecords.h"
 
 #include <algorithm>
@@ -60,6 +61,34 @@ TEST_F(GuildTest, TakesBackWhatIsRefused)
     EXPECT_EQ(main().errors, std::vector<std::string> { "guild.noRight" });
 }
 
+// Another player's game has written it.
+TEST_F(GuildTest, ALineOfTheChatChangesNothingInTheGame)
+{
+    join();
+    auto& chat = *main().cchat;
+    const int premium = team().premium();
+    const auto name = team().name();
+    const std::string self = R"("teamId":)" + std::to_string(team().teamId);
+    const auto side = [&](const std::string& more) { return "{" + self + R"(,"name":"Mice","score":3)" + more + "}"; };
+    const std::pair<std::string, bool> lines[] {
+        { R"({"matchId":7,"dom":)" + side(R"(,"premium":1,"money":1,"players":[{"playerId":1}])") + R"(,"ext":)"
+                + side("") + "}",
+            true },
+        { R"({"dom":7,"ext":[]})", false },
+        { R"([[[)", false },
+        { "null", false },
+    };
+    for (const auto& [text, isMatch] : lines) {
+        settled(main().cserver->sendChatMessages(chat.room.lastMessageDate, text, ChatMessage::TYPE_MATCH));
+        const auto line = settled(chat.loadMessages()).back();
+        EXPECT_EQ(bool(line->match), isMatch) << text;
+        if (isMatch)
+            EXPECT_EQ(line->match->dom->name(), "Mice");
+    }
+    EXPECT_EQ(team().premium(), premium);
+    EXPECT_EQ(team().name(), name);
+}
+
 TEST_F(GuildTest, CountsWhoGivesHeals)
 {
     join();
@@ -82,9 +111,8 @@ TEST_F(GuildTest, GroupsTournaments)
         list.push(Value::record({ { "type", "tournament" }, { "position", position } }));
     for (const int level : { 3, 8 })
         list.push(Value::record({ { "type", "league" }, { "level", level }, { "position", 2 } }));
-    const server::Call call { "GET", "/records", [&](server::Session&, const Value&) {
-                                 return Value::record({ { "list", list } });
-                             } };
+    const server::Call call { "GET", "/records",
+        [&](server::Session&, const Value&) { return Value::record({ { "list", list } }); } };
     host.add({ &call, 1 });
     const auto records = settled(main().crecords->getRecords());
     std::vector<unsigned> counts;

@@ -116,7 +116,8 @@ void VBuildingsUI::addButtons()
     _messageNotification = addNotification(*_messageButton, 10, 10);
     _achievementsNotification = addNotification(*_achievementsButton, 10, 10);
     _chat = &add<VChat>();
-    _chatNotification = addNotification(*_chat->button(), _chat->button()->w(), 10);
+    const double middle = half(_chat->button()->w());
+    _chatNotification = addNotification(*_chat->button(), middle + 5, middle);
 }
 
 void VBuildingsUI::addGift()

@@ -66,8 +66,10 @@ Promise<bool> CFacebook::shareMatch(Ref<Match> match)
     const bool isHome = match->dom->team && match->dom->team->me;
     const auto& mine = isHome ? match->dom : match->ext;
     const auto& other = isHome ? match->ext : match->dom;
-    static_cast<VShareDialog&>(*getShareDialog())
-        .setup({ .chatFn = _cmain.team->guild ? Action([this, match] { return shareInChat(match); }) : nullptr });
+    const auto dialog = Ref(static_cast<VShareDialog*>(getShareDialog().get()));
+    dialog->setup({ .chatFn = _cmain.team->guild
+            ? Action([this, match, asking = dialog.get()] { return shareInChat(match, asking); })
+            : nullptr });
     return showShare({
         .type = "match",
         .textParams = { { "score", std::to_string(mine->score) + "-" + std::to_string(other->score) },
@@ -78,11 +80,11 @@ Promise<bool> CFacebook::shareMatch(Ref<Match> match)
     });
 }
 
-Promise<> CFacebook::shareInChat(Ref<Match> match)
+Promise<> CFacebook::shareInChat(Ref<Match> match, Ref<VShareDialog> asking)
 {
     co_await _cmain.cui->showConfirm(game.lang.t("guild.action.shareMatch.confirm"));
     co_await _cmain.cchat->sendMatch(match);
-    game.ui->hideDialog(game.ui->peekDialog<VMiniGameFacebookShareDialog>());
+    game.ui->hideDialog(asking);
 }
 
 Promise<> CFacebook::invite() { return showSendRequest("ask_invite"); }

@@ -5,6 +5,8 @@
 
 namespace game {
 
+class VShareDialog;
+
 // What friends ask for in the club manager: to play, a match, or heals. Matches are shared.
 class CFacebook : public MiniGameFacebook {
 public:
@@ -23,7 +25,7 @@ protected:
     const RequestTypes& requestTypes() override;
 
 private:
-    Promise<> shareInChat(Ref<Match> match);
+    Promise<> shareInChat(Ref<Match> match, Ref<VShareDialog> asking);
 
     CMain& _cmain;
     RequestTypes _types;

@@ -1,5 +1,4 @@
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/facebook/CFacebook.h"
 #include "game/facebook/VFriendsList.h"
 #include "game/market/Auction.h"
@@ -16,19 +15,27 @@ Action CUI::friendsFn()
     return game.external().facebook->withFriends ? Action([this] { return showFriends(); }) : nullptr;
 }
 
+class FriendsVisit : public Visit<VFriendsList> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+};
+
+Promise<> FriendsVisit::open()
+{
+    page.setup({
+        .teams = co_await enter(cmain.cteam->getFriends()),
+        .selectFn = [&screens = ui](const Ref<Team>& team) { screens.showTeam(team); },
+        .inviteFn = [friends = cmain.cfacebook] { return friends->invite(); },
+    });
+    co_await arrived;
+}
+
 Promise<> CUI::showFriends()
 {
     log().info("showFriends");
-    const auto page = getDialog<VFriendsList>();
     addBackFn("showFriends", [this] { showFriends(); });
-    const auto shown = addView(page);
-    const auto teams = co_await page->withLoading(cmain().cteam->getFriends());
-    page->setup({
-        .teams = teams,
-        .selectFn = [this](const Ref<Team>& team) { showTeam(team); },
-        .inviteFn = [this] { return cmain().cfacebook->invite(); },
-    });
-    co_await shown;
+    return make<FriendsVisit>(cmain())->open();
 }
 
 }

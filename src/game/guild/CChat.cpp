@@ -27,8 +27,11 @@ CChat::CChat(CMain& root)
 
 void CChat::handleNewMessages(int count)
 {
-    room.nbNewMessages = unsigned(count);
+    const auto former = std::exchange(room.nbNewMessages, unsigned(count));
     if (const auto& team = cmain.team) {
+        // One of them may tell of a new member.
+        if (room.nbNewMessages > former && team->guild)
+            cmain.cguild->resetUpdateTimeItem(team->guild->guildId);
         team->newChatMessages = count;
         team->signalNewMessage.dispatch();
     }
@@ -118,15 +121,34 @@ Ref<ChatMessage> CChat::openRequest(int teamId) const
     return nullptr;
 }
 
-// Another player's game has written it: it may tell of a match, and must change nothing that is shown elsewhere.
+// Another player's game has written it. Its clubs are no records of this game: only their names and scores are taken.
+static Ref<MatchTeam> readSide(const Value& json)
+{
+    const auto side = make<MatchTeam>();
+    side->team = make<Team>();
+    side->team->teamId = toInt(json["teamId"].toNumber());
+    side->team->setName(std::string(json["name"].text()));
+    side->score = toUint(json["score"].toNumber());
+    return side;
+}
+
 static Ref<Match> readMatch(const std::string& text)
 {
+    Value json;
     try {
-        const Value json = readJson(text);
-        return json.isRecord() ? JSONUtils::fromJSON(make<Match>(), json) : nullptr;
+        json = readJson(text);
     } catch (const std::exception&) {
         return nullptr;
     }
+    if (!json["dom"].isRecord() || !json["ext"].isRecord())
+        return nullptr;
+    const auto match = make<Match>();
+    match->matchId = toInt(json["matchId"].toNumber());
+    match->type = toInt(json["type"].toNumber());
+    match->startTime = json["startTime"].toNumber();
+    match->dom = readSide(json["dom"]);
+    match->ext = readSide(json["ext"]);
+    return match;
 }
 
 // Null for heals that were given: they belong to who has asked.
@@ -154,7 +176,7 @@ Ref<ChatMessage> CChat::handleMessage(const Value& item, double now)
             former->healsContributors.resize(std::size_t(C::GUILD_MAX_HEALS()));
             former->signalUpdated.dispatch();
         }
-    } else if (!message->type.empty() && cmain.team && cmain.team->guild) {
+    } else if (message->isEvent() && cmain.team && cmain.team->guild) {
         cmain.cguild->resetUpdateTimeItem(cmain.team->guild->guildId);
     }
     return message;

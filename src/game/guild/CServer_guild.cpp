@@ -52,7 +52,7 @@ Promise<Value> CServer::loadChatMessages(Value d) { return request("GET", "/chat
 
 Promise<Value> CServer::sendChatMessages(Value d, std::string message, std::string type)
 {
-    return request("POST", "/chats", { { "d", d }, { "message", message }, { "type", given(type) } });
+    return request("POST", "/chats", { { "d", d }, { "message", given(message) }, { "type", given(type) } });
 }
 
 }

@@ -1,6 +1,7 @@
 #include "core/Err.h"
 #include "core/Promises.h"
 #include "game/C.h"
+#include "game/G.h"
 #include "game/Theme.h"
 #include "game/Visit.h"
 #include "game/building/BuildingType.h"
@@ -178,50 +179,74 @@ Promise<> CUI::showGuild(Ref<Guild> guild)
     return make<GuildVisit>(cmain())->open(guild);
 }
 
+// The form of a guild. It changes a copy, until that is saved.
+class GuildEditorVisit : public Visit<VGuildEditor> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<Guild> guild);
+
+private:
+    void follow();
+    Promise<> chooseCountry();
+    Promise<> save();
+    void select(const Ref<GuildTeam>& member);
+
+    Ref<Guild> _guild;
+    Ref<Guild> _edited;
+};
+
+Promise<> GuildEditorVisit::open(Ref<Guild> guild)
+{
+    _guild = guild;
+    _edited = guild->clone();
+    const auto& stadium = *cmain.cbuilding->buildingTypes.at("stadium");
+    page.setup({
+        .guild = _edited,
+        .pointsRequiredMax = toUint(stadium.value(stadium.levelMax)),
+        .countryFn = on(&GuildEditorVisit::chooseCountry),
+        .saveFn = on(&GuildEditorVisit::save),
+        .selectTeamFn = on(&GuildEditorVisit::select),
+    });
+    guild->signalUpdated.listen(life(), [this] { follow(); });
+    return ui.addView(page);
+}
+
+// Its members are those of the guild.
+void GuildEditorVisit::follow()
+{
+    _edited->teams = _guild->teams;
+    _edited->signalUpdated.dispatch();
+}
+
+Promise<> GuildEditorVisit::chooseCountry()
+{
+    _edited->country = co_await ui.selectCountry(_edited->country);
+    _edited->signalUpdated.dispatch();
+}
+
+Promise<> GuildEditorVisit::save()
+{
+    if (_guild->renamePrice && _edited->name != _guild->name) {
+        const auto price = G::theme().createIconLabelWhite(G::theme().texture("icon_premium"));
+        price->setText(cmain.lang.number(_guild->renamePrice));
+        co_await ui.showConfirm(cmain.lang.t("guild.action.rename.confirm"), { .price = price });
+    }
+    co_await page.withLoading(cmain.cguild->saveGuild(_edited));
+    ui.backToLastView();
+}
+
+void GuildEditorVisit::select(const Ref<GuildTeam>& member)
+{
+    const auto club = member->team();
+    if (club && !club->me && cmain.team->guildTitle >= member->guildTitle)
+        ui.showGuildRightDialog(member);
+}
+
 Promise<> CUI::showGuildEditor(Ref<Guild> guild)
 {
     log().info("showGuildEditor", guild->toString());
-    const auto page = getDialog<VGuildEditor>();
-    const auto edited = guild->clone();
-    const auto& stadium = *cmain().cbuilding->buildingTypes.at("stadium");
-    page->setup({
-        .guild = edited,
-        .pointsRequiredMax = toUint(stadium.value(stadium.levelMax)),
-        .countryFn =
-            [=, this] {
-                return selectCountry(edited->country).then(life(), [edited](const std::string& country) {
-                    edited->country = country;
-                    edited->signalUpdated.dispatch();
-                });
-            },
-        .saveFn = [=, this] { return saveGuild(guild, edited); },
-        .selectTeamFn =
-            [this](const Ref<GuildTeam>& member) {
-                const auto club = member->team();
-                if (club && !club->me && cmain().team->guildTitle >= member->guildTitle)
-                    showGuildRightDialog(member);
-            },
-    });
     addBackFn("showGuildEditor", [this, guild] { showGuildEditor(guild); });
-    const auto shown = addView(page);
-    const auto scope = untilLeft(*page);
-    guild->signalUpdated.listen(*scope, [guild = guild.get(), edited] {
-        edited->teams = guild->teams;
-        edited->signalUpdated.dispatch();
-    });
-    return shown;
-}
-
-Promise<> CUI::saveGuild(Ref<Guild> guild, Ref<Guild> edited)
-{
-    if (guild->renamePrice && edited->name != guild->name) {
-        const auto price
-            = static_cast<Theme&>(theme()).createIconLabelWhite(static_cast<Theme&>(theme()).texture("icon_premium"));
-        price->setText(game.lang.number(guild->renamePrice));
-        co_await showConfirm(game.lang.t("guild.action.rename.confirm"), { .price = price });
-    }
-    co_await peekDialog<VGuildEditor>()->withLoading(cmain().cguild->saveGuild(edited));
-    backToLastView();
+    return make<GuildEditorVisit>(cmain())->open(guild);
 }
 
 Promise<std::string> CUI::renameGuild(Ref<Guild> guild)
@@ -246,33 +271,52 @@ Promise<std::string> CUI::renameGuild(Ref<Guild> guild)
     return named.promise();
 }
 
+// The title of a member, or his way out.
+class GuildRightVisit : public Visit<VGuildRightDialog> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<GuildTeam> member);
+
+private:
+    void save(int title);
+    Promise<> kick();
+
+    Ref<GuildTeam> _member;
+};
+
+Promise<> GuildRightVisit::open(Ref<GuildTeam> member)
+{
+    _member = member;
+    std::vector<int> titles { GuildTeam::NEWCOMER, GuildTeam::MEMBER, GuildTeam::ADMIN };
+    if (cmain.team->guildTitle == GuildTeam::CREATOR)
+        titles.push_back(GuildTeam::CREATOR);
+    page.setup({
+        .guildTeam = member,
+        .guildTitles = titles,
+        .saveFn = on(&GuildRightVisit::save),
+        .kickFn = on(&GuildRightVisit::kick),
+    });
+    page.resize(CUI::promptDialogW, CUI::promptDialogH);
+    return ui.showDialog(page, false);
+}
+
+void GuildRightVisit::save(int title)
+{
+    cmain.cguild->saveGuildRights(_member, title).silent();
+    ui.hideDialog(page);
+}
+
+Promise<> GuildRightVisit::kick()
+{
+    const auto name = _member->team()->name();
+    co_await ui.showConfirm(cmain.lang.t("guild.action.kick.confirm", { { "name", name } }));
+    save(CGuild::EXCLUDED);
+}
+
 Promise<> CUI::showGuildRightDialog(Ref<GuildTeam> guildTeam)
 {
     log().info("showGuildRightDialog", guildTeam->teamId());
-    auto& guilds = *cmain().cguild;
-    std::vector<int> titles { GuildTeam::NEWCOMER, GuildTeam::MEMBER, GuildTeam::ADMIN };
-    if (cmain().team->guildTitle == GuildTeam::CREATOR)
-        titles.push_back(GuildTeam::CREATOR);
-    const auto dialog = getDialog<VGuildRightDialog>();
-    dialog->setup({
-        .guildTeam = guildTeam,
-        .guildTitles = titles,
-        .saveFn =
-            [=, this, &guilds, asking = dialog.get()](int title) {
-                guilds.saveGuildRights(guildTeam, title).silent();
-                hideDialog(asking);
-            },
-        .kickFn = [=, this] { return kickFromGuild(guildTeam); },
-    });
-    dialog->resize(promptDialogW, promptDialogH);
-    return showDialog(dialog, false);
-}
-
-Promise<> CUI::kickFromGuild(Ref<GuildTeam> guildTeam)
-{
-    co_await showConfirm(game.lang.t("guild.action.kick.confirm", { { "name", guildTeam->team()->name() } }));
-    cmain().cguild->saveGuildRights(guildTeam, CGuild::EXCLUDED).silent();
-    hideDialog(peekDialog<VGuildRightDialog>());
+    return make<GuildRightVisit>(cmain())->open(guildTeam);
 }
 
 Promise<> CUI::showHelpGuild()

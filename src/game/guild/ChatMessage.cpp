@@ -25,15 +25,19 @@ const Fields& ChatMessage::fields() const
 
 double ChatMessage::relativeTime() const { return time - TimeUtils::now(); }
 
+bool ChatMessage::isEvent() const { return type == TYPE_JOIN || type == TYPE_LEAVE || type == TYPE_RIGHT; }
+
 bool ChatMessage::hasContributed() const
 {
     return std::ranges::any_of(healsContributors, [](const auto& club) { return club && club->me; });
 }
 
-bool ChatMessage::canContribute() const
+bool ChatMessage::answered() const
 {
-    return type == TYPE_HEALS && heals() < C::GUILD_MAX_HEALS() && !(team && team->me) && !hasContributed();
+    return type == TYPE_HEALS && (heals() >= C::GUILD_MAX_HEALS() || hasContributed());
 }
+
+bool ChatMessage::canContribute() const { return type == TYPE_HEALS && !answered() && !(team && team->me); }
 
 std::string ChatMessage::timeString(double relativeTime)
 {

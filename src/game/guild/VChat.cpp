@@ -13,6 +13,7 @@
 #include "ui/Layout.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace game {
 
@@ -41,7 +42,7 @@ void VChat::construct()
     _send->setName("chat-send");
     _send->click = [this] { send(); };
 
-    _list = make<ListOf<ChatMessage, InfiniteDynamicList>>([this](const Ref<Object>&) { return &_rows; });
+    _list = make<ListOf<ChatMessage, InfiniteDynamicList>>(InfiniteDynamicList::only(_rows));
     addChild(_list);
     _up = createGreen("icon_black_up");
     _up->click = [this] { jump(false); };
@@ -107,16 +108,9 @@ void VChat::update()
 
 void VChat::updateMessages(const Messages& messages)
 {
-    // Requests that need nothing more from the player are out of his way.
-    Messages shown;
-    std::ranges::copy_if(messages, std::back_inserter(shown), [](const auto& message) {
-        return message->type != ChatMessage::TYPE_HEALS || message->canContribute()
-            || (message->team && message->team->me && message->heals() < C::GUILD_MAX_HEALS());
-    });
-    std::ranges::reverse(shown);
-    if (shown == _messages)
+    if (std::ranges::equal(messages, _messages | std::views::reverse))
         return;
-    _messages = std::move(shown);
+    _messages.assign(messages.rbegin(), messages.rend());
     _list->refill(_messages);
 }
 
@@ -133,26 +127,28 @@ void VChat::send()
     });
 }
 
-Ref<ChatMessage> VChat::findRequest(bool down)
+std::optional<int> VChat::findRequest(bool down)
 {
-    Ref<ChatMessage> before;
+    std::optional<int> above;
     for (int at = 0; at < std::ssize(_messages); ++at) {
-        const auto& message = _messages[std::size_t(at)];
-        if (!message->canContribute())
+        if (!_messages[std::size_t(at)]->canContribute())
             continue;
-        const double y = _list->getItemY(at) + _list->content().y();
-        if (y >= _list->h())
-            return down ? message : before;
-        if (y < 0)
-            before = message;
+        const double top = _list->getItemY(at) + _list->content().y();
+        if (top < 0)
+            above = at;
+        else if (top + _list->getItemH(at) > _list->h())
+            return down ? at : above;
     }
-    return down ? nullptr : before;
+    return down ? std::nullopt : above;
 }
 
 void VChat::jump(bool down)
 {
-    if (const auto request = findRequest(down))
-        _list->scrollToItem(request, JUMPS);
+    const auto request = findRequest(down);
+    if (!request)
+        return;
+    const double room = down ? _list->h() - _list->getItemH(*request) : 0;
+    _list->scrollTo(0, room - _list->getItemY(*request), JUMPS);
 }
 
 void VChat::updateJumps()

@@ -46,9 +46,9 @@ private:
     void send();
     void layOut();
     Ref<Button> createGreen(const char* icon);
-    // To the nearest request for heals before or behind what shows.
+    // To the nearest request for heals that doesn't wholly show.
     void jump(bool down);
-    Ref<ChatMessage> findRequest(bool down);
+    std::optional<int> findRequest(bool down);
     void updateJumps();
 
     Ref<Team> _team;
@@ -60,7 +60,7 @@ private:
     Messages _messages; // the newest first
     Ref<Input> _input;
     Ref<Button> _send;
-    InfiniteDynamicList::Pool _rows { [] { return make<VChatMessageItem>(); } };
+    InfiniteDynamicList::Pool _rows { [this] { return make<VChatMessageItem>(*this); } };
     Ref<ListOf<ChatMessage, InfiniteDynamicList>> _list;
     Ref<Button> _up;
     Ref<Button> _down;

@@ -1,6 +1,7 @@
 #include "game/guild/VChatMessageItem.h"
 
 #include "core/Lang.h"
+#include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -9,10 +10,13 @@
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
 
+#include <algorithm>
+
 namespace game {
 
 constexpr Color DIMMED = 0xAAAAAA, EVENT = 0x8FD92C;
 constexpr double GIVE_WIDTH = 120;
+constexpr Millis STAYS = 800ms, LEAVES = 500ms; // an answered request
 
 void VChatMessageItem::construct()
 {
@@ -33,31 +37,28 @@ void VChatMessageItem::construct()
     _text = create(HorizontalAlign::Left, 0xFFFFFF, true);
     _play = theme.createButtonShort("", theme.texture("icon_black_play"));
     _play->centerIcon();
-    _play->click = [this] { holder()->showMatch(_message); };
+    _play->click = [this] { _chat.showMatch(_message); };
     addChild(_play);
     _progress = theme.createProgressBarTraining();
     addChild(_progress);
     _give = theme.createButtonShort(G::lang().t("guild.action.send"), theme.texture("icon_heals"));
     _give->alignRight = true;
     _give->setW(GIVE_WIDTH);
-    _give->click = [this] { return holder()->sendHeal(_message); };
+    _give->click = [this] { return _chat.sendHeal(_message); };
     addChild(_give);
     _event = create(HorizontalAlign::Left, EVENT, true);
     _line = &add<Image>(theme.texture("chat_line"));
 }
 
-VChat* VChatMessageItem::holder() const
-{
-    const DisplayObject* at = list();
-    while (at && !dynamic_cast<const VChat*>(at))
-        at = at->parent();
-    return const_cast<VChat*>(dynamic_cast<const VChat*>(at));
-}
-
 void VChatMessageItem::show(const Ref<ChatMessage>& message)
 {
     _message = message;
-    _onMessage = _message->signalUpdated.listen(life(), [this] { update(); });
+    _onMessage = _message->signalUpdated.listen(life(), [this] {
+        if (visible() && _message->answered() && !isSet(_message->answeredTime))
+            _message->answeredTime = TimeUtils::now();
+        update();
+        list()->restack();
+    });
     update();
 }
 
@@ -69,7 +70,7 @@ void VChatMessageItem::update()
     _name->setText(_message->team ? _message->team->name() : "");
     showTime();
     const auto& type = _message->type;
-    if (type == ChatMessage::TYPE_JOIN || type == ChatMessage::TYPE_LEAVE || type == ChatMessage::TYPE_RIGHT)
+    if (_message->isEvent())
         showEvent();
     else if (type == ChatMessage::TYPE_MATCH)
         showMatch();
@@ -77,7 +78,28 @@ void VChatMessageItem::update()
         showHeals();
     else
         showText(_message->text);
+    leave();
     setW(w());
+}
+
+// An answered request is out of the player's way. Where he sees it happen, it takes its time.
+void VChatMessageItem::leave()
+{
+    _leaving.end();
+    if (!_message->answered())
+        return setAlpha(1);
+    const double since = TimeUtils::now() - _message->answeredTime;
+    const Millis left = std::isnan(since) ? 0ms : STAYS + LEAVES - Millis(since);
+    setAlpha(std::clamp(left / LEAVES, 0.0, 1.0));
+    if (alpha() > 0)
+        _leaving = Handle(tween(*this, std::min(left, LEAVES))
+                .delay(std::max(left - LEAVES, Millis(0)))
+                .ease(linear)
+                .to(ALPHA, 0)
+                .onUpdate([this] {
+                    setW(w());
+                    list()->restack();
+                }));
 }
 
 void VChatMessageItem::showText(const std::string& text)
@@ -146,7 +168,7 @@ void VChatMessageItem::setW(double w)
     _time->setY(gap);
     _line->setWidth(w);
     _line->setY(y);
-    setH(y + _line->height());
+    setH(alpha() * (y + _line->height()));
 }
 
 }

@@ -10,6 +10,11 @@ namespace game {
 // A line of the chat: what a member writes, what has happened in the guild, a match to watch, or a request for heals.
 class VChatMessageItem : public RowOf<ChatMessage> {
 public:
+    explicit VChatMessageItem(VChat& chat)
+        : _chat(chat)
+    {
+    }
+
     void setW(double w) override;
 
 protected:
@@ -17,17 +22,19 @@ protected:
     void show(const Ref<ChatMessage>& message) override;
 
 private:
-    VChat* holder() const;
     void update();
     void showText(const std::string& text);
     void showEvent();
     void showMatch();
     void showHeals();
     void showTime();
+    void leave();
 
+    VChat& _chat;
     Ref<ChatMessage> _message;
     Handle _onMessage;
     Handle _onTime;
+    Handle _leaving;
 
     Ref<Text> _name;
     Ref<Text> _time;

@@ -26,11 +26,7 @@ void VGuildEditor::init()
     initForm();
     _divider = make<Image>(G::theme().texture("tabset_divider"));
     addChild(_divider);
-    _list = G::theme().createInfiniteList<VGuildTeamRightItem>();
-    _list->signalClick.listen(life(), [this] {
-        if (const auto item = _list->selectedItem())
-            _selectTeamFn(static_cast<GuildTeam*>(item.get()));
-    });
+    _list = G::theme().createTableOf<VGuildTeamRightItem>();
     addChild(_list);
 }
 
@@ -52,7 +48,7 @@ void VGuildEditor::initForm()
         _form.push_back(field);
     };
     // What is left takes its text when the player leaves it.
-    const auto addInput = [&](const Ref<Input>& input, const char* maxChars, std::string Guild::*text) {
+    const auto addInput = [&](const Ref<Input>& input, const char* maxChars, std::string Guild::* text) {
         input->setMaxChars(int(C::INPUT_MAXCHARS()[maxChars].number(0)));
         input->signalBlur.listen(life(), [this, input = input.get(), text] {
             input->setText(std::string(trim(input->text())));
@@ -111,23 +107,24 @@ void VGuildEditor::setup(const Data& data)
     data.pointsRequiredMax.applyTo(_pointsRequiredMax);
     data.countryFn.applyTo(_country->click);
     data.saveFn.applyTo(_save->click);
-    data.selectTeamFn.applyTo(_selectTeamFn);
+    data.selectTeamFn.applyTo(_list->select);
     _onGuild = _guild->signalUpdated.listen(life(), [this] { update(); });
     update();
 }
 
+// What the player is writing is left alone.
 void VGuildEditor::update()
 {
-    _name->setText(_guild->name);
+    if (!_name->inputText.hasFocus())
+        _name->setText(_guild->name);
     _country->setTextLabel(C::countryName(_guild->country));
     _flag->setCountry(_guild->country);
-    _description->setText(_guild->description);
+    if (!_description->inputText.hasFocus())
+        _description->setText(_guild->description);
     _privacy->setSelectedIndex(_guild->isPublic ? 0 : 1);
     _points->setProgress(_pointsRequiredMax ? double(_guild->pointsRequired) / _pointsRequiredMax : 0);
     showPoints();
-    const double place = _list->content().y();
-    _list->setItems(insertHeader({ _guild->teams.begin(), _guild->teams.end() }));
-    _list->scrollTo(0, place);
+    _list->refill(_guild->teams);
 }
 
 void VGuildEditor::showPoints()
@@ -143,44 +140,30 @@ void VGuildEditor::cleanup()
     _onGuild.end();
 }
 
-void VGuildEditor::resize(double width, double height)
+void VGuildEditor::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    const double gap = G::theme().gap, form = std::floor(innerW() * FORM_WIDTH);
-    _save->setX(innerL() + half(form - _save->w()));
-    _save->setY(innerB() - _save->h());
-    const double pointsY = _save->y() - gap - _pointsText->h();
+    const double gap = G::theme().gap;
+    Room form = inner.takeLeft(std::floor(inner.width * FORM_WIDTH), gap);
+    _divider->setHeight(std::min(inner.height, _divider->height()));
+    ui::place(*_divider, inner.takeLeft(_divider->width(), gap).takeTop(_divider->height()));
+    fill(*_list, inner);
+
+    ui::place(*_save, form.takeBottom(_save->h(), gap), HorizontalAlign::Center);
+    Room points = form.takeBottom(_pointsText->h(), gap);
+    _pointsText->setW(POINTS_WIDTH);
+    ui::place(*_pointsText, points.takeRight(POINTS_WIDTH, 2 * gap));
+    spread(*_points, points);
 
     // The description takes what the others leave.
-    double others = 0;
+    double rest = form.height;
     for (const auto& part : _form)
-        if (part->visible() && part != _description)
-            others += part->layoutHeight() + GAP;
-    double y = innerT();
-    for (const auto& part : _form) {
-        if (!part->visible())
-            continue;
-        part->setX(innerL());
-        part->setY(y);
-        part->setLayoutWidth(form);
+        if (part->visible())
+            rest -= (part == _description ? 0 : part->layoutHeight()) + GAP;
+    for (const auto& part : _form)
         if (part == _description)
-            _description->setH(std::max(LEAST_DESCRIPTION, pointsY - gap - innerT() - others - GAP));
-        y += part->layoutHeight() + GAP;
-    }
-    _pointsText->setW(POINTS_WIDTH);
-    _pointsText->setX(innerL() + form - POINTS_WIDTH);
-    _pointsText->setY(pointsY);
-    _points->setX(innerL());
-    _points->setW(_pointsText->x() - 2 * gap - innerL());
-    _points->setY(pointsY + half(_pointsText->h() - _points->h()));
-
-    _divider->setX(innerL() + form + gap);
-    _divider->setY(innerT());
-    _divider->setHeight(std::min(innerH(), _divider->height()));
-    const double left = _divider->x() + _divider->width() + gap;
-    _list->setX(left);
-    _list->setY(innerT());
-    _list->resize(innerR() - left, innerH());
+            fill(*part, form.takeTop(std::max(LEAST_DESCRIPTION, rest), GAP));
+        else if (part->visible())
+            spread(*part, form.takeTop(part->layoutHeight(), GAP));
 }
 
 }

@@ -25,9 +25,11 @@ public:
     void setup(const Data& data);
     void update() override;
     void cleanup() override;
-    void resize(double width, double height) override;
 
     Ref<Guild> shownGuild() const override { return _guild; }
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void initForm();
@@ -37,7 +39,6 @@ private:
     Ref<Guild> _guild;
     Handle _onGuild;
     unsigned _pointsRequiredMax = 0;
-    Fn<void(const Ref<GuildTeam>&)> _selectTeamFn;
 
     std::vector<Ref<DisplayObject>> _form; // from top to bottom
     Ref<Input> _name;
@@ -49,7 +50,7 @@ private:
     Ref<VHeaderCurrency> _pointsText;
     Ref<Button> _save;
     Ref<Image> _divider;
-    Ref<InfiniteList> _list;
+    Ref<ListOf<GuildTeam>> _list;
 };
 
 }

@@ -24,17 +24,17 @@ void VGuildItem::construct()
     setHandCursor(true);
 }
 
-void VGuildItem::setData(Ref<Object> item)
+void VGuildItem::show(const Ref<Guild>& guild)
 {
-    _guild = dynamic_cast<Guild*>(item.get());
-    VItem::setData(_guild);
+    _guild = guild;
+    VItem::setData(guild);
     _rank->setVisible(bool(_guild));
     _flag->setVisible(bool(_guild));
     const auto* const page = holder<VGuilds>();
     const auto rankingType = page ? page->rankingType() : "";
     toggleIcon(*_points, _guild && rankingType.empty());
     if (_guild)
-        showGuild(rankingType);
+        showFigures(rankingType);
     else
         showTitles(rankingType);
 }
@@ -47,7 +47,7 @@ void VGuildItem::showTitles(const std::string& rankingType)
     _points->setText(lang.t(rankingType.empty() ? "team.carac.fans" : "guild.carac." + rankingType));
 }
 
-void VGuildItem::showGuild(const std::string& rankingType)
+void VGuildItem::showFigures(const std::string& rankingType)
 {
     const auto& lang = G::lang();
     _rank->setRank(list()->indexOfRow(*this));

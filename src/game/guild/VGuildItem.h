@@ -8,7 +8,7 @@ namespace game {
 class VFlag;
 
 // The row of a guild: its place in the list, its name, its clubs, and its fans or what else the page ranks by.
-class VGuildItem : public VItem {
+class VGuildItem : public RowOf<Guild, VItem> {
 public:
     VGuildItem()
     {
@@ -16,17 +16,17 @@ public:
         columnNumber = 2;
     }
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Guild>& guild) override;
 
     Ref<Guild> _guild;
 
 private:
     void showTitles(const std::string& rankingType);
-    void showGuild(const std::string& rankingType);
+    void showFigures(const std::string& rankingType);
 
     VRanking* _rank = nullptr;
     VFlag* _flag = nullptr;

@@ -48,12 +48,6 @@ void VGuildRightDialog::cleanup()
     _guildTeam = nullptr;
 }
 
-void VGuildRightDialog::resize(double width, double height)
-{
-    VDialog::resize(width, height);
-    _select->setX(innerL());
-    _select->setY(innerT());
-    _select->setW(innerW());
-}
+void VGuildRightDialog::layOut(Room inner) { spread(*_select, inner.takeTop(_select->h())); }
 
 }

@@ -18,10 +18,10 @@ void VGuildTeamItem::construct()
     setHandCursor(true);
 }
 
-void VGuildTeamItem::setData(Ref<Object> item)
+void VGuildTeamItem::show(const Ref<GuildTeam>& member)
 {
-    _member = dynamic_cast<GuildTeam*>(item.get());
-    VTeamItem::setData(_member ? _member->team() : nullptr);
+    _member = member;
+    VTeamItem::setData(member ? member->team() : nullptr);
     const auto& lang = G::lang();
     if (_member) {
         const bool own = team && team->guild && team->guild->own;
@@ -34,8 +34,6 @@ void VGuildTeamItem::setData(Ref<Object> item)
     _heals->setText(guild && guild->own ? lang.t("guild.carac.healsRatio") : "");
     _title->setText(lang.t("guild.title.title"));
 }
-
-void VGuildTeamItem::update() { setData(_member); }
 
 // Subclasses with fewer columns leave out the first.
 void VGuildTeamItem::setW(double w)

@@ -12,22 +12,20 @@ public:
 };
 
 // The row of a member: his fans, the heals that he has given and got, and his title. Only guild mates see the heals.
-class VGuildTeamItem : public VTeamItem {
+class VGuildTeamItem : public RowOf<GuildTeam, VTeamItem> {
 public:
-    using Item = GuildTeam;
-
     VGuildTeamItem()
     {
         columnWidth = 120;
         columnNumber = 3;
     }
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
-    void update() override;
+    void update() override { show(_member); }
 
 protected:
     void construct() override;
+    void show(const Ref<GuildTeam>& member) override;
 
     Ref<GuildTeam> _member;
 

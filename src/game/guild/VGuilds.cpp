@@ -20,9 +20,9 @@ void VGuilds::init()
     _none = theme.createTextWhite();
     _none->setText(lang.t("guild.none"));
     addChild(_none);
-    create(_ranking, theme.createInfiniteList<VGuildItem>(), true);
-    create(_recommended, theme.createInfiniteList<VJoinableGuildItem>(), false);
-    create(_search, theme.createInfiniteList<VJoinableGuildItem>(), true);
+    create(_ranking, theme.createTableOf<VGuildItem>(), true);
+    create(_recommended, theme.createTableOf<VJoinableGuildItem>(), false);
+    create(_search, theme.createTableOf<VJoinableGuildItem>(), true);
 
     _searchInput = theme.createTextInput();
     _searchInput->setName("search");
@@ -51,19 +51,15 @@ void VGuilds::init()
     addButton(_create);
 }
 
-void VGuilds::create(Shelf& shelf, const Ref<InfiniteList>& list, bool hasMore)
+void VGuilds::create(Shelf& shelf, Ref<ListOf<Guild>> list, bool hasMore)
 {
-    shelf.list = list;
-    list->signalClick.listen(life(), [this, &shelf] {
-        if (const auto item = shelf.list->selectedItem())
-            _selectFn(static_cast<Guild*>(item.get()));
-    });
-    addChild(list);
+    shelf.list = std::move(list);
+    addChild(shelf.list);
     if (!hasMore)
         return;
     shelf.more = G::theme().createButton(G::lang().t("lib.general.more"));
     shelf.more->setW(Theme::buttonMediumW);
-    list->addChild(shelf.more);
+    shelf.list->addChild(shelf.more);
 }
 
 void VGuilds::setup(const Data& data)
@@ -74,7 +70,8 @@ void VGuilds::setup(const Data& data)
     data.rankingType.applyTo(_rankingType);
     data.recommended.applyTo(_recommended.guilds);
     data.search.applyTo(_search.guilds);
-    data.selectFn.applyTo(_selectFn);
+    for (const auto* const shelf : { &_ranking, &_recommended, &_search })
+        data.selectFn.applyTo(shelf->list->select);
     data.rankingFn.applyTo(_rankingTab->click);
     data.recommendedFn.applyTo(_recommendedTab->click);
     data.createFn.applyTo(_create->click);
@@ -95,12 +92,11 @@ void VGuilds::setup(const Data& data)
 
     const auto& shown = shownShelf();
     for (auto* const shelf : { &_ranking, &_recommended, &_search }) {
-        fill(*shelf);
+        shelf->list->show(shelf->guilds);
         placeMore(*shelf, true);
         shelf->list->setVisible(shelf == &shown && !shelf->guilds.empty());
     }
     _none->setVisible(shown.guilds.empty());
-    layOutLists();
 }
 
 VGuilds::Shelf& VGuilds::shownShelf()
@@ -109,8 +105,6 @@ VGuilds::Shelf& VGuilds::shownShelf()
         return _ranking;
     return _search.guilds.empty() ? _recommended : _search;
 }
-
-void VGuilds::fill(Shelf& shelf) { shelf.list->setItems(insertHeader({ shelf.guilds.begin(), shelf.guilds.end() })); }
 
 // Below the last row.
 void VGuilds::placeMore(const Shelf& shelf, bool visible)
@@ -126,39 +120,26 @@ void VGuilds::placeMore(const Shelf& shelf, bool visible)
 
 void VGuilds::addGuilds(Shelf& shelf, const Guilds& guilds)
 {
-    const double place = shelf.list->content().y();
     shelf.guilds.insert(shelf.guilds.end(), guilds.begin(), guilds.end());
-    fill(shelf);
+    shelf.list->refill(shelf.guilds);
     placeMore(shelf, !guilds.empty());
-    shelf.list->scrollTo(0, place);
 }
 
-void VGuilds::resize(double width, double height)
+void VGuilds::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    _help->setX(innerR() - _help->w());
-    _help->setY(innerT() - _help->h());
-    _searchButton->setX(innerR() - _searchButton->w());
-    _searchButton->setY(innerT());
-    _searchInput->setX(innerL());
-    _searchInput->setY(innerT());
-    _searchInput->resize(_searchButton->x() - G::theme().gap - innerL(), _searchButton->h());
-    layOutLists();
-}
-
-void VGuilds::layOutLists()
-{
-    const double top = innerT() + (_searchInput->visible() ? _searchInput->h() + G::theme().gap : 0);
+    const double gap = G::theme().gap;
+    ui::place(*_help, { inner.x, inner.y - _help->h(), inner.width, _help->h() }, HorizontalAlign::Right);
+    if (_searchInput->visible()) {
+        Room bar = inner.takeTop(_searchButton->h(), gap);
+        ui::place(*_searchButton, bar.takeRight(_searchButton->w(), gap));
+        fill(*_searchInput, bar);
+    }
     for (const auto* const shelf : { &_ranking, &_recommended, &_search }) {
-        shelf->list->setX(innerL());
-        shelf->list->setY(top);
-        shelf->list->resize(innerW(), innerB() - top);
+        fill(*shelf->list, inner);
         if (shelf->more)
             placeMore(*shelf, shelf->more->visible());
     }
-    _none->setX(innerL());
-    _none->setWidth(innerW());
-    _none->setY(half(top + innerB()));
+    spread(*_none, inner);
 }
 
 }

@@ -32,7 +32,6 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
 
     const Guilds& ranking() const { return _ranking.guilds; }
     const Guilds& recommended() const { return _recommended.guilds; }
@@ -43,20 +42,20 @@ public:
     void addSearchGuilds(const Guilds& guilds) { addGuilds(_search, guilds); }
     Promise<> join(const Ref<Guild>& guild) { return _joinFn(guild).value_or(resolvedWith()); }
 
+protected:
+    void layOut(Room inner) override;
+
 private:
     struct Shelf {
         Guilds guilds;
-        Ref<InfiniteList> list;
+        Ref<ListOf<Guild>> list;
         Ref<Button> more; // null where all are there
     };
 
-    void create(Shelf& shelf, const Ref<InfiniteList>& list, bool hasMore);
-    void fill(Shelf& shelf);
+    void create(Shelf& shelf, Ref<ListOf<Guild>> list, bool hasMore);
     static void placeMore(const Shelf& shelf, bool visible);
     void addGuilds(Shelf& shelf, const Guilds& guilds);
     Shelf& shownShelf();
-    void startSearch();
-    void layOutLists();
 
     int _tab = RANKING;
     Ref<Team> _team;
@@ -64,7 +63,6 @@ private:
     Shelf _ranking;
     Shelf _recommended;
     Shelf _search;
-    Fn<void(const Ref<Guild>&)> _selectFn;
     Fn<std::optional<Promise<>>(const Ref<Guild>&)> _joinFn;
     Fn<std::optional<Promise<>>(const std::string&)> _searchFn;
 

@@ -18,9 +18,9 @@ void VJoinableGuildItem::construct()
     addChild(_join);
 }
 
-void VJoinableGuildItem::setData(Ref<Object> item)
+void VJoinableGuildItem::show(const Ref<Guild>& guild)
 {
-    VGuildItem::setData(std::move(item));
+    VGuildItem::show(guild);
     _join->setVisible(_guild && _guild->nbTeams < _guild->maxTeams);
 }
 

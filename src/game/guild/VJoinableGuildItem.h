@@ -9,11 +9,11 @@ class VJoinableGuildItem : public VGuildItem {
 public:
     VJoinableGuildItem() { columnNumber = 3; }
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Guild>& guild) override;
 
 private:
     Ref<Button> _join;

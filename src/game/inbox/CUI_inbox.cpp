@@ -1,6 +1,6 @@
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/G.h"
 #include "game/Theme.h"
+#include "game/Visit.h"
 #include "game/guild/CGuild.h"
 #include "game/inbox/CMessage.h"
 #include "game/inbox/VMessages.h"
@@ -11,43 +11,74 @@ namespace game {
 
 static const auto& log() { return Log::using_<CUI>(); }
 
+// The inbox.
+class MessagesVisit : public Visit<VMessages> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    void select(const Ref<Message>& message) { _inbox.selectHandler(message); }
+    void readAll();
+
+    CMessage& _inbox = *cmain.cmessage;
+};
+
+Promise<> MessagesVisit::open()
+{
+    const auto messages = co_await enter(_inbox.getMessages());
+    page.setup({
+        .messages = messages,
+        .selectFn = on(&MessagesVisit::select),
+        .readAllFn = on(&MessagesVisit::readAll),
+    });
+    co_await arrived;
+}
+
+void MessagesVisit::readAll()
+{
+    _inbox.markAllAsRead();
+    page.update();
+}
+
 Promise<> CUI::showMessages()
 {
     log().info("showMessages");
-    auto& inbox = *cmain().cmessage;
-    const auto page = getDialog<VMessages>();
     addBackFn("showMessages", [this] { showMessages(); });
-    const auto shown = addView(page);
-    const auto messages = co_await page->withLoading(inbox.getMessages());
-    page->setup({
-        .messages = messages,
-        .selectFn = [&inbox](const Ref<Message>& message) { inbox.selectHandler(message); },
-        .readAllFn =
-            [&inbox, &screen = *page] {
-                inbox.markAllAsRead();
-                screen.update();
-            },
+    return make<MessagesVisit>(cmain())->open();
+}
+
+// A letter that the player writes.
+class LetterVisit : public Visit<VNewMessage> {
+public:
+    using Visit::Visit;
+    Promise<> open(int replyTo);
+
+private:
+    Promise<> send(std::string text, VNewMessage::Teams recipients);
+};
+
+Promise<> LetterVisit::open(int replyTo)
+{
+    page.setup({
+        .guild = co_await cmain.cguild->getMyGuild(),
+        .replyTo = replyTo,
+        .sendFn = on(&LetterVisit::send),
     });
-    co_await shown;
+    G::theme().dialogAutoSize(page);
+    co_await ui.showDialog(page, false);
+}
+
+Promise<> LetterVisit::send(std::string text, VNewMessage::Teams recipients)
+{
+    co_await page.withLoading(cmain.cmessage->sendMessage(text, recipients), 1s);
+    ui.hideDialog(page);
 }
 
 Promise<> CUI::showSendMessage(int teamId)
 {
     log().info("showSendMessage", teamId);
-    const auto guild = co_await cmain().cguild->getMyGuild();
-    const auto dialog = getDialog<VNewMessage>();
-    dialog->setup({
-        .guild = guild,
-        .replyTo = teamId,
-        .sendFn =
-            [this, asking = dialog.get()](const std::string& text, const VNewMessage::Teams& recipients) {
-                return withLoadingModal(cmain().cmessage->sendMessage(text, recipients)).then(life(), [=, this] {
-                    hideDialog(asking);
-                });
-            },
-    });
-    theme().dialogAutoSize(*dialog);
-    co_await showDialog(dialog, false);
+    return make<LetterVisit>(cmain())->open(teamId);
 }
 
 }

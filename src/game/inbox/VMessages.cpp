@@ -14,7 +14,7 @@ void VMessages::init()
     _none = theme.createTextWhite();
     _none->setText(G::lang().t("message.none"));
     addChild(_none);
-    _list = make<ListOf<Message, InfiniteDynamicList>>([this](const Ref<Object>&) { return &_rows; });
+    _list = make<ListOf<Message, InfiniteDynamicList>>(InfiniteDynamicList::only(_rows));
     _list->select = [this](const Ref<Message>& message) {
         message->read = true;
         _list->updateItem(message);
@@ -23,7 +23,7 @@ void VMessages::init()
     addChild(_list);
     _readAll = theme.createButtonMain(G::lang().t("message.action.markAllAsRead"));
     _readAll->setW(Theme::buttonLargeW);
-    addButton(_readAll);
+    addChild(_readAll);
 }
 
 void VMessages::setup(const Data& data)
@@ -42,6 +42,7 @@ void VMessages::update()
 
 void VMessages::layOut(Room inner)
 {
+    ui::place(*_readAll, inner.takeBottom(_readAll->h(), G::theme().gap), HorizontalAlign::Right);
     fill(*_list, inner);
     spread(*_none, inner.takeTop(_none->height()));
 }

@@ -21,15 +21,9 @@ constexpr Property H { [](auto& of) { return of.h(); }, [](auto& of, double h) {
 namespace {
 
     // A recipient in the bar.
-    class Chip : public InfiniteContainerItemButton {
-    public:
-        void setData(Ref<Object> item) override
-        {
-            const auto* const team = dynamic_cast<const Team*>(item.get());
-            setTextLabel(team ? team->name() : "");
-        }
-
+    class Chip : public RowOf<Team, InfiniteContainerItemButton> {
     protected:
+        void show(const Ref<Team>& team) override { setTextLabel(team->name()); }
         void construct() override
         {
             InfiniteContainerItemButton::construct();
@@ -51,7 +45,7 @@ void VNewMessage::init()
     _placeHolder->setAlpha(PLACEHOLDER_ALPHA);
     _placeHolder->setText(lang.t("message.recipients"));
     addChild(_placeHolder);
-    _chips = make<InfiniteCarousel>(InfiniteContainer::rowsOf<Chip>(), Theme::buttonSmallW, theme.gap);
+    _chips = make<ListOf<Team, InfiniteCarousel>>(InfiniteContainer::rowsOf<Chip>(), Theme::buttonSmallW, theme.gap);
     _chips->paddingR = int(CHIPS_MARGIN);
     _chips->signalClick.listen(life(), [this] { onBarClick(); });
     addChild(_chips);
@@ -142,7 +136,7 @@ void VNewMessage::addRecipients(const Teams& teams)
 void VNewMessage::showRecipients()
 {
     _placeHolder->setVisible(_recipients.empty());
-    _chips->setItems(_recipients);
+    _chips->show(_recipients);
     updateSend();
 }
 
@@ -153,10 +147,10 @@ void VNewMessage::onBarClick()
 {
     if (_isReply)
         return;
-    const auto chosen = _chips->selectedItem();
+    const auto chosen = _chips->selected();
     if (!chosen)
         return toggleCandidates(!_open);
-    std::erase_if(_recipients, [&](const auto& team) { return team == chosen; });
+    std::erase(_recipients, chosen);
     showRecipients();
 }
 
@@ -181,27 +175,17 @@ void VNewMessage::layOutCandidates()
     _candidatesList->resize(_candidates->w(), std::max(height - BELOW_LIST, 0.0));
 }
 
-void VNewMessage::resize(double width, double height)
+void VNewMessage::layOut(Room inner)
 {
-    VDialog::resize(width, height);
     const double gap = G::theme().gap;
-    _bar->setX(innerL());
-    _bar->setY(innerT());
-    _bar->setWidth(innerW());
-    _bar->setHeight(BAR_HEIGHT);
-    _placeHolder->setX(innerL() + gap);
-    _placeHolder->setY(innerT() + half(BAR_HEIGHT - _placeHolder->height()));
-    _placeHolder->setWidth(innerW() - 2 * gap);
-    _chips->setX(innerL());
-    _chips->setY(innerT());
-    _chips->resize(innerW(), BAR_HEIGHT);
-    const double below = innerT() + BAR_HEIGHT;
-    _text->setX(innerL());
-    _text->setY(below + gap);
-    _text->resize(innerW(), innerB() - below - gap);
-    _candidates->setX(innerL() + half(gap));
-    _candidates->setY(below);
-    _candidates->setW(innerW() - gap);
+    const Room bar = inner.takeTop(BAR_HEIGHT, gap);
+    fill(*_bar, bar);
+    spread(*_placeHolder, { bar.x + gap, bar.y, bar.width - 2 * gap, bar.height });
+    fill(*_chips, bar);
+    fill(*_text, inner);
+    _candidates->setX(bar.x + half(gap));
+    _candidates->setY(bar.bottom());
+    _candidates->setW(bar.width - gap);
     layOutCandidates();
 }
 

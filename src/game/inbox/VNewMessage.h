@@ -19,7 +19,9 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void fillCandidates();
@@ -38,7 +40,7 @@ private:
 
     Ref<Image> _bar;
     Ref<Text> _placeHolder;
-    Ref<InfiniteCarousel> _chips;
+    Ref<ListOf<Team, InfiniteCarousel>> _chips;
     Ref<TextArea> _text;
     Ref<Button> _send;
     // Opens below the bar.

@@ -8,6 +8,8 @@
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/building/CBuilding.h"
+#include "game/guild/CGuild.h"
+#include "game/inbox/CMessage.h"
 #include "game/league/CLeague.h"
 #include "game/market/CPayments.h"
 #include "game/market/PremiumPack.h"
@@ -86,6 +88,8 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
         json.set("gears", parseGears(json["gears"]));
     team->fromJSON(json, provider());
     std::erase(team->players, nullptr);
+    if (team->me && json.has("premium"))
+        team->setPremium(toInt(json["premium"].toNumber()));
 
     if (json["players"]) {
         team->premiumPackTime = json["premiumPackTime"].toNumber();
@@ -116,6 +120,8 @@ void CTeam::followMyTeam(const Ref<Team>& team, const Value& json)
         cmain.cpush->training(Millis(team->trainingRemainingTime()));
     if (json["builders"])
         showActivity(*team);
+    if (json.has("nbUnreadMessages"))
+        cmain.cmessage->handleNbUnreadMessages(team->nbUnreadMessages);
     if (json["salaries"])
         signalSalaries.dispatch(json["salaries"].number(), toInt(json["salariesCount"].number()));
     cmain.cleague->league->level = cmain.ctournament->tournament->level = unsigned(team->level);
@@ -171,8 +177,7 @@ ModelProvider CTeam::provider()
 Promise<Ref<Team>> CTeam::getTeam(int teamId)
 {
     log().info("getTeam", teamId);
-    return getItem(
-        teamId, [this](int id) { return loadTeam(id); }, true);
+    return getItem(teamId, [this](int id) { return loadTeam(id); }, true);
 }
 
 Promise<Ref<Team>> CTeam::getMyTeam()

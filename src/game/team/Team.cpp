@@ -60,7 +60,7 @@ const Fields& Team::fields() const
         { "spectators", &Team::spectators, &Team::setSpectators },
         { "recruiterPoints", &Team::recruiterPoints, &Team::setRecruiterPoints },
         { "heals", &Team::heals, &Team::setHeals },
-        { "premium", &Team::premium, &Team::setPremium },
+        { "premium", &Team::premium },
     };
     return fields;
 }
