@@ -233,9 +233,6 @@ private:
 
     void watch(const Ref<Match>& match);
 
-    void setupGears(VGears& page, int tab);
-    Promise<> bidForGear(double price);
-    Promise<> buyPlayersPack();
 
     std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen
     Ref<VPage> _page; // in front

@@ -46,6 +46,28 @@ TEST_F(MarketTest, BidsForAPlayerUntilHeIsWon)
     EXPECT_TRUE(std::ranges::count(team().players, player));
 }
 
+TEST_F(MarketTest, WhatLeavesTheListKeepsItsLastState)
+{
+    start();
+    change([](Value& club) { club.set("recruiterPoints", 10000); });
+    const auto market = make<CAuction>(main());
+    const auto auction = settled(market->loadAuctions()).back();
+    const auto player = auction->player;
+    const double value = auction->value;
+    bool told = false;
+    const auto listening = auction->signalUpdated.listen(life, [&] { told = auction->gone; });
+    settled(market->loadAuctions({ player->post == "QB" ? "K" : "QB" }));
+    EXPECT_TRUE(told);
+    EXPECT_EQ(auction->player, player);
+    EXPECT_EQ(auction->value, value);
+
+    // The player may still bid for him, and who comes back is the same.
+    settled(market->bid(auction, 5000));
+    EXPECT_EQ(auction->state(), "winning");
+    EXPECT_TRUE(std::ranges::count(settled(market->loadAuctions()), auction));
+    EXPECT_FALSE(auction->gone);
+}
+
 TEST_F(MarketTest, BuysGearAndBidsForIt)
 {
     start();

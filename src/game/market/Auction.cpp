@@ -36,7 +36,6 @@ std::string Auction::state() const
 
 void Auction::reset()
 {
-    player = nullptr;
     team = nullptr;
     value = valueMax = endTime = NAN;
     followed = false;

@@ -17,6 +17,7 @@ public:
     bool followed = false; // the player's club takes part
     bool own = false; // it sells him
     bool won = false;
+    bool gone = false; // out of the list, and as it was there
 
     Signal<> signalUpdated;
     Signal<bool> signalBid; // whether the player's club leads now
@@ -24,7 +25,7 @@ public:
     virtual bool finished() const { return relativeTime() < 0; }
     double relativeTime() const;
     std::string state() const;
-    void reset();
+    void reset(); // before its next state is read
 
     const Fields& fields() const override;
     std::string toString() const;

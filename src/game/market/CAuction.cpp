@@ -31,28 +31,23 @@ Promise<CAuction::Auctions> CAuction::loadAuctions(
 
 const CAuction::Auctions& CAuction::handleAuctions(const Value& json)
 {
-    std::map<int, Ref<Auction>> known, listed;
-    for (const auto& auction : std::exchange(auctions, {})) {
-        if (auction->player)
-            known[auction->player->playerId] = auction;
-        auction->reset();
-    }
     cmain.cbuilding->desactivateBuidings(BUILDING);
-
+    Auctions listed;
     for (const Value& item : json["list"].items()) {
-        const int playerId = toInt(item["player"]["playerId"].toNumber());
-        auto& auction = listed[playerId];
-        if (!auction) {
-            auction = handleAuction(item, known[playerId]);
-            auctions.push_back(auction);
-        } else if (item["endTime"].toNumber() > auction->endTime) { // he is for sale again
-            auction->reset();
-            handleAuction(item, auction);
-        }
+        const auto auction = recordOf(toInt(item["player"]["playerId"].toNumber()));
+        const bool isAgain = std::ranges::count(listed, auction);
+        // Of two for one player the later counts.
+        if (isAgain && !(item["endTime"].toNumber() > auction->endTime))
+            continue;
+        auction->reset();
+        handleAuction(item, auction);
+        if (!isAgain)
+            listed.push_back(auction);
     }
+    sortOffers(listed);
+    replace(auctions, std::move(listed));
     if (cmain.team && json.has("recruiterPoints"))
         cmain.team->setRecruiterPoints(toInt(json["recruiterPoints"].toNumber()));
-    sortOffers(auctions);
     return auctions;
 }
 

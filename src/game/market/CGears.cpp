@@ -40,13 +40,12 @@ Promise<CGears::Gears> CGears::loadGears(std::vector<std::string> types, int lev
 
 const CGears::Gears& CGears::handleGears(const Value& json)
 {
-    std::map<int, Ref<Gear>> known;
-    for (const auto& gear : std::exchange(gears, {}))
-        known[gear->gearId] = gear;
     cmain.cbuilding->desactivateBuidings(BUILDING);
+    Gears listed;
     for (const Value& item : json["list"].items())
-        gears.push_back(handleGear(item, known[toInt(item["gearId"].toNumber())]));
-    sortOffers(gears);
+        listed.push_back(handleGear(item, recordOf(toInt(item["gearId"].toNumber()))));
+    sortOffers(listed);
+    replace(gears, std::move(listed));
 
     if (const auto& team = cmain.team) {
         if (json.has("gears"))

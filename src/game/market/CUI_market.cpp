@@ -1,6 +1,5 @@
 #include "core/Promises.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/building/CBuilding.h"
 #include "game/market/CAuction.h"
 #include "game/market/CGears.h"
@@ -9,6 +8,7 @@
 #include "game/market/VAuctionsVideoDialog.h"
 #include "game/market/VGearOfferDialog.h"
 #include "game/market/VGears.h"
+#include "game/market/sortOffers.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/team/CTeam.h"
 #include "game/tutorial/CTutorial.h"
@@ -21,144 +21,238 @@ constexpr double GEAR_DIALOG_W = 560, VIDEO_DIALOG = 450;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
+// The market of players.
+class AuctionsVisit : public Visit<VAuctions> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    void show(const CAuction::Auctions& fresh) { page.setupAuctions(fresh); }
+    void select(const Ref<Auction>& auction);
+    Promise<> filter(std::vector<std::string> posts, double quality);
+
+    CAuction& _market = *cmain.cauction;
+};
+
+Promise<> AuctionsVisit::open()
+{
+    const auto [team, auctions] = co_await enter(all(side.teams->getMyTeam(), _market.loadAuctions()));
+    const auto houses = cmain.cbuilding->getBuildingsPerType("auctions");
+    const bool canGrow = !houses.empty() && houses[0]->isUpgradable();
+    page.setup({
+        .team = team,
+        .auctions = auctions,
+        .production = cmain.cbuilding->getAuctionsProduction(),
+        .selectFn = on(&AuctionsVisit::select),
+        .filterFn = on(&AuctionsVisit::filter),
+        .productionFn = canGrow ? Action([&screens = ui, house = houses[0]] {
+            return house->isUnderConstruction() ? screens.showBuildingDetails(house)
+                                                : screens.showBuildingUpgrade(house);
+        })
+                                : nullptr,
+        .recruiterPointsFn = [&screens = ui] { return screens.showShop("recruiterPoints"); },
+        .videoFn
+        = cmain.cpayments->videoAvailable() ? Action([&screens = ui] { return screens.showAuctionsVideo(); }) : nullptr,
+    });
+    _market.startPollingWith(on(&AuctionsVisit::show));
+    life().atEnd([market = cmain.cauction] { market->stopPolling(); });
+    co_await arrived;
+    cmain.ctutorial->auctions();
+}
+
+void AuctionsVisit::select(const Ref<Auction>& auction)
+{
+    ui.showPlayer(auction->player, VPlayerDialog::TAB_AUCTION, auction, page.auctions);
+}
+
+Promise<> AuctionsVisit::filter(std::vector<std::string> posts, double quality)
+{
+    const auto loading = _market.loadAuctions(posts, quality);
+    _market.startPollingWith(on(&AuctionsVisit::show));
+    show(co_await loading);
+}
+
 Promise<> CUI::showAuctions()
 {
     log().info("showAuctions");
-    auto& market = *cmain().cauction;
-    const auto page = getDialog<VAuctions>();
     addBackFn("showAuctions", [this] { showAuctions(); });
-    const auto shown = addView(page);
-    const auto [team, auctions] = co_await page->withLoading(all(cmain().cteam->getMyTeam(), market.loadAuctions()));
-    const auto houses = cmain().cbuilding->getBuildingsPerType("auctions");
-    const bool canGrow = !houses.empty() && houses[0]->isUpgradable();
-    const auto fill = [list = page.get()](const CAuction::Auctions& fresh) { list->setupAuctions(fresh); };
-    page->setup({
-        .team = team,
-        .auctions = auctions,
-        .production = cmain().cbuilding->getAuctionsProduction(),
-        .selectFn =
-            [this, list = page.get()](const Ref<Auction>& auction) {
-                showPlayer(auction->player, VPlayerDialog::TAB_AUCTION, auction, list->auctions);
-            },
-        .filterFn =
-            [&market, fill](const std::vector<std::string>& posts, double quality) {
-                market.loadAuctions(posts, quality).then(fill);
-                market.startPollingWith(fill);
-            },
-        .productionFn = canGrow ? Action([this, house = houses[0]] {
-            return house->isUnderConstruction() ? showBuildingDetails(house) : showBuildingUpgrade(house);
-        })
-                                : nullptr,
-        .recruiterPointsFn = [this] { return showShop("recruiterPoints"); },
-        .videoFn = cmain().cpayments->videoAvailable() ? Action([this] { return showAuctionsVideo(); }) : nullptr,
-    });
-    market.startPollingWith(fill);
-    page->signalHide.listenOnce(life(), [&market] { market.stopPolling(); });
-    co_await shown;
-    cmain().ctutorial->auctions();
+    return make<AuctionsVisit>(cmain())->open();
+}
+
+// Scout points for a video, which is looked for while the dialog shows.
+class VideoVisit : public Visit<VAuctionsVideoDialog> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    Promise<> find();
+    Promise<> watch();
+};
+
+Promise<> VideoVisit::open()
+{
+    page.setup({ .team = side.team() });
+    page.resize(VIDEO_DIALOG, VIDEO_DIALOG);
+    find();
+    return ui.showDialog(page, false);
+}
+
+Promise<> VideoVisit::find()
+{
+    bool found = false;
+    try {
+        found = co_await cmain.cpayments->getVideo("auctions");
+    } catch (const Failure&) {
+    }
+    page.setup({ .showVideoFn = found ? Action(on(&VideoVisit::watch)) : nullptr });
+}
+
+Promise<> VideoVisit::watch()
+{
+    const auto payments = cmain.cpayments;
+    ui.hideDialog(page);
+    return payments->showAuctionsVideo();
 }
 
 Promise<> CUI::showAuctionsVideo()
 {
     log().info("showAuctionsVideo");
-    auto& payments = *cmain().cpayments;
-    const auto dialog = getDialog<VAuctionsVideoDialog>();
-    dialog->setup({ .team = cmain().team });
-    dialog->resize(VIDEO_DIALOG, VIDEO_DIALOG);
-    const auto watch = [this, &payments, asking = dialog.get()] {
-        hideDialog(asking);
-        return payments.showAuctionsVideo();
-    };
-    payments.getVideo("auctions")
-        .then(
-            dialog->life(),
-            [asking = dialog.get(), watch](
-                bool found) { asking->setup({ .showVideoFn = found ? Action(watch) : nullptr }); },
-            [asking = dialog.get()] { asking->setup({ .showVideoFn = nullptr }); });
-    return showDialog(dialog, false);
+    return make<VideoVisit>(cmain())->open();
+}
+
+// The club's gear, its market and the shop.
+class GearsVisit : public Visit<VGears> {
+public:
+    using Visit::Visit;
+    Promise<> open(std::optional<int> tab);
+
+private:
+    void setup(int tab);
+    void show(const CGears::Gears& fresh) { page.setupAuctions(fresh); }
+    void select(const Ref<Gear>& gear) { ui.showGear(gear, _market.gears); }
+    Promise<> filter(std::vector<std::string> types, int level);
+    Promise<> refresh();
+    Promise<> buy(Ref<Gear> gear);
+    void onTab(int tab);
+
+    CGears& _market = *cmain.cgears;
+};
+
+Promise<> GearsVisit::open(std::optional<int> tab)
+{
+    co_await enter(all(side.teams->getMyTeam(), _market.loadGears()));
+    const auto next = std::ranges::find_if(_market.gears, [](const auto& gear) { return !gear->finished(); });
+    const bool takesPart = next != _market.gears.end() && (*next)->followed;
+    setup(tab.value_or(takesPart ? VGears::AUCTIONS : VGears::EQUIPPED));
+    life().atEnd([market = cmain.cgears] { market->stopPolling(); });
+    co_await arrived;
+}
+
+void GearsVisit::setup(int tab)
+{
+    page.setup({
+        .team = side.team(),
+        .auctions = _market.gears,
+        .shop = _market.shop,
+        .shopTime = _market.shopTime,
+        .tab = tab,
+        .selectFn = on(&GearsVisit::select),
+        .filterFn = on(&GearsVisit::filter),
+        .refreshFn = on(&GearsVisit::refresh),
+        .buyFn = on(&GearsVisit::buy),
+        .tabFn = on(&GearsVisit::onTab),
+    });
+}
+
+Promise<> GearsVisit::filter(std::vector<std::string> types, int level)
+{
+    const auto loading = _market.loadGears(types, level);
+    _market.startPollingWith(on(&GearsVisit::show));
+    show(co_await loading);
+}
+
+Promise<> GearsVisit::refresh()
+{
+    co_await _market.refresh();
+    setup(VGears::SHOP);
+}
+
+Promise<> GearsVisit::buy(Ref<Gear> gear)
+{
+    co_await _market.buyGear(gear);
+    setup(VGears::EQUIPPED);
+}
+
+void GearsVisit::onTab(int tab)
+{
+    if (tab == VGears::AUCTIONS)
+        _market.startPollingWith(on(&GearsVisit::show));
+    else
+        _market.stopPolling();
 }
 
 Promise<> CUI::showGears(std::optional<int> tab)
 {
     log().info("showGears");
-    auto& market = *cmain().cgears;
-    const auto page = getDialog<VGears>();
     addBackFn("showGears", [this] { showGears(); });
-    const auto shown = addView(page);
-    co_await page->withLoading(all(cmain().cteam->getMyTeam(), market.loadGears()));
-    const auto next = std::ranges::find_if(market.gears, [](const auto& gear) { return !gear->finished(); });
-    const bool takesPart = next != market.gears.end() && (*next)->followed;
-    setupGears(*page, tab.value_or(takesPart ? VGears::AUCTIONS : VGears::EQUIPPED));
-    page->signalHide.listenOnce(life(), [&market] { market.stopPolling(); });
-    co_await shown;
+    return make<GearsVisit>(cmain())->open(tab);
 }
 
-void CUI::setupGears(VGears& page, int tab)
-{
-    auto& market = *cmain().cgears;
-    const auto fill = [&page](const CGears::Gears& fresh) { page.setupAuctions(fresh); };
-    const auto fillAgain = [this, &page](int next) { return [this, &page, next] { setupGears(page, next); }; };
-    page.setup({
-        .team = cmain().team,
-        .auctions = market.gears,
-        .shop = market.shop,
-        .shopTime = market.shopTime,
-        .tab = tab,
-        .selectFn = [this, &market](const Ref<Gear>& gear) { return showGear(gear, market.gears); },
-        .filterFn =
-            [&market, fill](const std::vector<std::string>& types, int level) {
-                market.loadGears(types, level).then(fill);
-                market.startPollingWith(fill);
-            },
-        .refreshFn = [&market, fillAgain] { return market.refresh().then(fillAgain(VGears::SHOP)); },
-        .buyFn = [&market, fillAgain](
-                     const Ref<Gear>& gear) { return market.buyGear(gear).then(fillAgain(VGears::EQUIPPED)); },
-        .tabFn =
-            [&market, fill](int shown) {
-                if (shown == VGears::AUCTIONS)
-                    market.startPollingWith(fill);
-                else
-                    market.stopPolling();
-            },
-    });
-}
+// Gear at an auction. The arrows lead through the list that it comes from.
+class GearVisit : public Visit<VGearOfferDialog> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<Gear> gear, CGears::Gears gears);
+
+private:
+    void previous() { browse(-1); }
+    void next() { browse(1); }
+    void browse(int direction);
+    Promise<> bid(double price);
+
+    CGears::Gears _gears;
+};
 
 static double priceOf(const Gear& gear) { return isSet(gear.valueMax) ? gear.valueMax : gear.value + 1; }
+
+Promise<> GearVisit::open(Ref<Gear> gear, CGears::Gears gears)
+{
+    _gears = std::move(gears);
+    const auto team = co_await side.teams->getMyTeam();
+    page.setup({
+        .team = team,
+        .gear = gear,
+        .price = priceOf(*gear),
+        .bidFn = on(&GearVisit::bid),
+        .addMoneyFn = [&screens = ui] { return screens.showShop("money"); },
+        .prevGearFn = _gears.empty() ? nullptr : Action(on(&GearVisit::previous)),
+        .nextGearFn = _gears.empty() ? nullptr : Action(on(&GearVisit::next)),
+    });
+    page.resize(GEAR_DIALOG_W, CUI::defaultDialogH);
+    co_await ui.showDialog(page, false);
+}
+
+void GearVisit::browse(int direction)
+{
+    log().info("showNextGear");
+    const auto gear = VBrowseDialog::neighbour(stillOffered(_gears, page.gear()), page.gear(), direction);
+    ui.animateDialogNext(
+        page, [&shown = page, gear] { shown.setup({ .gear = gear, .price = priceOf(*gear) }); }, direction > 0);
+}
+
+Promise<> GearVisit::bid(double price)
+{
+    const auto gear = co_await cmain.cgears->bid(page.gear(), price);
+    if (gear == page.gear())
+        page.setup({ .gear = gear, .price = priceOf(*gear) });
+}
 
 Promise<> CUI::showGear(Ref<Gear> gear, std::vector<Ref<Gear>> gears)
 {
     log().info("showGear");
-    const auto dialog = getDialog<VGearOfferDialog>();
-    const auto team = co_await cmain().cteam->getMyTeam();
-    const auto browse = [&, this, asking = dialog.get()](int direction) -> Action {
-        if (gears.empty())
-            return nullptr;
-        return [=, this] {
-            log().info("showNextGear");
-            const auto next = VBrowseDialog::neighbour(gears, asking->gear(), direction);
-            animateDialogNext(
-                *asking, [=] { asking->setup({ .gear = next, .price = priceOf(*next) }); }, direction > 0);
-        };
-    };
-    dialog->setup({
-        .team = team,
-        .gear = gear,
-        .price = priceOf(*gear),
-        .bidFn = [this](double price) { return bidForGear(price); },
-        .addMoneyFn = [this] { return showShop("money"); },
-        .prevGearFn = browse(-1),
-        .nextGearFn = browse(1),
-    });
-    dialog->resize(GEAR_DIALOG_W, defaultDialogH);
-    co_await showDialog(dialog, false);
-}
-
-Promise<> CUI::bidForGear(double price)
-{
-    const auto dialog = peekDialog<VGearOfferDialog>();
-    const auto gear = co_await cmain().cgears->bid(dialog->gear(), price);
-    if (gear && gear == dialog->gear())
-        dialog->setup({ .gear = gear, .price = priceOf(*gear) });
+    return make<GearVisit>(cmain())->open(gear, gears);
 }
 
 }

@@ -30,7 +30,7 @@ static VShop::Offers packs(const std::string& type, const Value& prices, int sma
 {
     VShop::Offers offers;
     for (const auto& [quantity, price] : prices.entries()) {
-        const auto offer = offers.emplace_back(make<VShopItem::Offer>());
+        const auto offer = offers.emplace_back(make<ShopOffer>());
         offer->type = type;
         offer->quantity = parseInt(quantity);
         offer->price = toInt(price.number());
@@ -53,7 +53,7 @@ static VShop::Offers moneyPacks(const Team& team)
     for (const double amount : { most(0.1), most(0.5), room }) {
         if (amount < 1 || (!offers.empty() && offers.back()->quantity == toInt(amount)))
             continue;
-        const auto offer = make<VShopItem::Offer>();
+        const auto offer = make<ShopOffer>();
         offer->type = "money";
         offer->quantity = toInt(amount);
         offer->size = int(offers.size()) + 1;
@@ -77,7 +77,7 @@ Promise<> ShopVisit::open(std::string type)
 {
     const auto team = co_await enter(side.teams->getMyTeam());
     const auto& club = *cmain.team;
-    const auto builder = make<VShopItem::Offer>();
+    const auto builder = make<ShopOffer>();
     builder->type = "builders";
     builder->quantity = builder->size = 1;
     builder->price = club.nextBuilderPremiumCost() ? club.nextBuilderPremiumCost() : -1;
@@ -140,42 +140,72 @@ Promise<> CUI::showShop(std::string type, Ref<Team> team)
     return make<ShopVisit>(cmain(), Side::of(cmain(), team))->open(type);
 }
 
+// The special offer of the store.
+class PremiumPackVisit : public Visit<VPremiumPackDialog> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    Promise<> buy();
+};
+
+Promise<> PremiumPackVisit::open()
+{
+    // It may lift the club in its league.
+    const auto [team, league] = co_await all(side.teams->getMyTeam(), cmain.cleague->getMyLeague());
+    page.setup({ .team = team, .buyFn = on(&PremiumPackVisit::buy) });
+    team->premiumPack->displayed = true;
+    co_await ui.showDialog(page, false);
+}
+
+Promise<> PremiumPackVisit::buy()
+{
+    co_await cmain.cpayments->buyPremiumPack();
+    ui.hideDialog(page);
+}
+
 Promise<> CUI::showPremiumPack()
 {
     log().info("showPremiumPack");
-    // The offer may lift the club in its league.
-    const auto [team, league] = co_await all(cmain().cteam->getMyTeam(), cmain().cleague->getMyLeague());
-    const auto dialog = getDialog<VPremiumPackDialog>();
-    dialog->setup({ .team = team, .buyFn = [this, asking = dialog.get()] {
-                       return cmain().cpayments->buyPremiumPack().then([this, asking] { hideDialog(asking); });
-                   } });
-    team->premiumPack->displayed = true;
-    co_await showDialog(dialog, false);
+    return make<PremiumPackVisit>(cmain())->open();
+}
+
+// New players, who wait at the end of the bench.
+class PlayersPackVisit : public Visit<VPlayersPackDialog> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    Promise<> buy();
+};
+
+Promise<> PlayersPackVisit::open()
+{
+    page.setup({
+        .price = C::PLAYER_PACK_COST(),
+        .remainingTime = cmain.team->remainingPremiumPackTime(),
+        .buyFn = on(&PlayersPackVisit::buy),
+    });
+    page.resize(PLAYERS_DIALOG_SIZE, PLAYERS_DIALOG_SIZE);
+    return ui.showDialog(page, false);
+}
+
+Promise<> PlayersPackVisit::buy()
+{
+    co_await cmain.cteam->buyPremiumPack();
+    auto& screens = ui;
+    const auto tutorial = cmain.ctutorial;
+    screens.hideDialog(page);
+    screens.showStrategies().then(
+        screens.life(), [&screens, tutorial] { tutorial->premiumPack(screens.peekDialog<VStrategy>()); });
 }
 
 Promise<> CUI::showPlayersPack()
 {
     log().info("showPlayersPack");
-    const auto dialog = getDialog<VPlayersPackDialog>();
-    dialog->setup({
-        .price = C::PLAYER_PACK_COST(),
-        .remainingTime = cmain().team->remainingPremiumPackTime(),
-        .buyFn =
-            [this, asking = dialog.get()] {
-                hideDialog(asking);
-                return buyPlayersPack();
-            },
-    });
-    dialog->resize(PLAYERS_DIALOG_SIZE, PLAYERS_DIALOG_SIZE);
-    return showDialog(dialog, false);
-}
-
-// The new players wait at the end of the bench.
-Promise<> CUI::buyPlayersPack()
-{
-    co_await cmain().cteam->buyPremiumPack();
-    co_await showStrategies();
-    cmain().ctutorial->premiumPack(peekDialog<VStrategy>());
+    return make<PlayersPackVisit>(cmain())->open();
 }
 
 }

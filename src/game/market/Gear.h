@@ -24,6 +24,7 @@ public:
     Ref<Team> team; // that leads
     bool followed = false;
     bool won = false;
+    bool gone = false; // out of the list, and as it was there
 
     // In the shop.
     double price = NAN;

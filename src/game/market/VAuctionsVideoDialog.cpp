@@ -62,20 +62,16 @@ void VAuctionsVideoDialog::cleanup()
     _search->stop();
 }
 
-void VAuctionsVideoDialog::resize(double width, double height)
+void VAuctionsVideoDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    if (!_watch)
-        return;
     const double gap = G::theme().gap;
-    double bottom = innerB();
+    _description->setWidth(inner.width);
     for (const auto& text : { _remaining, _description }) {
-        text->setX(innerL());
-        text->setWidth(innerW());
-        bottom -= text->height() + gap;
-        text->setY(bottom);
+        inner.takeBottom(gap);
+        spread(*text, inner.takeBottom(text->height()));
     }
-    placeInside(*_picture, { innerL(), innerT(), innerW(), bottom - gap - innerT() }, GROWN);
+    inner.takeBottom(gap);
+    placeInside(*_picture, inner, GROWN);
 }
 
 }

@@ -13,6 +13,7 @@ namespace game {
 constexpr double INPUT_WIDTH = 320, STEP_WIDTH = 134;
 constexpr int STEPS = 4;
 constexpr double HIGH_BID = 500; // in smallest steps
+constexpr Millis NOTICE_STAYS = 1s;
 
 VBid::VBid(std::string icon, double smallestStep)
     : _icon(std::move(icon))
@@ -36,7 +37,7 @@ void VBid::construct()
     _input = theme.createTextInput(INPUT_WIDTH);
     _input->setName("offer");
     _input->signalFocus.listen(life(), [this] { _input->setText(digits(_input->text())); });
-    _input->signalBlur.listen(life(), [this] { setPrice(parseFloat(digits(_input->text()))); });
+    _input->signalBlur.listen(life(), [this] { want(parseFloat(digits(_input->text()))); });
     addChild(_input);
     _steps = make<Container>();
     addChild(_steps);
@@ -67,7 +68,7 @@ void VBid::addStep(double step)
     button->setW(STEP_WIDTH);
     button->centerTag();
     button->setTextTag("+" + G::lang().numberShort(step));
-    button->click = [this, step] { setPrice(_price + step); };
+    button->click = [this, step] { want(_price + step); };
     _steps->addChild(button);
 }
 
@@ -80,8 +81,8 @@ void VBid::setup(const Data& data)
     _steps->children().back()->setVisible(high);
     LayoutHorizontal(*_steps, G::theme().gap, "center").update();
 
-    _bid->setEnabled(data.enabled && data.relativeTime >= 0);
-    _onEnd = delayedCall(life(), std::max(0.0, data.relativeTime) * 1ms, [this] { _bid->setEnabled(false); });
+    setOpen(data.enabled && data.relativeTime >= 0);
+    _onEnd = delayedCall(life(), std::max(0.0, data.relativeTime) * 1ms, [this] { setOpen(false); });
     data.price.applyTo(_price);
     if (!_input->inputText.hasFocus())
         setPrice(_price);
@@ -91,6 +92,7 @@ void VBid::cleanup()
 {
     Container::cleanup();
     _onEnd.end();
+    _onRead.end();
     _standing.clear();
     showNotice("");
 }
@@ -99,6 +101,26 @@ void VBid::setPrice(double price)
 {
     _price = std::clamp(std::isnan(price) ? 0 : price, _min, _max);
     _input->setText(G::lang().number(_price));
+}
+
+// More than he has becomes all that he has. He hears of it first: the tap that ends his writing bids nothing.
+void VBid::want(double price)
+{
+    setPrice(price);
+    if (!(price > _max))
+        return;
+    showBriefly("auction.notice.funds");
+    _onRead = delayedCall(life(), NOTICE_STAYS, [this] {
+        _onRead.end();
+        setOpen(_open);
+    });
+    setOpen(_open);
+}
+
+void VBid::setOpen(bool open)
+{
+    _open = open;
+    _bid->setEnabled(open && !_onRead.live());
 }
 
 void VBid::setNotice(const std::string& text)
@@ -114,10 +136,10 @@ void VBid::showNotice(const std::string& text)
     _notice->setText(text);
 }
 
-void VBid::showRefusal()
+void VBid::showBriefly(const char* key)
 {
-    showNotice(G::lang().t("auction.notice.insufficient"));
-    tween(*_notice, 1s).delay(1s).to(ALPHA, 0);
+    showNotice(G::lang().t(key));
+    tween(*_notice, 1s).delay(NOTICE_STAYS).to(ALPHA, 0);
 }
 
 void VBid::setW(double w)

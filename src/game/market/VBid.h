@@ -31,15 +31,18 @@ public:
     // It stays; the same again leaves a refusal that shows.
     void setNotice(const std::string& text);
     // Another club bids more. This notice goes by itself.
-    void showRefusal();
+    void showRefusal() { showBriefly("auction.notice.insufficient"); }
 
 protected:
     void construct() override;
 
 private:
     void addStep(double step);
+    void want(double price);
     void setPrice(double price);
+    void setOpen(bool open);
     void showNotice(const std::string& text);
+    void showBriefly(const char* key);
 
     std::string _icon;
     double _smallestStep;
@@ -47,7 +50,9 @@ private:
     double _min = 0;
     double _max = 0;
     std::string _standing; // notice
+    bool _open = false; // the auction
     Handle _onEnd;
+    Handle _onRead;
 
     Ref<Text> _title;
     Ref<Input> _input;

@@ -33,10 +33,10 @@ void VGearItem::construct()
     addChild(_buy);
 }
 
-void VGearItem::setData(Ref<Object> item)
+void VGearItem::show(const Ref<Gear>& item)
 {
     VItem::setData(item);
-    gear = static_cast<Gear*>(item.get());
+    gear = item;
     _gear->setVisible(bool(gear));
     _buy->setVisible(gear && gear->level < 0);
     const Lang& lang = G::lang();

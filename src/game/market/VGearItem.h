@@ -7,17 +7,14 @@ namespace game {
 class VGear;
 
 // A piece of gear: its kind, its level and what it improves. One that the club lacks leads to the shop.
-class VGearItem : public VItem {
+class VGearItem : public RowOf<Gear, VItem> {
 public:
-    using Item = Gear;
-
     VGearItem()
     {
         columnWidth = 150;
         columnNumber = 3;
     }
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
     // What the player presses "buy" for.
@@ -29,6 +26,7 @@ protected:
     static constexpr double LEVEL_WIDTH = 80;
 
     void construct() override;
+    void show(const Ref<Gear>& item) override;
 
     Ref<Gear> gear;
     VGear* _gear = nullptr;

@@ -25,17 +25,19 @@ namespace {
             columnWidth = 200;
             columnNumber = 1;
         }
-        void setData(Ref<Object> item) override
-        {
-            VGearItem::setData(item);
-            _level->setVisible(false);
-            _buy->setVisible(false);
-        }
         void setW(double w) override
         {
             VGearItem::setW(w);
             _bonus->setX(columnX(0));
             _bonus->setWidth(columnWidth);
+        }
+
+    protected:
+        void show(const Ref<Gear>& item) override
+        {
+            VGearItem::show(item);
+            _level->setVisible(false);
+            _buy->setVisible(false);
         }
     };
 
@@ -106,25 +108,14 @@ void VGearOfferDialog::cleanup()
     _bid->cleanup();
 }
 
-void VGearOfferDialog::resize(double width, double height)
+void VGearOfferDialog::layOut(Room inner)
 {
-    VBrowseDialog::resize(width, height);
-    if (!_bid)
-        return;
     const double gap = G::theme().gap;
-    _money->setX(half(width - _money->w()));
-    _money->setY(innerT());
-    _card->setX(innerL());
-    _card->setY(innerT() + _money->h() + gap);
-    _card->setW(innerW());
-    _bid->setX(innerL());
-    _bid->setW(innerW());
-    _bid->setY(innerB() - _bid->h());
-
-    const double top = _card->y() + _card->h() + gap;
-    const Rectangle middle { innerL(), top, innerW(), _bid->y() - gap - top };
-    placeInside(*_picture, middle, GROWN);
-    placeInside(*_details, middle);
+    ui::place(*_money, inner.takeTop(_money->h(), gap), HorizontalAlign::Center);
+    spread(*_card, inner.takeTop(_card->h(), gap));
+    spread(*_bid, inner.takeBottom(_bid->h(), gap));
+    placeInside(*_picture, inner, GROWN);
+    placeInside(*_details, inner);
 }
 
 }

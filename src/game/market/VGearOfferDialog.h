@@ -26,10 +26,12 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
     void update() override { setup({}); }
 
     const Ref<Gear>& gear() const { return _gear; }
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void showMoney();

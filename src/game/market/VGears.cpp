@@ -29,9 +29,17 @@ namespace {
     // At an auction: the highest bid, and the time left.
     class AuctionRow : public VGearItem {
     public:
-        void setData(Ref<Object> item) override
+        void setW(double w) override
         {
-            VGearItem::setData(item);
+            VGearItem::setW(w);
+            _price->setX(columnX(1));
+            _time->setX(columnX(2));
+        }
+
+    protected:
+        void show(const Ref<Gear>& item) override
+        {
+            VGearItem::show(item);
             _buy->setVisible(false);
             for (auto* const column : { _price, _time })
                 toggleIcon(*column, bool(gear));
@@ -46,14 +54,6 @@ namespace {
                                             : TimeUtils::time(gear->relativeTime() * 1ms));
             setShade(biddingShade(isSet(gear->valueMax), false, gear->followed));
         }
-        void setW(double w) override
-        {
-            VGearItem::setW(w);
-            _price->setX(columnX(1));
-            _time->setX(columnX(2));
-        }
-
-    protected:
         void construct() override
         {
             VGearItem::construct();
@@ -73,17 +73,6 @@ namespace {
     // In the shop, with what it costs.
     class ShopRow : public VGearItem {
     public:
-        void setData(Ref<Object> item) override
-        {
-            VGearItem::setData(item);
-            toggleIcon(*_price, bool(gear));
-            _buy->setVisible(bool(gear));
-            _price->setText(gear ? toText(gear->price) : G::lang().t("auction.carac.value"));
-            if (!gear)
-                return;
-            _price->iconImage()->setTexture(G::theme().texture("icon_" + gear->priceType));
-            _buy->setIconTexture(G::theme().texture("icon_small_" + gear->priceType));
-        }
         void setW(double w) override
         {
             VGearItem::setW(w);
@@ -95,6 +84,17 @@ namespace {
         }
 
     protected:
+        void show(const Ref<Gear>& item) override
+        {
+            VGearItem::show(item);
+            toggleIcon(*_price, bool(gear));
+            _buy->setVisible(bool(gear));
+            _price->setText(gear ? toText(gear->price) : G::lang().t("auction.carac.value"));
+            if (!gear)
+                return;
+            _price->iconImage()->setTexture(G::theme().texture("icon_" + gear->priceType));
+            _buy->setIconTexture(G::theme().texture("icon_small_" + gear->priceType));
+        }
         void construct() override
         {
             VGearItem::construct();
@@ -257,6 +257,7 @@ void VGears::showEquipped()
 void VGears::setTab(int tab)
 {
     _tab = tab;
+    _onFilter.end();
     _title->setVisible(tab != AUCTIONS);
     _warning->setVisible(tab != AUCTIONS);
     _equipped->setVisible(tab == EQUIPPED);

@@ -70,25 +70,14 @@ void VPlayersPackDialog::setup(const Data& data)
     _onEnd = delayedCall(shown(), remaining * 1ms + CLOSES_AFTER, [this] { closeByUser(); });
 }
 
-void VPlayersPackDialog::resize(double width, double height)
+void VPlayersPackDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    if (!_buy)
-        return;
     const double gap = G::theme().gap;
-    double bottom = innerB();
-    for (const auto& text : { _remaining, _remainingTitle }) {
-        text->setX(innerL());
-        text->setWidth(innerW());
-        bottom -= text->height();
-        text->setY(bottom);
-    }
-    _description->setX(innerL());
-    _description->setY(innerT());
-    _description->setWidth(innerW());
-    const double top = innerT() + _description->height() + gap;
-    _shirts->setX(half(width - _shirts->width()));
-    _shirts->setY(top + half(bottom - gap - top - _shirts->height()));
+    _description->setWidth(inner.width);
+    spread(*_description, inner.takeTop(_description->height(), gap));
+    spread(*_remaining, inner.takeBottom(_remaining->height()));
+    spread(*_remainingTitle, inner.takeBottom(_remainingTitle->height(), gap));
+    ui::place(*_shirts, inner, HorizontalAlign::Center);
 }
 
 }

@@ -16,7 +16,9 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void addShirt(const std::string& post, double x);

@@ -33,13 +33,6 @@ void VPremiumConfirm::setup(const Data& data)
     _accept->setTextTag(G::lang().number(_premium));
 }
 
-void VPremiumConfirm::resize(double width, double height)
-{
-    VDialog::resize(width, height);
-    _text->setX(innerL());
-    _text->setY(innerT());
-    _text->setWidth(innerW());
-    _text->setHeight(innerH());
-}
+void VPremiumConfirm::layOut(Room inner) { fill(*_text, inner); }
 
 }

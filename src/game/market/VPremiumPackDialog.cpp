@@ -137,23 +137,16 @@ void VPremiumPackDialog::showTime()
     closeByUser();
 }
 
-void VPremiumPackDialog::resize(double width, double height)
+void VPremiumPackDialog::layOut(Room inner)
 {
-    VDialog::resize(width, height);
-    if (!_frames)
-        return;
     const double gap = G::theme().gap;
-    _firework->setX(half(width));
-    _tiles->setX(half(width - _tiles->layoutWidth()));
-    _tiles->setY(innerT() + half(PAYMENT_H - _tiles->layoutHeight()));
-    _description->setX(innerL());
-    _description->setWidth(innerW());
-    _description->setY(innerT() + PAYMENT_H + gap);
-    _remainingTitle->setX(innerL());
-    _remainingTitle->setWidth(half(innerW()) - gap);
-    _remainingTitle->setY(innerB() - _remainingTitle->height());
-    _remaining->setX(half(width));
-    _remaining->setY(_remainingTitle->y() + half(_remainingTitle->height() - _remaining->h()));
+    _firework->setX(half(w()));
+    ui::place(*_tiles, inner.takeTop(PAYMENT_H, gap), HorizontalAlign::Center);
+    Room foot = inner.takeBottom(_remainingTitle->height());
+    _description->setWidth(inner.width);
+    spread(*_description, inner.takeTop(_description->height()));
+    spread(*_remainingTitle, foot.takeLeft(half(foot.width) - gap, gap));
+    ui::place(*_remaining, foot);
 }
 
 }

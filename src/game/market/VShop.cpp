@@ -13,7 +13,8 @@ void VShop::init()
 {
     VPage::init();
     title->setVisible(false);
-    _carousel = make<InfiniteCarousel>(InfiniteContainer::rowsOf<VShopItem>(), Theme::buttonLargeW, TILE_GAP);
+    _carousel = make<ListOf<ShopOffer, InfiniteCarousel>>(
+        InfiniteContainer::rowsOf<VShopItem>(), Theme::buttonLargeW, TILE_GAP);
     addChild(_carousel);
     for (const auto* type : { "builders", "heals", "recruiterPoints" }) {
         const auto counter = make<VHeaderCurrency>(type);
@@ -31,12 +32,12 @@ void VShop::setup(const Data& data)
     data.addRecruiterPointsFn.applyTo(_counters.at("recruiterPoints")->click);
     Offers items;
     data.items.applyTo(items);
-    _carousel->setItems(items);
+    _carousel->show(items);
+    _carousel->centerAt(_centerIndex);
     for (const auto& [type, counter] : _counters)
         counter->setVisible(bool(counter->click));
     _onMoney = _team->signalMoneyChanged.listen(shown(), [this] { showCounters(); });
     showCounters();
-    resize(w(), h());
 }
 
 void VShop::showCounters()
@@ -53,15 +54,12 @@ Ref<DisplayObject> VShop::selectedItemRenderer() const
     return _carousel;
 }
 
-void VShop::resize(double width, double height)
+void VShop::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (_counters.empty())
-        return;
-    _carousel->setX(innerL());
-    _carousel->setY(innerT());
-    _carousel->resize(innerW(), innerH());
-    _carousel->centerAt(_centerIndex);
+    const bool resized = _carousel->w() != inner.width;
+    fill(*_carousel, inner);
+    if (resized)
+        _carousel->centerAt(_centerIndex);
 }
 
 }

@@ -9,7 +9,7 @@ namespace game {
 // What premium currency buys for the club.
 class VShop : public VPage {
 public:
-    using Offers = std::vector<Ref<VShopItem::Offer>>;
+    using Offers = std::vector<Ref<ShopOffer>>;
     struct Data {
         Given<Ref<Team>> team {};
         Given<Offers> items {};
@@ -22,11 +22,13 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
 
     // What was bought flies from its tile to its counter.
     Ref<DisplayObject> selectedItemRenderer() const;
     Ref<DisplayObject> counterOf(const std::string& type) const { return _counters.at(type)->icon(); }
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     void showCounters();
@@ -35,7 +37,7 @@ private:
     int _centerIndex = 0;
     Handle _onMoney;
 
-    Ref<InfiniteCarousel> _carousel;
+    Ref<ListOf<ShopOffer, InfiniteCarousel>> _carousel;
     std::map<std::string, Ref<VHeaderCurrency>> _counters; // by type
 };
 

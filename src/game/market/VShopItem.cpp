@@ -26,7 +26,7 @@ static const std::map<std::string, Pictures, std::less<>> PICTURES {
 
 void VShopItem::construct()
 {
-    Button::construct();
+    InfiniteContainerItemButton::construct();
     auto& theme = G::theme();
     applySettings(theme.buttonSettingsBlackLarge);
     _picture = &add<Image>(G::assets().emptyTexture);
@@ -45,9 +45,9 @@ void VShopItem::construct()
     addChild(_price);
 }
 
-void VShopItem::setData(Ref<Object> item)
+void VShopItem::show(const Ref<ShopOffer>& item)
 {
-    const auto& offer = static_cast<const Offer&>(*item);
+    const auto& offer = *item;
     const Lang& lang = G::lang();
     const auto& pictures = PICTURES.at(offer.type);
     const int size = std::clamp(offer.size, 1, std::max(1, pictures.sizes));
@@ -73,13 +73,13 @@ void VShopItem::setData(Ref<Object> item)
 
 void VShopItem::setW(double w)
 {
-    Button::setW(w);
+    InfiniteContainerItemButton::setW(w);
     layOut();
 }
 
 void VShopItem::setH(double h)
 {
-    Button::setH(h);
+    InfiniteContainerItemButton::setH(h);
     layOut();
 }
 

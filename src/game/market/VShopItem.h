@@ -1,29 +1,29 @@
 #pragma once
 
 #include "game/Forward.h"
-#include "ui/Button.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/InfiniteContainerItemButton.h"
+#include "ui/ListOf.h"
 
 namespace game {
 
-// Something for premium currency, as a tile.
-class VShopItem : public Button, public IInfiniteContainerItem {
-public:
-    struct Offer : Object {
-        std::string type; // of what is bought, as its icon
-        int quantity = 0;
-        int size = 0; // of its picture
-        int price = 0; // less than 0 when there is no more
-        Action clickFn;
-    };
+// Something for premium currency.
+struct ShopOffer : Object {
+    std::string type; // of what is bought, as its icon
+    int quantity = 0;
+    int size = 0; // of its picture
+    int price = 0; // less than 0 when there is no more
+    Action clickFn;
+};
 
-    void setList(InfiniteContainer&) override { }
-    void setData(Ref<Object> item) override;
+// Its tile.
+class VShopItem : public RowOf<ShopOffer, InfiniteContainerItemButton> {
+public:
     void setW(double w) override;
     void setH(double h) override;
 
 protected:
     void construct() override;
+    void show(const Ref<ShopOffer>& item) override;
 
 private:
     void layOut();

@@ -13,4 +13,11 @@ template <class T> void sortOffers(std::vector<Ref<T>>& offers)
     });
 }
 
+// Those of a list that are not gone since, and the one that shows.
+template <class T> std::vector<Ref<T>> stillOffered(std::vector<Ref<T>> offers, const Ref<T>& shown)
+{
+    std::erase_if(offers, [&](const Ref<T>& offer) { return offer->gone && offer != shown; });
+    return offers;
+}
+
 }

@@ -6,6 +6,7 @@
 #include "game/building/CBuilding.h"
 #include "game/help/VHelpDialog.h"
 #include "game/market/CAuction.h"
+#include "game/market/sortOffers.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/player/VPlayerPostChangeDialog.h"
 #include "game/player/VPlayerQualityIncreased.h"
@@ -90,7 +91,7 @@ void PlayerVisit::browse(int direction)
     log().info("showNextPlayer");
     VPlayerDialog::Data next;
     if (const auto& auction = page.auction()) {
-        const auto other = VBrowseDialog::neighbour(_auctions, auction, direction);
+        const auto other = VBrowseDialog::neighbour(stillOffered(_auctions, auction), auction, direction);
         next = { .player = other->player, .auction = other, .price = priceOf(*other) };
     } else {
         // He may have left it since.
@@ -99,8 +100,7 @@ void PlayerVisit::browse(int direction)
             return;
         next = { .player = VBrowseDialog::neighbour(team->players, page.player(), direction) };
     }
-    ui.animateDialogNext(
-        page, [&shown = page, next] { shown.setup(next); }, direction > 0);
+    ui.animateDialogNext(page, [&shown = page, next] { shown.setup(next); }, direction > 0);
 }
 
 void PlayerVisit::addHeals()

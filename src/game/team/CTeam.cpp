@@ -8,7 +8,6 @@
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/building/CBuilding.h"
-#include "game/guild/CGuild.h"
 #include "game/inbox/CMessage.h"
 #include "game/league/CLeague.h"
 #include "game/market/CPayments.h"

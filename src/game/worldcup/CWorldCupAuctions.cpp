@@ -27,18 +27,17 @@ Promise<CWorldCupAuctions::Auctions> CWorldCupAuctions::loadAuctions()
 
 const CWorldCupAuctions::Auctions& CWorldCupAuctions::handleAuctions(const Value& json)
 {
-    std::map<int, Ref<WorldCupAuction>> known;
-    for (const auto& auction : std::exchange(auctions, {})) {
-        known[auction->auctionId] = auction;
-        auction->reset();
-    }
     currentAuction = nullptr;
     endTime = json["endTime"].toNumber();
     lastTime = json["lastTime"].toNumber();
     rewards = json["rewards"];
-    for (const Value& item : json["auctions"].items())
-        auctions.push_back(handleAuction(item, known[toInt(item["auctionId"].toNumber())]));
-    sortAuctions(auctions);
+    Auctions listed;
+    for (const Value& item : json["auctions"].items()) {
+        const auto auction = recordOf(toInt(item["auctionId"].toNumber()));
+        auction->reset();
+        listed.push_back(handleAuction(item, auction));
+    }
+    replace(auctions, std::move(sortAuctions(listed)));
     if (cmain.team && json.has("recruiterPoints"))
         cmain.team->setRecruiterPoints(toInt(json["recruiterPoints"].toNumber()));
     if (json["worldcup"]) {
