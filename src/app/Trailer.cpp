@@ -62,6 +62,13 @@ void Trailer::close(bool isWatched)
     disappear(*_film);
 }
 
+// Also when the game ends beneath it.
+void Trailer::onDispose()
+{
+    _watched.resolve(false);
+    UIContainer::onDispose();
+}
+
 void Trailer::reposition()
 {
     const Point stage = stageSize();

@@ -20,6 +20,10 @@ public:
     Promise<bool> play();
     void reposition() override;
 
+protected:
+    void onDispose() override;
+    void goBack() override { close(false); }
+
 private:
     void close(bool isWatched);
 

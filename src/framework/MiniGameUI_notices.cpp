@@ -37,7 +37,6 @@ void MiniGameUI::onDispose()
 {
     if (_splash)
         hideSplash(true);
-    hideLog();
     back->dispose();
 }
 
@@ -64,7 +63,7 @@ void MiniGameUI::showLog()
 {
     hideLog();
     _logViewer = make<LogViewer>();
-    _logViewer->addTo(game.external().device->system().stage());
+    _logViewer->addTo(game.external().device->system().stage(), life());
 }
 
 void MiniGameUI::hideLog()

@@ -25,7 +25,7 @@ struct WindowsTest : testing::Test {
     template <class T, class... Args> T& open(Args&&... args)
     {
         const auto made = make<T>(std::forward<Args>(args)...);
-        made->addTo(window.overlay());
+        made->addTo(window.overlay(), scope);
         return *made;
     }
     void tap(Point place)
@@ -129,6 +129,42 @@ TEST_F(WindowsTest, APromptChecksItsFieldsInOrder)
     program.loop.advance(1s);
     ASSERT_TRUE(cancelled.rejected());
     EXPECT_EQ(cancelled.failure().code(), "cancelled");
+}
+
+TEST_F(WindowsTest, BackIsForTheUppermostWindow)
+{
+    const auto back = [this] {
+        window.pressKey({ Key::BACK });
+        program.loop.advance(1s);
+    };
+    window.stage().signalKeyDown.listen(scope, [this](const KeyEvent&) { heard += "game "; });
+    hear(open<Alert>().show("Wait"));
+    open<FullScreenView>("News");
+    hear(open<Alert>().showConfirm("Leave the club?"));
+    open<Banner>().show("Press again to exit.");
+    back();
+    EXPECT_EQ(heard, "no ");
+    back();
+    EXPECT_FALSE(find(window.overlay(), "News"));
+    // One with a single way on stays.
+    back();
+    EXPECT_EQ(heard, "no ");
+    tap("OK");
+    program.loop.advance(1s);
+    back();
+    EXPECT_EQ(heard, "no yes game ");
+}
+
+TEST_F(WindowsTest, EndsWithItsOpener)
+{
+    Scope opener;
+    const auto alert = make<Alert>();
+    alert->addTo(window.overlay(), opener);
+    alert->showConfirm("Buy it?");
+    open<Alert>().show("Wait");
+    opener.end();
+    EXPECT_TRUE(alert->disposed());
+    EXPECT_EQ(window.overlay().children().size(), 1);
 }
 
 TEST_F(WindowsTest, ABannerGoesByTimeOrByClick)

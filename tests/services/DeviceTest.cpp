@@ -1,7 +1,9 @@
 #include "Tap.h"
 #include "TestProgram.h"
 #include "core/Promises.h"
+#include "core/windows/ScrolledText.h"
 #include "runtime/display/Window.h"
+#include "server/Host.h"
 #include "services/device/DeviceAPIPlayStore.h"
 #include "services/device/DeviceIdProviderPlayStoreAdjust.h"
 #include "services/device/WebView.h"
@@ -162,6 +164,27 @@ TEST_F(DeviceTest, ShowsAPageUntilItIsClosed)
     auto& fixed = static_cast<WebView&>(*window.overlay().children().back());
     EXPECT_EQ(fixed.page(), Rectangle({ 100, 140, 300, 200 }));
     EXPECT_EQ(make<WebView>(*phone)->headerSize(), 96);
+}
+
+TEST_F(DeviceTest, ShowsTheTextOfAPlainPage)
+{
+    server::Host host { { .files = program.files.install() } };
+    program.files.install().file("pages/news.html").write(
+        "<title>News &amp; more</title><section lang=\"en\">\n<h1>Cup</h1>\n<p>It begins.</p></section>");
+    program.files.install().file("pages/other.html").write("<title>Other</title><div>Buy!</div>");
+    Window window("page", 1000, 800, Gpu::Target::Memory);
+    device = make<DeviceAPIPlayStore>(make<System>(&window), "a.game");
+    const auto open = [&](const std::string& page) -> std::string {
+        device->showWebView(host.address() + page);
+        loop.advance(1s);
+        const auto& view = static_cast<WebView&>(*window.overlay().children().back());
+        const auto* const text = first<ScrolledText>(window.overlay());
+        return view.title() + "|" + (text->visible() ? text->text().text() : "");
+    };
+    EXPECT_EQ(open("/news.php"), "News &amp; more|<p><b>Cup</b></p><p>It begins.</p>");
+    window.pressKey({ Key::ESCAPE });
+    EXPECT_TRUE(window.overlay().children().empty());
+    EXPECT_EQ(open("/other.php"), "Other|");
 }
 
 // Stands in for the system's opener and writes down what it is given.

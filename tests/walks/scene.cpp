@@ -146,8 +146,8 @@ static void addTyped(Stage& stage, Scope& scope)
 // Each opens a window above all this.
 static void addQuestions(Window& window, Group& scene, Scope& scope)
 {
-    const auto open = []<class T>(Window& in, const Ref<T>& made) -> T& {
-        made->addTo(in.overlay());
+    const auto open = [&scope]<class T>(Window& in, const Ref<T>& made) -> T& {
+        made->addTo(in.overlay(), scope);
         return *made;
     };
     auto& answer = scene.add<TextBox>(400, 40, "", TextFormat { .size = 24, .bold = true });

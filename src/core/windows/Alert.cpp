@@ -116,9 +116,14 @@ Promise<bool> Alert::show(const std::string& text, const std::string& title, con
 Promise<bool> Alert::showConfirm(
     const std::string& text, const std::string& title, const AlertOption& accept, const AlertOption& reject)
 {
-    return showOptions({ accept, reject }, text, title).then([accept](const AlertOption& chosen) {
-        return chosen == accept;
-    });
+    const Deferred<bool> answered;
+    const auto answer
+        = [=, this](bool accepts) { return [=, this] { hide().then([=] { answered.resolve(accepts); }); }; };
+    addButton(accept.text, answer(true), accept);
+    addButton(reject.text, answer(false), reject);
+    _cancel = answer(false);
+    open(text, title);
+    return answered.promise();
 }
 
 Promise<AlertOption> Alert::showOptions(
@@ -126,8 +131,7 @@ Promise<AlertOption> Alert::showOptions(
 {
     const Deferred<AlertOption> chosen;
     for (const AlertOption& option : options)
-        addButton(
-            option.text, [=, this] { hide().then([=] { chosen.resolve(option); }); }, option);
+        addButton(option.text, [=, this] { hide().then([=] { chosen.resolve(option); }); }, option);
     open(text, title);
     return chosen.promise();
 }
@@ -148,9 +152,10 @@ Promise<std::vector<std::string>> Alert::showPrompt(const std::vector<AlertField
     };
     if (!caption.text.empty())
         addButton(caption.text, accept, caption);
-    if (!cancel.text.empty())
-        addButton(
-            cancel.text, [=, this] { hide().then([=] { entered.reject("cancelled"); }); }, cancel);
+    if (!cancel.text.empty()) {
+        _cancel = [=, this] { hide().then([=] { entered.reject("cancelled"); }); };
+        addButton(cancel.text, _cancel, cancel);
+    }
     open(text, title);
     return entered.promise();
 }
@@ -171,6 +176,12 @@ void Alert::open(const std::string& text, const std::string& title)
     _message->setMarkup(text);
     layOut();
     appear(*_panel);
+}
+
+void Alert::goBack()
+{
+    if (_cancel && !_hidden)
+        _cancel();
 }
 
 Promise<> Alert::hide()

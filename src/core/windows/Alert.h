@@ -14,7 +14,8 @@ struct AlertField {
     Fn<bool(const std::string& text)> validate {}; // without one everything is valid
 };
 
-// A modal window with buttons and fields. It serves one of the show operations and is gone when that is over.
+// A modal window with buttons and fields. It serves one of the show operations and is gone when that is over. The back
+// key says no to a question and cancels a prompt; where there is only one way on, it does nothing.
 class Alert : public UIContainer {
 public:
     // Of its body, in design units.
@@ -42,6 +43,7 @@ public:
 
 protected:
     void construct() override;
+    void goBack() override;
 
 private:
     struct Input;
@@ -61,6 +63,7 @@ private:
     TextBox* _message;
     std::vector<AlertButton*> _buttons;
     std::vector<Input*> _inputs;
+    Fn<void()> _cancel;
     std::optional<Promise<>> _hidden;
 };
 

@@ -17,6 +17,9 @@ public:
     void hide();
     void reposition() override;
 
+protected:
+    bool isModal() const override { return false; }
+
 private:
     Group* _panel;
     Plate* _background;

@@ -16,6 +16,7 @@ public:
 
 protected:
     void construct() override;
+    void goBack() override { dispose(); }
     // From the right, the closing one being 0.
     Plate& addButton(Color color);
     double headerHeight() const;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/windows/FullScreenView.h"
+#include "core/windows/ScrolledText.h"
 
 namespace core {
 
@@ -18,15 +19,11 @@ private:
     void refresh();
     void copy() const;
     void toggle();
-    void scrollTo(double y);
-    void follow();
 
     Millis _interval;
     // Whether it stays at the end of the log.
     bool _tail = true;
-    Group* _view;
-    Quad* _ground; // takes the touches between the letters
-    TextBox* _text;
+    ScrolledText* _log;
     Handle _refreshing;
 };
 

@@ -7,10 +7,29 @@
 #include "runtime/display/Screen.h"
 #include "runtime/display/Stage.h"
 
+#include <algorithm>
+#include <ranges>
+
 namespace core {
 
 constexpr double ANIMATION_HEIGHT = 60;
 constexpr Millis ANIMATION = 300ms;
+// Before the game, after a field that is typed into.
+constexpr int KEY_PRIORITY = 5;
+
+struct UIContainer::Stay : Hook {
+    explicit Stay(UIContainer& opened)
+        : window(&opened)
+    {
+    }
+    void drop() override
+    {
+        if (const auto open = window.lock())
+            open->dispose();
+    }
+
+    WeakRef<UIContainer> window;
+};
 
 std::uint32_t UIContainer::u(double value)
 {
@@ -28,12 +47,42 @@ TextFormat UIContainer::style(double size, Color color, bool bold, HorizontalAli
     return { .font = font, .size = double(u(size)), .color = color, .bold = bold, .horizontalAlign = align };
 }
 
-void UIContainer::addTo(Group& container)
+void UIContainer::addTo(Group& container, Scope& opener)
 {
     container.addChild(this);
-    if (Stage* const stage = this->stage())
+    if (Stage* const stage = this->stage()) {
         stage->signalResized.listen(life(), [this] { reposition(); });
+        stage->signalKeyDown.listen(life(), [this](KeyEvent& event) { onKey(event); }, KEY_PRIORITY);
+    }
     reposition();
+    _stay = make<Stay>(*this);
+    opener.add(*_stay);
+}
+
+void UIContainer::onDispose()
+{
+    if (const auto stay = std::exchange(_stay, nullptr))
+        stay->end();
+    Group::onDispose();
+}
+
+void UIContainer::onKey(KeyEvent& event)
+{
+    if (event.stopped() || !isModal() || isCovered() || (event.code != Key::BACK && event.code != Key::ESCAPE))
+        return;
+    event.stopAtOnce();
+    goBack();
+}
+
+// By another one, which is asked in its place.
+bool UIContainer::isCovered() const
+{
+    const auto& windows = parent()->children();
+    const auto isOther = [](const auto& object) {
+        const auto* const window = dynamic_cast<const UIContainer*>(object.get());
+        return window && window->isModal();
+    };
+    return std::ranges::find_if(std::views::reverse(windows), isOther)->get() != this;
 }
 
 Point UIContainer::stageSize() const

@@ -86,7 +86,7 @@ void DeviceAPI::goToStore() { log().warn("goToStore: abstract"); }
 Alert& DeviceAPI::openAlert(double height)
 {
     const auto alert = make<Alert>(ALERT_WIDTH, height);
-    alert->addTo(_system->stage());
+    alert->addTo(_system->stage(), life());
     return *alert;
 }
 
@@ -121,7 +121,7 @@ Promise<> DeviceAPI::showBanner(const std::string& text, Millis duration)
 {
     log().info("showBanner:", text, duration.count());
     const auto banner = make<Banner>();
-    banner->addTo(_system->stage());
+    banner->addTo(_system->stage(), life());
     return banner->show(text, duration.count() / 1000);
 }
 

@@ -38,7 +38,7 @@ Promise<> DeviceAPIAir::showWebView(const std::string& url, Point size)
     const Deferred<> closed;
     const auto view = make<WebView>(system());
     view->signalClosed.listen(life(), [closed] { closed.resolve(); });
-    view->open(url, size);
+    view->open(url, size, life());
     return closed.promise();
 }
 

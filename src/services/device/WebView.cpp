@@ -1,7 +1,10 @@
 #include "services/device/WebView.h"
 
+#include "core/Await.h"
+#include "core/Lang.h"
 #include "core/Log.h"
 #include "core/StringUtils.h"
+#include "core/transport/Http.h"
 #include "core/windows/Click.h"
 #include "core/windows/Palette.h"
 #include "runtime/display/Picture.h"
@@ -16,6 +19,33 @@ constexpr double DENSE = 300; // dots per inch
 constexpr double BORDER = 6; // half of it outside the box
 constexpr double CLOSE_SIZE = 60, CLOSE_LINE = 7;
 constexpr Point LINK_AREA { 440, 120 };
+constexpr Millis PAGE_LIMIT = 10s;
+
+static std::string between(const std::string& text, const std::string& start, const std::string& end)
+{
+    const auto found = text.find(start);
+    if (found == text.npos)
+        return {};
+    const auto from = found + start.size();
+    return text.substr(from, text.find(end, from) - from);
+}
+
+// A plain page has a section for each language, with nothing but titles and paragraphs.
+static std::string markupOf(const std::string& page)
+{
+    static constexpr std::pair<std::string_view, std::string_view> TAGS[] { { "\n", "" }, { "<h1>", "<p><b>" },
+        { "</h1>", "</b></p>" }, { "<h2>", "<p><br><b>" }, { "</h2>", "</b></p>" } };
+    const auto section = [&](const std::string& language) {
+        return between(page, "<section lang=\"" + language + "\">", "</section>");
+    };
+    auto text = section(Lang::deviceLanguage());
+    if (text.empty())
+        text = section("en");
+    for (const auto& [tag, known] : TAGS)
+        for (auto at = text.find(tag); at != text.npos; at = text.find(tag, at + known.size()))
+            text.replace(at, tag.size(), known);
+    return text;
+}
 
 WebView::WebView(System& system)
     : _system(system)
@@ -28,6 +58,7 @@ WebView::WebView(System& system)
     , _title(&add<TextBox>(0, 0, "", style(Palette::PURE, HorizontalAlign::Left)))
     , _closeButton(&add<Group>())
     , _link(&add<TextBox>(0, 0, "", style(Palette::ROYAL, HorizontalAlign::Center)))
+    , _text(&add<ScrolledText>(plain()))
 {
     _veil->setAlpha(0.7);
     _title->setAutoScale(true);
@@ -42,6 +73,7 @@ WebView::WebView(System& system)
     _link->setVisible(!_native);
     _link->setHandCursor(true);
     _link->setAutoScale(true);
+    _text->setVisible(false);
 }
 
 void WebView::construct()
@@ -60,7 +92,7 @@ void WebView::onDispose()
 {
     if (_native)
         _native->dispose();
-    Group::onDispose();
+    UIContainer::onDispose();
 }
 
 double WebView::scaled(double size) const { return std::trunc(size * _scale); }
@@ -68,6 +100,13 @@ double WebView::scaled(double size) const { return std::trunc(size * _scale); }
 TextFormat WebView::style(Color color, HorizontalAlign align) const
 {
     return { .size = scaled(18), .color = color, .bold = true, .horizontalAlign = align };
+}
+
+TextFormat WebView::plain() const
+{
+    auto letters = style(Palette::INK, HorizontalAlign::Left);
+    letters.bold = false;
+    return letters;
 }
 
 Ref<Texture> WebView::drawCross() const
@@ -85,18 +124,30 @@ Ref<Texture> WebView::drawCross() const
         .toTexture();
 }
 
-void WebView::open(const std::string& url, Point viewport)
+void WebView::open(const std::string& url, Point viewport, Scope& opener)
 {
     _url = url;
     _viewport = viewport;
-    _title->setText(url);
+    _title->setText(_native ? url : "");
     _link->setText(StringUtils::parseUrl(url).path);
-    auto& stage = _system.stage();
-    stage.addChild(this);
-    stage.signalResized.listen(life(), [this] { layOut(); });
-    layOut();
+    addTo(_system.stage(), opener);
     if (_native)
         _native->load(url);
+    else
+        read().silent();
+}
+
+Promise<> WebView::read()
+{
+    const std::string page((co_await Http::request("GET", _url, nullptr, false, PAGE_LIMIT)).text());
+    _title->setMarkup(between(page, "<title>", "</title>"));
+    const auto text = markupOf(page);
+    if (text.empty())
+        co_return;
+    _text->text().setMarkup(text);
+    _text->setVisible(true);
+    _link->setVisible(false);
+    reposition();
 }
 
 void WebView::close()
@@ -114,7 +165,7 @@ Point WebView::viewport() const
     const Point most { stage.x - 8 * edge, stage.y - 9 * edge - headerSize() };
     if (_viewport.x && _viewport.y)
         return _viewport;
-    return _native ? most : Point { std::min(scaled(LINK_AREA.x), most.x), std::min(scaled(LINK_AREA.y), most.y) };
+    return _native || _text->visible() ? most : Point { std::min(scaled(LINK_AREA.x), most.x), std::min(scaled(LINK_AREA.y), most.y) };
 }
 
 Rectangle WebView::box() const
@@ -140,7 +191,7 @@ static void fit(DisplayObject& object, const Rectangle& area)
     object.setHeight(area.height);
 }
 
-void WebView::layOut()
+void WebView::reposition()
 {
     const auto stage = _system.stage().size();
     const auto whole = box(), inside = page();
@@ -154,6 +205,9 @@ void WebView::layOut()
     _closeButton->setX(whole.right() - closeSize - edge);
     _closeButton->setY(whole.y + edge);
     fit(*_link, inside);
+    _text->setX(inside.x);
+    _text->setY(inside.y);
+    _text->resize(inside.width, inside.height);
     if (_native)
         _native->setViewport(inside);
 }

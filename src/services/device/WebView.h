@@ -1,6 +1,9 @@
 #pragma once
 
+#include "core/Promise.h"
 #include "core/windows/Plate.h"
+#include "core/windows/ScrolledText.h"
+#include "core/windows/UIContainer.h"
 #include "runtime/System.h"
 #include "runtime/display/Quad.h"
 #include "runtime/display/TextBox.h"
@@ -8,14 +11,14 @@
 
 namespace services {
 
-// A web page over the game, with a header and a close button. Where the system draws none inside a window, there is a
-// link that opens it in the user's browser. It serves one page.
-class WebView : public Group {
+// A web page over the game, with a header and a close button. Where the system draws none inside a window, it shows the
+// text of a plain page, and of any other a link that opens it in the user's browser. It serves one page.
+class WebView : public UIContainer {
 public:
     explicit WebView(System& system);
 
     // The size of the page area in pixels; without one it follows the window.
-    void open(const std::string& url, Point viewport = {});
+    void open(const std::string& url, Point viewport, Scope& opener);
     void close();
     Signal<> signalClosed;
 
@@ -25,17 +28,20 @@ public:
     Rectangle box() const;
     Rectangle page() const;
     const std::string& title() const { return _title->text(); }
+    void reposition() override;
 
 protected:
     void construct() override;
     void onDispose() override;
+    void goBack() override { close(); }
 
 private:
     double scaled(double size) const;
     TextFormat style(Color color, HorizontalAlign align) const;
+    TextFormat plain() const;
     Ref<Texture> drawCross() const;
     Point viewport() const;
-    void layOut();
+    Promise<> read();
 
     System& _system; // shows it on its stage
     const Ref<NativePage> _native;
@@ -49,6 +55,7 @@ private:
     TextBox* _title;
     Group* _closeButton;
     TextBox* _link;
+    ScrolledText* _text;
 };
 
 }

@@ -89,8 +89,7 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::signIn()
     signedIn.resolve(loadPlayer());
     Loop::current().after(waiting, SIGN_IN_LIMIT, [&] {
         const auto alert = make<Alert>(400, 200);
-        waiting.atEnd([alert] { alert->dispose(); });
-        alert->addTo(external()->device->system().stage());
+        alert->addTo(external()->device->system().stage(), waiting);
         alert->show("Sign-in is abnormally long.", "Sign-in", "Abort").then(waiting, [signedIn] {
             log().error("signIn: onLoginAbort");
             signedIn.reject(Err::CANCELLED);

@@ -113,7 +113,7 @@ Promise<bool> PrivacyAPI::openDialog(std::string type)
     const auto& lang = *_game.lang;
     const auto key = "lib.privacy." + type;
     const auto alert = make<Alert>(WIDTH, type == "pp" ? POLICY_HEIGHT : HEIGHT);
-    alert->addTo(*_game.stage);
+    alert->addTo(*_game.stage, life());
     auto message = lang.t(key + ".message", { { "developer", _game.developer }, { "game", _game.name } });
     if (_config["buttons"]) {
         for (const std::string page : { "tou", "pp" }) {
@@ -150,7 +150,7 @@ void PrivacyAPI::showDeleted(const Game& game, Millis time, Fn<void()> restore)
 // Its last button leads to the support.
 void PrivacyAPI::showSupport(const Game& game, const Ref<Alert>& alert, const std::string& text)
 {
-    alert->addTo(*game.stage);
+    alert->addTo(*game.stage, life());
     alert->show(text, game.lang->t("lib.privacy.deleted.title"), game.lang->st("Support", "lib.general.support"))
         .then([goSupport = game.goSupport] { goSupport(); });
 }

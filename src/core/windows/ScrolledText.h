@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/Forward.h"
+#include "runtime/display/Quad.h"
+#include "runtime/display/TextBox.h"
+
+namespace core {
+
+// A text that may be taller than its place. A finger or the wheel moves it.
+class ScrolledText : public Group {
+public:
+    explicit ScrolledText(TextFormat format);
+
+    TextBox& text() const { return *_text; }
+    void resize(double width, double height);
+    // As far as there is text.
+    void scrollTo(double y);
+    void scrollToEnd() { scrollTo(-_text->boxHeight()); }
+
+    // The reader touches it, or turns the wheel.
+    Signal<> signalTaken;
+
+protected:
+    void construct() override;
+
+private:
+    const double _line;
+    Quad* _ground; // takes the touches between the letters
+    TextBox* _text;
+};
+
+}
