@@ -327,9 +327,9 @@ void MiniGameUI::removeAllCallouts()
         removeCallout(_callouts.back().callout);
 }
 
-Ref<InfiniteList> MiniGameUI::createSelectList(const Ref<Select>& select, double rowHeight)
+static Ref<InfiniteList> createSelectList(MiniGameTheme& theme, const Ref<Select>& select, double rowHeight)
 {
-    const auto row = [this, select] { return theme().createSelectOption(*select, select->settings.buttonSettings); };
+    const auto row = [&theme, select] { return theme.createSelectOption(*select, select->settings.buttonSettings); };
     const auto list = make<InfiniteList>(row, rowHeight, select->settings.optionGap);
     list->setItems(select->values());
     return list;
@@ -351,7 +351,7 @@ Promise<> MiniGameUI::showSelectDialog(Ref<Select> select)
     if (!root())
         co_return;
     const auto dialog = theme().createDialog<VMiniGameDialogSelect>();
-    const auto list = createSelectList(select, theme().buttonSettings.h);
+    const auto list = createSelectList(theme(), select, theme().buttonSettings.h);
     dialog->addList(list);
     theme().dialogAutoSize(*dialog);
     showValue(*list, *select);
@@ -367,7 +367,7 @@ Promise<> MiniGameUI::showSelectCallout(Ref<Select> select)
     if (!root())
         co_return;
     const auto callout = theme().createCallout();
-    const auto list = createSelectList(select, select->settings.buttonSettings.h);
+    const auto list = createSelectList(theme(), select, select->settings.buttonSettings.h);
     list->resize(SELECT_CALLOUT_WIDTH, SELECT_CALLOUT_HEIGHT);
     callout->addContent(list);
     callout->setTarget(Ref<DisplayObject>(select));

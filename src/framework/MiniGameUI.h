@@ -147,21 +147,6 @@ private:
     // Lays it out now and with every new size of the screen.
     Handle followSize(Fn<void()> layOut);
     void onDebugKey(KeyEvent& event);
-    Ref<InfiniteList> createSelectList(const Ref<Select>& select, double rowHeight);
-    bool mayShowPopup(const Value& options, bool force);
-
-    VMiniGameOptionsGroup& groupOf(VMiniGameOptionsDialog& dialog, Ref<VMiniGameOptionsGroup>& group);
-    Promise<> resetAccount();
-    Promise<> logOut();
-    Promise<> createLoginShortcut();
-    Promise<> testRating();
-    Promise<> testAd();
-    Promise<> testVideo();
-    Promise<> copyDeviceId();
-    Ref<Select> createDefinitionSelect();
-    Promise<> testDeviceConfirm();
-    Promise<> testDeviceSelect();
-    Promise<> testContextLoss();
 
     Deferred<> _loaded;
     std::unordered_map<std::type_index, Ref<VMiniGameDialog>> _dialogs;

@@ -87,7 +87,7 @@ Promise<> MiniGameUI::showPendingPopups(bool force)
 }
 
 // Counts how often the player saw it.
-bool MiniGameUI::mayShowPopup(const Value& options, bool force)
+static bool mayShowPopup(const MiniGame& game, const Value& options, bool force)
 {
     const auto id = options["id"].toText();
     const double limit = isSet(options["views"].number(0)) ? options["views"].number(0) : -1;
@@ -108,7 +108,7 @@ Promise<> MiniGameUI::showPopup(Value options, bool force)
         log().error("showPopup: no id");
         co_return;
     }
-    if (!mayShowPopup(options, force)) {
+    if (!mayShowPopup(game, options, force)) {
         log().info("showPopup: already seen");
         co_return;
     }

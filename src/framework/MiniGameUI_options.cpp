@@ -52,16 +52,6 @@ Ref<VMiniGameOptionsDialog> MiniGameUI::createOptions(bool all)
 
 Promise<> MiniGameUI::showOptions(bool all) { return root() ? showDialog(createOptions(all), true) : resolvedWith(); }
 
-// Made by the first that has something to put into it.
-VMiniGameOptionsGroup& MiniGameUI::groupOf(VMiniGameOptionsDialog& dialog, Ref<VMiniGameOptionsGroup>& group)
-{
-    if (!group) {
-        group = theme().createOptionsGroup();
-        dialog.addGroup(group);
-    }
-    return *group;
-}
-
 void MiniGameUI::addSaveOptions(VMiniGameOptionsDialog& dialog, bool gamecenter, bool facebook)
 {
     using Link = Promise<> (MiniGameAuthentificator::*)(bool force);
@@ -92,7 +82,7 @@ void MiniGameUI::addSaveOptions(VMiniGameOptionsDialog& dialog, bool gamecenter,
     if (facebook && external.appleSignIn->isAvailable())
         add("appleSignIn", !me.appleSignInId.empty(), &Services::appleSignIn, &Services::appleSignOut);
     if (!toggles.empty())
-        groupOf(dialog, dialog.saveGroup).addOptions(toggles);
+        dialog.groupOf(dialog.saveGroup).addOptions(toggles);
 }
 
 static std::string lowered(std::string text)
@@ -125,7 +115,7 @@ void MiniGameUI::addLangOptions(VMiniGameOptionsDialog& dialog)
         game.save().silent();
         game.booter->reboot();
     });
-    groupOf(dialog, dialog.profileGroup).addRow(select);
+    dialog.groupOf(dialog.profileGroup).addRow(select);
 }
 
 void MiniGameUI::addSoundOptions(VMiniGameOptionsDialog& dialog, bool fx, bool bg)
@@ -146,7 +136,7 @@ void MiniGameUI::addSoundOptions(VMiniGameOptionsDialog& dialog, bool fx, bool b
     if (bg)
         add("lib.options.sound.bg", sounds.bgEnabled(), &MiniGameSound::setBgEnabled);
     if (!toggles.empty())
-        groupOf(dialog, dialog.settingsGroup).addOptions(toggles);
+        dialog.groupOf(dialog.settingsGroup).addOptions(toggles);
 }
 
 void MiniGameUI::addPushOptions(VMiniGameOptionsDialog& dialog)
@@ -158,7 +148,7 @@ void MiniGameUI::addPushOptions(VMiniGameOptionsDialog& dialog)
         = theme().createButtonToggle(game.lang.t("lib.options.push.disabled"), game.lang.t("lib.options.push.enabled"));
     toggle->setSelected(game.push->enabled());
     toggle->click = [this, toggled = toggle.get()] { game.push->setEnabled(toggled->selected()); };
-    groupOf(dialog, dialog.settingsGroup).addOption(toggle);
+    dialog.groupOf(dialog.settingsGroup).addOption(toggle);
 }
 
 void MiniGameUI::addMessagingOptions(VMiniGameOptionsDialog& dialog)
@@ -174,7 +164,7 @@ void MiniGameUI::addMessagingOptions(VMiniGameOptionsDialog& dialog)
         game.member->me->data.set("messagesAllowed", unboxed(chosen->value()) == Value("all"));
         game.save().silent();
     });
-    groupOf(dialog, dialog.settingsGroup).addRow(select);
+    dialog.groupOf(dialog.settingsGroup).addRow(select);
 }
 
 void MiniGameUI::addSupportOptions(VMiniGameOptionsDialog& dialog, bool support, bool facebook, bool forum)
@@ -192,7 +182,7 @@ void MiniGameUI::addSupportOptions(VMiniGameOptionsDialog& dialog, bool support,
     if (forum && game.config["forumUrl"])
         add("lib.general.forum", [this] { game.goForum(); });
     if (!buttons.empty())
-        groupOf(dialog, dialog.supportGroup).addOptions(buttons);
+        dialog.groupOf(dialog.supportGroup).addOptions(buttons);
 }
 
 void MiniGameUI::addLegalOptions(VMiniGameOptionsDialog& dialog)
@@ -205,9 +195,44 @@ void MiniGameUI::addLegalOptions(VMiniGameOptionsDialog& dialog)
         };
         return button;
     };
-    groupOf(dialog, dialog.legalGroup)
+    dialog.groupOf(dialog.legalGroup)
         .addOptions({ link("lib.privacy.tou.button", "tosUrl", "/tou.php"),
             link("lib.privacy.pp.button", "ppUrl", "/policy.php") });
+}
+
+static Promise<> logOut(MiniGameUI& ui)
+{
+    ui.showLoadingModal();
+    ui.game.member->reset();
+    co_await ui.game.booter->reboot();
+}
+
+static Promise<> createLoginShortcut(MiniGameUI& ui)
+{
+    constexpr std::size_t LONGEST_NAME = 15;
+    co_await ui.showConfirm(ui.game.lang.t("lib.login.shortcut.details"));
+    co_await ui.showConfirm(ui.game.lang.t("lib.login.shortcut.warning"), { .enableDelay = SHORTCUT_DELAY });
+    const auto& me = *ui.game.member->me;
+    co_await static_cast<DeviceAPIAir&>(*ui.game.external().device)
+        .createLoginShortcut(StringUtils::truncate(me.pseudo, LONGEST_NAME), me.memberId, me.c);
+    co_await ui.showAlert(ui.game.lang.t("lib.login.shortcut.done"));
+}
+
+static Promise<> resetAccount(MiniGameUI& ui)
+{
+    co_await ui.showConfirm(ui.game.lang.t("lib.login.resetConfirm"), { .enableDelay = RESET_DELAY });
+    ui.showLoadingModal();
+    try {
+        co_await ui.game.server->authentificator->unlinkDevice();
+    } catch (const Failure&) {
+        ui.hideLoadingModal();
+        throw;
+    }
+    auto& external = ui.game.external();
+    external.facebook->logout();
+    external.gamecenter->logout().silent();
+    ui.game.member->reset();
+    co_await ui.game.booter->reboot();
 }
 
 void MiniGameUI::addResetOptions(VMiniGameOptionsDialog& dialog)
@@ -218,46 +243,11 @@ void MiniGameUI::addResetOptions(VMiniGameOptionsDialog& dialog)
         group->addOption(theme().createOptionsButton(game.lang.st(usual, key)), action);
     };
     if (dynamic_cast<const MiniGameAuthentificatorDesktop*>(game.server->authentificator.get())) {
-        add("lib.login.logout", "Log out", [this] { return logOut(); });
+        add("lib.login.logout", "Log out", [this] { return logOut(*this); });
         if (dynamic_cast<const DeviceAPIAir*>(&*game.external().device))
-            add("lib.login.shortcut.create", "Create Login Shortcut", [this] { return createLoginShortcut(); });
+            add("lib.login.shortcut.create", "Create Login Shortcut", [this] { return createLoginShortcut(*this); });
     }
-    add("lib.login.reset", "Start over", [this] { return resetAccount(); });
-}
-
-Promise<> MiniGameUI::logOut()
-{
-    showLoadingModal();
-    game.member->reset();
-    co_await game.booter->reboot();
-}
-
-Promise<> MiniGameUI::createLoginShortcut()
-{
-    constexpr std::size_t LONGEST_NAME = 15;
-    co_await showConfirm(game.lang.t("lib.login.shortcut.details"));
-    co_await showConfirm(game.lang.t("lib.login.shortcut.warning"), { .enableDelay = SHORTCUT_DELAY });
-    const auto& me = *game.member->me;
-    co_await static_cast<DeviceAPIAir&>(*game.external().device)
-        .createLoginShortcut(StringUtils::truncate(me.pseudo, LONGEST_NAME), me.memberId, me.c);
-    co_await showAlert(game.lang.t("lib.login.shortcut.done"));
-}
-
-Promise<> MiniGameUI::resetAccount()
-{
-    co_await showConfirm(game.lang.t("lib.login.resetConfirm"), { .enableDelay = RESET_DELAY });
-    showLoadingModal();
-    try {
-        co_await game.server->authentificator->unlinkDevice();
-    } catch (const Failure&) {
-        hideLoadingModal();
-        throw;
-    }
-    auto& external = game.external();
-    external.facebook->logout();
-    external.gamecenter->logout().silent();
-    game.member->reset();
-    co_await game.booter->reboot();
+    add("lib.login.reset", "Start over", [this] { return resetAccount(*this); });
 }
 
 }

@@ -1,6 +1,7 @@
 #include "framework/view/VMiniGameOptionsDialog.h"
 
 #include "framework/MiniGame.h"
+#include "framework/MiniGameTheme.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/Clipboard.h"
 #include "services/ExternalAPI.h"
@@ -46,6 +47,15 @@ void VMiniGameOptionsDialog::addGroup(Ref<VMiniGameOptionsGroup> group)
 {
     list->addItem(group);
     group->dialog = this;
+}
+
+VMiniGameOptionsGroup& VMiniGameOptionsDialog::groupOf(Ref<VMiniGameOptionsGroup>& group)
+{
+    if (!group) {
+        group = game->theme().createOptionsGroup();
+        addGroup(group);
+    }
+    return *group;
 }
 
 void VMiniGameOptionsDialog::addFooter(Ref<Text> text)

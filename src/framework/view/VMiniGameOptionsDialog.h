@@ -25,6 +25,8 @@ public:
     void addOption(Ref<Button> button, Action click = nullptr);
     void addOptionToggle(Ref<ButtonToggle> toggle, bool enabled, Fn<void(bool enabled)> change);
     void addGroup(Ref<VMiniGameOptionsGroup> group);
+    // Made by the first that has something to put into it.
+    VMiniGameOptionsGroup& groupOf(Ref<VMiniGameOptionsGroup>& group);
     void addFooter(Ref<Text> text);
 
     void resize(double width, double height) override;
