@@ -76,7 +76,7 @@ Promise<> MiniGameServer::reportError(Value data)
 Promise<Value> MiniGameServer::httpRequest(std::string method, std::string path, Value params, RequestOptions options)
 {
     Call call { std::move(method), std::move(path), std::move(params), options };
-    return options.once ? share(call) : enqueue(std::move(call));
+    return options.kind == CallKind::Counts ? enqueue(std::move(call)) : share(call);
 }
 
 // A call behind a change would get the state before it from an older equal one.
@@ -172,6 +172,7 @@ Value MiniGameServer::handleReply(Value data)
 
 template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retries, Millis retryDelay, bool showsError)
 {
+    std::optional<Failure> unanswered;
     for (;; --retries) {
         std::optional<Failure> failure;
         try {
@@ -184,13 +185,16 @@ template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retr
             co_await game.booter->rebootOnDemand(*failure);
         if (code != Err::REQUEST_FAILED && code != Err::SESSION_EXPIRED && code != Err::SERVER_REBOOTING) {
             log().debug("retry: not a retry eligible error");
-            throw *failure;
+            // What got no answer before may have been done, though it can't be sent again.
+            throw code == Err::NETWORK_NOT_CONNECTED ? unanswered.value_or(*failure) : *failure;
         }
         if (retries <= 0) {
             log().debug("retry: no attempts left");
             showNetworkError(showsError);
             throw *failure;
         }
+        if (code == Err::REQUEST_FAILED)
+            unanswered = failure;
         co_await delay(retryDelay);
         if (code == Err::SESSION_EXPIRED) {
             log().info("retry: reconnect");

@@ -6,10 +6,17 @@ namespace framework {
 
 using namespace runtime;
 
+// What a call does on the game server.
+enum class CallKind {
+    Reads,
+    Repeats, // made twice, it changes no more than once
+    Counts, // each time
+};
+
 // How a call to the game server is made.
 struct RequestOptions {
-    // Takes the answer of an equal call that is under way.
-    bool once = false;
+    // Unless it counts, it takes the answer of an equal call that is under way.
+    CallKind kind = CallKind::Counts;
     // Writes no lines to the log.
     bool silent = false;
     // How often a failure that may pass is tried again.

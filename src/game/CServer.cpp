@@ -1,11 +1,15 @@
 #include "game/CServer.h"
 
+#include "core/Err.h"
 #include "core/Log.h"
 #include "core/Model.h"
 #include "core/Program.h"
-#include "framework/MiniGame.h"
 #include "framework/MiniGameErrors.h"
+#include "game/CMain.h"
+#include "game/LostAnswers.h"
 #include "runtime/Json.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -33,20 +37,48 @@ static Value withDates(const Value& json, double now)
 
 Value CServer::text(const Model& model) { return writeJson(model.toJSON()); }
 
-Promise<Value> CServer::request(std::string method, std::string path, Value params, int flags, bool isShared)
+void CServer::construct()
 {
+    MiniGameServer::construct();
+    _lost = make<LostAnswers>(static_cast<CMain&>(game));
+}
+
+void CServer::onDispose()
+{
+    _lost->dispose();
+    MiniGameServer::onDispose();
+}
+
+// Whether the server may have done it all the same.
+static bool isUnanswered(const Failure& failure)
+{
+    static constexpr std::string_view CODES[] { Err::REQUEST_FAILED, Err::REQUEST_INVALID_DATA,
+        Err::REQUEST_NODATA_NOERROR };
+    return std::ranges::find(CODES, failure.code()) != std::end(CODES);
+}
+
+Promise<Value> CServer::request(CallKind kind, std::string method, std::string path, Value params, int flags)
+{
+    const bool changes = kind != CallKind::Reads && LostAnswers::concerns(path);
+    if (changes && _lost->isStale()) {
+        _lost->tell();
+        throw Failure(Failure::Kind::Refused);
+    }
     const auto args = flags & FLAG_ARGS ? params : Value("");
     if (flags & FLAG_LOG)
         log().info("request:", method, path, args);
     try {
-        const Value reply = co_await httpRequest(method, path, params, { .once = isShared, .silent = true });
+        const Value reply = co_await httpRequest(method, path, params, { .kind = kind, .silent = true });
         if (!reply.isRecord())
             co_return reply;
         if (flags & FLAG_LOG)
             log().info("request complete:", method, path, args, flags & FLAG_JSON ? reply : Value(""));
         co_return withDates(reply, Program::current().clock.now());
     } catch (const Failure& failure) {
-        if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {
+        if (changes && isUnanswered(failure)) {
+            if (failure.reportOnce())
+                _lost->add(path, params);
+        } else if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {
             log().info("request error:", method, path, failure);
             if (flags & FLAG_ERROR_DIALOG)
                 game.errors->handleError(failure);

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class LostAnswers;
+
 // The calls to the game server; what each does stands in the folder that its group names. Each gives the data of the
 // reply, in which times are dates of this device. A failure is also shown, unless its caller handles it.
 class CServer : public MiniGameServer {
@@ -125,6 +127,9 @@ public:
     Promise<Value> refreshGears(bool force);
 
 protected:
+    void construct() override;
+    void onDispose() override;
+
     enum Flags {
         FLAGS_NONE = 0,
         FLAG_LOG = 1,
@@ -135,9 +140,21 @@ protected:
         FLAGS_ALL = -1,
     };
 
-    // Parameters that are null are not sent. An equal call that is under way answers this one, too, unless both count.
-    Promise<Value> request(
-        std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT, bool isShared = true);
+    // Parameters that are null are not sent.
+    Promise<Value> read(std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
+    {
+        return request(CallKind::Reads, "GET", std::move(path), std::move(params), flags);
+    }
+    // Says how something is to be: made twice, it changes no more than once.
+    Promise<Value> set(std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
+    {
+        return request(CallKind::Repeats, std::move(method), std::move(path), std::move(params), flags);
+    }
+    // Counts each time.
+    Promise<Value> act(std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
+    {
+        return request(CallKind::Counts, std::move(method), std::move(path), std::move(params), flags);
+    }
 
     static Value given(Id id) { return id ? Value(*id) : nullptr; }
     static Value given(const std::string& text) { return text.empty() ? nullptr : Value(text); }
@@ -148,6 +165,11 @@ protected:
     {
         return items.empty() ? nullptr : Value(Value(std::vector<Value>(items.begin(), items.end())).toText());
     }
+
+private:
+    Promise<Value> request(CallKind kind, std::string method, std::string path, Value params, int flags);
+
+    Ref<LostAnswers> _lost;
 };
 
 }

@@ -54,7 +54,7 @@ struct Network : NetworkAPI {
 // A game that starts against a server of its own, as often as the test wants.
 struct GameTest : testing::Test {
     explicit GameTest(Folder files = Folder("/nowhere"))
-        : host({ .files = std::move(files), .hasOnePlayer = true })
+        : host({ .files = std::move(files), .sellsForNothing = true, .hasOnePlayer = true })
     {
         program.files.install().file("assets/lang/en.amf").write(writeAmf({ { "error.club.full", "{name} is full" } }));
         Roots::current().boot = [this] {

@@ -2,13 +2,13 @@
 
 namespace game {
 
-Promise<Value> CServer::loadAchievements() { return request("GET", "/achievements"); }
+Promise<Value> CServer::loadAchievements() { return read("/achievements"); }
 
 Promise<Value> CServer::completeAchievement(std::string type)
 {
-    return request("POST", "/achievements", { { "type", type } }, FLAGS_ALL);
+    return set("POST", "/achievements", { { "type", type } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::loadRecords(Id teamId) { return request("GET", "/records", { { "teamId", given(teamId) } }); }
+Promise<Value> CServer::loadRecords(Id teamId) { return read("/records", { { "teamId", given(teamId) } }); }
 
 }

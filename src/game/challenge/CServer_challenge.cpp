@@ -2,16 +2,16 @@
 
 namespace game {
 
-Promise<Value> CServer::loadChallenges() { return request("GET", "/challenges"); }
+Promise<Value> CServer::loadChallenges() { return read("/challenges"); }
 
 Promise<Value> CServer::startChallenge(int teamId)
 {
-    return request("POST", "/challenges/start", { { "teamId", teamId } });
+    return set("POST", "/challenges/start", { { "teamId", teamId } });
 }
 
 Promise<Value> CServer::replaceChallenge(int teamId)
 {
-    return request("POST", "/challenges/change", { { "teamId", teamId } });
+    return act("POST", "/challenges/change", { { "teamId", teamId } });
 }
 
 }

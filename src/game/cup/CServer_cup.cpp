@@ -2,11 +2,8 @@
 
 namespace game {
 
-Promise<Value> CServer::loadHCup(Id teamId)
-{
-    return request("GET", "/hcup", { { "teamId", given(teamId) } }, FLAGS_ALL);
-}
+Promise<Value> CServer::loadHCup(Id teamId) { return read("/hcup", { { "teamId", given(teamId) } }, FLAGS_ALL); }
 
-Promise<Value> CServer::leaveHCup() { return request("POST", "/hcup/leave"); }
+Promise<Value> CServer::leaveHCup() { return set("POST", "/hcup/leave"); }
 
 }

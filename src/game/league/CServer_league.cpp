@@ -2,11 +2,11 @@
 
 namespace game {
 
-Promise<Value> CServer::loadLeague(Id teamId) { return request("GET", "/league", { { "teamId", given(teamId) } }); }
+Promise<Value> CServer::loadLeague(Id teamId) { return read("/league", { { "teamId", given(teamId) } }); }
 
 Promise<Value> CServer::loadLeagueMatches(Id teamId)
 {
-    return request("GET", "/league/matches", { { "teamId", given(teamId) } });
+    return read("/league/matches", { { "teamId", given(teamId) } });
 }
 
 }

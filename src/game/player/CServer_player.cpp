@@ -4,59 +4,58 @@ namespace game {
 
 Promise<Value> CServer::savePlayer(const Model& player, Id teamId)
 {
-    return request("POST", "/players", { { "player", text(player) }, { "selectedTeamId", given(teamId) } }, FLAG_LOG);
+    return set("POST", "/players", { { "player", text(player) }, { "selectedTeamId", given(teamId) } }, FLAG_LOG);
 }
 
 Promise<Value> CServer::swapPlayers(int playerId1, int playerId2, Id teamId)
 {
-    return request("POST", "/players/swap",
+    return act("POST", "/players/swap",
         { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::healPlayer(int playerId, int quantity, Id teamId)
 {
-    return request("POST", "/players/heal",
+    return act("POST", "/players/heal",
         { { "playerId", playerId }, { "quantity", quantity }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::healPlayers(std::vector<int> playerIds, Id teamId)
 {
-    return request(
+    return set(
         "POST", "/players/heal/all", { { "playerIds", joined(playerIds) }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::changePlayerPost(int playerId, std::string post, Id teamId)
 {
-    return request("POST", "/players/post",
+    return set("POST", "/players/post",
         { { "playerId", playerId }, { "post", post }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::deletePlayer(int playerId)
 {
-    return request("DELETE", "/players", { { "playerId", playerId } }, FLAGS_ALL);
+    return set("DELETE", "/players", { { "playerId", playerId } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::startTraining(int type, std::vector<int> playerIds, Id teamId)
 {
-    return request("POST", "/trainings",
+    return act("POST", "/trainings",
         { { "type", type }, { "playerIds", joined(playerIds) }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::premiumTraining(int nb, Id teamId)
 {
-    return request("POST", "/trainings/premium", { { "nb", nb }, { "selectedTeamId", given(teamId) } });
+    return act("POST", "/trainings/premium", { { "nb", nb }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::allocateTrainingPoint(int playerId, std::vector<std::string> caracs, Id teamId)
 {
-    return request("POST", "/trainings/allocate",
-        { { "playerId", playerId }, { "carac", joined(caracs) }, { "value", 0 }, { "selectedTeamId", given(teamId) } },
-        FLAGS_DEFAULT, false);
+    return act("POST", "/trainings/allocate",
+        { { "playerId", playerId }, { "carac", joined(caracs) }, { "value", 0 }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::allocateTrainingPoints(std::vector<int> playerIds, Id teamId)
 {
-    return request(
+    return set(
         "POST", "/trainings/allocate/all", { { "playerIds", joined(playerIds) }, { "selectedTeamId", given(teamId) } });
 }
 

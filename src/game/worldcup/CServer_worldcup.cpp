@@ -2,16 +2,13 @@
 
 namespace game {
 
-Promise<Value> CServer::loadWorldCup(bool polls)
-{
-    return request("GET", "/worldcup", {}, polls ? FLAGS_NONE : FLAGS_DEFAULT);
-}
+Promise<Value> CServer::loadWorldCup(bool polls) { return read("/worldcup", {}, polls ? FLAGS_NONE : FLAGS_DEFAULT); }
 
 Promise<Value> CServer::bidWorldCup(int auctionId, int value)
 {
-    return request("POST", "/worldcup/auctions", { { "auctionId", auctionId }, { "value", value } });
+    return set("POST", "/worldcup/auctions", { { "auctionId", auctionId }, { "value", value } });
 }
 
-Promise<Value> CServer::leaveWorldCup() { return request("POST", "/worldcup/leave"); }
+Promise<Value> CServer::leaveWorldCup() { return set("POST", "/worldcup/leave"); }
 
 }

@@ -1,0 +1,123 @@
+#include "game/LostAnswers.h"
+
+#include "core/Log.h"
+#include "core/Promises.h"
+#include "framework/MiniGameMember.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
+#include "game/achievement/CAchievement.h"
+#include "game/building/CBuilding.h"
+#include "game/challenge/CChallenge.h"
+#include "game/cup/CHCup.h"
+#include "game/guild/CGuild.h"
+#include "game/market/CAuction.h"
+#include "game/market/CGears.h"
+#include "game/match/CMatch.h"
+#include "game/strategy/CStrategy.h"
+#include "game/team/CTeam.h"
+#include "game/team/Side.h"
+#include "game/tournament/CTournament.h"
+#include "game/war/CWar.h"
+#include "game/worldcup/CWorldCup.h"
+
+#include <algorithm>
+
+namespace game {
+
+static const auto& log() { return Log::using_<LostAnswers>(); }
+
+constexpr Millis AGAIN = 5s;
+
+namespace {
+
+    struct Area {
+        std::string_view calls; // begin like this
+        Promise<> (*load)(CMain& root, const Side& side); // null where nothing is shown, or it asks again by itself
+    };
+
+}
+
+static Promise<> loadTeam(CMain&, const Side& side)
+{
+    return side.teams->loadTeam(side.team() && side.team()->worldcup ? side.teams->myTeamId() : std::nullopt);
+}
+
+// The first one that fits. The club, with all that it can spend, is loaded in any case.
+static constexpr Area AREAS[] {
+    { "/players", loadTeam },
+    { "/trainings", loadTeam },
+    { "/teams", loadTeam },
+    { "/premium", loadTeam },
+    { "/strategy", [](CMain&, const Side& side) -> Promise<> { return side.plans->loadStrategies(); } },
+    { "/buildings", [](CMain& root, const Side&) -> Promise<> { return root.cbuilding->loadBuildings(); } },
+    { "/auctions", [](CMain& root, const Side&) -> Promise<> { return root.cauction->loadAuctions(); } },
+    { "/gears", [](CMain& root, const Side&) -> Promise<> { return root.cgears->loadGears(); } },
+    { "/guilds/war", [](CMain& root, const Side&) -> Promise<> { return root.cwar->getMyWar(true); } },
+    { "/guilds", [](CMain& root, const Side&) -> Promise<> { return root.cguild->loadGuild(); } },
+    { "/matches/selectStrategy", nullptr },
+    { "/matches", [](CMain& root, const Side&) -> Promise<> { return root.cmatch->getMatches(true); } },
+    { "/challenges", [](CMain& root, const Side&) -> Promise<> { return root.cchallenge->loadChallenges(); } },
+    { "/tournaments", [](CMain& root, const Side&) -> Promise<> { return root.ctournament->loadTournament(); } },
+    { "/hcup", [](CMain& root, const Side&) -> Promise<> { return root.chcup->loadHCup(); } },
+    { "/worldcup", [](CMain& root, const Side&) -> Promise<> { return root.cworldcup->loadWorldCup(); } },
+    { "/achievements", [](CMain& root, const Side&) -> Promise<> { return root.cachievements->loadAchievements(); } },
+};
+
+static const Area* areaOf(std::string_view path)
+{
+    const auto found = std::ranges::find_if(AREAS, [&](const Area& area) { return path.starts_with(area.calls); });
+    return found == std::end(AREAS) || !found->load ? nullptr : found;
+}
+
+bool LostAnswers::concerns(std::string_view path) { return areaOf(path); }
+
+void LostAnswers::add(std::string_view path, const Value& params)
+{
+    log().info("add:", path);
+    const auto& nation = cmain.cworldcup->team;
+    const bool isNation = nation && params["selectedTeamId"] == Value(nation->teamId);
+    const Side side = Side::of(cmain, isNation ? nation : nullptr);
+    const auto note = [&](const Area& area) {
+        _loads.try_emplace((isNation ? "nation" : "") + std::string(area.calls),
+            [&root = cmain, side, load = area.load] { return load(root, side); });
+    };
+    // His gems come with his account.
+    _loads.try_emplace("", [&root = cmain]() -> Promise<> { return root.member->reload(); });
+    note(*areaOf("/teams"));
+    note(*areaOf(path));
+    tell();
+}
+
+void LostAnswers::tell()
+{
+    if (!std::exchange(_isTelling, true))
+        loadAndTell().silent().after(life(), [this] { _isTelling = false; });
+}
+
+Promise<> LostAnswers::loadAndTell()
+{
+    // Whoever made the call takes back first what he showed too early.
+    co_await delay(0ms);
+    const bool isLoaded = co_await cmain.cui->withLoadingModal(load(), 0ms);
+    co_await cmain.cui->showAlert(cmain.lang.t(isLoaded ? "error.lostAnswer.loaded" : "error.lostAnswer.waiting"));
+}
+
+Promise<bool> LostAnswers::load()
+{
+    _later.end();
+    try {
+        while (!_loads.empty()) {
+            const auto next = *_loads.begin();
+            co_await next.second();
+            _loads.erase(next.first);
+        }
+        _isStale = false;
+    } catch (const Failure& failure) {
+        log().info("load: once more later", failure);
+        _isStale = true;
+        _later = Loop::current().after(life(), AGAIN, [this] { load(); });
+    }
+    co_return !_isStale;
+}
+
+}

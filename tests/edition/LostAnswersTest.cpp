@@ -1,0 +1,68 @@
+#include "StartTest.h"
+#include "framework/Member.h"
+#include "framework/MiniGameMember.h"
+#include "game/CServer.h"
+#include "game/team/CTeam.h"
+
+namespace {
+
+struct LostAnswersTest : StartTest {
+    LostAnswersTest()
+    {
+        window.runIn(program.loop);
+        program.loop.draw = nullptr;
+        screen = &window;
+        start();
+        program.loop.advance(2s);
+    }
+    CMain& main() { return static_cast<CMain&>(game()); }
+    std::string figures() { return toText(main().team->heals()) + " " + toText(main().team->premium()); }
+    std::string figuresOnTheServer()
+    {
+        const auto team = main().cserver->loadTeam();
+        program.loop.advance(1s);
+        return team.value()["heals"].toText() + " "
+            + host.store().load("member", game().memberId())["premium"].toText();
+    }
+
+    Window window { "test", 960, 640, Gpu::Target::Memory };
+};
+
+}
+
+// Nobody decides by figures that the server has left behind.
+TEST_F(LostAnswersTest, TheClubIsLoadedAnewBeforeThePlayerGoesOn)
+{
+    constexpr int PACK = 10;
+    const struct {
+        server::Trouble trouble;
+        Millis down;
+    } cases[] {
+        { { .path = "/teams/heals", .times = 2, .reply = server::Trouble::Cut }, 0s },
+        { { .path = "/teams/heals", .times = 2, .late = 6s }, 0s },
+        { { .path = "/teams/heals", .times = 2, .reply = server::Trouble::Cut }, 20s },
+    };
+    for (const auto& [trouble, down] : cases) {
+        const int former = main().team->heals();
+        host.cause(trouble);
+        const auto bought = main().cserver->buyHeals(PACK);
+        if (down > 0s)
+            host.cause({ .path = "/teams", .status = 500 });
+        program.loop.advance(13s);
+        EXPECT_TRUE(bought.rejected());
+        if (down > 0s) {
+            // Until the figures are here, nothing more is bought by the old ones.
+            EXPECT_EQ(main().team->heals(), former);
+            const auto again = main().cserver->buyHeals(PACK);
+            program.loop.advance(down);
+            EXPECT_EQ(again.failure().kind(), Failure::Kind::Refused);
+            host.endTroubles();
+            program.loop.advance(6s);
+        }
+        EXPECT_EQ(main().team->heals(), former + PACK);
+        EXPECT_EQ(figures(), figuresOnTheServer());
+        host.endTroubles();
+    }
+    EXPECT_FALSE(logged("showError:"));
+    EXPECT_TRUE(logged("showAlert:"));
+}

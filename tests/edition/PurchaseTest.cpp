@@ -1,0 +1,85 @@
+#include "BillingStore.h"
+#include "StartTest.h"
+#include "framework/Member.h"
+#include "framework/MiniGameBoot.h"
+#include "framework/MiniGameMember.h"
+#include "framework/MiniGamePayments.h"
+#include "services/payment/PaymentAPIPlayStore.h"
+
+namespace {
+
+struct PurchaseTest : StartTest {
+    PurchaseTest() { start(); }
+    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override
+    {
+        hub->payment = make<PaymentAPIPlayStore>(store, "", host.address());
+        return StartTest::create(hub);
+    }
+    Member& me() { return *game().member->me; }
+    int premiumOf(const std::string& member) { return toInt(host.store().load("member", member)["premium"].number(0)); }
+    void buy()
+    {
+        const auto& items = game().external().payment->getItems(me().iaps);
+        program.loop.advance(100ms);
+        game().payments->purchaseItem(items.value().front()).silent();
+    }
+    void become(const std::string& member, const std::string& code)
+    {
+        game().member->changeAccount(member, code);
+        program.loop.advance(5s);
+    }
+
+    Ref<BillingStore> store = make<BillingStore>();
+};
+
+}
+
+// Whatever happens while a purchase is under way, each order is credited once, to who has paid for it.
+TEST_F(PurchaseTest, IsCreditedOnceToWhoHasPaid)
+{
+    const std::string payer = game().memberId(), payerCode = me().c;
+    game().member->reset();
+    Roots::current().reboot();
+    program.loop.advance(5s);
+    const std::string other = game().memberId(), otherCode = me().c;
+    ASSERT_NE(other, payer);
+    become(payer, payerCode);
+    ASSERT_EQ(game().memberId(), payer);
+
+    const std::pair<const char*, std::function<void()>> events[] {
+        { "quit",
+            [&] {
+                Roots::current().shutdown();
+                program.loop.advance(1s);
+                start();
+            } },
+        { "reboot", [&] { game().booter->reboot(); } },
+        { "lost reply", [&] { host.cause({ .times = 1, .reply = server::Trouble::Cut }); } },
+        { "lost replies", [&] { host.cause({ .times = 4, .reply = server::Trouble::Cut }); } },
+        { "another account",
+            [&] {
+                become(other, otherCode);
+                become(payer, payerCode);
+            } },
+    };
+    const std::pair<const char*, Millis> moments[] { { "the store asks", 5ms }, { "the receipt is sent", 30ms },
+        { "the balance is loaded", 250ms }, { "done", 1s } };
+    const int before = premiumOf(payer), price = 55, others = premiumOf(other);
+    for (const auto& [event, happen] : events) {
+        for (const auto& [moment, time] : moments) {
+            const auto what = std::string(event) + " when " + moment;
+            host.cause({ .times = 3, .late = 100ms });
+            buy();
+            program.loop.advance(time);
+            host.endTroubles();
+            happen();
+            program.loop.advance(1min);
+            ASSERT_EQ(game().memberId(), payer) << what;
+            EXPECT_EQ(premiumOf(payer), before + store->orders * price) << what;
+            EXPECT_EQ(me().premium(), premiumOf(payer)) << what;
+            EXPECT_TRUE(store->owned.empty()) << what;
+        }
+    }
+    EXPECT_EQ(store->orders, 20);
+    EXPECT_EQ(premiumOf(other), others);
+}
