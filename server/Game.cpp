@@ -307,7 +307,7 @@ void Game::run(Play& play, Dice& dice) const
     if (happens(BREAKS_FREE.at(better) + RUSHED_PAST * rushed, dice))
         yards += dice.between(10, 45);
     advance(play, yards);
-    if (play.outcome == Play::Tackled && happens(FUMBLES.at(better) + RACED_BALLS * raced, dice))
+    if (play.outcome == Play::Tackled && play.ending.empty() && happens(FUMBLES.at(better) + RACED_BALLS * raced, dice))
         play.outcome = Play::Fumbled;
     play.caught = play.start;
     play.running = timeFor(play.end - play.start, RUN_SPEED, 900) + 500;

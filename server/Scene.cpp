@@ -223,7 +223,7 @@ void Scene::showEnd(bool attacks, int carrier, Spot to)
     const bool isShort = _play.down == 4 && (_play.end - _play.objective) * _play.direction() < 0;
     if (_play.outcome == Play::Fumbled) {
         comment("fumble", attacks, carrier);
-        comment("turnover", attacks, carrier);
+        comment("turnover", !attacks, tackler);
     }
     // The other side takes the ball.
     if (isStopped && attacks && (_play.outcome == Play::Fumbled || isShort))
@@ -284,7 +284,7 @@ void Scene::showPass()
         carry(false, defender, 0);
     } else if (_play.outcome == Play::Intercepted) {
         comment("interception", false, defender, QUARTERBACK);
-        comment("turnover", true, QUARTERBACK);
+        comment("turnover", false, defender);
         showEnd(false, defender, { _play.end, to.y });
     } else {
         comment("pass", true, QUARTERBACK, receiver);
@@ -338,7 +338,8 @@ int Scene::idOf(bool attacks, int slot) const
 void Scene::comment(std::string_view type, bool attacks, int slot, int other)
 {
     Value comment { { "type", type }, { "time", _time }, { "playerId", idOf(attacks, slot) },
-        { "dom", attacks == _play.dom } };
+        // A blitz names who is rushed, but belongs to those who rush.
+        { "dom", (type == "blitz" ? !attacks : attacks) == _play.dom } };
     // A tackle tells of somebody of the other side, a pass of two of the same.
     const bool isDuel = type != "pass" && type != "passFailed";
     if (other >= 0)
