@@ -1,6 +1,8 @@
 #include "game/CSound.h"
 
 #include "game/building/VBuilding.h"
+#include "game/challenge/VChallenge.h"
+#include "game/strategy/VPlayerStrategyItem.h"
 #include "game/tutorial/VAdvice.h"
 #include "game/view/VItem.h"
 
@@ -62,6 +64,8 @@ void CSound::initDisplay()
     MiniGameSound::initDisplay();
     registerClickClass<VItem>();
     registerClickClass<VBuilding>();
+    registerClickClass<VChallenge>();
+    registerClickClass<VPlayerStrategyItem>();
     registerClickClass<VAdvice>();
 }
 

@@ -40,19 +40,21 @@ struct PlayEditorTest : StartTest {
         player().lead({ x, y }, { x + dx, y + dy });
         field->balls.clear();
     }
-    void drag(std::vector<Point> path)
+    static constexpr std::int64_t MOUSE = -1;
+    void drag(std::vector<Point> path, std::int64_t by = 0)
     {
-        // What is drawn lies above the finger.
+        // What is drawn lies above a finger, but under the mouse.
+        const Point below { 0, by == MOUSE ? 0.0 : 5.0 };
         for (std::size_t i = 0; i < path.size(); ++i)
-            path[i] = view->container().toStage(i ? path[i] + Point { 0, 5 } : path[i]);
+            path[i] = view->container().toStage(i ? path[i] + below : path[i]);
         const auto tell = [this] { program.loop.enter([this] { input.tell(0); }); };
-        input.press(0, path.front());
+        input.press(by, path.front());
         tell();
         for (const auto point : path) {
-            input.move(0, point);
+            input.move(by, point);
             tell();
         }
-        input.release(0, path.back());
+        input.release(by, path.back());
         tell();
     }
 
@@ -90,6 +92,8 @@ TEST_F(PlayEditorTest, BendsAWayAndMakesItOneAgain)
     drag({ { 29, 25 }, { 40, 25 } });
     EXPECT_NEAR(player().xf(), 40, 1e-6);
     EXPECT_EQ(player().x, 30);
+    drag({ { 40, 25 }, { 45, 22 } }, MOUSE);
+    EXPECT_NEAR(player().yf(), 22, 1e-6);
 }
 
 TEST_F(PlayEditorTest, ADefenceStaysBehindTheLine)

@@ -92,7 +92,8 @@ void CStrategyEditor::move()
         return;
     const auto ball = dynamic_cast<FieldBall*>(_held.element.get());
     Point target = _touch->stopPoint();
-    if (cmain.external().device->isTactile())
+    // Fingers count from 0, the mouse hides nothing.
+    if (cmain.external().device->isTactile() && _touch->touches().front()->id >= 0)
         target.y -= ABOVE_FINGER;
     const double margin = ball && _held.part != Part::Place ? BALL_MARGIN : 0;
     pull({ Field::clampX(target.x, margin), Field::clampY(target.y, margin) });
