@@ -10,6 +10,7 @@
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
+#include "game/field/CField.h"
 #include "game/guild/VChat.h"
 #include "game/market/PremiumPack.h"
 #include "game/shell/VHeader.h"
@@ -68,7 +69,7 @@ void CUI::showMainUI()
 
 Promise<> CUI::showAds()
 {
-    if (cmain().cbuilding->stadiumLevel() < ADS_LEVEL || game.member->me->isPayer)
+    if (cmain().cbuilding->stadiumLevel() < ADS_LEVEL || game.member->me->isPayer || cmain().cfield->matchRunning())
         co_return;
     auto& ads = *game.external().ads;
     if (!co_await ads.getAd())
