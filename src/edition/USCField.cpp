@@ -18,8 +18,6 @@ Promise<> USCField::showLiveMatch(Ref<Match> match)
 {
     for (const auto& side : { match->dom, match->ext })
         cmain.cteam->getTeam(side->teamId()).silent();
-    if (match->own())
-        strategiesFor(cmain, *match).getStrategies().silent();
     return CField::showLiveMatch(match);
 }
 

@@ -9,7 +9,7 @@ class USCField : public CField {
 public:
     using CField::CField;
 
-    // With both clubs, and the own plays to choose from.
+    // With both clubs.
     Promise<> showLiveMatch(Ref<Match> match) override;
     // The game plans of the player's team in that match.
     static CStrategy& strategiesFor(const CMain& root, const Match& match);

@@ -28,6 +28,14 @@ void USCMatchRunner::construct()
     CMatchRunner::construct();
 }
 
+// The player may open the match when he already has to choose.
+void USCMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
+{
+    CMatchRunner::onTimelineStart(started, phase);
+    if (match->own())
+        USCField::strategiesFor(cmain, *match).getStrategies().silent();
+}
+
 void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
 {
     CMatchRunner::onTimelineComplete(phase);
@@ -58,24 +66,24 @@ void USCMatchRunner::changeSides(Millis duration)
 void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
 {
     const bool home = match->dom->team && match->dom->team->me;
-    Field::Choice choice;
+    Field::Choice choice { .end = phase.nextPhaseTime };
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
         const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);
-        choice = static_cast<const USCStrategy&>(USCField::strategiesFor(cmain, *match))
-                     .getNextStrategies({
-                         .winning = lead > 0 ? 1
-                             : lead < 0      ? 0
-                                             : -1,
-                         .quarter = phase.nextPeriod,
-                         .phase = phase.nextPhase,
-                         .objectiveDistance = std::abs(phase.nextXObjective - phase.nextX0),
-                         .touchdownDistance = home ? C::FIELD_WIDTH() - phase.nextX0 : phase.nextX0,
-                     });
+        choice.groups = static_cast<const USCStrategy&>(USCField::strategiesFor(cmain, *match))
+                            .getNextStrategies({
+                                .winning = lead > 0 ? 1
+                                    : lead < 0      ? 0
+                                                    : -1,
+                                .quarter = phase.nextPeriod,
+                                .phase = phase.nextPhase,
+                                .objectiveDistance = std::abs(phase.nextXObjective - phase.nextX0),
+                                .touchdownDistance = home ? C::FIELD_WIDTH() - phase.nextX0 : phase.nextX0,
+                            });
         delay = BEFORE_CHOICE;
     }
-    delayedCall(delay, [this, choice, left = wait - delay] { field->signalStrategy.dispatch(choice, left); });
-    delayedCall(wait, [this] { field->signalStrategy.dispatch({}, 0ms); });
+    delayedCall(delay, [this, choice] { field->offer(choice); });
+    delayedCall(wait, [this] { field->offer({}); });
 }
 
 }

@@ -12,6 +12,7 @@ public:
 
 protected:
     void construct() override;
+    void onTimelineStart(Timeline& started, const MatchPhase& phase) override;
     void onTimelineComplete(const MatchPhase& phase) override;
 
 private:

@@ -1,7 +1,10 @@
 #include "edition/USCStatistics.h"
 
 #include "core/MathUtils.h"
+#include "game/field/Field.h"
 #include "runtime/Numbers.h"
+
+#include <ranges>
 
 namespace edition {
 
@@ -32,69 +35,69 @@ void USCStatistics::analyzeBall(const MatchPhase& phase)
     CStatistics::analyzeBall(phase);
     if (phase.phase > 0 && !phase.ball.actions.empty())
         countDown(phase);
-    countCarries(phase);
 }
 
+// The yards of a play belong to who of the attack has the ball in the end: to nobody, when a pass finds none of them.
 void USCStatistics::countDown(const MatchPhase& phase)
 {
-    const auto& first = phase.ball.actions.front();
-    const auto& last = phase.ball.actions.back();
-    const bool dom = first.dom.value_or(false), lastDom = last.dom.value_or(false);
-    double end = phase.nextX0;
-    if (!isSet(end))
-        end = last.x;
-    if (!isSet(end))
-        end = getPlayerCoord(phase, lastDom, last.player.value_or(0), phase.duration).x;
-    ++side(dom).plays;
-    if (!MathUtils::isNaN(phase.x0))
-        side(dom).yards += (end - phase.x0) * directionOf(dom);
-    side(dom).firstDowns += lastDom == dom && phase.nextPhase == 1;
+    const auto& actions = phase.ball.actions;
+    const bool dom = actions.front().dom.value_or(false);
+    auto& attack = side(dom);
+    ++attack.plays;
+    attack.firstDowns += actions.back().dom.value_or(false) == dom && phase.nextPhase == 1;
+
+    std::optional<int> carrier;
+    double time = 0, end = 0;
+    for (const auto& action : actions) {
+        time += action.duration();
+        if (action.type == "pass")
+            carrier.reset();
+        if (!action.player || action.dom.value_or(false) != dom)
+            continue;
+        carrier = action.player;
+        end = getPlayerCoord(phase, dom, *carrier, time).x;
+    }
+    const auto player = carrier ? us(atSlot(dom, *carrier)) : nullptr;
+    if (!player || MathUtils::isNaN(phase.x0))
+        return;
+    const double gained = nearest((Field::clampX(end) - phase.x0) * directionOf(dom));
+    ++player->carries;
+    player->yards += gained;
+    attack.yards += gained;
 }
 
-// Who only hands the ball on at the start has not carried it: he is the first one at home, and away one of four.
-void USCStatistics::countCarries(const MatchPhase& phase)
+// Of the side that scores.
+Ref<StatisticPlayer> USCStatistics::lastNamed(const MatchPhase& phase) const
 {
-    constexpr int FIRST_HOME = 1, FIRST_AWAY = 4;
-    double time = 0;
-    int index = 0, lastSlot = -1;
-    bool lastDom = false;
-    for (const auto& action : phase.ball.actions) {
-        if (action.player && action.dom && index >= (*action.dom ? FIRST_HOME : FIRST_AWAY)) {
-            const int slot = *action.player;
-            const bool dom = *action.dom;
-            if (const auto player = us(atSlot(dom, slot))) {
-                player->carries += dom != lastDom || slot != lastSlot;
-                const double gained
-                    = getPlayerCoord(phase, dom, slot, time + action.time).x - getPlayerCoord(phase, dom, slot, time).x;
-                player->yards += gained * directionOf(dom);
-            }
-        }
-        lastSlot = action.player.value_or(lastSlot);
-        lastDom = action.dom.value_or(lastDom);
-        time += action.time;
-        ++index;
-    }
+    for (const auto& comment : phase.comments | std::views::reverse)
+        if (const auto player = withId(comment.playerId); player && isHome(player) == phase.end.dom)
+            return player;
+    return nullptr;
 }
 
 void USCStatistics::analyzeEnd(const MatchPhase& phase)
 {
     CStatistics::analyzeEnd(phase);
-    static constexpr std::pair<std::string_view, unsigned USStatisticPlayer::*> SCORES[] {
-        { "touchdown", &USStatisticPlayer::touchdowns },
-        { "safety", &USStatisticPlayer::safeties },
-        { "transformation_success", &USStatisticPlayer::conversions },
-        { "fieldgoal_success", &USStatisticPlayer::fieldgoals },
-        { "twoPointsConversion", &USStatisticPlayer::twoPointsConversions },
+    static constexpr struct {
+        std::string_view type;
+        unsigned USStatisticPlayer::* figure;
+        bool carried;
+    } SCORES[] {
+        { "touchdown", &USStatisticPlayer::touchdowns, true },
+        { "safety", &USStatisticPlayer::safeties, true },
+        { "transformation_success", &USStatisticPlayer::conversions, false },
+        { "fieldgoal_success", &USStatisticPlayer::fieldgoals, false },
+        { "twoPointsConversion", &USStatisticPlayer::twoPointsConversions, true },
     };
-    for (const auto& [type, figure] : SCORES) {
+    for (const auto& [type, figure, carried] : SCORES) {
         if (type != phase.end.type)
             continue;
         auto player = atSlot(phase.end.dom, phase.end.player);
         if (type == "safety")
-            player = phase.comments.empty() ? nullptr : withId(phase.comments.back().playerId);
+            player = lastNamed(phase);
         if (!player)
             return;
-        addGoal(phase, player);
+        addGoal(phase, player).carried = carried;
         ++(us(player)->*figure);
     }
 }

@@ -20,7 +20,7 @@ protected:
 private:
     USStatisticTeam& side(bool dom) const { return static_cast<USStatisticTeam&>(_match->side(dom)); }
     void countDown(const MatchPhase& phase);
-    void countCarries(const MatchPhase& phase);
+    Ref<StatisticPlayer> lastNamed(const MatchPhase& phase) const;
 };
 
 }

@@ -7,8 +7,8 @@ namespace edition {
 
 class USStatisticPlayer : public StatisticPlayer {
 public:
-    double yards = 0;
-    unsigned carries = 0;
+    double yards = 0; // whole ones
+    unsigned carries = 0; // plays that ended with him
     unsigned touchdowns = 0;
     unsigned safeties = 0;
     unsigned conversions = 0;

@@ -41,28 +41,46 @@ void VUSMatchViewer::setup(const Data& data)
     _onPhase = field()->signalPhase.listen(
         shown(), [this](int down, double start, double objective) { showPhase(down, start, objective); });
     showPhase(field()->phase, field()->start, field()->objective);
-    _onStrategy = field()->signalStrategy.listen(
-        shown(), [this](const Field::Choice& groups, Millis time) { showChoice(groups, time); });
-    showChoice({}, 0ms);
+    _onStrategy = field()->signalStrategy.listen(shown(), [this] { showChoice(); });
+    showChoice();
 }
 
-void VUSMatchViewer::showChoice(const Field::Choice& groups, Millis time)
+void VUSMatchViewer::showChoice()
 {
     const auto& match = field()->match;
-    _selector->setup({ .groups = groups,
-        .time = time,
+    const auto& choice = field()->choice;
+    _selector->setup({ .groups = choice.groups,
+        .time = choice.left(),
         .home = match && match->dom->team && match->dom->team->me,
         .invert = field()->rtl(),
-        .selectFn = selectStrategyFn });
+        .called = choice.called,
+        .selectFn = [this, shown = field()](const Ref<Strategy>& play) {
+            shown->choice.called = play;
+            selectStrategyFn(play);
+        } });
+    layOutChoice();
 }
 
-void VUSMatchViewer::resize(double width, double height)
+void VUSMatchViewer::layOut(Room inner)
 {
-    VMatchViewer::resize(width, height);
-    if (!_selector)
+    VMatchViewer::layOut(inner);
+    layOutChoice();
+}
+
+// Who only waits sees the field meanwhile, and the score beside it.
+void VUSMatchViewer::layOutChoice()
+{
+    if (_selector->chooses()) {
+        _selector->resize(w(), VUSStrategySelector::HEIGHT);
+        _selector->setX(0);
+        _selector->setY(innerT() + half(innerH() - _selector->h()));
         return;
-    _selector->resize(width, VUSStrategySelector::HEIGHT);
-    _selector->setY(innerT() + half(innerH() - _selector->h()));
+    }
+    const double gap = G::theme().gap;
+    Room strip { { vfield().x() + gap, vfield().y() + gap, vfield().w() - 2 * gap, _info->h() } };
+    if (fullscreen())
+        strip.takeLeft(_info->w(), gap);
+    fill(*_selector, strip);
 }
 
 void VUSMatchViewer::showPhase(int down, double start, double objective)

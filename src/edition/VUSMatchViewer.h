@@ -14,14 +14,15 @@ public:
 
     void init() override;
     void setup(const Data& data) override;
-    void resize(double width, double height) override;
 
 protected:
     Ref<VMatchInfo> createInfo() override;
+    void layOut(Room inner) override;
 
 private:
     void showPhase(int down, double start, double objective);
-    void showChoice(const Field::Choice& groups, Millis time);
+    void showChoice();
+    void layOutChoice();
 
     Ref<VUSMatchInfo> _info;
     Ref<Quad> _scrimmage;

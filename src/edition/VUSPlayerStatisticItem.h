@@ -7,7 +7,7 @@ namespace edition {
 
 class VUSPlayerStatisticItem : public VPlayerStatisticItem {
 protected:
-    std::span<const Column> columns() const override;
+    const Columns& columns() const override;
 };
 
 }

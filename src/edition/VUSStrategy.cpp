@@ -47,9 +47,8 @@ void VUSStrategy::show()
     _tabs->setSelectedIndex(int(std::ranges::find(_strategies, _selected) - _strategies.begin()));
     if (!_selected || !team())
         return;
-    const auto placeOf = [type = _selected->type](const Player& player) {
-        return static_cast<const USPlayer&>(player).getPosition(type);
-    };
+    const auto placeOf = [type = _selected->type](
+                             const Player& player) { return static_cast<const USPlayer&>(player).getPosition(type); };
     lineUp(*_selected, placeOf);
     const auto& posts = _postsPerBaseStrategy[_selected->type];
     Players waiting;

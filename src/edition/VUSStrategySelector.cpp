@@ -6,11 +6,14 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/strategy/StrategyGroup.h"
+#include "ui/Room.h"
+
+#include <algorithm>
 
 namespace edition {
 
 constexpr double TAB_WIDTH = 200, TAB_HEIGHT = 45, TAB_GAP = 4, TAB_PITCH = TAB_WIDTH + TAB_GAP;
-constexpr double TIME_WIDTH = 400;
+constexpr double TIME_WIDTH = 400, WAITING_TIME_WIDTH = 110;
 constexpr double BACKGROUND_ALPHA = 0.9;
 constexpr Millis SCROLL_TIME = 500ms;
 
@@ -25,7 +28,8 @@ void VUSStrategySelector::construct()
     _background = &add<Quad>(1, 1, 0);
     _background->setAlpha(BACKGROUND_ALPHA);
     _background->setY(TAB_HEIGHT);
-    _tabs = put(make<InfiniteCarousel>(InfiniteContainer::rowsOf<VUSStrategySelectorTab>(), TAB_WIDTH, TAB_GAP));
+    _tabs = put(make<ListOf<StrategyGroup, InfiniteCarousel>>(
+        InfiniteContainer::rowsOf<VUSStrategySelectorTab>(), TAB_WIDTH, TAB_GAP));
     _tabs->setX(2 * theme.gap);
     _tabs->setH(TAB_HEIGHT);
     _tabs->signalChange.listen(life(), [this] { showPlan(); });
@@ -41,9 +45,9 @@ void VUSStrategySelector::construct()
     _timer->formatter = [](Millis left) { return G::lang().number(std::ceil(left / 1s)) + G::lang().t("lib.time.s"); };
     _timer->signalUpdate.listen(life(), [this] { showTime(); });
 
-    _strategies
-        = put(make<InfiniteCarousel>(InfiniteContainer::rowsOf<VUSStrategyItem>(), Theme::buttonMediumW, theme.gap));
-    _strategies->signalClick.listen(life(), [this] { select(); });
+    _strategies = put(make<ListOf<Strategy, InfiniteCarousel>>(
+        InfiniteContainer::rowsOf<VUSStrategyItem>(), Theme::buttonMediumW, theme.gap));
+    _strategies->select = [this](const Ref<Strategy>& play) { select(play); };
     _previous = put(theme.createButtonSwitch());
     _previous->setPivotX(_previous->w());
     _previous->setScaleX(-1);
@@ -57,19 +61,27 @@ void VUSStrategySelector::setup(const Data& data)
 {
     data.groups.applyTo(_groups);
     data.time.applyTo(_time);
+    if (_time <= 0ms)
+        _groups.reset();
     data.home.applyTo(_home);
     data.invert.applyTo(_invert);
     data.selectFn.applyTo(_selectFn);
-
     _selectedStrategy = nullptr;
-    _tabs->setItems(_groups.value_or(Groups()));
-    _tabs->setSelectedIndex(_tabs->count() ? 0 : -1);
+    data.called.applyTo(_selectedStrategy);
+
+    const auto groups = _groups.value_or(Groups());
+    const auto hasCalled = [this](const Ref<StrategyGroup>& plan) {
+        return std::ranges::count(plan->strategies, _selectedStrategy) > 0;
+    };
+    const auto plan = std::ranges::find_if(groups, hasCalled);
+    _tabs->show(groups);
+    _tabs->setSelectedIndex(groups.empty() ? -1 : plan == groups.end() ? 0 : int(plan - groups.begin()));
     showPlan();
     _title->setText(G::lang().t(_groups ? "strategy.action.select" : "strategy.action.wait"));
     _timer->setTime(_time);
     showTime();
     layOut();
-    setVisible(_groups || _time > 0ms);
+    setVisible(_time > 0ms);
 }
 
 void VUSStrategySelector::showTime() { _progress->setProgress(_time > 0ms ? _timer->time() / _time : 0); }
@@ -85,21 +97,18 @@ void VUSStrategySelector::showPlan()
     else if (left < offset)
         _tabs->scrollTo(-left, 0, SCROLL_TIME);
 
-    const auto plan = _tabs->selectedItem();
-    _strategies->setItems(plan ? static_cast<const StrategyGroup&>(*plan).strategies : std::vector<Ref<Strategy>>());
-    const auto& plays = _strategies->items();
+    const auto plan = _tabs->selected();
+    const auto plays = plan ? plan->strategies : std::vector<Ref<Strategy>>();
     const auto called = std::ranges::find(plays, _selectedStrategy);
+    _strategies->show(plays);
     _strategies->setSelectedIndex(_selectedStrategy && called != plays.end() ? int(called - plays.begin()) : -1);
     layOut();
 }
 
-void VUSStrategySelector::select()
+void VUSStrategySelector::select(const Ref<Strategy>& play)
 {
-    const auto play = _strategies->selectedItem();
-    if (!play)
-        return;
-    _selectedStrategy = static_cast<Strategy*>(play.get());
-    _selectFn(_selectedStrategy);
+    _selectedStrategy = play;
+    _selectFn(play);
 }
 
 void VUSStrategySelector::setW(double w)
@@ -117,14 +126,18 @@ void VUSStrategySelector::setH(double h)
 void VUSStrategySelector::layOut()
 {
     const double gap = G::theme().gap, room = w() - 4 * gap;
+    _tabs->setVisible(chooses());
+    _strategies->setVisible(chooses());
+    if (!chooses())
+        return layOutWaiting();
     if (!(room > 0 && h() > TAB_HEIGHT))
         return;
     _tabs->setW(room);
-    _background->setWidth(w());
-    _background->setHeight(h() - TAB_HEIGHT);
-    const double titleAndTime = _title->height() + gap + _progress->h();
+    fill(*_background, { 0, TAB_HEIGHT, w(), h() - TAB_HEIGHT });
+    _title->setX(0);
     _title->setWidth(w());
-    _title->setY(TAB_HEIGHT + (_groups ? gap : half(h() - TAB_HEIGHT - titleAndTime)));
+    _title->setY(TAB_HEIGHT + gap);
+    _progress->setW(TIME_WIDTH);
     _progress->setX(half(w() - TIME_WIDTH));
     _progress->setY(_title->y() + _title->height() + gap);
 
@@ -135,9 +148,21 @@ void VUSStrategySelector::layOut()
     _strategies->setY(top);
     _next->setX(w() - _next->w());
     for (const auto& arrow : { _previous, _next }) {
-        arrow->setVisible(_groups && all > room);
+        arrow->setVisible(all > room);
         arrow->setY(top + half(_strategies->h() - arrow->h()));
     }
+}
+
+void VUSStrategySelector::layOutWaiting()
+{
+    const double gap = G::theme().gap;
+    Room strip { 0, 0, w(), h() };
+    fill(*_background, strip);
+    _progress->setW(WAITING_TIME_WIDTH);
+    ui::place(*_progress, strip.takeRight(WAITING_TIME_WIDTH + gap));
+    spread(*_title, strip);
+    _previous->setVisible(false);
+    _next->setVisible(false);
 }
 
 }

@@ -3,13 +3,14 @@
 #include "edition/Forward.h"
 #include "runtime/display/Quad.h"
 #include "ui/Given.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 #include "ui/ProgressBar.h"
 #include "ui/Timer.h"
 
 namespace edition {
 
-// Lies over a match between two downs: the player calls the next play from his game plans, or waits for the other side.
+// Lies over a match between two downs: the player calls the next play from his game plans. While he waits for the other
+// side it is a narrow strip.
 class VUSStrategySelector : public Container {
 public:
     static constexpr double HEIGHT = 380;
@@ -20,6 +21,7 @@ public:
         Given<Millis> time {}; // that is left; it hides when he has nothing to wait for
         Given<bool> home {};
         Given<bool> invert {}; // the sides are changed
+        Given<Ref<Strategy>> called {}; // already, of these
         Given<Fn<void(Ref<Strategy>)>> selectFn {};
     };
 
@@ -27,6 +29,7 @@ public:
     void setW(double w) override;
     void setH(double h) override;
 
+    bool chooses() const { return bool(_groups); }
     bool home() const { return _home; }
     bool invert() const { return _invert; }
 
@@ -36,8 +39,9 @@ protected:
 private:
     void showPlan();
     void showTime();
-    void select();
+    void select(const Ref<Strategy>& play);
     void layOut();
+    void layOutWaiting();
 
     std::optional<Groups> _groups;
     Millis _time { 0 };
@@ -46,12 +50,12 @@ private:
     Fn<void(Ref<Strategy>)> _selectFn;
     Ref<Strategy> _selectedStrategy; // called last
 
-    Ref<InfiniteCarousel> _tabs;
+    Ref<ListOf<StrategyGroup, InfiniteCarousel>> _tabs;
     Quad* _background = nullptr;
     Ref<Text> _title;
     Ref<ProgressBar> _progress;
     Ref<Timer> _timer;
-    Ref<InfiniteCarousel> _strategies;
+    Ref<ListOf<Strategy, InfiniteCarousel>> _strategies;
     Ref<Button> _previous;
     Ref<Button> _next;
 };

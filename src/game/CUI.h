@@ -231,7 +231,6 @@ private:
     // Pages have another one as long as there is a way back to the world cup.
     void autoWorldCupBackground();
 
-    void watch(const Ref<Match>& match);
 
 
     std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen

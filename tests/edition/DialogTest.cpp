@@ -85,7 +85,7 @@ TEST_F(DialogTest, ShowsTheFiguresOfABuilding)
     };
     for (const auto& [name, level, now, next] : cases) {
         const auto dialog
-            = open<VBuildingDialog>({ .building = make<Building>(type(name, { 1 }, 0), level), .buildFn = [] {} });
+            = open<VBuildingDialog>({ .building = make<Building>(type(name, { 1 }, 0), level), .buildFn = [] { } });
         EXPECT_EQ(shows("Level " + std::to_string(level)), !now.empty()) << name;
         EXPECT_EQ(shows("Level " + std::to_string(level + 1)), !next.empty()) << name;
         EXPECT_TRUE((now.empty() || shows(now)) && (next.empty() || shows(next))) << name << level;
@@ -100,7 +100,7 @@ TEST_F(DialogTest, ThePriceTurnsRedWhenTheMoneyGoes)
     const auto building = make<Building>(type("snack", { 1 }, 0));
     const auto price = G::lang().number(building->upgradeCost());
     team->setMoney(building->upgradeCost());
-    open<VBuildingDialog>({ .team = team, .building = building, .buildFn = [] {} });
+    open<VBuildingDialog>({ .team = team, .building = building, .buildFn = [] { } });
     EXPECT_EQ(find(stage, price)->color(), 0xffffffu);
     team->setMoney(building->upgradeCost() - 1);
     EXPECT_EQ(find(stage, price)->color(), 0xff0000u);

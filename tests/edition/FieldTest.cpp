@@ -134,13 +134,14 @@ TEST_F(FieldTest, AReplayIsPausedWoundAndSpedUp)
     }
 
     page->setFullscreen(false);
-    for (const double second : { 10, 30, 50 }) {
-        replay->setProgress(second / 100);
-        field->signalComment.dispatch(comment(toText(second), 1000 * second));
-    }
+    for (const double second : { 10, 30, 50 })
+        field->comment(comment(toText(second), 1000 * second));
+    program.loop.advance(100ms);
     EXPECT_EQ(rows(), (std::vector<std::string> { "50", "30", "10" }));
-    replay->setProgress(0.3);
+    field->takeBackComment();
+    program.loop.advance(100ms);
     EXPECT_EQ(rows(), (std::vector<std::string> { "30", "10" })) << "what is still to come is not told yet";
+    replay->setProgress(0.3);
 
     EXPECT_TRUE(pauses.empty());
     program.loop.advance(71s);

@@ -61,8 +61,9 @@ TEST_F(LiveMatchTest, IsShownAsTheServerPlaysIt)
     EXPECT_FALSE(runner->loading);
 
     std::vector<std::string> choices;
-    runner->field->signalStrategy.listen(scope, [&](const Field::Choice& choice, Millis left) {
-        choices.push_back(choice ? "choose" : left > 0ms ? "wait" : "over");
+    runner->field->signalStrategy.listen(scope, [&] {
+        const auto& choice = runner->field->choice;
+        choices.push_back(choice.groups ? "choose" : choice.left() > 0ms ? "wait" : "over");
     });
     playOn();
     ASSERT_EQ(ends, 1);
@@ -85,7 +86,7 @@ TEST_F(LiveMatchTest, IsShownAsTheServerPlaysIt)
         }
 }
 
-TEST_F(LiveMatchTest, WaitsForTheStartAndGoesOnAfterAFewFailures)
+TEST_F(LiveMatchTest, WaitsForTheStartAndGoesOnAfterFailures)
 {
     match->startTime += 10000;
     program.loop.advance(15s);
@@ -100,8 +101,13 @@ TEST_F(LiveMatchTest, WaitsForTheStartAndGoesOnAfterAFewFailures)
 
     host.cause({ .path = "/matches/phase", .times = 1000, .status = 500 });
     playOn(2min);
-    EXPECT_EQ(ends, 1);
-    EXPECT_EQ(runner->errors, 4);
+    EXPECT_EQ(ends, 0) << "the match goes on without who can't see it";
+    EXPECT_TRUE(runner->loading);
+    const double before = runner->field->time;
+    host.endTroubles();
+    program.loop.advance(25s);
+    EXPECT_EQ(runner->errors, 0);
+    EXPECT_GT(runner->field->time, before + 5000);
 }
 
 TEST_F(LiveMatchTest, ADeviceThatSleptFindsTheMatchAgain)

@@ -134,7 +134,7 @@ TEST_F(MapTest, OffersWhatCanBeDone)
         { "under construction", site, 12, "details move cancel accelerate open" },
         { "stadium", buildings[0], 12, "details upgrade open" },
     };
-    const Action act = [] {};
+    const Action act = [] { };
     for (const auto& [what, building, premium, buttons] : cases) {
         map->showActions({ .building = building,
             .team = team,

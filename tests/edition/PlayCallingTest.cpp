@@ -28,11 +28,7 @@ struct PlayCallingTest : ScreenTest {
                 rows.push_back(found);
         return *rows.at(std::size_t(which));
     }
-    void tap(int play)
-    {
-        row(1).setSelectedIndex(play);
-        row(1).signalClick.dispatch();
-    }
+    void tap(int play) { touch(*row(1).getItemRenderer(play), { 40, 40 }); }
 
     VUSStrategySelector::Groups groups;
     Ref<VUSStrategySelector> selector;

@@ -143,17 +143,11 @@ public:
             [&] { return cteam.swapPlayersUS(one, other, below(2) ? "A1" : "D1"); },
             [&] { return cteam.allocateTrainingPoint(caracs[std::size_t(below(int(caracs.size())))]); },
             [&] { return cteam.allocateTrainingPoint(caracs[0]); },
-            [&] {
-                return cteam.allocateTrainingPoints({ one, other });
-            },
+            [&] { return cteam.allocateTrainingPoints({ one, other }); },
             [&] { return cteam.healPlayer(one, 1 + below(3)); },
-            [&] {
-                return cteam.healPlayers({ one, other });
-            },
+            [&] { return cteam.healPlayers({ one, other }); },
             [&] { return cteam.changePlayerPost(one, C::POSTS[std::size_t(below(int(C::POSTS.size())))]); },
-            [&] {
-                return cteam.startTraining(unsigned(below(int(posts.size()))), { one, other });
-            },
+            [&] { return cteam.startTraining(unsigned(below(int(posts.size()))), { one, other }); },
             [&] { return cteam.premiumTraining(1 + unsigned(below(3))); },
             [&] { return cteam.setSalaries(below(101)); },
             [&] { return cteam.setMatchBonus(below(11) / 10.0); },

@@ -61,7 +61,7 @@ struct SummaryTest : StartTest {
         const auto page = G::theme().createDialog<VUSMatchSummary>();
         stage.addChild(page);
         page->resize(960, 560);
-        page->setup({ .match = match, .stats = stats, .showFn = [] {} });
+        page->setup({ .match = match, .stats = stats, .showFn = [] { } });
         return *page;
     }
 

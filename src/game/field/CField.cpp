@@ -92,7 +92,7 @@ void CField::onMatchEnd(const CMatchRunner& runner)
     if (match->type == Match::TYPE_WAR && (fightsForUs(match->dom) || fightsForUs(match->ext)))
         cmain.cwar->loadWar().silent();
     const bool isWatched = bool(cmain.cui->matchPage(*runner.field));
-    cmain.cui->removeBackFn("showField");
+    cmain.cui->removeBackFn(operationOf(*runner.field));
     if (!isWatched)
         return;
     cmain.cui->showMatchSummary(match).silent();
@@ -104,6 +104,12 @@ void CField::onMatchEnd(const CMatchRunner& runner)
 bool CField::matchRunning() const
 {
     return std::ranges::any_of(liveMatchRunners, [](const auto& entry) { return entry.second->match->running; });
+}
+
+std::string CField::operationOf(const Field& field)
+{
+    const bool isLive = field.mode == Field::MODE_MATCH && field.match;
+    return isLive ? "showField/" + std::to_string(field.match->matchId) : "showField";
 }
 
 void CField::killLiveMatches(const Ref<Match>& spared)
@@ -141,15 +147,21 @@ Promise<> CField::showReplay(Ref<Match> match, Value replay, Ref<StatisticMatch>
     killLiveMatches();
     if (timeline)
         timeline->end();
-    timeline = make<Timeline>();
+    timeline = createReplay(field, replay);
     life().add(*timeline);
+    co_await cmain.cui->showField(field, timeline, statistics);
+}
+
+Ref<Timeline> CField::createReplay(const Ref<Field>& field, const Value& replay)
+{
+    const auto whole = make<Timeline>();
     for (const Value& json : replay["phases"].items()) {
         const auto phase = std::make_shared<const MatchPhase>(json);
-        const auto part = CTimeline::createPhaseTimeline(field, *phase, match->matchId);
+        const auto part = CTimeline::createPhaseTimeline(field, *phase, field->match->matchId);
         part->onUpdate([this, shown = field, phase](Animation& playing) { onUpdateReplay(*shown, *phase, playing); });
-        timeline->append(*part);
+        whole->append(*part);
     }
-    co_await cmain.cui->showField(field, timeline, statistics);
+    return whole;
 }
 
 void CField::onUpdateReplay(Field& field, const MatchPhase& phase, Animation& playing)

@@ -21,7 +21,12 @@ public:
     // Loads the replay unless it is given.
     Promise<> showReplay(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = {});
 
+    // All its phases on the field, one after the other.
+    Ref<Timeline> createReplay(const Ref<Field>& field, const Value& replay);
+
     bool matchRunning() const;
+    // Of the way back to that field's page. A replay keeps its own when a live match ends.
+    static std::string operationOf(const Field& field);
 
     // From now on the player draws on that field, and on no other.
     void enableStrategyEditor(const Ref<VField>& view);

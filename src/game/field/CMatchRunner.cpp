@@ -20,7 +20,7 @@ static const auto& log() { return Log::using_<CMatchRunner>(); }
 
 // What is played can't be asked for at its very start.
 constexpr Millis REQUEST_DELAY = 2s;
-constexpr Millis RETRY_DELAY[] { 1s, 5s, 5s };
+constexpr Millis FIRST_RETRY = 1s, RETRY_DELAY = 5s;
 // Every phase is waited for until then; what shows is that one is late.
 constexpr Millis LOADING_DELAY = REQUEST_DELAY + 1s;
 // A device that sleeps doesn't count, so a long wait looks at the date again and again.
@@ -101,14 +101,13 @@ Promise<MatchPhase> CMatchRunner::nextPhase()
             co_return MatchPhase(json);
         } catch (const Failure& failure) {
             log().warn("nextPhase", failure);
-            ++errors;
-            const bool isOver = failure.code() == Match::ERROR_FINISHED || failure.code() == Match::ERROR_EXPIRED;
-            if (isOver || errors > std::size(RETRY_DELAY)) {
+            // Whatever else goes wrong passes: the match goes on without who follows it.
+            if (failure.code() == Match::ERROR_FINISHED || failure.code() == Match::ERROR_EXPIRED) {
                 onMatchEnd();
                 throw;
             }
+            delay = errors++ ? RETRY_DELAY : FIRST_RETRY;
         }
-        delay = RETRY_DELAY[errors - 1];
     }
 }
 

@@ -321,7 +321,8 @@ namespace {
     {
         if (!isShown(comment))
             return;
-        comment.matchTime = comment.time + _phase.time;
+        const auto at = std::min(Millis(comment.time), _end);
+        comment.matchTime = _phase.clockAfter(at.count());
         if (!comment.dom)
             comment.dom = isHome(comment);
         if (C::SPORT == "foot" && comment.type == "dribbleFailed")
@@ -329,8 +330,12 @@ namespace {
         comment.text = G::lang().t("commentary." + comment.type,
             { { "player", nameOf(comment.playerId) }, { "player2", nameOf(comment.playerId2) },
                 { "name", comment.name } });
-        const auto at = std::min(Millis(comment.time), _end);
-        timeline->call(at, [shown = _field, comment] { shown->signalComment.dispatch(comment); });
+        // Also when a replay jumps over it.
+        const auto moment = make<Timeline>();
+        moment->onUpdate([shown = _field, comment](Animation& passed) {
+            isBefore(passed) ? shown->takeBackComment() : shown->comment(comment);
+        });
+        timeline->insert(at, *moment);
         if (std::ranges::find(BANNERS, comment.type) != std::end(BANNERS))
             event(at, comment.type);
     }

@@ -1,54 +1,83 @@
 #include "game/CMain.h"
 #include "game/CSound.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
+#include "game/field/CField.h"
 #include "game/field/Field.h"
 #include "game/field/VMatchViewer.h"
 #include "game/match/Match.h"
 #include "game/match/StatisticMatch.h"
-#include "game/team/Side.h"
 
 namespace game {
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-// The places of the events in a replay, which begins before the clock of the match.
+// Where something happened in a replay.
 static std::vector<double> stickersOf(const Ref<StatisticMatch>& statistics)
 {
     std::vector<double> stickers;
     if (statistics)
         for (const auto& event : statistics->timeline)
-            stickers.push_back((event->time + statistics->startTime) / (statistics->duration + statistics->startTime));
+            stickers.push_back(event->place);
     return stickers;
+}
+
+// A match that is watched, with its sounds.
+class FieldVisit : public Visit<VMatchViewer> {
+public:
+    FieldVisit(CMain& root, Ref<Field> field, Ref<Timeline> timeline)
+        : Visit(root, Side::in(root, *field->match))
+        , _field(std::move(field))
+        , _timeline(std::move(timeline))
+    {
+    }
+    Promise<> open(const Ref<StatisticMatch>& statistics);
+
+private:
+    Promise<> showPlans();
+    void onPause(bool paused);
+    void play(const std::string& sound);
+
+    const Ref<Field> _field;
+    const Ref<Timeline> _timeline; // of a replay
+};
+
+Promise<> FieldVisit::open(const Ref<StatisticMatch>& statistics)
+{
+    page.setup({
+        .field = _field,
+        .timeline = _timeline,
+        .timelineStickers = stickersOf(statistics),
+        .strategyFn = on(&FieldVisit::showPlans),
+        .selectTeamFn = [&screens = ui](const Ref<Team>& team) { screens.showTeam(team); },
+        .onPauseFn = on(&FieldVisit::onPause),
+    });
+    page.hideLoading();
+    onPause(false);
+    life().atEnd([sounds = cmain.csounds] { sounds->match->stopAll(); });
+    _field->signalSound.listen(life(), [this](const std::string& name) { play(name); });
+    return ui.addView(page);
+}
+
+Promise<> FieldVisit::showPlans()
+{
+    if (_timeline)
+        _timeline->pause();
+    return ui.showStrategies(0, side.team());
+}
+
+void FieldVisit::onPause(bool paused) { paused ? cmain.csounds->match->stopAll() : cmain.csounds->playCrowdLoop(); }
+
+void FieldVisit::play(const std::string& sound)
+{
+    if (!_timeline || !_timeline->paused())
+        cmain.csounds->playMatchSound(sound);
 }
 
 Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<StatisticMatch> statistics)
 {
     log().info("showField", field->mode);
-    auto& sounds = *cmain().csounds;
-    const auto page = getDialog<VMatchViewer>();
-    page->setup({
-        .field = field,
-        .timeline = timeline,
-        .timelineStickers = stickersOf(statistics),
-        .strategyFn =
-            [this, timeline, side = Side::in(cmain(), *field->match)] {
-                if (timeline)
-                    timeline->pause();
-                return showStrategies(0, side.team());
-            },
-        .selectTeamFn = [this](const Ref<Team>& team) { showTeam(team); },
-        .onPauseFn = [&sounds](bool paused) { paused ? sounds.match->stopAll() : sounds.playCrowdLoop(); },
-    });
-    page->hideLoading();
-    sounds.playCrowdLoop();
-    const auto watching = untilLeft(*page);
-    watching->atEnd([&sounds] { sounds.match->stopAll(); });
-    field->signalSound.listen(*watching, [&sounds, timeline](const std::string& name) {
-        if (!timeline || !timeline->paused())
-            sounds.playMatchSound(name);
-    });
-    addBackFn("showField", [=, this] { showField(field, timeline, statistics); });
-    return addView(page);
+    addBackFn(CField::operationOf(*field), [=, this] { showField(field, timeline, statistics); });
+    return make<FieldVisit>(cmain(), field, timeline)->open(statistics);
 }
 
 Ref<VPage> CUI::matchPage(const Field& field) const

@@ -1,6 +1,7 @@
 #include "game/field/Field.h"
 
 #include "core/MathUtils.h"
+#include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/field/FieldBall.h"
 #include "game/field/FieldPlayer.h"
@@ -70,6 +71,26 @@ void Field::showPhase(const MatchPhase& told)
 {
     period = told.period;
     setPhase(told.phase, told.x0, told.xObjective);
+}
+
+void Field::comment(MatchComment made)
+{
+    comments.push_back(std::move(made));
+    signalComment.dispatch(comments.back());
+}
+
+void Field::takeBackComment()
+{
+    comments.pop_back();
+    signalTakenBack.dispatch();
+}
+
+Millis Field::Choice::left() const { return Millis(std::max(0.0, end - TimeUtils::now())); }
+
+void Field::offer(Choice open)
+{
+    choice = std::move(open);
+    signalStrategy.dispatch();
 }
 
 }

@@ -34,6 +34,7 @@ public:
     std::string mode;
     double time = 0; // on the clock of the match, in milliseconds since its start
     int period = 0;
+    std::vector<MatchComment> comments; // that were made so far
     std::vector<Ref<FieldBall>> balls;
     std::vector<Ref<FieldTeam>> teams; // home first
 
@@ -41,12 +42,21 @@ public:
     double start = 0; // the line where it starts
     double objective = 0; // the line of the next first down
 
+    // A play that the player may choose, or the wait for the other side's choice.
+    struct Choice {
+        std::optional<std::vector<Ref<StrategyGroup>>> groups {}; // none while he only waits
+        double end = 0; // a date
+        Ref<Strategy> called {}; // what he has chosen last
+
+        Millis left() const;
+    };
+    Choice choice;
+
     Signal<MatchComment> signalComment;
+    Signal<> signalTakenBack; // the last comment: a replay has gone back
     Signal<std::string> signalEvent; // what a banner shows
     Signal<int, double, double> signalPhase; // the down and its two lines
-    // The player may choose one of these for so long. Without any he waits; without time it is over.
-    using Choice = std::optional<std::vector<Ref<StrategyGroup>>>;
-    Signal<Choice, Millis> signalStrategy;
+    Signal<> signalStrategy; // the choice has opened or ended
     Signal<std::string> signalSound;
 
     bool isStrategy() const { return mode.starts_with(MODE_STRATEGY); }
@@ -59,6 +69,9 @@ public:
 
     // The period and the down.
     void showPhase(const MatchPhase& told);
+    void comment(MatchComment made);
+    void takeBackComment();
+    void offer(Choice open);
 
     static double clampX(double x, double margin = 0);
     static double clampY(double y, double margin = 0);

@@ -3,8 +3,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/match/Match.h"
-#include "game/match/MatchPhase.h"
-#include "game/view/Boxed.h"
 
 #include <algorithm>
 
@@ -39,22 +37,22 @@ static std::string iconOf(const MatchComment& comment)
     return std::ranges::find(SHOWN, comment.type) == std::end(SHOWN) ? "" : "icon_" + comment.type;
 }
 
-void VCommentItem::setData(Ref<Object> item)
+void VCommentItem::show(const Ref<Boxed<MatchComment>>& item)
 {
     VItem::setData(item);
-    const auto* const comment = Boxed<MatchComment>::in(item);
-    if (!comment)
+    if (!item)
         return;
-    _isHome = comment->dom.value_or(false);
+    const auto& comment = item->value;
+    _isHome = comment.dom.value_or(false);
     background()->setTexture(G::theme().texture(_isHome ? "item_background_blue_dark" : "item_background_red_dark"));
     _arrow->setScaleX(_isHome ? -1 : 1);
-    _clock->setText(Match::timeString(comment->matchTime));
-    const auto icon = iconOf(*comment);
+    _clock->setText(Match::timeString(comment.matchTime));
+    const auto icon = iconOf(comment);
     for (auto* const label : { _home, _away }) {
         label->setVisible((label == _home) == _isHome);
         if (!icon.empty())
             label->iconImage()->setTexture(G::theme().texture(icon));
-        label->setText(comment->text);
+        label->setText(comment.text);
         toggleIcon(*label, !icon.empty());
     }
     setW(w());

@@ -1,18 +1,19 @@
 #pragma once
 
+#include "game/match/MatchPhase.h"
+#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {
 
 // A comment on the half of its row that belongs to the side it is about, with the clock of the match in the middle.
-class VCommentItem : public VItem {
+class VCommentItem : public RowOf<Boxed<MatchComment>, VItem> {
 public:
-    // A boxed MatchComment.
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Boxed<MatchComment>>& item) override;
 
 private:
     bool _isHome = false;

@@ -11,9 +11,10 @@
 #include "game/field/VMatchTeam.h"
 #include "game/field/VTimelineController.h"
 #include "game/match/Match.h"
-#include "game/view/Boxed.h"
 #include "runtime/Tween.h"
 #include "ui/FrameListener.h"
+
+#include <ranges>
 
 namespace game {
 
@@ -37,7 +38,7 @@ void VMatchViewer::init()
     _info = put(createInfo());
     _home = put(make<VMatchTeam>());
     _away = put(make<VMatchTeam>());
-    _comments = put(theme.createInfiniteList<VCommentItem>());
+    _comments = put(theme.createListOf<VCommentItem>());
     _stack = put(make<VCommentStack>());
     _stack->setTouchable(false);
     _replayBar = put(make<VTimelineController>());
@@ -50,17 +51,14 @@ void VMatchViewer::init()
     _touch = make<TouchListener>(_vfield.get());
     _touch->click = [this] { setFullscreen(!_fullscreen); };
     _frames = make<FrameListener>(this, [this](double elapsed) { enterFrame(elapsed); });
-    showLayout();
+    showParts();
 }
 
 Ref<VMatchInfo> VMatchViewer::createInfo() { return make<VMatchInfo>(); }
 
 void VMatchViewer::setup(const Data& data)
 {
-    const auto former = _field;
     data.field.applyTo(_field);
-    if (_field != former)
-        _comments->setItems({});
     leaveTimeline();
     data.timeline.applyTo(_timeline);
     data.timelineStickers.applyTo(_stickers);
@@ -73,12 +71,20 @@ void VMatchViewer::setup(const Data& data)
     if (_field) {
         if (_field->match)
             showMatch();
-        _onComment = _field->signalComment.listen(shown(), [this](const MatchComment& told) { addComment(told); });
+        _onComment = _field->signalComment.listen(shown(), [this](const MatchComment& made) {
+            _commentsChanged = true;
+            _stack->addComment(made);
+        });
+        _onTakenBack = _field->signalTakenBack.listen(shown(), [this] {
+            _commentsChanged = true;
+            _stack->cleanup();
+        });
         _onEvent = _field->signalEvent.listen(shown(), [this](const std::string& type) { showEvent(type); });
     }
     if (_timeline)
         showTimeline();
-    showLayout();
+    showComments();
+    showParts();
 }
 
 void VMatchViewer::showMatch()
@@ -107,9 +113,8 @@ void VMatchViewer::showTimeline()
         .pauseFn = pause,
         .slideFn = [replay = _timeline](double progress) { replay->setProgress(progress); },
         .speedFn = [replay = _timeline](double speed) { replay->setTimeScale(speed); } });
-    _timeline->on(Animation::Event::Update) = [this] { showProgress(); };
+    _timeline->on(Animation::Event::Update) = [this] { _replayBar->setProgress(_timeline->progress()); };
     _timeline->on(Animation::Event::Complete) = [this] { _replayBar->pause(); };
-    _progress = _timeline->progress();
 }
 
 // It goes on by itself.
@@ -134,10 +139,10 @@ void VMatchViewer::cleanup()
 void VMatchViewer::setFullscreen(bool fullscreen)
 {
     _fullscreen = fullscreen;
-    showLayout();
+    showParts();
 }
 
-void VMatchViewer::showLayout()
+void VMatchViewer::showParts()
 {
     for (DisplayObject* const part :
         std::initializer_list<DisplayObject*> { _comments.get(), _home.get(), _away.get() })
@@ -145,53 +150,46 @@ void VMatchViewer::showLayout()
     _stack->setVisible(_fullscreen);
     _replayBar->setVisible(_fullscreen && _timeline);
     _plays->setVisible(_fullscreen && _strategyFn && _field && _field->match && _field->match->own());
-    resize(w(), h());
 }
 
-void VMatchViewer::resize(double width, double height)
+void VMatchViewer::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_frames)
-        return;
-    _vfield->resize(innerW(), _fullscreen ? innerH() - BELOW_FIELD : WINDOWED_FIELD_HEIGHT);
+    _banner->setX(half(w()));
+    _banner->setY(half(h()));
+    _vfield->resize(inner.width, _fullscreen ? inner.height - BELOW_FIELD : WINDOWED_FIELD_HEIGHT);
     _vfield->readjustSize();
-    _vfield->setX(innerL() + half(innerW() - _vfield->w()));
-    _vfield->setY(innerT());
-    _fullscreen ? layOutFullscreen() : layOutWindowed();
-    _banner->setX(half(width));
-    _banner->setY(half(height));
+    _vfield->setX(inner.x + half(inner.width - _vfield->w()));
+    _vfield->setY(inner.y);
+    _fullscreen ? layOutFullscreen(inner) : layOutWindowed(inner);
 }
 
-void VMatchViewer::layOutFullscreen()
+void VMatchViewer::layOutFullscreen(Room inner)
 {
     const double gap = G::theme().gap;
     _info->setX(_vfield->x() + gap);
     _info->setY(_vfield->y() + gap);
-    _plays->setX(innerR() - _plays->w());
-    _plays->setY(innerB() - _plays->h());
-    _replayBar->setX(innerL());
-    _replayBar->setY(innerB() - _replayBar->h());
-    _replayBar->setW(innerW() - (_plays->visible() ? _plays->w() + gap : 0));
-    _stack->setX(innerL());
-    _stack->setW(innerW());
-    _stack->setY((_replayBar->visible() ? _replayBar->y() : innerB() - gap) - _stack->h());
+    ui::place(*_plays, Room(inner).takeBottom(_plays->h()), HorizontalAlign::Right);
+    Room foot = inner.takeBottom(_replayBar->visible() ? _replayBar->h() : gap);
+    spread(*_stack, inner.takeBottom(_stack->h()));
+    if (_plays->visible())
+        foot.takeRight(_plays->w(), gap);
+    if (_replayBar->visible())
+        spread(*_replayBar, foot);
 }
 
-void VMatchViewer::layOutWindowed()
+void VMatchViewer::layOutWindowed(Room inner)
 {
     const double gap = G::theme().gap;
-    _info->setX(innerL() + half(innerW() - _info->w()));
-    _info->setY(_vfield->y() + _vfield->h() + gap);
-    const double beside = _vfield->x() - innerL();
-    _home->setX(innerL());
-    _away->setX(_vfield->x() + _vfield->w());
-    for (const auto& team : { _home, _away }) {
-        team->setY(innerT());
-        team->setW(beside);
+    Room top = inner.takeTop(_vfield->h(), gap);
+    const double beside = _vfield->x() - inner.x;
+    for (const auto& [team, strip] :
+        { std::pair(_home, top.takeLeft(beside)), std::pair(_away, top.takeRight(beside)) }) {
+        team->setX(strip.x);
+        team->setY(strip.y);
+        team->setW(strip.width);
     }
-    _comments->setX(innerL());
-    _comments->setY(_info->y() + _info->h() + gap);
-    _comments->resize(innerW(), innerB() - _comments->y());
+    ui::place(*_info, inner.takeTop(_info->h(), gap), HorizontalAlign::Center);
+    fill(*_comments, inner);
 }
 
 void VMatchViewer::enterFrame(double elapsed)
@@ -203,36 +201,21 @@ void VMatchViewer::enterFrame(double elapsed)
     _info->updateTimer(_field->time);
     _vfield->enterFrame(elapsed);
     _stack->update(_field->time);
-}
-
-void VMatchViewer::addComment(const MatchComment& comment)
-{
-    const bool isAtTop = _comments->content().y() == 0;
-    auto comments = _comments->items();
-    comments.insert(comments.begin(), make<Boxed<MatchComment>>(comment));
-    setComments(std::move(comments), isAtTop);
-    _stack->addComment(comment);
+    if (std::exchange(_commentsChanged, false))
+        showComments();
 }
 
 // The rows that are read stay in their place.
-void VMatchViewer::setComments(InfiniteContainer::Items comments, bool toTop)
+void VMatchViewer::showComments()
 {
-    const double offset = _comments->content().y(), height = _comments->contentH();
-    _comments->setItems(std::move(comments));
-    if (!toTop)
-        _comments->scrollTo(0, offset - (_comments->contentH() - height));
-}
-
-void VMatchViewer::showProgress()
-{
-    const double progress = _timeline->progress();
-    if (progress < std::exchange(_progress, progress)) {
-        const auto& comments = _comments->items();
-        const auto kept = std::ranges::find_if(
-            comments, [this](const auto& item) { return !(Boxed<MatchComment>::in(item)->matchTime > _field->time); });
-        setComments({ kept, comments.end() }, false);
-    }
-    _replayBar->setProgress(progress);
+    const double top = _comments->content().y(), height = _comments->contentH();
+    std::vector<Ref<Boxed<MatchComment>>> rows;
+    if (_field)
+        for (const auto& made : _field->comments | std::views::reverse)
+            rows.push_back(make<Boxed<MatchComment>>(made));
+    _comments->show(rows);
+    if (top != 0)
+        _comments->scrollTo(0, top - (_comments->contentH() - height));
 }
 
 // Only what has a picture.

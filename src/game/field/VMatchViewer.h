@@ -2,6 +2,7 @@
 
 #include "game/field/VField.h"
 #include "game/match/MatchPhase.h"
+#include "game/view/Boxed.h"
 #include "game/view/VPage.h"
 #include "runtime/Timeline.h"
 #include "ui/Action.h"
@@ -26,7 +27,6 @@ public:
     void init() override;
     virtual void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
 
     const Ref<Field>& field() const { return _field; }
     bool fullscreen() const { return _fullscreen; }
@@ -35,18 +35,17 @@ public:
 protected:
     virtual Ref<VMatchInfo> createInfo();
     VField& vfield() const { return *_vfield; }
+    void layOut(Room inner) override;
 
 private:
     void showMatch();
     void showTimeline();
     void leaveTimeline();
-    void showLayout();
-    void layOutFullscreen();
-    void layOutWindowed();
+    void showParts();
+    void layOutFullscreen(Room inner);
+    void layOutWindowed(Room inner);
     void enterFrame(double elapsed);
-    void addComment(const MatchComment& comment);
-    void setComments(InfiniteContainer::Items comments, bool toTop);
-    void showProgress();
+    void showComments();
     void showEvent(const std::string& type);
 
     bool _fullscreen = DEFAULT_FULLSCREEN;
@@ -56,13 +55,13 @@ private:
     Action _strategyFn;
     Fn<void(Ref<Team>)> _selectTeamFn;
     Fn<void(bool)> _onPauseFn;
-    double _progress = 0; // of the replay, in the frame before
 
     Ref<VField> _vfield;
     Ref<VMatchInfo> _info;
     Ref<VMatchTeam> _home;
     Ref<VMatchTeam> _away;
-    Ref<InfiniteList> _comments; // the newest first
+    Ref<ListOf<Boxed<MatchComment>>> _comments; // the newest first
+    bool _commentsChanged = false; // since the last frame
     Ref<VCommentStack> _stack;
     Ref<VTimelineController> _replayBar;
     Ref<Button> _plays;
@@ -70,6 +69,7 @@ private:
     Ref<TouchListener> _touch;
     Ref<FrameListener> _frames;
     Handle _onComment;
+    Handle _onTakenBack;
     Handle _onEvent;
 };
 

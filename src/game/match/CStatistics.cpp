@@ -23,6 +23,7 @@ Ref<StatisticMatch> CStatistics::analyzeReplay(const Value& replay)
 {
     log().time("analyzeReplay");
     _match = createMatch();
+    _played = 0;
     _scoreDom = _scoreExt = 0;
     _players.clear();
     for (auto* slots : { &_slots, &_previousSlots })
@@ -35,8 +36,6 @@ Ref<StatisticMatch> CStatistics::analyzeReplay(const Value& replay)
     if (replay["phases"].isList())
         for (const Value& phase : replay["phases"].items())
             phases.emplace_back(phase);
-    if (!phases.empty())
-        _match->startTime = phases.front().transitionDuration;
     for (std::size_t i = 0; i < phases.size(); ++i) {
         // What a phase has brought shows in the next one's score.
         const bool isLast = i + 1 == phases.size();
@@ -44,6 +43,8 @@ Ref<StatisticMatch> CStatistics::analyzeReplay(const Value& replay)
         _scoreExt = isLast ? toUint(replay["ext"]["score"].toNumber()) : unsigned(phases[i + 1].scoreExt);
         analyzePhase(phases[i]);
     }
+    for (const auto& event : _match->timeline)
+        event->place /= _played;
     log().timeEnd("analyzeReplay");
     return std::exchange(_match, nullptr);
 }
@@ -57,6 +58,7 @@ void CStatistics::analyzePhase(const MatchPhase& phase)
         analyzeComment(phase, comment);
     analyzeBall(phase);
     analyzeEnd(phase);
+    _played += phase.length();
 }
 
 void CStatistics::analyzeTeam(const MatchPhase& phase, bool dom)
@@ -99,11 +101,13 @@ Ref<StatisticPlayer> CStatistics::withId(int playerId) const
 
 bool CStatistics::isHome(const Ref<StatisticPlayer>& player) const { return std::ranges::count(_slots[0], player); }
 
-StatisticEvent& CStatistics::addEvent(const char* type, double time, bool dom, Ref<StatisticPlayer> player)
+StatisticEvent& CStatistics::addEvent(
+    const char* type, const MatchPhase& phase, double elapsed, bool dom, Ref<StatisticPlayer> player)
 {
     const auto event = make<StatisticEvent>();
     event->type = type;
-    event->time = time;
+    event->time = phase.clockAfter(elapsed);
+    event->place = _played + std::min(elapsed, phase.length());
     event->dom = dom;
     event->player = std::move(player);
     _match->timeline.push_back(event);
@@ -112,8 +116,7 @@ StatisticEvent& CStatistics::addEvent(const char* type, double time, bool dom, R
 
 StatisticEvent& CStatistics::addGoal(const MatchPhase& phase, Ref<StatisticPlayer> player)
 {
-    auto& event
-        = addEvent(StatisticEvent::GOAL, phase.time + phase.duration - phase.delay, phase.end.dom, std::move(player));
+    auto& event = addEvent(StatisticEvent::GOAL, phase, phase.length(), phase.end.dom, std::move(player));
     event.scoreDom = _scoreDom;
     event.scoreExt = _scoreExt;
     return event;
@@ -126,7 +129,7 @@ void CStatistics::checkChange(const MatchPhase& phase, bool dom, std::size_t slo
     if (former.empty() || std::ranges::count(former, player))
         return;
     ++_match->side(dom).changes;
-    addEvent(StatisticEvent::CHANGE, phase.time, dom, slot < former.size() ? former[slot] : nullptr).player2 = player;
+    addEvent(StatisticEvent::CHANGE, phase, 0, dom, slot < former.size() ? former[slot] : nullptr).player2 = player;
 }
 
 void CStatistics::analyzeComment(const MatchPhase& phase, const MatchComment& comment)
@@ -135,14 +138,13 @@ void CStatistics::analyzeComment(const MatchPhase& phase, const MatchComment& co
     if (!player)
         return;
     const bool dom = isHome(player);
-    const double time = phase.time + comment.time;
     if (comment.type == "foul") {
         ++player->fouls;
     } else if (comment.type == "injury") {
         ++_match->side(dom).injuries;
-        addEvent(StatisticEvent::INJURY, time, dom, player);
+        addEvent(StatisticEvent::INJURY, phase, comment.time, dom, player);
     } else if (comment.type == "card_yellow" || comment.type == "card_red") {
-        addEvent(StatisticEvent::CARD, time, dom, player).cardColor = comment.type.substr(5);
+        addEvent(StatisticEvent::CARD, phase, comment.time, dom, player).cardColor = comment.type.substr(5);
     }
 }
 

@@ -28,7 +28,8 @@ protected:
     Ref<StatisticPlayer> withId(int playerId) const;
     bool isHome(const Ref<StatisticPlayer>& player) const;
     // Adds it to what the summary tells.
-    StatisticEvent& addEvent(const char* type, double time, bool dom, Ref<StatisticPlayer> player);
+    StatisticEvent& addEvent(
+        const char* type, const MatchPhase& phase, double elapsed, bool dom, Ref<StatisticPlayer> player);
     // At the end of the phase, with the score after it.
     StatisticEvent& addGoal(const MatchPhase& phase, Ref<StatisticPlayer> player);
     // Where somebody is so long after all have taken their places; the side at home always attacks towards larger x.
@@ -42,6 +43,7 @@ private:
     Ref<StatisticPlayer> getStatPlayer(const MatchPhase::Track& track, bool dom);
     static bool isOnTarget(bool dom, Point from, Point to);
 
+    double _played = 0; // of the replay, before the phase
     unsigned _scoreDom = 0;
     unsigned _scoreExt = 0;
     std::map<int, Ref<StatisticPlayer>> _players;

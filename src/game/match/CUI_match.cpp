@@ -1,6 +1,6 @@
 #include "core/Promises.h"
 #include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/building/VBuildings.h"
 #include "game/facebook/CFacebook.h"
 #include "game/field/CField.h"
@@ -36,45 +36,78 @@ void CUI::updateNextMatchTimer(double time)
         main->header.nextMatch().updateTimer(time);
 }
 
-Promise<> CUI::showMatchSummary(Ref<Match> match, Value replay, Ref<StatisticMatch> statistics)
+// The page of one match, before and after it is played.
+class SummaryVisit : public Visit<VMatchSummary> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<Match> match, Value replay, Ref<StatisticMatch> statistics);
+
+private:
+    Promise<Value> load();
+    Promise<> watch();
+    Promise<> share() { return cmain.cfacebook->shareMatch(_match); }
+
+    Ref<Match> _match;
+    Value _replay; // nothing while the match isn't over
+    Ref<StatisticMatch> _statistics;
+};
+
+Promise<> SummaryVisit::open(Ref<Match> match, Value replay, Ref<StatisticMatch> statistics)
 {
-    log().info("showMatchSummary", match->matchId);
-    auto& matches = *cmain().cmatch;
-    auto& teams = *cmain().cteam;
-    auto& field = *cmain().cfield;
-    const auto page = getDialog<VMatchSummary>();
-    addBackFn("showMatchSummary", [=, this] { showMatchSummary(match, replay, statistics); });
+    _match = match;
+    _replay = replay;
+    _statistics = statistics;
     if (match->own() && match->finished()) {
-        matches.checkUnseenMatches();
-        matches.saveSeenMatchTime();
+        cmain.cmatch->checkUnseenMatches();
+        cmain.cmatch->saveSeenMatchTime();
     }
-    const auto shown = addView(page);
+    _replay = co_await enter(load());
+    if (_replay && !_statistics)
+        _statistics = cmain.cstatistics->analyzeReplay(_replay);
+    page.setup({
+        .match = match,
+        .stats = _statistics,
+        .showFn = on(&SummaryVisit::watch),
+        .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
+        .selectTeamFn = [&screens = ui](const Ref<Team>& team) { screens.showTeam(team); },
+        .shareFn = match->own() ? Action(on(&SummaryVisit::share)) : nullptr,
+    });
+    if (match->relativeTime() > 0)
+        match->signalStart.listen(life(), [this] { watch(); });
+    // The way back need not load it again.
+    ui.addBackFn("showMatchSummary", [&screens = ui, match, known = _replay, counted = _statistics] {
+        screens.showMatchSummary(match, known, counted);
+    });
+    co_await arrived;
+}
+
+// Without its replay the clubs still show.
+Promise<Value> SummaryVisit::load()
+{
+    auto& teams = *cmain.cteam;
+    const bool isMissing = !_replay && _match->finished();
     try {
-        const bool isMissing = !replay && match->finished();
-        const auto loaded = co_await page->withLoading(all(isMissing ? matches.loadReplay(match) : resolvedWith(replay),
-            teams.getTeam(match->dom->teamId()), teams.getTeam(match->ext->teamId())));
-        replay = std::get<0>(loaded);
+        const auto loaded = co_await all(isMissing ? cmain.cmatch->loadReplay(_match) : resolvedWith(_replay),
+            teams.getTeam(_match->dom->teamId()), teams.getTeam(_match->ext->teamId()));
+        co_return std::get<0>(loaded);
     } catch (const Failure& failure) {
         if (failure.isCancelled())
             throw;
-        replay = {};
+        co_return Value();
     }
-    if (replay && !statistics)
-        statistics = cmain().cstatistics->analyzeReplay(replay);
-    const auto watch
-        = [=, &field] { return replay ? field.showReplay(match, replay, statistics) : field.showLiveMatch(match); };
-    page->setup({
-        .match = match,
-        .stats = statistics,
-        .showFn = watch,
-        .selectPlayerFn = [this](const Ref<Player>& player) { showPlayer(player); },
-        .selectTeamFn = [this](const Ref<Team>& team) { showTeam(team); },
-        .shareFn = match->own() ? Action([=, this] { return cmain().cfacebook->shareMatch(match); }) : nullptr,
-    });
-    if (match->relativeTime() > 0)
-        match->signalStart.listen(*untilLeft(*page), [=, &field] { field.showLiveMatch(match).silent(); });
+}
+
+Promise<> SummaryVisit::watch()
+{
+    auto& field = *cmain.cfield;
+    return _replay ? field.showReplay(_match, _replay, _statistics) : field.showLiveMatch(_match);
+}
+
+Promise<> CUI::showMatchSummary(Ref<Match> match, Value replay, Ref<StatisticMatch> statistics)
+{
+    log().info("showMatchSummary", match->matchId);
     addBackFn("showMatchSummary", [=, this] { showMatchSummary(match, replay, statistics); });
-    co_await shown;
+    return make<SummaryVisit>(cmain())->open(match, replay, statistics);
 }
 
 }

@@ -1,8 +1,7 @@
 #include "core/Promises.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
+#include "game/Visit.h"
 #include "game/building/CBuilding.h"
 #include "game/field/CField.h"
 #include "game/match/CMatch.h"
@@ -16,89 +15,126 @@ namespace game {
 
 static const auto& log() { return Log::using_<CUI>(); }
 
+// The menu of all matches. What it leads to depends on the season.
+class MatchMenuVisit : public Visit<VMatchMenu> {
+public:
+    using Visit::Visit;
+    Promise<> open();
+
+private:
+    VMenuItem::Data cupItem() const;
+};
+
+VMenuItem::Data MatchMenuVisit::cupItem() const
+{
+    const auto& lang = cmain.lang;
+    const auto& team = *cmain.team;
+    const auto until = [](double time) { return Millis(std::max(time - TimeUtils::now(), 0.0)); };
+    auto& screens = ui;
+    if (isSet(team.worldcupTime)) {
+        VMenuItem::Data cup { lang.t("worldcup.title"), "menu_worldcup" };
+        cup.time = until(team.worldcupTime);
+        if (cup.time == 0ms)
+            cup.clickFn = [&screens] { return screens.showWorldCupMenu(); };
+        return cup;
+    }
+    if (!C::HCUP_MODE && (team.inHCup || isSet(team.hcupTime))) {
+        VMenuItem::Data cup { lang.t("match.type.5"), "menu_worldcup" };
+        if (team.inHCup)
+            cup.clickFn = [&screens] { return screens.showHCup(); };
+        else
+            cup.time = until(team.hcupTime);
+        return cup;
+    }
+    return { lang.t("match.running.title"), "menu_tv", [&screens] { return screens.showRunningMatches(); } };
+}
+
+Promise<> MatchMenuVisit::open()
+{
+    auto& screens = ui;
+    const auto& lang = cmain.lang;
+    Fn<void(double)> matchBonusFn;
+    if (isSet(C::MATCH_BONUS_RATE()) && isSet(cmain.cbuilding->getFinanceBonus()))
+        matchBonusFn = [teams = side.teams](double bonus) { teams->setMatchBonus(bonus).silent(); };
+    page.setup({ .items = std::vector<VMenuItem::Data> {
+                     { lang.t("match.matchmaker.action.play"), "menu_training",
+                         [&screens] { return screens.showMatchmaker(); } },
+                     { lang.t("match.schedule.title"), "menu_schedule", [&screens] { return screens.showSchedule(); },
+                         cmain.team->nbUnseenMatches },
+                     cupItem(),
+                     { lang.t("league.title"), "menu_championship", [&screens] { return screens.showLeague(); } },
+                     { lang.t("tournament.title"), "menu_tournament", [&screens] { return screens.showTournament(); } },
+                     { lang.t("war.title"), "menu_guild_war", [&screens] { return screens.showWar(); },
+                         int(cmain.cwar->remainingMatches()) },
+                 },
+        .team = cmain.team,
+        .helpFn = [&screens] { return screens.showHelpMatch(); },
+        .matchBonusFn = matchBonusFn });
+    return ui.addView(page);
+}
+
 Promise<> CUI::showMatchMenu()
 {
     log().info("showMatchMenu");
-    const auto& team = *cmain().team;
-    const auto page = getDialog<VMatchMenu>();
-    const auto until = [](double time) { return Millis(std::max(time - TimeUtils::now(), 0.0)); };
-    const auto& lang = game.lang;
-    VMenuItem::Data cup { lang.t("match.running.title"), "menu_tv", [this] { return showRunningMatches(); } };
-    if (isSet(team.worldcupTime)) {
-        cup = { lang.t("worldcup.title"), "menu_worldcup" };
-        cup.time = until(team.worldcupTime);
-        if (cup.time == 0ms)
-            cup.clickFn = [this] { return showWorldCupMenu(); };
-    } else if (!C::HCUP_MODE && (team.inHCup || isSet(team.hcupTime))) {
-        cup = { lang.t("match.type.5"), "menu_worldcup" };
-        if (team.inHCup)
-            cup.clickFn = [this] { return showHCup(); };
-        else
-            cup.time = until(team.hcupTime);
-    }
-    Fn<void(double)> matchBonusFn;
-    if (isSet(C::MATCH_BONUS_RATE()) && isSet(cmain().cbuilding->getFinanceBonus()))
-        matchBonusFn = [this](double bonus) { cmain().cteam->setMatchBonus(bonus).silent(); };
-    page->setup({ .items = std::vector<VMenuItem::Data> {
-                      { lang.t("match.matchmaker.action.play"), "menu_training", [this] { return showMatchmaker(); } },
-                      { lang.t("match.schedule.title"), "menu_schedule", [this] { return showSchedule(); },
-                          team.nbUnseenMatches },
-                      cup,
-                      { lang.t("league.title"), "menu_championship", [this] { return showLeague(); } },
-                      { lang.t("tournament.title"), "menu_tournament", [this] { return showTournament(); } },
-                      { lang.t("war.title"), "menu_guild_war", [this] { return showWar(); },
-                          int(cmain().cwar->remainingMatches()) },
-                  },
-        .team = cmain().team,
-        .helpFn = [this] { return showHelpMatch(); },
-        .matchBonusFn = matchBonusFn });
     addBackFn("showMatchMenu", [this] { showMatchMenu(); });
-    return addView(page);
+    return make<MatchMenuVisit>(cmain())->open();
+}
+
+// A list of matches: the schedule of a club, or what is being played.
+class MatchesVisit : public Visit<VMatches> {
+public:
+    using Visit::Visit;
+    Promise<> openSchedule(Ref<Team> team);
+    Promise<> openRunning();
+
+private:
+    void watch(const Ref<Match>& match);
+};
+
+Promise<> MatchesVisit::openSchedule(Ref<Team> team)
+{
+    auto& matches = *cmain.cmatch;
+    const auto list = co_await enter(team ? matches.loadMatches(team) : matches.getMatches());
+    page.setup({
+        .team = team,
+        .matches = list,
+        .selectFn = [&screens = ui](const Ref<Match>& match) { screens.showMatchSummary(match); },
+    });
+    if (!team || team == cmain.team)
+        matches.saveSeenMatchTime();
+    co_await arrived;
+}
+
+Promise<> MatchesVisit::openRunning()
+{
+    const auto list = co_await enter(cmain.cmatch->loadRunningMatches());
+    page.setup({ .live = true, .matches = list, .selectFn = on(&MatchesVisit::watch) });
+    co_await arrived;
+}
+
+// One that has ended since it was listed shows what came of it.
+void MatchesVisit::watch(const Ref<Match>& match)
+{
+    if (match->running) {
+        cmain.cfield->showLiveMatch(match).silent();
+        return;
+    }
+    cmain.cfield->runLiveMatch(match);
+    ui.showMatchSummary(match);
 }
 
 Promise<> CUI::showSchedule(Ref<Team> team)
 {
     log().info("showSchedule");
-    const auto page = getDialog<VMatches>();
     addBackFn("showSchedule", [=, this] { showSchedule(team); });
-    const auto shown = addView(page);
-    auto& cmatch = *cmain().cmatch;
-    const auto matches = co_await page->withLoading(team ? cmatch.loadMatches(team) : cmatch.getMatches());
-    page->setup({
-        .team = team,
-        .matches = matches,
-        .selectFn = [this](const Ref<Match>& match) { showMatchSummary(match); },
-    });
-    if (!team || team == cmain().team)
-        cmatch.saveSeenMatchTime();
-    co_await shown;
+    return make<MatchesVisit>(cmain())->openSchedule(team);
 }
 
 Promise<> CUI::showRunningMatches()
 {
     log().info("showRunningMatches");
-    const auto page = getDialog<VMatches>();
     addBackFn("showRunningMatches", [this] { showRunningMatches(); });
-    const auto shown = addView(page);
-    const auto matches = co_await page->withLoading(cmain().cmatch->loadRunningMatches());
-    page->setup({
-        .live = true,
-        .matches = matches,
-        .selectFn = [this](const Ref<Match>& match) { watch(match); },
-    });
-    co_await shown;
-}
-
-// One that has ended since it was listed shows what came of it.
-void CUI::watch(const Ref<Match>& match)
-{
-    auto& cfield = *cmain().cfield;
-    if (match->running) {
-        cfield.showLiveMatch(match).silent();
-        return;
-    }
-    cfield.runLiveMatch(match);
-    showMatchSummary(match);
+    return make<MatchesVisit>(cmain())->openRunning();
 }
 
 }

@@ -16,11 +16,13 @@ public:
 
     std::string type;
     double time = 0; // on the clock of the match, in milliseconds
+    double place = 0; // in its replay, from 0 to 1
     bool dom = false; // of the side at home
     Ref<StatisticPlayer> player;
     Ref<StatisticPlayer> player2; // who comes in
     std::string cardColor; // "yellow" or "red"
     bool ownGoal = false;
+    bool carried = false; // over the line, not kicked
     // After it.
     unsigned scoreDom = 0;
     unsigned scoreExt = 0;

@@ -14,7 +14,6 @@ public:
     {
     }
 
-    double startTime = 0; // until the clock of the match starts
     double duration = 0; // on that clock
     std::vector<Ref<StatisticEvent>> timeline;
     Ref<StatisticTeam> dom;

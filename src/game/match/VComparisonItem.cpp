@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/view/Boxed.h"
 
 namespace game {
 
@@ -41,18 +40,16 @@ double VComparisonItem::shareOf(const Figure& figure)
     return isSet(both) ? SHARE_MIN + (1 - 2 * SHARE_MIN) * figure.dom / both : 0.5;
 }
 
-void VComparisonItem::setData(Ref<Object> item)
+void VComparisonItem::show(const Ref<Boxed<Figure>>& item)
 {
-    const auto* const figure = Boxed<Figure>::in(item);
-    if (!figure)
-        return;
+    const Figure& figure = item->value;
     const auto value = [](double number, const std::string& text) {
         return text.empty() ? G::lang().number(std::floor(number)) : text;
     };
-    _bar->label()->setText(figure->text);
-    _bar->setProgress(shareOf(*figure));
-    _home->setText(value(figure->dom, figure->domText));
-    _away->setText(value(figure->ext, figure->extText));
+    _bar->label()->setText(figure.text);
+    _bar->setProgress(shareOf(figure));
+    _home->setText(value(figure.dom, figure.domText));
+    _away->setText(value(figure.ext, figure.extText));
 }
 
 void VComparisonItem::setW(double w)

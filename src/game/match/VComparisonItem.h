@@ -1,31 +1,33 @@
 #pragma once
 
 #include "game/Forward.h"
-#include "ui/InfiniteContainer.h"
+#include "game/view/Boxed.h"
+#include "ui/ListOf.h"
 #include "ui/ProgressBar.h"
 
 namespace game {
 
-// A figure of both sides, with the share of each.
-class VComparisonItem : public InfiniteContainerItem {
-public:
-    struct Figure {
-        std::string text;
-        double dom;
-        double ext;
-        // Instead of the numbers.
-        std::string domText = {};
-        std::string extText = {};
-    };
+struct ComparedFigure {
+    std::string text;
+    double dom;
+    double ext;
+    // Instead of the numbers.
+    std::string domText = {};
+    std::string extText = {};
+};
 
-    // A boxed Figure.
-    void setData(Ref<Object> item) override;
+// A figure of both sides, with the share of each.
+class VComparisonItem : public RowOf<Boxed<ComparedFigure>> {
+public:
+    using Figure = ComparedFigure;
+
     void setW(double w) override;
 
     static double shareOf(const Figure& figure);
 
 protected:
     void construct() override;
+    void show(const Ref<Boxed<Figure>>& item) override;
 
 private:
     ProgressBar* _bar = nullptr;

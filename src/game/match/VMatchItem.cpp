@@ -49,21 +49,20 @@ void VMatchItem::construct()
         part->setY(half(h() - part->h()));
 }
 
-void VMatchItem::setData(Ref<Object> item)
+void VMatchItem::show(const Ref<Match>& match)
 {
-    match = dynamic_cast<Match*>(item.get());
     VItem::setData(match);
-    isDateSeparator = match && !match->matchId;
-    _onMatch = match && !isDateSeparator ? match->signalUpdated.listen(life(), [this] { update(); }) : Handle();
-    _title->setVisible(isDateSeparator);
+    const bool isSeparator = match && !match->matchId;
+    _onMatch = match && !isSeparator ? match->signalUpdated.listen(life(), [this, match] { show(match); }) : Handle();
+    _title->setVisible(isSeparator);
     for (DisplayObject* part : std::initializer_list<DisplayObject*> { _date, _dom, _ext, _score })
-        part->setVisible(!isDateSeparator);
+        part->setVisible(!isSeparator);
     for (auto* part : { _typeBackground, _type })
-        part->setVisible(match && !isDateSeparator);
-    if (isDateSeparator)
-        showSeparator();
+        part->setVisible(match && !isSeparator);
+    if (isSeparator)
+        showSeparator(*match);
     else
-        showMatch();
+        showMatch(match);
 }
 
 static std::string asTitle(const std::string& text)
@@ -71,19 +70,19 @@ static std::string asTitle(const std::string& text)
     return toUpper(slice16(text, 0, 1)) + std::string(slice16(text, 1));
 }
 
-void VMatchItem::showSeparator()
+void VMatchItem::showSeparator(const Match& day)
 {
     constexpr int LATER = 2;
     background()->setTexture(G::theme().texture("item_background_blue_light"));
-    const int days = match->diffDays();
+    const int days = day.diffDays();
     const auto& lang = G::lang();
-    _title->setText(days >= -1 && days < LATER ? asTitle(match->getDate())
+    _title->setText(days >= -1 && days < LATER ? asTitle(day.getDate())
             : days == LATER
             ? lang.t("match.schedule.later")
-            : lang.t("match.schedule.week", Value::record({ { "n", (match->step + WEEK - 1) / WEEK + 1 } })));
+            : lang.t("match.schedule.week", Value::record({ { "n", (day.step + WEEK - 1) / WEEK + 1 } })));
 }
 
-void VMatchItem::showMatch()
+void VMatchItem::showMatch(const Ref<Match>& match)
 {
     _date->setText(match ? match->getRowDateTime() : "");
     _dom->setTeam(match ? match->dom->team : nullptr);
@@ -99,8 +98,6 @@ void VMatchItem::showMatch()
     _type->setX(_typeBackground->x() + half(_typeBackground->width() - _type->width()));
     _type->setY(half(h() - _type->height()));
 }
-
-void VMatchItem::update() { setData(match); }
 
 void VMatchItem::setW(double w)
 {

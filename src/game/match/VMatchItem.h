@@ -8,24 +8,18 @@ namespace game {
 class VTeamName;
 
 // A match in a schedule, or the title of the days that follow.
-class VMatchItem : public VItem {
+class VMatchItem : public RowOf<Match, VItem> {
 public:
-    using Item = Match;
-
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
-    void update();
-
-    // Null for an empty row.
-    Ref<Match> match;
-    bool isDateSeparator = false;
 
 protected:
     void construct() override;
+    // Null for an empty row.
+    void show(const Ref<Match>& match) override;
 
 private:
-    void showSeparator();
-    void showMatch();
+    void showSeparator(const Match& day);
+    void showMatch(const Ref<Match>& match);
 
     Text* _title = nullptr;
     Text* _date = nullptr;

@@ -13,7 +13,8 @@ void VMatchMenu::init()
 {
     VPage::init();
     title->setVisible(false);
-    _list = make<InfiniteTiledList>(InfiniteContainer::rowsOf<VMenuItem>(), Theme::buttonLargeW, TILE_HEIGHT, SPACE);
+    _list = make<ListOf<VMenuItem::Item, InfiniteTiledList>>(
+        InfiniteContainer::rowsOf<VMenuItem>(), Theme::buttonLargeW, TILE_HEIGHT, SPACE);
     _list->setMask(nullptr);
     addChild(_list);
     _helpButton = G::theme().createButtonHelp();
@@ -26,16 +27,13 @@ void VMatchMenu::init()
 void VMatchMenu::setup(const Data& data)
 {
     data.items.applyTo(_items);
-    _list->setItems(_items | std::views::transform(VMenuItem::itemOf));
+    std::vector<Ref<VMenuItem::Item>> tiles;
+    for (const auto& item : _items)
+        tiles.push_back(VMenuItem::itemOf(item));
+    _list->show(tiles);
     data.helpFn.applyTo(_helpButton->click);
     _helpButton->setVisible(bool(_helpButton->click));
     _bonus->setup({ .team = data.team, .matchBonusFn = data.matchBonusFn });
-}
-
-void VMatchMenu::centerItems()
-{
-    const double rows = std::ceil(double(_items.size()) / COLUMNS), tiles = rows * (TILE_HEIGHT + SPACE) - SPACE;
-    _list->setY(innerT() + half(innerH() - tiles));
 }
 
 void VMatchMenu::cleanup()
@@ -45,20 +43,21 @@ void VMatchMenu::cleanup()
         _bonus->cleanup();
 }
 
-void VMatchMenu::resize(double width, double height)
+void VMatchMenu::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_list)
-        return;
-    const double listWidth = COLUMNS * Theme::buttonLargeW + (COLUMNS - 1) * SPACE;
-    _list->setX(innerL() + half(innerW() - listWidth));
-    _list->setY(innerT());
-    _list->resize(listWidth, innerH());
-    _helpButton->setX(innerL());
-    _helpButton->setY(innerB() - _helpButton->h());
-    _bonus->setX(_helpButton->x() + _helpButton->w() + 3 * G::theme().gap);
-    _bonus->setY(innerB() - _bonus->height());
-    _bonus->setW(width - 2 * _bonus->x());
+    Room foot = inner;
+    ui::place(*_helpButton, foot.takeLeft(_helpButton->w(), 3 * G::theme().gap).takeBottom(_helpButton->h()));
+    _bonus->setX(foot.x);
+    _bonus->setY(inner.bottom() - _bonus->height());
+    _bonus->setW(w() - 2 * _bonus->x());
+    const double tiles = COLUMNS * (Theme::buttonLargeW + SPACE) - SPACE;
+    fill(*_list, { inner.x + half(inner.width - tiles), inner.y, tiles, inner.height });
+}
+
+void VMatchMenu::centerItems(Room inner)
+{
+    const double rows = std::ceil(double(_items.size()) / COLUMNS), tiles = rows * (TILE_HEIGHT + SPACE) - SPACE;
+    _list->setY(inner.y + half(inner.height - tiles));
 }
 
 }

@@ -19,17 +19,17 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
 
     Button* helpButton() const { return _helpButton.get(); }
 
 protected:
+    void layOut(Room inner) override;
     // In place of the tiles at the top.
-    void centerItems();
+    void centerItems(Room inner);
 
 private:
     std::vector<VMenuItem::Data> _items;
-    Ref<InfiniteTiledList> _list;
+    Ref<ListOf<VMenuItem::Item, InfiniteTiledList>> _list;
     Ref<Button> _helpButton;
     Ref<VMatchBonus> _bonus;
 };

@@ -12,7 +12,6 @@
 #include "game/match/VPlayerStatisticItem.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamComparison.h"
-#include "game/view/Boxed.h"
 #include "runtime/Tween.h"
 #include "ui/FrameListener.h"
 
@@ -35,7 +34,7 @@ void VMatchSummary::init()
 void VMatchSummary::addTeams()
 {
     auto& theme = G::theme();
-    const auto addTeam = [&](Ref<MatchTeam> Match::*side) {
+    const auto addTeam = [&](Ref<MatchTeam> Match::* side) {
         const auto button = theme.createButton("?");
         button->setW(Theme::buttonLargeW);
         button->click = [this, side] {
@@ -58,15 +57,12 @@ void VMatchSummary::addTeams()
 void VMatchSummary::addViews()
 {
     auto& theme = G::theme();
-    _timeline = theme.createInfiniteList<VMatchTimelineItem>();
-    _figures = make<InfiniteTiledList>(
+    _timeline = theme.createListOf<VMatchTimelineItem>();
+    _figures = make<ListOf<VComparisonItem::Item, InfiniteTiledList>>(
         InfiniteContainer::rowsOf<VComparisonItem>(), FIGURE_WIDTH, FIGURE_HEIGHT, FIGURE_GAP);
     _gears = make<VGearsList>();
-    _players = theme.createInfiniteList(playerRows());
-    _players->signalClick.listen(life(), [this] {
-        if (const auto* const row = dynamic_cast<StatisticPlayer*>(_players->selectedItem().get()))
-            _selectPlayerFn(row->player);
-    });
+    _players = theme.createTableOf<VPlayerStatisticItem>(playerRows());
+    _players->select = [this](const Ref<StatisticPlayer>& row) { _selectPlayerFn(row->player); };
     _comparison = make<VTeamComparison>();
     for (const auto& view :
         std::initializer_list<Ref<DisplayObject>> { _timeline, _figures, _gears, _players, _comparison })
@@ -114,11 +110,11 @@ void VMatchSummary::update()
         button->setVisible(bool(_stats));
     _share->setVisible(_stats && _share->click);
     if (_stats) {
-        _timeline->setItems(_stats->timeline);
-        InfiniteContainer::Items figures;
+        _timeline->show(_stats->timeline);
+        std::vector<Ref<VComparisonItem::Item>> figures;
         for (auto& figure : getStatistics(*_stats))
-            figures.push_back(make<Boxed<VComparisonItem::Figure>>(std::move(figure)));
-        _figures->setItems(std::move(figures));
+            figures.push_back(make<VComparisonItem::Item>(std::move(figure)));
+        _figures->show(figures);
     }
     show(!_stats ? View::Teams : _stats->timeline.empty() ? View::Statistics : View::Timeline);
     updateWatchButton();
@@ -160,13 +156,11 @@ void VMatchSummary::show(View view)
     _comparison->setVisible(view == View::Teams);
     if (showsPlayers && _stats)
         showPlayers(view == View::Home);
-    layOutParts();
 }
 
 void VMatchSummary::showPlayers(bool home)
 {
-    const auto& players = _stats->side(home).players;
-    _players->setItems(insertHeader({ players.begin(), players.end() }));
+    _players->show(_stats->side(home).players);
     _gears->setupGears((home ? _match->dom : _match->ext)->matchGears);
 }
 
@@ -219,7 +213,6 @@ void VMatchSummary::updateWatchButton()
     _kickOff.end();
     if (_match && !isOpen)
         _kickOff = delayedCall(shown(), Millis(_match->relativeTime()), [this] { updateWatchButton(); });
-    resize(w(), h());
 }
 
 // In the last hour.
@@ -243,42 +236,31 @@ void VMatchSummary::cleanup()
     update();
 }
 
-void VMatchSummary::resize(double width, double height)
+void VMatchSummary::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (_frames)
-        layOutParts();
-}
+    const double gap = G::theme().gap;
+    Room top = inner;
+    ui::place(*_home, top.takeLeft(_home->w(), gap).takeTop(_home->h()));
+    ui::place(*_away, top.takeRight(_away->w(), gap).takeTop(_away->h()));
+    ui::place(*_score, Room(inner).takeTop(_score->h()), HorizontalAlign::Center);
+    top.takeTop(_score->h());
+    spread(*_date, top.takeTop(_date->boxHeight()));
+    inner.takeTop(std::max(_score->h() + _date->boxHeight(), _home->h()), gap);
 
-void VMatchSummary::layOutParts()
-{
-    const double gap = G::theme().gap, left = innerL(), top = innerT();
-    _home->setX(left);
-    _home->setY(top);
-    _away->setX(innerR() - _away->w());
-    _away->setY(top);
-    _score->setX(left + half(innerW() - VMatchScore::WIDTH));
-    _score->setY(top);
-    _date->setX(_home->x() + _home->w() + gap);
-    _date->setY(_score->y() + _score->height());
-    _date->setWidth(_away->x() - gap - _date->x());
-
-    const double from = std::max(_date->y() + _date->boxHeight(), top + _home->h()) + gap;
-    const auto place = [&](Container& view, double y, double width, double end) {
-        view.setX(left + half(innerW() - width));
-        view.setY(y);
-        view.resize(width, end - y);
+    const auto figures = [](Room room) {
+        return Room { { room.x + half(room.width - FIGURES_WIDTH), room.y, FIGURES_WIDTH, room.height } };
     };
-    _gain->setX(left);
-    _gain->setWidth(innerW());
-    _gain->setY(innerB() - _gain->boxHeight());
-    place(*_timeline, from, innerW(), _gain->y() - gap);
-    place(*_figures, from, FIGURES_WIDTH, _gain->y() - gap);
-    place(*_comparison, from, innerW(), innerB());
-    _gears->setX(left);
-    _gears->setY(from);
-    _gears->setW(innerW());
-    place(*_players, from + (_gears->h() > 0 ? _gears->h() + gap : 0), innerW(), innerB());
+    fill(*_comparison, inner);
+    Room told = inner;
+    spread(*_gain, told.takeBottom(_gain->boxHeight(), gap));
+    fill(*_timeline, told);
+    fill(*_figures, figures(told));
+    _gears->setX(inner.x);
+    _gears->setY(inner.y);
+    _gears->setW(inner.width);
+    if (_gears->h() > 0)
+        inner.takeTop(_gears->h(), gap);
+    fill(*_players, inner);
 }
 
 }

@@ -23,11 +23,11 @@ public:
     void setup(const Data& data);
     void update() override;
     void cleanup() override;
-    void resize(double width, double height) override;
 
 protected:
     using Figures = std::vector<VComparisonItem::Figure>;
 
+    void layOut(Room inner) override;
     virtual Figures getStatistics(const StatisticMatch& stats) const;
     virtual InfiniteContainer::RowFactory playerRows() const;
 
@@ -53,7 +53,6 @@ private:
     std::string gain() const;
     void updateWatchButton();
     void countDown();
-    void layOutParts();
 
     Ref<Match> _match;
     Ref<StatisticMatch> _stats;
@@ -66,10 +65,10 @@ private:
     Ref<VMatchScore> _score;
     Ref<Text> _date;
     Ref<Text> _gain;
-    Ref<InfiniteList> _timeline;
-    Ref<InfiniteTiledList> _figures;
+    Ref<ListOf<StatisticEvent>> _timeline;
+    Ref<ListOf<VComparisonItem::Item, InfiniteTiledList>> _figures;
     Ref<VGearsList> _gears;
-    Ref<InfiniteList> _players;
+    Ref<ListOf<StatisticPlayer>> _players;
     Ref<VTeamComparison> _comparison;
     std::map<View, Ref<Button>> _viewButtons;
     Ref<Button> _share;

@@ -31,23 +31,6 @@ void VMatchTimelineItem::construct()
     _away = addLabel(HorizontalAlign::Left);
 }
 
-void VMatchTimelineItem::setData(Ref<Object> item)
-{
-    VItem::setData(item);
-    event = dynamic_cast<StatisticEvent*>(item.get());
-    const auto follow = [this](const Ref<StatisticPlayer>& side) {
-        return side && side->player ? side->player->signalUpdated.listen(life(), [this] { update(); }) : Handle();
-    };
-    _onPlayer = follow(event ? event->player : nullptr);
-    _onPlayer2 = follow(event ? event->player2 : nullptr);
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _home, _away, _time.get(), _box })
-        part->setVisible(false);
-    if (event)
-        showEvent();
-}
-
-void VMatchTimelineItem::update() { setData(event); }
-
 static std::string nameOf(const Ref<StatisticPlayer>& player)
 {
     return player && player->player ? player->player->replayName() : "";
@@ -74,24 +57,26 @@ static std::string iconOf(const StatisticEvent& event)
 {
     if (event.type == StatisticEvent::CARD)
         return "icon_card_" + event.cardColor;
-    for (const auto* const type : { StatisticEvent::GOAL, StatisticEvent::INJURY, StatisticEvent::CHANGE })
-        if (event.type == type)
-            return "icon_" + event.type;
-    return {};
+    if (event.carried)
+        return "icon_touchdown";
+    return "icon_" + event.type;
 }
 
-void VMatchTimelineItem::showEvent()
+void VMatchTimelineItem::show(const Ref<StatisticEvent>& event)
 {
-    _box->setVisible(true);
-    _time->setVisible(true);
+    VItem::setData(event);
+    const auto follow = [&](const Ref<StatisticPlayer>& side) {
+        return side && side->player ? side->player->signalUpdated.listen(life(), [this, event] { show(event); })
+                                    : Handle();
+    };
+    _onPlayer = follow(event->player);
+    _onPlayer2 = follow(event->player2);
     _time->setText(Match::timeString(event->time));
-    const auto icon = iconOf(*event);
-    if (icon.empty())
-        return;
     const bool atHome = event->dom != event->ownGoal;
+    _home->setVisible(atHome);
+    _away->setVisible(!atHome);
     auto& label = atHome ? *_home : *_away;
-    label.setVisible(true);
-    label.iconImage()->setTexture(G::theme().texture(icon));
+    label.iconImage()->setTexture(G::theme().texture(iconOf(*event)));
     label.iconImage()->readjustSize();
     label.setText(textOf(*event, atHome));
 }

@@ -5,20 +5,15 @@
 namespace game {
 
 // Something that happened in a match, on the side that it counts for.
-class VMatchTimelineItem : public VItem {
+class VMatchTimelineItem : public RowOf<StatisticEvent, VItem> {
 public:
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
-    void update();
-
-    Ref<StatisticEvent> event;
 
 protected:
     void construct() override;
+    void show(const Ref<StatisticEvent>& event) override;
 
 private:
-    void showEvent();
-
     Image* _box = nullptr;
     Ref<Text> _time;
     IconLabel* _home = nullptr;

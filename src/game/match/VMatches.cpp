@@ -75,12 +75,11 @@ void VMatches::init()
         text->setVisible(false);
         addChild(text);
     }
-    _list = theme.createInfiniteList<VMatchItem>();
-    _list->signalClick.listen(life(), [this] {
-        const auto match = static_cast<Match*>(_list->selectedItem().get());
-        if (match && match->matchId && _selectFn)
+    _list = theme.createListOf<VMatchItem>();
+    _list->select = [this](const Ref<Match>& match) {
+        if (match->matchId)
             _selectFn(match);
-    });
+    };
     addChild(_list);
 }
 
@@ -92,9 +91,8 @@ void VMatches::setup(const Data& data)
     data.selectFn.applyTo(_selectFn);
     _none->setText(G::lang().t(_live ? "match.running.none" : "match.schedule.none"));
     _none->setVisible(_matches.empty());
-    _list->setItems(_live ? _matches : getListWithSeparators(_matches));
+    _list->show(_live ? _matches : addSeparators(_matches));
     _leagueNote->setVisible((!_team || _team->me) && !_live && !leagueInProgress());
-    resize(w(), h());
     center();
 }
 
@@ -105,20 +103,12 @@ bool VMatches::leagueInProgress() const
 
 void VMatches::center() { _list->centerAt(centerIndex(_list->items())); }
 
-void VMatches::resize(double width, double height)
+void VMatches::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_list)
-        return;
-    for (const auto& text : { _none, _leagueNote }) {
-        text->setX(innerL());
-        text->setWidth(innerW());
-    }
-    _none->setY(innerT());
-    _leagueNote->setY(innerB() - _leagueNote->height());
-    _list->setX(innerL());
-    _list->setY(innerT());
-    _list->resize(innerW(), _leagueNote->visible() ? innerH() - _leagueNote->height() - G::theme().gap : innerH());
+    spread(*_none, Room(inner).takeTop(_none->height()));
+    if (_leagueNote->visible())
+        spread(*_leagueNote, inner.takeBottom(_leagueNote->height(), G::theme().gap));
+    fill(*_list, inner);
     if (std::exchange(_centers, false))
         center();
 }
@@ -128,7 +118,7 @@ void VMatches::cleanup()
     VPage::cleanup();
     _team = nullptr;
     _live = false;
-    _list->setItems(InfiniteContainer::Items());
+    _list->show({});
     _centers = true;
 }
 

@@ -19,7 +19,6 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
 
     // With a title before the first match of a day that is near, and of each league week after those.
     static Matches addSeparators(const Matches& matches);
@@ -27,11 +26,12 @@ public:
     static int centerIndex(const InfiniteContainer::Items& rows);
 
 protected:
-    virtual Matches getListWithSeparators(const Matches& matches) { return addSeparators(matches); }
+    void layOut(Room inner) override;
+
+private:
     bool leagueInProgress() const;
     void center();
 
-private:
     Ref<Team> _team;
     bool _live = false;
     Matches _matches;
@@ -39,7 +39,7 @@ private:
     bool _centers = true; // with the next size
     Ref<Text> _none;
     Ref<Text> _leagueNote;
-    Ref<InfiniteList> _list;
+    Ref<ListOf<Match>> _list;
 };
 
 }

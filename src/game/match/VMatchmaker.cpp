@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/view/Boxed.h"
 
 namespace game {
 
@@ -23,7 +22,7 @@ void VMatchmaker::init()
     _description = theme.createText(letters);
     _description->setText(G::lang().t("match.matchmaker.description"));
     addChild(_description);
-    _rewards = theme.createInfiniteList<VMatchmakerRewardItem>();
+    _rewards = theme.createTableOf<VMatchmakerRewardItem>();
     addChild(_rewards);
     _search = theme.createButtonMain(G::lang().t("match.matchmaker.action.search"));
     _search->setW(Theme::buttonLargeW);
@@ -33,29 +32,18 @@ void VMatchmaker::init()
 void VMatchmaker::setup(const Data& data)
 {
     using Reward = VMatchmakerRewardItem::Reward;
-    _rewards->setItems({ nullptr, make<Boxed<Reward>>(Reward { "money", data.rewards.money }),
+    _rewards->show({ make<Boxed<Reward>>(Reward { "money", data.rewards.money }),
         make<Boxed<Reward>>(Reward { "fans", data.rewards.fans }) });
     data.searchFn.applyTo(_search->click);
     _search->setEnabled(bool(_search->click));
 }
 
-void VMatchmaker::resize(double width, double height)
+void VMatchmaker::layOut(Room inner)
 {
-    VPage::resize(width, height);
-    if (!_search)
-        return;
     const double gap = G::theme().gap;
-    double y = innerT();
-    const auto place = [&](DisplayObject& part, double w) {
-        part.setX(innerL() + half(innerW() - w));
-        part.setY(y);
-        y += part.height() + gap;
-    };
-    place(*_picture, _picture->width());
-    place(*_description, DESCRIPTION_WIDTH);
-    _rewards->setX(innerL() + half(innerW() - REWARDS_WIDTH));
-    _rewards->setY(y);
-    _rewards->resize(REWARDS_WIDTH, innerB() - y);
+    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _picture.get(), _description.get() })
+        ui::place(*part, inner.takeTop(part->height(), gap), HorizontalAlign::Center);
+    fill(*_rewards, { inner.x + half(inner.width - REWARDS_WIDTH), inner.y, REWARDS_WIDTH, inner.height });
 }
 
 }

@@ -20,12 +20,14 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     Ref<Image> _picture;
     Ref<Text> _description;
-    Ref<InfiniteList> _rewards;
+    Ref<ListOf<Boxed<VMatchmakerRewardItem::Reward>>> _rewards;
     Ref<Button> _search;
 };
 

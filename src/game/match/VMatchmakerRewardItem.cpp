@@ -29,10 +29,10 @@ void VMatchmakerRewardItem::construct()
     }
 }
 
-void VMatchmakerRewardItem::setData(Ref<Object> item)
+void VMatchmakerRewardItem::show(const Ref<Boxed<Reward>>& item)
 {
     VItem::setData(item);
-    const auto* const reward = Item::in(item);
+    const auto* const reward = item ? &item->value : nullptr;
     for (std::size_t n = 0; n < OUTCOMES; ++n) {
         _titles[n]->setVisible(!reward);
         _values[n]->setVisible(bool(reward));

@@ -5,23 +5,25 @@
 
 namespace game {
 
+// With a victory, a draw and a defeat.
+struct MatchReward {
+    std::string type; // a currency
+    std::array<double, 3> rewards;
+};
+
 // What a victory, a draw and a defeat bring. A null item is the row of their titles.
-class VMatchmakerRewardItem : public VItem {
+class VMatchmakerRewardItem : public RowOf<Boxed<MatchReward>, VItem> {
 public:
+    using Reward = MatchReward;
     static constexpr std::size_t OUTCOMES = 3;
-    struct Reward {
-        std::string type; // a currency
-        std::array<double, OUTCOMES> rewards;
-    };
-    using Item = Boxed<Reward>;
 
     VMatchmakerRewardItem();
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Boxed<Reward>>& item) override;
 
 private:
     std::array<Ref<Text>, OUTCOMES> _titles;

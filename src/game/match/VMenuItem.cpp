@@ -4,15 +4,12 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/Building.h"
-#include "game/view/Boxed.h"
 #include "game/view/VNotification.h"
 #include "runtime/Numbers.h"
 
 namespace game {
 
 constexpr double GAP = 10, TITLE_Y = 190, PICTURE_RISES = 20, LOCKED_ALPHA = 0.5;
-
-Ref<Object> VMenuItem::itemOf(Data data) { return make<Boxed<Data>>(std::move(data)); }
 
 void VMenuItem::construct()
 {
@@ -28,21 +25,19 @@ void VMenuItem::construct()
     _timer->formatter = [](Millis time) { return Building::timeString(time / 1ms); };
 }
 
-void VMenuItem::setData(Ref<Object> item)
+void VMenuItem::show(const Ref<Item>& item)
 {
-    const auto* const data = Boxed<Data>::in(item);
-    if (!data)
-        return;
-    click = data->clickFn;
+    const Data& data = item->value;
+    click = data.clickFn;
     setEnabled(bool(click));
     _img->setAlpha(click ? 1 : LOCKED_ALPHA);
-    _img->setTexture(G::theme().texture(data->icon, "misc"));
+    _img->setTexture(G::theme().texture(data.icon, "misc"));
     _img->readjustSize();
     _img->centerPivot();
-    _timer->finalText = data->text;
-    _timer->setTime(data->time);
-    _notification->setVisible(data->notification != 0);
-    _notification->label().setText(G::lang().number(data->notification));
+    _timer->finalText = data.text;
+    _timer->setTime(data.time);
+    _notification->setVisible(data.notification != 0);
+    _notification->label().setText(G::lang().number(data.notification));
     placeNotification();
 }
 

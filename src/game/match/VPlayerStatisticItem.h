@@ -1,31 +1,19 @@
 #pragma once
 
+#include "game/match/StatisticPlayer.h"
 #include "game/player/VPlayerItem.h"
 
 namespace game {
 
 // What a player did in a match, in columns.
-class VPlayerStatisticItem : public VPlayerItem {
-public:
-    VPlayerStatisticItem();
-
-    // Null for the titles of the columns.
-    void setData(Ref<Object> item) override;
-    void setW(double w) override;
-
-    Ref<StatisticPlayer> statisticPlayer;
-
+class VPlayerStatisticItem : public RowOf<StatisticPlayer, VPlayerItem> {
 protected:
-    struct Column {
-        const char* title; // behind "match.statistics."
-        double width;
-        std::string (*text)(const StatisticPlayer& player);
-    };
-    virtual std::span<const Column> columns() const;
+    using Columns = Column<StatisticPlayer>[4];
+    virtual const Columns& columns() const;
     void construct() override;
+    void show(const Ref<StatisticPlayer>& shown) override;
 
-private:
-    std::vector<Text*> _figures;
+    static std::string number(double value);
 };
 
 }

@@ -20,17 +20,13 @@ void VWorldCupMenu::setup(const Data& data)
     VMatchMenu::setup({ .items = data.items, .helpFn = data.helpFn });
     data.leaveFn.applyTo(_leave->click);
     _leave->setVisible(bool(_leave->click));
-    resize(w(), h());
 }
 
-void VWorldCupMenu::resize(double width, double height)
+void VWorldCupMenu::layOut(Room inner)
 {
-    VMatchMenu::resize(width, height);
-    if (!_leave)
-        return;
-    _leave->setX(innerR() - _leave->w());
-    _leave->setY(innerB() - _leave->h());
-    centerItems();
+    VMatchMenu::layOut(inner);
+    centerItems(inner);
+    ui::place(*_leave, inner.takeBottom(_leave->h()), HorizontalAlign::Right);
 }
 
 }

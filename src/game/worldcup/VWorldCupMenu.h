@@ -15,7 +15,9 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     Ref<Button> _leave;
