@@ -4,6 +4,8 @@
 #include "edition/VUSMatchInfo.h"
 #include "edition/VUSStrategySelector.h"
 #include "game/C.h"
+#include "game/G.h"
+#include "game/Theme.h"
 #include "game/field/Field.h"
 #include "game/match/Match.h"
 #include "game/team/Team.h"

@@ -231,8 +231,6 @@ private:
     // Pages have another one as long as there is a way back to the world cup.
     void autoWorldCupBackground();
 
-
-
     std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen
     Ref<VPage> _page; // in front
     BackHandlerStack::Handler _back;
