@@ -1,0 +1,10 @@
+#pragma once
+
+#include "runtime/gpu/Bitmap.h"
+
+namespace runtime {
+
+// The same picture half as wide and as high, each pixel the mean of four.
+Ref<Bitmap> halved(const Bitmap& picture);
+
+}
