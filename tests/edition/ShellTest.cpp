@@ -1,5 +1,7 @@
 #include "StartTest.h"
+#include "core/MathUtils.h"
 #include "game/CUI.h"
+#include "game/building/VBuildingMapTraffic.h"
 #include "game/building/VBuildings.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
@@ -118,4 +120,28 @@ TEST_F(ShellTest, KeepsTheMiddleOfTheMapInANewWindow)
         EXPECT_NEAR(map.getCenter().x, middle.x, 1) << width;
         EXPECT_NEAR(map.getCenter().y, middle.y, 1) << width;
     }
+}
+
+TEST_F(ShellTest, CarsWaitBehindADialog)
+{
+    auto& traffic = window.stage().add<VBuildingMapTraffic>();
+    program.loop.advance(2s);
+    // How far all of them come in a second.
+    const auto way = [&] {
+        std::vector<Point> places;
+        for (const auto& car : traffic.cars())
+            places.push_back(car->point());
+        program.loop.advance(1s);
+        double sum = 0;
+        for (std::size_t i = 0; i < std::min(places.size(), traffic.cars().size()); ++i)
+            sum += MathUtils::distance(places[i], traffic.cars()[i]->point());
+        return sum;
+    };
+    EXPECT_GT(way(), 100);
+    ui().showAlert("Wait.").silent();
+    program.loop.advance(1s);
+    EXPECT_EQ(way(), 0);
+    ui().hideAllDialogs();
+    program.loop.advance(1s);
+    EXPECT_GT(way(), 100);
 }

@@ -2,8 +2,11 @@
 
 #include "core/ArrayUtils.h"
 #include "core/MathUtils.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/C.h"
 #include "game/CAssets.h"
+#include "game/CMain.h"
 #include "game/G.h"
 #include "game/building/Building.h"
 #include "game/building/MapData.h"
@@ -14,6 +17,8 @@ namespace game {
 
 // Rates that are told by frames hold for this many a second.
 constexpr double FRAMES = 60;
+// Cars move in every other frame: where nothing else does, the frame between them is not drawn.
+constexpr double STEP = 1.5 / FRAMES;
 constexpr double BRAKE = 0.8, SPEED_MIN = 5;
 constexpr int CHANGES_MAX = 20;
 
@@ -153,8 +158,19 @@ Ref<Image> VBuildingMapTraffic::takeSprite(const Ref<Texture>& texture)
     return sprite;
 }
 
-void VBuildingMapTraffic::enterFrame(double seconds)
+static bool isBehindDialog()
 {
+    const auto* const root = G::game().display->root();
+    return root && !root->layerDialogs.views.empty();
+}
+
+void VBuildingMapTraffic::enterFrame(double elapsed)
+{
+    _waited += elapsed;
+    if (_waited < STEP)
+        return;
+    // New cars take their place all the same.
+    const double seconds = std::exchange(_waited, 0) * !isBehindDialog();
     int replaced = 0;
     std::erase_if(_cars, [&](const auto& car) {
         if (drive(*car, seconds))

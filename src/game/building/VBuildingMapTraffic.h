@@ -66,7 +66,7 @@ private:
         return roadId >= 0 && roadId < std::ssize(_roads) ? &_roads[std::size_t(roadId)] : nullptr;
     }
 
-    void enterFrame(double seconds);
+    void enterFrame(double elapsed);
     bool drive(Car& car, double seconds);
     bool isBlocked(Car& car, double frames) const;
     void chooseRoad(Car& car) const;
@@ -79,6 +79,7 @@ private:
     std::vector<std::unique_ptr<Car>> _cars;
     std::vector<Ref<Image>> _sprites; // of cars that have gone
     Ref<FrameListener> _frames;
+    double _waited = 0; // seconds since they moved
 
     std::vector<Ref<Building>> _buildings;
     Ref<Match> _nextMatch;
