@@ -23,22 +23,29 @@ public:
     Promise<> open(bool afresh);
 
 private:
+    Promise<Ref<Team>> load();
     void showFighter(const Ref<WarTeam>& fighter) { ui.showTeam(fighter->team, false, page.canPlay()).silent(); }
     Promise<> swap(Ref<WarTeam> fighter);
     Promise<> attack(Ref<Team> opponent);
 };
 
+// The club, once its guild and their war are there too.
+Promise<Ref<Team>> WarVisit::load()
+{
+    const auto team = co_await side.teams->getMyTeam();
+    if (team->guild)
+        co_await all(cmain.cguild->getMyGuild(), cmain.cwar->getMyWar(true));
+    co_return team;
+}
+
 Promise<> WarVisit::open(bool afresh)
 {
     if (afresh)
         page.war = nullptr;
-    const auto team = co_await enter(side.teams->getMyTeam());
-    Ref<War> war;
-    if (team->guild)
-        war = std::get<1>(co_await page.withLoading(all(cmain.cguild->getMyGuild(), cmain.cwar->getMyWar(true))));
+    const auto team = co_await enter(load());
     const double victory = cmain.cbuilding->getWarReward();
     page.setup({
-        .war = war,
+        .war = team->guild ? cmain.cwar->war : nullptr,
         .team = team,
         .rewards = std::vector<VMatchmakerRewardItem::Reward> { { std::string(C::WAR_REWARD_TYPE().text()),
             { victory, victory * C::WAR_DRAW_RATE(), 0 } } },
