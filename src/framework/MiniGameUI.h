@@ -90,6 +90,8 @@ public:
     // What the server or the configuration announces, one after the other; ends when all have been seen.
     virtual Promise<> showPendingPopups(bool force = false);
     Promise<> showPopup(Value options, bool force = false);
+    // One after the other, also when one of them fails.
+    Promise<> showPopups(std::vector<Value> popups, bool force = false);
 
     virtual void showSplash(const std::string& text = {});
     virtual void progressSplash(double progress);

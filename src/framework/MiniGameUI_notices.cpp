@@ -77,11 +77,16 @@ Promise<> MiniGameUI::showPendingPopups(bool force)
     std::vector<Value> popups;
     for (const auto& list : { game.member->me->popups, game.config["popups"] })
         popups.insert(popups.end(), list.items().begin(), list.items().end());
+    return showPopups(std::move(popups), force);
+}
+
+Promise<> MiniGameUI::showPopups(std::vector<Value> popups, bool force)
+{
     for (const auto& popup : popups) {
         try {
             co_await showPopup(popup, force);
         } catch (const Failure& failure) {
-            log().warn("showPendingPopups: failed", failure);
+            log().warn("showPopups: failed", failure);
         }
     }
 }

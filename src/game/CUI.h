@@ -136,6 +136,9 @@ public:
     Promise<> showRanking();
     Promise<> showRecords(Ref<Team> team);
 
+    // What the maker of the game has to tell, however often the player has read it.
+    Promise<> showNews();
+
     // The inbox, and a letter to the guild: to one member when it answers him.
     Promise<> showMessages();
     Promise<> showSendMessage(int teamId = 0);

@@ -5,6 +5,8 @@
 #include "game/CMain.h"
 #include "game/CSound.h"
 #include "game/CUI.h"
+#include "game/G.h"
+#include "game/ZKMember.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
@@ -104,6 +106,7 @@ Promise<> CUI::showBuildingMap()
     main->header.setup({ .team = team,
         .moneyFn = [this] { return showShop("money"); },
         .premiumFn = [this] { return game.payments->showPayments(); } });
+    const auto news = G::member().news.items();
     main->map.setup({
         .buildings = buildings,
         .team = team,
@@ -122,6 +125,8 @@ Promise<> CUI::showBuildingMap()
         .buildersFn = [this] { return showShop("builder"); },
         .rankingFn = [this] { return showLeague(); },
         .giftFn = [this] { return showPremiumPack(); },
+        .newsFn = news.empty() ? Action() : [this] { return showNews(); },
+        .newsId = news.empty() ? std::string() : news.front()["id"].toText(),
     });
     setupChat();
     if (selectedBuilding)

@@ -6,6 +6,7 @@
 #include "game/field/VMatchViewer.h"
 #include "game/match/Match.h"
 #include "game/match/StatisticMatch.h"
+#include "game/tutorial/CTutorial.h"
 
 namespace game {
 
@@ -55,7 +56,9 @@ Promise<> FieldVisit::open(const Ref<StatisticMatch>& statistics)
     onPause(false);
     life().atEnd([sounds = cmain.csounds] { sounds->match->stopAll(); });
     _field->signalSound.listen(life(), [this](const std::string& name) { play(name); });
-    return ui.addView(page);
+    const auto shown = ui.addView(page);
+    cmain.ctutorial->closeMatchView(page);
+    return shown;
 }
 
 Promise<> FieldVisit::showPlans()

@@ -1,6 +1,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/Visit.h"
+#include "game/ZKMember.h"
 #include "game/guild/CGuild.h"
 #include "game/inbox/CMessage.h"
 #include "game/inbox/VMessages.h"
@@ -10,6 +11,13 @@
 namespace game {
 
 static const auto& log() { return Log::using_<CUI>(); }
+
+Promise<> CUI::showNews()
+{
+    log().info("showNews");
+    const auto news = G::member().news.items();
+    return showPopups({ news.begin(), news.end() }, true);
+}
 
 // The inbox.
 class MessagesVisit : public Visit<VMessages> {

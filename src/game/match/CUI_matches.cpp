@@ -8,6 +8,7 @@
 #include "game/match/VMatchMenu.h"
 #include "game/match/VMatches.h"
 #include "game/team/CTeam.h"
+#include "game/tutorial/CTutorial.h"
 #include "game/war/CWar.h"
 
 // The ways to all kinds of matches.
@@ -70,7 +71,9 @@ Promise<> MatchMenuVisit::open()
         .team = cmain.team,
         .helpFn = [&screens] { return screens.showHelpMatch(); },
         .matchBonusFn = matchBonusFn });
-    return ui.addView(page);
+    const auto shown = ui.addView(page);
+    cmain.ctutorial->matchMenu(page);
+    return shown;
 }
 
 Promise<> CUI::showMatchMenu()

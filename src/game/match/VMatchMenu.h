@@ -20,7 +20,8 @@ public:
     void setup(const Data& data);
     void cleanup() override;
 
-    Button* helpButton() const { return _helpButton.get(); }
+    const Ref<ListOf<VMenuItem::Item, InfiniteTiledList>>& list() const { return _list; }
+    const Ref<Button>& helpButton() const { return _helpButton; }
 
 protected:
     void layOut(Room inner) override;

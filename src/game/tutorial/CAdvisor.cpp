@@ -7,6 +7,8 @@
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildings.h"
+#include "game/match/CMatch.h"
+#include "game/match/Match.h"
 #include "game/shell/VMain.h"
 #include "game/team/CTeam.h"
 #include "game/tutorial/CTutorial.h"
@@ -20,7 +22,9 @@ static const auto& log() { return Log::using_<CAdvisor>(); }
 constexpr Millis SETTLES = 100ms;
 // From this level of the stadium on, the player knows what the bubble is for.
 constexpr int KNOWS_ADVICES = 3;
-constexpr double UNHAPPY = 60;
+constexpr double UNHAPPY = 60, DISCONTENTED = 66;
+constexpr double RESTED = 90;
+constexpr double MATCH_SOON = 3600000; // ms
 // So many buildings of a type are upgraded before the club can do without the advice.
 constexpr std::size_t FEW = 3;
 constexpr int HIGH_LEVEL = 2;
@@ -114,16 +118,32 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
         build("buildBank", "bank", 1, &CTutorial::buildBank),
         build("buildFinance", "finance", 1, &CTutorial::buildFinance),
         { "openFinance", 0, 0,
-            [this] {
-                return canOpen("finance") && !isDone("finance") && cmain.team->moral() < UNHAPPY
-                    && cmain.team->changeSalaryTime < TimeUtils::now();
-            },
+            [this] { return canChangeSalaries() && !isDone("finance") && cmain.team->moral() < UNHAPPY; },
             [&tutorial] { tutorial.openFinance(); } },
+        { "salariesLow", 0, 0,
+            [this, &buildings] {
+                return canChangeSalaries() && cmain.team->moral() < DISCONTENTED
+                    && cmain.team->salary() < buildings.getFinanceBonus();
+            },
+            [this] { cmain.cui->showFinances(); }, true },
+        { "salariesHigh", 0, 0,
+            [this, &buildings] {
+                return canChangeSalaries() && cmain.team->salary() > cmain.team->money() + buildings.getFinanceBonus();
+            },
+            [this] { cmain.cui->showFinances(); }, true },
         { "assignTrainingPoints", 0, 9,
             [this] { return canOpen("training") && cmain.team->hasTrainingPoints() && isDone("openTraining"); },
             [&tutorial] { tutorial.assignTrainingPoints(); }, true },
+        { "playMatch", 0, 4,
+            [&buildings] {
+                const auto stadiums = buildings.getBuildingsPerType("stadium");
+                return !stadiums.empty() && stadiums.front()->acceleratePrice() > 0;
+            },
+            [&tutorial] { tutorial.playMatch(); } },
         upgrade("upgradeSnack", "snack", &CTutorial::upgradeSnack),
         upgrade("upgradeShop", "shop", &CTutorial::upgradeShop),
+        { "training2", 0, 6, [this] { return canOpen("training") && isDone("training") && canTrain(); },
+            [this] { cmain.cui->showTraining(); } },
     };
 }
 
@@ -155,15 +175,28 @@ bool CAdvisor::canOpen(const std::string& typeName) const
     return !buildings.empty() && buildings.front()->level > 0 && cmain.cui->openFn(*buildings.front());
 }
 
-void CAdvisor::check()
+bool CAdvisor::canChangeSalaries() const
 {
-    _check = delayedCall(life(), SETTLES, [this] { checkNow(); });
+    return canOpen("finance") && cmain.team->changeSalaryTime < TimeUtils::now();
 }
 
-void CAdvisor::checkNow()
+bool CAdvisor::canTrain() const
 {
-    if (!cmain.team || !cmain.cui->main)
-        return;
+    return cmain.team->trainingRemainingTime() == 0 && cmain.team->firstTeamEnergy() >= RESTED
+        && (!_nextMatch || _nextMatch->relativeTime() > MATCH_SOON);
+}
+
+void CAdvisor::check()
+{
+    _check = delayedCall(life(), SETTLES, [this] { checkNow().silent(); });
+}
+
+Promise<> CAdvisor::checkNow()
+{
+    co_await cmain.cteam->getMyTeam();
+    _nextMatch = co_await cmain.cmatch->getNextMatch();
+    if (!cmain.cui->main)
+        co_return;
     const int level = cmain.cbuilding->stadiumLevel();
     const auto isFor = [&](const Advice& advice) {
         return level >= advice.levelMin && (!advice.levelMax || level <= advice.levelMax) && !advice.complete
@@ -172,7 +205,7 @@ void CAdvisor::checkNow()
     for (const bool payable : { true, false })
         for (auto& advice : _advices)
             if (isFor(advice) && advice.holds(payable))
-                return showAdvice(advice);
+                co_return showAdvice(advice);
     hideAdvice();
 }
 

@@ -20,7 +20,7 @@ private:
     struct Advice;
 
     std::vector<Advice> createAdvices();
-    void checkNow();
+    Promise<> checkNow();
     void showAdvice(Advice& advice);
     void hideAdvice();
 
@@ -32,9 +32,13 @@ private:
     bool canUpgrade(const std::string& typeName, bool payable) const;
     // A finished building with a screen of its own.
     bool canOpen(const std::string& typeName) const;
+    bool canChangeSalaries() const;
+    // Neither tired nor about to play.
+    bool canTrain() const;
     bool isDone(const std::string& step) const;
 
     std::vector<Advice> _advices; // the most important first
+    Ref<Match> _nextMatch;
     Handle _check;
 };
 

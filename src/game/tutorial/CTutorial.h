@@ -7,6 +7,7 @@
 
 namespace game {
 
+class VMatchMenu;
 class VStrategy;
 class VStrategyAdvanced;
 
@@ -58,16 +59,19 @@ public:
     void openAuctions() { openBuilding("openAuctions", "auctions"); }
     void openFinance() { openBuilding("openFinance", "finance"); }
     Promise<> unlockSlot();
+    Promise<> playMatch();
 
     // What is to be done on a page that has opened.
     Promise<> training(Ref<VTraining> page);
     void auctions();
     Promise<> finance(Ref<VFinance> page);
     Promise<> strategy(Ref<VStrategy> page);
+    void closeMatchView(VView& page);
     // After new players came: they wait at the end of the bench.
     Promise<> premiumPack(Ref<VStrategy> page);
     // Its help button moves until the player has looked there.
     void player(VPlayerDialog& dialog);
+    void matchMenu(VMatchMenu& page);
     void advancedStrategy(VStrategyAdvanced& page);
     void strategyEditor(VStrategyEditor& page);
     // Whoever has read a help page needs no hint to it any more.
@@ -79,6 +83,7 @@ public:
 private:
     VBuildings& map() const;
     void closeView(VView& page);
+    void pointAtClose(const std::string& id, VView& page);
     void helpOn(const std::string& id, const Ref<Button>& button, VView& view);
     void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait);
     bool isMapInFront() const;

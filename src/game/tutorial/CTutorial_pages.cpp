@@ -1,7 +1,10 @@
 #include "core/TimeUtils.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
+#include "game/building/VBuildings.h"
+#include "game/building/VBuildingsUI.h"
 #include "game/finance/VFinance.h"
+#include "game/match/VMatchMenu.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
@@ -19,13 +22,36 @@
 namespace game {
 
 constexpr Millis FIRST_SHAKE = 1s, NEXT_SHAKE = 3s, SHAKE_TIME = 400ms;
+constexpr Millis TIME_TO_READ = 8s;
 constexpr double SHAKE_ANGLE = std::numbers::pi / 12;
 
 void CTutorial::closeView(VView& page)
 {
     hide();
-    trigger("closeView", { .target = _cmain.cui->main->header.closeButton(), .tooltip = true }).silent();
+    pointAtClose("closeView", page);
+}
+
+// The bubble lies where the player will soon choose his play.
+void CTutorial::closeMatchView(VView& page)
+{
+    if (isComplete("closeView2"))
+        return;
+    pointAtClose("closeView2", page);
+    delayedCall(step(), TIME_TO_READ, [this] { hide(); });
+}
+
+void CTutorial::pointAtClose(const std::string& id, VView& page)
+{
+    trigger(id, { .target = _cmain.cui->main->header.closeButton(), .tooltip = true }).silent();
     page.signalHide.listenOnce(step(), [this] { hide(); });
+}
+
+Promise<> CTutorial::playMatch()
+{
+    co_await trigger("playMatch", { .target = map().ui().matchButton(), .complete = false });
+    co_await _cmain.cui->showMatchMenu();
+    if (auto* const challenges = _cmain.cui->peekDialog<VMatchMenu>()->list()->getItemRenderer(0))
+        co_await trigger("playMatch", { .target = *challenges });
 }
 
 Promise<> CTutorial::training(Ref<VTraining> page)
@@ -99,6 +125,8 @@ Promise<> CTutorial::premiumPack(Ref<VStrategy> page)
 }
 
 void CTutorial::player(VPlayerDialog& dialog) { helpOn("helpPlayer", dialog.helpButton(), dialog); }
+
+void CTutorial::matchMenu(VMatchMenu& page) { helpOn("helpMatch", page.helpButton(), page); }
 
 void CTutorial::strategyEditor(VStrategyEditor& page) { helpOn("helpStrategy", page.helpButton(), page); }
 
