@@ -92,6 +92,8 @@ TEST_F(BuildingTest, FillsWithTimeUntilItIsFull)
     EXPECT_DOUBLE_EQ(bar->stock(), bar->production() / 2);
     program.loop.advance(20h);
     EXPECT_EQ(bar->stock(), bar->capacity());
+    bar->productionTime = NAN;
+    EXPECT_TRUE(std::isnan(bar->stock()));
 
     // The next level holds nothing before it is finished.
     bar->buildingTime = program.clock.now() + C::HOUR;

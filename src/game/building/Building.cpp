@@ -79,7 +79,8 @@ double Building::stock() const
         return NAN;
     if (isUnderConstruction())
         return 0;
-    return std::min(capacity(), production() * (TimeUtils::now() - productionTime) / C::HOUR);
+    const double made = production() * (TimeUtils::now() - productionTime) / C::HOUR;
+    return made > capacity() ? capacity() : made; // unknown while the time is
 }
 
 static double timeUntil(double date)

@@ -47,8 +47,8 @@ Promise<> AuctionsVisit::open()
         .selectFn = on(&AuctionsVisit::select),
         .filterFn = on(&AuctionsVisit::filter),
         .productionFn = canGrow ? Action([&screens = ui, house = houses[0]] {
-            return house->isUnderConstruction() ? screens.showBuildingDetails(house)
-                                                : screens.showBuildingUpgrade(house);
+            return house->isUpgradable() && !house->isUnderConstruction() ? screens.showBuildingUpgrade(house)
+                                                                          : screens.showBuildingDetails(house);
         })
                                 : nullptr,
         .recruiterPointsFn = [&screens = ui] { return screens.showShop("recruiterPoints"); },
