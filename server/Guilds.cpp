@@ -176,6 +176,8 @@ Ref<Guild> Guilds::found(const std::string& name)
     rename(*guild, name);
     enter(*guild, _office.club->teamId, GuildMember::Creator);
     save(*guild);
+    // Who joins later has said nothing here before.
+    Chat(_office, *guild);
     return guild;
 }
 

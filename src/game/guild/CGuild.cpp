@@ -165,7 +165,13 @@ Promise<> CGuild::leaveGuild()
     cmain.cchat->clear();
 }
 
-Promise<> CGuild::inviteGuild(Ref<Team> team) { return server().inviteGuild(team->teamId); }
+Promise<> CGuild::inviteGuild(Ref<Team> team)
+{
+    co_await server().inviteGuild(team->teamId);
+    // It may have joined at once.
+    co_await loadGuild();
+    team->signalUpdated.dispatch();
+}
 
 Promise<Ref<Guild>> CGuild::saveGuildRights(Ref<GuildTeam> guildTeam, int right)
 {
