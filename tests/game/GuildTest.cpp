@@ -5,6 +5,7 @@
 #include "game/inbox/CMessage.h"
 #include "game/match/Match.h"
 #include "game/ranking/CRecords.h"
+#include "server/Call.h"
 
 #include <algorithm>
 
@@ -61,11 +62,19 @@ TEST_F(GuildTest, TakesBackWhatIsRefused)
     EXPECT_EQ(main().errors, std::vector<std::string> { "guild.noRight" });
 }
 
-// Another player's game has written it.
+// Another player's game has written it, and a server may hand it on as it came.
 TEST_F(GuildTest, ALineOfTheChatChangesNothingInTheGame)
 {
     join();
     auto& chat = *main().cchat;
+    std::string written;
+    const server::Call calls[] { { "GET", "/chats", [&](server::Session&, const Value&) {
+                                      Value list = Value::list();
+                                      list.push({ { "id", 27 }, { "n", "Owls" }, { "type", ChatMessage::TYPE_MATCH },
+                                          { "m", written }, { "t", 0 } });
+                                      return Value { { "d", 1 }, { "list", list } };
+                                  } } };
+    host.add(calls);
     const int premium = team().premium();
     const auto name = team().name();
     const std::string self = R"("teamId":)" + std::to_string(team().teamId);
@@ -79,7 +88,7 @@ TEST_F(GuildTest, ALineOfTheChatChangesNothingInTheGame)
         { "null", false },
     };
     for (const auto& [text, isMatch] : lines) {
-        settled(main().cserver->sendChatMessages(chat.room.lastMessageDate, text, ChatMessage::TYPE_MATCH));
+        written = text;
         const auto line = settled(chat.loadMessages()).back();
         EXPECT_EQ(bool(line->match), isMatch) << text;
         if (isMatch)
