@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <string_view>
 #include <vector>
 
@@ -29,6 +30,14 @@ public:
         const auto start = std::chrono::steady_clock::now();
         run();
         return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    }
+
+    // The same as processor time, that of the driver's threads included.
+    template <class F> static double work(F&& run)
+    {
+        const auto start = std::clock();
+        run();
+        return 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC;
     }
 
     // The median time of a run in milliseconds.
