@@ -8,6 +8,7 @@
 #include "game/player/Player.h"
 #include "game/shell/VMain.h"
 #include "game/team/Team.h"
+#include "game/tutorial/CTutorial.h"
 #include "game/tutorial/VAdvice.h"
 
 // A club that has built all it can is told to mind what it pays its players.
@@ -54,4 +55,29 @@ TEST_F(StartTest, AdvisesOnceAboutSalaries)
     program.loop.advance(2s);
     follow("salariesHigh");
     EXPECT_FALSE(isAdvised());
+}
+
+// Rested players train, unless they play soon.
+TEST_F(StartTest, AdvisesToTrainAgain)
+{
+    host.world = "village";
+    Window window { "test", 960, 640, Gpu::Target::Memory };
+    window.runIn(program.loop);
+    program.loop.draw = nullptr;
+    screen = &window;
+    start();
+    program.loop.advance(5s);
+    auto& main = static_cast<CMain&>(game());
+    main.ctutorial->learn("training");
+    Team& team = *main.team;
+    const auto isAdvised = [&](double energy) {
+        for (const auto& player : team.players)
+            player->energy = energy;
+        team.setMoney(0); // for anything else
+        team.signalUpdated.dispatch();
+        program.loop.advance(2s);
+        return find(window.stage(), game().lang.t("tutorial.training2")) != nullptr;
+    };
+    EXPECT_FALSE(isAdvised(80));
+    EXPECT_TRUE(isAdvised(100));
 }
