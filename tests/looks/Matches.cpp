@@ -165,6 +165,7 @@ void readSummary()
         event->dom = home;
         event->player = stats->side(home).players[std::size_t(slot)];
         event->cardColor = "yellow";
+        event->carried = type == StatisticEvent::GOAL;
         event->scoreDom = dom;
         event->scoreExt = ext;
     };
