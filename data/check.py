@@ -11,6 +11,8 @@ FILTERS = {"", "Number", "NumberShort", "Time", "Percent", "Premium", "Money", "
 # where a name that the code or the server gives is looked for among the texts
 PLACES = ["", "error.", "lib.error.", "message.type.", "lib.chat.events."]
 KINDS = {bool: "flag", int: "number", float: "number", str: "text", list: "list", dict: "record"}
+# what no text of a language holds
+MISPRINTS = {"en": r"\s[:;!?]", "fr": r"[\w)}»][:;!?]"}
 READ = {
     "config.json": {
         "number": """sharedVersion ratingLevel auctionsQualityMin cacheMaxAge pollingDelay chatPollingDelay auctionsPollingDelay pushMatchDelay
@@ -48,6 +50,13 @@ def asked_by_code(texts):
                     yield name, path.name
 
 
+def colons_in_code():
+    """A colon behind a text belongs to its language: LangUtils::label knows how it is written."""
+    for path in sorted((HERE.parent / "src").rglob("*.cpp")):
+        if re.search(r"""\bt\((?:[^()]|\([^()]*\))*\) \+ ":""", path.read_text()):
+            yield f"{path.name} puts a colon behind a text itself"
+
+
 def asked_by_data(config, data):
     figures = ["age", "quality", "salary", "moral", "energy", "energySpeed", "trainingSpeed", *sum(data["trainableCaracs"].values(), [])]
     asked = {
@@ -76,6 +85,8 @@ def text_faults(config, data):
             holes = [set(re.findall(r"{([\w.]+)(?::(\w+))?}", table[key])) for table in (english, texts)]
             if holes[0] != holes[1] or {name for _, name in holes[1]} - FILTERS or re.sub(r"{[\w.]+(:\w+)?}", "", texts[key]).count("{"):
                 yield f"{language}: the placeholders of {key}"
+            if re.search(MISPRINTS.get(language, "(?!)"), re.sub(r"{[\w.]+(:\w+)?}", "x", texts[key])):
+                yield f"{language}: the space before a mark in {key}"
             if not texts[key]:
                 yield f"{language}: {key} is empty"
     for name, where in {*asked_by_code(english), *asked_by_data(config, data)}:
@@ -100,6 +111,7 @@ def faults():
         if simulate.play(visits)[-1].blocked:
             yield f"A club that is visited {visits} times a day can't grow: what it needs next costs more than it can hold."
     yield from text_faults(config, data)
+    yield from colons_in_code()
 
 
 if __name__ == "__main__":

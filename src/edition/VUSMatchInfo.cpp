@@ -1,6 +1,8 @@
 #include "edition/VUSMatchInfo.h"
 
+#include "core/Lang.h"
 #include "core/MathUtils.h"
+#include "game/G.h"
 #include "game/match/Match.h"
 #include "runtime/Numbers.h"
 
@@ -16,7 +18,10 @@ void VUSMatchInfo::updatePhase(int down, double distance)
 {
     if (!down)
         return _down->setText("");
-    _down->setText(Match::ordinal(down) + (MathUtils::isNaN(distance) ? "" : " & " + toText(distance)));
+    const auto ordinal = Match::ordinal(down);
+    _down->setText(MathUtils::isNaN(distance)
+            ? ordinal
+            : G::lang().t("match.down", { { "down", ordinal }, { "yards", distance } }));
 }
 
 }

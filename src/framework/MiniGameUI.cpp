@@ -1,6 +1,7 @@
 #include "framework/MiniGameUI.h"
 
 #include "core/Err.h"
+#include "core/LangUtils.h"
 #include "core/Promises.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
@@ -264,7 +265,8 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
 
 Promise<> MiniGameUI::showError(Failure error, std::string text)
 {
-    const auto message = (text.empty() ? "" : text + ": ") + game.errors->formatErrorMessage(error);
+    const auto message
+        = (text.empty() ? "" : LangUtils::titled(game.lang, text) + " ") + game.errors->formatErrorMessage(error);
     log().error("showError:", message);
     if (!_loaded.promise().completed())
         return loaded().then(life(), [=, this] { return showError(error, text); });

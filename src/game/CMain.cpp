@@ -1,5 +1,6 @@
 #include "game/CMain.h"
 
+#include "core/LangUtils.h"
 #include "core/Log.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGamePayments.h"
@@ -80,19 +81,19 @@ void CMain::onDispose()
 
 Lang::Filters CMain::langFilters() const
 {
-    const auto number = [this](const Value& value) { return lang.number(value.toNumber()); };
-    const auto with = [=, this](const char* name) {
-        return
-            [=, this](const Value& value) { return number(value) + " " + lang.t(std::string("team.carac.") + name); };
+    const auto count = [this](const char* name) {
+        return [=, this](const Value& value) {
+            return LangUtils::count(lang, std::string("team.count.") + name, value.toNumber());
+        };
     };
     return {
         { "Percent", [](const Value& value) { return toText(nearest(value.toNumber() * 1000) / 10) + "%"; } },
         { "Time", [](const Value& value) { return Player::timeString(value.toNumber()); } },
-        { "Premium", with("premium") },
-        { "Money", [=](const Value& value) { return number(value) + "$"; } },
-        { "Fans", with("fans") },
-        { "Heals", with("heals") },
-        { "RecruiterPoints", with("recruiterPoints") },
+        { "Premium", count("premium") },
+        { "Money", [this](const Value& value) { return LangUtils::money(lang, value.toNumber()); } },
+        { "Fans", count("fans") },
+        { "Heals", count("heals") },
+        { "RecruiterPoints", count("recruiterPoints") },
     };
 }
 

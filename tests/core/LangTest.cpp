@@ -1,7 +1,10 @@
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "core/ObscenityFilter.h"
 
 #include <gtest/gtest.h>
+
+#include <cmath>
 
 using namespace core;
 
@@ -91,4 +94,23 @@ TEST(ObscenityFilter, MasksWholeWords)
     EXPECT_EQ(masked.substr(14), ", darnitagains");
     EXPECT_EQ(masked.substr(3, 11).find_first_not_of("$#@!%&*"), masked.npos);
     EXPECT_EQ(masked.substr(3, 4), masked.substr(10, 4));
+}
+
+TEST(Lang, WritesNumbersAndDaysInItsWay)
+{
+    const Lang none("none");
+    const Lang french("fr",
+        Value::record({ { "lib.number.decimal", "," }, { "lib.number.separator", " " }, { "lib.number.money", "{n} F" },
+            { "lib.general.colon", " :" }, { "lib.time.date", "{day} {month}" }, { "lib.time.month.6", "juin" },
+            { "fans", "{n} fans" }, { "fans.1", "1 fan" }, { "reward", "Prime" } }));
+    const double june = 1781524800000; // noon of the 15th
+    const auto written = [&](const Lang& lang) {
+        return LangUtils::rounded(lang, 19.5949) + "|" + LangUtils::money(lang, -53200) + "|"
+            + LangUtils::titled(lang, "A", "b") + "|" + LangUtils::day(lang, june);
+    };
+    EXPECT_EQ(written(none), "19.59|-53,200$|A: b|15/06");
+    EXPECT_EQ(written(french), "19,59|-53\u00A0200 F|A\u00A0: b|15 juin");
+    EXPECT_EQ(LangUtils::label(french, "reward"), "Prime\u00A0:");
+    EXPECT_EQ(LangUtils::count(french, "fans", 1) + LangUtils::count(french, "fans", 2000), "1 fan2\u00A0000 fans");
+    EXPECT_EQ(LangUtils::day(french, std::nan("")), "");
 }

@@ -127,9 +127,9 @@ TEST_F(DialogTest, SavesNoClubWithoutAName)
 TEST_F(DialogTest, AsksWithATextForEachPurchase)
 {
     const auto dialog = open<VPremiumConfirm>({ .premium = 1500, .action = "buyBuilder" });
-    EXPECT_TRUE(shows("1,500") && shows("Hire another builder for 1,500 Gems? He stays for good."));
+    EXPECT_TRUE(shows("1,500") && shows("Hire another builder for 1,500 gems? He stays for good."));
     dialog->setup({ .action = "somethingNew" });
-    EXPECT_TRUE(shows("Spend 1,500 Gems?"));
+    EXPECT_TRUE(shows("Spend 1,500 gems?"));
 }
 
 TEST_F(DialogTest, ListsACountryThatIsMissing)

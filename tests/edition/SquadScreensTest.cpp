@@ -68,10 +68,10 @@ TEST_F(SquadScreensTest, TheMeansOfAPlayerFollowHisTraining)
 {
     const auto player = club->players[0];
     open<VPlayerDialog>({ .player = player });
-    EXPECT_TRUE(shows("Attack (20)"));
+    EXPECT_TRUE(shows("Offense (20)"));
     player->attackCaracs()[0]->setValue(20 + double(player->attackCaracs().size()));
     player->signalUpdated.dispatch();
-    EXPECT_TRUE(shows("Attack (21)"));
+    EXPECT_TRUE(shows("Offense (21)"));
 }
 
 TEST_F(SquadScreensTest, CountsWhatHealsAPlayer)

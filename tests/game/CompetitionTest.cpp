@@ -73,7 +73,7 @@ TEST_F(ClubTest, AChatTellsHowOldItsLinesAre)
     const auto message = make<Message>();
     message->type = "tournament.rewards";
     message->data = { { "step", 1 }, { "money", 5000 } };
-    EXPECT_EQ(message->rewards(), "5,000$");
+    EXPECT_EQ(message->rewards(), "$5,000");
     message->text();
     EXPECT_EQ(message->type, "tournament.rewards2");
 }

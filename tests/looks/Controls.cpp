@@ -24,7 +24,7 @@ namespace {
                     std::pair("on the field", theme.createTextWhiteSmallField()),
                     std::pair("chat", theme.createTextChat()) }) {
                 text->setWidth(180);
-                text->setText("Été 2026: 48,250$");
+                text->setText("Été 2026: $48,250");
                 texts.place(text, caption);
             }
             const auto missing = theme.createTextWhite();

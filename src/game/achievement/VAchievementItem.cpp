@@ -1,6 +1,7 @@
 #include "game/achievement/VAchievementItem.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/view/createLeft.h"
@@ -61,7 +62,8 @@ void VAchievementItem::update()
     _description->setText(shown.description());
     _progress->setProgress(shown.max ? std::min(1.0, double(shown.value) / shown.max) : 0);
     _progress->label()->setText(lang.number(std::min(shown.value, shown.max)) + "/" + lang.number(shown.max));
-    _rewardTitle->setText(shown.complete ? lang.t("achievements.completed") : lang.t("achievements.reward") + ":");
+    _rewardTitle->setText(
+        shown.complete ? lang.t("achievements.completed") : LangUtils::label(lang, "achievements.reward"));
     _reward->setTextTag(lang.number(shown.premium));
     _reward->setEnabled(shown.waitingReward());
     _reward->setVisible(!shown.finished());

@@ -1,6 +1,7 @@
 #include "game/building/VBuilding.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "core/MathUtils.h"
 #include "game/C.h"
 #include "game/CAssets.h"
@@ -285,7 +286,7 @@ void VBuilding::showLoot(unsigned amount)
 {
     _hasTip = false;
     _tooltip->setVisible(false);
-    _loot->setText(G::lang().number(amount) + "$");
+    _loot->setText(LangUtils::money(G::lang(), amount));
     const double from = (_selected ? _name->y() : std::floor(h() / 4)) - LOOT_UP;
     _loot->setX(half(w()) - half(_loot->width()));
     endTweensOf(*_loot);

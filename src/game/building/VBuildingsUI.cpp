@@ -1,6 +1,7 @@
 #include "game/building/VBuildingsUI.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/CAssets.h"
 #include "game/G.h"
@@ -221,8 +222,9 @@ void VBuildingsUI::showParts()
 
 static std::string most(const char* carac, double max)
 {
-    const auto title = G::lang().t(std::string("team.carac.") + carac) + ":";
-    return std::isnan(max) ? title : title + " " + number(max) + " " + G::lang().t("team.carac.max");
+    const auto& lang = G::lang();
+    return LangUtils::label(
+        lang, std::string("team.carac.") + carac, std::isnan(max) ? "" : number(max) + " " + lang.t("team.carac.max"));
 }
 
 void VBuildingsUI::updateCurrencies()
@@ -231,9 +233,9 @@ void VBuildingsUI::updateCurrencies()
     _fans->title().setText(most("fans", _team->spectatorsMax()));
     _fans->quantity().setText(number(_team->spectators()));
     _fans->setProgress(_team->spectators() / double(_team->spectatorsMax()));
-    _premium->title().setText(lang.t("team.carac.premium") + ": ");
+    _premium->title().setText(LangUtils::label(lang, "team.carac.premium") + " ");
     _premium->quantity().setText(number(_team->premium()));
-    _builders->title().setText(lang.t("team.carac.builders") + ": ");
+    _builders->title().setText(LangUtils::label(lang, "team.carac.builders") + " ");
     _builders->quantity().setText(
         std::to_string(_team->builders() - _team->busyBuilders()) + "/" + std::to_string(_team->builders()));
     _money->title().setText(most("money", _team->moneyMax()));
@@ -265,7 +267,7 @@ void VBuildingsUI::updateMoney()
 void VBuildingsUI::updateRanking()
 {
     const int rank = _team->leagueRanking;
-    _ranking->title().setText(G::lang().t("league.title") + ":");
+    _ranking->title().setText(LangUtils::label(G::lang(), "league.title"));
     _ranking->quantity().setText((rank ? std::to_string(rank) : "?") + "/" + std::to_string(C::LEAGUE_TEAMS));
 }
 

@@ -1,7 +1,7 @@
 #include "game/challenge/VChallengeDetails.h"
 
 #include "core/Lang.h"
-#include "core/StringUtils.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/challenge/Challenge.h"
@@ -33,7 +33,7 @@ void VChallengeDetails::construct()
     auto settings = theme.textSettingsWhiteSmall;
     settings.horizontalAlign = HorizontalAlign::Left;
     const auto rewards = theme.createText(settings);
-    rewards->setText(lang.t("match.matchmaker.rewards.title") + ":");
+    rewards->setText(LangUtils::label(lang, "match.matchmaker.rewards.title"));
     rewards->setX(PADDING);
     rewards->setY(PADDING + 3 * LINE);
     addChild(rewards);
@@ -84,7 +84,7 @@ void VChallengeDetails::update()
     const double quality = opponent->averageQuality();
     _name->setTeam(opponent);
     _ranking->setText(lang.number(opponent->ranking));
-    _quality->setText(isSet(quality) ? StringUtils::roundNumber(quality) : "?");
+    _quality->setText(isSet(quality) ? LangUtils::rounded(lang, quality) : "?");
     _money->setText(lang.number(_challenge->money));
     _fans->setText(lang.number(_challenge->spectators));
 

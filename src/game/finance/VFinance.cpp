@@ -1,6 +1,7 @@
 #include "game/finance/VFinance.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "core/TimeUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -117,7 +118,8 @@ void VFinance::onMoved()
 
 void VFinance::showMoral(double moral)
 {
-    _moral->setTextLabel(G::lang().t("player.carac.moral") + ": " + toText(std::floor(moral)) + "%");
+    const auto& lang = G::lang();
+    _moral->setTextLabel(LangUtils::label(lang, "player.carac.moral", toText(std::floor(moral)) + "%"));
     _moral->setIconTexture(G::theme().texture(VPlayerItem::moralIcon(moral)));
 }
 
@@ -127,8 +129,8 @@ void VFinance::showTotals()
     double salaries = 0;
     for (const auto& player : _team->players)
         salaries += player->tmpSalary;
-    _detail->setText(lang.t("finance.carac.sponsor") + ": " + lang.numberShort(_sponsor) + " - "
-        + lang.t("finance.carac.salaries") + ": " + lang.number(salaries) + " =");
+    _detail->setText(LangUtils::label(lang, "finance.carac.sponsor", lang.numberShort(_sponsor)) + " - "
+        + LangUtils::label(lang, "finance.carac.salaries", lang.number(salaries)) + " =");
     const double total = _sponsor - salaries;
     _total->setTextLabel((total > 0 ? "+" : "") + lang.number(total) + "/" + lang.t("lib.time.d"));
 }

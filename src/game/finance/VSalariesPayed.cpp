@@ -1,6 +1,7 @@
 #include "game/finance/VSalariesPayed.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "core/StringUtils.h"
 #include "game/CAssets.h"
 #include "game/G.h"
@@ -59,7 +60,8 @@ void VSalariesPayed::setup(const Data& data)
     _rows[0]->show(lang.t("finance.carac.sponsor"), "+" + lang.number(_sponsor));
     _rows[1]->show(lang.t("finance.carac.salaries"), signed_(_salaries - _sponsor));
     _rows[2]->show(total, signed_(_salaries));
-    _rows[3]->show(total + " x" + lang.number(_days) + lang.t("lib.time.d"), signed_(_salaries * _days));
+    _rows[3]->show(LangUtils::label(lang, "finance.carac.total", LangUtils::count(lang, "lib.time.days", _days)),
+        signed_(_salaries * _days));
     _rows[3]->setVisible(_days > 1);
     _bill->setY(_days > 1 ? LONG_BILL_TOP : BILL_TOP);
 }

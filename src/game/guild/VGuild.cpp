@@ -1,6 +1,7 @@
 #include "game/guild/VGuild.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/guild/Guild.h"
@@ -72,7 +73,7 @@ void VGuild::update()
 {
     const auto& lang = G::lang();
     const auto line = [&](const char* key, const std::string& value) {
-        return lang.t(std::string("guild.carac.") + key) + ": " + value;
+        return LangUtils::label(lang, std::string("guild.carac.") + key, value);
     };
     _name->setText(_guild->name);
     _name->setColor(_guild->color());

@@ -2,6 +2,7 @@
 
 #include "core/Fields.h"
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/match/Match.h"
@@ -24,7 +25,7 @@ const Fields& Message::fields() const
 std::string Message::text()
 {
     if (type == "message")
-        return data["teamName"].toText() + ": " + data["message"].toText();
+        return LangUtils::titled(G::lang(), data["teamName"].toText(), data["message"].toText());
     // The winner's; a tap on it leads elsewhere, too.
     if (type == "tournament.rewards" && data["step"].toNumber() == 1)
         type = "tournament.rewards2";
@@ -50,7 +51,8 @@ std::string Message::rewards() const
     const auto add = [&](const std::string& reward) { list += (list.empty() ? "" : ", ") + reward; };
     for (const std::string key : { "premium", "money", "recruiterPoints", "heals", "fans" })
         if (data.has(key))
-            add(lang.number(data[key].toNumber()) + (key == "money" ? "$" : " " + lang.t("team.carac." + key)));
+            add(key == "money" ? LangUtils::money(lang, data[key].toNumber())
+                               : LangUtils::count(lang, "team.count." + key, data[key].toNumber()));
     if (data.has("playerPost"))
         add(lang.t("shop.premiumPack.rewards.playerPost", { { "post", C::postName(data["playerPost"].toText()) } }));
     for (const std::string key : { "leagueLevel", "attributes" })

@@ -1,6 +1,7 @@
 #include "game/market/VAuctions.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -41,7 +42,7 @@ void VAuctions::init()
 
     _filterTitle = theme.createTextWhite();
     _filterTitle->setAutoSizeH(true);
-    _filterTitle->setText(lang.t("auction.filter.title") + ":");
+    _filterTitle->setText(LangUtils::label(lang, "auction.filter.title"));
     addChild(_filterTitle);
     addPosts();
     _quality = theme.createSlider();
@@ -94,7 +95,7 @@ void VAuctions::setup(const Data& data)
     data.videoFn.applyTo(_video->click);
 
     const Lang& lang = G::lang();
-    _producing->setTextLabel(lang.t("auction.production") + ": " + VPlayerItem::perHour(_production));
+    _producing->setTextLabel(LangUtils::label(lang, "auction.production", VPlayerItem::perHour(_production)));
     _producing->badge().setVisible(bool(_producing->click));
     _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();
     showPoints();
@@ -130,7 +131,8 @@ double VAuctions::quality() const
 
 void VAuctions::showQuality()
 {
-    _qualityMin->setTextLabel(G::lang().t("auction.filter.qualityMin") + ": " + toText(quality()));
+    const auto& lang = G::lang();
+    _qualityMin->setTextLabel(LangUtils::label(lang, "auction.filter.qualityMin", toText(quality())));
 }
 
 // The last of many changes counts, unless the player has left by then.

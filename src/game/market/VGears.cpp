@@ -1,6 +1,7 @@
 #include "game/market/VGears.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "core/TimeUtils.h"
 #include "framework/MiniGame.h"
 #include "game/C.h"
@@ -169,7 +170,7 @@ void VGears::addFilter()
     addChild(_filter);
     const auto filterTitle = theme.createTextWhite();
     filterTitle->setAutoSizeH(true);
-    filterTitle->setText(G::lang().t("auction.filter.title") + ":");
+    filterTitle->setText(LangUtils::label(G::lang(), "auction.filter.title"));
     _types = theme.createHorizontalSelect<TypeItem>();
     std::vector<std::string> names;
     for (const Value& type : C::GEAR_TYPES().items())
@@ -286,7 +287,8 @@ void VGears::showShopTime()
 
 void VGears::showLevel()
 {
-    _levelMin->setTextLabel(G::lang().t("auction.filter.qualityMin") + ": " + toText(_level->value() + 1));
+    const auto& lang = G::lang();
+    _levelMin->setTextLabel(LangUtils::label(lang, "auction.filter.qualityMin", toText(_level->value() + 1)));
 }
 
 // The last of many changes counts, unless the player has left by then.

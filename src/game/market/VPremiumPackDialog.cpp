@@ -1,6 +1,7 @@
 #include "game/market/VPremiumPackDialog.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -62,7 +63,7 @@ void VPremiumPackDialog::setup(const Data& data)
     addTiles();
     _description->setText(description());
     const auto& item = _team->premiumPack->item;
-    _buy->setTextLabel(G::lang().t("lib.general.buy") + ": " + (item ? item->price : "?"));
+    _buy->setTextLabel(LangUtils::label(G::lang(), "lib.general.buy", item ? item->price : "?"));
     _buy->setEnabled(true);
     _remaining->setText(Building::timeString(_team->remainingPremiumPackTime()));
     const double text = _description->text().empty() ? 0 : _description->height() + G::theme().gap;

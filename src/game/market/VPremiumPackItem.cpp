@@ -115,7 +115,7 @@ Ref<Text> VPremiumPackItem::addText(const std::string& text, Color color)
 void VPremiumPackItem::addPlayer(const PremiumPack& pack, double bottom)
 {
     const auto player = G::game().cteam->createPlayer();
-    player->name = "Unknown";
+    player->name = G::lang().t("shop.premiumPack.unknown");
     player->post = pack.playerPost;
     player->age = toInt(pack.playerAge);
     player->energy = 100;

@@ -2,6 +2,7 @@
 
 #include "core/Fields.h"
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/G.h"
@@ -54,7 +55,7 @@ std::string Match::title() const
 }
 
 std::string Match::getTime() const { return TimeUtils::date(startTime, "H:i"); }
-std::string Match::getRowDate() const { return TimeUtils::date(startTime, "d/m"); }
+std::string Match::getRowDate() const { return LangUtils::day(G::lang(), startTime); }
 std::string Match::getRowDateTime() const { return getRowDate() + " " + getTime(); }
 
 std::string Match::getDate() const
@@ -90,8 +91,7 @@ double Match::quarterDuration() { return C::MATCH_TIME() * C::MINUTE / QUARTERS 
 
 std::string Match::ordinal(int number)
 {
-    static constexpr const char* FIRST[] { "st", "nd", "rd" };
-    return std::to_string(number) + (number >= 1 && number <= 3 ? FIRST[number - 1] : "th");
+    return G::lang().or_("lib.number.ordinal." + std::to_string(number), "lib.number.ordinal", { { "n", number } });
 }
 
 static void fill(std::string& format, char letter, int number)

@@ -138,8 +138,9 @@ std::string VMatchSummary::gain() const
     const auto& side = _match->dom->team->me ? *_match->dom : *_match->ext;
     if (!side.moneyEarned && !side.spectatorsEarned)
         return {};
-    return G::lang().t(
-        "match.statistics.earnedFans", { { "fans", side.spectatorsEarned }, { "money", side.moneyEarned } });
+    const bool lost = side.spectatorsEarned < 0;
+    return G::lang().t(lost ? "match.statistics.lostFans" : "match.statistics.earnedFans",
+        { { "fans", std::abs(side.spectatorsEarned) }, { "money", side.moneyEarned } });
 }
 
 void VMatchSummary::show(View view)

@@ -1,7 +1,7 @@
 #include "game/player/VPlayerCarac.h"
 
 #include "core/Lang.h"
-#include "core/StringUtils.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/player/VPlayerItem.h"
@@ -30,7 +30,7 @@ static const std::map<std::string, Wording, std::less<>> WORDINGS {
     { "age",
         { "",
             [](const Player&, double value) { return toText(value) + " " + G::lang().t("player.carac.ageSuffix"); } } },
-    { "quality", { "icon_quality", [](const Player&, double value) { return StringUtils::roundNumber(value); } } },
+    { "quality", { "icon_quality", [](const Player&, double value) { return LangUtils::rounded(G::lang(), value); } } },
     { "energy", { "icon_energy", [](const Player& player, double) { return percent(player.currentEnergy()); } } },
     { "moral", { "icon_moral", [](const Player&, double value) { return percent(value); } } },
     { "salary", { "icon_money", [](const Player&, double value) { return G::lang().number(value); } } },
@@ -40,7 +40,7 @@ static const std::map<std::string, Wording, std::less<>> WORDINGS {
     { "trainingSpeed", { "icon_training", [](const Player&, double value) { return percent(value * 100); } } },
     { "position", { "", [](const Player&, double value) { return toText(value + 1); } } },
 };
-static const Wording PLAIN { "", [](const Player&, double value) { return StringUtils::roundNumber(value); } };
+static const Wording PLAIN { "", [](const Player&, double value) { return LangUtils::rounded(G::lang(), value); } };
 
 void VPlayerCarac::show(const Ref<PlayerCarac>& carac)
 {

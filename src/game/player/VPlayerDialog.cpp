@@ -1,7 +1,7 @@
 #include "game/player/VPlayerDialog.h"
 
 #include "core/Lang.h"
-#include "core/StringUtils.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -137,7 +137,7 @@ void VPlayerDialog::showTabs(bool canSell)
         tab->content = _caracs.get();
         if (group.mean)
             tab->textFn = [title = tab->text, player = _player, mean = group.mean] {
-                return title + " (" + StringUtils::roundNumber((*player.*mean)()) + ")";
+                return title + " (" + LangUtils::rounded(G::lang(), (*player.*mean)()) + ")";
             };
         _contents.push_back(tab);
     }

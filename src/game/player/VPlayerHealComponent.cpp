@@ -1,6 +1,7 @@
 #include "game/player/VPlayerHealComponent.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/CAssets.h"
 #include "game/G.h"
@@ -98,7 +99,7 @@ void VPlayerHealComponent::showInjury()
     const Lang& lang = G::lang();
     const double remaining = _player->injuryRemainingTime();
     _heals = toInt(std::ceil(remaining / C::HEAL_INJURY_TIME()));
-    _description->setText(lang.t("player.carac.injuryTime") + ":");
+    _description->setText(LangUtils::label(lang, "player.carac.injuryTime"));
     _injury->setText(Player::timeString(remaining));
     _healOne->setIconTexture(G::theme().texture("icon_injury"));
     _healOne->setTextLabel("-" + Player::timeString(C::HEAL_INJURY_TIME()));
@@ -110,7 +111,7 @@ void VPlayerHealComponent::showEnergy()
 {
     const double energy = _player->currentEnergy();
     _heals = toInt(std::ceil((100 - energy) / C::HEAL_ENERGY()));
-    _description->setText(G::lang().t("player.carac.energy") + ":");
+    _description->setText(LangUtils::label(G::lang(), "player.carac.energy"));
     _energy->setProgress(energy / 100);
     _energy->label()->setText(toText(std::floor(energy)) + "%");
     for (const auto& button : { _healOne, _healAll })

@@ -1,7 +1,7 @@
 #include "game/player/VPlayerItem.h"
 
 #include "core/Lang.h"
-#include "core/StringUtils.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
@@ -91,7 +91,7 @@ const char* VPlayerItem::moralIcon(double moral)
 
 std::string VPlayerItem::perHour(double amount)
 {
-    return "+" + StringUtils::roundNumber(amount) + "/" + G::lang().t("lib.time.h");
+    return "+" + LangUtils::rounded(G::lang(), amount) + "/" + G::lang().t("lib.time.h");
 }
 
 void VPlayerItem::showMoral(double moral)

@@ -1,6 +1,7 @@
 #include "game/shell/VNextMatch.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "core/StringUtils.h"
 #include "game/C.h"
 #include "game/G.h"
@@ -77,9 +78,8 @@ void VNextMatch::update()
                 : _match->title());
     } else if (_diffDays) {
         showState(false);
-        _title->setText(lang.t("league.title") + ": " + lang.t("lib.time.d") + (_diffDays < 0 ? "+" : "")
-            + std::to_string(-_diffDays));
-        _date->setText(lang.t("league.comingSoonShort", { { "days", _diffDays } }));
+        _title->setText(lang.t("league.title"));
+        _date->setText(_diffDays > 0 ? LangUtils::count(lang, "league.comingSoonShort", _diffDays) : "");
     }
 }
 

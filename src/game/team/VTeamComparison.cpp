@@ -1,7 +1,7 @@
 #include "game/team/VTeamComparison.h"
 
 #include "core/Lang.h"
-#include "core/StringUtils.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
@@ -12,7 +12,7 @@ namespace game {
 static std::string age(const Team& team)
 {
     const double years = team.averageAge();
-    return StringUtils::roundNumber(years) + (isSet(years) ? " " + G::lang().t("player.carac.ageSuffix") : "");
+    return LangUtils::rounded(G::lang(), years) + (isSet(years) ? " " + G::lang().t("player.carac.ageSuffix") : "");
 }
 
 struct Compared {
@@ -24,7 +24,7 @@ static const std::vector<Compared> FIGURES {
     { "lib.general.ranking", "icon_ranking", [](const Team& team) { return G::lang().number(team.ranking); } },
     { "lib.general.level", "icon_championship", [](const Team& team) { return G::lang().number(team.level); } },
     { "team.carac.quality", "icon_quality",
-        [](const Team& team) { return StringUtils::roundNumber(team.averageQuality()); } },
+        [](const Team& team) { return LangUtils::rounded(G::lang(), team.averageQuality()); } },
     { "team.carac.age", "", age },
     { "team.carac.fans", "icon_fans", [](const Team& team) { return G::lang().number(team.spectators()); } },
 };

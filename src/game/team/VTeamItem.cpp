@@ -1,7 +1,7 @@
 #include "game/team/VTeamItem.h"
 
 #include "core/Lang.h"
-#include "core/StringUtils.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/guild/Guild.h"
@@ -49,7 +49,7 @@ void VTeamItem::showTeam()
     const double quality = team->averageQuality();
     _guildName->setText(team->guild ? team->guild->name : "");
     _level->setText(lang.number(team->level));
-    _quality->setText(isSet(quality) ? StringUtils::roundNumber(quality) : "?");
+    _quality->setText(isSet(quality) ? LangUtils::rounded(lang, quality) : "?");
     _fans->setText(lang.number(team->spectators()));
     _ranking->setText(lang.number(team->ranking));
 }

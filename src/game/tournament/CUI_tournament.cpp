@@ -1,4 +1,5 @@
 #include "core/Err.h"
+#include "core/LangUtils.h"
 #include "core/Promises.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
@@ -140,7 +141,7 @@ Promise<> CustomTournamentVisit::create(int maxTeams, double waitTime)
 {
     const auto tournament = co_await _tournaments.createTournament(maxTeams, waitTime);
     ui.hideDialog(page);
-    ui.showAlert(cmain.lang.t("tournament.custom.code") + ": " + tournament->code);
+    ui.showAlert(LangUtils::label(cmain.lang, "tournament.custom.code", tournament->code));
     ui.showTournament();
 }
 

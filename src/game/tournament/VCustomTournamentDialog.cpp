@@ -1,6 +1,7 @@
 #include "game/tournament/VCustomTournamentDialog.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -39,7 +40,7 @@ void VCustomTournamentDialog::initJoining()
     _picture = make<Image>(theme.texture("menu_tournament", "misc"));
     addChild(_picture);
     _codeLabel = theme.createTextWhite();
-    _codeLabel->setText(lang.t("tournament.custom.code") + ":");
+    _codeLabel->setText(LangUtils::label(lang, "tournament.custom.code"));
     addChild(_codeLabel);
     _code = theme.createTextInput(unsigned(CONTROL_WIDTH));
     addChild(_code);
@@ -59,7 +60,7 @@ void VCustomTournamentDialog::initCreation()
     for (const auto& [label, key] :
         { std::pair(&_sizeLabel, "tournament.custom.size"), std::pair(&_timeLabel, "tournament.custom.preparation") }) {
         *label = theme.createTextWhite();
-        (*label)->setText(lang.t(key) + ":");
+        (*label)->setText(LangUtils::label(lang, key));
         addChild(*label);
     }
     for (auto* choice : { &_size, &_time }) {

@@ -1,6 +1,7 @@
 #include "game/tournament/VTournament.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/G.h"
@@ -133,7 +134,7 @@ std::string VTournament::waitingText() const
     const int most = shown.maxTeams;
     const auto text = lang.t("tournament.notStarted", Value::record({ { "teams", most } })) + " ("
         + std::to_string(shown.nbTeams) + "/" + std::to_string(most) + ")";
-    return shown.code.empty() ? text : lang.t("tournament.custom.code") + ": " + shown.code + "\n" + text;
+    return shown.code.empty() ? text : LangUtils::label(lang, "tournament.custom.code", shown.code) + "\n" + text;
 }
 
 void VTournament::showEvent()

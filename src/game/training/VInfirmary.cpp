@@ -1,6 +1,7 @@
 #include "game/training/VInfirmary.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/CTeam.h"
@@ -49,7 +50,9 @@ void VInfirmary::show()
     _selectAll->setSelected(false);
     if (!team())
         return;
-    _recovery->setText(G::lang().t("team.carac.energySpeed") + ": " + VPlayerItem::perHour(team()->avgEnergyPerHour()));
+    const auto& lang = G::lang();
+    _recovery->setText(
+        LangUtils::label(lang, "team.carac.energySpeed", VPlayerItem::perHour(team()->avgEnergyPerHour())));
     _players->show(team()->players);
     showStock();
     onMarked();

@@ -1,0 +1,48 @@
+#include "core/LangUtils.h"
+
+#include "core/Lang.h"
+#include "core/StringUtils.h"
+#include "core/TimeUtils.h"
+
+#include <cmath>
+
+namespace core::LangUtils {
+
+std::string titled(const Lang& lang, std::string_view title, std::string_view text)
+{
+    auto all = std::string(title) + lang.st(":", "lib.general.colon");
+    return text.empty() ? all : all.append(" ").append(text);
+}
+
+std::string label(const Lang& lang, std::string_view key, std::string_view value)
+{
+    return titled(lang, lang.t(key), value);
+}
+
+std::string rounded(const Lang& lang, double number, unsigned decimals)
+{
+    return lang.number(Value(StringUtils::roundNumber(number, decimals)).toNumber());
+}
+
+std::string money(const Lang& lang, double amount)
+{
+    const auto number = lang.number(std::abs(amount));
+    return (amount < 0 ? "-" : "")
+        + (lang.has("lib.number.money") ? lang.t("lib.number.money", { { "n", number } }) : number + "$");
+}
+
+std::string count(const Lang& lang, const std::string& key, double number)
+{
+    return lang.or_(number == 1 ? key + ".1" : key, key, { { "n", lang.number(number) } });
+}
+
+std::string day(const Lang& lang, double timestamp)
+{
+    const auto month = TimeUtils::date(timestamp, "n");
+    if (month.empty() || !lang.has("lib.time.date"))
+        return TimeUtils::date(timestamp, "d/m");
+    return lang.t("lib.time.date",
+        { { "day", TimeUtils::date(timestamp, "j") }, { "month", lang.t("lib.time.month." + month) } });
+}
+
+}
