@@ -73,7 +73,7 @@ Ref<Strategy> USCStrategy::createUSStrategy(const Ref<StrategyGroup>& group, con
     const auto play = createStrategy(group);
     play->type = type;
     play->offensive = isOffensive(type);
-    play->name = cmain.lang.t("strategy.type." + type) + " " + group->name;
+    play->name = cmain.lang.t("strategy.type." + type) + " " + group->title();
     JSONUtils::fromJSONArray(play->me, PLAYS()[type]);
     setupOpponents(*play);
     return play;

@@ -16,7 +16,7 @@ void VUSStrategySelectorTab::construct()
 
 void VUSStrategySelectorTab::show(const Ref<StrategyGroup>& plan)
 {
-    setTextLabel(plan->name);
+    setTextLabel(plan->title());
     setSelected(list()->selectedItem() == plan);
 }
 

@@ -33,8 +33,9 @@ void CStrategy::sort(Strategies& strategies)
 
 void CStrategy::sort(Groups& groups)
 {
-    const auto order
-        = [](const StrategyGroup& plan) { return std::tuple(plan.name != "default", plan.editable, plan.name); };
+    const auto order = [](const StrategyGroup& plan) {
+        return std::tuple(plan.name != StrategyGroup::FIRST, plan.editable, plan.name);
+    };
     sortStable(groups, [&](const auto& a, const auto& b) { return order(*a) < order(*b); });
 }
 

@@ -135,7 +135,7 @@ Promise<> PlansVisit::deletePlay(Ref<Strategy> play)
 
 Promise<> PlansVisit::deletePlan(Ref<StrategyGroup> plan)
 {
-    co_await ui.showConfirm(cmain.lang.t("strategy.formation.delete.confirm", { { "name", plan->name } }));
+    co_await ui.showConfirm(cmain.lang.t("strategy.formation.delete.confirm", { { "name", plan->title() } }));
     co_await showRest(side.plans->deleteGroup(plan));
 }
 

@@ -16,7 +16,7 @@ namespace game {
 std::string Strategy::title() const
 {
     const Ref<StrategyGroup> plan = group.lock();
-    return plan ? "(" + plan->name + ") " + name : name;
+    return plan ? "(" + plan->title() + ") " + name : name;
 }
 
 std::string Strategy::typeName() const { return G::lang().t("strategy.type." + (type.empty() ? "null" : type)); }

@@ -1,7 +1,9 @@
 #include "game/strategy/StrategyGroup.h"
 
 #include "core/Fields.h"
+#include "core/Lang.h"
 #include "game/C.h"
+#include "game/G.h"
 #include "game/strategy/StrategyCarac.h"
 
 #include <algorithm>
@@ -51,6 +53,8 @@ std::vector<Ref<StrategyCarac>> StrategyGroup::caracs()
         settings.push_back(setting("substitutions_" + std::to_string(slot)));
     return settings;
 }
+
+std::string StrategyGroup::title() const { return name == FIRST ? G::lang().t("strategy.formation.first") : name; }
 
 const Fields& StrategyGroup::fields() const
 {

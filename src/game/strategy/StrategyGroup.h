@@ -9,6 +9,8 @@ class StrategyCarac;
 // A game plan: its plays, and the settings that say when it suits and how the side plays.
 class StrategyGroup : public Model {
 public:
+    static constexpr std::string_view FIRST = "default"; // the name of the plan that each club begins with
+
     int groupId = 0; // 0 before it is saved
     std::string name;
     Value data = Value::record(); // the settings by their names
@@ -19,6 +21,7 @@ public:
 
     Signal<> signalUpdated;
 
+    std::string title() const; // its name for the player; the first plan of a club has none of its own
     void addStrategy(Ref<Strategy> strategy);
     void removeStrategy(const Ref<Strategy>& strategy);
     bool hasStrategyId(int strategyId) const;

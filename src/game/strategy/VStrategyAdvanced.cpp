@@ -34,10 +34,10 @@ namespace {
             this->VVerticalTab::setData(shown);
             model = shown;
             _onModel = model ? model->signalUpdated.listen(this->life(), [this] { show(model); }) : Handle();
-            this->setTextLabel(model ? model->name : G::lang().t(newKey()));
+            this->setTextLabel(text());
             this->setIconTexture(icon() ? G::theme().texture(icon()) : G::assets().emptyTexture);
         }
-        virtual const char* newKey() const = 0;
+        virtual std::string text() const = 0;
         virtual const char* icon() const
         {
             return !model ? nullptr : model->editable ? "icon_black_edit" : "icon_black_locked";
@@ -50,7 +50,7 @@ namespace {
     };
 
     class VStrategyGroupItem : public VModelTab<StrategyGroup> {
-        const char* newKey() const override { return "strategy.formation.new"; }
+        std::string text() const override { return model ? model->title() : G::lang().t("strategy.formation.new"); }
     };
 
     class VStrategyItem : public VModelTab<Strategy> {
@@ -59,7 +59,7 @@ namespace {
             VModelTab::show(play);
             setEnabled(!play || play->enabled || selected());
         }
-        const char* newKey() const override { return "strategy.action.new"; }
+        std::string text() const override { return model ? model->name : G::lang().t("strategy.action.new"); }
         const char* icon() const override
         {
             if (!model)

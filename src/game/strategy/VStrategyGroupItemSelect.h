@@ -11,7 +11,7 @@ public:
     void setData(Ref<Object> item) override
     {
         const auto* const plan = dynamic_cast<const StrategyGroup*>(item.get());
-        label().setText(plan ? plan->name : "");
+        label().setText(plan ? plan->title() : "");
     }
 };
 
