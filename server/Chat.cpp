@@ -1,5 +1,6 @@
 #include "server/Chat.h"
 
+#include "core/Lang.h"
 #include "runtime/Json.h"
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
@@ -14,6 +15,8 @@ constexpr auto KIND = "chat", READ = "chatRead";
 constexpr double SECOND = 1000, MINUTE = 60 * SECOND;
 constexpr std::size_t KEPT = 200;
 constexpr int FIRST_LINES = 6;
+// What others say: a line holds the key of its text, and each reader sees it in his language.
+constexpr int OTHERS_LINES = 10, OTHERS_ANSWERS = 5;
 
 static double timeOf(const Value& line) { return line["t"].number(0); }
 
@@ -58,27 +61,28 @@ const GuildMember* Chat::pickOther(Dice& dice) const
 // The next line that somebody writes by himself.
 void Chat::talk()
 {
-    static constexpr const char* LINES[] { "Good morning everybody!", "What a match! Won it in the last minute.",
-        "Anybody up for a friendly?", "My new stadium is ready. Come and see it!", "I need a better kicker...",
-        "Who is the best quarterback at the auctions right now?", "Three wins in a row!",
-        "Lost again. Back to training.", "Don't forget to train your team tonight.", "Thanks for the med kits!" };
     const double time = _room["next"].number(0);
     Dice dice(_office.count("lines"));
     _room.set("next", time + dice.between(10, 30) * MINUTE);
     const auto* const speaker = pickOther(dice);
     if (!speaker)
         return save();
-    const bool asks = dice.number(4) == 0;
-    add(speaker->teamId, asks ? HEALS : "", asks ? "" : dice.pick(LINES), time);
+    const bool asks = dice.number(4) == 0; // for med kits
+    if (asks)
+        return add(speaker->teamId, HEALS, "", time);
+    // Never the same one again.
+    const int line = (whole(_room["line"]) + 1 + dice.number(OTHERS_LINES - 1)) % OTHERS_LINES;
+    _room.set("line", line);
+    add(speaker->teamId, "", "others.chat." + std::to_string(line + 1), time);
 }
 
 void Chat::write(std::string text)
 {
-    static constexpr const char* ANSWERS[] { "Ha ha!", "Sure!", "Well said.", "Good luck!", "Same here." };
     add(_office.club->teamId, "", std::move(text), _office.now);
     Dice dice(_office.count("lines"));
     if (const auto* const other = pickOther(dice))
-        add(other->teamId, "", dice.pick(ANSWERS), _office.now + dice.between(8, 40) * SECOND);
+        add(other->teamId, "", "others.answer." + std::to_string(1 + dice.number(OTHERS_ANSWERS)),
+            _office.now + dice.between(8, 40) * SECOND);
 }
 
 void Chat::tellOf(const Fixture& match)
@@ -169,6 +173,7 @@ Value Chat::read(double since)
     Value list = Value::list();
     const std::string own = std::to_string(_office.club->teamId);
     const double former = _office.store().load(READ, readerId()).number(0);
+    const auto& texts = _office.texts();
     const int last = forEachShown([&](int number, Value line) {
         if (number > former && line["type"].text() == HEALS && line["m"].text() == own) {
             ++_office.club->heals;
@@ -178,6 +183,7 @@ Value Chat::read(double since)
         if (number <= since)
             return;
         line.set("n", _office.describeBriefly(toInt(line["id"].number()))["name"]);
+        line.set("m", texts.st(line["m"].text(), line["m"].text()));
         line.set("t", timeOf(line) - _office.now);
         list.push(line);
     });

@@ -1,5 +1,6 @@
 #include "server/Guilds.h"
 
+#include "core/Lang.h"
 #include "runtime/Numbers.h"
 #include "server/Chat.h"
 #include "server/Dice.h"
@@ -78,9 +79,7 @@ void Guilds::create()
     static constexpr const char* FIRST[] { "Golden", "Iron", "Midnight", "Northern", "Silent", "Thunder", "Wild",
         "United" };
     static constexpr const char* SECOND[] { "Alliance", "Huddle", "Circle", "Coaches", "Legends" };
-    static constexpr const char* TEXTS[] { "Friendly clubs that play every day. Beginners are welcome!",
-        "We share med kits and never miss a war.", "Old friends, new stadiums. Say hello in the chat.",
-        "Only for clubs that want to win it all.", "Take it easy and enjoy the game." };
+    constexpr int TEXTS = 5;
     // Clubs of about the same level play together, and most guilds are for those that begin.
     constexpr int LEVELS = 3;
     std::map<int, int> taken; // by level
@@ -93,7 +92,8 @@ void Guilds::create()
             const int level = 1 + int(part * part * (OTHERS_LEVELS - LEVELS + 1));
             guild->name = std::string(first) + " " + second;
             guild->country = "us";
-            guild->description = dice.pick(TEXTS);
+            // The key of a text: each reader sees it in his language.
+            guild->description = "others.guild." + std::to_string(1 + dice.number(TEXTS));
             guild->isPublic = dice.number(4) > 0;
             guild->pointsRequired = level > 1 ? 100 * level * level : 0;
             guild->warWins = dice.number(30);
@@ -263,6 +263,7 @@ int Guilds::fans(const Guild& guild) const
 Value Guilds::describe(const Guild& guild, bool withTeams) const
 {
     Value json = guild.toJSON();
+    json.set("description", _office.texts().st(guild.description, guild.description));
     for (const auto* hidden : { "members", "invited", "warGains" })
         json.remove(hidden);
     json.set("nbTeams", guild.members.size());
