@@ -80,7 +80,7 @@ Promise<Value> CServer::request(CallKind kind, std::string method, std::string p
                 _lost->add(path, params);
         } else if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {
             log().info("request error:", method, path, failure);
-            if (flags & FLAG_ERROR_DIALOG)
+            if (flags & FLAG_ERROR_DIALOG && !(_lost->tellsOfSilence() && isUnanswered(failure)))
                 game.errors->handleError(failure);
         }
         throw;

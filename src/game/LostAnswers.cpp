@@ -90,8 +90,12 @@ void LostAnswers::add(std::string_view path, const Value& params)
 
 void LostAnswers::tell()
 {
-    if (!std::exchange(_isTelling, true))
-        loadAndTell().silent().after(life(), [this] { _isTelling = false; });
+    if (_isTelling) {
+        load(); // he still reads of the one before
+        return;
+    }
+    _isTelling = true;
+    loadAndTell().silent().after(life(), [this] { _isTelling = false; });
 }
 
 Promise<> LostAnswers::loadAndTell()
@@ -105,6 +109,7 @@ Promise<> LostAnswers::loadAndTell()
 Promise<bool> LostAnswers::load()
 {
     _later.end();
+    _isLoading = true;
     try {
         while (!_loads.empty()) {
             const auto next = *_loads.begin();
@@ -117,6 +122,7 @@ Promise<bool> LostAnswers::load()
         _isStale = true;
         _later = Loop::current().after(life(), AGAIN, [this] { load(); });
     }
+    _isLoading = false;
     co_return !_isStale;
 }
 

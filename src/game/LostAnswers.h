@@ -19,6 +19,8 @@ public:
     void add(std::string_view path, const Value& params);
     // Whether the game still shows figures that are out of date. Nobody should decide by them.
     bool isStale() const { return _isStale; }
+    // Whether the player hears from here that the server doesn't answer: he needs no second word of it.
+    bool tellsOfSilence() const { return _isLoading || _isStale; }
     // Loads at once, and tells how that went.
     void tell();
 
@@ -28,6 +30,7 @@ private:
 
     std::map<std::string, std::function<Promise<>()>> _loads; // by what they load
     bool _isStale = false;
+    bool _isLoading = false;
     bool _isTelling = false;
     Handle _later;
 };
