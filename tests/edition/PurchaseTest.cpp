@@ -1,5 +1,6 @@
 #include "BillingStore.h"
 #include "StartTest.h"
+#include "core/transport/Http.h"
 #include "framework/Member.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameMember.h"
@@ -38,13 +39,10 @@ struct PurchaseTest : StartTest {
 TEST_F(PurchaseTest, IsCreditedOnceToWhoHasPaid)
 {
     const std::string payer = game().memberId(), payerCode = me().c;
-    game().member->reset();
-    Roots::current().reboot();
-    program.loop.advance(5s);
-    const std::string other = game().memberId(), otherCode = me().c;
+    const auto made = Http::request("POST", host.address() + "/rest/connect", { { "deviceId", "another" } });
+    program.loop.advance(1s);
+    const std::string other = made.value()["memberId"].toText(), otherCode = made.value()["c"].toText();
     ASSERT_NE(other, payer);
-    become(payer, payerCode);
-    ASSERT_EQ(game().memberId(), payer);
 
     const std::pair<const char*, std::function<void()>> events[] {
         { "quit",
