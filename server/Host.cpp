@@ -41,11 +41,7 @@ Host::Host(Settings settings)
 void Host::copyDaily()
 {
     _loop.after(_life, 24h, [this] {
-        try {
-            _store.makeCopy();
-        } catch (const StorageError&) {
-            // The former one stays.
-        }
+        _store.makeCopy();
         copyDaily();
     });
 }

@@ -6,6 +6,7 @@
 
 #include <ctime>
 #include <sqlite3.h>
+#include <unistd.h>
 
 namespace server {
 
@@ -57,12 +58,8 @@ void Store::open()
     connect(_file);
     if (!isSound())
         restore();
-    else if (!isInMemory())
-        try {
-            makeCopy();
-        } catch (const StorageError&) {
-            // The clubs can be played without one.
-        }
+    else
+        makeCopy();
 }
 
 void Store::connect(const fs::path& file)
@@ -120,10 +117,16 @@ void Store::makeCopy()
 {
     if (isInMemory())
         return;
-    const auto copy = beside(".copy"), next = beside(".copy.new");
-    File(next).write("");
-    run("VACUUM INTO ?", { next.native() });
-    fs::rename(next, copy);
+    // Another program may be making its own.
+    const auto next = beside(".copy-" + std::to_string(getpid()) + "-" + std::to_string(std::uintptr_t(this)));
+    try {
+        File(next).write("");
+        run("VACUUM INTO ?", { next.native() });
+        fs::rename(next, beside(".copy"));
+    } catch (const std::exception&) {
+        std::error_code ignored;
+        fs::remove(next, ignored);
+    }
 }
 
 void Store::restore()
@@ -213,7 +216,7 @@ template <class F> void Store::run(const char* query, std::initializer_list<std:
 
 void Store::run(const char* query, std::initializer_list<std::string_view> values)
 {
-    run(query, values, [](auto*) {});
+    run(query, values, [](auto*) { });
 }
 
 std::string Store::readOne(const char* query, std::initializer_list<std::string_view> values)

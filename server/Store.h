@@ -39,7 +39,8 @@ public:
     const std::filesystem::path& file() const { return _file; }
     // Where the damaged file lies whose place the copy has taken; empty when it was sound.
     const std::filesystem::path& damaged() const { return _damaged; }
-    // In the place of the former one; made at each start, too.
+    // In the place of the former one, which stays when this fails: clubs can be played without. Made at each start,
+    // too.
     void makeCopy();
 
     // Undefined when there is none.
