@@ -19,8 +19,7 @@ static Folder folderFor(std::string server)
     const auto user = Folder::ofUser(NAME);
     if (server.empty())
         return user;
-    std::ranges::replace_if(
-        server, [](unsigned char letter) { return !std::isalnum(letter) && letter != '.'; }, '_');
+    std::ranges::replace_if(server, [](unsigned char letter) { return !std::isalnum(letter) && letter != '.'; }, '_');
     return user.folder("servers/" + server);
 }
 

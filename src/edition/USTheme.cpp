@@ -3,6 +3,8 @@
 #include "core/MathUtils.h"
 #include "game/strategy/Strategy.h"
 #include "runtime/display/TextureGraphics.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace edition {
 

@@ -10,6 +10,8 @@
 #include "game/match/Match.h"
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace edition {
 

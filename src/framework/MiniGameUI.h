@@ -51,8 +51,8 @@ public:
     Promise<bool> showOnce(const Ref<VMiniGameDialog>& dialog);
     virtual void hideAllDialogs();
 
-    // Each of these shows once the game is loaded, ends when the player closes it, and fails with "cancelled" when the game
-    // takes it away.
+    // Each of these shows once the game is loaded, ends when the player closes it, and fails with "cancelled" when the
+    // game takes it away.
     virtual Promise<> showAlert(std::string text, std::string title = {}, std::string button = {});
     virtual Promise<> showError(Failure error, std::string text = {});
     Promise<> showWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});

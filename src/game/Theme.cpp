@@ -3,6 +3,8 @@
 #include "game/C.h"
 #include "game/CAssets.h"
 #include "game/CMain.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include "framework/MiniGameTheme.h"
 #include "game/Forward.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/ListOf.h"
 
 #include <cstdint>

@@ -2,6 +2,7 @@
 
 #include "game/view/VVerticalTab.h"
 #include "ui/ButtonToggle.h"
+#include "ui/HorizontalSelect.h"
 #include "ui/ProgressBar.h"
 #include "ui/Slider.h"
 

@@ -17,8 +17,8 @@ public:
     Fn() = default;
     Fn(std::nullptr_t) { }
     template <class F>
-    requires(!std::same_as<std::remove_cvref_t<F>, Fn> && !std::same_as<std::remove_cvref_t<F>, std::nullptr_t>)
-        Fn(F&& function)
+        requires(!std::same_as<std::remove_cvref_t<F>, Fn> && !std::same_as<std::remove_cvref_t<F>, std::nullptr_t>)
+    Fn(F&& function)
         : _closure(make<Made<std::decay_t<F>>>(std::forward<F>(function)))
     {
     }

@@ -3,9 +3,9 @@
 #include "runtime/Json.h"
 
 #include <fcntl.h>
-#include <system_error>
 #include <sys/file.h>
 #include <sys/stat.h>
+#include <system_error>
 #include <thread>
 #include <unistd.h>
 

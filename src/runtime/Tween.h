@@ -101,7 +101,7 @@ private:
             [](void* of, double value) { Write()(*static_cast<T*>(of), value); }, property.mix };
     }
     // A plain member.
-    template <class C> static Change access(const Ref<Object>& target, double C::*member)
+    template <class C> static Change access(const Ref<Object>& target, double C::* member)
     {
         double* const place = &(static_cast<T*>(target.get())->*member);
         return { target, place, place, [](void* at) { return *static_cast<double*>(at); },

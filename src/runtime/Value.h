@@ -30,7 +30,8 @@ public:
     {
     }
     template <class N>
-    requires(std::is_arithmetic_v<N> && !std::same_as<N, bool>) Value(N number)
+        requires(std::is_arithmetic_v<N> && !std::same_as<N, bool>)
+    Value(N number)
         : Value(Type::Number, static_cast<double>(number))
     {
     }

@@ -10,6 +10,7 @@
 #include "game/match/Match.h"
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
+#include "ui/Button.h"
 
 namespace {
 

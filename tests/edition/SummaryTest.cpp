@@ -9,6 +9,7 @@
 #include "game/match/Match.h"
 #include "game/match/VMatchTimelineItem.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 namespace {
 

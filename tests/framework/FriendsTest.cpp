@@ -48,9 +48,8 @@ struct FriendsTest : ShownGameTest {
 
     FriendsTest()
     {
-        const auto person = [](const char* id, const char* name) {
-            return Value::record({ { "id", id }, { "name", name } });
-        };
+        const auto person
+            = [](const char* id, const char* name) { return Value::record({ { "id", id }, { "name", name } }); };
         dialogs->next.permissions.push_back("user_friends");
         graph.replies["/v1/me"] = person("7", "Gina");
         graph.replies["/v1/me/invitable_friends"] = Value::record();

@@ -23,9 +23,8 @@ struct Shop : PaymentAPI {
 struct PaymentsTest : GameTest {
     PaymentsTest()
     {
-        const auto item = [](const char* id, int quantity) {
-            return Value::record({ { "id", id }, { "quantity", quantity } });
-        };
+        const auto item
+            = [](const char* id, int quantity) { return Value::record({ { "id", id }, { "quantity", quantity } }); };
         const auto prices = Value::record({ { "playstore", Value::list({ item("small", 50), item("big", 100) }) },
             { "browser", Value::list({ item("web", 10) }) } });
         host.config.set("items", Value::record({ { "prices", prices } }));

@@ -145,9 +145,7 @@ struct RestlessTest : ScreenTest {
         [this] { awaits(ui().showSelectCallout(select())); },
         [this] { awaits(ui().showDialog(ui().getDialog<Kept>(), false)); },
         [this] { awaits(ui().hideDialog(ui().getDialog<Kept>())); },
-        [this] {
-            awaits(ui().showPopup({ { "id", "news" }, { "title", "News" }, { "button", "Read" } }, true));
-        },
+        [this] { awaits(ui().showPopup({ { "id", "news" }, { "title", "News" }, { "button", "Read" } }, true)); },
         [this] { awaits(ui().withLoadingModal(delay(any(3) * 700ms), any(2) * 500ms)); },
         [this] {
             const auto options = ui().createOptions(false);
@@ -167,9 +165,7 @@ struct RestlessTest : ScreenTest {
         [this] { goBack(); },
         [this] { tapSomeButton(); },
         [this] { tapSomeButton(); },
-        [this] {
-            touch({ double(any(960)), double(any(640)) });
-        },
+        [this] { touch({ double(any(960)), double(any(640)) }); },
         [this] { window.resize(int(320 + any(1600)), int(320 + any(1000))); },
     };
 

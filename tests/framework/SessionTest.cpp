@@ -68,7 +68,8 @@ TEST_F(SessionTest, SendsOneCallAfterTheOther)
 
 TEST_F(SessionTest, SharesEqualCallsUntilSomethingChanges)
 {
-    const auto once = [&](auto verb, int a) { return (server().*verb)("/club", { { "a", a } }, { .kind = CallKind::Repeats }); };
+    const auto once
+        = [&](auto verb, int a) { return (server().*verb)("/club", { { "a", a } }, { .kind = CallKind::Repeats }); };
     constexpr auto get = &MiniGameServer::get, post = &MiniGameServer::post, del = &MiniGameServer::del;
     const std::vector<Promise<Value>> all { once(get, 1), once(get, 1), once(get, 2), once(post, 1), once(post, 1),
         once(del, 1), once(get, 1) };

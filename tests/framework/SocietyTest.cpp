@@ -168,13 +168,14 @@ TEST_F(SocietyTest, ARoomIsAskedMoreOftenWhileItIsBusyOrSeen)
     found();
     auto& room = *guilds().guildChat;
     int asked = 0;
-    const server::Call calls[] { { "POST", "/chats", [&](server::Session&, const Value& fields) -> Value {
-                                      ++asked;
-                                      return { { "list",
-                                          fields.has("m") ? Value::list({ Value::record(
-                                              { { "id", 12 }, { "id2", 40 }, { "t", 0 }, { "m", fields["m"] } }) })
-                                                          : Value::list() } };
-                                  } } };
+    const server::Call calls[] { { "POST", "/chats",
+        [&](server::Session&, const Value& fields) -> Value {
+            ++asked;
+            return { { "list",
+                fields.has("m")
+                    ? Value::list({ Value::record({ { "id", 12 }, { "id2", 40 }, { "t", 0 }, { "m", fields["m"] } }) })
+                    : Value::list() } };
+        } } };
     host.add(calls);
     const auto askedWithin = [&](Millis time) {
         asked = 0;

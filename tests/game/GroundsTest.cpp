@@ -248,7 +248,7 @@ TEST_F(GroundsFaultsTest, TheClubHasWhatTheServerCounts)
     Value member = host.store().load("member", main().memberId());
     member.set("premium", 100000); // never has to visit the store
     host.store().save("member", main().memberId(), member);
-    change([](Value&) {});
+    change([](Value&) { });
     const auto levels = [this] {
         int sum = 0;
         for (const auto& building : grounds().buildings)

@@ -1,7 +1,7 @@
-#include "game/field/Field.h"
 #include "ClubTest.h"
 #include "game/C.h"
 #include "game/field/CTimeline.h"
+#include "game/field/Field.h"
 #include "game/field/FieldBall.h"
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"

@@ -2,6 +2,7 @@
 #include "game/view/VSelectItem.h"
 #include "runtime/Box.h"
 #include "ui/ButtonToggle.h"
+#include "ui/HorizontalSelect.h"
 #include "ui/Input.h"
 #include "ui/ProgressBar.h"
 #include "ui/Slider.h"

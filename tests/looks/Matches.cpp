@@ -16,6 +16,7 @@
 #include "game/match/VMatchSummary.h"
 #include "game/match/VMatchmaker.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 namespace looks {
 
@@ -125,7 +126,7 @@ static void watch(bool again)
     page->setup({ .field = field,
         .timeline = again ? replay : nullptr,
         .timelineStickers = std::vector { 0.2, 0.45, 0.8 },
-        .strategyFn = [] {} });
+        .strategyFn = [] { } });
     page->setFullscreen(true);
     G::game().life().add(*replay);
     ui.addView(page);
@@ -176,7 +177,7 @@ void readSummary()
     tell(StatisticEvent::GOAL, 76000, true, 7, 21, 14);
     auto& ui = *G::game().cui;
     const auto page = ui.getDialog<VMatchSummary>();
-    page->setup({ .match = played, .stats = stats, .showFn = [] {}, .shareFn = [] {} });
+    page->setup({ .match = played, .stats = stats, .showFn = [] { }, .shareFn = [] { } });
     ui.addView(page);
 }
 
@@ -238,7 +239,7 @@ void findOpponent()
 {
     auto& ui = *G::game().cui;
     const auto page = ui.getDialog<VMatchmaker>();
-    page->setup({ .rewards = { { 1000, 500, 0 }, { 40, 10, 0 } }, .searchFn = [] {} });
+    page->setup({ .rewards = { { 1000, 500, 0 }, { 40, 10, 0 } }, .searchFn = [] { } });
     ui.addView(page);
 }
 

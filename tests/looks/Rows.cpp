@@ -8,6 +8,7 @@
 #include "game/player/VPlayerItem.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamItem.h"
+#include "ui/Button.h"
 
 namespace looks {
 

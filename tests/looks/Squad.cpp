@@ -54,7 +54,7 @@ static void showOffer()
 static void showVideo()
 {
     const auto dialog = screens().getDialog<VAuctionsVideoDialog>();
-    dialog->setup({ .team = G::game().team, .showVideoFn = [] {} });
+    dialog->setup({ .team = G::game().team, .showVideoFn = [] { } });
     dialog->resize(450, 450);
     screens().showDialog(dialog, false);
 }

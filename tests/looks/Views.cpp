@@ -104,7 +104,7 @@ namespace {
             };
             bubble({ .text = "Collect your money." });
             bubble({ .text = text, .maxWidth = 400 });
-            bubble({ .text = text, .showFn = [] {}, .maxWidth = 400 });
+            bubble({ .text = text, .showFn = [] { }, .maxWidth = 400 });
         }
     };
     const Page badges("badges", []() -> Ref<Container> { return make<Badges>(); });

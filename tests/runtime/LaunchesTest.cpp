@@ -20,7 +20,8 @@ TEST(LaunchesTest, TheFirstHearsOfTheOthers)
         heard.insert(heard.end(), arguments.begin(), arguments.end());
         heard.emplace_back("|");
     });
-    for (const auto& arguments : { std::vector<std::string> { "game://match?matchId=7" }, { "m", "1\n", "c", "\"2" } }) {
+    for (const auto& arguments :
+        { std::vector<std::string> { "game://match?matchId=7" }, { "m", "1\n", "c", "\"2" } }) {
         Launches next(scratch);
         EXPECT_FALSE(next.isFirst(arguments));
     }

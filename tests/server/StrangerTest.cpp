@@ -59,8 +59,8 @@ struct StrangerTest : ClubTest {
             "QB", "stadium", "snack", "speed,speed,salary", "heals", "match", "facebook", "device", "guild", "us",
             "../../clubs.db", std::string("a\0b", 3), "\xff\xfe", "{", "{}", "[]", "[1]", "{\"--l\":1}",
             "{\"playerId\":" + playerId + ",\"name\":{\"a\":1}}", "{\"matchId\":1}", nested(90), nested(500),
-            std::string(3000, 'W'), playerId, playerId + "," + playerId,
-            club["teamId"].toText(), club["teamId"].toText(), play, play };
+            std::string(3000, 'W'), playerId, playerId + "," + playerId, club["teamId"].toText(),
+            club["teamId"].toText(), play, play };
         return values[dice.number(std::size(values))];
     }
 
@@ -114,7 +114,7 @@ static int post(const Host& host, const std::string& headers)
             && send(line, text.data(), text.size(), 0) > 0 && recv(line, reply, 12, MSG_WAITALL) == 12)
             status = std::atoi(reply + 9);
         close(line);
-        arrive([] {});
+        arrive([] { });
     });
     Loop::current().settle();
     browser.join();

@@ -115,8 +115,7 @@ TEST_F(DeviceTest, FollowsItsWindow)
     Scope scope;
     std::string heard;
     desktop->signalBack.listen(scope, [&] { heard += "b"; });
-    auto onScreen = window.stage().signalKeyDown.listen(
-        scope, [](KeyEvent& event) { event.stopPropagation(); }, 1);
+    auto onScreen = window.stage().signalKeyDown.listen(scope, [](KeyEvent& event) { event.stopPropagation(); }, 1);
     window.pressKey({ Key::BACK });
     EXPECT_EQ(heard, "");
     onScreen.end();
@@ -169,8 +168,9 @@ TEST_F(DeviceTest, ShowsAPageUntilItIsClosed)
 TEST_F(DeviceTest, ShowsTheTextOfAPlainPage)
 {
     server::Host host { { .files = program.files.install() } };
-    program.files.install().file("pages/news.html").write(
-        "<title>News &amp; more</title><section lang=\"en\">\n<h1>Cup</h1>\n<p>It begins.</p></section>");
+    program.files.install()
+        .file("pages/news.html")
+        .write("<title>News &amp; more</title><section lang=\"en\">\n<h1>Cup</h1>\n<p>It begins.</p></section>");
     program.files.install().file("pages/other.html").write("<title>Other</title><div>Buy!</div>");
     Window window("page", 1000, 800, Gpu::Target::Memory);
     device = make<DeviceAPIPlayStore>(make<System>(&window), "a.game");
@@ -192,8 +192,7 @@ TEST_F(DeviceTest, HandsOnlyWebAddressesToTheSystem)
 {
     const auto folder = program.files.storage().path();
     std::filesystem::create_directories(folder);
-    std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s,%s;' \"$#\" \"$1\" >> " << folder / "opened"
-                                       << "\n";
+    std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s,%s;' \"$#\" \"$1\" >> " << folder / "opened" << "\n";
     std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
     const std::string path = getenv("PATH");
     setenv("PATH", (folder.string() + ":" + path).c_str(), 1);
@@ -247,7 +246,7 @@ TEST_F(DeviceTest, FallsBackWhenTheAttributionServiceHasNoId)
         })->id();
     };
     const auto good = answering("adid"), limited = answering("limited"), empty = answering("");
-    const auto silent = make<DeviceIdProviderPlayStoreAdjust>([](const Fn<void(std::string)>&) {})->id();
+    const auto silent = make<DeviceIdProviderPlayStoreAdjust>([](const Fn<void(std::string)>&) { })->id();
     loop.advance(59s);
     EXPECT_EQ(good.value(), "adid");
     EXPECT_EQ(limited.value(), own.value());

@@ -221,9 +221,8 @@ TEST_F(PaymentTest, CanCreditBeforeTheServerAnswers)
 TEST_F(PaymentTest, TellsWhyNothingWasBought)
 {
     using Purchase = BillingExtension::Purchase;
-    const auto ended = [this](Purchase::State state) {
-        store->signalPurchases.dispatch({ { SMALL, state, "order" } }, "No money");
-    };
+    const auto ended
+        = [this](Purchase::State state) { store->signalPurchases.dispatch({ { SMALL, state, "order" } }, "No money"); };
     const auto failed = [this](const char* code, const char* message) {
         store->signalPurchaseFailed.dispatch({ message, code }, {});
     };

@@ -8,6 +8,7 @@
 #include "framework/Roots.h"
 #include "game/CMain.h"
 #include "looks/Looks.h"
+#include "ui/Button.h"
 
 using namespace framework;
 

@@ -57,8 +57,8 @@ std::string MiniGameChatEvent::getText(const MiniGame& game) const
 
 int MiniGameChatEventGuild::rights() const
 {
-    return m.has("rights") ? std::clamp(
-               toInt(m["rights"].toNumber()), MiniGameGuildMember::RIGHTS_NONE, int(MiniGameGuildMember::RIGHTS_CHIEF))
+    return m.has("rights") ? std::clamp(toInt(m["rights"].toNumber()), MiniGameGuildMember::RIGHTS_NONE,
+                                 int(MiniGameGuildMember::RIGHTS_CHIEF))
                            : 0;
 }
 

@@ -92,7 +92,7 @@ Promise<Ref<MiniGameGuild>> MiniGameGuilds::create(Form form)
 Promise<Ref<MiniGameGuild>> MiniGameGuilds::join(std::string guildId)
 {
     co_return enter(co_await game.server->post("/guilds/join", { { "guildId", guildId } })
-                        .otherwise(game.errors->getHandleError()));
+            .otherwise(game.errors->getHandleError()));
 }
 
 Promise<> MiniGameGuilds::request(std::string guildId)
@@ -109,7 +109,7 @@ Promise<> MiniGameGuilds::leave()
 Promise<> MiniGameGuilds::memberSetRights(std::string memberId, int rights)
 {
     refill(co_await game.server->post("/guilds/rights", { { "memberId", memberId }, { "rights", rights } })
-               .otherwise(game.errors->getHandleError()));
+            .otherwise(game.errors->getHandleError()));
 }
 
 Promise<> MiniGameGuilds::memberKick(std::string memberId)

@@ -13,6 +13,8 @@
 #include "game/building/VBuildingTooltip.h"
 #include "game/team/Team.h"
 #include "runtime/Timeline.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

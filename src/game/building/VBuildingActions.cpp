@@ -19,7 +19,7 @@ constexpr Millis STEP = 50ms, SLIDE_IN = 250ms, SLIDE_OUT = 300ms;
 
 struct VBuildingActions::Kind {
     const char* name;
-    Given<Action> Data::*fn;
+    Given<Action> Data::* fn;
     const char* icon;
     const char* label = nullptr; // of a large one
     const char* tag = nullptr;

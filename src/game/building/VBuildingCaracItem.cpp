@@ -4,6 +4,7 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "ui/Button.h"
 
 namespace game {
 

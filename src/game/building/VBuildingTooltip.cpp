@@ -5,6 +5,8 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/Building.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

@@ -135,9 +135,9 @@ void VChallenges::showState()
     const bool canPlay = _team->matchLeft != 0;
     _remaining->setText(canPlay
             ? lang.t("match.matchmaker.remainingMatches",
-                Value::record({ { "matches", _team->matchLeft }, { "total", C::MAX_CHALLENGES() } }))
+                  Value::record({ { "matches", _team->matchLeft }, { "total", C::MAX_CHALLENGES() } }))
             : lang.t("match.matchmaker.newMatchesDelay",
-                Value::record({ { "time", Player::timeString(_team->salaryTime - TimeUtils::now()) } })));
+                  Value::record({ { "time", Player::timeString(_team->salaryTime - TimeUtils::now()) } })));
     _remaining->setColor(canPlay ? WHITE : WAITING);
     layOutState();
 }

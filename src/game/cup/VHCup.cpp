@@ -6,6 +6,7 @@
 #include "game/cup/VHCupLeagueItem.h"
 #include "game/league/VLeaguePrizes.h"
 #include "game/match/VMatchItem.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 

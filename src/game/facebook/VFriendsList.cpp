@@ -6,6 +6,7 @@
 #include "game/facebook/VFriendItem.h"
 #include "game/market/Auction.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -3,6 +3,8 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/market/Auction.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

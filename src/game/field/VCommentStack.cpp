@@ -3,6 +3,9 @@
 #include "core/MathUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "runtime/Text.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 #include <map>
 

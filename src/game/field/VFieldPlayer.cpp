@@ -6,6 +6,9 @@
 #include "game/field/FieldPlayer.h"
 #include "game/player/Player.h"
 #include "game/strategy/VPlayerStrategyItem.h"
+#include "runtime/Text.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

@@ -4,6 +4,8 @@
 #include "game/Theme.h"
 #include "game/match/Match.h"
 #include "runtime/Text.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

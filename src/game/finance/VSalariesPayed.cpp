@@ -7,6 +7,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/finance/VSalariesPayedItem.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -40,8 +40,7 @@ Promise<Ref<Guild>> CGuild::getMyGuild()
 
 Promise<Ref<Guild>> CGuild::getGuild(int guildId)
 {
-    return getItem(
-        guildId, [this](int id) { return loadGuild(id); }, true, !hasCacheItem(guildId));
+    return getItem(guildId, [this](int id) { return loadGuild(id); }, true, !hasCacheItem(guildId));
 }
 
 Promise<Ref<Guild>> CGuild::loadGuild(std::optional<int> guildId)

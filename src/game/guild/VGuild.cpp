@@ -8,6 +8,7 @@
 #include "game/market/Auction.h"
 #include "game/team/Team.h"
 #include "game/view/createLeft.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/country/VFlag.h"
 #include "game/guild/VGuilds.h"
+#include "ui/Button.h"
 
 namespace game {
 

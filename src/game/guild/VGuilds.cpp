@@ -7,6 +7,7 @@
 #include "game/guild/VJoinableGuildItem.h"
 #include "game/team/Team.h"
 #include "runtime/display/Keyboard.h"
+#include "ui/Button.h"
 
 namespace game {
 

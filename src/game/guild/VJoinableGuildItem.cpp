@@ -4,6 +4,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/guild/VGuilds.h"
+#include "ui/Button.h"
 
 namespace game {
 

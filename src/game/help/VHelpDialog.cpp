@@ -8,6 +8,7 @@
 #include "game/Theme.h"
 #include "game/help/VHelpItem.h"
 #include "runtime/Box.h"
+#include "ui/Button.h"
 
 namespace game {
 

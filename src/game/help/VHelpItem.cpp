@@ -3,6 +3,8 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "runtime/Text.h"
+#include "ui/Button.h"
 
 namespace game {
 

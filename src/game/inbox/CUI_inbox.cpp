@@ -6,6 +6,7 @@
 #include "game/inbox/CMessage.h"
 #include "game/inbox/VMessages.h"
 #include "game/inbox/VNewMessage.h"
+#include "ui/Button.h"
 
 // The mail of the player.
 namespace game {

@@ -6,6 +6,7 @@
 #include "game/league/League.h"
 #include "game/match/VMatchItem.h"
 #include "game/match/VMatches.h"
+#include "ui/Button.h"
 
 namespace game {
 

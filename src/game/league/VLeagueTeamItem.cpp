@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/league/League.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 #include <functional>
 

@@ -6,6 +6,8 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 #include "game/view/placeInside.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

@@ -4,6 +4,8 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "runtime/Tween.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 #include "ui/Layout.h"
 
 #include <algorithm>

@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/market/Gear.h"
 #include "game/market/VGear.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -11,6 +11,7 @@
 #include "game/team/Team.h"
 #include "game/view/VFirework.h"
 #include "services/payment/PaymentItem.h"
+#include "ui/Button.h"
 
 namespace game {
 

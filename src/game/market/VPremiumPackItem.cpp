@@ -10,6 +10,7 @@
 #include "game/team/CTeam.h"
 #include "game/view/placeInside.h"
 #include "services/payment/PaymentItem.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 

@@ -34,7 +34,8 @@ static int idIn(const Value& json) { return toInt(json["matchId"].toNumber()); }
 
 void CMatch::construct()
 {
-    cmain.cteam->mergeBy<Match>([this](const Value& json, const Ref<Match>& known) { return handleMatch(json, known); });
+    cmain.cteam->mergeBy<Match>(
+        [this](const Value& json, const Ref<Match>& known) { return handleMatch(json, known); });
 }
 
 void CMatch::onDispose()

@@ -28,7 +28,7 @@ protected:
     virtual Ref<StatisticPlayer> createPlayer() const { return make<StatisticPlayer>(); }
 
     // Of a figure of all players, who are of the class that createPlayer() makes.
-    template <class P> unsigned sum(unsigned P::*figure) const
+    template <class P> unsigned sum(unsigned P::* figure) const
     {
         unsigned total = 0;
         for (const auto& each : players)

@@ -13,6 +13,7 @@
 #include "game/team/Team.h"
 #include "game/team/VTeamComparison.h"
 #include "runtime/Tween.h"
+#include "ui/Button.h"
 #include "ui/FrameListener.h"
 
 namespace game {

@@ -6,6 +6,7 @@
 #include "game/Theme.h"
 #include "game/player/VPlayerItem.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 namespace game {
 

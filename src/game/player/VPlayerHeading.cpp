@@ -4,6 +4,7 @@
 #include "game/Theme.h"
 #include "game/player/Player.h"
 #include "game/view/VItem.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 namespace game {
 

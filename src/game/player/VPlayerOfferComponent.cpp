@@ -59,10 +59,10 @@ void VPlayerOfferComponent::setup(const Data& data)
     _onMoney = _team ? _team->signalMoneyChanged.listen(life(), [this] { update(); }) : Handle();
     _onAuction = _auction ? _auction->signalUpdated.listen(life(), [this] { update(); }) : Handle();
     _onBid = _auction ? _auction->signalBid.listen(life(),
-                 [this](bool leads) {
-                     if (!leads)
-                         _bid->showRefusal();
-                 })
+                            [this](bool leads) {
+                                if (!leads)
+                                    _bid->showRefusal();
+                            })
                       : Handle();
     update(data.price);
 }

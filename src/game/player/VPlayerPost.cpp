@@ -2,6 +2,8 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
+#include "runtime/Text.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -5,6 +5,9 @@
 #include "game/Theme.h"
 #include "game/player/Player.h"
 #include "game/view/VFirework.h"
+#include "ui/Button.h"
+#include "ui/IconLabel.h"
+#include "ui/Image.h"
 
 namespace game {
 
@@ -26,9 +29,10 @@ void VPlayerQualityIncreased::setup(const Data& data)
 {
     data.player.applyTo(_player);
     const Lang& lang = G::lang();
-    _text->setText(_player ? lang.t("player.qualityIncreased",
-                       Value::record({ { "name", _player->title() }, { "quality", std::floor(_player->quality()) } }))
-                           : lang.t("player.severalQualityIncreased"));
+    _text->setText(_player
+            ? lang.t("player.qualityIncreased",
+                  Value::record({ { "name", _player->title() }, { "quality", std::floor(_player->quality()) } }))
+            : lang.t("player.severalQualityIncreased"));
     _firework->play();
 }
 

@@ -5,6 +5,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "runtime/gpu/Filter.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/ranking/VRecordItem.h"
 #include "game/view/createLeft.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 

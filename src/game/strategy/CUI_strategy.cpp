@@ -149,9 +149,8 @@ Promise<> PlansVisit::showRest(Promise<> deleting)
 void PlansVisit::edit(const Ref<Strategy>& play)
 {
     const auto team = side.team();
-    ui.addBackFn("showStrategyAdvanced", [&screens = ui, plan = play->group.lock(), team] {
-        screens.showStrategyAdvanced(plan, team);
-    });
+    ui.addBackFn("showStrategyAdvanced",
+        [&screens = ui, plan = play->group.lock(), team] { screens.showStrategyAdvanced(plan, team); });
     ui.showStrategyEditor(play, team);
 }
 

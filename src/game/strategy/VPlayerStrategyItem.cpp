@@ -6,6 +6,8 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/player/VPlayerPost.h"
+#include "ui/Button.h"
+#include "ui/IconLabel.h"
 #include "ui/TouchListener.h"
 
 namespace game {

@@ -133,8 +133,7 @@ void VStrategyCarac::showSubstitution()
 }
 
 // One that can't be changed has nothing but what is chosen.
-void VStrategyCarac::fill(
-    HorizontalSelect& choice, const std::vector<std::string>& texts, int selected, bool editable)
+void VStrategyCarac::fill(HorizontalSelect& choice, const std::vector<std::string>& texts, int selected, bool editable)
 {
     HorizontalSelect::Items items;
     for (const auto& text : texts)

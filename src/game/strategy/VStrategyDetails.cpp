@@ -45,7 +45,8 @@ void VStrategyDetails::show(Ref<Strategy> strategy)
     const bool isBase = _strategy->isBase(), editable = _strategy->editable;
     _title->setText(_strategy->title());
     _type->setText(_strategy->typeName());
-    _side->setText(isBase ? "" : G::lang().t(_strategy->offensive ? "strategy.type.offensive" : "strategy.type.defensive"));
+    _side->setText(
+        isBase ? "" : G::lang().t(_strategy->offensive ? "strategy.type.offensive" : "strategy.type.defensive"));
     _field->fromStrategy(_strategy);
     _vfield->setup({ .field = _field });
     _vfield->setTouchable(editable);

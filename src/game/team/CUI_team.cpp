@@ -54,8 +54,8 @@ private:
 Promise<bool> TeamInfoVisit::open(const Ref<Team>& edited)
 {
     const bool isNew = cmain.team->country.empty();
-    const bool canConnect = isNew
-        && (cmain.external().gamecenter->isAvailable() || (C::FACEBOOK_ENABLED && !cmain.config["inFacebook"]));
+    const bool canConnect
+        = isNew && (cmain.external().gamecenter->isAvailable() || (C::FACEBOOK_ENABLED && !cmain.config["inFacebook"]));
     page.isModal = true;
     page.close->setVisible(!isNew);
     page.setup({

@@ -8,6 +8,7 @@
 #include "game/player/VPlayerGeneralItem.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamComparison.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -7,6 +7,8 @@
 #include "game/country/VFlag.h"
 #include "game/team/Team.h"
 #include "runtime/Text.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 #include "game/tournament/TournamentEvent.h"
+#include "ui/Button.h"
 
 #include <numbers>
 

@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/match/Match.h"
 #include "game/team/VTeamName.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -2,6 +2,8 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

@@ -6,6 +6,8 @@
 #include "game/Theme.h"
 #include "runtime/Text.h"
 #include "runtime/display/Keyboard.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -9,6 +9,7 @@
 #include "game/team/Team.h"
 #include "game/war/VWarScore.h"
 #include "game/war/VWarTeamItem.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -6,6 +6,7 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 #include "game/war/VWar.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -104,8 +104,7 @@ Promise<> WorldCupAuctionsVisit::open()
         .recruiterPointsFn = [&screens = ui] { return screens.showShop("recruiterPoints"); },
         .helpFn = [&screens = ui] { return screens.showHelpWorldCup(); },
     });
-    _market.startPollingWith(
-        [&open = page](const CWorldCupAuctions::Auctions& fresh) { open.setupAuctions(fresh); });
+    _market.startPollingWith([&open = page](const CWorldCupAuctions::Auctions& fresh) { open.setupAuctions(fresh); });
     life().atEnd([&market = _market] { market.stopPolling(); });
     co_await arrived;
 }

@@ -357,8 +357,8 @@ void TextEditor::showSelection()
         const auto mark = [&] {
             if (area.width <= 0)
                 return;
-            Quad& quad
-                = _marks->add<Quad>(area.width, composes ? CARET : area.height, composes ? _shown->color() : selectionColor);
+            Quad& quad = _marks->add<Quad>(
+                area.width, composes ? CARET : area.height, composes ? _shown->color() : selectionColor);
             quad.setX(origin.x + area.x);
             quad.setY(origin.y + (composes ? area.bottom() - CARET : area.y));
             quad.setAlpha(composes ? 1 : SELECTION_ALPHA);

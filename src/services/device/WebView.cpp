@@ -165,7 +165,9 @@ Point WebView::viewport() const
     const Point most { stage.x - 8 * edge, stage.y - 9 * edge - headerSize() };
     if (_viewport.x && _viewport.y)
         return _viewport;
-    return _native || _text->visible() ? most : Point { std::min(scaled(LINK_AREA.x), most.x), std::min(scaled(LINK_AREA.y), most.y) };
+    return _native || _text->visible()
+        ? most
+        : Point { std::min(scaled(LINK_AREA.x), most.x), std::min(scaled(LINK_AREA.y), most.y) };
 }
 
 Rectangle WebView::box() const

@@ -52,9 +52,9 @@ void PushAPIAndroid::update(bool shows)
     }
     _scheduled->data() = left;
     _scheduled->save().silent();
-    _next = next < std::numeric_limits<double>::infinity()
-        ? Loop::current().after(life(), Millis(next - now), [this] { update(true); })
-        : Handle();
+    _next = next < std::numeric_limits<double>::infinity() ? Loop::current().after(
+                                                                 life(), Millis(next - now), [this] { update(true); })
+                                                           : Handle();
 }
 
 }
