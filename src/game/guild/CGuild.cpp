@@ -136,11 +136,16 @@ Promise<Ref<Guild>> CGuild::saveGuild(Ref<Guild> edited)
     co_return handleGuild(json);
 }
 
+bool CGuild::hasClubhouse() const
+{
+    const auto clubhouses = cmain.cbuilding->getBuildingsPerType("guild");
+    return !clubhouses.empty() && clubhouses.front()->level > 0;
+}
+
 Promise<Ref<Guild>> CGuild::joinGuild(Ref<Guild> guild)
 {
     log().info("joinGuild", guild->toString());
-    const auto clubhouses = cmain.cbuilding->getBuildingsPerType("guild");
-    if (clubhouses.empty() || clubhouses.front()->level == 0) {
+    if (!hasClubhouse()) {
         cmain.errors->handleError("guild.noBuilding");
         refuse();
     }

@@ -27,6 +27,8 @@ public:
     Promise<Ref<Guild>> createGuild(std::string name);
     // From a copy of the guild.
     Promise<Ref<Guild>> saveGuild(Ref<Guild> edited);
+    // Without one the club can't join a guild.
+    bool hasClubhouse() const;
     Promise<Ref<Guild>> joinGuild(Ref<Guild> guild);
     Promise<> leaveGuild();
     // Its title goes with its guild.

@@ -58,6 +58,7 @@ Promise<> GuildsVisit::open(int tab, std::string rankingType)
     page.setup({
         .tab = tab,
         .team = team,
+        .hasClubhouse = _guilds.hasClubhouse(),
         .ranking = isRanking ? list : VGuilds::Guilds(),
         .rankingType = rankingType,
         .recommended = isRanking ? VGuilds::Guilds() : list,
@@ -143,6 +144,7 @@ Promise<> GuildVisit::open(Ref<Guild> guild)
     page.setup({
         .team = team,
         .guild = loaded,
+        .hasClubhouse = cmain.cguild->hasClubhouse(),
         .selectFn = on(&GuildVisit::showMember),
         .rankingFn = [&screens = ui] { return screens.showGuildsRanking(); },
         .messageFn = [&screens = ui] { return screens.showSendMessage(); },

@@ -51,6 +51,10 @@ void VGuild::init()
     };
     _ranking = addAction(theme.createButton(lang.t("guild.ranking.title"), theme.texture("icon_black_ranking")));
     _message = addAction(theme.createButton(lang.t("message.action.new")));
+    _note = theme.createTextWhite();
+    _note->setAutoSizeH(true);
+    _note->setText(lang.t("error.guild.noBuilding"));
+    buttons->addChild(_note);
     _join = addAction(theme.createButtonMain(lang.t("guild.action.join")));
     _edit = addAction(theme.createButtonMain(lang.t("guild.action.edit"), theme.texture("icon_black_edit")));
     _leave = addAction(theme.createButton(lang.t("guild.action.leave"), theme.texture("icon_black_quit")));
@@ -60,6 +64,7 @@ void VGuild::setup(const Data& data)
 {
     data.team.applyTo(_team);
     data.guild.applyTo(_guild);
+    data.hasClubhouse.applyTo(_hasClubhouse);
     data.selectFn.applyTo(_list->select);
     data.rankingFn.applyTo(_ranking->click);
     data.messageFn.applyTo(_message->click);
@@ -92,6 +97,8 @@ void VGuild::update()
     _ranking->setVisible(own);
     _message->setVisible(own && _team->guildTitle >= GuildTeam::MEMBER);
     _join->setVisible(!own);
+    _join->setEnabled(_hasClubhouse);
+    _note->setVisible(!own && !_hasClubhouse);
     _edit->setVisible(own && _team->guildTitle >= GuildTeam::ADMIN);
     _leave->setVisible(own);
 }

@@ -13,6 +13,7 @@ public:
     struct Data {
         Given<Ref<Team>> team {}; // the player's
         Given<Ref<Guild>> guild {};
+        Given<bool> hasClubhouse {};
         Given<Fn<void(const Ref<GuildTeam>&)>> selectFn {};
         Given<Action> rankingFn {};
         Given<Action> messageFn {};
@@ -34,6 +35,7 @@ protected:
 private:
     Ref<Team> _team;
     Ref<Guild> _guild;
+    bool _hasClubhouse = true;
     Handle _onGuild;
 
     Container* _profile = nullptr;
@@ -49,6 +51,7 @@ private:
     Ref<ListOf<GuildTeam>> _list;
     Ref<Button> _ranking;
     Ref<Button> _message;
+    Ref<Text> _note; // why he can't join
     Ref<Button> _join;
     Ref<Button> _edit;
     Ref<Button> _leave;

@@ -21,6 +21,9 @@ void VGuilds::init()
     _none = theme.createTextWhite();
     _none->setText(lang.t("guild.none"));
     addChild(_none);
+    _note = theme.createTextWhite();
+    _note->setText(lang.t("error.guild.noBuilding"));
+    addChild(_note);
     create(_ranking, theme.createTableOf<VGuildItem>(), true);
     create(_recommended, theme.createTableOf<VJoinableGuildItem>(), false);
     create(_search, theme.createTableOf<VJoinableGuildItem>(), true);
@@ -67,6 +70,7 @@ void VGuilds::setup(const Data& data)
 {
     data.tab.applyTo(_tab);
     data.team.applyTo(_team);
+    data.hasClubhouse.applyTo(_hasClubhouse);
     data.ranking.applyTo(_ranking.guilds);
     data.rankingType.applyTo(_rankingType);
     data.recommended.applyTo(_recommended.guilds);
@@ -87,6 +91,7 @@ void VGuilds::setup(const Data& data)
     _help->setVisible(!_rankingType.empty());
     _searchInput->setVisible(searches);
     _searchButton->setVisible(searches);
+    _note->setVisible(searches && !_hasClubhouse);
     _rankingTab->setEnabled(searches);
     _recommendedTab->setEnabled(!searches);
     _create->setEnabled(_team && !_team->guild);
@@ -135,6 +140,8 @@ void VGuilds::layOut(Room inner)
         ui::place(*_searchButton, bar.takeRight(_searchButton->w(), gap));
         fill(*_searchInput, bar);
     }
+    if (_note->visible())
+        spread(*_note, inner.takeTop(_note->height(), gap));
     for (const auto* const shelf : { &_ranking, &_recommended, &_search }) {
         fill(*shelf->list, inner);
         if (shelf->more)

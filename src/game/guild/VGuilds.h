@@ -14,6 +14,7 @@ public:
     struct Data {
         Given<int> tab {};
         Given<Ref<Team>> team {}; // the player's
+        Given<bool> hasClubhouse {};
         Given<Guilds> ranking {};
         // The field of a guild that it goes by; empty for its fans.
         Given<std::string> rankingType {};
@@ -37,6 +38,7 @@ public:
     const Guilds& recommended() const { return _recommended.guilds; }
     const Guilds& search() const { return _search.guilds; }
     const std::string& rankingType() const { return _rankingType; }
+    bool hasClubhouse() const { return _hasClubhouse; }
     // One more page of them; without any there are no more.
     void addRankingGuilds(const Guilds& guilds) { addGuilds(_ranking, guilds); }
     void addSearchGuilds(const Guilds& guilds) { addGuilds(_search, guilds); }
@@ -59,6 +61,7 @@ private:
 
     int _tab = RANKING;
     Ref<Team> _team;
+    bool _hasClubhouse = true;
     std::string _rankingType;
     Shelf _ranking;
     Shelf _recommended;
@@ -68,6 +71,7 @@ private:
 
     Ref<Button> _help;
     Ref<Text> _none;
+    Ref<Text> _note; // why he can't join any
     Ref<Input> _searchInput;
     Ref<Button> _searchButton;
     Ref<Button> _rankingTab;

@@ -23,6 +23,7 @@ void VJoinableGuildItem::show(const Ref<Guild>& guild)
 {
     VGuildItem::show(guild);
     _join->setVisible(_guild && _guild->nbTeams < _guild->maxTeams);
+    _join->setEnabled(holder<VGuilds>()->hasClubhouse());
 }
 
 void VJoinableGuildItem::setW(double w)

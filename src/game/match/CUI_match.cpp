@@ -81,7 +81,7 @@ Promise<> SummaryVisit::open(Ref<Match> match, Value replay, Ref<StatisticMatch>
     co_await arrived;
 }
 
-// Without its replay the clubs still show.
+// A match that has no replay still shows its clubs. One whose replay did not come may have it yet.
 Promise<Value> SummaryVisit::load()
 {
     auto& teams = *cmain.cteam;
@@ -91,7 +91,7 @@ Promise<Value> SummaryVisit::load()
             teams.getTeam(_match->dom->teamId()), teams.getTeam(_match->ext->teamId()));
         co_return std::get<0>(loaded);
     } catch (const Failure& failure) {
-        if (failure.isCancelled())
+        if (!failure.code().starts_with("match."))
             throw;
         co_return Value();
     }
