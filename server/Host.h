@@ -42,6 +42,8 @@ public:
 
     // A call that stands already is replaced.
     void add(std::span<const Call> calls);
+    // By verb and path, as "POST /teams/heals".
+    const std::map<std::string, Call, std::less<>>& calls() const { return _calls; }
     // The id of a new session of that member, which ends the others. It knows the last answer of the one that it
     // continues: a call may have been under way when that one ended.
     std::string openSession(std::string memberId, std::string_view continued = {});

@@ -14,10 +14,9 @@ using namespace runtime;
 
 using Failed = std::runtime_error;
 
-// Parted by blanks, but not inside quotes.
-static Walk::Words split(const std::string& line)
+Walk::Words Walk::split(const std::string& line)
 {
-    Walk::Words words;
+    Words words;
     std::istringstream rest(line);
     while (rest >> std::ws && rest.peek() != '#' && rest.peek() != EOF) {
         std::string& word = words.emplace_back();
@@ -34,7 +33,7 @@ static double number(const std::string& text)
     return number;
 }
 
-static Millis span(const std::string& text)
+Millis Walk::span(const std::string& text)
 {
     if (text.ends_with("ms"))
         return Millis(number(text.substr(0, text.size() - 2)));
@@ -44,7 +43,23 @@ static Millis span(const std::string& text)
 }
 
 Walk::Walk(Start start)
-    : _start(std::move(start))
+    : _scratch(std::in_place)
+    , _program(1'750'000'000'000, _scratch->folder("storage"), Folder::ofProgram())
+    , _start(std::move(start))
+{
+    addCommands();
+    watch();
+}
+
+Walk::Walk(Start start, Folder storage, double date)
+    : _program(date, std::move(storage), Folder::ofProgram())
+    , _start(std::move(start))
+{
+    addCommands();
+    watch();
+}
+
+void Walk::addCommands()
 {
     const auto command = [this](void (Walk::*run)(const Words&)) { return std::bind_front(run, this); };
     _commands = { { "boot", command(&Walk::boot) }, { "wait", command(&Walk::wait) }, { "tap", command(&Walk::tap) },
@@ -64,6 +79,10 @@ Walk::Walk(Start start)
             [this](const Words& words) { window().touches().turnWheel(point(words.at(0)), number(words.at(1))); } },
         { "type", [this](const Words& words) { window().type(words.at(0)); } },
         { "shot", [this](const Words& words) { window().picture()->savePng(words.at(0)); } } };
+}
+
+void Walk::watch()
+{
     _program.loop.uncaught = [this](std::exception_ptr failure) {
         try {
             std::rethrow_exception(failure);
@@ -80,7 +99,9 @@ Walk::Walk(Start start)
     };
 }
 
-Walk::~Walk()
+Walk::~Walk() { close(); }
+
+void Walk::close()
 {
     _started = {};
     _program.loop.settle();
@@ -93,26 +114,38 @@ void Walk::run(const std::string& file)
         throw Failed("There is no walk " + file);
     std::string line;
     for (int at = 1; std::getline(lines, line); ++at) {
-        Words words = split(line);
-        if (words.empty())
-            continue;
         try {
-            const auto command = _commands.find(words[0]);
-            if (command == _commands.end())
-                throw Failed("no such command");
-            words.erase(words.begin());
-            command->second(words);
-            _program.loop.settle();
+            perform(line);
             if (_window)
                 _window->draw();
-            if (_failure)
-                throw Failed("uncaught: " + *_failure);
-        } catch (const std::out_of_range&) {
-            throw Failed(file + ":" + std::to_string(at) + ": " + line + ": something is missing");
         } catch (const std::exception& error) {
             throw Failed(file + ":" + std::to_string(at) + ": " + line + ": " + error.what());
         }
     }
+}
+
+void Walk::perform(const std::string& line)
+{
+    Words words = split(line);
+    if (words.empty())
+        return;
+    const auto command = _commands.find(words[0]);
+    if (command == _commands.end())
+        throw Failed("no such command");
+    words.erase(words.begin());
+    try {
+        command->second(words);
+    } catch (const std::out_of_range&) {
+        throw Failed("something is missing");
+    }
+    settle();
+}
+
+void Walk::settle()
+{
+    _program.loop.settle();
+    if (const auto failure = std::exchange(_failure, {}))
+        throw Failed("uncaught: " + *failure);
 }
 
 int Walk::main(int argc, char** argv, const std::function<std::unique_ptr<Walk>()>& make)
@@ -130,15 +163,20 @@ int Walk::main(int argc, char** argv, const std::function<std::unique_ptr<Walk>(
     return 0;
 }
 
-void Walk::boot(const Words& words)
+const std::function<bool()>& Walk::start()
 {
-    _started = {};
-    _program.loop.settle();
+    close();
     _window = std::make_unique<Window>("walk", _width, _height, Gpu::Target::Memory);
     _window->runIn(_program.loop);
     // Drawn after each command only, which is enough to see a fault and far faster.
     _program.loop.draw = nullptr;
     _started = _start(*_window);
+    return _started.ready;
+}
+
+void Walk::boot(const Words& words)
+{
+    start();
     if (words.size() == 2 && words[0] == "until")
         until(words[1]);
     else
@@ -152,9 +190,18 @@ Window& Walk::window()
     return *_window;
 }
 
-void Walk::frame() { _program.loop.advance(Millis(1000.0 / 60)); }
+void Walk::pass(Millis span)
+{
+    auto& program = core::Program::current();
+    if (program.clock.manual())
+        return program.loop.advance(span);
+    const Handle end = program.loop.after(span, [&program] { program.loop.quit(); });
+    program.loop.run();
+}
 
-void Walk::wait(const Words& words) { _program.loop.advance(span(words.at(0))); }
+void Walk::frame() { pass(Millis(1000.0 / 60)); }
+
+void Walk::wait(const Words& words) { pass(span(words.at(0))); }
 
 void Walk::until(const std::function<bool()>& done, const std::string& what)
 {
@@ -259,7 +306,6 @@ void Walk::expect(const Words& words)
         throw Failed(none ? "it is shown" : "it is not shown");
 }
 
-// On the window, from the lowest to the highest.
 std::vector<DisplayObject*> Walk::shown()
 {
     std::vector<DisplayObject*> shown;
@@ -305,6 +351,13 @@ Point Walk::point(const std::string& text)
     return root ? root->toStage(point) : point;
 }
 
+std::string Walk::nameOf(Point place) const
+{
+    const DisplayObject* root = _started.root();
+    const Point point = root ? root->fromStage(place) : place;
+    return toText(nearest(point.x)) + "," + toText(nearest(point.y));
+}
+
 Point Walk::find(const std::string& target)
 {
     DisplayObject* found = nullptr;
@@ -326,7 +379,7 @@ Point Walk::find(const std::string& target)
     return { bounds.x + bounds.width / 2, bounds.y + bounds.height / 2 };
 }
 
-static std::string className(const DisplayObject& object)
+std::string Walk::className(const DisplayObject& object)
 {
     const std::unique_ptr<char, void (*)(void*)> name(
         abi::__cxa_demangle(typeid(object).name(), nullptr, nullptr, nullptr), std::free);

@@ -33,16 +33,43 @@ public:
     using Command = std::function<void(const Words&)>;
 
     explicit Walk(Start start);
+    // On a device that keeps its files when the walk is over.
+    Walk(Start start, runtime::Folder storage, double date);
     ~Walk();
 
     // One that only this program knows.
     void add(const std::string& name, Command command) { _commands[name] = std::move(command); }
     // Throws what tells the line that failed.
     void run(const std::string& file);
+    // A single line. As settle() it throws, too, when the program let an exception go meanwhile.
+    void perform(const std::string& line);
+    // Parted by blanks, but not inside quotes, up to a comment.
+    static Words split(const std::string& line);
+    static runtime::Millis span(const std::string& text);
+    static std::string className(const runtime::DisplayObject& object);
     // Walks through each file with a fresh program; 1 when one fails.
     static int main(int argc, char** argv, const std::function<std::unique_ptr<Walk>()>& make);
 
+    // By hand, or as it does when the program's clock is the device's.
+    static void pass(runtime::Millis span);
+
+    // Without waiting until it is ready, which the function then tells.
+    const std::function<bool()>& start();
+    // Runs what is due.
+    void settle();
+    // Ends the program.
+    void close();
+
+    core::Program& program() { return _program; }
+    runtime::Window& window();
+    // What is on the window, from the lowest to the highest.
+    std::vector<runtime::DisplayObject*> shown();
+    // A point of the stage as commands name it.
+    std::string nameOf(runtime::Point place) const;
+
 private:
+    void addCommands();
+    void watch();
     void boot(const Words& words);
     void wait(const Words& words);
     void until(const std::string& text);
@@ -57,20 +84,12 @@ private:
     void frame();
     void press(runtime::Point place);
     void release(runtime::Point place);
-    runtime::Window& window();
     runtime::Point point(const std::string& text);
     runtime::Point find(const std::string& target);
-    std::vector<runtime::DisplayObject*> shown();
     runtime::DisplayObject* textShown(const std::string& text, bool whole);
 
-    // With the files that came with it.
-    struct Installed : private Scratch, core::Program {
-        Installed()
-            : Program(1'750'000'000'000, folder("storage"), runtime::Folder::ofProgram())
-        {
-        }
-    };
-    Installed _program;
+    std::optional<Scratch> _scratch;
+    core::Program _program; // with the files that came with it
     Start _start;
     std::map<std::string, Command> _commands;
     std::optional<std::string> _failure; // that no callback caught

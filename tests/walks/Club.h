@@ -1,0 +1,41 @@
+#pragma once
+
+#include "Walk.h"
+#include "app/Entry.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/Roots.h"
+#include "game/CMain.h"
+
+// The game as the program starts and ends it.
+class Club {
+public:
+    Club(runtime::Ref<runtime::System> system, const app::Entry::Host& host)
+        : _system(std::move(system))
+        , _entry(runtime::make<app::Entry>(_system, host))
+    {
+    }
+    ~Club()
+    {
+        // As the program does when its window closes.
+        _system->signalDeactivated.dispatch();
+        runtime::Loop::current().settle();
+        framework::Roots::current().shutdown();
+        Walk::pass(runtime::Millis(1000));
+    }
+
+    // Null between two of its roots.
+    static game::CMain* game() { return static_cast<game::CMain*>(framework::Roots::current().running().get()); }
+
+    static Walk::Started start(const runtime::Ref<runtime::System>& system, const app::Entry::Host& host)
+    {
+        return {
+            .program = std::make_shared<Club>(system, host),
+            .ready = [] { return game() && game()->loadCompleted; },
+            .root = []() -> runtime::DisplayObject* { return game() ? game()->display->root() : nullptr; },
+        };
+    }
+
+private:
+    const runtime::Ref<runtime::System> _system;
+    const runtime::Ref<app::Entry> _entry;
+};

@@ -1,0 +1,62 @@
+// The game played by chance for days, with troubles in between. What it shows is compared with what its server has.
+//
+//     walk-chance --seed 7 --steps 2000 --world city       plays; what it did lies in chance/7, see Report.h
+//     walk-chance chance/7/steps.walk                      plays that again; shorten it by hand
+//
+//     --world village | city | champion | nation | veteran, or new for a first start
+//     --language fr     --calm: without troubles     --decides 0: all by touch
+#include "chance/Player.h"
+#include "runtime/Numbers.h"
+
+#include <iostream>
+#include <random>
+
+namespace fs = std::filesystem;
+
+static void replay(Player& player, const fs::path& file)
+{
+    std::ifstream lines(file);
+    if (!lines)
+        throw std::runtime_error("There is no walk " + file.string());
+    for (std::string line; std::getline(lines, line);)
+        player.perform(line);
+}
+
+int main(int count, char** arguments)
+{
+    std::map<std::string, std::string> options { { "--seed", std::to_string(std::random_device()()) },
+        { "--steps", "1000" }, { "--world", "city" }, { "--language", "en" }, { "--decides", "15" } };
+    Player::Habits habits;
+    fs::path file;
+    for (int at = 1; at < count; ++at) {
+        const std::string word = arguments[at];
+        if (word == "--calm")
+            habits.meetsTrouble = false;
+        else if (options.contains(word) && at + 1 < count)
+            options[word] = arguments[++at];
+        else
+            file = fs::absolute(word);
+    }
+    habits.decides = runtime::parseFloat(options["--decides"]);
+    const auto& seed = options["--seed"];
+    const auto folder = fs::path("chance") / (file.empty() ? seed : file.stem().string());
+    fs::create_directories(folder);
+    fs::current_path(folder);
+
+    Report report;
+    {
+        Player player(std::stoull(seed), habits, report);
+        if (!file.empty()) {
+            replay(player, file);
+        } else {
+            std::cout << "Seed " << seed << std::endl;
+            if (options["--world"] != "new")
+                player.perform("server seed " + options["--world"]);
+            player.perform("language " + options["--language"]);
+            player.perform("boot");
+            player.play(std::stoi(options["--steps"]));
+        }
+    }
+    report.summary();
+    return report.failures() ? 1 : 0;
+}

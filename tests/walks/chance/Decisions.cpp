@@ -1,0 +1,333 @@
+#include "Decisions.h"
+
+#include "game/CServer.h"
+#include "game/CUI.h"
+#include "game/achievement/CAchievement.h"
+#include "game/building/CBuilding.h"
+#include "game/challenge/CChallenge.h"
+#include "game/guild/CChat.h"
+#include "game/guild/CGuild.h"
+#include "game/guild/ChatMessage.h"
+#include "game/inbox/CMessage.h"
+#include "game/market/CAuction.h"
+#include "game/market/CGears.h"
+#include "game/match/CMatch.h"
+#include "game/strategy/CStrategy.h"
+#include "game/team/CTeam.h"
+#include "game/tournament/CTournament.h"
+#include "game/war/CWar.h"
+#include "game/worldcup/CWorldCup.h"
+#include "game/worldcup/CWorldCupAuctions.h"
+
+#include <algorithm>
+
+using namespace game;
+
+namespace {
+
+// Thrown where there is nothing to decide.
+struct NoChoice { };
+
+struct Choice {
+    CMain& game;
+    std::size_t first;
+    std::size_t second;
+
+    template <class T> static T from(const std::vector<T>& list, std::size_t at)
+    {
+        if (list.empty())
+            throw NoChoice();
+        return list[at % list.size()];
+    }
+    static void when(bool possible)
+    {
+        if (!possible)
+            throw NoChoice();
+    }
+
+    Ref<Player> player() const { return from(game.team->players, first); }
+    Ref<Player> otherPlayer() const { return from(game.team->players, second); }
+    CTeam::Players both() const { return { player(), otherPlayer() }; }
+    Ref<Building> building() const { return from(game.cbuilding->buildings, first); }
+    Ref<Building> otherBuilding() const { return from(game.cbuilding->buildings, second); }
+    Ref<Building> busyBuilding() const { return from(game.cbuilding->getWIPBuildings(), first); }
+    Ref<StrategyGroup> plan() const { return from(game.cstrategy->groups, first); }
+    Ref<Strategy> play() const { return from(plan()->strategies, second); }
+    // Of his national team.
+    Ref<Player> international() const
+    {
+        when(bool(game.cworldcup->team));
+        return from(game.cworldcup->team->players, first);
+    }
+};
+
+struct Decision {
+    std::string_view name;
+    Promise<> (*make)(const Choice& choice);
+};
+
+Promise<> build(const Choice& choice)
+{
+    auto& grounds = *choice.game.cbuilding;
+    const auto slot = grounds.getFirstEmptySlot();
+    Choice::when(bool(slot));
+    return grounds.addBuilding(slot, Choice::from(grounds.getAvailableBuildingTypes(slot->position), choice.second));
+}
+
+Promise<> demolish(const Choice& choice)
+{
+    const auto building = choice.building();
+    Choice::when(!building->isStadium() && !building->isEmpty());
+    return choice.game.cbuilding->deleteBuilding(building);
+}
+
+Promise<> savePlay(const Choice& choice)
+{
+    const auto edited = choice.play()->clone();
+    edited->name = "Play " + std::to_string(choice.second);
+    return choice.game.cstrategy->saveStrategy(edited);
+}
+
+Promise<> savePlan(const Choice& choice)
+{
+    const auto plan = choice.plan();
+    plan->name = "Plan " + std::to_string(choice.second);
+    return choice.game.cstrategy->saveGroup(plan);
+}
+
+Promise<> rename(const Choice& choice)
+{
+    const auto edited = core::JSONUtils::fromJSON(make<Team>(), choice.game.team->toJSON());
+    edited->setName("Club " + std::to_string(choice.first));
+    return choice.game.cteam->saveTeam(edited);
+}
+
+Promise<> bidForPlayer(const Choice& choice)
+{
+    auto& market = *choice.game.cauction;
+    if (market.auctions.empty())
+        return market.loadAuctions();
+    const auto auction = Choice::from(market.auctions, choice.first);
+    return market.bid(auction, int(auction->value) + 1 + int(choice.second % 50));
+}
+
+Promise<> bidForGear(const Choice& choice)
+{
+    auto& market = *choice.game.cgears;
+    if (market.gears.empty())
+        return market.loadGears();
+    const auto gear = Choice::from(market.gears, choice.first);
+    return market.bid(gear, gear->value + 1 + double(choice.second % 50));
+}
+
+Promise<> bidForNation(const Choice& choice)
+{
+    auto& market = *choice.game.cworldcup->cauctions;
+    if (market.auctions.empty())
+        return market.loadAuctions();
+    const auto auction = Choice::from(market.auctions, choice.first);
+    return market.bid(auction, int(auction->value) + 1 + int(choice.second % 50));
+}
+
+Promise<> challenge(const Choice& choice)
+{
+    auto& opponents = *choice.game.cchallenge;
+    if (opponents.challenges().empty())
+        return opponents.getChallenges();
+    return opponents.startChallenge(Choice::from(opponents.challenges(), choice.first)->team);
+}
+
+Promise<> reward(const Choice& choice)
+{
+    auto& goals = *choice.game.cachievements;
+    return goals.getAchievements().then(choice.game.life(), [&goals](const auto& all) -> Promise<> {
+        const auto reached = std::ranges::find_if(all, [](const auto& each) { return each->waitingReward(); });
+        if (reached == all.end())
+            return core::resolvedWith();
+        return goals.completeAchievement(*reached);
+    });
+}
+
+Promise<> joinGuild(const Choice& choice)
+{
+    Choice::when(!choice.game.team->guild);
+    return choice.game.cguild->loadRecommended().then(choice.game.life(),
+        [&guilds = *choice.game.cguild, at = choice.first](const CGuild::Guilds& list) -> Promise<> {
+            if (list.empty())
+                return core::resolvedWith();
+            return guilds.joinGuild(list[at % list.size()]);
+        });
+}
+
+Promise<> attack(const Choice& choice)
+{
+    auto& war = *choice.game.cwar;
+    if (war.war->state != War::STATE_RUNNING)
+        return war.getMyWar();
+    return war.playWarMatch(Choice::from(war.war->opponentTeams, choice.first)->team);
+}
+
+Promise<> substitute(const Choice& choice)
+{
+    auto& war = *choice.game.cwar;
+    Choice::when(choice.game.team->guild && !choice.game.team->guild->teams.empty());
+    const auto member = Choice::from(choice.game.team->guild->teams, choice.second);
+    return war.swapTeams(Choice::from(war.war->teams, choice.first), member->team());
+}
+
+const Decision DECISIONS[] {
+    { "swap", [](auto& c) -> Promise<> { return c.game.cteam->swapPlayers(c.player(), c.otherPlayer()); } },
+    { "heal", [](auto& c) -> Promise<> { return c.game.cteam->healPlayer(c.player(), 1); } },
+    { "heal-both", [](auto& c) -> Promise<> { return c.game.cteam->healPlayers(c.both()); } },
+    { "post", [](auto& c) -> Promise<> { return c.game.cteam->changePlayerPost(c.player(), c.otherPlayer()->post); } },
+    { "train", [](auto& c) -> Promise<> { return c.game.cteam->startTraining(unsigned(c.second % 3), c.both()); } },
+    { "train-now", [](auto& c) -> Promise<> { return c.game.cteam->premiumTraining(1); } },
+    { "point",
+        [](auto& c) -> Promise<> {
+            return c.game.cteam->allocateTrainingPoint(Choice::from(c.player()->attackCaracs(), c.second));
+        } },
+    { "points", [](auto& c) -> Promise<> { return c.game.cteam->allocateTrainingPoints(c.both()); } },
+    { "salaries", [](auto& c) -> Promise<> { return c.game.cteam->setSalaries(double(c.first % 101)); } },
+    { "bonus", [](auto& c) -> Promise<> { return c.game.cteam->setMatchBonus(double(c.first % 11) / 10); } },
+    { "release",
+        [](auto& c) -> Promise<> {
+            Choice::when(c.game.team->players.size() > 24);
+            return c.game.cteam->deletePlayer(c.player());
+        } },
+    { "rename", rename },
+    { "buy-coins", [](auto& c) -> Promise<> { return c.game.cteam->buyMoney(int(1000 + 10 * c.first), false); } },
+    { "buy-heals", [](auto& c) -> Promise<> { return c.game.cteam->buyHeals(10); } },
+    { "buy-points", [](auto& c) -> Promise<> { return c.game.cteam->buyRecruiterPoints(25); } },
+    { "buy-builder", [](auto& c) -> Promise<> { return c.game.cteam->buyBuilder(); } },
+    { "build", build },
+    { "upgrade", [](auto& c) -> Promise<> { return c.game.cbuilding->upgradeBuilding(c.building()); } },
+    { "cancel", [](auto& c) -> Promise<> { return c.game.cbuilding->cancelBuilding(c.busyBuilding()); } },
+    { "finish", [](auto& c) -> Promise<> { return c.game.cbuilding->accelerateBuilding(c.busyBuilding(), false); } },
+    { "collect", [](auto& c) -> Promise<> { return c.game.cbuilding->delayedPickupBuilding(c.building()); } },
+    { "collect-all",
+        [](auto& c) -> Promise<> { return c.game.cbuilding->pickupBuildings(c.game.cbuilding->buildings); } },
+    { "move", [](auto& c) -> Promise<> { return c.game.cbuilding->swapBuildings(c.building(), c.otherBuilding()); } },
+    { "demolish", demolish },
+    { "unlock",
+        [](auto& c) -> Promise<> { return c.game.cbuilding->unlockPosition(int(c.first % 35), c.second % 2); } },
+    { "plays", [](auto& c) -> Promise<> { return c.game.cstrategy->getStrategies(); } },
+    { "use-play", [](auto& c) -> Promise<> { return c.game.cstrategy->enableStrategy(c.play(), !c.play()->enabled); } },
+    { "save-play", savePlay },
+    { "drop-play", [](auto& c) -> Promise<> { return c.game.cstrategy->deleteStrategy(c.play()); } },
+    { "use-plan",
+        [](auto& c) -> Promise<> { return c.game.cstrategy->enableStrategyGroup(c.plan(), !c.plan()->enabled); } },
+    { "save-plan", savePlan },
+    { "new-plan",
+        [](auto& c) -> Promise<> {
+            Choice::when(!c.game.cstrategy->groups.empty() && c.game.cstrategy->groups.size() < 5);
+            return c.game.cstrategy->registerStrategyGroup(c.game.cstrategy->createStrategyGroup());
+        } },
+    { "drop-plan",
+        [](auto& c) -> Promise<> {
+            Choice::when(c.game.cstrategy->groups.size() > 1);
+            return c.game.cstrategy->deleteGroup(c.plan());
+        } },
+    { "bid", bidForPlayer },
+    { "sell", [](auto& c) -> Promise<> { return c.game.cauction->createAuction(c.player(), 1); } },
+    { "bid-gear", bidForGear },
+    { "buy-gear",
+        [](auto& c) -> Promise<> { return c.game.cgears->buyGear(Choice::from(c.game.cgears->shop, c.first)); } },
+    { "next-gears", [](auto& c) -> Promise<> { return c.game.cgears->refresh(); } },
+    { "match", [](auto& c) -> Promise<> { return c.game.cmatch->playMatch(); } },
+    { "challenge", challenge },
+    { "reward", reward },
+    { "found-guild",
+        [](auto& c) -> Promise<> { return c.game.cguild->createGuild("Guild " + std::to_string(c.first)); } },
+    { "join-guild", joinGuild },
+    { "leave-guild",
+        [](auto& c) -> Promise<> {
+            Choice::when(bool(c.game.team->guild));
+            return c.game.cguild->leaveGuild();
+        } },
+    { "chat", [](auto& c) -> Promise<> { return c.game.cchat->sendMessage("Hi " + std::to_string(c.first)); } },
+    { "ask-heals", [](auto& c) -> Promise<> { return c.game.cchat->askHeals(); } },
+    { "letter", [](auto& c) -> Promise<> { return c.game.cmessage->sendMessage("Hello " + std::to_string(c.first)); } },
+    { "join-war", [](auto& c) -> Promise<> { return c.game.cwar->joinWar(); } },
+    { "attack", attack },
+    { "substitute", substitute },
+    { "join-tournament", [](auto& c) -> Promise<> { return c.game.ctournament->joinTournament(); } },
+    { "found-tournament",
+        [](auto& c) -> Promise<> {
+            return c.game.ctournament->createTournament(4 << (c.first % 3), 60000.0 * double(1 + c.second % 10));
+        } },
+    { "leave-tournament", [](auto& c) -> Promise<> { return c.game.ctournament->leaveTournament(); } },
+    { "bid-nation", bidForNation },
+    { "swap-nation",
+        [](auto& c) -> Promise<> {
+            return c.game.cworldcup->cteam->swapPlayers(
+                c.international(), Choice::from(c.game.cworldcup->team->players, c.second));
+        } },
+    { "heal-nation", [](auto& c) -> Promise<> { return c.game.cworldcup->cteam->healPlayer(c.international(), 1); } },
+    { "leave-nation",
+        [](auto& c) -> Promise<> {
+            Choice::when(bool(c.game.cworldcup->team));
+            return c.game.cworldcup->leaveWorldCup();
+        } },
+};
+
+struct Screen {
+    std::string_view name;
+    Promise<> (*open)(CUI& ui);
+};
+
+const Screen SCREENS[] {
+    { "achievements", [](auto& ui) { return ui.showAchievements(); } },
+    { "auctions", [](auto& ui) { return ui.showAuctions(); } },
+    { "challenges", [](auto& ui) { return ui.showChallenges(); } },
+    { "cup", [](auto& ui) { return ui.showHCup(); } },
+    { "finances", [](auto& ui) { return ui.showFinances(); } },
+    { "gears", [](auto& ui) { return ui.showGears(); } },
+    { "guilds", [](auto& ui) { return ui.showGuilds(); } },
+    { "guilds-ranking", [](auto& ui) { return ui.showGuildsRanking(); } },
+    { "help", [](auto& ui) { return ui.showHelp(); } },
+    { "infirmary", [](auto& ui) { return ui.showInfirmary(); } },
+    { "languages", [](auto& ui) { return ui.showLangSelect(); } },
+    { "league", [](auto& ui) { return ui.showLeague(); } },
+    { "letters", [](auto& ui) { return ui.showMessages(); } },
+    { "matches", [](auto& ui) { return ui.showMatchMenu(); } },
+    { "news", [](auto& ui) { return ui.showNews(); } },
+    { "packs", [](auto& ui) { return ui.showPremiumPack(); } },
+    { "plays", [](auto& ui) { return ui.showStrategies(1); } },
+    { "ranking", [](auto& ui) { return ui.showRanking(); } },
+    { "schedule", [](auto& ui) { return ui.showSchedule(); } },
+    { "shop", [](auto& ui) { return ui.showShop(); } },
+    { "squad", [](auto& ui) { return ui.showStrategies(); } },
+    { "tournament", [](auto& ui) { return ui.showTournament(); } },
+    { "training", [](auto& ui) { return ui.showTraining(); } },
+    { "unlocking", [](auto& ui) { return ui.showBuildingUnlockDialog(); } },
+    { "war", [](auto& ui) { return ui.showWar(); } },
+    { "worldcup", [](auto& ui) { return ui.showWorldCupMenu(); } },
+};
+
+template <class T, std::size_t N> const T& entry(const T (&table)[N], const std::string& name)
+{
+    const auto* const found = std::ranges::find(table, name, &T::name);
+    if (found == std::end(table))
+        throw std::runtime_error("there is no " + name);
+    return *found;
+}
+
+}
+
+std::string decisions::choose(Dice& dice)
+{
+    return "do " + std::string(dice.oneOf(DECISIONS).name) + " " + std::to_string(dice.below(1000)) + " "
+        + std::to_string(dice.below(1000));
+}
+
+void decisions::make(CMain& game, const std::string& name, std::size_t first, std::size_t second)
+{
+    try {
+        entry(DECISIONS, name).make({ game, first, second }).silent();
+    } catch (const NoChoice&) {
+    }
+}
+
+std::string decisions::chooseScreen(Dice& dice) { return "open " + std::string(dice.oneOf(SCREENS).name); }
+
+void decisions::open(CMain& game, const std::string& screen) { entry(SCREENS, screen).open(*game.cui).silent(); }

@@ -1,0 +1,171 @@
+#include "Device.h"
+
+#include "core/Log.h"
+#include "runtime/DataError.h"
+
+using namespace runtime;
+namespace fs = std::filesystem;
+
+Device::Device(Report& report)
+    : _report(report)
+{
+    fs::create_directories(_folder.path());
+    begin({});
+}
+
+Device::~Device() { end(); }
+
+game::CMain* Device::game() const
+{
+    auto* const game = Club::game();
+    return game && game->loadCompleted && game->team ? game : nullptr;
+}
+
+void Device::begin(Millis later)
+{
+    _date += later.count();
+    _walk = std::make_unique<Walk>(
+        [this](Window& window) {
+            _system = make<System>(&window);
+            return Club::start(_system, { _host->address(), true });
+        },
+        storage(), _date);
+    _host = std::make_unique<server::Host>(server::Host::Settings { .files = Folder::ofProgram(),
+        .database = _folder.path() / "clubs.db",
+        .sellsForNothing = true,
+        .hasOnePlayer = true });
+    _host->config.set("ratingLevel", 99); // nobody is asked for a rating
+    _host->world = _world;
+    watchCalls();
+    auto& listener = core::Log::settings().logListener;
+    listener = [this, former = listener](const std::string& line) {
+        _report.log(line);
+        former(line);
+    };
+    _walk->perform(_size);
+}
+
+// The game goes first: it tells the server what it has held back.
+void Device::end()
+{
+    _walk->close();
+    _date = _walk->program().clock.now();
+    _world = _host->world;
+    _host = nullptr;
+    _system = nullptr;
+    _walk = nullptr;
+}
+
+void Device::start()
+{
+    _answered.clear();
+    _walk->start();
+}
+
+bool Device::waitReady()
+{
+    for (int seconds = 0; !game(); ++seconds) {
+        if (seconds == 90)
+            return false;
+        pass(1s);
+    }
+    return true;
+}
+
+void Device::restart(Millis later)
+{
+    end();
+    begin(later);
+    start();
+}
+
+// What is written while it ends counts for nothing.
+void Device::restartKilled(Millis later)
+{
+    const fs::path folder = _folder.path(), kept = fs::path(folder) += "-kept";
+    _host->goDown();
+    fs::remove_all(kept);
+    fs::copy(folder, kept, fs::copy_options::recursive);
+    end();
+    fs::remove_all(folder);
+    fs::rename(kept, folder);
+    begin(later);
+    start();
+}
+
+void Device::change(Millis later)
+{
+    end();
+    const auto former = storage();
+    _isOther = !_isOther;
+    if (!storage().exists() && former.exists())
+        fs::copy(former.path(), storage().path(), fs::copy_options::recursive);
+    begin(later);
+    start();
+}
+
+// What takes long gets few frames.
+void Device::pass(Millis span)
+{
+    auto& program = _walk->program();
+    const Millis frame = span < 150ms ? Millis(1000.0 / 60) : span < 2s ? 40ms : 100ms;
+    const Millis end = program.clock.elapsed() + span;
+    while (program.clock.elapsed() < end) {
+        program.loop.settle();
+        program.clock.moveTo(std::min(program.clock.elapsed() + frame, end));
+        program.loop.turn();
+    }
+    program.loop.settle();
+}
+
+void Device::sleep(Millis span)
+{
+    auto& program = _walk->program();
+    program.loop.settle();
+    program.clock.moveTo(program.clock.elapsed() + span);
+    pass(1s);
+}
+
+void Device::setClock(Millis change)
+{
+    auto& clock = _walk->program().clock;
+    const Millis elapsed = clock.elapsed();
+    clock = Clock(clock.now() - elapsed.count() + change.count());
+    clock.moveTo(elapsed);
+    pass(100ms);
+}
+
+void Device::resize(const std::string& size)
+{
+    _size = size;
+    _walk->perform(size);
+    pass(100ms);
+}
+
+// Every call is written down, and what changes something happens once for each of its numbers.
+void Device::watchCalls()
+{
+    for (const auto& [name, known] : std::map(_host->calls())) {
+        server::Call watched = known;
+        watched.answer = [this, name, answer = known.answer](server::Session& session, const Value& fields) {
+            try {
+                Value reply = answer(session, fields);
+                _report.call(name, fields, "ok");
+                const auto number = fields["qid"].toText();
+                if (!name.starts_with("GET") && fields["qid"] && !_answered.insert(name + " " + number).second)
+                    _report.fail("done-twice", name + " with the number " + number);
+                return reply;
+            } catch (const server::Refusal& refusal) {
+                _report.call(name, fields, refusal.code());
+                throw;
+            } catch (const DataError& error) {
+                _report.call(name, fields, error.what());
+                throw;
+            } catch (const std::exception& error) {
+                _report.fail("server", name + ": " + error.what());
+                throw;
+            }
+        };
+        _host->add({ &watched, 1 });
+    }
+}

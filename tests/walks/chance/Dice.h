@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <iterator>
+#include <random>
+
+// Falls the same for the same seed.
+class Dice {
+public:
+    explicit Dice(std::uint64_t seed)
+        : _random(seed)
+    {
+    }
+
+    std::size_t below(std::size_t sides) { return sides ? _random() % sides : 0; }
+    // From 0 up to 1.
+    double part() { return double(below(1'000'000)) / 1'000'000; }
+    // Of any list that isn't empty.
+    template <class T> const auto& oneOf(const T& list) { return list[below(std::size(list))]; }
+    // By weights; the place of one in the list.
+    template <class T> std::size_t weigh(const T& weights)
+    {
+        double left = 0;
+        for (const double weight : weights)
+            left += weight;
+        left *= part();
+        std::size_t at = 0;
+        while (at + 1 < std::size(weights) && (left -= weights[at]) > 0)
+            ++at;
+        return at;
+    }
+
+private:
+    std::mt19937_64 _random;
+};

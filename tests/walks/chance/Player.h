@@ -1,0 +1,72 @@
+#pragma once
+
+#include "Comparison.h"
+#include "Target.h"
+#include "Troubles.h"
+
+// Plays by chance, a line at a time. Beside those of every walk there are:
+//   server seed city | language fr            what a new club starts with; of the device; before boot
+//   touch 20,40 "VShop/Button|Buy"            the thing of that sign, nearest to the point; twice with "double"
+//   do swap 3 5 | open shop                   see Decisions.h
+//   trouble down                              see Troubles.h
+//   sleep 3600s | away 5s                     the device; the game, which is not in front meanwhile
+//   quit 60s | kill 60s | change 60s          ends the game, or the system ends it; starts it again so much later,
+//                                             or on another device
+//   context                                   the graphics chip has lost all it had
+//   check                                     all troubles end: does the player get home, and is his club still the
+//   same?
+class Player {
+public:
+    struct Habits {
+        bool meetsTrouble = true;
+        double decides = 15; // of a hundred lines, those that ask the game without the way through its screens
+    };
+
+    Player(std::uint64_t seed, const Habits& habits, Report& report);
+
+    void play(int steps);
+    void perform(const std::string& line);
+
+private:
+    using Command = void (Player::*)(const Walk::Words& words);
+    static const std::map<std::string, Command, std::less<>> COMMANDS;
+
+    std::string choose();
+    std::string chooseTouch();
+    std::string choosePlace();
+    std::string chooseDecision();
+
+    void boot(const Walk::Words& words);
+    void touch(const Walk::Words& words);
+    void decide(const Walk::Words& words);
+    void open(const Walk::Words& words);
+    void trouble(const Walk::Words& words);
+    void wait(const Walk::Words& words);
+    void sleep(const Walk::Words& words);
+    void leave(const Walk::Words& words);
+    void quit(const Walk::Words& words);
+    void kill(const Walk::Words& words);
+    void change(const Walk::Words& words);
+    void resize(const Walk::Words& words);
+    void context(const Walk::Words& words);
+    void language(const Walk::Words& words);
+    void server(const Walk::Words& words);
+    void check(const Walk::Words& words);
+
+    // False when nothing leads there.
+    bool becomeReady();
+    bool goHome();
+    bool isHome();
+    void look(const std::string& name);
+
+    Dice _dice;
+    const Habits _habits;
+    Report& _report;
+    Device _device { _report };
+    Troubles _troubles { _device };
+    Comparison _comparison { _device, _report };
+    std::map<std::string, int> _touched; // by what is alike
+    bool _isTroubled = false; // since the last check
+    bool _isCaught = false; // in a trouble that the next decision shall meet
+    bool _playsElsewhere = false; // what was decided there shows with the next data only
+};

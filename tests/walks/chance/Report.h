@@ -1,0 +1,31 @@
+#pragma once
+
+#include "runtime/Value.h"
+
+#include <fstream>
+#include <map>
+#include <string>
+
+// What was done and what came of it. In the folder where it is played lie steps.walk, which can be played again,
+// game.log, and calls.log with all that the server was asked.
+class Report {
+public:
+    void step(const std::string& line);
+    int steps() const { return _step; }
+
+    void log(const std::string& line) { _log << line << '\n'; }
+    void call(const std::string& call, const runtime::Value& fields, const std::string& outcome);
+    void count(const std::string& what) { ++_counts[what]; }
+
+    void fail(const std::string& kind, const std::string& detail);
+    int failures() const { return _failures; }
+    void summary() const;
+
+private:
+    std::ofstream _steps { "steps.walk" };
+    std::ofstream _log { "game.log" };
+    std::ofstream _calls { "calls.log" };
+    std::map<std::string, int> _counts;
+    int _step = 0;
+    int _failures = 0;
+};

@@ -1,0 +1,159 @@
+#include "Troubles.h"
+
+#include "framework/Member.h"
+#include "framework/MiniGameMember.h"
+#include "runtime/Numbers.h"
+
+#include <algorithm>
+
+using namespace runtime;
+using server::Trouble;
+namespace fs = std::filesystem;
+
+constexpr const char* CODES[] { "achievements.notReached", "already_validated", "auctions.bidTooLow",
+    "auctions.finished", "auctions.willRetire", "building.finished", "building.levelMax", "building.noBuilder",
+    "building.notFound", "building.reservedPosition", "building.underConstruction", "building.upgradeStadium",
+    "challenge.notFound", "challenge.tooSoon", "chat.malformed", "force_reboot", "gears.notFound", "guild.full",
+    "guild.hasGuild", "guild.invitedHasGuild", "guild.lackPoints", "guild.nameEmpty", "guild.nameTaken",
+    "guild.noBuilding", "guild.noGuild", "guild.noRight", "guild.notFound", "guild.notMember", "guild.private",
+    "guild.war.closed", "guild.war.defeated", "guild.war.lackTeams", "guild.war.noAttackLeft", "guild.war.notFighting",
+    "guild.war.running", "hcup.noHCup", "hcup.notFinished", "lackHeals", "lackMoney", "lackMoneyMax", "lackPremium",
+    "lackRecruiterPoints", "match.expired", "match.finished", "match.noMatchLeft", "match.notStarted", "match.running",
+    "payment.invalidReceipt", "player.caracMax", "player.injured", "player.minPlayers", "player.notFound",
+    "request.invalidData", "serverIsLoading", "session_expired", "shop.soldOut", "strategy.lastGroup",
+    "strategy.notFound", "strategy.tooLate", "team.nameEmpty", "team.nameTaken", "team.notFound",
+    "team.salariesTooSoon", "tournament.badCode", "tournament.badSize", "tournament.full", "tournament.noTournament",
+    "training.noPlayer", "training.noPoint", "training.running", "unknownError", "worldcup.oneTeam",
+    "worldcup.playing" };
+
+std::string Troubles::choosePath(Dice& dice) const
+{
+    if (dice.below(2))
+        return "any";
+    std::vector<std::string> paths;
+    for (const auto& [name, call] : _device.host().calls())
+        paths.emplace_back(call.path);
+    return dice.oneOf(paths);
+}
+
+std::string Troubles::choose(Dice& dice) const
+{
+    static constexpr const char* STATUS[] { "302", "404", "500", "503" };
+    static constexpr const char* CLOCK[] { "-86400s", "-3600s", "-5s", "600s", "3600s", "86400s" };
+    const auto path = choosePath(dice), times = " " + std::to_string(1 + dice.below(4));
+    const std::string troubles[] { "refuse " + path + " " + dice.oneOf(CODES) + times,
+        "late " + path + " " + std::to_string(500 + dice.below(25000)) + "ms" + times, "cut " + path + times,
+        "nonsense " + path + times, "never " + path + " 1", "status " + path + " " + dice.oneOf(STATUS) + times, "down",
+        "up", "expire", "elsewhere " + std::to_string(dice.below(5)), "full", "damage " + std::to_string(dice.below(4)),
+        std::string("clock ") + dice.oneOf(CLOCK) };
+    static constexpr double WEIGHTS[] { 3, 2, 1, 1, 1, 1, 2, 1, 2, 1, 0.5, 0.5, 1 };
+    static_assert(std::size(WEIGHTS) == std::size(troubles));
+    return "trouble " + troubles[dice.weigh(WEIGHTS)];
+}
+
+std::string Troubles::chooseNext(Dice& dice)
+{
+    static constexpr const char* NEXT[] { "cut any 1", "cut any 3", "cut any 9", "never any 1", "never any 2",
+        "status any 500 1", "nonsense any 1", "late any 4s 2", "down", "expire", "refuse any unknownError 1",
+        "refuse any session_expired 1", "refuse any serverIsLoading 1" };
+    return std::string("trouble ") + dice.oneOf(NEXT);
+}
+
+void Troubles::cause(const Walk::Words& words)
+{
+    const auto& what = words.at(0);
+    auto& host = _device.host();
+    const auto path = [&] { return words.at(1) == "any" ? std::string() : words.at(1); };
+    const auto number = [&](std::size_t at) { return toInt(parseFloat(words.at(at))); };
+    if (what == "refuse")
+        host.cause({ .path = path(), .times = number(3), .code = words.at(2) });
+    else if (what == "late")
+        host.cause({ .path = path(), .times = number(3), .late = Walk::span(words.at(2)) });
+    else if (what == "cut")
+        host.cause({ .path = path(), .times = number(2), .reply = Trouble::Cut });
+    else if (what == "nonsense")
+        host.cause({ .path = path(), .times = number(2), .reply = Trouble::Malformed });
+    else if (what == "never")
+        host.cause({ .path = path(), .times = number(2), .reply = Trouble::None });
+    else if (what == "status")
+        host.cause({ .path = path(), .times = number(3), .status = number(2) });
+    else if (what == "down")
+        host.goDown();
+    else if (what == "up")
+        host.goUp();
+    else if (what == "expire")
+        host.endSessions();
+    else if (what == "elsewhere")
+        playElsewhere(std::size_t(number(1)));
+    else if (what == "full")
+        fill();
+    else if (what == "damage")
+        _device.whileClosed([&] { damage(number(1)); });
+    else if (what == "clock")
+        _device.setClock(Walk::span(words.at(1)));
+    else
+        throw std::runtime_error("no such trouble");
+}
+
+void Troubles::end()
+{
+    _device.host().endTroubles();
+    _device.host().goUp();
+    for (const auto& path : _blocked)
+        fs::remove(path);
+    _blocked.clear();
+}
+
+Troubles::Files Troubles::files() const
+{
+    Files files;
+    const auto folder = _device.storage();
+    if (folder.exists())
+        for (const auto& entry : fs::recursive_directory_iterator(folder.path()))
+            if (entry.is_regular_file())
+                files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+// What is written first lies beside the file; a folder of that name is in its way.
+void Troubles::fill()
+{
+    for (const auto& file : files())
+        if (const auto beside = fs::path(file) += ".new"; fs::create_directory(beside))
+            _blocked.push_back(beside);
+}
+
+// Every second one, so that of each two copies one is sound.
+void Troubles::damage(int how)
+{
+    std::size_t at = 0;
+    for (const auto& file : files()) {
+        if (at++ % 2 != std::size_t(how % 2))
+            continue;
+        if (how % 3 == 0)
+            fs::resize_file(file, fs::file_size(file) / 2);
+        else
+            std::ofstream(file, std::ios::trunc) << (how % 3 == 1 ? "" : "\x0a\x0b\x01\xff\xff\xff\xff\xff\x01\x02");
+    }
+}
+
+void Troubles::playElsewhere(std::size_t what)
+{
+    auto* const game = _device.game();
+    if (!game || !game->member->me || game->member->me->memberId.empty())
+        return;
+    auto& host = _device.host();
+    server::Session session { host, host.store(), host.now(), game->member->me->memberId };
+    host.openSession(session.memberId);
+    const std::pair<const char*, Value> calls[] { { "POST /teams/heals", Value::record({ { "heals", "10" } }) },
+        { "POST /teams/builders", Value::record() }, { "POST /teams/salaries", Value::record({ { "moral", "50" } }) },
+        { "POST /teams/money", Value::record({ { "money", "1000" } }) },
+        { "POST /teams/edit", Value::record({ { "name", "Elsewhere" }, { "country", "fr" } }) } };
+    const auto& [name, fields] = calls[what % std::size(calls)];
+    try {
+        host.store().atomically([&] { return host.calls().at(name).answer(session, fields); });
+    } catch (const server::Refusal&) {
+        // He can't pay, or has done it already.
+    }
+}
