@@ -9,6 +9,8 @@
 namespace server {
 
 constexpr std::size_t LONGEST_NAME = 50;
+// Plays, and plans for them.
+constexpr std::size_t MOST_KEPT = 200;
 constexpr double LENGTH = 100, WIDTH = 53, LINE = 50;
 // A pass may leave the field by so much.
 constexpr double MARGIN = 4;
@@ -78,6 +80,8 @@ Value Playbook::keep(const char* list, Value item)
     }
     if (id)
         return find(list, id) = item;
+    if (_plans[list].size() >= MOST_KEPT)
+        throw Refusal("strategy.tooMany");
     _plans.at(list).push(item);
     return item;
 }

@@ -22,8 +22,9 @@ namespace {
 
 }
 
-// What his data may hold, as text.
-constexpr std::size_t MOST_DATA = 1'000'000;
+// What his data may hold, as text, and one action.
+constexpr std::size_t MOST_DATA = 1'000'000, LONGEST_ACTION = 4000;
+constexpr std::size_t MOST_ACTIONS = 1000;
 
 static Value load(Session& session) { return session.store.load("member", session.memberId); }
 static void save(Session& session, const Value& member) { session.store.save("member", session.memberId, member); }
@@ -95,14 +96,17 @@ static Value connect(Session& session, const Value& fields)
     return member;
 }
 
-// A failed save comes again under another number, and with it actions that are here already.
+// A failed save comes again under another number, and with it actions that are here already. The latest are kept.
 static void keepActions(Session& session, const Value& actions)
 {
-    for (const auto& action : actions.items()) {
-        const auto id = session.memberId + " " + action["_d"].toText() + " " + action["_a"].toText();
-        if (session.store.load("action", id).isUndefined())
-            session.store.save("action", id, action);
-    }
+    const auto owner = session.memberId + " ";
+    const auto idOf = [&](const Value& action) { return owner + action["_d"].toText() + " " + action["_a"].toText(); };
+    for (const auto& action : actions.items())
+        if (writeJson(action).size() <= LONGEST_ACTION && session.store.load("action", idOf(action)).isUndefined())
+            session.store.save("action", idOf(action), action);
+    const Value all = session.store.list("action", owner);
+    for (std::size_t old = 0; old + MOST_ACTIONS < all.size(); ++old)
+        session.store.remove("action", idOf(all[old]));
 }
 
 static Value saveData(Session& session, const Value& fields)

@@ -89,6 +89,16 @@ TEST_F(MemberTest, TakesAnActionOnce)
     save(R"([{"_a":"/share","_d":5,"_t":0}])");
     save(R"([{"_a":"/share","_d":5,"_t":9},{"_a":"/share","_d":6},{"_a":"/rate","_d":6}])");
     EXPECT_EQ(call("/actions", { { "sid", sid } }).size(), 3u);
+
+    // Of a member who never stops, only the latest.
+    Value many = Value::list();
+    for (int time = 7000; time < 9000; ++time)
+        many.push({ { "_a", "/share" }, { "_d", time } });
+    save(writeJson(many).c_str());
+    save((R"([{"_a":")" + std::string(10'000, 'x') + R"(","_d":1}])").c_str());
+    const auto kept = call("/actions", { { "sid", sid } });
+    ASSERT_EQ(kept.size(), 1000u);
+    EXPECT_EQ(kept[0]["_d"], 8000);
 }
 
 TEST_F(MemberTest, RefusesDataThatIsNone)

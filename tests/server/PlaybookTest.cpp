@@ -63,6 +63,20 @@ TEST_F(PlaybookTest, OneGamePlanStays)
     EXPECT_EQ(plans()["strategies"].size(), 0);
 }
 
+TEST_F(PlaybookTest, NobodyFillsTheServerWithPlans)
+{
+    const auto add = [this] { return call("POST", "/strategy/group", R"(group={"groupId":0,"name":"One more"})"); };
+    add();
+    const auto id = team()["teamId"].toText();
+    Value club = host.store().load("club", id);
+    for (int groupId = 3; groupId < 200; ++groupId)
+        club.at("plans").at("groups").push({ { "groupId", groupId }, { "name", "One more" } });
+    host.store().save("club", id, club);
+    EXPECT_EQ(add()["groupId"], 200);
+    EXPECT_EQ(add(), "strategy.tooMany");
+    EXPECT_TRUE(call("POST", "/strategy/group", R"(group={"groupId":5,"name":"Renamed"})").isRecord());
+}
+
 // The plan that is made for the moment, and only the plays that are switched on.
 TEST_F(PlaybookTest, AMatchGoesByThePlans)
 {
