@@ -137,11 +137,12 @@ Ref<Offer> Market::create(Kind kind)
     Dice dice(offer->id);
     offer->endTime = _office.now + std::floor(SALE_TIME * dice.between(0.05, 1));
     if (kind == Players) {
-        // Most are for clubs that begin.
+        // Most suit the club that looks, and the best are beyond it.
         const double part = dice.between(0, 1);
+        const int level = std::max(_office.club->level - 3, 1) + int(part * part * 12);
         const auto posts = _office.rules.posts();
-        offer->player = createPlayer(
-            _office.rules, dice, posts[std::size_t(dice.number(posts.size()))], 1 + int(part * part * 12), _office.now);
+        offer->player = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))],
+            std::min(level, OTHERS_LEVELS), _office.now);
         offer->player->playerId = FIRST_PLAYER + offer->id;
         price(*offer, dice, worthOf(*offer->player, _office.rules));
     } else {

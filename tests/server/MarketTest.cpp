@@ -1,4 +1,6 @@
 #include "ClubTest.h"
+#include "core/JSONUtils.h"
+#include "server/Club.h"
 
 #include <algorithm>
 
@@ -6,13 +8,14 @@ namespace {
 
 struct MarketTest : ClubTest {
     double points() { return team()["recruiterPoints"].number(); }
-    void setPoints(double points)
+    void set(const char* field, double value)
     {
         const auto id = team()["teamId"].toText();
         Value club = host.store().load("club", id);
-        club.set("recruiterPoints", points);
+        club.set(field, value);
         host.store().save("club", id, club);
     }
+    void setPoints(double points) { set("recruiterPoints", points); }
     // With what the others don't see.
     Value offer(const char* kind, bool hasRival)
     {
@@ -91,6 +94,21 @@ TEST_F(MarketTest, SellsAPlayerOrGivesHimBack)
         pass(7h);
         EXPECT_EQ(hasPlayer(id), !isSold);
         EXPECT_EQ(points() > 100 - host.rules().data("auctionPrice"), isSold);
+    }
+}
+
+// Whatever it has become.
+TEST_F(MarketTest, OffersPlayersWhoSuitTheClub)
+{
+    for (const int level : { 1, 14, OTHERS_LEVELS }) {
+        set("level", level);
+        pass(8h);
+        std::vector<double> qualities;
+        for (const Value list = call("GET", "/auctions", "limit=40")["list"]; const Value& offered : list.items())
+            qualities.push_back(core::JSONUtils::fromJSON(make<Player>(), offered["player"])->quality(host.rules()));
+        ASSERT_EQ(qualities.size(), 40u);
+        std::ranges::sort(qualities);
+        EXPECT_NEAR(qualities[20] / host.rules().caracMax(level), 0.55, 0.2) << level;
     }
 }
 
