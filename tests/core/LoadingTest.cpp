@@ -172,14 +172,14 @@ TEST_F(Loading, WritesEachKindAsItIsRead)
     const auto folder = make<StorageFolder>();
     const auto data = Value::record({ { "list", Value::list({ 1, "é" }) } });
     for (const auto* name : { "a.json", "a.amf" }) {
-        folder->save(boxed(data), name);
-        const auto load = folder->load(name);
-        program.loop.settle();
-        EXPECT_EQ(outcome(load), "load.fileMissing") << "not written yet";
-        folder->saveNow(boxed(data), name);
-        const auto again = folder->load(name);
-        program.loop.advance(100ms);
-        EXPECT_EQ(unboxed(again.value()), data);
+        EXPECT_EQ(loaded(folder, name), "load.fileMissing");
+        for (const bool isNow : { false, true }) {
+            isNow ? folder->saveNow(boxed(data), name) : folder->save(boxed(data), name);
+            const auto load = folder->load(name);
+            program.loop.advance(100ms);
+            EXPECT_EQ(unboxed(load.value()), data);
+            storage.file(name).remove();
+        }
     }
     EXPECT_EQ(folder->saveNow(boxed(data), "a.mp3").failure().code(), "load.fileFailed");
 }

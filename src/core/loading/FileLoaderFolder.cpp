@@ -59,7 +59,7 @@ void FileLoaderFolder::setVersions(const Value& versions, const std::string& pre
 Promise<Ref<Object>> FileLoaderFolder::load(std::string uri, std::string ext)
 {
     try {
-        if (_directory.file(getUrl(uri)).exists())
+        if (LoaderFile::exists(_directory.file(getUrl(uri))))
             return LoaderFolder::load(std::move(uri), std::move(ext));
     } catch (const DataError&) {
         return rejectedWith(Err(Err::LOAD_FILE_FAILED, uri));

@@ -3,6 +3,8 @@
 #include "core/Err.h"
 #include "core/Program.h"
 
+#include <map>
+
 namespace core {
 
 static const auto& log() { return Log::using_<LoaderFile>(); }
@@ -16,6 +18,11 @@ namespace {
             : Queue(LoaderFile::FILE_QUEUE_LENGTH)
         {
         }
+    };
+
+    // Each held until its end.
+    struct Writes {
+        std::map<std::filesystem::path, std::weak_ptr<void>> running;
     };
 
 }
@@ -88,12 +95,22 @@ Promise<> LoaderFile::refuse(const Failure& failure)
     return promise();
 }
 
+bool LoaderFile::exists(const File& file)
+{
+    const auto& writes = Program::current().kept<Writes>().running;
+    const auto write = writes.find(file.path());
+    return (write != writes.end() && !write->second.expired()) || file.exists();
+}
+
 Promise<> LoaderFile::save(const Ref<Object>& content)
 {
     try {
         timeoutStart();
-        Program::current().files.write(_directory.file(url), bytesOf(content), heard([this] { success(); }),
-            heard([this](const std::exception_ptr& error) {
+        const auto file = _directory.file(url);
+        const auto write = std::make_shared<File>(file);
+        Program::current().kept<Writes>().running[file.path()] = write;
+        Program::current().files.write(
+            file, bytesOf(content), heard([this, write] { success(); }), heard([this](const std::exception_ptr& error) {
                 const auto failed = Failure::of(error);
                 log().error("write error:", failed);
                 LoaderBase::abort(failed);

@@ -19,6 +19,8 @@ public:
     // Resolves when it is written. It neither waits for a place nor holds one.
     Promise<> save(const Ref<Object>& content);
     Promise<> saveNow(const Ref<Object>& content);
+    // Also while it is still being written: who loads it now gets what was saved.
+    static bool exists(const File& file);
 
 protected:
     Queue& places() override;
