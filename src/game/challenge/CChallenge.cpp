@@ -28,7 +28,8 @@ Promise<CChallenge::Challenges> CChallenge::loadChallenges()
         known[challenge->teamId()] = challenge;
     Challenges list;
     for (const Value& item : json["list"].items())
-        list.push_back(handleChallenge(item, known[toInt(item["team"]["teamId"].toNumber())]));
+        if (const int teamId = toInt(item["team"]["teamId"].toNumber()))
+            list.push_back(handleChallenge(item, known[teamId]));
     setCache(list);
     signalUpdated.dispatch();
     co_return list;

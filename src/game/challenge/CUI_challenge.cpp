@@ -46,6 +46,7 @@ Promise<> ChallengesVisit::replace(Ref<Challenge> challenge)
 {
     co_await ui.showConfirm(cmain.lang.t("match.matchmaker.action.replace.confirm"));
     co_await page.withLoading(_opponents.replaceChallenge(challenge));
+    page.setup({ .challenges = _opponents.challenges() });
 }
 
 Promise<> CUI::showChallenges()

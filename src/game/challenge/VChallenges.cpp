@@ -99,6 +99,7 @@ void VChallenges::setup(const Data& data)
     data.challenges.applyTo(_challenges);
     data.rankingFn.applyTo(_rankingButton->click);
 
+    // Who takes the place of the chosen one is chosen, too.
     const Ref<Challenge> remembered = _selected ? _selected->challenge() : nullptr;
     _selected = nullptr;
     for (auto* marker : _markers)
@@ -116,9 +117,11 @@ void VChallenges::setup(const Data& data)
         marker.setup(challenge);
         marker.setX(spots[spot]->x);
         marker.setY(spots[spot]->y);
-        if (challenge == remembered)
+        if (remembered && challenge->position == remembered->position)
             _selected = &marker;
     }
+    if (remembered)
+        followSelected();
     showState();
     if (std::exchange(_isReady, true))
         center();
@@ -205,18 +208,25 @@ void VChallenges::select(VChallenge& marker)
     showDetails();
 }
 
+void VChallenges::followSelected()
+{
+    _details->setVisible(bool(_selected));
+    _actions.team = _team;
+    _actions.challenge = _selected ? _selected->challenge() : nullptr;
+    _details->setup(_actions);
+    if (_selected)
+        _selected->setVisible(false);
+}
+
 // In the place of the marker, wholly on the map.
 void VChallenges::showDetails()
 {
-    _selected->setVisible(false);
     if (!_details) {
         _details = make<VChallengeDetails>();
         _details->setPivotX(VChallengeDetails::WIDTH / 2);
         _details->setPivotY(VChallengeDetails::HEIGHT);
     }
-    _actions.team = _team;
-    _actions.challenge = _selected->challenge();
-    _details->setup(_actions);
+    followSelected();
     _map->addChild(_details);
     const double aside = VChallengeDetails::WIDTH / 2;
     _details->setX(std::clamp(_selected->x(), aside, MAP.x - aside));

@@ -36,6 +36,7 @@ private:
     void select(VChallenge& marker);
     void deselect();
     void showDetails();
+    void followSelected();
 
     Ref<Team> _team;
     VChallengeDetails::Data _actions;

@@ -1,0 +1,43 @@
+#include "ScreenTest.h"
+#include "game/challenge/CChallenge.h"
+#include "game/challenge/VChallenges.h"
+#include "game/team/VTeamName.h"
+
+// The card of the chosen opponent tells who stands in his place now.
+TEST_F(ScreenTest, TheChosenOpponentIsWhoStandsInThatPlace)
+{
+    const auto proposal = [](int teamId, const std::string& name, int position) {
+        return Value::record({ { "team", Value::record({ { "teamId", teamId }, { "name", name } }) },
+            { "changeTime", 0 }, { "position", position }, { "money", 10 }, { "spectators", 5 } });
+    };
+    const struct {
+        Value list;
+        std::string chosen; // nobody where it is empty
+    } cases[] {
+        { Value::list({ proposal(11, "Bears", 0), proposal(12, "Lions", 1) }), "Bears" },
+        { Value::list({ proposal(13, "Wolves", 0), proposal(12, "Lions", 1) }), "Wolves" },
+        { Value::list({ nullptr, Value::record({ { "position", 0 } }), proposal(12, "Lions", 1) }), "" },
+        { Value::list(), "" },
+    };
+    Value list;
+    const server::Call calls[] { { "GET", "/challenges",
+        [&list](server::Session&, const Value&) { return Value::record({ { "list", list } }); } } };
+    host.add(calls);
+    auto& opponents = *static_cast<CMain&>(game()).cchallenge;
+    Ref<VChallenges> page;
+    for (const auto& [sent, chosen] : cases) {
+        list = sent;
+        opponents.loadChallenges();
+        program.loop.advance(1s);
+        if (page) {
+            page->setup({ .challenges = opponents.challenges() });
+        } else {
+            page = open<VChallenges>({ .challenges = opponents.challenges() });
+            program.loop.advance(1s);
+            touch(part<VChallenge>(*page), {});
+            program.loop.advance(1s);
+        }
+        auto& card = part<VChallengeDetails>(*page);
+        EXPECT_EQ(card.visible() ? part<VTeamName>(card).label().text() : "", chosen);
+    }
+}
