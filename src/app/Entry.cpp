@@ -10,6 +10,8 @@
 #include "game/Version.h"
 #include "services/ExternalAPI.h"
 #include "services/Settings.h"
+#include "services/ads/AdsAPI.h"
+#include "services/ads/AdsServiceIronSource.h"
 #include "services/analytics/AnalyticsAPI.h"
 #include "services/analytics/AnalyticsServiceAdjustIO.h"
 #include "services/analytics/AnalyticsServiceFacebook.h"
@@ -131,8 +133,9 @@ Ref<ExternalAPI> Entry::createHub() const
     hub->config = createConfig();
     hub->privacy->site = settings->makerUrl.empty() ? _host.address : settings->makerUrl;
     addAnalytics(*hub, *settings);
-    // There is nothing to show between two screens, so nobody looks for it.
-    hub->videos->addService(make<VideosServiceIronSource>(make<IronSourceInstance>(_ads, _system, settings->adsKey)));
+    const auto ads = make<IronSourceInstance>(_ads, _system, settings->adsKey);
+    hub->ads->addService(make<AdsServiceIronSource>(ads));
+    hub->videos->addService(make<VideosServiceIronSource>(ads));
     return hub;
 }
 

@@ -1,18 +1,11 @@
 #pragma once
 
-#include "core/Deferred.h"
-#include "core/windows/Plate.h"
-#include "core/windows/UIContainer.h"
-#include "edition/Forward.h"
-#include "runtime/display/Quad.h"
-#include "runtime/display/TextBox.h"
+#include "app/Poster.h"
 
 namespace app {
 
-using namespace edition;
-
-// A short film of the game itself, over the whole window.
-class Trailer : public UIContainer {
+// A short film: the camera nears the picture, and the game's name comes.
+class Trailer : public Poster {
 public:
     Trailer();
 
@@ -20,21 +13,9 @@ public:
     Promise<bool> play();
     void reposition() override;
 
-protected:
-    void onDispose() override;
-    void goBack() override { close(false); }
-
 private:
-    void close(bool isWatched);
-
-    Quad* _ground;
-    Group* _film; // around its middle
-    Picture* _view;
-    Picture* _logo;
     Group* _time;
-    Group* _close;
     TextBox* _left; // seconds
-    Deferred<bool> _watched;
 };
 
 }

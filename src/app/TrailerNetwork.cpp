@@ -7,11 +7,28 @@
 
 namespace app {
 
+template <class T> Ref<T> TrailerNetwork::open()
+{
+    const auto window = make<T>();
+    window->addTo(_system->stage(), Roots::current().running()->life());
+    return window;
+}
+
+// What a network tells comes later than the call.
+void TrailerNetwork::loadInterstitial()
+{
+    Loop::current().after(life(), 0ms, [this] { signalInterstitialReady.dispatch(); });
+}
+
+void TrailerNetwork::showInterstitial(const std::string&)
+{
+    open<Poster>()->show().then(life(),
+        [this](bool isTapped) { (isTapped ? signalInterstitialClicked : signalInterstitialClosed).dispatch(); });
+}
+
 void TrailerNetwork::showVideo(const std::string&)
 {
-    const auto trailer = make<Trailer>();
-    trailer->addTo(_system->stage(), Roots::current().running()->life());
-    trailer->play().then(life(), [this](bool isWatched) {
+    open<Trailer>()->play().then(life(), [this](bool isWatched) {
         if (isWatched)
             signalVideoRewarded.dispatch();
         signalVideoClosed.dispatch();

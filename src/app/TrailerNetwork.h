@@ -8,7 +8,7 @@ namespace app {
 
 using namespace edition;
 
-// Stands in for an ad network: its one video is the game's own trailer.
+// Stands in for an ad network: all that it advertises is the game itself, with a trailer and a poster.
 class TrailerNetwork : public AdMediationExtension {
 public:
     explicit TrailerNetwork(Ref<System> system)
@@ -16,10 +16,16 @@ public:
     {
     }
 
+    void loadInterstitial() override;
+    void showInterstitial(const std::string& placement) override;
+
     bool isVideoAvailable() const override { return true; }
     void showVideo(const std::string& placement) override;
 
 private:
+    // Over the game that runs, and gone with it.
+    template <class T> Ref<T> open();
+
     const Ref<System> _system;
 };
 

@@ -72,7 +72,8 @@ Promise<> CUI::showAds()
     if (cmain().cbuilding->stadiumLevel() < ADS_LEVEL || game.member->me->isPayer || cmain().cfield->matchRunning())
         co_return;
     auto& ads = *game.external().ads;
-    if (!co_await ads.getAd())
+    // A match may begin while one loads.
+    if (!co_await ads.getAd() || cmain().cfield->matchRunning())
         co_return;
     co_await ads.showAd();
     co_await ads.getAd();

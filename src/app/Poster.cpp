@@ -1,0 +1,77 @@
+#include "app/Poster.h"
+
+#include "core/windows/Click.h"
+#include "core/windows/Palette.h"
+#include "core/windows/Plate.h"
+#include "pictures/Pictures.h"
+
+namespace app {
+
+constexpr double LOGO_WIDTH = 0.5;
+
+static Picture& addPicture(Group& scene, pictures::File file)
+{
+    auto& picture = scene.add<Picture>(make<Texture>(Bitmap::decode(file)));
+    picture.setPivotX(picture.texture()->width() / 2);
+    picture.setPivotY(picture.texture()->height() / 2);
+    return picture;
+}
+
+TextBox& Poster::addSign(Group& corner, const std::string& text, double size)
+{
+    const double side = u(BUTTON);
+    auto& disc = corner.add<Plate>(Plate::Style { side / 2, side / 2, { { Palette::NIGHT } } });
+    disc.setSize(side, side);
+    disc.setAlpha(0.6);
+    return corner.add<TextBox>(side, side, text, style(size, Palette::PURE, true, HorizontalAlign::Center));
+}
+
+Poster::Poster()
+    : _ground(&add<Quad>(1, 1, Palette::INK))
+    , _scene(&add<Group>())
+    , _view(&addPicture(*_scene, pictures::splash()))
+    , _logo(&addPicture(*_scene, pictures::logo()))
+    , _close(&add<Group>())
+{
+    addSign(*_close, "×", 32);
+    _close->setName("close");
+    _close->setHandCursor(true);
+    onClick(life(), *_close, [this] { close(false); });
+}
+
+Promise<bool> Poster::show()
+{
+    _scene->setName("poster");
+    _scene->setHandCursor(true);
+    onClick(life(), *_scene, [this] { close(true); });
+    return _outcome.promise();
+}
+
+void Poster::close(bool outcome)
+{
+    _outcome.resolve(outcome); // the first time only
+    disappear(*_scene);
+}
+
+// Also when the game ends beneath it.
+void Poster::onDispose()
+{
+    _outcome.resolve(false);
+    UIContainer::onDispose();
+}
+
+void Poster::reposition()
+{
+    const Point stage = stageSize();
+    _ground->setWidth(stage.x);
+    _ground->setHeight(stage.y);
+    _scene->setX(stage.x / 2);
+    _scene->setY(stage.y / 2);
+    const auto& texture = *_view->texture();
+    _view->setScale(std::max(stage.x / texture.width(), stage.y / texture.height()));
+    _logo->setScale(stage.x * LOGO_WIDTH / _logo->texture()->width());
+    _close->setX(stage.x - u(MARGIN) - u(BUTTON));
+    _close->setY(u(MARGIN));
+}
+
+}
