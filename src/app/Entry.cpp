@@ -25,6 +25,7 @@
 #include "services/network/NetworkAPIAndroid.h"
 #include "services/payment/PaymentAPIPlayStore.h"
 #include "services/privacy/PrivacyAPI.h"
+#include "services/push/Banners.h"
 #include "services/push/PushAPIAndroid.h"
 #include "services/rating/RatingAPIPlayStore.h"
 #include "services/twitter/TwitterAPI.h"
@@ -113,6 +114,13 @@ static void addAnalytics(ExternalAPI& hub, const Settings& settings)
         make<AnalyticsServiceAdjustIO>(attribution, settings.attributionToken, settings.attributionEvents));
 }
 
+static Banners::Question askForNotifications()
+{
+    const Lang& lang = Roots::current().running()->lang;
+    return { lang.t("lib.push.request.text"), lang.t("lib.push.request.title"), lang.t("lib.general.yes"),
+        lang.t("lib.general.no") };
+}
+
 // A desktop has few of the extensions that a phone's system offers. The others stand here as what supports nothing, and
 // what they would do is never shown.
 Ref<ExternalAPI> Entry::createHub() const
@@ -125,7 +133,7 @@ Ref<ExternalAPI> Entry::createHub() const
     hub->network = make<NetworkAPIAndroid>(placeOf(_host.address));
     hub->payment = make<PaymentAPIPlayStore>(
         make<TrialStore>(hub->device, _host.isOwn), settings->billingKey, settings->makerUrl);
-    hub->push = make<PushAPIAndroid>();
+    hub->push = make<PushAPIAndroid>(make<Banners>(hub->device, askForNotifications));
     hub->gamecenter
         = make<GameCenterAPIPlayStore>(make<GameCenterExtension>(), settings->leaderboards, settings->achievements);
     hub->twitter = make<TwitterAPI>(settings->tweetUrl, settings->tweetAccount, settings->tweetHashtags);

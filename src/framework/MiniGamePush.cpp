@@ -5,10 +5,12 @@
 #include "framework/Member.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameMember.h"
+#include "framework/MiniGameServer.h"
 #include "framework/MiniGameUI.h"
 #include "runtime/Numbers.h"
 #include "services/ExternalAPI.h"
 #include "services/analytics/AnalyticsAPI.h"
+#include "services/device/DeviceAPI.h"
 #include "services/push/PushAPI.h"
 
 #include <algorithm>
@@ -21,6 +23,7 @@ static const auto& log() { return Log::using_<MiniGamePush>(); }
 constexpr Millis TEST_DELAY = 10s;
 // Between those that a tester has asked for, as a part of their delay.
 constexpr double TEST_STEP = 0.3;
+constexpr auto TEST_TOKEN = "TESTING_TOKEN"; // no server sends anything there
 
 void MiniGamePush::construct()
 {
@@ -83,9 +86,38 @@ void MiniGamePush::update()
 // Asked once, for the device remembers the answer.
 Promise<> MiniGamePush::register_()
 {
-    if (!_registration)
+    if (isRegistered())
+        return _token.empty() ? rejectedWith("push.registration.notoken") : resolvedWith();
+    if (!_registration) {
         _registration = game.external().push->register_();
+        _registration->then(life(), [this] { return registerRemote(); }).silent();
+    }
     return *_registration;
+}
+
+Promise<> MiniGamePush::registerRemote()
+{
+    auto& push = *game.external().push;
+    const auto known = push.token();
+    _token = co_await push.registerRemote();
+    if (_token != known && _token != TEST_TOKEN)
+        co_await updateToken(_token);
+}
+
+Promise<> MiniGamePush::updateToken(std::string token)
+{
+    auto& server = *game.server;
+    if (!server.http)
+        throw Failure(Err::NETWORK_NOT_CONNECTED);
+    auto& device = *game.external().device;
+    const auto id = co_await device.getDeviceId();
+    if (id.empty()) {
+        log().warn("updateToken: no deviceId");
+        throw Failure("push.registration.error");
+    }
+    // Beside the calls of the game, which need not wait for it.
+    co_await server.http->request(
+        "POST", "/pushToken", { { "pushToken", token }, { "device", device.type() }, { "deviceId", id } });
 }
 
 std::string MiniGamePush::getMessage(const std::string& type, const Value& data) const
@@ -115,8 +147,7 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
     if (!isApproved())
         throw Failure(Err::CANCELLED);
     // Who refuses is told once; the device itself keeps back what comes later.
-    const bool isAnswered = _registration && _registration->completed();
-    co_await (isAnswered ? _registration->silent() : register_());
+    co_await (isRegistered() ? _registration->silent() : register_());
     const auto title = game.lang.st(game.lang.st("", "push.title", data), "push." + textsOf(type) + ".title", data);
     const auto message = getMessage(type, data);
     log().info("send:", type, delay.count(), title, message);

@@ -43,12 +43,17 @@ protected:
 private:
     // Schedules the reminders.
     void update();
+    bool isRegistered() const { return _registration && _registration->completed(); }
     Promise<> register_();
+    // Asks for the token of this device, and tells a new one to the game server.
+    Promise<> registerRemote();
+    Promise<> updateToken(std::string token);
     int find(const std::string& type) const;
     std::string getMessage(const std::string& type, const Value& data = {}) const;
 
     bool _approved = false;
     std::optional<Promise<>> _registration;
+    std::string _token; // for notifications from a server
 };
 
 }

@@ -14,9 +14,13 @@ struct Device : PushAPI {
     }
     void cancelLocalNotification(int id) override { pending.erase(id); }
     void cancelAllLocalNotifications() override { pending.clear(); }
+    std::string token() const override { return known; }
+    Promise<std::string> registerRemote() override { return resolvedWith(given); }
 
     Deferred<> registration;
     std::map<int, std::string> pending;
+    std::string known; // the token so far
+    std::string given;
 };
 
 struct PushTest : GameTest {
@@ -84,4 +88,34 @@ TEST_F(PushTest, RemindsOfTheGameByTheTimeInATypesName)
     settle((push().start(), resolvedWith()));
     const std::map<int, std::string> pending { { 0, ": Three days in 259200000" }, { 1, ": Two hours in 7200000" } };
     EXPECT_EQ(device->pending, pending);
+}
+
+TEST_F(PushTest, TellsTheServerWhereANewTokenLeads)
+{
+    struct Case {
+        const char* known;
+        const char* given;
+        const char* told;
+    };
+    for (const Case& each :
+        { Case { "", "", "" }, { "old", "old", "" }, { "", "TESTING_TOKEN", "" }, { "old", "new", "new" } }) {
+        Roots::current().reboot();
+        program.loop.advance(1s);
+        std::string told;
+        const server::Call calls[] { { "POST", "/pushToken", [&told](server::Session&, const Value& fields) {
+                                          told = fields["pushToken"].text();
+                                          EXPECT_FALSE(fields["deviceId"].text().empty());
+                                          return Value(nullptr);
+                                      } } };
+        host.add(calls);
+        device = make<Device>();
+        device->known = each.known;
+        device->given = each.given;
+        game().external().push = device;
+        push().types = { "match" };
+        device->registration.resolve();
+        settle(push().send("match"));
+        program.loop.advance(1s);
+        EXPECT_EQ(told, each.told);
+    }
 }

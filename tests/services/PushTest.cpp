@@ -2,6 +2,7 @@
 #include "TestProgram.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "services/push/Banners.h"
 #include "services/push/PushAPIAndroid.h"
 
 #include <gtest/gtest.h>
@@ -10,24 +11,53 @@ using namespace services;
 
 namespace {
 
-TEST(PushTest, ShowsTheLatestOfEachWhenItsTimeComesAlsoAfterAReboot)
+struct PushTest : testing::Test {
+    // As after a reboot.
+    void start()
+    {
+        if (hub)
+            hub->dispose();
+        hub = make<ExternalAPI>(system);
+        hub->push = make<PushAPIAndroid>(
+            make<Banners>(hub->device, [] { return Banners::Question { "May we?", "Notifications", "Yes", "No" }; }));
+    }
+    PushAPI& push() { return *hub->push; }
+    std::string outcome(const Promise<>& registration)
+    {
+        program.loop.settle();
+        return !registration.completed() ? "open" : registration.resolved() ? "allowed" : registration.failure().code();
+    }
+    void answer(const std::string& option)
+    {
+        program.loop.advance(1s);
+        tap(system->stage(), option);
+        program.loop.advance(1s);
+    }
+    bool shows(const std::string& text) { return find(system->stage(), text) != nullptr; }
+
+    TestProgram program { 1.8e12 };
+    Ref<System> system = make<System>();
+    Ref<ExternalAPI> hub;
+};
+
+}
+
+TEST_F(PushTest, ShowsTheLatestOfEachWhenItsTimeComesAlsoAfterAReboot)
 {
-    TestProgram program(1.8e12);
-    const auto system = make<System>();
-    const auto shows = [&](const std::string& text) { return find(system->stage(), text) != nullptr; };
-    auto hub = make<ExternalAPI>(system);
-    hub->push = make<PushAPIAndroid>();
-    hub->push->sendLocalNotification(1, "Match", "Against the Foxes", 10s);
-    hub->push->sendLocalNotification(1, "Match", "Against the Owls", 20s);
-    hub->push->sendLocalNotification(2, "League", "It ends", 20s);
-    hub->push->sendLocalNotification(3, "Building", "It stands", 5s);
-    hub->push->cancelLocalNotification(2);
+    start();
+    const auto registration = push().register_();
+    answer("Yes");
+    EXPECT_EQ(outcome(registration), "allowed");
+    push().sendLocalNotification(1, "Match", "Against the Foxes", 10s);
+    push().sendLocalNotification(1, "Match", "Against the Owls", 20s);
+    push().sendLocalNotification(2, "League", "It ends", 20s);
+    push().sendLocalNotification(3, "Building", "It stands", 5s);
+    push().cancelLocalNotification(2);
     program.loop.advance(1s);
     hub->dispose();
     program.loop.advance(10s);
 
-    hub = make<ExternalAPI>(system);
-    hub->push = make<PushAPIAndroid>();
+    start();
     program.loop.advance(8s);
     EXPECT_TRUE(system->stage().children().empty());
     program.loop.advance(2s);
@@ -37,4 +67,30 @@ TEST(PushTest, ShowsTheLatestOfEachWhenItsTimeComesAlsoAfterAReboot)
     EXPECT_TRUE(system->stage().children().empty());
 }
 
+TEST_F(PushTest, AsksOnceAndKeepsARefusalUntilThePlayerUsesTheSwitch)
+{
+    start();
+    const auto first = push().register_(), second = push().register_();
+    answer("No");
+    EXPECT_EQ(outcome(first), "push.registration.rejected");
+    EXPECT_EQ(outcome(second), "push.registration.rejected");
+    start();
+    EXPECT_EQ(outcome(push().register_()), "push.registration.rejected");
+    push().sendLocalNotification(1, "Match", "Against the Foxes", 1s);
+    program.loop.advance(2s);
+    EXPECT_FALSE(shows("Match\nAgainst the Foxes"));
+
+    push().cancelAllLocalNotifications();
+    push().sendLocalNotification(1, "Match", "Against the Foxes", 1s);
+    program.loop.advance(2s);
+    EXPECT_TRUE(shows("Match\nAgainst the Foxes"));
+}
+
+TEST_F(PushTest, TellsThatTheDeviceCouldNotAsk)
+{
+    struct Broken : NotificationsExtension {
+        Authorisation authorisation() const override { return Authorisation::Undecided; }
+        Promise<> requestAuthorisation() override { return rejectedWith("device.failed"); }
+    };
+    EXPECT_EQ(outcome(make<PushAPIAndroid>(make<Broken>())->register_()), "push.registration.error");
 }

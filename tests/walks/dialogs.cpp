@@ -18,6 +18,7 @@
 #include "pictures/Pictures.h"
 #include "runtime/Box.h"
 #include "runtime/display/Window.h"
+#include "services/push/Banners.h"
 #include "services/push/PushAPIAndroid.h"
 #include "ui/Select.h"
 
@@ -133,7 +134,7 @@ struct Running {
     {
         Roots::current().boot = [&window, address = std::move(address)] {
             const auto hub = localHub(address, &window);
-            hub->push = make<PushAPIAndroid>();
+            hub->push = make<PushAPIAndroid>(make<Banners>(hub->device, [] { return Banners::Question(); }));
             const auto made = make<Game>(hub);
             MiniGameAir::init(*made, address + "/assets/").silent();
             return made;

@@ -1,9 +1,11 @@
 // The game itself, against a server of its own, with more commands:
 //   language fr                                 of the device; before boot
+//   device asks                                 the player whether he wants notifications; before boot
 //   look buttons                                a page or dialog of tests/looks, over the game
 //   server at http://127.0.0.1:8080             plays there instead, in real time; before boot
 #include "Club.h"
 #include "ServerCommand.h"
+#include "core/LocalData.h"
 #include "framework/Member.h"
 #include "looks/Looks.h"
 #include "ui/Button.h"
@@ -25,6 +27,14 @@ static std::unique_ptr<Walk> create()
     // Only a walk that wants to is asked for a rating.
     (*own)->config.set("ratingLevel", 99);
     walk->add("language", [](const Walk::Words& words) { framework::Member::DEFAULT_LANGUAGE = words.at(0); });
+    // Only a walk that wants to is asked for notifications.
+    const auto notifications = make<core::LocalData>("notificationsAllowed");
+    notifications->data().set("allowed", true);
+    notifications->saveNow();
+    walk->add("device", [notifications](const Walk::Words&) {
+        notifications->clear();
+        notifications->saveNow();
+    });
     walk->add("look", [](const Walk::Words& words) { looks::show(words.at(0)); });
     walk->add("server", [own, elsewhere, &clock = walk->program().clock](const Walk::Words& words) {
         if (words.at(0) != "at")

@@ -1,60 +1,67 @@
 #include "services/push/PushAPIAndroid.h"
 
-#include "core/TimeUtils.h"
-#include "services/ExternalAPI.h"
-#include "services/device/DeviceAPI.h"
-
-#include <algorithm>
+#include "core/Await.h"
 
 namespace services {
 
-constexpr Millis SHOWN = 6s;
+static const auto& log() { return Log::using_<PushAPIAndroid>(); }
 
-void PushAPIAndroid::construct()
+void PushAPIAndroid::onDispose()
 {
-    _scheduled = make<LocalData>("notifications");
-    update(false);
+    _extension->dispose();
+    PushAPI::onDispose();
+}
+
+// The player is asked once, whoever waits for his answer.
+Promise<> PushAPIAndroid::register_()
+{
+    if (!_registration || _registration->completed())
+        _registration = authorise();
+    return *_registration;
+}
+
+Promise<> PushAPIAndroid::authorise()
+{
+    using enum NotificationsExtension::Authorisation;
+    try {
+        if (_extension->authorisation() == Undecided)
+            co_await _extension->requestAuthorisation();
+        if (_extension->authorisation() == Granted)
+            co_return;
+    } catch (...) {
+        log().error("register: failed", Failure::caught());
+        throw Failure("push.registration.error");
+    }
+    log().info("register: refused");
+    throw Failure("push.registration.rejected");
+}
+
+// The game goes on without them.
+static void attempt(const char* what, const auto& call)
+{
+    try {
+        call();
+    } catch (...) {
+        log().error(what, "failed", Failure::caught());
+    }
 }
 
 void PushAPIAndroid::sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay)
 {
-    _scheduled->data().set(std::to_string(id),
-        Value::record({ { "title", title }, { "message", message }, { "date", TimeUtils::now() + delay.count() } }));
-    update(true);
+    attempt("send:", [&] {
+        _extension->cancel(id);
+        _extension->schedule(id, title, message, delay);
+    });
 }
 
 void PushAPIAndroid::cancelLocalNotification(int id)
 {
-    _scheduled->data().remove(std::to_string(id));
-    update(true);
+    attempt("cancel:", [&] { _extension->cancel(id); });
 }
 
 void PushAPIAndroid::cancelAllLocalNotifications()
 {
-    _scheduled->data() = Value::record();
-    update(true);
-}
-
-void PushAPIAndroid::update(bool shows)
-{
-    const double now = TimeUtils::now();
-    double next = std::numeric_limits<double>::infinity();
-    auto left = Value::record();
-    for (const auto& [id, notification] : _scheduled->data().entries()) {
-        const double date = notification["date"].number(0);
-        if (date > now) {
-            left.set(id, notification);
-            next = std::min(next, date);
-        } else if (shows) {
-            const auto text = notification["title"].toText() + "\n" + notification["message"].toText();
-            external()->device->showBanner(text, SHOWN);
-        }
-    }
-    _scheduled->data() = left;
-    _scheduled->save().silent();
-    _next = next < std::numeric_limits<double>::infinity() ? Loop::current().after(
-                                                                 life(), Millis(next - now), [this] { update(true); })
-                                                           : Handle();
+    attempt("cancelAll:", [&] { _extension->cancelAll(); });
 }
 
 }

@@ -1,30 +1,32 @@
 #pragma once
 
-#include "core/LocalData.h"
+#include "services/push/NotificationsExtension.h"
 #include "services/push/PushAPI.h"
 
 namespace services {
 
-// Keeps what the game has scheduled, and shows each in its time as a banner above the game. What falls due while the
-// program doesn't run is not shown.
+// Has the system show them.
 class PushAPIAndroid : public PushAPI {
 public:
-    bool isAvailable() const override { return true; }
-    Promise<> register_() override { return resolvedWith(); }
+    explicit PushAPIAndroid(Ref<NotificationsExtension> extension)
+        : _extension(std::move(extension))
+    {
+    }
+
+    bool isAvailable() const override { return _extension->isSupported(); }
+    Promise<> register_() override;
     void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancelLocalNotification(int id) override;
     void cancelAllLocalNotifications() override;
 
 protected:
-    void construct() override;
+    void onDispose() override;
 
 private:
-    // Shows what is due, and waits for the next one.
-    void update(bool shows);
+    Promise<> authorise();
 
-    // By their ids.
-    Ref<LocalData> _scheduled;
-    Handle _next;
+    const Ref<NotificationsExtension> _extension;
+    std::optional<Promise<>> _registration;
 };
 
 }

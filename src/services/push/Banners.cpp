@@ -1,0 +1,86 @@
+#include "services/push/Banners.h"
+
+#include "core/Await.h"
+#include "core/TimeUtils.h"
+#include "services/device/DeviceAPI.h"
+
+#include <algorithm>
+
+namespace services {
+
+constexpr Millis SHOWN = 6s;
+constexpr auto ALLOWED = "allowed";
+
+Banners::Banners(Ref<DeviceAPI> device, Fn<Question()> question)
+    : _device(std::move(device))
+    , _question(std::move(question))
+{
+    update(false);
+}
+
+Banners::Authorisation Banners::authorisation() const
+{
+    const Value& answer = _answer->data()[ALLOWED];
+    return answer.isNothing() ? Authorisation::Undecided
+        : answer.flag()       ? Authorisation::Granted
+                              : Authorisation::Refused;
+}
+
+Promise<> Banners::requestAuthorisation()
+{
+    const auto [text, title, accept, reject] = _question();
+    allow(co_await _device->showConfirm(text, title, accept, reject));
+}
+
+void Banners::allow(bool isAllowed)
+{
+    _answer->data().set(ALLOWED, isAllowed);
+    _answer->save().silent();
+}
+
+void Banners::schedule(int id, const std::string& title, const std::string& message, Millis delay)
+{
+    if (authorisation() != Authorisation::Granted)
+        return;
+    _scheduled->data().set(std::to_string(id),
+        Value::record({ { "title", title }, { "message", message }, { "date", TimeUtils::now() + delay.count() } }));
+    update(true);
+}
+
+void Banners::cancel(int id)
+{
+    _scheduled->data().remove(std::to_string(id));
+    update(true);
+}
+
+// A desktop has no settings in which a refusal could be taken back, only the game's own switch.
+void Banners::cancelAll()
+{
+    _scheduled->data() = Value::record();
+    allow(true);
+    update(true);
+}
+
+void Banners::update(bool shows)
+{
+    const double now = TimeUtils::now();
+    double next = std::numeric_limits<double>::infinity();
+    auto left = Value::record();
+    for (const auto& [id, notification] : _scheduled->data().entries()) {
+        const double date = notification["date"].number(0);
+        if (date > now) {
+            left.set(id, notification);
+            next = std::min(next, date);
+        } else if (shows) {
+            const auto text = notification["title"].toText() + "\n" + notification["message"].toText();
+            _device->showBanner(text, SHOWN);
+        }
+    }
+    _scheduled->data() = left;
+    _scheduled->save().silent();
+    _next = next < std::numeric_limits<double>::infinity() ? Loop::current().after(
+                                                                 life(), Millis(next - now), [this] { update(true); })
+                                                           : Handle();
+}
+
+}
