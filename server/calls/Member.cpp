@@ -29,6 +29,13 @@ constexpr std::size_t MOST_ACTIONS = 1000;
 static Value load(Session& session) { return session.store.load("member", session.memberId); }
 static void save(Session& session, const Value& member) { session.store.save("member", session.memberId, member); }
 
+// As the game reads it: it wants to know the account's age.
+static Value describe(const Session& session, Value member)
+{
+    member.set("registrationTime", session.now - member["registrationTime"].number(session.now));
+    return member;
+}
+
 static Value create(Session& session, const Value& fields)
 {
     session.memberId = Host::secret();
@@ -82,7 +89,7 @@ static Value connect(Session& session, const Value& fields)
     } else if (!device.empty()) {
         session.memberId = session.store.load("device", device).text();
     }
-    auto member = session.memberId.empty() ? create(session, fields) : load(session);
+    auto member = describe(session, session.memberId.empty() ? create(session, fields) : load(session));
     if (!device.empty())
         session.store.save("device", device, session.memberId);
     if (fields.has("friends"))
@@ -244,7 +251,7 @@ std::span<const Call> memberCalls()
 {
     static const Call CALLS[] {
         { "POST", "/connect", connect, Call::Anybody },
-        { "POST", "/load", [](Session& session, const Value&) { return load(session); } },
+        { "POST", "/load", [](Session& session, const Value&) { return describe(session, load(session)); } },
         { "POST", "/load/friends", loadFriends },
         { "POST", "/save", saveData },
         { "GET", "/times", times },

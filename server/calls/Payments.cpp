@@ -48,6 +48,7 @@ Value verifyPayment(Session& session, const Value& prices, const Value& query, c
         { "amount", amount }, { "eurosTTC", euros }, { "eurosNET", euros / 2 }, { "type", query["provider"] },
         { "pack", query["option"] } };
     member.set("premium", member["premium"].number(0) + amount);
+    member.set("isPayer", true);
     session.store.save("member", memberId, member);
     session.store.save("payment", receipt, payment);
     keepSpecial(session.store, memberId, query["option"].text());

@@ -133,7 +133,9 @@ TEST_F(HostTest, CreditsOnlyWhatItSells)
     for (const auto* form : { "", "key=us-me&productId=gems", "key=us-me&productId=moon&receipt=1",
              "key=us-you&productId=gems&receipt=1", "key=&productId=gems&receipt=1" })
         EXPECT_EQ(pay(shop, form), refused) << form;
+    EXPECT_FALSE(shop.store().load("member", "me")["isPayer"]);
     EXPECT_EQ(readJson(pay(shop, paid))["memberId"], Value("me"));
+    EXPECT_TRUE(shop.store().load("member", "me")["isPayer"]);
     EXPECT_EQ(pay(shop, paid), R"({"error":"already_validated"})");
 }
 

@@ -130,6 +130,15 @@ TEST_F(MemberTest, AnAccountElsewhereHasOneGame)
     EXPECT_EQ(link(first, false)["ok"], true);
 }
 
+TEST_F(MemberTest, TellsTheAgeOfTheAccount)
+{
+    const auto made = connect({});
+    EXPECT_EQ(made["registrationTime"], 0);
+    clock.moveTo(8s);
+    EXPECT_EQ(call("/load", { { "sid", made["sid"] } })["registrationTime"], 8000);
+    EXPECT_EQ(connect(login(made))["registrationTime"], 8000);
+}
+
 TEST_F(MemberTest, CountsFromTheMomentsThatItNamed)
 {
     const auto sid = connect({})["sid"];
