@@ -4,6 +4,7 @@
 #include "runtime/DataError.h"
 #include "runtime/Form.h"
 #include "runtime/Json.h"
+#include "server/Graph.h"
 #include "server/Incoming.h"
 #include "server/Messages.h"
 
@@ -12,8 +13,9 @@
 
 namespace server {
 
-constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", CONFIG = "/config/config.json",
-                           VERSIONS = "/config/versions_light.json", TABLES = "/config/data.amf";
+constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", GRAPH = "/graph/",
+                           CONFIG = "/config/config.json", VERSIONS = "/config/versions_light.json",
+                           TABLES = "/config/data.amf";
 // Sessions since which an ended one can still be continued.
 constexpr long ENDED_KEPT = 100;
 constexpr double MINUTE = 60000;
@@ -165,6 +167,8 @@ Answer Host::answer(const Asked& asked, const Trouble& trouble)
             given = { trouble.status, TEXT, "Trouble on demand." };
         else if (asked.path == PAYMENT)
             given = answerPayment(asked, trouble);
+        else if (asked.path.starts_with(GRAPH) && hasOnePlayer())
+            given = answerGraph(asked, trouble);
         else if (asked.path.starts_with(REST))
             given = answerCall(asked.path.substr(REST.size() - 1), readForm(asked.body), trouble);
         else
@@ -197,6 +201,22 @@ Answer Host::answerPayment(const Asked& asked, const Trouble& trouble)
         reply = { { "error", refusal.code() } };
     }
     return { 200, JSON, writeJson(reply) };
+}
+
+// A refusal is a failure of the request.
+Answer Host::answerGraph(const Asked& asked, const Trouble& trouble)
+{
+    const auto path = asked.path.substr(GRAPH.size() - 1);
+    if (const auto picture = Graph::pictureAt(path); !picture.empty())
+        return answerFile(picture);
+    try {
+        if (!trouble.code.empty())
+            throw Refusal(trouble.code);
+        const Value reply = _store.atomically([&] { return Graph(_store, now()).answer(path, readForm(asked.query)); });
+        return { 200, JSON, writeJson(reply) };
+    } catch (const Refusal& refusal) {
+        return { 400, JSON, writeJson({ { "error", Value::record({ { "message", refusal.code() } }) } }) };
+    }
 }
 
 Answer Host::answerCall(std::string_view path, const Value& fields, const Trouble& trouble)

@@ -15,6 +15,7 @@ namespace server {
 //
 //     /rest/...              the game's calls: a form with the verb in "method" and the session in "sid"
 //     /rest/action/payment   receipts of what a store has sold
+//     /graph/...             the social network of the one player, see Graph
 //     /config/...            the configuration, with versions_light.json, the versions of all files
 //     /assets/...            files, by plain or by versioned names
 //     /tou.php ...           the maker's pages for the browser
@@ -82,6 +83,7 @@ private:
     std::optional<Trouble> meet(std::string_view path);
     Answer answer(const Asked& asked, const Trouble& trouble);
     Answer answerPayment(const Asked& asked, const Trouble& trouble);
+    Answer answerGraph(const Asked& asked, const Trouble& trouble);
     Answer answerCall(std::string_view path, const Value& fields, const Trouble& trouble);
     Value envelope(std::string_view path, const Value& fields);
     Value run(const Call& call, const Value& fields);

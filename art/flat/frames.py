@@ -200,4 +200,19 @@ def board(key):
     return svg(400, 140, f'<clipPath id="board"><rect width="400" height="140" rx="7"/></clipPath><g clip-path="url(#board)">{grass}{yards}</g>{"".join(PIECES[piece]() for piece in BOARDS[key].split())}')
 
 
-FAMILIES = {r"(strategy\..+)": board, r"share_match": share, r"splash_title": splash, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner}
+# The player's friends: what is behind them, shirt, skin, hair, and how that is cut.
+FRIENDS = ["gold red leather ink long", "sky moss skin honey short", "coral pure skin rust long", "lime royal leather night cap",
+           "lilac gold leather ink bun", "ice wine leather ink short", "peach plum skin honey bun", "grass harbor skin leather short"]
+FRINGE = "M15 18a10 10 0 0 1 20 0c-6 -1 -9 -3 -11 -5c-2 3 -5 4.5 -9 5z"
+# behind the head, and before it
+CUTS = {"short": ("", FRINGE), "long": ("M13 37V19a12 12 0 0 1 24 0V37z", FRINGE), "bun": ("M19.5 7a5.5 5.5 0 0 1 11 0a5.5 5.5 0 0 1 -11 0z", FRINGE), "cap": ("", "M14 17a11 11 0 0 1 22 0l4 1.5v2H14z")}
+
+
+def friend(number):
+    *colors, cut = FRIENDS[int(number) - 1].split()
+    ground, shirt, skin, hair = (COLORS[color] for color in colors)
+    behind, before = CUTS[cut]
+    return svg(50, 50, f'<path fill="{ground}" d="M0 0H50V50H0z"/><path fill="{hair}" d="{behind}"/><path fill="{shirt}" d="M8 50v-3a17 17 0 0 1 34 0v3z"/><circle cx="25" cy="19" r="10" fill="{skin}"/><path fill="{hair}" d="{before}"/>')
+
+
+FAMILIES = {r"(strategy\..+)": board, r"share_match": share, r"splash_title": splash, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner, r"friend_(\d)": friend}

@@ -2,6 +2,7 @@
 #include "runtime/DataError.h"
 #include "runtime/Json.h"
 #include "server/Call.h"
+#include "server/Graph.h"
 #include "server/Host.h"
 #include "server/Incoming.h"
 #include "server/Office.h"
@@ -25,6 +26,7 @@ namespace {
 // What his data may hold, as text, and one action.
 constexpr std::size_t MOST_DATA = 1'000'000, LONGEST_ACTION = 4000;
 constexpr std::size_t MOST_ACTIONS = 1000;
+constexpr int GIFT_HEALS = 5;
 
 static Value load(Session& session) { return session.store.load("member", session.memberId); }
 static void save(Session& session, const Value& member) { session.store.save("member", session.memberId, member); }
@@ -103,14 +105,31 @@ static Value connect(Session& session, const Value& fields)
     return member;
 }
 
+// What a friend has sent him in the social network.
+static void takeGift(Session& session, const Value& gift)
+{
+    if (gift["type"].text() != "confirm_heals")
+        return;
+    const Value member = load(session);
+    if (!Graph(session.store, session.now).takeGift(member["facebookId"].text(), gift["id"].text(), "send_heals"))
+        return;
+    Office::call([](Office& office, const Value&) {
+        office.club->heals += GIFT_HEALS;
+        return Value();
+    })(session, {});
+}
+
 // A failed save comes again under another number, and with it actions that are here already. The latest are kept.
 static void keepActions(Session& session, const Value& actions)
 {
     const auto owner = session.memberId + " ";
     const auto idOf = [&](const Value& action) { return owner + action["_d"].toText() + " " + action["_a"].toText(); };
     for (const auto& action : actions.items())
-        if (writeJson(action).size() <= LONGEST_ACTION && session.store.load("action", idOf(action)).isUndefined())
+        if (writeJson(action).size() <= LONGEST_ACTION && session.store.load("action", idOf(action)).isUndefined()) {
             session.store.save("action", idOf(action), action);
+            if (action["_a"].text() == "/facebook/confirm")
+                takeGift(session, action);
+        }
     const Value all = session.store.list("action", owner);
     for (std::size_t old = 0; old + MOST_ACTIONS < all.size(); ++old)
         session.store.remove("action", idOf(all[old]));

@@ -1,5 +1,6 @@
 #include "core/StringUtils.h"
 #include "runtime/Numbers.h"
+#include "server/Graph.h"
 #include "server/Guilds.h"
 #include "server/Inbox.h"
 #include "server/Knockout.h"
@@ -55,11 +56,15 @@ static Value loadFriends(Office& office, const Value&)
             club.set("facebookId", account);
         list.push(club);
     };
-    for (const auto& account : parts(office.store().load("friends", office.club->memberId))) {
-        const Value teamId = office.store().load("owner", office.store().load("facebook", account).text());
+    auto& store = office.store();
+    for (const auto& account : parts(store.load("friends", office.club->memberId))) {
+        const Value teamId = store.load("owner", store.load("facebook", account).text());
         if (teamId.isNumber())
             tell(toInt(teamId.number()), account);
     }
+    const Value me = store.load("member", office.club->memberId);
+    for (const auto& account : Graph(store, office.now).playersAmong(me["facebookId"].text()))
+        tell(Graph::clubOf(account), account);
     if (const auto guild = Guilds(office).of(office.club->teamId))
         for (const auto& member : guild->members)
             tell(member->teamId, {});

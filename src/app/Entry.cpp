@@ -1,6 +1,8 @@
 #include "app/Entry.h"
 
 #include "app/TrailerNetwork.h"
+#include "app/TrialGames.h"
+#include "app/TrialNetwork.h"
 #include "app/TrialStore.h"
 #include "core/Program.h"
 #include "edition/US.h"
@@ -9,7 +11,6 @@
 #include "framework/Roots.h"
 #include "game/Version.h"
 #include "services/ExternalAPI.h"
-#include "services/Settings.h"
 #include "services/ads/AdsAPI.h"
 #include "services/ads/AdsServiceIronSource.h"
 #include "services/analytics/AnalyticsAPI.h"
@@ -34,12 +35,15 @@
 
 namespace app {
 
-Entry::Entry(Ref<System> system, Host host)
+Entry::Entry(Ref<System> system, Host host, Ref<Settings> settings)
     : _system(std::move(system))
     , _host(std::move(host))
+    , _settings(std::move(settings))
     , _ads(make<TrailerNetwork>(_system))
 {
 }
+
+Ref<Settings> Entry::installed() { return Settings::read(Program::current().files.install().file("settings.json")); }
 
 // Of the server that the program was started with; the configuration may name another one for the calls.
 struct ServerConfig : ConfigAPIAir {
@@ -121,27 +125,53 @@ static Banners::Question askForNotifications()
         lang.t("lib.general.no") };
 }
 
+// The game's names for what a service keeps, as that service's own.
+static Value byOwnNames(const Value& ids)
+{
+    Value names = Value::record();
+    for (const auto& [name, id] : ids.entries())
+        names.set(name, name);
+    return names;
+}
+
+// Where the keys for a service outside are missing, one with an account on the player's own computer stands in.
+static void addAccounts(ExternalAPI& hub, const Settings& settings, const Entry::Host& host)
+{
+    const bool hasNetwork = !host.isOwn || !settings.socialAppId.empty();
+    const bool hasGames = !host.isOwn || !settings.leaderboards["fans"].text().empty();
+    const auto trialUrl = host.address + "/graph";
+    const auto account = make<TrialAccount>(hub.device, trialUrl);
+
+    const auto network = hasNetwork ? make<FacebookExtension>() : make<TrialNetwork>(account);
+    hub.facebook = make<FacebookAPIAndroid>(network, settings.socialAppId, settings.socialAppName, settings.graphPrefix,
+        hasNetwork ? settings.graphUrl : trialUrl);
+    hub.facebook->withFriends = settings.socialFriends;
+
+    if (hasGames)
+        hub.gamecenter
+            = make<GameCenterAPIPlayStore>(make<GameCenterExtension>(), settings.leaderboards, settings.achievements);
+    else
+        hub.gamecenter = make<GameCenterAPIPlayStore>(make<TrialGames>(account, settings.achievements),
+            byOwnNames(settings.leaderboards), byOwnNames(settings.achievements));
+}
+
 // A desktop has few of the extensions that a phone's system offers. The others stand here as what supports nothing, and
 // what they would do is never shown.
 Ref<ExternalAPI> Entry::createHub() const
 {
-    const auto settings = Settings::read(Program::current().files.install().file("settings.json"));
     const auto hub = make<ExternalAPI>(_system);
-    hub->device = make<DeviceAPIPlayStore>(_system, settings->applicationId);
-    hub->facebook = make<FacebookAPIAndroid>(make<FacebookExtension>(), settings->socialAppId, settings->socialAppName,
-        settings->graphPrefix, settings->graphUrl);
+    hub->device = make<DeviceAPIPlayStore>(_system, _settings->applicationId);
+    addAccounts(*hub, *_settings, _host);
     hub->network = make<NetworkAPIAndroid>(placeOf(_host.address));
     hub->payment = make<PaymentAPIPlayStore>(
-        make<TrialStore>(hub->device, _host.isOwn), settings->billingKey, settings->makerUrl);
+        make<TrialStore>(hub->device, _host.isOwn), _settings->billingKey, _settings->makerUrl);
     hub->push = make<PushAPIAndroid>(make<Banners>(hub->device, askForNotifications));
-    hub->gamecenter
-        = make<GameCenterAPIPlayStore>(make<GameCenterExtension>(), settings->leaderboards, settings->achievements);
-    hub->twitter = make<TwitterAPI>(settings->tweetUrl, settings->tweetAccount, settings->tweetHashtags);
-    hub->rating = make<RatingAPIPlayStore>(make<RatingExtension>(), _system, settings->applicationId);
+    hub->twitter = make<TwitterAPI>(_settings->tweetUrl, _settings->tweetAccount, _settings->tweetHashtags);
+    hub->rating = make<RatingAPIPlayStore>(make<RatingExtension>(), _system, _settings->applicationId);
     hub->config = createConfig();
-    hub->privacy->site = settings->makerUrl.empty() ? _host.address : settings->makerUrl;
-    addAnalytics(*hub, *settings);
-    const auto ads = make<IronSourceInstance>(_ads, _system, settings->adsKey);
+    hub->privacy->site = _settings->makerUrl.empty() ? _host.address : _settings->makerUrl;
+    addAnalytics(*hub, *_settings);
+    const auto ads = make<IronSourceInstance>(_ads, _system, _settings->adsKey);
     hub->ads->addService(make<AdsServiceIronSource>(ads));
     hub->videos->addService(make<VideosServiceIronSource>(ads));
     return hub;

@@ -2,6 +2,7 @@
 
 #include "edition/Forward.h"
 #include "runtime/System.h"
+#include "services/Settings.h"
 #include "services/ads/AdMediationExtension.h"
 
 #include <string>
@@ -18,7 +19,10 @@ public:
         // Started by the program itself, to serve the files that came with it.
         bool isOwn = false;
     };
-    Entry(Ref<System> system, Host host);
+    Entry(Ref<System> system, Host host, Ref<Settings> settings = installed());
+
+    // Those that came with the program.
+    static Ref<Settings> installed();
 
 protected:
     void construct() override;
@@ -32,6 +36,7 @@ private:
     const Ref<System> _system;
     std::vector<std::string> _launch; // with an address that no game has shown yet
     const Host _host;
+    const Ref<Settings> _settings;
     const Ref<AdMediationExtension> _ads; // started once for all roots
 };
 

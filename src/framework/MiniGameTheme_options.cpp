@@ -45,6 +45,7 @@ Ref<ButtonToggle> MiniGameTheme::createOptionsLinkButtonToggle(const std::string
         icon == linkServiceIcons.end() ? nullptr : icon->second, game.lang.t("lib.login.services." + type));
     tag->label()->setAutoSize(AutoSize::None);
     tag->setIconAlign(HorizontalAlign::Left);
+    tag->setHorizontalAlign(HorizontalAlign::Center);
     const auto toggle = createButtonToggle();
     toggle->addTag(tag);
     toggle->setTagAsLabel();

@@ -30,6 +30,7 @@ const Fields& Settings::fields() const
         { "graphPrefix", &Settings::graphPrefix },
         { "socialAppId", &Settings::socialAppId },
         { "socialAppName", &Settings::socialAppName },
+        { "socialFriends", &Settings::socialFriends },
         { "tweetUrl", &Settings::tweetUrl },
         { "tweetAccount", &Settings::tweetAccount },
         { "tweetHashtags", &Settings::tweetHashtags },

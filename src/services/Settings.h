@@ -7,7 +7,7 @@
 namespace services {
 
 // What a build carries for the services outside: keys, tokens and addresses. A service whose entry is empty stays
-// silent.
+// silent; for the shop, the social network and the game services, the player's own computer then stands in.
 class Settings : public Model {
 public:
     // Empty when there is no such file.
@@ -30,6 +30,7 @@ public:
     std::string graphPrefix; // its version
     std::string socialAppId;
     std::string socialAppName;
+    bool socialFriends = false; // the game asks for the player's friends there
     std::string tweetUrl; // of the short-message service
     std::string tweetAccount;
     std::vector<std::string> tweetHashtags;

@@ -141,6 +141,12 @@ TEST_F(FacebookTest, ShowsTheNetworksDialogs)
     extension->refuses = true;
     EXPECT_EQ(outcome(facebook->request("Hi", "ask_heals", ids).using_(0)), "cancelled");
     EXPECT_EQ(outcome(facebook->withPermissions({ "email", "user_friends" })), "cancelled");
+
+    int heard = 0;
+    Scope scope;
+    facebook->signalRequestReceived.listen(scope, [&] { ++heard; });
+    extension->signalRequested.dispatch();
+    EXPECT_EQ(heard, 1);
 }
 
 TEST_F(FacebookTest, TellsStoriesUntilTheyAreRefused)

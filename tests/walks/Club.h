@@ -9,9 +9,11 @@
 // The game as the program starts and ends it.
 class Club {
 public:
-    Club(runtime::Ref<runtime::System> system, const app::Entry::Host& host)
+    using Settings = runtime::Ref<services::Settings>;
+
+    Club(runtime::Ref<runtime::System> system, const app::Entry::Host& host, const Settings& settings)
         : _system(std::move(system))
-        , _entry(runtime::make<app::Entry>(_system, host))
+        , _entry(runtime::make<app::Entry>(_system, host, settings))
     {
     }
     ~Club()
@@ -26,10 +28,11 @@ public:
     // Null between two of its roots.
     static game::CMain* game() { return static_cast<game::CMain*>(framework::Roots::current().running().get()); }
 
-    static Walk::Started start(const runtime::Ref<runtime::System>& system, const app::Entry::Host& host)
+    static Walk::Started start(const runtime::Ref<runtime::System>& system, const app::Entry::Host& host,
+        const Settings& settings = app::Entry::installed())
     {
         return {
-            .program = std::make_shared<Club>(system, host),
+            .program = std::make_shared<Club>(system, host, settings),
             .ready = [] { return game() && game()->loadCompleted; },
             .root = []() -> runtime::DisplayObject* { return game() ? game()->display->root() : nullptr; },
         };

@@ -1,6 +1,8 @@
 // The game itself, against a server of its own, with more commands:
 //   language fr                                 of the device; before boot
 //   device asks                                 the player whether he wants notifications; before boot
+//   setting socialFriends true                  of the program, such as a key; before boot
+//   forget                                      all that the device has kept; at the next boot
 //   look buttons                                a page or dialog of tests/looks, over the game
 //   server at http://127.0.0.1:8080             plays there instead, in real time; before boot
 #include "Club.h"
@@ -12,15 +14,32 @@
 
 using namespace runtime;
 
+static void allowNotifications(bool isAllowed)
+{
+    const auto notifications = make<core::LocalData>("notificationsAllowed");
+    notifications->data() = Value::record();
+    if (isAllowed)
+        notifications->data().set("allowed", true);
+    notifications->saveNow();
+}
+
 static std::unique_ptr<Walk> create()
 {
     framework::Member::DEFAULT_LANGUAGE.clear(); // of the walk before
     // Made when the walk has its clock, and gone before that.
     const auto own = std::make_shared<std::unique_ptr<server::Host>>();
     const auto elsewhere = std::make_shared<std::string>();
-    auto walk = std::make_unique<Walk>([own, elsewhere](Window& window) {
-        return Club::start(
-            make<System>(&window), { elsewhere->empty() ? (*own)->address() : *elsewhere, elsewhere->empty() });
+    const auto settings = std::make_shared<Value>(Value::record());
+    const auto forgets = std::make_shared<bool>(false);
+    auto walk = std::make_unique<Walk>([own, elsewhere, settings, forgets](Window& window) {
+        if (std::exchange(*forgets, false)) {
+            Files::current().storage().remove();
+            allowNotifications(true);
+        }
+        const auto installed = app::Entry::installed();
+        installed->fromJSON(*settings, {});
+        return Club::start(make<System>(&window),
+            { elsewhere->empty() ? (*own)->address() : *elsewhere, elsewhere->empty() }, installed);
     });
     *own = std::make_unique<server::Host>(
         server::Host::Settings { .files = Folder::ofProgram(), .sellsForNothing = true, .hasOnePlayer = true });
@@ -28,13 +47,10 @@ static std::unique_ptr<Walk> create()
     (*own)->config.set("ratingLevel", 99);
     walk->add("language", [](const Walk::Words& words) { framework::Member::DEFAULT_LANGUAGE = words.at(0); });
     // Only a walk that wants to is asked for notifications.
-    const auto notifications = make<core::LocalData>("notificationsAllowed");
-    notifications->data().set("allowed", true);
-    notifications->saveNow();
-    walk->add("device", [notifications](const Walk::Words&) {
-        notifications->clear();
-        notifications->saveNow();
-    });
+    allowNotifications(true);
+    walk->add("device", [](const Walk::Words&) { allowNotifications(false); });
+    walk->add("setting", [settings](const Walk::Words& words) { settings->set(words.at(0), words.at(1)); });
+    walk->add("forget", [forgets](const Walk::Words&) { *forgets = true; });
     walk->add("look", [](const Walk::Words& words) { looks::show(words.at(0)); });
     walk->add("server", [own, elsewhere, &clock = walk->program().clock](const Walk::Words& words) {
         if (words.at(0) != "at")

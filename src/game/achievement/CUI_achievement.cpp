@@ -30,6 +30,8 @@ private:
     void visit(const Ref<Team>& team);
     Promise<> claim(Ref<Achievement> achievement);
     Promise<> showGamecenter();
+    Promise<> showLeaderboard();
+    Promise<> signIn();
 };
 
 Promise<> AchievementsVisit::open(unsigned tab)
@@ -47,6 +49,7 @@ Promise<> AchievementsVisit::open(unsigned tab)
         .recordsFn = on(&AchievementsVisit::showRecords),
         .rankingFn = on(&AchievementsVisit::showRanking),
         .gamecenterFn = on(&AchievementsVisit::showGamecenter),
+        .leaderboardFn = on(&AchievementsVisit::showLeaderboard),
     });
     co_await show(tab);
     page.resize(ACHIEVEMENTS_DIALOG_W, ACHIEVEMENTS_DIALOG_H);
@@ -87,12 +90,26 @@ Promise<> AchievementsVisit::claim(Ref<Achievement> achievement)
     ui.playPremiumFly();
 }
 
-Promise<> AchievementsVisit::showGamecenter()
+// Whoever signs in here finds there what he has achieved before.
+Promise<> AchievementsVisit::signIn()
 {
     auto& gamecenter = *cmain.external().gamecenter;
-    if (!gamecenter.isConnected())
-        co_await gamecenter.login(true);
-    co_await gamecenter.showAchievements();
+    if (gamecenter.isConnected())
+        co_return;
+    co_await gamecenter.login(true);
+    co_await cmain.cachievements->syncGamecenter().silent();
+}
+
+Promise<> AchievementsVisit::showGamecenter()
+{
+    co_await signIn();
+    co_await cmain.external().gamecenter->showAchievements();
+}
+
+Promise<> AchievementsVisit::showLeaderboard()
+{
+    co_await signIn();
+    co_await cmain.external().gamecenter->showLeaderboard("fans");
 }
 
 Promise<> CUI::showAchievements(unsigned tab)

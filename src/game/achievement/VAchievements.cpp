@@ -37,6 +37,9 @@ void VAchievements::init()
     _gamecenter = theme.createButtonMain(lang.t("lib.gamecenter.achievements"));
     _gamecenter->setVisible(false);
     addButton(_gamecenter);
+    _leaderboard = theme.createButtonMain(lang.t("lib.gamecenter.leaderboard"));
+    _leaderboard->setVisible(false);
+    addButton(_leaderboard);
 }
 
 void VAchievements::setup(const Data& data)
@@ -52,9 +55,8 @@ void VAchievements::setup(const Data& data)
     data.recordsFn.applyTo(_tabs[RECORDS]->click);
     data.rankingFn.applyTo(_tabs[RANKING]->click);
     data.gamecenterFn.applyTo(_gamecenter->click);
-    bool gamecenter = _gamecenter->visible();
-    data.gamecenter.applyTo(gamecenter);
-    _gamecenter->setVisible(gamecenter);
+    data.leaderboardFn.applyTo(_leaderboard->click);
+    data.gamecenter.applyTo(_hasGamecenter);
 
     if (_tab != RECORDS && _tab != RANKING)
         _tab = ACHIEVEMENTS;
@@ -69,6 +71,9 @@ void VAchievements::setup(const Data& data)
     _recordsList->setVisible(_tab == RECORDS);
     _rankingList->setVisible(_tab == RANKING);
     _ownRanking->setVisible(_tab == RANKING);
+    // There is room for one.
+    _gamecenter->setVisible(_hasGamecenter && _tab != RANKING);
+    _leaderboard->setVisible(_hasGamecenter && _tab == RANKING);
     for (int tab = 0; tab < std::ssize(_tabs); ++tab)
         _tabs[std::size_t(tab)]->setEnabled(tab != _tab);
     _tabs[RANKING]->setVisible(C::RANKING_ENABLED() && _tabs[RANKING]->click);
@@ -77,7 +82,9 @@ void VAchievements::setup(const Data& data)
 void VAchievements::cleanup()
 {
     VDialog::cleanup();
+    _hasGamecenter = false;
     _gamecenter->setVisible(false);
+    _leaderboard->setVisible(false);
 }
 
 void VAchievements::layOut(Room inner)

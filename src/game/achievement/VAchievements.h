@@ -26,6 +26,7 @@ public:
         Given<Action> recordsFn {};
         Given<Action> rankingFn {}; // null without a ranking
         Given<Action> gamecenterFn {};
+        Given<Action> leaderboardFn {};
     };
 
     void init() override;
@@ -37,6 +38,7 @@ protected:
 
 private:
     int _tab = ACHIEVEMENTS;
+    bool _hasGamecenter = false;
     Ref<Team> _team;
     Achievements _achievements;
     VRecordList::Records _records;
@@ -48,6 +50,7 @@ private:
     Ref<Text> _ownRanking;
     std::vector<Ref<Button>> _tabs;
     Ref<Button> _gamecenter;
+    Ref<Button> _leaderboard;
 };
 
 }

@@ -36,7 +36,10 @@ Ref<VMiniGameOptionsDialog> CUI::createOptions(bool)
     if (const auto& team = cmain().team; team && !team->country.empty())
         dialog->addOption(theme().createOptionsButton(game.lang.t("team.action.rename")), [this] { changeTeamInfo(); });
     if (const auto showClubs = friendsFn())
-        dialog->addOption(theme().createOptionsButton(game.lang.t("fb.friends.title")), showClubs);
+        dialog->addOption(theme().createOptionsButton(game.lang.t("fb.friends.title")), [this, showClubs] {
+            hideAllDialogs();
+            return showClubs();
+        });
     addPushOptions(*dialog);
     if (game.config["sound"]) {
         auto& sounds = *cmain().csounds;

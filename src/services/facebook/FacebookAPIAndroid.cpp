@@ -21,6 +21,11 @@ template <class T> static Promise<T> orCancelled(const Promise<T>& shown, std::s
     });
 }
 
+void FacebookAPIAndroid::construct()
+{
+    _extension->signalRequested.listen(life(), [this] { signalRequestReceived.dispatch(); });
+}
+
 Promise<FacebookAPI::Login> FacebookAPIAndroid::login(bool forceFacebookReconnection)
 {
     log().info("login", _extension->isLoggedIn());

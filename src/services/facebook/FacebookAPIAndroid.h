@@ -29,6 +29,7 @@ public:
     Promise<Value> share(Post post) override;
 
 protected:
+    void construct() override;
     bool openGraphEnabled() const override;
     Ref<AssetFolder> createPictureFolder() const override;
 

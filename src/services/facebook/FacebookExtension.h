@@ -17,6 +17,8 @@ public:
     };
 
     virtual bool isSupported() const { return false; }
+    // A friend has sent a request.
+    Signal<> signalRequested;
 
     virtual bool isLoggedIn() const { return false; }
     virtual Token token() const { return {}; }

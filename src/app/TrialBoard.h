@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/Deferred.h"
+#include "core/windows/AlertButton.h"
+#include "core/windows/UIContainer.h"
+#include "edition/Forward.h"
+#include "runtime/display/Quad.h"
+
+namespace app {
+
+using namespace edition;
+
+// A list of names, each with a figure at the right, in the look of the alerts.
+class TrialBoard : public UIContainer {
+public:
+    struct Row {
+        std::string name;
+        std::string figure;
+        bool isLit = false;
+    };
+    TrialBoard(const std::string& title, const std::vector<Row>& rows, const std::string& close);
+
+    // Ends when the player closes it.
+    Promise<> show();
+    void reposition() override;
+
+protected:
+    void construct() override;
+    void onDispose() override;
+    void goBack() override { disappear(*_panel); }
+
+private:
+    void addRow(const Row& row, double y);
+
+    Quad* _overlay;
+    Group* _panel;
+    double _height;
+    Deferred<> _closed;
+};
+
+}
