@@ -31,6 +31,10 @@ std::string money(const Lang& lang, double amount)
         + (lang.has("lib.number.money") ? lang.t("lib.number.money", { { "n", number } }) : number + "$");
 }
 
+std::string percent(const Lang& lang, double number) { return lang.number(number) + percentSign(lang); }
+
+std::string percentSign(const Lang& lang) { return lang.st("%", "lib.number.percent"); }
+
 std::string count(const Lang& lang, const std::string& key, double number)
 {
     return lang.or_(number == 1 ? key + ".1" : key, key, { { "n", lang.number(number) } });

@@ -16,6 +16,9 @@ std::string label(const Lang& lang, std::string_view key, std::string_view value
 std::string rounded(const Lang& lang, double number, unsigned decimals = 2);
 // $5,000
 std::string money(const Lang& lang, double amount);
+// 35%
+std::string percent(const Lang& lang, double number);
+std::string percentSign(const Lang& lang);
 // So many things: the text of this key, or for a single one that of the key with ".1" behind it.
 std::string count(const Lang& lang, const std::string& key, double number);
 // A day of about this year: Jun 15.

@@ -313,6 +313,8 @@ Promise<> MiniGameBoot::loadLanguage(std::string language, bool canFallback)
     if (texts) {
         game.lang.change(language, *texts);
         game.lang.setFilters(game.options.langFilters);
+        auto& notice = game.external().device->exitNotice;
+        notice = game.lang.st(notice, "lib.general.exitNotice");
     } else if (canFallback && language != getLangFallback()) {
         co_await loadLanguage(getLangFallback(), false);
     }

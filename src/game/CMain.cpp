@@ -87,7 +87,8 @@ Lang::Filters CMain::langFilters() const
         };
     };
     return {
-        { "Percent", [](const Value& value) { return toText(nearest(value.toNumber() * 1000) / 10) + "%"; } },
+        { "Percent",
+            [this](const Value& value) { return LangUtils::percent(lang, nearest(value.toNumber() * 1000) / 10); } },
         { "Time", [](const Value& value) { return Player::timeString(value.toNumber()); } },
         { "Premium", count("premium") },
         { "Money", [this](const Value& value) { return LangUtils::money(lang, value.toNumber()); } },

@@ -34,6 +34,7 @@ public:
     void focus();
     void blur();
     bool hasFocus() const { return _editor->focused(); }
+    void selectAll() { _editor->selectAll(); }
     // A tap anywhere on the box that it is in gives it the focus.
     void listenOn(DisplayObject& box);
 

@@ -1,6 +1,7 @@
 #include "game/building/VBuildingDialog.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -23,7 +24,7 @@ struct Reading {
     std::string name;
     std::string icon {};
     std::string prefix {};
-    std::string suffix {};
+    bool isShare = false; // in percent
     std::string per {}; // of this unit of time
     double (*rounded)(double) = nearest;
     double (Building::*current)() const = &Building::value;
@@ -48,15 +49,15 @@ static const std::map<std::string, std::vector<Reading>, std::less<>> READINGS {
     { "snack", SALES },
     { "stadium", { { .name = "stadiumCapacity", .icon = "fans" } } },
     { "ticket", { { .name = "ticketPrice", .icon = "money" } } },
-    { "training", { { .name = "trainingEfficiency", .suffix = "%", .rounded = increased } } },
-    { "infirmary", { { .name = "healBonus", .prefix = "-", .suffix = "%", .rounded = percent } } },
+    { "training", { { .name = "trainingEfficiency", .isShare = true, .rounded = increased } } },
+    { "infirmary", { { .name = "healBonus", .prefix = "-", .isShare = true, .rounded = percent } } },
     { "finance", { { .name = "sponsor", .icon = "money", .per = "d" } } },
     { "auctions", { { .name = "production", .icon = "recruiterPoints", .per = "h" } } },
     { "bank", { { .name = "capacity", .icon = "money" } } },
     { "strategy",
-        { { .name = "qualityBonus", .icon = "quality", .prefix = "+", .suffix = "%", .rounded = finePercent } } },
+        { { .name = "qualityBonus", .icon = "quality", .prefix = "+", .isShare = true, .rounded = finePercent } } },
     { "guild", { { .name = "warReward" } } },
-    { "gear", { { .name = "discount", .prefix = "-", .suffix = "%", .rounded = nearestPercent } } },
+    { "gear", { { .name = "discount", .prefix = "-", .isShare = true, .rounded = nearestPercent } } },
 };
 
 static std::vector<Ref<BuildingCarac>> getCaracs(const Building& building)
@@ -71,7 +72,9 @@ static std::vector<Ref<BuildingCarac>> getCaracs(const Building& building)
         carac->current = reading.rounded((building.*reading.current)());
         carac->next = reading.rounded((building.*reading.next)());
         carac->prefix = reading.prefix;
-        carac->suffix = reading.per.empty() ? reading.suffix : "/" + G::lang().t("lib.time." + reading.per);
+        carac->suffix = !reading.per.empty() ? "/" + G::lang().t("lib.time." + reading.per)
+            : reading.isShare                ? LangUtils::percentSign(G::lang())
+                                             : "";
         carac->icon = reading.name == "warReward" ? C::WAR_REWARD_TYPE().text() : reading.icon;
         caracs.push_back(carac);
     }

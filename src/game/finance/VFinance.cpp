@@ -119,7 +119,7 @@ void VFinance::onMoved()
 void VFinance::showMoral(double moral)
 {
     const auto& lang = G::lang();
-    _moral->setTextLabel(LangUtils::label(lang, "player.carac.moral", toText(std::floor(moral)) + "%"));
+    _moral->setTextLabel(LangUtils::label(lang, "player.carac.moral", LangUtils::percent(lang, std::floor(moral))));
     _moral->setIconTexture(G::theme().texture(VPlayerItem::moralIcon(moral)));
 }
 

@@ -1,6 +1,7 @@
 #include "game/finance/VMatchBonus.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -59,7 +60,7 @@ void VMatchBonus::showFigures()
 {
     const double share = _slider->progress();
     const double impact = C::matchBonusImpact(_team ? unsigned(_team->level) : 1);
-    _effect->setTextLabel("+" + toText(std::floor(share * impact)) + "%");
+    _effect->setTextLabel("+" + LangUtils::percent(G::lang(), std::floor(share * impact)));
     _cost->setTextLabel(_team ? G::lang().number(_team->_matchBonusSum(share)) : "");
 }
 

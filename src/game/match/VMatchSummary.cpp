@@ -1,6 +1,7 @@
 #include "game/match/VMatchSummary.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -168,7 +169,10 @@ void VMatchSummary::showPlayers(bool home)
 
 std::string VMatchSummary::titleOf(const char* name) { return G::lang().t(std::string("match.statistics.") + name); }
 
-static std::string percent(double share) { return std::isnan(share) ? "0%" : toText(nearest(100 * share)) + "%"; }
+static std::string percent(double share)
+{
+    return LangUtils::percent(G::lang(), std::isnan(share) ? 0 : nearest(100 * share));
+}
 
 VComparisonItem::Figure VMatchSummary::possession(const StatisticMatch& stats)
 {

@@ -113,10 +113,10 @@ void VPlayerHealComponent::showEnergy()
     _heals = toInt(std::ceil((100 - energy) / C::HEAL_ENERGY()));
     _description->setText(LangUtils::label(G::lang(), "player.carac.energy"));
     _energy->setProgress(energy / 100);
-    _energy->label()->setText(toText(std::floor(energy)) + "%");
+    _energy->label()->setText(LangUtils::percent(G::lang(), std::floor(energy)));
     for (const auto& button : { _healOne, _healAll })
         button->setIconTexture(G::theme().texture("icon_energy"));
-    _healOne->setTextLabel("+" + toText(C::HEAL_ENERGY()) + "%");
+    _healOne->setTextLabel("+" + LangUtils::percent(G::lang(), C::HEAL_ENERGY()));
     _healAll->setTextLabel("100%");
 }
 

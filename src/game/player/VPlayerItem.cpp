@@ -56,7 +56,10 @@ void VPlayerItem::showTitles()
     _moral->setText(title("moral"));
 }
 
-std::string VPlayerItem::percent(double value) { return std::isnan(value) ? "?" : toText(std::floor(value)) + "%"; }
+std::string VPlayerItem::percent(double value)
+{
+    return std::isnan(value) ? "?" : LangUtils::percent(G::lang(), std::floor(value));
+}
 
 std::string VPlayerItem::ageText(const Player& player)
 {

@@ -25,11 +25,10 @@ void VPlayerPostChangeDialog::init()
     for (const auto& post : C::POSTS)
         posts.push_back(boxed(post));
     _posts->setItems(std::move(posts));
-    _posts->signalChange.listen(life(), [this] { _save->setEnabled(!chosen().empty() && chosen() != _player->post); });
+    _posts->signalChange.listen(life(), [this] { showChosen(); });
     addChild(_posts);
     _description = theme.createTextWhite();
     _description->setAutoSizeV(true);
-    _description->setText(G::lang().t("player.post.description"));
     addChild(_description);
 
     _save = theme.createButtonMain();
@@ -47,6 +46,13 @@ std::string VPlayerPostChangeDialog::chosen() const
     return _posts->selectedItem() ? labelOf(_posts->selectedItem()) : std::string();
 }
 
+void VPlayerPostChangeDialog::showChosen()
+{
+    const auto name = G::lang().st(C::postName(chosen()), "player.post." + chosen());
+    _description->setText(G::lang().t("player.post.description", { { "post", name } }));
+    _save->setEnabled(!chosen().empty() && chosen() != _player->post);
+}
+
 void VPlayerPostChangeDialog::setup(const Data& data)
 {
     data.player.applyTo(_player);
@@ -54,7 +60,7 @@ void VPlayerPostChangeDialog::setup(const Data& data)
     _heading->setPlayer(_player.get());
     const auto post = std::ranges::find(C::POSTS, _player->post);
     _posts->setSelectedIndex(post == C::POSTS.end() ? -1 : int(post - C::POSTS.begin()));
-    _save->setEnabled(false);
+    showChosen();
 }
 
 void VPlayerPostChangeDialog::layOut(Room inner)

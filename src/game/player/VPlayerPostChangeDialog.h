@@ -25,6 +25,7 @@ protected:
 
 private:
     std::string chosen() const;
+    void showChosen();
 
     Ref<Player> _player;
     Fn<void(const std::string& post)> _saveFn;

@@ -1,6 +1,7 @@
 #include "game/player/VPlayerStrategyCarac.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "ui/Button.h"
@@ -49,7 +50,7 @@ void VPlayerStrategyCarac::show(const Ref<PlayerCarac>& carac)
 void VPlayerStrategyCarac::showValue()
 {
     const double value = _carac->value();
-    _value->setText(std::isnan(value) ? "?" : toText(nearest(value * 100)) + "%");
+    _value->setText(std::isnan(value) ? "?" : LangUtils::percent(G::lang(), nearest(value * 100)));
     _warning->setVisible(std::abs(value - _carac->defaultValue()) > FAR);
 }
 

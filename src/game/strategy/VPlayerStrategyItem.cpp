@@ -1,6 +1,7 @@
 #include "game/strategy/VPlayerStrategyItem.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/G.h"
@@ -64,7 +65,7 @@ void VPlayerStrategyItem::show(const Ref<Player>& player)
     _quality->setText(_player ? known(quality, lang.number(quality)) : "");
     _energy->setText(!_player ? ""
             : injured         ? Player::timeString(_player->injuryRemainingTime())
-                              : known(energy, toText(energy) + "%"));
+                              : known(energy, LangUtils::percent(lang, energy)));
     _energy->iconImage()->setTexture(G::theme().texture(injured ? "icon_small_injury" : "icon_small_energy"));
     _card->setVisible(_player && _player->card > 0);
     if (_card->visible())

@@ -1,6 +1,7 @@
 #include "game/strategy/VStrategyCarac.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -150,7 +151,7 @@ std::string VStrategyCarac::getValueLabel()
     const bool isShare = unit == std::end(UNITS);
     _slider->step = isShare ? PERCENT_STEP : -1;
     const double shown = nearest(_carac->value() * (isShare ? 100 : 1));
-    return G::lang().number(shown) + (isShare ? "%" : unit->second);
+    return isShare ? LangUtils::percent(G::lang(), shown) : G::lang().number(shown) + unit->second;
 }
 
 void VStrategyCarac::sliderChangeHandler(double progress)

@@ -39,6 +39,7 @@ void VTeamInfoDialog::init()
     _name->setMaxChars(int(C::INPUT_MAXCHARS()["teamName"].number(0)));
     _name->setPlaceHolder(G::lang().t("team.carac.name"));
     _name->signalChange.listen(life(), [this] { onChange(); });
+    _name->signalFocus.listen(life(), [this] { _name->inputText.selectAll(); });
     _name->signalBlur.listen(life(), [this] {
         _name->setText(std::string(trim(_name->text())));
         onChange();

@@ -1,6 +1,7 @@
 #include "game/training/VTrainingItem.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/player/Player.h"
@@ -45,7 +46,7 @@ void VTrainingItem::setData(Ref<Object> item)
     const double type = training["type"].number();
     _title->setText(G::lang().t("training.type." + toText(type)));
     _recommended->setVisible(type == 0);
-    _energy->setText("-" + toText(toInt(training["energy"].number())) + "%");
+    _energy->setText("-" + LangUtils::percent(G::lang(), toInt(training["energy"].number())));
     _time->setText(Player::timeString(training["time"].number()));
 }
 

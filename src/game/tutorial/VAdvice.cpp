@@ -3,6 +3,7 @@
 #include "core/Promises.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "ui/breakEvenly.h"
 
 namespace game {
 
@@ -46,8 +47,8 @@ void VAdvice::setup(const Data& data)
 
     _show->setVisible(bool(_showFn));
     const double button = _showFn ? _show->w() : 0;
-    _label->setWidth(_maxWidth - (_showFn ? button + PADDING : 0));
     _label->setText(_text);
+    breakEvenly(*_label, _maxWidth - (_showFn ? button + PADDING : 0));
     const auto text = _label->textBounds();
     const double height = std::max(text.height + 2 * PADDING, _showFn ? _show->h() + PADDING : 0);
     resize(text.width + 2 * PADDING + (_showFn ? button + half(PADDING) : 0), height);

@@ -4,6 +4,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/tutorial/VTooltip.h"
+#include "ui/breakEvenly.h"
 
 #include <numbers>
 
@@ -43,6 +44,7 @@ void VTutorial::setup(const TutorialOptions& options)
         step.skip = TutorialOptions::Skip::None;
     }
     VMiniGameTutorial::setup(step);
+    breakEvenly(*label(), G::theme().tutorialTextSettings.width);
     hideFinger();
     label()->setVisible(!options.tooltip);
     _tooltip->setVisible(options.tooltip);

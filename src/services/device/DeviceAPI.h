@@ -53,6 +53,8 @@ public:
     virtual bool isUnlimitedSharedObject() const { return false; }
     virtual Ref<LocalData> getLocalData(const std::string& name);
 
+    // What the first press of the back key says; the game puts it into the player's language.
+    std::string exitNotice = "Press again to exit.";
     virtual bool canExit() const { return false; }
     virtual void exit() { }
     virtual void preventSystemIdle() { }

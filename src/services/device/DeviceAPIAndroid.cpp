@@ -26,7 +26,7 @@ void DeviceAPIAndroid::onBack()
         return;
 
     _tapAgainToExit = TapExit::Shown;
-    showBanner("Press again to exit.", 3s).after(life(), [this] {
+    showBanner(exitNotice, 3s).after(life(), [this] {
         if (_tapAgainToExit != TapExit::Exiting)
             _tapAgainToExit = TapExit::None;
     });
