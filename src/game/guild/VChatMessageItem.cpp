@@ -40,6 +40,8 @@ void VChatMessageItem::construct()
     _play->click = [this] { _chat.showMatch(_message); };
     addChild(_play);
     _progress = theme.createProgressBarTraining();
+    _progress->addLabel(theme.createTextWhiteSmall());
+    _progress->resize(_progress->w(), _progress->h());
     addChild(_progress);
     _give = theme.createButtonShort(G::lang().t("guild.action.send"), theme.texture("icon_heals"));
     _give->alignRight = true;
@@ -132,6 +134,7 @@ void VChatMessageItem::showHeals()
     showText(G::lang().t("guild.message.heals"));
     _progress->setVisible(true);
     _progress->setProgress(_message->heals() / C::GUILD_MAX_HEALS());
+    _progress->label()->setText(toText(_message->heals()) + "/" + toText(C::GUILD_MAX_HEALS()));
     const bool own = _message->team && _message->team->me;
     _give->setVisible(!own);
     _give->setEnabled(_message->canContribute());

@@ -9,7 +9,7 @@
 
 namespace game {
 
-constexpr double GAP = 10, TITLE_Y = 190, PICTURE_RISES = 20, LOCKED_ALPHA = 0.5;
+constexpr double GAP = 10, TITLE_Y = 190, NAME_Y = 169, PICTURE_RISES = 20, LOCKED_ALPHA = 0.5;
 
 void VMenuItem::construct()
 {
@@ -19,9 +19,13 @@ void VMenuItem::construct()
     _img = &add<Image>();
     _img->setTouchable(false);
     addLabel(theme.createTextWhite());
+    _name = theme.createTextWhiteSmall();
+    _name->setY(NAME_Y);
+    addChild(_name);
     _notification = &add<VNotification>();
     _notification->setVisible(false);
     _timer = make<Timer>(label());
+    _timer->signalComplete.listen(life(), [this] { _name->setVisible(false); });
     _timer->formatter = [](Millis time) { return Building::timeString(time / 1ms); };
 }
 
@@ -34,6 +38,8 @@ void VMenuItem::show(const Ref<Item>& item)
     _img->setTexture(G::theme().texture(data.icon, "misc"));
     _img->readjustSize();
     _img->centerPivot();
+    _name->setText(data.text);
+    _name->setVisible(data.time > 0ms);
     _timer->finalText = data.text;
     _timer->setTime(data.time);
     _notification->setVisible(data.notification != 0);
@@ -50,6 +56,7 @@ void VMenuItem::setW(double w)
 {
     InfiniteContainerItemButton::setW(w);
     _img->setX(half(w));
+    _name->setWidth(w);
     placeNotification();
 }
 

@@ -33,6 +33,7 @@ private:
     void placeNotification();
 
     Image* _img = nullptr;
+    Ref<Text> _name; // above the time left
     VNotification* _notification = nullptr;
     Ref<Timer> _timer;
 };

@@ -5,6 +5,9 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 
+#include <algorithm>
+#include <ranges>
+
 namespace game {
 
 constexpr double BOX_COLUMN = 60; // a touch that begins here marks
@@ -47,7 +50,7 @@ void VPlayerSelectPage::onTap(const Ref<Player>& player)
         return _selectPlayerFn(player);
     player->selected = !player->selected && _canSelect(*player);
     _players->updateItemAt(_players->selectedIndex());
-    onMarked();
+    showMarks();
 }
 
 void VPlayerSelectPage::markAll()
@@ -55,6 +58,14 @@ void VPlayerSelectPage::markAll()
     for (const auto& player : _team->players)
         player->selected = _selectAll->selected() && _canSelect(*player);
     _players->updateItems();
+    showMarks();
+}
+
+void VPlayerSelectPage::showMarks()
+{
+    const auto canMark = [this](const Ref<Player>& player) { return _canSelect(*player); };
+    auto markable = _team->players | std::views::filter(canMark);
+    _selectAll->setSelected(!markable.empty() && std::ranges::all_of(markable, &Player::selected));
     onMarked();
 }
 

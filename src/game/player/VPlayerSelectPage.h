@@ -26,6 +26,8 @@ protected:
     void setTeam(const Given<Ref<Team>>& team);
     // Fills the page with the team.
     virtual void show() = 0;
+    // The box for all is ticked when everybody is.
+    void showMarks();
     virtual void onMarked() { }
 
     const Ref<Team>& team() const { return _team; }

@@ -47,7 +47,6 @@ void VInfirmary::setup(const Data& data)
 
 void VInfirmary::show()
 {
-    _selectAll->setSelected(false);
     if (!team())
         return;
     const auto& lang = G::lang();
@@ -55,7 +54,7 @@ void VInfirmary::show()
         LangUtils::label(lang, "team.carac.energySpeed", VPlayerItem::perHour(team()->avgEnergyPerHour())));
     _players->show(team()->players);
     showStock();
-    onMarked();
+    showMarks();
 }
 
 void VInfirmary::showStock() { _stock->setTextLabel(G::lang().number(team()->heals())); }

@@ -73,6 +73,7 @@ void VTraining::show()
         return;
     showRemaining(team()->trainingRemainingTime());
     _players->show(team()->players);
+    showMarks();
     _allocate->setEnabled(team()->hasTrainingPoints());
 }
 
