@@ -312,6 +312,46 @@ def war():
         shield(8.6)
 
 
+def bird():
+    """It looks to the left."""
+    ball(2.5, 1.7, 1.8, "azure")
+    with at(0.15, -0.35, -0.02):
+        ball(1.9, 1.2, 1.4, "white")
+    with at(1.2, 0, 1.2), placed(Matrix.Rotation(math.radians(-28), 4, "Y")):
+        box(1.6, 0.7, 0.22, "royal", bevel=0.08)
+    with at(0.25, -0.72, 0.7), placed(Matrix.Rotation(math.radians(-12), 4, "Y")):
+        ball(1.6, 0.5, 0.9, "royal")
+    with at(-0.85, 0, 1.25):
+        ball(1.5, 1.4, 1.4, "azure")
+        with at(-0.35, -0.58, 0.75):
+            ball(0.24, 0.2, 0.24, "ink")
+        with at(-0.65, 0, 0.62), placed(Matrix.Rotation(math.radians(-90), 4, "Y")):
+            drum(0.26, 0.65, "gold", top=0.1, bevel=0)
+
+
+def mailbox():
+    """Open and empty, so that a bird has the time to sit on it."""
+    def outline(wide, high):
+        return [(-wide, 0)] + [(-wide * math.cos(a), high + wide * math.sin(a)) for a in half_turn(14)] + [(wide, 0)]
+    with at(0, 1):
+        box(1.1, 1.1, 5, "wood", bevel=0.08)
+    with at(0, 0, 4.6, turn=-62):
+        beam(outline(2.5, 2.2), 8, "red", bevel=0.12)
+        with at(3.9):
+            beam(outline(2.62, 2.2), 0.7, "white", bevel=0.08)
+            with at(0.33):
+                beam(outline(2.2, 2), 0.1, "ink", bevel=0)
+        with at(5.9, 0, -0.1):                              # the door, hanging open
+            box(3.6, 4.6, 0.3, "red", bevel=0.1)
+        with at(-0.6, -2.7, 2):
+            drum(0.4, 0.3, "gold")
+            box(0.4, 0.3, 3.6, "gold", bevel=0.05)
+            with at(0.8, 0, 2.3):
+                box(1.9, 0.3, 1.4, "gold", bevel=0.05)
+    with at(-0.6, 0.9, 9.2, turn=14):
+        bird()
+
+
 # Goods
 
 def hard_hat():
@@ -617,6 +657,7 @@ def render():
     show("bank_builder", 160, 110, hard_hat)
     for name, thing in MENUS.items():
         show(f"menu_{name}", 180, 150, thing)
+    show("mailbox", 320, 266, mailbox)
     for name, colours in MEDALS.items():
         show(f"medal_{name}", 90, 100, medal(*colours))
     show("shirt_blue", 120, 110, hanging_shirt("azure", "white"))

@@ -6,20 +6,36 @@
 #include "game/view/createLeft.h"
 #include "ui/Button.h"
 
+#include <algorithm>
+
 namespace game {
 
 constexpr double READ_ALPHA = 0.6;
 constexpr double AROUND_TEXT = 23;
+constexpr double ICON_SIZE = 32, AROUND_STATE = 8;
+
+// What a letter is about: the first whose name its type begins with.
+static constexpr std::pair<std::string_view, const char*> ICONS[] { { "auction", "stadium_auctions" },
+    { "gear", "gear_helmet" }, { "guild.war", "icon_war" }, { "guild", "icon_friends" }, { "hcup", "icon_hcup" },
+    { "league", "icon_championship" }, { "player.injury.end", "icon_heals" }, { "player.injury", "icon_injury" },
+    { "player.redcard", "icon_card_red" }, { "player", "icon_time" }, { "tournament", "icon_tournament" },
+    { "worldcup", "icon_worldcup" }, { "", "stadium_small_messages" } };
+
+static const char* iconOf(std::string_view type)
+{
+    return std::ranges::find_if(ICONS, [&](const auto& icon) { return type.starts_with(icon.first); })->second;
+}
 
 void VMessageItem::construct()
 {
     VItem::construct();
     auto& theme = G::theme();
-    _badge = &add<Image>(theme.texture("position_background"));
-    _badge->setX(padding);
+    _icon = &add<Image>();
+    _badge = &add<Image>(ScaleGridTexture(theme.texture("position_background"), { 8, 0, 30, 0 }));
+    _badge->setX(padding + ICON_SIZE + spacing);
     _state = theme.createTextBlackSmall();
-    _state->setWidth(_badge->width());
-    _state->setX(padding);
+    _state->setAutoSizeH(true);
+    _state->setX(_badge->x() + AROUND_STATE);
     _text = createLeft(theme.textSettingsWhite, true);
     _action = theme.createButtonShort(" ");
     _action->setW(Theme::buttonSmallW);
@@ -34,10 +50,15 @@ void VMessageItem::show(const Ref<Message>& message)
 {
     VItem::setData(message);
     const auto& lang = G::lang();
+    _icon->setTexture(G::theme().texture(iconOf(message->type)));
+    _icon->readjustSize();
+    _icon->scaleInBounds(unsigned(ICON_SIZE), unsigned(ICON_SIZE));
+    _icon->setX(padding + half(ICON_SIZE - _icon->width()));
     const auto state = message->state();
     _badge->setVisible(!state.empty());
     _state->setVisible(!state.empty());
     _state->setText(state.empty() ? "" : lang.t("message.state." + state));
+    _badge->setWidth(_state->width() + 2 * AROUND_STATE);
     _text->setText(message->text());
     _text->setColor(message->color());
     _text->setAlpha(message->read ? READ_ALPHA : 1);
@@ -53,11 +74,11 @@ void VMessageItem::setW(double w)
     VItem::setW(w);
     _date->setX(w - padding - _date->width());
     _action->setX(_date->x() - spacing - _action->w());
-    _text->setX(_badge->visible() ? _badge->x() + _badge->width() + spacing : spacing);
+    _text->setX(_badge->x() + (_badge->visible() ? _badge->width() + spacing : 0));
     _text->setWidth(std::max(1.0, (_action->visible() ? _action->x() : _date->x()) - spacing - _text->x()));
     setH(std::max(Theme::listItemHeight, _text->height() + AROUND_TEXT));
     for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _badge, _state, _text, _action, _date })
+        std::initializer_list<Ref<DisplayObject>> { _icon, _badge, _state, _text, _action, _date })
         part->setY(half(h() - part->layoutHeight()));
 }
 

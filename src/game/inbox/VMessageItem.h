@@ -15,6 +15,7 @@ protected:
     void show(const Ref<Message>& message) override;
 
 private:
+    Image* _icon = nullptr;
     Image* _badge = nullptr;
     Ref<Text> _state;
     Ref<Text> _text;

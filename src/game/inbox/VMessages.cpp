@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/view/placeInside.h"
 #include "ui/Button.h"
 
 namespace game {
@@ -12,6 +13,8 @@ void VMessages::init()
     VPage::init();
     title->setVisible(false);
     auto& theme = G::theme();
+    _mailbox = make<Image>(theme.texture("mailbox", "misc"));
+    addChild(_mailbox);
     _none = theme.createTextWhite();
     _none->setText(G::lang().t("message.none"));
     addChild(_none);
@@ -38,6 +41,7 @@ void VMessages::setup(const Data& data)
 void VMessages::update()
 {
     _none->setVisible(_messages.empty());
+    _mailbox->setVisible(_messages.empty());
     _list->show(_messages);
 }
 
@@ -46,6 +50,7 @@ void VMessages::layOut(Room inner)
     ui::place(*_readAll, inner.takeBottom(_readAll->h(), G::theme().gap), HorizontalAlign::Right);
     fill(*_list, inner);
     spread(*_none, inner.takeTop(_none->height()));
+    placeInside(*_mailbox, inner);
 }
 
 }

@@ -27,6 +27,7 @@ private:
     Messages _messages;
     Fn<void(const Ref<Message>&)> _selectFn;
 
+    Ref<Image> _mailbox; // of an empty inbox
     Ref<Text> _none;
     InfiniteDynamicList::Pool _rows { [] { return make<VMessageItem>(); } };
     Ref<ListOf<Message, InfiniteDynamicList>> _list;
