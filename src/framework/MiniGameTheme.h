@@ -181,6 +181,7 @@ public:
 
     // These have no size yet.
     virtual Ref<VMiniGameDialogMessage> createDialogMessage();
+    virtual Ref<VMiniGameDialogMessage> createDialogError();
     virtual Ref<VMiniGameDialogPopup> createDialogPopup();
     // These do, and hide their title.
     virtual Ref<VMiniGameDialogAlert> createDialogAlert();

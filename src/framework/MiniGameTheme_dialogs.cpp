@@ -66,6 +66,7 @@ Ref<VMiniGameDialogMessage> MiniGameTheme::createDialogMessage()
 {
     return createDialogWithMessage<VMiniGameDialogMessage>(true);
 }
+Ref<VMiniGameDialogMessage> MiniGameTheme::createDialogError() { return createDialogMessage(); }
 Ref<VMiniGameDialogPopup> MiniGameTheme::createDialogPopup()
 {
     return createDialogWithMessage<VMiniGameDialogPopup>(true);

@@ -233,7 +233,7 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
 {
     if (!root())
         return nullptr;
-    const auto dialog = theme().createDialogMessage();
+    const auto dialog = theme().createDialogError();
     dialog->classNames.push_back("small");
     setTitle(*dialog, title);
     dialog->message->setText(text);

@@ -130,6 +130,9 @@ public:
     Ref<ProgressBar> createProgressBarBuilding();
     Ref<ProgressBar> createProgressBarTraining();
 
+    Ref<VMiniGameDialogMessage> createDialogError() override;
+    Ref<VMiniGameDialogAlert> createDialogAlert() override;
+    Ref<VMiniGameDialogConfirm> createDialogConfirm(Ref<IconLabel> price = nullptr) override;
     Ref<DisplayObject> createTextInputBackground() override;
     Ref<Button> createTextInputClearButton() override;
     Ref<Button> createDialogButtonClose() override;

@@ -1,6 +1,7 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/chat/VMiniGameChatItem.h"
+#include "framework/view/VMiniGameDialogConfirm.h"
 #include "framework/view/VMiniGameLinkDialog.h"
 #include "game/Theme.h"
 #include "game/facebook/VShareDialog.h"
@@ -19,6 +20,25 @@ void Theme::assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings
         used.noCloseButton = true;
     }
     MiniGameTheme::assembleDialog(dialog, used);
+}
+
+template <class T> static Ref<T> withIcon(Ref<T> dialog, const Ref<Texture>& icon)
+{
+    dialog->addIcon(make<Image>(icon));
+    return dialog;
+}
+
+Ref<VMiniGameDialogMessage> Theme::createDialogError()
+{
+    return withIcon(MiniGameTheme::createDialogError(), texture("dialog_error"));
+}
+Ref<VMiniGameDialogAlert> Theme::createDialogAlert()
+{
+    return withIcon(MiniGameTheme::createDialogAlert(), texture("dialog_alert"));
+}
+Ref<VMiniGameDialogConfirm> Theme::createDialogConfirm(Ref<IconLabel> price)
+{
+    return withIcon(MiniGameTheme::createDialogConfirm(std::move(price)), texture("dialog_question"));
 }
 
 Ref<VMiniGamePaymentDialog> Theme::createPaymentDialog()
