@@ -81,6 +81,8 @@ const std::map<std::string, void (*)()> DIALOGS {
     { "letter", [] { G::game().cui->showSendMessage(); } },
     { "achievements", [] { G::game().cui->showAchievements(); } },
     { "records", [] { G::game().cui->showAchievements(1); } },
+    { "tournament", [] { G::game().cui->showTournament(); } },
+    { "war", [] { G::game().cui->showWar(); } },
     { "alert", [] { G::game().ui->showAlert(TEXT); } },
     { "confirm",
         [] {

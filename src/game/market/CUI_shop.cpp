@@ -36,8 +36,10 @@ static VShop::Offers packs(const std::string& type, const Value& prices, int sma
         offer->price = toInt(price.number());
     }
     std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer->price; });
-    for (std::size_t i = 0; i < offers.size(); ++i)
+    for (std::size_t i = 0; i < offers.size(); ++i) {
         offers[i]->size = std::max(int(i) + smallestSize, 1);
+        offers[i]->isLeast = int(i) + smallestSize < 1;
+    }
     return offers;
 }
 

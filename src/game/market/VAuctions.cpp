@@ -32,6 +32,9 @@ void VAuctions::init()
     _video = theme.createButtonMain(lang.t("lib.payments.free"), theme.texture("icon_video"));
     _video->addTag(theme.createIconLabelBlack(theme.texture("icon_recruiterPoints")));
     _video->setW(Theme::buttonLargeW);
+    auto letters = _video->label()->settings();
+    letters.horizontalAlign = HorizontalAlign::Left; // away from the points
+    _video->label()->setSettings(letters);
     _video->setVisible(false);
     addChild(_video);
     _points = make<VHeaderCurrency>("recruiterPoints");

@@ -9,6 +9,8 @@
 
 namespace game {
 
+constexpr double PLACE_ALPHA = 0.5;
+
 std::string VGearItem::typeName(const std::string& type) { return G::lang().st(type, "gears.type." + type); }
 
 static std::string bonusText(const Gear& gear)
@@ -19,10 +21,16 @@ static std::string bonusText(const Gear& gear)
 void VGearItem::construct()
 {
     VItem::construct();
+    _place = &add<Image>(G::theme().texture("position_background_blue"));
+    _place->setAlpha(PLACE_ALPHA);
     _gear = &add<VGear>();
     _gear->setScale((h() - 4) / _gear->height());
     _gear->setX(padding);
     _gear->setY(2);
+    _place->setX(padding);
+    _place->setY(2);
+    _place->setWidth(_gear->width());
+    _place->setHeight(_gear->height());
     _type = addText(HorizontalAlign::Left);
     _type->setX(padding + _gear->width() + spacing);
     _level = addText(HorizontalAlign::Right);
@@ -40,6 +48,7 @@ void VGearItem::show(const Ref<Gear>& item)
     gear = item;
     _gear->setVisible(bool(gear));
     _buy->setVisible(gear && gear->level < 0);
+    _place->setVisible(_buy->visible());
     const Lang& lang = G::lang();
     if (gear)
         _gear->setGear(gear);

@@ -29,6 +29,7 @@ protected:
     void show(const Ref<Gear>& item) override;
 
     Ref<Gear> gear;
+    Image* _place = nullptr; // of gear that the club lacks
     VGear* _gear = nullptr;
     Text* _type = nullptr;
     Text* _level = nullptr;

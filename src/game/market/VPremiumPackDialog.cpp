@@ -47,7 +47,7 @@ void VPremiumPackDialog::init()
     _buy->setW(Theme::buttonMediumW);
     addButton(_buy);
     _firework = make<VFirework>();
-    addChild(_firework);
+    insertChild(_firework, indexOf(*title));
     _frames = make<FrameListener>(this, [this](double seconds) {
         _elapsed += seconds;
         if (_elapsed >= 1) {
@@ -62,6 +62,7 @@ void VPremiumPackDialog::setup(const Data& data)
     data.team.applyTo(_team);
     data.buyFn.applyTo(_buy->click);
     addTiles();
+    _description->setWidth(_tiles->layoutWidth());
     _description->setText(description());
     const auto& item = _team->premiumPack->item;
     _buy->setTextLabel(LangUtils::label(G::lang(), "lib.general.buy", item ? item->price : "?"));
@@ -124,7 +125,8 @@ std::string VPremiumPackDialog::description() const
         : rank <= C::LEAGUE_PROMOTED()             ? 1
                                                    : 0;
     const int next = _team->level + up;
-    return G::lang().t("shop.premiumPack.description.leagueLevel",
+    return G::lang().t(
+        pack.attributes ? "shop.premiumPack.description.leagueLevel" : "shop.premiumPack.description.level",
         Value::record({ { "nextLeagueLevel", next }, { "newNextLeagueLevel", next + int(pack.leagueLevel) },
             { "attributes", int(pack.attributes) } }));
 }
@@ -143,10 +145,10 @@ void VPremiumPackDialog::layOut(Room inner)
 {
     const double gap = G::theme().gap;
     _firework->setX(half(w()));
-    ui::place(*_tiles, inner.takeTop(PAYMENT_H, gap), HorizontalAlign::Center);
-    Room foot = inner.takeBottom(_remainingTitle->height());
-    _description->setWidth(inner.width);
-    spread(*_description, inner.takeTop(_description->height()));
+    Room foot = inner.takeBottom(_remainingTitle->height(), gap);
+    if (!_description->text().empty())
+        spread(*_description, inner.takeBottom(_description->height(), gap));
+    ui::place(*_tiles, inner, HorizontalAlign::Center);
     spread(*_remainingTitle, foot.takeLeft(half(foot.width) - gap, gap));
     ui::place(*_remaining, foot);
 }

@@ -19,6 +19,7 @@ namespace game {
 constexpr Color WHITE = 0xffffff, YELLOW = 0xffff00, GREEN = 0x00ff00;
 constexpr int STORE_PICTURES = 5;
 constexpr double PLUS_SIZE = 60, CARD_WIDTH = 200;
+constexpr double CONTENT_HEIGHT = 280; // the same in all, so that titles and prices stand in line
 
 struct VPremiumPackItem::Part {
     std::string picture;
@@ -61,12 +62,13 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
 
     const Part part = partOf(type, pack);
     const auto title = addText(lang.st("", "shop.premiumPack.title." + type), WHITE);
-    title->setY(gap);
+    const double margin = half(height - CONTENT_HEIGHT) + gap;
+    title->setY(margin);
     const auto quantity = theme.createIconLabelWhite(part.icon.empty() ? nullptr : theme.texture(part.icon));
     quantity->setHorizontalAlign(HorizontalAlign::Center);
     quantity->setText(part.quantity);
     quantity->setW(width);
-    quantity->setY(title->text().empty() ? half(gap) : title->y() + title->height());
+    quantity->setY(title->text().empty() ? margin - half(gap) : title->y() + title->height());
     addChild(quantity);
     double top = quantity->y() + quantity->h();
 
@@ -78,7 +80,7 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
     }
     const auto price
         = paid ? addText(pack.item ? pack.item->price : "?", WHITE) : addText(lang.t("lib.payments.free"), GREEN);
-    price->setY(height - gap - price->height());
+    price->setY(height - margin - price->height());
     double bottom = price->y();
     if (type == "player") {
         addPlayer(pack, bottom);

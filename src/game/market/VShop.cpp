@@ -8,9 +8,11 @@
 namespace game {
 
 constexpr double TILE_GAP = 2;
+constexpr int COUNTER_GAP = 40; // their badges stick out
 
 void VShop::init()
 {
+    settings.layoutGap = COUNTER_GAP;
     VPage::init();
     title->setVisible(false);
     _carousel = make<ListOf<ShopOffer, InfiniteCarousel>>(

@@ -11,6 +11,7 @@
 namespace game {
 
 constexpr double PADDING = 16;
+constexpr double LEAST = 0.6; // of a picture's usual size
 
 // How many sizes there are pictures of.
 struct Pictures {
@@ -68,6 +69,7 @@ void VShopItem::show(const Ref<ShopOffer>& item)
     setEnabled(canBuy);
     _price->setEnabled(canBuy);
     click = offer.clickFn;
+    _grown = offer.isLeast ? LEAST * GROWN : GROWN;
     layOut();
 }
 
@@ -96,7 +98,7 @@ void VShopItem::layOut()
     _quantity->setY(_title->y() + _title->height());
     _price->setY(h() - PADDING - _price->h());
     const double top = _quantity->y() + _quantity->h() + PADDING;
-    placeInside(*_picture, { PADDING, top, inner, _price->y() - PADDING - top }, GROWN);
+    placeInside(*_picture, { PADDING, top, inner, _price->y() - PADDING - top }, _grown);
 }
 
 }

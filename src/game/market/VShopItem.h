@@ -11,6 +11,7 @@ struct ShopOffer : Object {
     std::string type; // of what is bought, as its icon
     int quantity = 0;
     int size = 0; // of its picture
+    bool isLeast = false; // of two that share one
     int price = 0; // less than 0 when there is no more
     Action clickFn;
 };
@@ -28,6 +29,7 @@ protected:
 private:
     void layOut();
 
+    double _grown = 1;
     Image* _picture = nullptr;
     IconLabel* _quantity = nullptr;
     Text* _title = nullptr;

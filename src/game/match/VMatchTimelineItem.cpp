@@ -74,6 +74,7 @@ void VMatchTimelineItem::show(const Ref<StatisticEvent>& event)
     _onPlayer2 = follow(event->player2);
     _time->setText(Match::timeString(event->time));
     const bool atHome = event->dom != event->ownGoal;
+    setShade(atHome ? "blue" : "red", true);
     _home->setVisible(atHome);
     _away->setVisible(!atHome);
     auto& label = atHome ? *_home : *_away;

@@ -10,17 +10,22 @@
 
 namespace game {
 
+constexpr double VALUE_ROOM = 120; // beside the bar
+
 void VPlayerCarac::construct()
 {
     VItem::construct();
     _name = addText(HorizontalAlign::Left);
     _value = addIconLabel("icon_quality");
+    _share = G::theme().createProgressBarTraining();
+    _share->setY(half(h() - _share->h()));
+    addChild(_share);
     _raise = G::theme().createButtonShort("+", G::theme().texture("icon_training"));
     _raise->setY(half(h() - _raise->h()));
     addChild(_raise);
 }
 
-static std::string percent(double value) { return toText(std::floor(value)) + "%"; }
+static std::string percent(double value) { return LangUtils::percent(G::lang(), std::floor(value)); }
 
 // How a figure reads. Those that are not here are plain numbers.
 struct Wording {
@@ -54,6 +59,9 @@ void VPlayerCarac::show(const Ref<PlayerCarac>& carac)
     const auto known = WORDINGS.find(carac->name);
     const Wording& reading = known == WORDINGS.end() ? PLAIN : known->second;
     _value->setText(std::isnan(value) ? "?" : reading.text(player, value));
+    const bool isEnergy = carac->name == "energy";
+    _share->setVisible(isEnergy || carac->name == "moral");
+    _share->setProgress((isEnergy ? player.currentEnergy() : value) / 100);
     const auto icon = carac->name == "moral" ? VPlayerItem::moralIcon(value) : reading.icon;
     if (!icon.empty())
         _value->iconImage()->setTexture(G::theme().texture(icon));
@@ -76,8 +84,9 @@ void VPlayerCarac::layOut()
     _raise->setX(w() - _raise->w() - padding);
     const double end = _raise->visible() ? _raise->x() - spacing : w() - padding;
     _value->setX(end - _value->w());
+    _share->setX(w() - padding - VALUE_ROOM - _share->w());
     _name->setX(padding);
-    _name->setWidth(std::max(1.0, _value->x() - spacing - padding));
+    _name->setWidth(std::max(1.0, (_share->visible() ? _share->x() : _value->x()) - spacing - padding));
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "game/player/PlayerCarac.h"
 #include "game/view/VItem.h"
+#include "ui/ProgressBar.h"
 
 namespace game {
 
@@ -19,6 +20,7 @@ private:
 
     Text* _name = nullptr;
     IconLabel* _value = nullptr;
+    Ref<ProgressBar> _share; // of what is full at 100
     Ref<Button> _raise;
 };
 

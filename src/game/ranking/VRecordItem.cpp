@@ -32,7 +32,8 @@ void VRecordItem::show(const Ref<Record>& record)
     const auto& lang = G::lang();
     const bool isLeague = record->type == Record::TYPE_LEAGUE;
     _cup->setTexture(G::theme().texture(isLeague ? "menu_championship" : "menu_tournament", "misc"));
-    _cup->setFilter(record->won() ? nullptr : _grey);
+    for (auto* const picture : { _cup, _medal })
+        picture->setFilter(record->won() ? nullptr : _grey);
     const bool hasMedal = record->position >= 1 && record->position <= 3;
     _medal->setVisible(hasMedal);
     if (hasMedal)

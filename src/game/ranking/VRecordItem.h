@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A former season: its cup, without colours unless it was won, and a medal for the first places.
+// A former season: its cup and a medal for the first places, without colours unless it was won.
 class VRecordItem : public RowOf<Record> {
 public:
     static constexpr double HEIGHT = 200;
@@ -20,7 +20,7 @@ protected:
 
 private:
     Image* _background = nullptr;
-    Ref<Filter> _grey; // of a cup that was not won
+    Ref<Filter> _grey; // of what was not won
     Image* _cup = nullptr;
     Image* _medal = nullptr;
     Ref<Text> _label;

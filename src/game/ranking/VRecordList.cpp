@@ -31,6 +31,9 @@ void VRecordList::construct()
     };
     _tournaments = create("tournament.title");
     _leagues = create("league.title");
+    _none = createLeft(G::theme().textSettingsWhiteSmall);
+    _none->setText(G::lang().t("records.none"));
+    addChild(_none);
 }
 
 void VRecordList::setRecords(const Records& records)
@@ -38,6 +41,7 @@ void VRecordList::setRecords(const Records& records)
     const auto middle = records.begin() + std::min(TOURNAMENTS, std::ssize(records));
     _tournaments.tiles->show({ records.begin(), middle });
     _leagues.tiles->show({ middle, records.end() });
+    _none->setVisible(!records.empty() && middle == records.end());
     layOut();
     scrollTo(0, 0);
 }
@@ -62,6 +66,8 @@ void VRecordList::layOut()
         tiles->resize(w(), rows * (VRecordItem::HEIGHT + GAP));
         y += tiles->h() + BETWEEN;
     }
+    _none->setWidth(w());
+    _none->setY(_leagues.tiles->y());
     content().resize(w(), y);
     update();
 }

@@ -27,6 +27,7 @@ private:
 
     Section _tournaments;
     Section _leagues;
+    Ref<Text> _none; // in place of the leagues of a new club
 };
 
 }

@@ -14,7 +14,7 @@
 
 namespace game {
 
-constexpr double DESCRIPTION_WIDTH = 500, REWARDS_WIDTH = 400;
+constexpr double PANEL_WIDTH = 580, DESCRIPTION_WIDTH = 500, REWARDS_WIDTH = 400;
 constexpr double GLOW_SCALE = 1.5;
 constexpr Millis GLOW_TURN = 8s;
 
@@ -47,6 +47,8 @@ void VTournament::initIntroduction()
 {
     auto& theme = G::theme();
     const auto& lang = G::lang();
+    _panel = theme.createScaleGridImage(theme.flatTexture);
+    addChild(_panel);
     _description = theme.createTextWhite();
     _description->setWidth(DESCRIPTION_WIDTH);
     _description->setAutoSizeV(true);
@@ -102,6 +104,7 @@ void VTournament::setup(const Data& data)
 
     const bool started = _tournament && _tournament->started(), waits = _tournament && !started;
     showFog(!started);
+    _panel->setVisible(!started);
     _description->setVisible(!started);
     _rewards->setVisible(!started);
     _picture->setVisible(!started);
@@ -178,14 +181,19 @@ void VTournament::layOut(Room inner)
     spread(*_countdown, offer);
     fill(*_rounds, inner);
 
-    ui::place(*_description, inner.takeTop(_description->height(), gap), HorizontalAlign::Center);
-    Room rewards = inner.takeTop(double(C::TOURNAMENT_STEPS) * Theme::listItemHeight, gap);
-    rewards.takeLeft(half(rewards.width - REWARDS_WIDTH));
-    fill(*_rewards, rewards.takeLeft(REWARDS_WIDTH));
     if (_waiting->visible()) {
         _waiting->setWidth(inner.width);
         ui::place(*_waiting, inner.takeBottom(_waiting->height(), gap));
     }
+    if (_help->visible())
+        inner.takeBottom(_help->h(), gap);
+    fill(*_panel, { inner.x + half(inner.width - PANEL_WIDTH), inner.y, PANEL_WIDTH, inner.height });
+    inner.takeTop(gap);
+    inner.takeBottom(2 * gap);
+    ui::place(*_description, inner.takeTop(_description->height(), gap), HorizontalAlign::Center);
+    Room rewards = inner.takeTop(double(C::TOURNAMENT_STEPS) * Theme::listItemHeight, gap);
+    rewards.takeLeft(half(rewards.width - REWARDS_WIDTH));
+    fill(*_rewards, rewards.takeLeft(REWARDS_WIDTH));
     _picture->scaleInBounds(unsigned(REWARDS_WIDTH), unsigned(std::max(inner.height, 1.0)));
     ui::place(*_picture, inner, HorizontalAlign::Center);
 }

@@ -39,6 +39,7 @@ private:
     Ref<Tournament> _tournament;
     Handle _onTournament;
 
+    Ref<Image> _panel;
     Ref<Text> _description;
     Ref<ListOf<VTournamentRewardItem::Item>> _rewards;
     Ref<Image> _picture;

@@ -8,6 +8,7 @@ namespace game {
 
 constexpr double WIDTH = 180;
 constexpr int TEXT_DROP = 2; // the letters stand a little high
+constexpr int BADGE_ROOM = 22;
 
 VHeaderCurrency::VHeaderCurrency(std::string type, std::string color)
     : _type(std::move(type))
@@ -20,6 +21,7 @@ void VHeaderCurrency::construct()
     Button::construct();
     auto& theme = G::theme();
     spacing.setPadding(int(theme.gap));
+    spacing.paddingL = BADGE_ROOM;
     spacing.setGap(int(theme.gap));
     alignRight = true;
     offsetY = TEXT_DROP;

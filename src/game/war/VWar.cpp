@@ -13,7 +13,7 @@
 
 namespace game {
 
-constexpr double DETAILS_WIDTH = 560;
+constexpr double DETAILS_WIDTH = 560, PANEL_WIDTH = 620;
 
 void VWar::init()
 {
@@ -65,6 +65,8 @@ void VWar::initDetails()
 {
     auto& theme = G::theme();
     const auto& lang = G::lang();
+    _panel = theme.createScaleGridImage(theme.flatTexture);
+    addChild(_panel);
     _picture = make<Image>(theme.texture("menu_guild_war", "misc"));
     addChild(_picture);
     const auto addText = [&](const std::string& words) {
@@ -150,9 +152,9 @@ void VWar::setup(const Data& data)
 void VWar::showNothing()
 {
     showFog(false);
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _picture.get(), _own.button.get(),
-             _opponent.button.get(), _score.get(), _time.get(), _description.get(), _rewardsList.get(),
-             _rewardsHelp.get(), _none.get(), _teams.get(), _matches.get(), _join.get() })
+    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _panel.get(), _picture.get(),
+             _own.button.get(), _opponent.button.get(), _score.get(), _time.get(), _description.get(),
+             _rewardsList.get(), _rewardsHelp.get(), _none.get(), _teams.get(), _matches.get(), _join.get() })
         part->setVisible(false);
     for (const auto& [tab, button] : _tabs)
         button->setVisible(false);
@@ -162,6 +164,7 @@ void VWar::showNothing()
 void VWar::showDetails()
 {
     showFog(true);
+    _panel->setVisible(true);
     _description->setVisible(true);
     const bool rewarded = !_rewards.empty() && _rewards.front().rewards.front() != 0;
     _rewardsList->setVisible(rewarded);
@@ -259,6 +262,9 @@ void VWar::layOut(Room inner)
 void VWar::layOutDetails(Room room)
 {
     const double gap = G::theme().gap;
+    fill(*_panel, { room.x + half(room.width - PANEL_WIDTH), room.y, PANEL_WIDTH, room.height });
+    room.takeTop(gap);
+    room.takeBottom(gap);
     const std::initializer_list<Ref<DisplayObject>> lines { _description, _rewardsList, _rewardsHelp };
     double height = 0;
     for (const auto& line : lines)

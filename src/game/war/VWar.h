@@ -73,6 +73,7 @@ private:
     Fn<void(const Ref<Guild>&)> _selectGuildFn;
     Handle _onWar;
 
+    Ref<Image> _panel; // behind the details
     Ref<Image> _picture;
     Side _own;
     Side _opponent;
