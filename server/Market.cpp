@@ -16,6 +16,7 @@ constexpr double HOUR = 3600000;
 constexpr const char* STORES[] { "auction", "gear" };
 // Past ones wait apart for the clubs that still have to settle them.
 constexpr const char* PAST[] { "pastAuction", "pastGear" };
+constexpr const char* NOTICES[] { "auctionNotice", "gearNotice" };
 // Offers that run at the same time.
 constexpr std::size_t RUNNING[] { 40, 12 };
 // Bought players keep their numbers, and those are none of the squads'.
@@ -40,6 +41,19 @@ const Fields& Offer::fields() const
         { "deals", &Offer::deals, WRITTEN },
         { "rivalTime", &Offer::rivalTime, WRITTEN },
         { "rivalMost", &Offer::rivalMost, WRITTEN },
+    };
+    return fields;
+}
+
+const Fields& Notice::fields() const
+{
+    static const Fields fields {
+        { "id", &Notice::id, WRITTEN },
+        { "item", &Notice::item, WRITTEN },
+        { "type", &Notice::type, WRITTEN },
+        { "quality", &Notice::quality, WRITTEN },
+        { "endTime", &Notice::endTime, WRITTEN },
+        { "clubs", &Notice::clubs, WRITTEN },
     };
     return fields;
 }
@@ -89,45 +103,70 @@ Ref<Offer> Market::read(const Value& stored) const
     return offer;
 }
 
-Ref<Offer> Market::find(Kind kind, std::string_view id) const
+Ref<Offer> Market::find(Kind kind, int id) const
 {
-    const Value stored = _office.store().load(STORES[kind], id);
-    return read(stored.isRecord() ? stored : _office.store().load(PAST[kind], id));
+    const auto key = std::to_string(id);
+    const Value stored = _office.store().load(STORES[kind], key);
+    return read(stored.isRecord() ? stored : _office.store().load(PAST[kind], key));
 }
 
-bool Market::isPast(const Offer& offer) const { return offer.isOver(_office.now - SHOWN_TIME); }
+bool Market::isPast(double endTime) const { return endTime <= _office.now - SHOWN_TIME; }
+
+Ref<Notice> Market::describeBriefly(const Offer& offer) const
+{
+    const auto notice = make<Notice>();
+    notice->id = offer.id;
+    notice->item = offer.player ? offer.player->playerId : offer.id;
+    notice->type = offer.player ? offer.player->post : offer.type;
+    notice->quality = offer.player ? offer.player->quality(_office.rules) : offer.level;
+    notice->endTime = offer.endTime;
+    notice->clubs = offer.bidders;
+    notice->clubs.push_back(offer.seller);
+    return notice;
+}
 
 void Market::save(Kind kind, const Offer& offer)
 {
-    const auto put = [&](const char* place, bool belongs) {
+    const auto put = [&](const char* place, const Model& record, bool belongs) {
         if (belongs)
-            _office.store().save(place, idOf(offer), offer.toJSON());
+            _office.store().save(place, idOf(offer), record.toJSON());
         else
             _office.store().remove(place, idOf(offer));
     };
-    put(STORES[kind], !isPast(offer));
-    put(PAST[kind], isPast(offer) && !offer.deals.empty());
+    const bool past = isPast(offer.endTime);
+    put(STORES[kind], offer, !past);
+    put(NOTICES[kind], *describeBriefly(offer), !past);
+    put(PAST[kind], offer, past && !offer.deals.empty());
 }
 
-std::vector<Ref<Offer>> Market::offers(Kind kind)
+std::vector<Ref<Notice>> Market::notices(Kind kind)
 {
-    std::vector<Ref<Offer>> offers;
+    auto& store = _office.store();
+    Value all = store.list(NOTICES[kind]);
+    // Older servers have written none.
+    if (!all.size()) {
+        for (const Value offers = store.list(STORES[kind]); const Value& stored : offers.items())
+            save(kind, *read(stored));
+        all = store.list(NOTICES[kind]);
+    }
+    std::vector<Ref<Notice>> notices;
     std::size_t running = 0;
-    for (const Value all = _office.store().list(STORES[kind]); const Value& stored : all.items()) {
-        const auto offer = read(stored);
-        if (isPast(*offer)) {
-            save(kind, *offer);
+    for (const Value& stored : all.items()) {
+        const auto notice = core::JSONUtils::fromJSON(make<Notice>(), stored);
+        if (isPast(notice->endTime)) {
+            if (const auto offer = find(kind, notice->id))
+                save(kind, *offer);
             continue;
         }
-        running += !offer->isOver(_office.now);
-        offers.push_back(offer);
+        running += notice->endTime > _office.now;
+        notices.push_back(notice);
     }
     // A server without its tables has nothing to sell.
     const bool stocked = kind == Players ? !_office.rules.posts().empty() : _office.rules["gears"].size() > 0;
     for (; stocked && running < RUNNING[kind]; ++running)
-        offers.push_back(create(kind));
-    std::ranges::sort(offers, {}, [](const auto& offer) { return offer->endTime; });
-    return offers;
+        notices.push_back(describeBriefly(*create(kind)));
+    std::ranges::sort(notices, {}, [](const auto& notice) { return notice->endTime; });
+    return notices;
 }
 
 Ref<Offer> Market::create(Kind kind)
@@ -226,7 +265,7 @@ void Market::settle()
     const Value all = _office.club->deals;
     for (const Kind kind : { Players, Gears })
         for (const auto& [id, paid] : all[STORES[kind]].entries()) {
-            const auto offer = find(kind, id);
+            const auto offer = find(kind, parseInt(id));
             const bool leads = offer && offer->leader() == _office.club->teamId;
             if (offer && (leads || isOwn(*offer)) && !offer->isOver(_office.now))
                 continue;
@@ -273,11 +312,6 @@ void Market::deliver(const Offer& offer)
 }
 
 bool Market::isOwn(const Offer& offer) const { return offer.seller == _office.club->teamId; }
-
-bool Market::takesPart(const Offer& offer) const
-{
-    return isOwn(offer) || std::ranges::count(offer.bidders, _office.club->teamId);
-}
 
 Value Market::describe(const Offer& offer) const
 {

@@ -31,6 +31,18 @@ struct Offer : Model {
     const Fields& fields() const override;
 };
 
+// What a look at the market needs to know of an offer: reading all of each takes too long.
+struct Notice : Model {
+    int id = 0; // of the offer
+    int item = 0; // the player's id, or the offer's again
+    std::string type; // a player's post, or that of gear
+    double quality = 0; // or the level
+    double endTime = 0;
+    std::vector<int> clubs; // that take part
+
+    const Fields& fields() const override;
+};
+
 // What is for sale to all clubs: a new offer comes for each that ends.
 class Market {
 public:
@@ -42,25 +54,24 @@ public:
     }
 
     // The next to end comes first. Those that have just ended are among them.
-    std::vector<Ref<Offer>> offers(Kind kind);
+    std::vector<Ref<Notice>> notices(Kind kind);
+    // Null when there is none.
+    Ref<Offer> find(Kind kind, int id) const;
     Ref<Offer> sell(const Ref<Player>& player, double least);
     // What he offers is paid at once, and comes back when another one leads.
     void bid(Kind kind, Offer& offer, double most);
     Value describe(const Offer& offer) const;
-    bool isOwn(const Offer& offer) const;
-    // The club sells it, or has offered something for it.
-    bool takesPart(const Offer& offer) const;
 
     // Gives the club what it has bought, sold or paid for nothing since its last call.
     void settle();
 
 private:
     Ref<Offer> read(const Value& stored) const;
-    // Null when there is none.
-    Ref<Offer> find(Kind kind, std::string_view id) const;
+    bool isOwn(const Offer& offer) const;
     // Nobody sees it any more.
-    bool isPast(const Offer& offer) const;
+    bool isPast(double endTime) const;
     void save(Kind kind, const Offer& offer);
+    Ref<Notice> describeBriefly(const Offer& offer) const;
     Ref<Offer> create(Kind kind);
     void price(Offer& offer, Dice& dice, double worth) const;
     void record(Kind kind, Offer& offer, double paid);

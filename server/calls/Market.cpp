@@ -21,39 +21,41 @@ template <class F> static Value page(Office& office, Market::Kind kind, const Va
     Value list = Value::list();
     int skipped = std::max(whole(fields["offset"]), 0),
         left = whole(fields["limit"]) > 0 ? whole(fields["limit"]) : PAGE;
-    for (const auto& offer : market.offers(kind)) {
-        if (market.takesPart(*offer) || (!offer->isOver(office.now) && fits(*offer) && skipped-- <= 0 && left-- > 0))
-            list.push(market.describe(*offer));
+    for (const auto& notice : market.notices(kind)) {
+        const bool takesPart = std::ranges::count(notice->clubs, office.club->teamId);
+        const auto isOnPage = [&] { return fits(*notice) && skipped-- <= 0 && left-- > 0; };
+        if (takesPart || (notice->endTime > office.now && isOnPage()))
+            if (const auto offer = market.find(kind, notice->id))
+                list.push(market.describe(*offer));
     }
     return list;
 }
 
-static bool isChosen(const Value& names, const std::string& name)
+static bool isChosen(const std::vector<std::string>& names, const std::string& name)
 {
-    const auto chosen = parts(names);
-    return chosen.empty() || std::ranges::count(chosen, name);
+    return names.empty() || std::ranges::count(names, name);
 }
 
 static Value listPlayers(Office& office, const Value& fields)
 {
     const double least = fields["quality"].toNumber();
-    const Value list = page(office, Market::Players, fields, [&](const Offer& offer) {
-        return isChosen(fields["posts"], offer.player->post) && !(offer.player->quality(office.rules) < least);
-    });
+    const auto posts = parts(fields["posts"]);
+    const Value list = page(office, Market::Players, fields,
+        [&](const Notice& notice) { return isChosen(posts, notice.type) && !(notice.quality < least); });
     return { { "list", list }, { "recruiterPoints", office.club->recruiterPoints } };
 }
 
 static Value bid(Office& office, Market::Kind kind, int id, const Value& value)
 {
     Market market(office);
-    const auto offers = market.offers(kind);
-    const auto found = std::ranges::find_if(offers, [&](const auto& offer) {
-        return !offer->isOver(office.now) && (offer->player ? offer->player->playerId : offer->id) == id;
-    });
-    if (found == offers.end())
+    const auto notices = market.notices(kind);
+    const auto found = std::ranges::find_if(
+        notices, [&](const auto& notice) { return notice->endTime > office.now && notice->item == id; });
+    const auto offer = found == notices.end() ? nullptr : market.find(kind, (*found)->id);
+    if (!offer)
         throw Refusal("auctions.finished");
-    market.bid(kind, **found, whole(value));
-    return market.describe(**found);
+    market.bid(kind, *offer, whole(value));
+    return market.describe(*offer);
 }
 
 static Value bidPlayer(Office& office, const Value& fields)
@@ -108,9 +110,9 @@ static Value listGears(Office& office, const Value& fields)
     auto& club = *office.club;
     if (club.gearShopTime <= office.now)
         fillShop(office);
-    const Value list = page(office, Market::Gears, fields, [&](const Offer& offer) {
-        return isChosen(fields["types"], offer.type) && offer.level >= whole(fields["level"]);
-    });
+    const auto types = parts(fields["types"]);
+    const Value list = page(office, Market::Gears, fields,
+        [&](const Notice& notice) { return isChosen(types, notice.type) && notice.quality >= whole(fields["level"]); });
     return { { "list", list }, { "gears", club.describe()["gears"] }, { "money", club.money },
         { "premium", office.gems() }, { "shop", club.gearShop }, { "shopTime", club.gearShopTime } };
 }
