@@ -1,5 +1,6 @@
 #include "game/LostAnswers.h"
 
+#include "core/Err.h"
 #include "core/Log.h"
 #include "core/Promises.h"
 #include "framework/MiniGameMember.h"
@@ -9,6 +10,7 @@
 #include "game/building/CBuilding.h"
 #include "game/challenge/CChallenge.h"
 #include "game/cup/CHCup.h"
+#include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/market/CAuction.h"
 #include "game/market/CGears.h"
@@ -52,6 +54,8 @@ static constexpr Area AREAS[] {
     { "/buildings", [](CMain& root, const Side&) -> Promise<> { return root.cbuilding->loadBuildings(); } },
     { "/auctions", [](CMain& root, const Side&) -> Promise<> { return root.cauction->loadAuctions(); } },
     { "/gears", [](CMain& root, const Side&) -> Promise<> { return root.cgears->loadGears(); } },
+    { "/messages", loadTeam },
+    { "/chats", [](CMain& root, const Side&) -> Promise<> { return root.cchat->loadMessages(); } },
     { "/guilds/war", [](CMain& root, const Side&) -> Promise<> { return root.cwar->getMyWar(true); } },
     { "/guilds", [](CMain& root, const Side&) -> Promise<> { return root.cguild->loadGuild(); } },
     { "/matches/selectStrategy", nullptr },
@@ -106,6 +110,15 @@ Promise<> LostAnswers::loadAndTell()
     co_await cmain.cui->showAlert(cmain.lang.t(isLoaded ? "error.lostAnswer.loaded" : "error.lostAnswer.waiting"));
 }
 
+// Whoever has left his guild has no chat to load, and needs none.
+static bool mayPass(const Failure& failure)
+{
+    static constexpr std::string_view CODES[] { "request.", "network.", "storage.", Err::SESSION_EXPIRED,
+        Err::SERVER_REBOOTING };
+    return failure.kind() != Failure::Kind::Server
+        || std::ranges::any_of(CODES, [&](auto code) { return failure.code().starts_with(code); });
+}
+
 Promise<bool> LostAnswers::load()
 {
     _later.end();
@@ -113,7 +126,12 @@ Promise<bool> LostAnswers::load()
     try {
         while (!_loads.empty()) {
             const auto next = *_loads.begin();
-            co_await next.second();
+            try {
+                co_await next.second();
+            } catch (const Failure& failure) {
+                if (mayPass(failure))
+                    throw;
+            }
             _loads.erase(next.first);
         }
         _isStale = false;

@@ -66,3 +66,24 @@ TEST_F(LostAnswersTest, TheClubIsLoadedAnewBeforeThePlayerGoesOn)
     EXPECT_FALSE(logged("showError:"));
     EXPECT_TRUE(logged("showAlert:"));
 }
+
+// It may have arrived. A club without a guild has no chat to look into, and goes on.
+TEST_F(LostAnswersTest, NoMessageIsSaidToHaveFailed)
+{
+    auto& server = *main().cserver;
+    const std::pair<const char*, std::function<Promise<Value>()>> cases[] {
+        { "/chats", [&] { return server.sendChatMessages(0, "Hello"); } },
+        { "/messages", [&] { return server.sendMessage("Hello", { 7 }); } },
+    };
+    for (const auto& [path, send] : cases) {
+        host.cause({ .path = path, .times = 2, .reply = server::Trouble::Cut });
+        const auto sent = send();
+        program.loop.advance(13s);
+        EXPECT_TRUE(sent.rejected());
+        const auto bought = server.buyHeals(10);
+        program.loop.advance(1s);
+        EXPECT_TRUE(bought.resolved()) << path;
+    }
+    EXPECT_FALSE(logged("showError:"));
+    EXPECT_TRUE(logged("showAlert:"));
+}

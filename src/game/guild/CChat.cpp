@@ -63,7 +63,7 @@ Promise<CChat::Messages> CChat::loadMessages()
 Promise<CChat::Messages> CChat::sendMessage(std::string message, std::string type)
 {
     if (!cmain.obscenity.check(message, true))
-        return rejectedWith(Failure(Failure::Kind::Refused));
+        return rejectedWith(Failure(Failure::Kind::Refused, "obscenity"));
     return stackRequest([=, this] { return server().sendChatMessages(room.lastMessageDate, message, type); });
 }
 

@@ -19,7 +19,7 @@ void CUI::setupChat()
         .team = cmain().team,
         .sendFn = [this, &room, &panel, show](const std::string& text) -> Promise<> {
             return room.sendMessage(text).then(panel.life(), show, [this](const Failure& failure) {
-                if (failure.kind() == Failure::Kind::Refused)
+                if (failure.code() == "obscenity")
                     showAlert(game.lang.t("error.obscenity")).silent();
                 throw failure;
             });
