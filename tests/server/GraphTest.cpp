@@ -11,11 +11,12 @@ namespace {
 
 struct GraphTest : testing::Test {
     // What the network answers, or the status.
-    Value ask(const std::string& path, const Value& fields = {})
+    Value ask(const std::string& path, const Value& fields = {}) { return ask(path, fields, host); }
+    Value ask(const std::string& path, const Value& fields, const Host& asked)
     {
         Value reply;
         transfers.start(
-            { host.address() + "/graph" + path + "?" + writeForm(fields), "GET" },
+            { asked.address() + "/graph" + path + "?" + writeForm(fields), "GET" },
             [&](const TransferReply& received) {
                 reply = readJson(std::string(received.body.begin(), received.body.end()));
             },
@@ -40,6 +41,9 @@ TEST_F(GraphTest, KnowsWhoHasLoggedInByHisToken)
     EXPECT_EQ(logIn("Ann"), ann);
     EXPECT_EQ(nameOf("guessed"), 400);
     EXPECT_EQ(nameOf(""), 400);
+    // Anybody could take any name there.
+    const Host forMany { { .files = Folder(FILES) } };
+    EXPECT_EQ(ask("/login", { { "name", "Ann" } }, forMany), 404);
 }
 
 // One who is invited founds a club, and sends a gift that counts once.
