@@ -33,12 +33,9 @@ public:
     }
 
     // The same as processor time, that of the driver's threads included.
-    template <class F> static double work(F&& run)
-    {
-        const auto start = std::clock();
-        run();
-        return 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC;
-    }
+    template <class F> static double work(F&& run) { return spent(CLOCK_PROCESS_CPUTIME_ID, run); }
+    // Only that of the thread which asks.
+    template <class F> static double ownWork(F&& run) { return spent(CLOCK_THREAD_CPUTIME_ID, run); }
 
     // The median time of a run in milliseconds.
     template <class F> static double median(int runs, F&& run)
@@ -51,5 +48,17 @@ public:
     }
 
 private:
+    template <class F> static double spent(clockid_t clock, F&& run)
+    {
+        const auto now = [clock] {
+            timespec time {};
+            clock_gettime(clock, &time);
+            return 1e3 * double(time.tv_sec) + 1e-6 * double(time.tv_nsec);
+        };
+        const double start = now();
+        run();
+        return now() - start;
+    }
+
     std::vector<std::string_view> _names;
 };

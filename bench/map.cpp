@@ -1,4 +1,4 @@
-// The home screen of a club with a building on every slot, at rest and while it pans over the map.
+// The home screen of a club with a building on every slot, while it pans over the map.
 #include "Bench.h"
 #include "TestProgram.h"
 #include "app/Entry.h"
@@ -25,9 +25,7 @@ namespace {
 
 class Town {
 public:
-    explicit Town(int width = 960, int height = 640)
-        : _window("map", width, height, Gpu::Target::Memory)
-        , _canvas(make<Canvas>(width, height))
+    Town()
     {
         _host.world = "city";
         _entry = make<app::Entry>(make<System>(), app::Entry::Host { _host.address(), true });
@@ -38,7 +36,7 @@ public:
         game().cbuilding->loadBuildings();
         _program.loop.advance(1s);
         _map = &_window.stage().add<game::VBuildings>();
-        _map->resize(width, height);
+        _map->resize(WIDTH, HEIGHT);
         _map->setup(
             { .buildings = game().cbuilding->buildings, .team = make<game::Team>(), .home = true, .full = true });
         // Until the birds are on their way across.
@@ -64,29 +62,13 @@ public:
             + (fly ? "birds" : "no birds");
     }
 
-    // The processor's work for the first frame, with all that the driver needs for it.
-    double first()
-    {
-        return Bench::work([this] { draw(); });
-    }
-    // For each frame while nobody touches the map.
-    double rest()
-    {
-        constexpr int FRAMES = 300;
-        first();
-        return Bench::work([this] {
-            for (int i = 0; i < FRAMES; ++i) {
-                _program.loop.advance(Millis(1000 / 60.0));
-                draw();
-            }
-        }) / FRAMES;
-    }
     // All that a frame takes.
     double frame()
     {
         return Bench::time([this] {
             pan();
-            draw();
+            _window.draw();
+            glFinish();
         });
     }
     // The same with a watch on the driver.
@@ -109,6 +91,8 @@ public:
     }
 
 private:
+    static constexpr int WIDTH = 960, HEIGHT = 640;
+
     template <class T> static T* find(Group& in)
     {
         for (const auto& child : in.children()) {
@@ -122,11 +106,6 @@ private:
     }
     static game::CMain& game() { return static_cast<game::CMain&>(*Roots::current().running()); }
 
-    void draw()
-    {
-        _window.draw();
-        glFinish();
-    }
     // Round and round, past most buildings.
     void pan()
     {
@@ -136,14 +115,14 @@ private:
     }
 
     TestProgram _program { 1'750'000'000'000 };
-    Window _window;
+    Window _window { "map", WIDTH, HEIGHT, Gpu::Target::Memory };
     server::Host _host { { Folder::ofProgram() } };
     Ref<app::Entry> _entry;
     game::VBuildings* _map = nullptr;
     double _angle = 0;
     double _driver = 0;
     Gpu _gpu;
-    Ref<Canvas> _canvas;
+    Ref<Canvas> _canvas = make<Canvas>(WIDTH, HEIGHT);
     Painter _painter { [this](const Batch& batch) { _driver += Bench::time([&] { _gpu.draw(batch); }); } };
 };
 
@@ -158,7 +137,4 @@ int main(int argc, char** argv)
         return town.median(&Town::frame);
     });
     bench.measure("map-engine", [] { return Town().median(&Town::engine); });
-    bench.measure("first-map", [] { return Town(1280, 800).first(); });
-    bench.measure("frame-map", [] { return Town(1280, 800).rest(); });
-    bench.measure("frame-map-1920", [] { return Town(1920, 1080).rest(); });
 }

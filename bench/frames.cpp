@@ -1,0 +1,94 @@
+// Frames of the game as it is played, with all that the driver does for them, as the processor's time in milliseconds.
+#include "Bench.h"
+#include "TestProgram.h"
+#include "app/Entry.h"
+#include "framework/Roots.h"
+#include "game/CMain.h"
+#include "looks/Looks.h"
+#include "runtime/display/Window.h"
+#include "server/Host.h"
+#include "ui/Button.h"
+
+#include <GLES3/gl32.h>
+
+using namespace framework;
+
+namespace {
+
+constexpr Millis FRAME { 1000.0 / 60 };
+
+// A club with a building on every slot, once the game has shown its loading picture for the last time.
+class Game {
+public:
+    Game(int width, int height)
+        : _window("frames", width, height, Gpu::Target::Memory)
+    {
+        _host.world = "city";
+        _window.runIn(_program.loop);
+        _entry = make<app::Entry>(make<System>(&_window), app::Entry::Host { _host.address(), true });
+        while (!static_cast<game::CMain&>(*Roots::current().running()).loadCompleted)
+            frame();
+    }
+    ~Game()
+    {
+        Roots::current().shutdown();
+        _program.loop.advance(1s);
+    }
+
+    void play(Millis span) { _program.loop.advance(span); }
+    void frame()
+    {
+        play(FRAME);
+        glFinish();
+    }
+    // What one of them costs; a few are far dearer than the others.
+    double mean(Millis span)
+    {
+        const double count = span / FRAME;
+        return Bench::work([&] {
+            for (int i = 0; i < count; ++i)
+                frame();
+        }) / count;
+    }
+    // How long the slowest one keeps the player waiting: what other threads do meanwhile doesn't count.
+    double slowest(Millis span)
+    {
+        double slowest = 0;
+        for (int i = 0; i < span / FRAME; ++i)
+            slowest = std::max(slowest, Bench::ownWork([&] { frame(); }));
+        return slowest;
+    }
+
+private:
+    TestProgram _program { 1'750'000'000'000 };
+    Window _window;
+    server::Host _host { { Folder::ofProgram() } };
+    Ref<app::Entry> _entry;
+};
+
+double map(int width, int height)
+{
+    Game game(width, height);
+    game.play(5s);
+    return game.mean(5s);
+}
+
+double match()
+{
+    Game game(1280, 800);
+    game.play(5s);
+    looks::watchMatch();
+    game.play(500ms);
+    return game.mean(5s);
+}
+
+}
+
+int main(int argc, char** argv)
+{
+    const Bench bench(argc, argv);
+    bench.measure("first-map", [] { return Game(1280, 800).slowest(3s); });
+    bench.measure("frame-map", [] { return map(1280, 800); });
+    bench.measure("frame-map-1920", [] { return map(1920, 1080); });
+    bench.measure("frame-match", match);
+}
