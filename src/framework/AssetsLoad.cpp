@@ -53,6 +53,7 @@ Promise<Ref<Object>> AssetsLoad::createTexture(std::string path, AssetsTextureOp
         throw Err(Err::LOAD_FILE_INVALID_DATA, file);
     }
     linkCache("texture:" + path, file);
+    uploadTexture(bitmap);
     co_return make<Texture>(Ref<Bitmap>(bitmap), scaleOf(path) * options.scale);
 }
 

@@ -50,6 +50,10 @@ public:
 
     Promise<> purge() override;
 
+protected:
+    // Called for each picture that was loaded.
+    virtual void uploadTexture(const Ref<Bitmap>&) { }
+
 private:
     Promise<Ref<Object>> loadTextureBase(const std::string& path, const AssetsTextureOptions& options);
     Promise<Ref<Object>> fetchTexture(std::string path, AssetsTextureOptions options);

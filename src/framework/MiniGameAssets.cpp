@@ -3,8 +3,7 @@
 #include "core/loading/LoaderFolder.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
-#include "runtime/display/Stage.h"
-#include "runtime/gpu/Gpu.h"
+#include "runtime/display/Window.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 #include "services/facebook/FacebookAPI.h"
@@ -36,6 +35,12 @@ std::string MiniGameAssets::getRecommendedDefinition() const
     const auto screen = system.screen();
     const double scale = std::max(game.display->scale(), game.display->scaleFor(screen.width, screen.height));
     return scale < BLURRED ? "SD" : "HD";
+}
+
+void MiniGameAssets::uploadTexture(const Ref<Bitmap>& bitmap)
+{
+    if (auto* const window = game.external().device->system().stage().window())
+        window->prepare(bitmap);
 }
 
 void MiniGameAssets::setVersions(const Value& versions)

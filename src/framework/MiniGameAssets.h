@@ -29,6 +29,8 @@ public:
     Promise<Ref<Texture>> loadFacebookPicture(std::string fbId, std::string url, unsigned size);
 
 protected:
+    // Soon, so that no screen has to wait for it.
+    void uploadTexture(const Ref<Bitmap>& bitmap) override;
     // By the window or its screen, to whose size it may still grow.
     virtual std::string getRecommendedDefinition() const;
 };

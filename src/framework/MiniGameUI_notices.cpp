@@ -15,7 +15,7 @@
 #include "framework/view/VMiniGameNotification.h"
 #include "framework/view/VMiniGameSplashScreen.h"
 #include "runtime/Json.h"
-#include "runtime/display/Stage.h"
+#include "runtime/display/Window.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 #include "services/rating/RatingAPI.h"
@@ -185,6 +185,8 @@ void MiniGameUI::hideSplash(bool now)
     };
     if (now)
         return hide();
+    // Behind it nobody sees that this takes a while.
+    _splash->stage()->window()->prepareAll();
     _splashHide = delayedCall(life(), SPLASH_STAYS, hide);
 }
 
