@@ -5,6 +5,7 @@
 #include "runtime/display/Keyboard.h"
 #include "runtime/display/TextBox.h"
 
+#include <cstring>
 #include <cxxabi.h>
 #include <fstream>
 #include <iomanip>
@@ -73,6 +74,7 @@ void Walk::addCommands()
                     _window->resize(_width, _height);
             } },
         { "until", [this](const Words& words) { until(words.at(0)); } },
+        { "compare", [this](const Words&) { _compares = true; } },
         { "mouse", [this](const Words&) { _isMouse = true; } },
         { "fingers", [this](const Words&) { _isMouse = false; } },
         { "wheel",
@@ -169,7 +171,7 @@ const std::function<bool()>& Walk::start()
     _window = std::make_unique<Window>("walk", _width, _height, Gpu::Target::Memory);
     _window->runIn(_program.loop);
     // Drawn after each command only, which is enough to see a fault and far faster.
-    _program.loop.draw = nullptr;
+    _program.loop.draw = _compares ? Fn<void()>([this] { compare(); }) : nullptr;
     _started = _start(*_window);
     return _started.ready;
 }
@@ -197,6 +199,32 @@ void Walk::pass(Millis span)
         return program.loop.advance(span);
     const Handle end = program.loop.after(span, [&program] { program.loop.quit(); });
     program.loop.run();
+}
+
+// But for a step of a channel: drivers round the edges of what is drawn in parts in other ways.
+static bool looksLike(const Bitmap& a, const Bitmap& b)
+{
+    const auto isNear = [](Pixel one, Pixel other) {
+        for (int shift = 0; shift < 32; shift += 8)
+            if (std::abs(int(one >> shift & 255) - int(other >> shift & 255)) > 1)
+                return false;
+        return true;
+    };
+    const auto size = std::size_t(a.width()) * std::size_t(a.height());
+    return std::memcmp(a.data(), b.data(), size * sizeof(Pixel)) == 0
+        || std::equal(a.data(), a.data() + size, b.data(), isNear);
+}
+
+void Walk::compare()
+{
+    if (!window().stage().changed() && !window().overlay().changed())
+        return;
+    const auto kept = window().picture(), whole = window().picture(true);
+    if (looksLike(*kept, *whole))
+        return;
+    kept->savePng("kept.png");
+    whole->savePng("whole.png");
+    _failure = "a frame looks different when all of it is drawn: kept.png and whole.png";
 }
 
 void Walk::frame() { pass(Millis(1000.0 / 60)); }

@@ -4,6 +4,7 @@
 #include "core/Program.h"
 #include "runtime/display/Window.h"
 
+#include <cstdlib>
 #include <functional>
 #include <optional>
 
@@ -19,6 +20,8 @@
 //   type "Bears" | key back | key ctrl+alt+F
 //   expect "Training" | expect none "Error"  shown on screen now
 //   shot home.png | tree home.txt            a picture; the visible tree as text
+//   compare                                  draw each frame twice, over the last one and all anew: both have to look
+//                                            the same; before boot. COMPARE=1 stands for it in every walk
 class Walk {
 public:
     // What was started. It goes with this.
@@ -82,6 +85,7 @@ private:
 
     void until(const std::function<bool()>& done, const std::string& what);
     void frame();
+    void compare();
     void press(runtime::Point place);
     void release(runtime::Point place);
     runtime::Point point(const std::string& text);
@@ -94,6 +98,7 @@ private:
     std::map<std::string, Command> _commands;
     std::optional<std::string> _failure; // that no callback caught
     bool _isMouse = false;
+    bool _compares = std::getenv("COMPARE");
     int _width = 960;
     int _height = 640;
     std::unique_ptr<runtime::Window> _window;
