@@ -23,7 +23,7 @@ TABLE = HERE / "assets.txt"
 SOURCES = {p.stem: p for folder in ("world/pictures", "flat/pieces") for p in (HERE / folder).iterdir() if p.suffix in (".svg", ".png", ".jpg")}
 LARGE = {p.stem: p for p in (HERE / "world/pictures/HD").glob("*.*")}
 FONTS = {**os.environ, "FONTCONFIG_FILE": str(HERE / "flat/fonts/fonts.conf")}
-HD = {"main"}  # the atlases that large screens get at twice the size
+HD = {"main", "misc", "misc2"}  # the atlases that large screens get at twice the size
 GAP = 8  # drawn at a quarter of its size, a picture still shows nothing of its neighbour
 
 
