@@ -16,7 +16,7 @@ protected:
     {
         VVerticalTab::setData(formation);
         const auto& type = formation->type;
-        setTextLabel(type == "D1" ? "Defense" : G::lang().t("strategy.type." + type));
+        setTextLabel(G::lang().t("strategy.type." + (type == "D1" ? "defensive" : type)));
     }
 };
 

@@ -74,9 +74,9 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
 
     const bool paid = type == "payment";
     if (paid && pack.item && pack.item->bonus) {
-        const auto bonus = addText("+" + lang.number(pack.item->bonus) + " " + lang.t("lib.payments.free"), YELLOW);
-        bonus->setY(top);
-        top += bonus->height();
+        const auto bonus = addText("+" + lang.number(pack.item->bonus) + " " + lang.t("lib.payments.bonus"), YELLOW);
+        bonus->setY(top + half(gap));
+        top = bonus->y() + bonus->height();
     }
     const auto price
         = paid ? addText(pack.item ? pack.item->price : "?", WHITE) : addText(lang.t("lib.payments.free"), GREEN);
@@ -98,8 +98,9 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
     settings.size = PLUS_SIZE;
     const auto plus = theme.createText(settings);
     plus->setText("+");
-    plus->setWidth(2 * gap);
-    plus->setX(-2 * gap);
+    plus->setWidth(PLUS_SIZE);
+    plus->setHeight(PLUS_SIZE);
+    plus->setX(-gap - half(PLUS_SIZE));
     plus->setY(half(height - plus->height()));
     addChild(plus);
 }

@@ -8,7 +8,9 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 #include "game/tournament/TournamentEvent.h"
+#include "game/view/placeInside.h"
 #include "ui/Button.h"
+#include "ui/breakEvenly.h"
 
 #include <numbers>
 
@@ -50,10 +52,10 @@ void VTournament::initIntroduction()
     _panel = theme.createScaleGridImage(theme.flatTexture);
     addChild(_panel);
     _description = theme.createTextWhite();
-    _description->setWidth(DESCRIPTION_WIDTH);
     _description->setAutoSizeV(true);
     _description->setText(lang.t("tournament.description",
         Value::record({ { "teams", C::TOURNAMENT_TEAMS }, { "days", C::TOURNAMENT_STEPS } })));
+    breakEvenly(*_description, DESCRIPTION_WIDTH);
     addChild(_description);
     _rewards = theme.createListOf<VTournamentRewardItem>();
     addChild(_rewards);
@@ -194,8 +196,7 @@ void VTournament::layOut(Room inner)
     Room rewards = inner.takeTop(double(C::TOURNAMENT_STEPS) * Theme::listItemHeight, gap);
     rewards.takeLeft(half(rewards.width - REWARDS_WIDTH));
     fill(*_rewards, rewards.takeLeft(REWARDS_WIDTH));
-    _picture->scaleInBounds(unsigned(REWARDS_WIDTH), unsigned(std::max(inner.height, 1.0)));
-    ui::place(*_picture, inner, HorizontalAlign::Center);
+    placeInside(*_picture, inner, GROWN);
 }
 
 }

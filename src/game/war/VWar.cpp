@@ -7,6 +7,7 @@
 #include "game/Theme.h"
 #include "game/match/VMatchItem.h"
 #include "game/team/Team.h"
+#include "game/view/placeInside.h"
 #include "game/war/VWarScore.h"
 #include "game/war/VWarTeamItem.h"
 #include "ui/Button.h"
@@ -271,9 +272,8 @@ void VWar::layOutDetails(Room room)
         height += line->visible() ? line->layoutHeight() + gap : 0;
     Room below = room;
     if (_picture->visible()) {
-        below = room.takeBottom(height);
-        _picture->scaleInBounds(unsigned(DETAILS_WIDTH), unsigned(std::max(room.height - gap, 1.0)));
-        ui::place(*_picture, room, HorizontalAlign::Center);
+        below = room.takeBottom(height, gap);
+        placeInside(*_picture, room, GROWN);
     } else {
         below.takeTop(half(room.height - height));
     }
