@@ -101,15 +101,16 @@ TEST(Lang, WritesNumbersAndDaysInItsWay)
     const Lang none("none");
     const Lang french("fr",
         Value::record({ { "lib.number.decimal", "," }, { "lib.number.separator", " " }, { "lib.number.money", "{n} F" },
-            { "lib.general.colon", " :" }, { "lib.time.date", "{day} {month}" }, { "lib.time.month.6", "juin" },
-            { "fans", "{n} fans" }, { "fans.1", "1 fan" }, { "reward", "Prime" } }));
+            { "lib.number.percent", " %" }, { "lib.general.colon", " :" }, { "lib.time.date", "{day} {month}" },
+            { "lib.time.month.6", "juin" }, { "fans", "{n} fans" }, { "fans.1", "1 fan" }, { "reward", "Prime" } }));
     const double june = 1781524800000; // noon of the 15th
     const auto written = [&](const Lang& lang) {
         return LangUtils::rounded(lang, 19.5949) + "|" + LangUtils::money(lang, -53200) + "|"
-            + LangUtils::titled(lang, "A", "b") + "|" + LangUtils::day(lang, june);
+            + LangUtils::titled(lang, "A", "b") + "|" + LangUtils::day(lang, june) + "|"
+            + LangUtils::percent(lang, 7.5);
     };
-    EXPECT_EQ(written(none), "19.59|-53,200$|A: b|15/06");
-    EXPECT_EQ(written(french), "19,59|-53\u00A0200 F|A\u00A0: b|15 juin");
+    EXPECT_EQ(written(none), "19.59|-53,200$|A: b|15/06|7.5%");
+    EXPECT_EQ(written(french), "19,59|-53\u00A0200 F|A\u00A0: b|15 juin|7,5\u00A0%");
     EXPECT_EQ(LangUtils::label(french, "reward"), "Prime\u00A0:");
     EXPECT_EQ(LangUtils::count(french, "fans", 1) + LangUtils::count(french, "fans", 2000), "1 fan2\u00A0000 fans");
     EXPECT_EQ(LangUtils::day(french, std::nan("")), "");

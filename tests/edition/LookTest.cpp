@@ -403,6 +403,7 @@ TEST_F(LookTest, LocksAMenusTileUntilItsTime)
     tile.setData(VMenuItem::itemOf({ "World cup", "menu_worldcup", nullptr, 0, 3h }));
     tile.resize(282, 230);
     EXPECT_EQ(tile.textLabel(), "3h");
+    EXPECT_TRUE(find(tile, "World cup")->visible());
     EXPECT_FALSE(tile.enabled());
     tile.setData(VMenuItem::itemOf({ "World cup", "menu_worldcup", [&] { ++opened; }, 2 }));
     EXPECT_EQ(tile.textLabel(), "World cup");

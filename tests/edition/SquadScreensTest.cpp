@@ -139,6 +139,12 @@ TEST_F(SquadScreensTest, MarksPlayersAtTheLeftEndOfTheirRows)
     EXPECT_FALSE(players[2]->selected);
     tap(stage, "Select all");
     EXPECT_EQ(club->selectedPlayers().size(), 2u);
+    const auto& all = part<ButtonToggle>(*page);
+    EXPECT_TRUE(all.selected());
+    touchRow(list, 0, 59);
+    EXPECT_FALSE(all.selected());
+    touchRow(list, 0, 59);
+    EXPECT_TRUE(all.selected());
     tap(stage, "Select all");
     EXPECT_TRUE(club->selectedPlayers().empty());
 }

@@ -7,6 +7,7 @@
 #include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/TutorialOptions.h"
+#include "framework/view/VMiniGameDialogMessage.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
 #include "framework/view/VMiniGameTutorial.h"
 #include "runtime/Box.h"
@@ -83,6 +84,17 @@ TEST_F(ScreenTest, AStepEndsWhenItsTriggerIsTouched)
     touch({ 5, 5 });
     EXPECT_TRUE(step.resolved());
     EXPECT_EQ(taps, 1);
+}
+
+TEST_F(ScreenTest, ALongMessageGetsTheRoomThatItNeeds)
+{
+    std::string story;
+    for (int i = 0; i < 15; ++i)
+        story += "All 48,000 seats are sold. ";
+    ui().showAlert(story).silent();
+    const auto& dialog = *first<VMiniGameDialogMessage>(root().layerDialogs);
+    EXPECT_EQ(dialog.message->textScale(), 1);
+    EXPECT_GT(dialog.h(), 240);
 }
 
 TEST_F(ScreenTest, EveryChoiceInTheOptionsCounts)

@@ -1,6 +1,7 @@
 #include "ui/Image.h"
 #include "ui/Input.h"
 #include "ui/Scale3Image.h"
+#include "ui/breakEvenly.h"
 
 #include "runtime/Loop.h"
 #include "runtime/display/Window.h"
@@ -103,6 +104,27 @@ TEST_F(ToolkitText, OnlyABoxThatDoesNotFollowShrinksItsLetters)
     EXPECT_EQ(text->autoSize(), AutoSize::Vertical);
     text->setAutoSizeV(false);
     EXPECT_TRUE(text->autoScale());
+}
+
+TEST_F(ToolkitText, LeavesNoWordAloneOnTheLastLine)
+{
+    const auto text = make<Text>(300, 0, "A bigger stadium brings more fans and new buildings. Upgrade it!");
+    text->setAutoSizeV(true);
+    double width = 300; // where the last line is shortest
+    for (double tried = 300, least = 1; tried < 400; ++tried) {
+        text->setWidth(tried);
+        const auto& lines = text->layout().lines();
+        const double last = lines.back().width / lines.front().width;
+        if (lines.size() > 1 && last < least) {
+            least = last;
+            width = tried;
+        }
+    }
+    text->setWidth(width);
+    const auto lines = text->layout().lines().size();
+    breakEvenly(*text, width);
+    EXPECT_EQ(text->layout().lines().size(), lines);
+    EXPECT_GT(text->layout().lines().back().width, text->width() / 2);
 }
 
 TEST_F(ToolkitText, OddSizesAndLongWordsDoNoHarm)
