@@ -1,3 +1,4 @@
+#include "core/Lang.h"
 #include "server/Chat.h"
 #include "server/Dice.h"
 #include "server/Feats.h"
@@ -12,6 +13,7 @@
 namespace server {
 
 constexpr double ANSWER_DELAY = 90000;
+constexpr int ANSWERS = 4;
 
 static Value load(Office& office, const Value&)
 {
@@ -21,8 +23,6 @@ static Value load(Office& office, const Value&)
 // To members of the same guild. Clubs that nobody plays answer after a while.
 static Value send(Office& office, const Value& fields)
 {
-    static constexpr const char* ANSWERS[] { "Thanks for your message! Good luck in your next match.",
-        "Sounds good. I'll think about it.", "Ha, that made my day!", "Sure! Tell me when you need med kits." };
     const auto guild = Guilds(office).own();
     const auto letter = [](const Value& club, std::string_view text) {
         return Value::record({ { "teamId", club["teamId"] }, { "teamName", club["name"] }, { "message", text } });
@@ -39,8 +39,9 @@ static Value send(Office& office, const Value& fields)
         if (office.isPlayed(teamId))
             continue;
         Dice dice(office.count("answers"));
+        const auto answer = office.texts().t("others.letter." + std::to_string(1 + dice.number(ANSWERS)));
         Inbox(office.store(), own)
-            .send("message", letter(office.describeBriefly(teamId), dice.pick(ANSWERS)), office.now + ANSWER_DELAY);
+            .send("message", letter(office.describeBriefly(teamId), answer), office.now + ANSWER_DELAY);
     }
     return Value::record();
 }
