@@ -16,8 +16,8 @@ constexpr double ICON_SIZE = 32, AROUND_STATE = 8;
 
 // What a letter is about: the first whose name its type begins with.
 static constexpr std::pair<std::string_view, const char*> ICONS[] { { "auction", "stadium_auctions" },
-    { "gear", "gear_helmet" }, { "guild.war", "icon_war" }, { "guild", "icon_friends" }, { "hcup", "icon_hcup" },
-    { "league", "icon_championship" }, { "player.injury.end", "icon_heals" }, { "player.injury", "icon_injury" },
+    { "gear", "gear_helmet" }, { "guild.invite", "icon_friends" }, { "guild", "icon_war" }, { "hcup", "icon_hcup" },
+    { "league", "icon_championship" }, { "player.injury.end", "icon_heals" }, { "player.injury.start", "icon_injury" },
     { "player.redcard", "icon_card_red" }, { "player", "icon_time" }, { "tournament", "icon_tournament" },
     { "worldcup", "icon_worldcup" }, { "", "stadium_small_messages" } };
 
