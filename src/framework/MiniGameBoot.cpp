@@ -439,11 +439,15 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
     if (external.analytics->isFirstLaunch())
         external.analytics->event("install", "error", event);
 
-    game.ui->showSplash("Error loading game");
+    // The texts may be what did not load.
+    const auto& lang = game.lang;
+    game.ui->showSplash(lang.st("Error loading game", "lib.error.boot.splash"));
     const auto id = game.memberId();
-    const auto chosen = co_await external.device->showSelect({ "Help & Support", "Try again" },
-        "ID: " + (id.empty() ? "null" : id) + "\nError: " + message, "Loading error", 250);
-    if (chosen.text == "Help & Support")
+    const auto support = lang.st("Help & Support", "lib.error.boot.support");
+    const auto chosen = co_await external.device->showSelect({ support, lang.st("Try again", "lib.general.retry") },
+        "ID: " + (id.empty() ? "null" : id) + "\n" + lang.st("Error: ", "lib.error.boot.error") + message,
+        lang.st("Loading error", "lib.error.boot.title"), 250);
+    if (chosen.text == support)
         game.goSupport();
     co_await reboot();
 }
