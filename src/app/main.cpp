@@ -1,4 +1,5 @@
 #include "app/Entry.h"
+#include "core/Lang.h"
 #include "core/Program.h"
 #include "runtime/Launches.h"
 #include "runtime/display/Window.h"
@@ -69,7 +70,10 @@ int main(int count, char** arguments)
     try {
         play(address, launch);
     } catch (const std::exception& error) {
-        const auto text = std::string("The game can't start. ") + error.what();
+        // Without the tables of its texts: they may be what is missing.
+        const std::string text
+            = (core::Lang::deviceLanguage() == "fr" ? "Le jeu ne peut pas démarrer.\n" : "The game can't start.\n")
+            + std::string(error.what());
         std::fprintf(stderr, "%s\n", text.c_str());
         Window::tell(TITLE, text);
         return 1;

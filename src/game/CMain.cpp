@@ -230,7 +230,13 @@ Promise<> CMain::showLinkedMatch()
     const int id = toInt(external().device->deeplinking().params["matchId"].toNumber());
     if (!id)
         co_return;
-    const Value replay = co_await cserver->loadReplay(id);
+    Value replay;
+    try {
+        replay = co_await cserver->loadReplay(id);
+    } catch (const Failure& failure) {
+        errors->handleError(failure);
+        throw;
+    }
     co_await cui->showMatchSummary(cmatch->handleMatch(replay), replay);
 }
 

@@ -100,4 +100,5 @@ TEST_F(ReturnTest, OpensTheMatchOfItsAddress)
     comeBack({ "game://match?matchId=123456" });
     EXPECT_FALSE(summary());
     EXPECT_TRUE(main().loadCompleted);
+    EXPECT_TRUE(logged("showError:")); // he asked for it
 }
