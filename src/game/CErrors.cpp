@@ -3,6 +3,7 @@
 #include "core/Log.h"
 #include "game/C.h"
 #include "game/CMain.h"
+#include "game/CServer.h"
 #include "game/building/CBuilding.h"
 #include "game/guild/CGuild.h"
 #include "game/match/CMatch.h"
@@ -50,7 +51,7 @@ void CErrors::reload(const std::string& area)
 {
     if (!_reloading.insert(area).second)
         return;
-    load(area).silent().after(life(), [this, area] { _reloading.erase(area); });
+    cmain().cserver->inBackground([&] { load(area).silent().after(life(), [this, area] { _reloading.erase(area); }); });
 }
 
 Promise<> CErrors::load(std::string_view area)

@@ -183,21 +183,25 @@ void CMain::ready()
     ctutorial->init();
     cpush->init();
     cstrategy->init();
-    cmatch->getNextMatch().silent();
-    if (C::HCUP_MODE)
-        chcup->getMyHCup().silent();
-    else
-        cleague->getMyLeague().silent();
-    cauction->loadAuctions().silent();
-    cgears->loadGears().silent();
+    cserver->inBackground([this] {
+        cmatch->getNextMatch().silent();
+        if (C::HCUP_MODE)
+            chcup->getMyHCup().silent();
+        else
+            cleague->getMyLeague().silent();
+        cauction->loadAuctions().silent();
+        cgears->loadGears().silent();
+    });
     cpolling->startPolling(false);
     // The device has read the address before.
     external().device->system().signalInvoked.listen(life(), [this] { showLinkedMatch().silent(); });
     server->signalReconnected.listen(life(), [this] {
-        cteam->loadTeam().silent();
-        cbuilding->loadBuildings().silent();
-        cstrategy->loadStrategies().silent();
-        cmatch->getMatches(true).silent();
+        cserver->inBackground([this] {
+            cteam->loadTeam().silent();
+            cbuilding->loadBuildings().silent();
+            cstrategy->loadStrategies().silent();
+            cmatch->getMatches(true).silent();
+        });
     });
     welcome();
     external().ads->getAd();

@@ -51,7 +51,7 @@ void CPolling::handlePolling(const Value& json)
     if (json["messages"])
         cmain.cmessage->handleNbUnreadMessages(toInt(json["messages"].toNumber()));
     if (json["matches"])
-        cmain.cmatch->getMatches(true).silent();
+        server().inBackground([this] { cmain.cmatch->getMatches(true).silent(); });
     if (json["achievements"])
         cmain.cachievements->handleNewAchievements(toInt(json["achievements"].toNumber()));
     if (json["clearTeam"])

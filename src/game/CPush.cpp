@@ -2,6 +2,7 @@
 
 #include "game/C.h"
 #include "game/CMain.h"
+#include "game/CServer.h"
 #include "game/building/CBuilding.h"
 #include "game/league/CLeague.h"
 #include "game/match/CMatch.h"
@@ -42,7 +43,7 @@ void CPush::onEnabled()
     onBuildingUpdate();
     league(*cmain().cleague->league);
     _matchesPushed = false;
-    cmain().cmatch->getNextMatch().silent();
+    cmain().cserver->inBackground([this] { cmain().cmatch->getNextMatch().silent(); });
 }
 
 // All matches have the same texts.

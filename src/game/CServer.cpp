@@ -57,6 +57,21 @@ static bool isUnanswered(const Failure& failure)
     return std::ranges::find(CODES, failure.code()) != std::end(CODES);
 }
 
+void CServer::inBackground(const Fn<void()>& calls)
+{
+    struct Background {
+        explicit Background(bool& mark)
+            : flag(mark)
+            , former(std::exchange(mark, true))
+        {
+        }
+        ~Background() { flag = former; }
+        bool& flag;
+        const bool former;
+    } background(_isInBackground);
+    calls();
+}
+
 Promise<Value> CServer::request(CallKind kind, std::string method, std::string path, Value params, int flags)
 {
     const bool changes = kind != CallKind::Reads && LostAnswers::concerns(path);
@@ -64,6 +79,7 @@ Promise<Value> CServer::request(CallKind kind, std::string method, std::string p
         _lost->tell();
         throw Failure(Failure::Kind::Refused);
     }
+    const bool isAskedFor = !_isInBackground;
     const auto args = flags & FLAG_ARGS ? params : Value("");
     if (flags & FLAG_LOG)
         log().info("request:", method, path, args);
@@ -78,6 +94,8 @@ Promise<Value> CServer::request(CallKind kind, std::string method, std::string p
         if (changes && isUnanswered(failure)) {
             if (failure.reportOnce())
                 _lost->add(path, params);
+        } else if (!isAskedFor) {
+            log().info("request error:", method, path, failure);
         } else if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {
             log().info("request error:", method, path, failure);
             if (flags & FLAG_ERROR_DIALOG && !(_lost->tellsOfSilence() && isUnanswered(failure)))

@@ -18,6 +18,9 @@ public:
     // Where none is given, the server takes the player's own.
     using Id = std::optional<int>;
 
+    // The player has not asked for the calls that this makes at once, and hears nothing of their failures.
+    void inBackground(const Fn<void()>& calls);
+
     // inbox/: the inbox, and what the server has for the player.
     Promise<Value> polling();
     Promise<Value> loadMessages();
@@ -170,6 +173,7 @@ private:
     Promise<Value> request(CallKind kind, std::string method, std::string path, Value params, int flags);
 
     Ref<LostAnswers> _lost;
+    bool _isInBackground = false;
 };
 
 }

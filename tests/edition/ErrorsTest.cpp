@@ -50,6 +50,20 @@ TEST_F(ClubErrorsTest, LoadsTheClubAnewAfterAnotherDeviceHasPlayedIt)
     EXPECT_EQ(timesLogged("request: GET /buildings"), before + 1);
 }
 
+TEST_F(ClubErrorsTest, TellsOnlyWhatThePlayerHasAskedFor)
+{
+    for (const bool isAskedFor : { false, true }) {
+        host.cause({ .path = "/buildings", .times = 1, .code = "noSuchThing" });
+        if (isAskedFor)
+            main().cbuilding->loadBuildings();
+        else
+            main().server->signalReconnected.dispatch();
+        program.loop.advance(1s);
+        EXPECT_EQ(logged("request error: GET /buildings"), true);
+        EXPECT_EQ(logged("showError:"), isAskedFor);
+    }
+}
+
 TEST_F(ClubErrorsTest, TakesTheBalancesOfARefusal)
 {
     auto& team = *main().team;

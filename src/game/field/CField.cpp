@@ -1,6 +1,7 @@
 #include "game/field/CField.h"
 
 #include "game/CMain.h"
+#include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
 #include "game/challenge/CChallenge.h"
@@ -84,13 +85,15 @@ void CField::onMatchEnd(const CMatchRunner& runner)
     const auto match = runner.match;
     if (match->own()) {
         cmain.cteam->resetUpdateTimeTeam(cmain.team);
-        cmain.cbuilding->loadBuildings().silent();
-        cmain.cmatch->getNextMatch().silent();
-        reloadCompetition(match->type);
+        server().inBackground([&] {
+            cmain.cbuilding->loadBuildings().silent();
+            cmain.cmatch->getNextMatch().silent();
+            reloadCompetition(match->type);
+        });
     }
     const auto fightsForUs = [](const Ref<MatchTeam>& side) { return side->team->guild && side->team->guild->own; };
     if (match->type == Match::TYPE_WAR && (fightsForUs(match->dom) || fightsForUs(match->ext)))
-        cmain.cwar->loadWar().silent();
+        server().inBackground([this] { cmain.cwar->loadWar().silent(); });
     const bool isWatched = bool(cmain.cui->matchPage(*runner.field));
     cmain.cui->removeBackFn(operationOf(*runner.field));
     if (!isWatched)

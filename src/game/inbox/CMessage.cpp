@@ -55,7 +55,7 @@ void CMessage::expire(const std::string& type)
     else if (type == "tournament.start")
         cmain.ctournament->resetUpdateTime();
     else if (type == "guild.war.start" && cmain.cwar->war->relativeEndTime() > 0)
-        cmain.cwar->loadWar().silent();
+        server().inBackground([this] { cmain.cwar->loadWar().silent(); });
 }
 
 void CMessage::markAllAsRead()
