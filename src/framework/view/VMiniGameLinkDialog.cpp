@@ -33,6 +33,7 @@ void VMiniGameLinkDialog::setup(Data data)
     message->setText(lang.t("lib.login.linkConfirm", { { "service", lang.t("lib.login.services." + _data.service) } }));
     load->setTextLabel(_data.remote);
     overwrite->setTextLabel(_data.local);
+    resize(w(), h()); // its lines are broken for the text that was there
 }
 
 // The answers share the row.
