@@ -155,7 +155,7 @@ Promise<> MiniGameMember::saveRequest()
     const auto actions = datedActions();
     if (patch.isNull() && !actions.size()) {
         log().info("saveRequest: not sending, nothing changed in me.data");
-        co_return co_await saveLocal();
+        co_return co_await saveLocal().silent();
     }
     // The program may end before the server answers.
     doubt(me->oldData, _sent = patch);
@@ -174,7 +174,8 @@ Promise<> MiniGameMember::saveRequest()
     _sent = nullptr;
     ObjectUtils::applyPatch(me->oldData, patch);
     forgetActions(actions.size());
-    co_await saveLocal();
+    // Where this device has no room the server has it all the same.
+    co_await saveLocal().silent();
 }
 
 Value MiniGameMember::datedActions() const

@@ -104,6 +104,27 @@ TEST_F(MemberTest, WhatTheServerMissedSurvivesTheProgram)
     EXPECT_EQ(member().me->actions.size(), 0u);
 }
 
+// Else he who has bought something waits for it until his disk has room again.
+TEST_F(MemberTest, WhatTheServerHasComesAlsoToAFullDisk)
+{
+    data().set("level", 1);
+    save();
+    saveElsewhere("gift", 5);
+    namespace fs = std::filesystem;
+    std::vector<fs::path> written;
+    for (const auto& entry : fs::recursive_directory_iterator(program.files.storage().path()))
+        if (entry.is_regular_file())
+            written.push_back(entry.path());
+    ASSERT_FALSE(written.empty());
+    for (const auto& file : written)
+        fs::create_directory(fs::path(file) += ".new"); // where the next one would be written
+    data().set("level", 2);
+    member().reload().silent();
+    program.loop.advance(100ms);
+    EXPECT_EQ(data()["gift"], 5);
+    EXPECT_EQ(saved()["level"], 2);
+}
+
 TEST_F(MemberTest, NothingOldGoesOverWhatAnotherDeviceSaved)
 {
     data().set("level", 1);
