@@ -97,7 +97,7 @@ void Comparison::compare(const std::string& kind)
     if (!game)
         return;
     const auto& memberId = game->member->me->memberId;
-    if (!_memberId.empty() && _memberId != memberId)
+    if (!_device.hasStartedOver() && !_memberId.empty() && _memberId != memberId)
         _report.fail("club-lost", memberId + " plays instead of " + _memberId);
     _memberId = memberId;
     // To look at the club moves it on in time, which the game doesn't know of: that is taken back.

@@ -151,6 +151,7 @@ void Device::watchCalls()
             try {
                 Value reply = answer(session, fields);
                 _report.call(name, fields, "ok");
+                _hasStartedOver |= name == "POST /unlinkService";
                 const auto number = fields["qid"].toText();
                 if (!name.starts_with("GET") && fields["qid"] && !_answered.insert(name + " " + number).second)
                     _report.fail("done-twice", name + " with the number " + number);

@@ -38,6 +38,8 @@ public:
         start();
     }
     bool isStarted() const { return bool(_system); }
+    // The player has given his club up since the last time that somebody asked.
+    bool hasStartedOver() { return std::exchange(_hasStartedOver, false); }
     // The game has closed itself.
     bool hasLeft() const { return _system && _system->left; }
 
@@ -63,6 +65,7 @@ private:
     const Scratch _folder;
     double _date = 1'800'000'000'000; // later than all files of the program
     bool _isOther = false;
+    bool _hasStartedOver = false;
     std::string _size = "size 960 640";
     std::string _world;
     runtime::Ref<System> _system;

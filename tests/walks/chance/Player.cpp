@@ -4,8 +4,10 @@
 #include "ServerCommand.h"
 #include "framework/Member.h"
 #include "game/building/VBuildingMap.h"
+#include "runtime/display/TextBox.h"
 
 #include <iostream>
+#include <regex>
 #include <unistd.h>
 
 using namespace runtime;
@@ -13,6 +15,8 @@ using Words = Walk::Words;
 
 // He looks whether all is well after so many lines.
 constexpr int STRETCH = 40;
+// A name that nothing may fill in.
+const std::string TYPED = "{0} {name} %s";
 // Seconds that no line takes: the program hangs.
 constexpr unsigned HANGS = 300;
 
@@ -55,7 +59,7 @@ void Player::perform(const std::string& line)
         if (_device.hasLeft())
             _device.restart(5s);
         else if (_report.steps() % 3 == 0 && _device.isStarted())
-            _device.walk().window().draw();
+            read();
     } catch (const std::exception& error) {
         _report.fail("exception", line + ": " + error.what());
     }
@@ -84,7 +88,7 @@ std::string Player::choose()
         { 3,
             [&] {
                 return "type "
-                    + any("Bears", "a", "-1", "99999999999999999999", "1e9", "\"<b>bold</b>\"", "\"{0} {name} %s\"",
+                    + any("Bears", "a", "-1", "99999999999999999999", "1e9", "\"<b>bold</b>\"", "\"" + TYPED + "\"",
                         "\"' OR 1=1 --\"", "\"&lt;&amp;\"", "\"   \"", "\xD8\xB3\xD9\x84\xD8\xA7\xD9\x85",
                         "\xF0\x9F\x8F\x88\xF0\x9F\x91\xA9\xE2\x80\x8D\xF0\x9F\x91\xA7", std::string(400, 'W'));
             } },
@@ -180,21 +184,21 @@ void Player::trouble(const Words& words)
 {
     _report.count(words.at(0));
     _isTroubled = true;
-    _playsElsewhere |= words[0] == "elsewhere";
+    _isBehind |= words[0] == "elsewhere" || words[0] == "clock";
     _troubles.cause(words);
 }
 
 void Player::wait(const Words& words) { _device.pass(Walk::span(words.at(0))); }
 
-// A day's salaries are told with the next data.
 void Player::sleep(const Words& words)
 {
-    _playsElsewhere = true;
+    _isBehind = true;
     _device.sleep(Walk::span(words.at(0)));
 }
 
 void Player::leave(const Words& words)
 {
+    _isBehind = true;
     auto& program = _device.walk().program();
     auto& window = _device.walk().window();
     program.loop.enter([&] { window.signalDeactivated.dispatch(); });
@@ -239,11 +243,26 @@ void Player::check(const Words&)
         _device.waitReady();
     }
     _device.pass(5s);
-    if (!std::exchange(_playsElsewhere, false))
+    if (!std::exchange(_isBehind, false))
         _comparison.compare();
     _comparison.compareReloaded();
     _isTroubled = false;
     std::cout << "step " << _report.steps() << ", " << _report.failures() << " failures" << std::endl;
+}
+
+// What a program wrote that had nothing to say there.
+void Player::read()
+{
+    static const std::regex MISTAKES(R"(!\{|\{[a-z]\w*(:\w+)?\}|\b(NaN|undefined|null|inf|Infinity)\b)");
+    auto& walk = _device.walk();
+    for (const auto* const object : walk.shown())
+        if (const auto* const box = dynamic_cast<const TextBox*>(object))
+            if (std::regex_search(box->text(), MISTAKES) && box->text().find(TYPED) == std::string::npos
+                && _misread.insert(box->text()).second) {
+                _report.fail("misread", box->text());
+                look("misread");
+            }
+    walk.window().draw();
 }
 
 // He does what the screen asks of him.
@@ -263,14 +282,14 @@ bool Player::goHome()
             _device.restart(1s);
             _device.waitReady();
         }
-        auto targets = Target::find(_device.walk(), _dice);
+        const auto targets = Target::find(_device.walk(), _dice);
         if (std::ranges::find(targets, Target::Shown, &Target::kind) != targets.end())
             return true;
-        std::erase_if(targets, [](const auto& target) { return target.kind != Target::Wanted; });
         if (attempt % 3 != 2 || targets.empty())
             _device.walk().perform("key back");
         else
             _device.walk().perform("tap " + _device.walk().nameOf(_dice.oneOf(targets).place));
+        _device.walk().perform("type Bears"); // a new club needs a name
         _device.pass(1s);
     }
     return isHome();

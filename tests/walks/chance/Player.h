@@ -53,6 +53,8 @@ private:
     void server(const Walk::Words& words);
     void check(const Walk::Words& words);
 
+    // All texts on the screen.
+    void read();
     // False when nothing leads there.
     bool becomeReady();
     bool goHome();
@@ -66,7 +68,8 @@ private:
     Troubles _troubles { _device };
     Comparison _comparison { _device, _report };
     std::map<std::string, int> _touched; // by what is alike
+    std::set<std::string> _misread;
     bool _isTroubled = false; // since the last check
     bool _isCaught = false; // in a trouble that the next decision shall meet
-    bool _playsElsewhere = false; // what was decided there shows with the next data only
+    bool _isBehind = false; // days have passed, or somebody decided elsewhere: that shows with the next data only
 };

@@ -10,6 +10,8 @@ using namespace runtime;
 using server::Trouble;
 namespace fs = std::filesystem;
 
+// What is written lies there first; a folder of that name is in its way.
+constexpr auto BESIDE = ".new";
 constexpr const char* CODES[] { "achievements.notReached", "already_validated", "auctions.bidTooLow",
     "auctions.finished", "auctions.willRetire", "building.finished", "building.levelMax", "building.noBuilder",
     "building.notFound", "building.reservedPosition", "building.underConstruction", "building.upgradeStadium",
@@ -99,9 +101,13 @@ void Troubles::end()
 {
     _device.host().endTroubles();
     _device.host().goUp();
-    for (const auto& path : _blocked)
+    // Of other devices, too, which began as a copy.
+    Files blocked;
+    for (const auto& entry : fs::recursive_directory_iterator(_device.storage().path().parent_path()))
+        if (entry.is_directory() && entry.path().extension() == BESIDE)
+            blocked.push_back(entry.path());
+    for (const auto& path : blocked)
         fs::remove(path);
-    _blocked.clear();
 }
 
 Troubles::Files Troubles::files() const
@@ -116,12 +122,10 @@ Troubles::Files Troubles::files() const
     return files;
 }
 
-// What is written first lies beside the file; a folder of that name is in its way.
 void Troubles::fill()
 {
     for (const auto& file : files())
-        if (const auto beside = fs::path(file) += ".new"; fs::create_directory(beside))
-            _blocked.push_back(beside);
+        fs::create_directory(fs::path(file) += BESIDE);
 }
 
 // Every second one, so that of each two copies one is sound.

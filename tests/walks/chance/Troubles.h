@@ -33,5 +33,4 @@ private:
     void playElsewhere(std::size_t what);
 
     Device& _device;
-    Files _blocked;
 };
