@@ -11,6 +11,8 @@
 #include "game/view/createLeft.h"
 #include "game/worldcup/VWorldCupAuctionItem.h"
 
+#include <algorithm>
+
 namespace game {
 
 constexpr double REWARD_HEIGHT = 60;
@@ -53,7 +55,7 @@ void VWorldCupAuctions::setup(const Data& data)
     if (data.lastTime.isGiven()) {
         double last = NAN;
         data.lastTime.applyTo(last);
-        showHours((last - TimeUtils::now()) / C::HOUR);
+        showHours(std::max(0.0, (last - TimeUtils::now()) / C::HOUR));
     }
     if (data.rewards.isGiven()) {
         Value rewards;
