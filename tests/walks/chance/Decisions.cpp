@@ -2,6 +2,7 @@
 
 #include "game/CServer.h"
 #include "game/CUI.h"
+#include "game/G.h"
 #include "game/achievement/CAchievement.h"
 #include "game/building/CBuilding.h"
 #include "game/challenge/CChallenge.h"
@@ -275,6 +276,33 @@ struct Screen {
     Promise<> (*open)(CUI& ui);
 };
 
+Team& club() { return *G::game().team; }
+
+Promise<> drawPlay(CUI& ui)
+{
+    return G::game().cstrategy->getStrategies().then(ui.life(), [&ui](const CStrategy::Groups& plans) -> Promise<> {
+        for (const auto& plan : plans)
+            if (!plan->strategies.empty())
+                return ui.showStrategyEditor(plan->strategies.front());
+        return core::resolvedWith();
+    });
+}
+
+Promise<> visitRival(CUI& ui)
+{
+    return G::game().cchallenge->getChallenges().then(ui.life(), [&ui](const CChallenge::Challenges& all) -> Promise<> {
+        return all.empty() ? core::resolvedWith() : ui.showFriendBuildingMap(all.front()->team);
+    });
+}
+
+Promise<> watchLast(CUI& ui)
+{
+    return G::game().cmatch->getMatches().then(ui.life(), [&ui](const CMatch::Matches& all) -> Promise<> {
+        const auto played = std::ranges::find_if(all, [](const auto& match) { return match->finished(); });
+        return played == all.end() ? core::resolvedWith() : ui.showMatchSummary(*played);
+    });
+}
+
 const Screen SCREENS[] {
     { "achievements", [](auto& ui) { return ui.showAchievements(); } },
     { "auctions", [](auto& ui) { return ui.showAuctions(); } },
@@ -292,8 +320,17 @@ const Screen SCREENS[] {
     { "matches", [](auto& ui) { return ui.showMatchMenu(); } },
     { "news", [](auto& ui) { return ui.showNews(); } },
     { "packs", [](auto& ui) { return ui.showPremiumPack(); } },
+    { "lesson", [](auto& ui) { return ui.showHelpPlayer(); } },
+    { "letter", [](auto& ui) { return ui.showSendMessage(); } },
+    { "nations", [](auto& ui) { return ui.showWorldCupAuctions(); } },
+    { "play", drawPlay },
+    { "player", [](auto& ui) { return ui.showPlayer(club().players.at(0)); } },
     { "plays", [](auto& ui) { return ui.showStrategies(1); } },
+    { "post", [](auto& ui) { return ui.showPlayerPostChange(club().players.at(0)); } },
     { "ranking", [](auto& ui) { return ui.showRanking(); } },
+    { "records", [](auto& ui) { return ui.showRecords(&club()); } },
+    { "replay", watchLast },
+    { "rival", visitRival },
     { "schedule", [](auto& ui) { return ui.showSchedule(); } },
     { "shop", [](auto& ui) { return ui.showShop(); } },
     { "squad", [](auto& ui) { return ui.showStrategies(); } },

@@ -4,6 +4,7 @@
 #include "ServerCommand.h"
 #include "framework/Member.h"
 #include "game/building/VBuildingMap.h"
+#include "game/shell/VHeader.h"
 #include "runtime/display/TextBox.h"
 
 #include <iostream>
@@ -17,6 +18,8 @@ using Words = Walk::Words;
 constexpr int STRETCH = 40;
 // A name that nothing may fill in.
 const std::string TYPED = "{0} {name} %s";
+// What support reads of a game that fails before anybody has signed in.
+constexpr auto NOBODY = "ID: null";
 // Seconds that no line takes: the program hangs.
 constexpr unsigned HANGS = 300;
 
@@ -24,8 +27,8 @@ const std::map<std::string, Player::Command, std::less<>> Player::COMMANDS { { "
     { "touch", &Player::touch }, { "do", &Player::decide }, { "open", &Player::open }, { "trouble", &Player::trouble },
     { "wait", &Player::wait }, { "sleep", &Player::sleep }, { "away", &Player::leave }, { "quit", &Player::quit },
     { "kill", &Player::kill }, { "change", &Player::change }, { "size", &Player::resize },
-    { "context", &Player::context }, { "language", &Player::language }, { "server", &Player::server },
-    { "check", &Player::check } };
+    { "again", &Player::openAgain }, { "context", &Player::context }, { "language", &Player::language },
+    { "server", &Player::server }, { "check", &Player::check } };
 
 Player::Player(std::uint64_t seed, const Habits& habits, Report& report)
     : _dice(seed)
@@ -102,6 +105,12 @@ std::string Player::choose()
                         "960 640", "1136 640", "1024 768", "2048 1536", "640 960", "400 300", "1920 1080", "1280 800");
             } },
         { 0.5, [&] { return "context"; } },
+        { 1,
+            [&] {
+                return "again "
+                    + any("finances", "guilds", "infirmary", "league", "matches", "plays", "schedule", "squad",
+                        "training", "war", "worldcup");
+            } },
         { 0.5, [&] { return "away " + any("5s", "700s"); } },
         { 0.7, [&] { return any("quit", "quit", "kill", "change") + any(" 0s", " 60s", " 7200s", " 90000s"); } },
     };
@@ -214,6 +223,49 @@ void Player::change(const Words& words) { _device.change(Walk::span(words.at(0))
 
 void Player::resize(const Words& words) { _device.resize("size " + words.at(0) + " " + words.at(1)); }
 
+template <class T> static bool isIn(const DisplayObject& object)
+{
+    for (const auto* at = &object; at; at = at->parent())
+        if (dynamic_cast<const T*>(at))
+            return true;
+    return false;
+}
+
+// What passes with the time is left out, as is the header with its next match.
+std::set<std::string> Player::textsOf(const std::string& screen)
+{
+    static const std::regex TIMES(R"(\d+ ?(s|m|min|h|d|j)\b|\d+(:\d\d)+)");
+    goHome();
+    decisions::open(*_device.game(), screen);
+    _device.pass(5s);
+    std::set<std::string> texts;
+    for (const auto* const object : _device.walk().shown())
+        if (const auto* const box = dynamic_cast<const TextBox*>(object); box && !isIn<game::VHeader>(*box))
+            texts.insert(std::regex_replace(box->text(), TIMES, "#"));
+    return texts;
+}
+
+void Player::openAgain(const Words& words)
+{
+    if (!_device.game() || _isTroubled)
+        return;
+    _device.pass(1s); // until all has been said
+    const auto before = textsOf(words.at(0));
+    _device.restart(0s);
+    if (!_device.waitReady())
+        return;
+    const auto after = textsOf(words.at(0));
+    std::string changes;
+    for (const auto& text : before)
+        changes += after.contains(text) ? "" : "- " + text + " ";
+    for (const auto& text : after)
+        changes += before.contains(text) ? "" : "+ " + text + " ";
+    if (!changes.empty()) {
+        _report.fail("other-after-start", words[0] + ": " + changes);
+        look("after");
+    }
+}
+
 void Player::context(const Words&)
 {
     _device.walk().window().restoreContext();
@@ -257,8 +309,8 @@ void Player::read()
     auto& walk = _device.walk();
     for (const auto* const object : walk.shown())
         if (const auto* const box = dynamic_cast<const TextBox*>(object))
-            if (std::regex_search(box->text(), MISTAKES) && box->text().find(TYPED) == std::string::npos
-                && _misread.insert(box->text()).second) {
+            if (std::regex_search(box->text(), MISTAKES) && !box->text().starts_with(NOBODY)
+                && box->text().find(TYPED) == std::string::npos && _misread.insert(box->text()).second) {
                 _report.fail("misread", box->text());
                 look("misread");
             }
@@ -303,8 +355,8 @@ bool Player::isHome()
     int places = 0;
     for (int x = 1; x < 8; ++x)
         for (int y = 1; y < 8; ++y)
-            for (const auto* at = touched(window, { size.x * x / 8, size.y * y / 8 }); at; at = at->parent())
-                places += bool(dynamic_cast<const game::VBuildingMap*>(at));
+            if (const auto* const hit = touched(window, { size.x * x / 8, size.y * y / 8 }))
+                places += isIn<game::VBuildingMap>(*hit);
     return places >= 8;
 }
 

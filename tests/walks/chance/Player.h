@@ -12,6 +12,7 @@
 //   sleep 3600s | away 5s                     the device; the game, which is not in front meanwhile
 //   quit 60s | kill 60s | change 60s          ends the game, or the system ends it; starts it again so much later,
 //                                             or on another device
+//   again squad                               does a screen show the same after another start?
 //   context                                   the graphics chip has lost all it had
 //   check                                     all troubles end: does the player get home, and is his club still the
 //   same?
@@ -48,6 +49,7 @@ private:
     void kill(const Walk::Words& words);
     void change(const Walk::Words& words);
     void resize(const Walk::Words& words);
+    void openAgain(const Walk::Words& words);
     void context(const Walk::Words& words);
     void language(const Walk::Words& words);
     void server(const Walk::Words& words);
@@ -55,6 +57,7 @@ private:
 
     // All texts on the screen.
     void read();
+    std::set<std::string> textsOf(const std::string& screen);
     // False when nothing leads there.
     bool becomeReady();
     bool goHome();

@@ -98,7 +98,9 @@ std::vector<Target> Target::find(Walk& walk, Dice& dice)
         known->second.push_back(middle);
     }
     std::vector<Target> targets;
-    for (const auto& [thing, places] : found)
-        targets.push_back({ kindOf(*thing, size), signOf(*thing), dice.oneOf(places) });
+    for (const auto& [thing, places] : found) {
+        const Kind kind = kindOf(*thing, size);
+        targets.push_back({ kind, kind == Shown ? "VTutorial/here" : signOf(*thing), dice.oneOf(places) });
+    }
     return targets;
 }
