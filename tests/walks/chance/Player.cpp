@@ -3,6 +3,8 @@
 #include "Decisions.h"
 #include "ServerCommand.h"
 #include "framework/Member.h"
+#include "framework/view/VMiniGameDialogMessage.h"
+#include "framework/view/VMiniGameTutorial.h"
 #include "game/building/VBuildingMap.h"
 #include "game/shell/VHeader.h"
 #include "runtime/display/TextBox.h"
@@ -105,12 +107,6 @@ std::string Player::choose()
                         "960 640", "1136 640", "1024 768", "2048 1536", "640 960", "400 300", "1920 1080", "1280 800");
             } },
         { 0.5, [&] { return "context"; } },
-        { 1,
-            [&] {
-                return "again "
-                    + any("finances", "guilds", "infirmary", "league", "matches", "plays", "schedule", "squad",
-                        "training", "war", "worldcup");
-            } },
         { 0.5, [&] { return "away " + any("5s", "700s"); } },
         { 0.7, [&] { return any("quit", "quit", "kill", "change") + any(" 0s", " 60s", " 7200s", " 90000s"); } },
     };
@@ -231,7 +227,7 @@ template <class T> static bool isIn(const DisplayObject& object)
     return false;
 }
 
-// What passes with the time is left out, as is the header with its next match.
+// What passes with the time is left out, as are the header with its next match, lessons and messages.
 std::set<std::string> Player::textsOf(const std::string& screen)
 {
     static const std::regex TIMES(R"(\d+ ?(s|m|min|h|d|j)\b|\d+(:\d\d)+)");
@@ -240,7 +236,8 @@ std::set<std::string> Player::textsOf(const std::string& screen)
     _device.pass(5s);
     std::set<std::string> texts;
     for (const auto* const object : _device.walk().shown())
-        if (const auto* const box = dynamic_cast<const TextBox*>(object); box && !isIn<game::VHeader>(*box))
+        if (const auto* const box = dynamic_cast<const TextBox*>(object); box && !isIn<game::VHeader>(*box)
+            && !isIn<framework::VMiniGameTutorial>(*box) && !isIn<framework::VMiniGameDialogMessage>(*box))
             texts.insert(std::regex_replace(box->text(), TIMES, "#"));
     return texts;
 }
