@@ -2,6 +2,7 @@
 #include "Bench.h"
 #include "TestProgram.h"
 #include "app/Entry.h"
+#include "framework/MiniGameUI.h"
 #include "framework/Roots.h"
 #include "game/CMain.h"
 #include "looks/Looks.h"
@@ -26,7 +27,7 @@ public:
         _host.world = "city";
         _window.runIn(_program.loop);
         _entry = make<app::Entry>(make<System>(&_window), app::Entry::Host { _host.address(), true });
-        while (!static_cast<game::CMain&>(*Roots::current().running()).loadCompleted)
+        while (!game().loadCompleted)
             frame();
     }
     ~Game()
@@ -36,6 +37,13 @@ public:
     }
 
     void play(Millis span) { _program.loop.advance(span); }
+    // Cars stand still behind what a new player is asked.
+    void settle()
+    {
+        play(5s);
+        game().ui->hideAllDialogs();
+        play(1s);
+    }
     void frame()
     {
         play(FRAME);
@@ -60,6 +68,8 @@ public:
     }
 
 private:
+    static game::CMain& game() { return static_cast<game::CMain&>(*Roots::current().running()); }
+
     TestProgram _program { 1'750'000'000'000 };
     Window _window;
     server::Host _host { { Folder::ofProgram() } };
@@ -69,14 +79,14 @@ private:
 double map(int width, int height)
 {
     Game game(width, height);
-    game.play(5s);
+    game.settle();
     return game.mean(5s);
 }
 
 double match()
 {
     Game game(1280, 800);
-    game.play(5s);
+    game.settle();
     looks::watchMatch();
     game.play(500ms);
     return game.mean(5s);

@@ -3,13 +3,17 @@
 #include "core/Program.h"
 #include "framework/Roots.h"
 #include "game/CMain.h"
+#include "game/CUI.h"
 #include "runtime/display/Window.h"
 #include "server/HostThread.h"
 
 #include <GLES3/gl32.h>
+#include <SDL.h>
 #include <unistd.h>
 
 using namespace framework;
+
+static game::CMain& running() { return static_cast<game::CMain&>(*Roots::current().running()); }
 
 // What a player's process does, up to the first picture or until the game can be played.
 static int play(const std::string& address, const Folder& storage, bool onlySplash)
@@ -18,34 +22,79 @@ static int play(const std::string& address, const Folder& storage, bool onlySpla
     Window window("bench", 1280, 800, Gpu::Target::Memory);
     window.runIn(program.loop);
     const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { address, true });
-    const auto isReady = [] { return static_cast<game::CMain&>(*Roots::current().running()).loadCompleted; };
     Scope scope;
     program.loop.eachFrame(scope, [&] {
-        if (onlySplash || isReady())
+        if (onlySplash || running().loadCompleted)
             program.loop.quit();
     });
     program.loop.after(scope, 20s, [&] { program.loop.quit(); });
     program.loop.run();
     glFinish();
     // Leaving takes its time, too.
-    std::_Exit(!onlySplash && !isReady());
+    std::_Exit(!onlySplash && !running().loadCompleted);
+}
+
+static void minimise()
+{
+    SDL_Event event {};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = SDL_WINDOWEVENT_MINIMIZED;
+    SDL_PushEvent(&event);
+}
+
+// Prints how much of a core the game and its own server take while nobody touches them, in percent.
+static int rest(const Folder& storage, bool minimised)
+{
+    constexpr Millis LOADS = 15s, SETTLES = 5s, RESTS = 10s;
+    Program program(storage, Folder::ofProgram());
+    Window window("bench", 1280, 800, Gpu::Target::Memory);
+    window.runIn(program.loop);
+    server::Host own({ .files = Folder::ofProgram(), .hasOnePlayer = true });
+    own.world = "city";
+    const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { own.address(), true });
+    program.loop.after(LOADS, [&] {
+        // What a new player is asked.
+        running().cui->hideAllDialogs();
+        minimised ? minimise() : running().cui->showSchedule().done();
+    });
+    program.loop.after(LOADS + SETTLES, [&] { program.loop.quit(); });
+    program.loop.run();
+    program.loop.after(RESTS, [&] { program.loop.quit(); });
+    const double work = Bench::work([&] { program.loop.run(); });
+    std::printf("%g\n", 100 * work / RESTS.count());
+    std::fflush(stdout);
+    std::_Exit(!running().loadCompleted);
 }
 
 int main(int argc, char** argv)
 {
-    if (argc == 4)
-        return play(argv[2], Folder(argv[3]), argv[1] == std::string_view("splash"));
+    const std::string_view until = argc > 2 ? argv[1] : "";
+    if (until == "--until")
+        return play(argv[3], Folder(argv[4]), argv[2] == std::string_view("splash"));
+    if (until == "--rest")
+        return rest(Folder(argv[3]), argv[2] == std::string_view("minimised"));
 
     const Bench bench(argc, argv);
     const Folder storage(std::filesystem::temp_directory_path() / ("bench-start-" + std::to_string(getpid())));
-    const server::HostThread host({ Folder::ofProgram() });
-    const auto start = [&](const std::string& until) {
-        const auto command = argv[0] + (" " + until + " ") + host.address() + " " + storage.path().string();
-        if (std::system((command + " >/dev/null 2>&1").c_str()) != 0)
+    // What the process prints last.
+    const auto run = [&](const std::string& arguments) {
+        const auto command = argv[0] + (" " + arguments) + " " + storage.path().string() + " 2>/dev/null";
+        FILE* const output = popen(command.c_str(), "r");
+        double number = 0;
+        for (std::array<char, 1000> line; output && std::fgets(line.data(), int(line.size()), output);)
+            number = std::strtod(line.data(), nullptr);
+        if (!output || pclose(output) != 0)
             throw std::runtime_error("The game did not start.");
+        return number;
     };
-    start("boot"); // whatever it keeps for the next time
-    for (const char* until : { "splash", "boot" })
-        bench.measure(until, [&] { return Bench::median(9, [&] { start(until); }); });
+    {
+        const server::HostThread host({ Folder::ofProgram() });
+        const auto start = [&](const std::string& place) { run("--until " + place + " " + host.address()); };
+        start("boot"); // whatever it keeps for the next time
+        for (const char* place : { "splash", "boot" })
+            bench.measure(place, [&] { return Bench::median(9, [&] { start(place); }); });
+    }
+    bench.measure("rest", [&] { return run("--rest page"); });
+    bench.measure("rest-minimised", [&] { return run("--rest minimised"); });
     storage.remove();
 }
