@@ -1,6 +1,7 @@
 #include "runtime/display/Quad.h"
 #include "ui/Container.h"
 #include "ui/FrameListener.h"
+#include "ui/MouseListener.h"
 #include "ui/NextTap.h"
 
 #include "Finger.h"
@@ -105,6 +106,31 @@ TEST_F(Touches, TheWheelIsHeardFromAnywhere)
     touch->listenWheel(false);
     input.turnWheel({ 210, 10 }, 9);
     EXPECT_EQ(heard, "6");
+}
+
+TEST_F(Touches, TheOtherButtonsOfTheMouseAreHeardFromAnywhere)
+{
+    using Button = ButtonEvent::Button;
+    const auto touch = make<MouseListener>(button.get());
+    touch->middleDown = note("middle down ");
+    touch->middleUp = note("middle up ");
+    touch->middleClick = note("middle click ");
+    touch->rightDown = note("right down ");
+    touch->rightUp = note("right up ");
+    touch->rightClick = note("right click ");
+    const auto press = [&] {
+        for (const Button each : { Button::Left, Button::Middle, Button::Right })
+            for (const bool isDown : { true, false }) {
+                ButtonEvent event(*stage, each, isDown, { 210, 10 });
+                stage->signalButton.dispatch(event);
+            }
+    };
+    press();
+    touch->listenRightMiddle();
+    press();
+    touch->listenRightMiddle(false);
+    press();
+    EXPECT_EQ(heard, "middle down middle up middle click right down right up right click ");
 }
 
 TEST_F(Touches, TheNextTapLeavesOutWhatIsExcluded)
