@@ -4,6 +4,7 @@
 #include "core/Program.h"
 #include "core/loading/VersionedFolder.h"
 #include "framework/MiniGame.h"
+#include "framework/MiniGameThemeModifier.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 
@@ -30,11 +31,20 @@ static void forgetOldAssets(double build)
     }
 }
 
+// A reboot finds them as they are.
+static void registerModifiers()
+{
+    auto& modifiers = MiniGameThemeModifier::registered();
+    if (modifiers.empty())
+        modifiers.push_back(make<MiniGameThemeModifier>(std::vector<std::string> { "ar", "fa", "he", "ur" }, true));
+}
+
 Promise<> MiniGameAir::init(MiniGame& game, const std::string& remoteAssetsUrl)
 {
     if (game.external().device->isAndroid())
         LoaderFile::FILE_QUEUE_LENGTH = ANDROID_FILES_AT_ONCE;
     forgetOldAssets(game.build);
+    registerModifiers();
 
     const auto online = make<OnlineFolder>("", remoteAssetsUrl, ASSETS);
     const auto installed = make<ApplicationFolder>(ASSETS, online);

@@ -93,8 +93,10 @@ Ref<Text> MiniGameTheme::createText(const TextSettings& settings)
     return text;
 }
 
-template <class T> static Ref<T> inputLike(InputSettings settings, unsigned width, unsigned height)
+template <class T> static Ref<T> inputLike(InputSettings settings, unsigned width, unsigned height, bool isRTL)
 {
+    if (isRTL)
+        settings.textSettings.horizontalAlign = HorizontalAlign::Right;
     if (width)
         settings.width = width;
     if (height)
@@ -104,7 +106,7 @@ template <class T> static Ref<T> inputLike(InputSettings settings, unsigned widt
 
 Ref<Input> MiniGameTheme::createTextInput(unsigned width, unsigned height, bool cancel)
 {
-    const auto input = inputLike<Input>(textInputSettings, width, height);
+    const auto input = inputLike<Input>(textInputSettings, width, height, isRTL);
     input->addBackground(createTextInputBackground());
     if (cancel)
         input->addCancel(createTextInputClearButton());
@@ -116,7 +118,7 @@ Ref<DisplayObject> MiniGameTheme::createTextInputBackground() { return make<Quad
 
 Ref<TextArea> MiniGameTheme::createTextArea(unsigned width, unsigned height)
 {
-    const auto area = inputLike<TextArea>(textAreaSettings, width, height);
+    const auto area = inputLike<TextArea>(textAreaSettings, width, height, isRTL);
     area->addBackground(createTextAreaBackground());
     area->resize(area->settings.width, area->settings.height);
     return area;

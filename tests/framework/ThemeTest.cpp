@@ -89,8 +89,10 @@ TEST_F(ThemeTest, FindsTheFirstModifierOfALanguageOrTheOneForAll)
 
     const auto written = make<MiniGameTheme>(*game, "ar");
     written->initialize();
-    EXPECT_TRUE(written->isRTL);
-    EXPECT_FALSE(theme.isRTL);
+    const auto startOf
+        = [](MiniGameTheme& each) { return each.createTextInput()->settings.textSettings.horizontalAlign; };
+    EXPECT_EQ(startOf(*written), HorizontalAlign::Right);
+    EXPECT_EQ(startOf(theme), HorizontalAlign::Left);
 }
 
 TEST_F(ThemeTest, WritesShortDurationsByTheirTwoGreatestUnits)
