@@ -158,6 +158,21 @@ TEST_F(LineUpTest, ASwitchTurnsAPlayOffWithoutOpeningIt)
     EXPECT_TRUE(play->enabled);
 }
 
+TEST_F(LineUpTest, TheLastPlanCanNotBeDeleted)
+{
+    int deleted = 0;
+    const auto page = open<VStrategyAdvanced>({
+        .groups = std::vector { plan },
+        .selectedGroup = plan,
+        .deleteGroupFn = [&](const Ref<StrategyGroup>&) { ++deleted; },
+    });
+    tap(stage, "Delete");
+    EXPECT_EQ(deleted, 0);
+    page->setup({ .groups = std::vector { plan, make<StrategyGroup>() } });
+    tap(stage, "Delete");
+    EXPECT_EQ(deleted, 1);
+}
+
 TEST_F(LineUpTest, SavesChangedSettingsWhenThePlayerLeavesThem)
 {
     int saved = 0;

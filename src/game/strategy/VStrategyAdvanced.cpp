@@ -199,9 +199,16 @@ void VStrategyAdvanced::showSelected()
     _settings->setVisible(play->isOptions());
     _details->setVisible(!play->isOptions());
     if (play->isOptions())
-        _settings->show(_selectedGroup);
+        _settings->show(_selectedGroup, canDelete(*play));
     else
-        _details->show(play);
+        _details->show(play, canDelete(*play));
+}
+
+// A club keeps its last plan, which goes with its last play.
+bool VStrategyAdvanced::canDelete(const Strategy& play) const
+{
+    const bool takesPlan = play.isOptions() || play.isBase() || _selectedGroup->strategies.size() == 1;
+    return play.editable && !(takesPlan && _groups.size() == 1);
 }
 
 // On its switch, a play is turned on or off, and what was shown stays.

@@ -48,6 +48,7 @@ private:
     void selectGroup();
     void showStrategies();
     void showSelected();
+    bool canDelete(const Strategy& play) const;
     void tapStrategy();
     void showAllEnabled();
     void enableAll();

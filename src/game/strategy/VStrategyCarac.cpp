@@ -190,7 +190,7 @@ void VStrategyCarac::setW(double w)
     _slider->setW(_value->x() - middle - spacing);
     const bool isPair = _choice2->visible();
     _choice->setX(middle);
-    _choice->setW(isPair ? half(w - middle - PAIR_GAP) : _slider->w());
+    _choice->setW(isPair ? half(w - middle - PAIR_GAP) : w - middle - padding);
     _choice2->setX(middle + _choice->w());
     _choice2->setW(_choice->w());
     _name->setWidth(middle - padding - spacing);

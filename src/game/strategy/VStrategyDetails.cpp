@@ -39,7 +39,7 @@ void VStrategyDetails::construct()
     _clone = addButton(theme.createButtonMain(text("strategy.action.clone")), [this] { cloneFn(_strategy); });
 }
 
-void VStrategyDetails::show(Ref<Strategy> strategy)
+void VStrategyDetails::show(Ref<Strategy> strategy, bool canDelete)
 {
     _strategy = std::move(strategy);
     const bool isBase = _strategy->isBase(), editable = _strategy->editable;
@@ -50,7 +50,7 @@ void VStrategyDetails::show(Ref<Strategy> strategy)
     _field->fromStrategy(_strategy);
     _vfield->setup({ .field = _field });
     _vfield->setTouchable(editable);
-    _delete->setEnabled(editable);
+    _delete->setEnabled(canDelete);
     _edit->setEnabled(editable);
     _clone->setEnabled(editable && !isBase);
 }

@@ -11,7 +11,7 @@ class VStrategyDetails : public Container {
 public:
     Fn<void(const Ref<Strategy>& strategy)> deleteFn, editFn, cloneFn;
 
-    void show(Ref<Strategy> strategy);
+    void show(Ref<Strategy> strategy, bool canDelete);
     void resize(double width, double height) override;
 
 protected:

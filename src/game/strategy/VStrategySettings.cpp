@@ -27,11 +27,11 @@ void VStrategySettings::construct()
     addChild(_reset);
 }
 
-void VStrategySettings::show(Ref<StrategyGroup> group)
+void VStrategySettings::show(Ref<StrategyGroup> group, bool canDelete)
 {
     _group = std::move(group);
     _caracs->show(_group->caracs());
-    _delete->setEnabled(_group->editable);
+    _delete->setEnabled(canDelete);
     _reset->setEnabled(_group->editable);
 }
 

@@ -12,7 +12,7 @@ public:
     Signal<> signalChange; // by the player
     Fn<void(const Ref<StrategyGroup>& group)> deleteFn, resetFn;
 
-    void show(Ref<StrategyGroup> group);
+    void show(Ref<StrategyGroup> group, bool canDelete);
     void resize(double width, double height) override;
 
 protected:

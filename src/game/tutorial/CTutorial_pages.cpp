@@ -146,9 +146,9 @@ void CTutorial::learn(const std::string& id)
 
 void CTutorial::shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait)
 {
-    if (isComplete(id))
-        return _nextShake.end();
     _nextShake = delayedCall(life(), wait, [=, this] {
+        if (isComplete(id))
+            return;
         make<OnceAnimationPivotShake>(button, SHAKE_TIME, SHAKE_ANGLE)->play();
         shakeHelp(id, button, NEXT_SHAKE);
     });

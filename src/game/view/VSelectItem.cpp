@@ -6,6 +6,8 @@
 
 namespace game {
 
+constexpr double MARGIN = 4; // between the text and the arrows
+
 void VSelectItem::construct()
 {
     InfiniteContainerItem::construct();
@@ -22,7 +24,8 @@ void VSelectItem::setW(double w)
 {
     InfiniteContainerItem::setW(w);
     _background->setWidth(w);
-    _label->setWidth(w);
+    _label->setX(MARGIN);
+    _label->setWidth(w - 2 * MARGIN);
 }
 
 void VSelectItem::setH(double h)
