@@ -20,8 +20,9 @@ int main(int count, char** arguments)
         for (const char* name : { "config.json", "versions_light.json" })
             from.file(name).copyTo(to.folder("config").file(name));
         from.file("settings.json").copyTo(to.file("settings.json"));
-        for (const char* name : { "pages/tou.html", "pages/policy.html", "pages/support.html" })
-            from.file(name).copyTo(to.file(name));
+        using std::filesystem::copy_options;
+        std::filesystem::copy(from.folder("pages").path(), to.folder("pages").path(),
+            copy_options::recursive | copy_options::overwrite_existing);
         pack(from.file("data.json"), to.file("config/data.amf"));
         // The game asks for the first, and for the second when there is none.
         for (const std::string language : { "en", "fr" }) {

@@ -17,6 +17,7 @@
 #include "services/analytics/AnalyticsServiceAdjustIO.h"
 #include "services/analytics/AnalyticsServiceFacebook.h"
 #include "services/analytics/AnalyticsServiceKavrol.h"
+#include "services/analytics/AttributionFile.h"
 #include "services/config/ConfigAPIAir.h"
 #include "services/config/ConfigAPIWeb.h"
 #include "services/device/DeviceAPIPlayStore.h"
@@ -98,6 +99,18 @@ Ref<ConfigAPI> Entry::createConfig() const
     return make<ConfigAPIWeb>(_host.address + "/config/", "versions_light.json");
 }
 
+// The store of a phone is none for a desktop: the page of the game is where the settings say.
+struct Device : DeviceAPIPlayStore {
+    Device(Ref<System> system, const std::string& applicationId, std::string page)
+        : DeviceAPIPlayStore(std::move(system), applicationId)
+        , storePage(std::move(page))
+    {
+    }
+    void goToStore() override { system().openAddress(storePage); }
+
+    const std::string storePage;
+};
+
 // A server on this machine is reached without any network.
 static NetworkAPIAndroid::Server placeOf(const std::string& address)
 {
@@ -107,24 +120,6 @@ static NetworkAPIAndroid::Server placeOf(const std::string& address)
     return NetworkAPIAndroid::Server::Remote;
 }
 
-static void addAnalytics(ExternalAPI& hub, const Settings& settings)
-{
-    const auto attribution = make<AttributionExtension>();
-    hub.device->setIdProvider(make<DeviceIdProviderPlayStoreAdjust>(
-        [attribution](const Fn<void(std::string)>& answer) { attribution->getAdvertisingId(answer); }));
-    hub.analytics->addService(make<AnalyticsServiceKavrol>(settings.installTag, settings.makerUrl));
-    hub.analytics->addService(make<AnalyticsServiceFacebook>());
-    hub.analytics->addService(
-        make<AnalyticsServiceAdjustIO>(attribution, settings.attributionToken, settings.attributionEvents));
-}
-
-static Banners::Question askForNotifications()
-{
-    const Lang& lang = Roots::current().running()->lang;
-    return { lang.t("lib.push.request.text"), lang.t("lib.push.request.title"), lang.t("lib.general.yes"),
-        lang.t("lib.general.no") };
-}
-
 // The game's names for what a service keeps, as that service's own.
 static Value byOwnNames(const Value& ids)
 {
@@ -132,6 +127,33 @@ static Value byOwnNames(const Value& ids)
     for (const auto& [name, id] : ids.entries())
         names.set(name, name);
     return names;
+}
+
+// Without a token for the service outside, what it would be told goes by its own name to a file.
+static Ref<AnalyticsService> createAttribution(Ref<AttributionExtension> outside, const Settings& settings)
+{
+    if (!settings.attributionToken.empty())
+        return make<AnalyticsServiceAdjustIO>(
+            std::move(outside), settings.attributionToken, settings.attributionEvents);
+    const auto file = make<AttributionFile>(Program::current().files.storage().file("attribution.jsonl"));
+    return make<AnalyticsServiceAdjustIO>(file, "", byOwnNames(settings.attributionEvents));
+}
+
+static void addAnalytics(ExternalAPI& hub, const Settings& settings)
+{
+    const auto attribution = make<AttributionExtension>();
+    hub.device->setIdProvider(make<DeviceIdProviderPlayStoreAdjust>(
+        [attribution](const Fn<void(std::string)>& answer) { attribution->getAdvertisingId(answer); }));
+    hub.analytics->addService(make<AnalyticsServiceKavrol>(settings.installTag, hub.privacy->site));
+    hub.analytics->addService(make<AnalyticsServiceFacebook>());
+    hub.analytics->addService(createAttribution(attribution, settings));
+}
+
+static Banners::Question askForNotifications()
+{
+    const Lang& lang = Roots::current().running()->lang;
+    return { lang.t("lib.push.request.text"), lang.t("lib.push.request.title"), lang.t("lib.general.yes"),
+        lang.t("lib.general.no") };
 }
 
 // Where the keys for a service outside are missing, one with an account on the player's own computer stands in.
@@ -160,7 +182,9 @@ static void addAccounts(ExternalAPI& hub, const Settings& settings, const Entry:
 Ref<ExternalAPI> Entry::createHub() const
 {
     const auto hub = make<ExternalAPI>(_system);
-    hub->device = make<DeviceAPIPlayStore>(_system, _settings->applicationId);
+    const auto site = _settings->makerUrl.empty() ? _host.address : _settings->makerUrl;
+    hub->device = make<Device>(
+        _system, _settings->applicationId, _settings->storeUrl.empty() ? site + "/store.php" : _settings->storeUrl);
     addAccounts(*hub, *_settings, _host);
     hub->network = make<NetworkAPIAndroid>(placeOf(_host.address));
     hub->payment = make<PaymentAPIPlayStore>(
@@ -169,7 +193,7 @@ Ref<ExternalAPI> Entry::createHub() const
     hub->twitter = make<TwitterAPI>(_settings->tweetUrl, _settings->tweetAccount, _settings->tweetHashtags);
     hub->rating = make<RatingAPIPlayStore>(make<RatingExtension>(), _system, _settings->applicationId);
     hub->config = createConfig();
-    hub->privacy->site = _settings->makerUrl.empty() ? _host.address : _settings->makerUrl;
+    hub->privacy->site = site;
     addAnalytics(*hub, *_settings);
     const auto ads = make<IronSourceInstance>(_ads, _system, _settings->adsKey);
     hub->ads->addService(make<AdsServiceIronSource>(ads));

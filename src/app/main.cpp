@@ -4,6 +4,7 @@
 #include "runtime/Launches.h"
 #include "runtime/display/Window.h"
 #include "server/HostThread.h"
+#include "services/Settings.h"
 
 #include <algorithm>
 #include <cctype>
@@ -24,10 +25,14 @@ static Folder folderFor(std::string server)
     return user.folder("servers/" + server);
 }
 
-// Without a server's address the game has one of its own, which keeps its clubs beside what the game stores.
+// Without a server's address, given here or in the settings, the game has one of its own, which keeps its clubs beside
+// what the game stores.
 static void play(std::string address, const std::vector<std::string>& launch)
 {
-    const auto user = folderFor(address), home = Folder::ofProgram();
+    const auto home = Folder::ofProgram();
+    if (address.empty())
+        address = services::Settings::read(home.file("settings.json"))->serverUrl;
+    const auto user = folderFor(address);
     Launches launches(user);
     if (!launches.isFirst(launch))
         return;

@@ -16,11 +16,11 @@ const Fields& Settings::fields() const
 {
     static const Fields fields {
         { "applicationId", &Settings::applicationId },
-        { "configUrl", &Settings::configUrl },
+        { "storeUrl", &Settings::storeUrl },
+        { "serverUrl", &Settings::serverUrl },
         { "makerUrl", &Settings::makerUrl },
         { "billingKey", &Settings::billingKey },
         { "adsKey", &Settings::adsKey },
-        { "pushSenderId", &Settings::pushSenderId },
         { "installTag", &Settings::installTag },
         { "attributionToken", &Settings::attributionToken },
         { "attributionEvents", &Settings::attributionEvents },

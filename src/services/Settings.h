@@ -6,20 +6,20 @@
 
 namespace services {
 
-// What a build carries for the services outside: keys, tokens and addresses. A service whose entry is empty stays
-// silent; for the shop, the social network and the game services, the player's own computer then stands in.
+// What a build carries for the services outside: keys, tokens and addresses. Where an entry is empty, the program does
+// without the service, or something on the player's own computer stands in for it.
 class Settings : public Model {
 public:
     // Empty when there is no such file.
     static Ref<Settings> read(const File& file);
 
     std::string applicationId; // in the store
-    std::string configUrl; // the folder of the configuration, with a "/" at its end
+    std::string storeUrl; // its page there; without one the game has a page of its own
+    std::string serverUrl; // without one the program starts a server of its own
     std::string makerUrl; // the maker's web site: terms, policy, install source, payments
 
     std::string billingKey; // the store's public key
     std::string adsKey; // of the ad mediation
-    std::string pushSenderId;
     std::string installTag; // this build's name where the install source is asked for
     std::string attributionToken;
     Value attributionEvents; // the token of each event that is sent

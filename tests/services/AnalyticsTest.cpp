@@ -8,6 +8,7 @@
 #include "services/analytics/AnalyticsServiceAdjustIO.h"
 #include "services/analytics/AnalyticsServiceKavrol.h"
 #include "services/analytics/AnalyticsServiceWeb.h"
+#include "services/analytics/AttributionFile.h"
 #include "services/web/JSBridge.h"
 
 #include <gtest/gtest.h>
@@ -49,6 +50,21 @@ TEST_F(AnalyticsTest, AttributesTheEventsThatHaveAToken)
     analytics.event("videos", "show_auctions");
     analytics.revenue("payment", 499);
     EXPECT_EQ(attribution->sent, "app production;build=7.41;new;video;money 4.99 EUR;pays;");
+}
+
+TEST_F(AnalyticsTest, WritesDownWhatNobodyIsTold)
+{
+    const File file = program.files.storage().file("events");
+    analytics.addService(make<AnalyticsServiceAdjustIO>(
+        make<AttributionFile>(file), "", Value { { "videos_show", "video" }, { "revenue_payment", "money" } }));
+    analytics.login("us", "me", "device-7");
+    analytics.event("videos", "show");
+    analytics.revenue("payment", 499);
+    EXPECT_EQ(file.readText(),
+        R"({"event":"video","date":0,"serverId":"us","memberId":"me"})"
+        "\n"
+        R"({"event":"money","amount":4.99,"currency":"EUR","date":0,"serverId":"us","memberId":"me"})"
+        "\n");
 }
 
 TEST_F(AnalyticsTest, AsksOnceWhereThePlayerCameFrom)

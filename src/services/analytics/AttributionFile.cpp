@@ -1,0 +1,23 @@
+#include "services/analytics/AttributionFile.h"
+
+#include "core/ObjectUtils.h"
+#include "core/TimeUtils.h"
+#include "runtime/Json.h"
+
+namespace services {
+
+void AttributionFile::addParameter(const std::string& name, const std::string& value)
+{
+    // It opens a club.
+    if (name != "deviceId")
+        _parameters.set(name, value);
+}
+
+void AttributionFile::write(Value event) const
+{
+    event.set("date", TimeUtils::now());
+    const auto former = _file.exists() ? _file.readText() : std::string();
+    _file.write(former + writeJson(ObjectUtils::extendDeep(event, _parameters)) + "\n");
+}
+
+}
