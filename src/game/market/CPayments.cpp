@@ -44,8 +44,9 @@ Promise<> CPayments::confirmPurchase()
     log().info("confirmPurchase:", bought);
     if (bought <= 0)
         co_return;
-    // A receipt that was left over is credited while the game still loads.
+    // A receipt that was left over is credited while the game still loads. Packs bring players and med kits, too.
     _cmain.loadDeferred.promise().then(life(), [this] {
+        _cmain.cteam->loadTeam().silent();
         showPurchaseComplete();
         _cmain.cui->playPremiumFly();
     });
