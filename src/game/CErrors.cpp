@@ -9,6 +9,7 @@
 #include "game/match/CMatch.h"
 #include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
+#include "game/team/Side.h"
 
 namespace game {
 
@@ -23,47 +24,60 @@ CMain& CErrors::cmain() const { return static_cast<CMain&>(game); }
 
 void CErrors::handleError(const Failure& error, const std::string& text, bool rebootOnError)
 {
+    MiniGameErrors::handleError(follow(Side::of(cmain()), error), text, rebootOnError);
+}
+
+void CErrors::handleErrorOf(const Side& side, const Failure& error)
+{
+    MiniGameErrors::handleError(follow(side, error));
+}
+
+Failure CErrors::follow(const Side& side, const Failure& error)
+{
+    if (!cmain().loadCompleted)
+        return error;
     Failure shown = error;
-    if (cmain().loadCompleted) {
-        try {
-            const auto& code = error.code();
-            if (const auto point = code.find('.'); point != std::string::npos)
-                reload(code.substr(0, point));
-            if (code == LACK_TEAMS && !isSet(error.params()["time"].number())) {
-                auto params = error.params().isRecord() ? error.params() : Value::record();
-                params.set("time", WAR_DELAY);
-                shown = Failure(error.kind(), code, std::move(params));
-            }
-            if (const auto& team = cmain().team; team && code == NO_GUILD) {
-                CGuild::leave(*team);
-                team->signalUpdated.dispatch();
-            }
-            takeBalances(error.params());
-        } catch (...) {
-            log().error("handleError: failed", Failure::caught());
+    try {
+        const auto& code = error.code();
+        if (const auto point = code.find('.'); point != std::string::npos)
+            reload(side, code.substr(0, point));
+        if (code == LACK_TEAMS && !isSet(error.params()["time"].number())) {
+            auto params = error.params().isRecord() ? error.params() : Value::record();
+            params.set("time", WAR_DELAY);
+            shown = Failure(error.kind(), code, std::move(params));
         }
+        if (const auto& club = cmain().team; club && code == NO_GUILD) {
+            CGuild::leave(*club);
+            club->signalUpdated.dispatch();
+        }
+        if (const auto team = side.team())
+            takeBalances(*team, error.params());
+    } catch (...) {
+        log().error("handleError: failed", Failure::caught());
     }
-    MiniGameErrors::handleError(shown, text, rebootOnError);
+    return shown;
 }
 
 // What fails while it is loaded anew comes here again, and must not start all over.
-void CErrors::reload(const std::string& area)
+void CErrors::reload(const Side& side, const std::string& area)
 {
-    if (!_reloading.insert(area).second)
+    const auto key = (side.isNation() ? "nation" : "") + area;
+    if (!_reloading.insert(key).second)
         return;
-    cmain().cserver->inBackground([&] { load(area).silent().after(life(), [this, area] { _reloading.erase(area); }); });
+    cmain().cserver->inBackground(
+        [&] { load(side, area).silent().after(life(), [this, key] { _reloading.erase(key); }); });
 }
 
-Promise<> CErrors::load(std::string_view area)
+Promise<> CErrors::load(const Side& side, std::string_view area)
 {
     if (area == "strategy")
-        return cmain().cstrategy->loadStrategies();
+        return side.plans->loadStrategies();
     if (area == "building")
         return cmain().cbuilding->loadBuildings();
     if (area == "match")
         return cmain().cmatch->getMatches(true);
     if (area == "player" || area == "team" || area == "training")
-        return cmain().cteam->loadTeam();
+        return side.loadTeam();
     if (area == "guild")
         return loadGuild();
     return resolvedWith();
@@ -77,7 +91,7 @@ Promise<> CErrors::loadGuild()
 }
 
 // The server sends what the player really has with its refusal.
-void CErrors::takeBalances(const Value& params)
+void CErrors::takeBalances(Team& team, const Value& params)
 {
     static constexpr std::pair<const char*, void (*)(Team&, double)> BALANCES[] {
         { "money", [](Team& team, double money) { team.setMoney(money); } },
@@ -85,12 +99,9 @@ void CErrors::takeBalances(const Value& params)
         { "heals", [](Team& team, double heals) { team.setHeals(toInt(heals)); } },
         { "recruiterPoints", [](Team& team, double points) { team.setRecruiterPoints(toInt(points)); } },
     };
-    const auto& team = cmain().team;
-    if (!team)
-        return;
     for (const auto& [name, set] : BALANCES)
         if (params[name].isNumber())
-            set(*team, params[name].number());
+            set(team, params[name].number());
 }
 
 }

@@ -7,20 +7,26 @@
 
 namespace game {
 
+struct Side;
+
 // A refusal of the server tells that what the player sees is out of date: that part of the game is loaded anew.
 class CErrors : public MiniGameErrors {
 public:
     using MiniGameErrors::MiniGameErrors;
 
+    // What only the club can have asked for.
     void handleError(const Failure& error, const std::string& text = {}, bool rebootOnError = false) override;
+    void handleErrorOf(const Side& side, const Failure& error);
 
 private:
     CMain& cmain() const;
 
-    void reload(const std::string& area);
-    Promise<> load(std::string_view area);
+    // Gives what is shown.
+    Failure follow(const Side& side, const Failure& error);
+    void reload(const Side& side, const std::string& area);
+    Promise<> load(const Side& side, std::string_view area);
     Promise<> loadGuild();
-    void takeBalances(const Value& params);
+    static void takeBalances(Team& team, const Value& params);
 
     std::set<std::string, std::less<>> _reloading;
 };

@@ -101,7 +101,7 @@ Lang::Filters CMain::langFilters() const
 Ref<MiniGameTheme> CMain::createTheme(const std::string& language) { return make<Theme>(*this, language); }
 Ref<MiniGameMember> CMain::createMember() { return make<CMember>(*this); }
 Ref<MiniGameDisplay> CMain::createDisplay() { return make<CDisplay>(*this); }
-Ref<MiniGameErrors> CMain::createErrors() { return make<CErrors>(*this); }
+Ref<MiniGameErrors> CMain::createErrors() { return cerrors = make<CErrors>(*this); }
 Ref<MiniGameAssets> CMain::createAssets() { return cassets = createCAssets(); }
 Ref<CAssets> CMain::createCAssets() { return make<CAssets>(*this); }
 Ref<MiniGamePayments> CMain::createPayments() { return cpayments = make<CPayments>(*this); }

@@ -22,6 +22,7 @@ public:
     Ref<Team> team;
 
     Ref<CAssets> cassets;
+    Ref<CErrors> cerrors;
     Ref<CFacebook> cfacebook;
     Ref<CPayments> cpayments;
     Ref<CPush> cpush;

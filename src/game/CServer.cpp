@@ -4,9 +4,10 @@
 #include "core/Log.h"
 #include "core/Model.h"
 #include "core/Program.h"
-#include "framework/MiniGameErrors.h"
+#include "game/CErrors.h"
 #include "game/CMain.h"
 #include "game/LostAnswers.h"
+#include "game/team/Side.h"
 #include "runtime/Json.h"
 
 #include <algorithm>
@@ -74,6 +75,7 @@ void CServer::inBackground(const Fn<void()>& calls)
 
 Promise<Value> CServer::request(CallKind kind, std::string method, std::string path, Value params, int flags)
 {
+    auto& root = static_cast<CMain&>(game);
     const bool changes = kind != CallKind::Reads && LostAnswers::concerns(path);
     if (changes && _lost->isStale()) {
         _lost->tell();
@@ -99,7 +101,7 @@ Promise<Value> CServer::request(CallKind kind, std::string method, std::string p
         } else if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {
             log().info("request error:", method, path, failure);
             if (flags & FLAG_ERROR_DIALOG && !(_lost->tellsOfSilence() && isUnanswered(failure)))
-                game.errors->handleError(failure);
+                root.cerrors->handleErrorOf(Side::ofCall(root, params), failure);
         }
         throw;
     }

@@ -24,7 +24,7 @@ public:
     // inbox/: the inbox, and what the server has for the player.
     Promise<Value> polling();
     Promise<Value> loadMessages();
-    Promise<Value> sendMessage(std::string message, std::vector<int> teamIds = {});
+    Promise<Value> sendMessage(std::string message, std::optional<std::vector<int>> teamIds = {});
 
     // building/
     Promise<Value> loadBuildings(Id teamId = {}, bool showsError = true);
@@ -120,11 +120,13 @@ public:
     Promise<Value> loadRecords(Id teamId = {});
 
     // market/
-    Promise<Value> loadAuctions(std::vector<std::string> posts = {}, int quality = 0, int offset = 0, int limit = 0);
+    Promise<Value> loadAuctions(
+        std::optional<std::vector<std::string>> posts = {}, int quality = 0, int offset = 0, int limit = 0);
     Promise<Value> bidAuction(int playerId, int value);
     Promise<Value> createAuction(int playerId, int value = 0);
     Promise<Value> creditAuctionsVideo();
-    Promise<Value> loadGearsAuctions(std::vector<std::string> types = {}, int level = 0, int offset = 0, int limit = 0);
+    Promise<Value> loadGearsAuctions(
+        std::optional<std::vector<std::string>> types = {}, int level = 0, int offset = 0, int limit = 0);
     Promise<Value> bidGear(int gearId, int value);
     Promise<Value> buyGear(int gearId);
     Promise<Value> refreshGears(bool force);
@@ -163,10 +165,14 @@ protected:
     static Value given(const std::string& text) { return text.empty() ? nullptr : Value(text); }
     static Value unlessZero(int number) { return number ? Value(number) : nullptr; }
     static Value text(const Model& model);
-    // In one text; null when there are none.
+    // In one text.
     template <class T> static Value joined(const std::vector<T>& items)
     {
-        return items.empty() ? nullptr : Value(Value(std::vector<Value>(items.begin(), items.end())).toText());
+        return Value(std::vector<Value>(items.begin(), items.end())).toText();
+    }
+    template <class T> static Value joined(const std::optional<std::vector<T>>& items)
+    {
+        return items ? joined(*items) : nullptr;
     }
 
 private:

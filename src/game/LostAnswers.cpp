@@ -39,10 +39,7 @@ namespace {
 
 }
 
-static Promise<> loadTeam(CMain&, const Side& side)
-{
-    return side.teams->loadTeam(side.team() && side.team()->worldcup ? side.teams->myTeamId() : std::nullopt);
-}
+static Promise<> loadTeam(CMain&, const Side& side) { return side.loadTeam(); }
 
 // The first one that fits. The club, with all that it can spend, is loaded in any case.
 static constexpr Area AREAS[] {
@@ -78,11 +75,9 @@ bool LostAnswers::concerns(std::string_view path) { return areaOf(path); }
 void LostAnswers::add(std::string_view path, const Value& params)
 {
     log().info("add:", path);
-    const auto& nation = cmain.cworldcup->team;
-    const bool isNation = nation && params["selectedTeamId"] == Value(nation->teamId);
-    const Side side = Side::of(cmain, isNation ? nation : nullptr);
+    const Side side = Side::ofCall(cmain, params);
     const auto note = [&](const Area& area) {
-        _loads.try_emplace((isNation ? "nation" : "") + std::string(area.calls),
+        _loads.try_emplace((side.isNation() ? "nation" : "") + std::string(area.calls),
             [&root = cmain, side, load = area.load] { return load(root, side); });
     };
     // His gems come with his account.

@@ -56,7 +56,7 @@ TEST_F(MarketTest, WhatLeavesTheListKeepsItsLastState)
     const double value = auction->value;
     bool told = false;
     const auto listening = auction->signalUpdated.listen(life, [&] { told = auction->gone; });
-    settled(market->loadAuctions({ player->post == "QB" ? "K" : "QB" }));
+    settled(market->loadAuctions(std::vector<std::string> { player->post == "QB" ? "K" : "QB" }));
     EXPECT_TRUE(told);
     EXPECT_EQ(auction->player, player);
     EXPECT_EQ(auction->value, value);

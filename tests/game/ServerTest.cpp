@@ -1,45 +1,15 @@
-#include "framework/TestGame.h"
-#include "game/CAssets.h"
+#include "GroundsTest.h"
 #include "game/CCache.h"
-#include "game/CMain.h"
 #include "game/CPolling.h"
-#include "game/CServer.h"
-#include "game/CUI.h"
-
-using namespace game;
 
 namespace {
 
-struct ServerTest : GameTest {
-    struct Screen : CUI {
-        using CUI::CUI;
-        Promise<> showError(Failure error, std::string) override
-        {
-            static_cast<Main&>(game).errors.push_back(error.code());
-            return resolvedWith();
-        }
-        Promise<bool> changeTeamInfo() override { return resolvedWith(false); }
-    };
-    struct NoAssets : CAssets {
-        using CAssets::CAssets;
-        Promise<> loadRequired() override { return resolvedWith(); }
-        Promise<> loadConnected() override { return resolvedWith(); }
-    };
-    struct Main : CMain {
-        using CMain::CMain;
-        Ref<CAssets> createCAssets() override { return make<NoAssets>(*this); }
-        Ref<MiniGameUI> createUI() override { return cui = make<Screen>(*this); }
-        std::vector<std::string> errors;
-    };
-
+struct ServerTest : GroundsTest {
     ServerTest()
-        : GameTest(Folder(FILES))
     {
         answer("GET", "/polling", [this] { return Value::record({ { "polls", ++polls } }); });
-        start();
+        GameTest::start();
     }
-    Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override { return make<Main>(hub); }
-    Main& main() { return static_cast<Main&>(game()); }
     CServer& calls() { return *main().cserver; }
 
     void answer(std::string_view verb, std::string_view path, std::function<Value()> reply)
@@ -83,9 +53,12 @@ TEST_F(ServerTest, SendsOnlyWhatIsGiven)
     EXPECT_EQ(settled(calls().loadAuctions())[0]["endTime"], Value(5));
     EXPECT_EQ(asked["quality"], Value("0"));
     EXPECT_FALSE(asked.has("posts") || asked.has("limit"));
-    settled(calls().loadAuctions({ "QB", "K" }, 10, 0, 20));
+    using Posts = std::vector<std::string>;
+    settled(calls().loadAuctions(Posts { "QB", "K" }, 10, 0, 20));
     EXPECT_EQ(asked["posts"], Value("QB,K"));
     EXPECT_EQ(asked["limit"], Value("20"));
+    settled(calls().loadAuctions(Posts()));
+    EXPECT_EQ(asked["posts"], Value(""));
 
     EXPECT_EQ(settled(calls().loadTeam(0)), Value::record());
 }

@@ -105,3 +105,26 @@ TEST_F(WorldCupTest, ANationalTeamHasItsOwnPlayers)
     EXPECT_EQ(team().heals(), clubHeals);
     EXPECT_EQ(main().cteam->players.at(player->playerId), player);
 }
+
+TEST_F(WorldCupTest, ARefusalConcernsTheTeamThatAsked)
+{
+    open();
+    settled(market().bid(market().auctions.back(), 2000));
+    begin();
+    settled(cup().getWorldCup());
+    main().loadCompleted = true;
+    const auto player = cup().team->players.front();
+    const int clubHeals = team().heals();
+    const auto refuse = [&](const char* code, Value params) {
+        host.cause({ .path = "/players/heal", .code = code, .params = std::move(params) });
+        cup().cteam->healPlayer(player, 1).silent();
+        program.loop.advance(1s);
+        EXPECT_EQ(main().errors.back(), code);
+    };
+    refuse("lackHeals", { { "heals", 3 } });
+    EXPECT_EQ(cup().team->heals(), 3);
+    EXPECT_EQ(team().heals(), clubHeals);
+    player->energy = 5;
+    refuse("player.injured", nullptr);
+    EXPECT_GT(player->energy, 5);
+}

@@ -6,7 +6,7 @@ Promise<Value> CServer::polling() { return read("/polling", {}, FLAGS_NONE); }
 
 Promise<Value> CServer::loadMessages() { return read("/messages"); }
 
-Promise<Value> CServer::sendMessage(std::string message, std::vector<int> teamIds)
+Promise<Value> CServer::sendMessage(std::string message, std::optional<std::vector<int>> teamIds)
 {
     return act("POST", "/messages", { { "message", message }, { "teamIds", joined(teamIds) } });
 }

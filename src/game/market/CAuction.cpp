@@ -20,7 +20,7 @@ constexpr auto BUILDING = "auctions";
 constexpr double USUAL_MORAL = 50;
 
 Promise<CAuction::Auctions> CAuction::loadAuctions(
-    std::vector<std::string> posts, double quality, unsigned offset, unsigned limit)
+    std::optional<std::vector<std::string>> posts, double quality, unsigned offset, unsigned limit)
 {
     _posts = posts;
     _quality = quality;

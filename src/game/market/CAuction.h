@@ -18,8 +18,8 @@ public:
     Auctions auctions;
 
     // Polling repeats the last of these.
-    Promise<Auctions> loadAuctions(
-        std::vector<std::string> posts = {}, double quality = 0, unsigned offset = 0, unsigned limit = 20);
+    Promise<Auctions> loadAuctions(std::optional<std::vector<std::string>> posts = {}, double quality = 0,
+        unsigned offset = 0, unsigned limit = 20);
     // Up to that much. He leads or not; signalBid tells.
     Promise<Ref<Auction>> bid(Ref<Auction> auction, int value);
     Promise<Ref<Auction>> createAuction(Ref<Player> player, int value = 0);
@@ -30,7 +30,7 @@ protected:
     Ref<Auction> handleAuction(const Value& json, Ref<Auction> auction = nullptr);
 
 private:
-    std::vector<std::string> _posts;
+    std::optional<std::vector<std::string>> _posts;
     double _quality = 0;
     unsigned _offset = 0;
     unsigned _limit = 20;

@@ -28,7 +28,8 @@ void CGears::init()
         [this](const Value& json, const Ref<Gear>& known) { return handleGear(json, known, false); });
 }
 
-Promise<CGears::Gears> CGears::loadGears(std::vector<std::string> types, int level, int offset, int limit)
+Promise<CGears::Gears> CGears::loadGears(
+    std::optional<std::vector<std::string>> types, int level, int offset, int limit)
 {
     log().info("loadGears");
     _types = types;

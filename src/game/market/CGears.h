@@ -27,7 +27,8 @@ public:
     void init();
 
     // Polling repeats the last of these.
-    Promise<Gears> loadGears(std::vector<std::string> types = {}, int level = 0, int offset = 0, int limit = 20);
+    Promise<Gears> loadGears(
+        std::optional<std::vector<std::string>> types = {}, int level = 0, int offset = 0, int limit = 20);
     // Up to that much. He leads or not; signalBid tells.
     Promise<Ref<Gear>> bid(Ref<Gear> gear, double value);
     Promise<Gears> buyGear(Ref<Gear> gear);
@@ -41,7 +42,7 @@ protected:
     Promise<Gears> loadAgain() override { return loadGears(_types, _level, _offset, _limit); }
 
 private:
-    std::vector<std::string> _types;
+    std::optional<std::vector<std::string>> _types;
     int _level = 0;
     int _offset = 0;
     int _limit = 20;

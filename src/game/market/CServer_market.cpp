@@ -2,7 +2,7 @@
 
 namespace game {
 
-Promise<Value> CServer::loadAuctions(std::vector<std::string> posts, int quality, int offset, int limit)
+Promise<Value> CServer::loadAuctions(std::optional<std::vector<std::string>> posts, int quality, int offset, int limit)
 {
     return read("/auctions",
         { { "posts", joined(posts) }, { "quality", quality }, { "offset", offset }, { "limit", unlessZero(limit) } },
@@ -21,7 +21,8 @@ Promise<Value> CServer::createAuction(int playerId, int value)
 
 Promise<Value> CServer::creditAuctionsVideo() { return act("POST", "/auctions/video", {}, FLAGS_ALL); }
 
-Promise<Value> CServer::loadGearsAuctions(std::vector<std::string> types, int level, int offset, int limit)
+Promise<Value> CServer::loadGearsAuctions(
+    std::optional<std::vector<std::string>> types, int level, int offset, int limit)
 {
     return read("/gears",
         { { "types", joined(types) }, { "level", level }, { "offset", offset }, { "limit", unlessZero(limit) } },

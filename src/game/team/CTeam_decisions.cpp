@@ -1,9 +1,10 @@
 #include "core/ArrayUtils.h"
 #include "core/Log.h"
-#include "framework/MiniGameErrors.h"
+#include "game/CErrors.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
 #include "game/team/CTeam.h"
+#include "game/team/Side.h"
 #include "runtime/Tween.h"
 
 namespace game {
@@ -113,7 +114,7 @@ Promise<> CTeam::allocateTrainingPoint(Ref<PlayerCarac> carac)
         return rejectedWith(Failure::Kind::Refused);
     const auto club = player->team();
     if (club && carac->value() >= C::playersCaracsMax(unsigned(club->level))) {
-        cmain.errors->handleError("player.caracMax");
+        cmain.cerrors->handleErrorOf(Side::of(cmain, club), "player.caracMax");
         return rejectedWith(Failure::Kind::Refused);
     }
     auto& allocation = _allocations[player->playerId];

@@ -9,8 +9,12 @@ struct Side {
     // That of a team, or of the one that plays a match. For all others the club.
     static Side of(const CMain& root, const Ref<Team>& team = nullptr);
     static Side in(const CMain& root, const Match& match);
+    // That for which a call to the server was made.
+    static Side ofCall(const CMain& root, const Value& params);
 
+    bool isNation() const { return !market; }
     Ref<Team> team() const;
+    Promise<> loadTeam() const;
 
     Ref<CTeam> teams; // decides for it
     Ref<CStrategy> plans;
