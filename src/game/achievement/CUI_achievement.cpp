@@ -86,7 +86,7 @@ Promise<> AchievementsVisit::claim(Ref<Achievement> achievement)
 {
     if (!achievement->waitingReward())
         co_return;
-    co_await ui.withLoadingModal(cmain.cachievements->completeAchievement(achievement));
+    co_await ui.withLoadingModal(cmain.cachievements->completeAchievement(achievement), 0ms);
     ui.playPremiumFly();
 }
 

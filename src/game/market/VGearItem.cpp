@@ -38,7 +38,7 @@ void VGearItem::construct()
     _buy = G::theme().createButtonShort(G::lang().t("lib.general.buy"), G::theme().texture("icon_small_money"));
     _buy->setW(columnWidth);
     _buy->setY(half(h() - _buy->h()));
-    _buy->click = [this] { buyFn(gear); };
+    _buy->click = [this] { return buyFn(gear); };
     addChild(_buy);
 }
 

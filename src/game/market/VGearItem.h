@@ -18,7 +18,7 @@ public:
     void setW(double w) override;
 
     // What the player presses "buy" for.
-    Fn<void(const Ref<Gear>& gear)> buyFn;
+    Fn<std::optional<Promise<>>(const Ref<Gear>& gear)> buyFn;
 
     static std::string typeName(const std::string& type);
 

@@ -13,8 +13,10 @@
 #include "game/market/VGearItem.h"
 #include "game/market/VOffersList.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/VSelectItem.h"
 #include "runtime/Box.h"
+#include "ui/HorizontalSelect.h"
 
 #include <algorithm>
 
@@ -204,14 +206,17 @@ void VGears::addFilter()
 Ref<Container> VGears::createEquippedRow()
 {
     const auto row = make<VGearItem>();
-    row->buyFn = [this] { setTab(SHOP); };
+    row->buyFn = [this] {
+        setTab(SHOP);
+        return std::nullopt;
+    };
     return row;
 }
 
 Ref<Container> VGears::createShopRow()
 {
     const auto row = make<ShopRow>();
-    row->buyFn = [this](const Ref<Gear>& gear) { _buyFn(gear); };
+    row->buyFn = [this](const Ref<Gear>& gear) { return _buyFn(gear); };
     return row;
 }
 

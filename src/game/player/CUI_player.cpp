@@ -124,8 +124,9 @@ Promise<> PlayerVisit::bid(double price)
 
 Promise<> PlayerVisit::release()
 {
+    const auto player = page.player();
     co_await ui.showConfirm(cmain.lang.t("auction.action.delete.confirm"));
-    co_await side.teams->deletePlayer(page.player());
+    co_await side.teams->deletePlayer(player);
     ui.hideDialog(page);
 }
 

@@ -50,7 +50,7 @@ Promise<> TrainingVisit::train(unsigned type, CTeam::Players players)
 {
     if (players.empty())
         co_return co_await ui.showAlert(cmain.lang.t("error.training.noPlayer"));
-    co_await page.withLoading(side.teams->startTraining(type, players));
+    co_await page.withLoading(side.teams->startTraining(type, players), 0ms);
 }
 
 Promise<> TrainingVisit::allocate(CTeam::Players players)
