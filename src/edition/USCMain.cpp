@@ -9,7 +9,6 @@
 #include "edition/USCTeam.h"
 #include "edition/USCUI.h"
 #include "edition/USTheme.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 namespace edition {

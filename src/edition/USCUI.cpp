@@ -23,7 +23,13 @@ static const auto& log() { return Log::using_<CUI>(); }
 
 void USCUI::init()
 {
-    overrideView<VMatchViewer, VUSMatchViewer>();
+    constexpr int NEXT_PHASE = -1;
+    // Between the downs of a live match the player calls his plays.
+    overrideView<VMatchViewer, VUSMatchViewer>([this](VUSMatchViewer& page) {
+        page.selectStrategyFn = [this](const Ref<Strategy>& play) {
+            static_cast<USCServer&>(*cmain().cserver).selectStrategy(play->strategyId, NEXT_PHASE).silent();
+        };
+    });
     overrideView<VMatchSummary, VUSMatchSummary>();
     overrideView<VStrategyEditor, VUSStrategyEditor>();
     CUI::init();
@@ -35,14 +41,14 @@ static Ref<USCStrategy> formationsOf(const Side& side) { return static_cast<USCS
 class FormationsVisit : public Visit<VUSStrategy> {
 public:
     using Visit::Visit;
-    Promise<> open(int tab);
+    Promise<Ref<VStrategy>> open(int tab);
 
 private:
     void swap(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type);
     Promise<> showPlans() { return ui.showStrategyAdvanced(nullptr, side.team()); }
 };
 
-Promise<> FormationsVisit::open(int tab)
+Promise<Ref<VStrategy>> FormationsVisit::open(int tab)
 {
     const auto plans = formationsOf(side);
     const auto [team, formations] = co_await enter(all(side.teams->getMyTeam(), plans->getBaseStrategies()));
@@ -56,6 +62,7 @@ Promise<> FormationsVisit::open(int tab)
     });
     co_await arrived;
     cmain.ctutorial->strategy(page);
+    co_return &page;
 }
 
 void FormationsVisit::swap(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)
@@ -65,7 +72,7 @@ void FormationsVisit::swap(const Ref<Player>& player1, const Ref<Player>& player
         .swapPlayersUS(static_cast<USPlayer*>(player1.get()), static_cast<USPlayer*>(player2.get()), type);
 }
 
-Promise<> USCUI::showStrategies(int tab, Ref<Team> team)
+Promise<Ref<VStrategy>> USCUI::showStrategies(int tab, Ref<Team> team)
 {
     log().info("showStrategies");
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
@@ -85,16 +92,6 @@ Promise<Ref<Strategy>> USCUI::createStrategy(Ref<StrategyGroup> group, Ref<Team>
     showDialog(dialog, false);
     dialog->promise().after([chosen] { chosen.reject(Err::CANCELLED); });
     return chosen.promise();
-}
-
-Promise<> USCUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<StatisticMatch> statistics)
-{
-    constexpr int NEXT_PHASE = -1;
-    const auto shown = CUI::showField(field, timeline, statistics);
-    static_cast<VUSMatchViewer&>(*peekDialog<VMatchViewer>()).selectStrategyFn = [this](const Ref<Strategy>& play) {
-        static_cast<USCServer&>(*cmain().cserver).selectStrategy(play->strategyId, NEXT_PHASE).silent();
-    };
-    return shown;
 }
 
 Promise<> USCUI::showHelpStrategy()

@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/field/VField.h"
 #include "game/team/Team.h"
+#include "ui/HorizontalSelect.h"
 
 #include <algorithm>
 

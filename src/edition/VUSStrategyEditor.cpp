@@ -10,6 +10,8 @@
 #include "game/strategy/Strategy.h"
 #include "game/view/VSelectItem.h"
 #include "runtime/Box.h"
+#include "ui/Button.h"
+#include "ui/HorizontalSelect.h"
 
 namespace edition {
 

@@ -3,7 +3,7 @@
 #include "edition/USTheme.h"
 #include "game/G.h"
 #include "game/strategy/Strategy.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 #include <numbers>
 

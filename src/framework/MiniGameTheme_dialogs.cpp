@@ -139,7 +139,7 @@ Ref<VMiniGamePaymentDialog> MiniGameTheme::createPaymentDialog()
     if (paymentDialogShowPremium)
         dialog->addPremium(createDialogPremium());
     dialog->title->setText(game.lang.t("lib.payments.title"));
-    dialog->addList(make<InfiniteList>(
+    dialog->addList(make<ListOf<PaymentItem>>(
         [kept = Ref(this)] { return kept->createPaymentItem(); }, paymentItemHeight, paymentItemSpacing));
     dialogAutoSize(*dialog);
     return dialog;

@@ -2,6 +2,9 @@
 #include "framework/MiniGameTheme.h"
 #include "framework/view/VMiniGameLinkDialog.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
+#include "framework/view/VMiniGameOptionsGroup.h"
+#include "ui/ButtonToggle.h"
+#include "ui/IconLabel.h"
 
 namespace framework {
 

@@ -8,6 +8,7 @@
 #include "framework/view/VMiniGameTutorial.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/TextureGraphics.h"
+#include "ui/Button.h"
 
 #include <numbers>
 

@@ -229,8 +229,7 @@ Ref<VMiniGameInboxWrite> MiniGameTheme::createInboxWrite()
     };
     view->addRecipientInput(createLine("lib.inbox.write.addRecipient"));
     view->addTitleInput(createLine("lib.inbox.write.subject"));
-    view->addAutoComplete(createAutoComplete(
-        [](const Ref<Object>& recipient) { return static_cast<const MiniGameInboxRecipient&>(*recipient).name; }));
+    view->addAutoComplete(createAutoComplete(InputAutoComplete::labelBy(&MiniGameInboxRecipient::name)));
     const auto text = createTextArea();
     text->setH(TEXT_HEIGHT);
     text->setPlaceHolder(game.lang.t("lib.inbox.write.message"));

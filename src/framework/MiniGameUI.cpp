@@ -16,7 +16,9 @@
 #include "runtime/display/Clipboard.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "ui/Button.h"
 #include "ui/Callout.h"
+#include "ui/Select.h"
 
 #include <algorithm>
 

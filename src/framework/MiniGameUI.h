@@ -31,8 +31,6 @@ public:
 
     Ref<BackHandlerStack> back;
 
-    // From the end of the loading to that of the game; never without a display.
-    bool canShow() const { return bool(root()); }
     // Ends when the loading does. What is owed to the player until then waits for it.
     Promise<> loaded() const { return _loaded.promise(); }
 

@@ -19,6 +19,7 @@
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 #include "services/rating/RatingAPI.h"
+#include "ui/Button.h"
 
 // What shows above or beside the dialogs.
 namespace framework {

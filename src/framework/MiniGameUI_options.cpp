@@ -13,6 +13,7 @@
 #include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
+#include "framework/view/VMiniGameOptionsGroup.h"
 #include "services/ExternalAPI.h"
 #include "services/apple/AppleSignInAPI.h"
 #include "services/device/DeviceAPIAir.h"
@@ -20,6 +21,7 @@
 #include "services/gamecenter/GameCenterAPI.h"
 #include "services/privacy/PrivacyAPI.h"
 #include "services/push/PushAPI.h"
+#include "ui/ButtonToggle.h"
 #include "ui/Select.h"
 
 #include <algorithm>

@@ -7,6 +7,7 @@
 #include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
+#include "framework/view/VMiniGameOptionsGroup.h"
 #include "runtime/display/Clipboard.h"
 #include "runtime/display/Stage.h"
 #include "runtime/display/Window.h"

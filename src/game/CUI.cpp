@@ -22,6 +22,7 @@
 #include "services/ExternalAPI.h"
 #include "services/ads/AdsAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 

@@ -49,6 +49,12 @@ public:
             return MiniGameUI::getDialog<T>();
         return MiniGameUI::getDialog<T>([&] { return Ref<T>(static_cast<T*>(other->second().get())); });
     }
+    // The page of that class, when it is in front; else null.
+    template <class T> Ref<T> pageInFront() const
+    {
+        const auto page = peekDialog<T>();
+        return page == _page ? page : nullptr;
+    }
     // At most one at a time.
     Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {}) override;
 
@@ -84,8 +90,9 @@ public:
     void disableBuildingActions();
 
     // What can be built on a slot, and the dialogs of one building.
-    Promise<> showBuildingAdd(Ref<Building> slot);
-    Promise<> showBuildingList(Ref<Building> slot);
+    // Gives the list; null for the first slot, where only a stadium can stand.
+    Promise<Ref<VBuildingListDialog>> showBuildingAdd(Ref<Building> slot);
+    Promise<Ref<VBuildingListDialog>> showBuildingList(Ref<Building> slot);
     Promise<> showBuildingType(Ref<Building> slot, Ref<BuildingType> type);
     Promise<> showBuildingUpgrade(Ref<Building> building);
     Promise<> showBuildingDetails(Ref<Building> building);
@@ -97,8 +104,7 @@ public:
     void showNextMatch(const Ref<Match>& match);
     void updateNextMatchTimer(double time = NAN);
     // A match to watch: a live one, or a replay with its timeline.
-    virtual Promise<> showField(
-        Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr);
+    Promise<> showField(Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr);
     // Its page, when it is in front and shows that field; else null.
     Ref<VPage> matchPage(const Field& field) const;
     Promise<> showMatchSummary(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = nullptr);
@@ -149,7 +155,7 @@ public:
     void hideChat();
 
     // The way to all kinds of matches. Lists are those of the player's own club, unless given another one.
-    Promise<> showMatchMenu();
+    Promise<Ref<VMatchMenu>> showMatchMenu();
     Promise<> showSchedule(Ref<Team> team = nullptr);
     Promise<> showRunningMatches();
     Promise<> showMatchmaker() { return showChallenges(); }
@@ -184,7 +190,7 @@ public:
     // Null for several.
     void showPlayerQualityIncreased(const Ref<Player>& player);
     // Who plays where, and the game plans with their plays. A team may be given when the player has another one.
-    virtual Promise<> showStrategies(int tab = 0, Ref<Team> team = nullptr);
+    virtual Promise<Ref<VStrategy>> showStrategies(int tab = 0, Ref<Team> team = nullptr);
     Promise<> showStrategyAdvanced(Ref<StrategyGroup> group = nullptr, Ref<Team> team = nullptr);
     Promise<Ref<StrategyGroup>> renameStrategyGroup(Ref<StrategyGroup> group);
     // Of his club, unless given another team of his.
@@ -210,10 +216,14 @@ public:
 protected:
     CMain& cmain() const;
 
-    // The edition's class comes in the place of the other one.
-    template <class T, std::derived_from<T> Other> void overrideView()
+    // The edition's class comes in the place of the other one. What it needs besides is given to it once.
+    template <class T, std::derived_from<T> Other> void overrideView(Fn<void(Other&)> equip = [](Other&) { })
     {
-        _overridedViews.emplace(typeid(T), [this] { return Ref<VMiniGameDialog>(theme().createDialog<Other>()); });
+        _overridedViews.emplace(typeid(T), [this, equip] {
+            const auto screen = theme().createDialog<Other>();
+            equip(*screen);
+            return Ref<VMiniGameDialog>(screen);
+        });
     }
 
 private:

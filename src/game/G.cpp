@@ -6,7 +6,6 @@
 #include "game/CMember.h"
 #include "game/Theme.h"
 #include "game/ZKMember.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 namespace game {

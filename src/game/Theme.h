@@ -62,7 +62,7 @@ public:
     ButtonSettings buttonSettingVTab;
     ButtonSettings buttonSettingShort;
 
-    Ref<Image> createScaleGridImage(const ScaleGridTexture& texture) const { return make<Image>(texture); }
+    Ref<Image> createScaleGridImage(const ScaleGridTexture& texture) const;
     Ref<Text> createTextBlack() { return createText(); }
     Ref<Text> createTextBlackSmall() { return createText(textSettingsBlackSmall); }
     Ref<Text> createTextWhite() { return createText(textSettingsWhite); }
@@ -162,10 +162,7 @@ private:
     Ref<IButtonBackground> states(const std::string& name, const Rectangle& grid = {}) const;
     // As large as their picture.
     ButtonSettings pictured(const std::string& name, const TextSettings& text, const Rectangle& grid = {}) const;
-    Ref<Button> createPictureButton(const std::string& name) const
-    {
-        return make<Button>(pictured(name, textSettingsWhite));
-    }
+    Ref<Button> createPictureButton(const std::string& name) const;
     Ref<Slider> createSlider(const std::string& bar);
 };
 

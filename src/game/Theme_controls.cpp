@@ -48,6 +48,13 @@ ButtonSettings Theme::pictured(const std::string& name, const TextSettings& text
 }
 Ref<Button> Theme::createButtonHelp() { return createPictureButton("help_button"); }
 Ref<Button> Theme::createButtonSwitch() { return createPictureButton("profile_button_arrow_right"); }
+Ref<Image> Theme::createScaleGridImage(const ScaleGridTexture& texture) const { return make<Image>(texture); }
+
+Ref<Button> Theme::createPictureButton(const std::string& name) const
+{
+    return make<Button>(pictured(name, textSettingsWhite));
+}
+
 Ref<Button> Theme::createDialogButtonClose() { return createPictureButton("button_round_red_cross"); }
 Ref<Button> Theme::createButtonAddCurrency(const std::string& color)
 {

@@ -45,7 +45,7 @@ Ref<VMiniGamePaymentDialog> Theme::createPaymentDialog()
 {
     const auto dialog = createDialog<VPaymentDialog>();
     dialog->title->setText(game.lang.t("lib.payments.title"));
-    dialog->addList(make<InfiniteCarousel>(
+    dialog->addList(make<ListOf<PaymentItem, InfiniteCarousel>>(
         [kept = Ref(this)] { return kept->createPaymentItem(); }, paymentItemHeight, paymentItemSpacing));
     if (game.display->width() > dialogSizes.at("paymentLarge").width)
         dialog->classNames.push_back("paymentLarge");

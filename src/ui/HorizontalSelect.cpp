@@ -1,5 +1,7 @@
 #include "ui/HorizontalSelect.h"
 
+#include "ui/Button.h"
+
 namespace ui {
 
 HorizontalSelect::HorizontalSelect(const InfiniteContainer::RowFactory& itemFactory)

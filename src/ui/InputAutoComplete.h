@@ -11,6 +11,21 @@ namespace ui {
 // Suggests what a text may become, in a box that opens below its input.
 class InputAutoComplete : public Container {
 public:
+    // Of items that are all of one kind, by the text that stands for each.
+    template <class T> static LabelProvider labelBy(std::string T::* text)
+    {
+        return [text](const Ref<Object>& item) { return static_cast<const T&>(*item).*text; };
+    }
+    template <class T> void offer(const std::vector<Ref<T>>& items, std::string T::* text)
+    {
+        itemSearchFormat = labelBy(text);
+        setItems(Items(items.begin(), items.end()));
+    }
+    template <class T> void onSelected(Scope& scope, Fn<void(const Ref<T>& item)> select)
+    {
+        signalSelected.listen(scope, [select](const Ref<Object>& item) { select(static_cast<T*>(item.get())); });
+    }
+
     using Items = InfiniteContainer::Items;
     using Find = std::function<Promise<Items>(const std::string& text)>;
 

@@ -1,5 +1,7 @@
 #include "ui/TabGroup.h"
 
+#include "ui/Button.h"
+
 #include <algorithm>
 
 namespace ui {

@@ -1,5 +1,7 @@
 #include "ui/TabSet.h"
 
+#include "ui/Button.h"
+
 namespace ui {
 
 static std::unique_ptr<LayoutLine> line(Group& target, bool horizontal, double gap)

@@ -2,6 +2,8 @@
 
 #include "runtime/Numbers.h"
 #include "runtime/display/Quad.h"
+#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace ui {
 

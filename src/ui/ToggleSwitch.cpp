@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "runtime/Tween.h"
+#include "ui/Button.h"
 
 namespace ui {
 

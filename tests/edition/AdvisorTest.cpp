@@ -10,20 +10,27 @@
 #include "game/team/Team.h"
 #include "game/tutorial/CTutorial.h"
 #include "game/tutorial/VAdvice.h"
+#include "ui/Button.h"
+
+namespace {
+
+struct AdvisorTest : ShownStartTest {
+    void play(const char* world)
+    {
+        host.world = world;
+        start();
+        program.loop.advance(5s);
+    }
+};
+
+}
 
 // A club that has built all it can is told to mind what it pays its players.
-TEST_F(StartTest, AdvisesOnceAboutSalaries)
+TEST_F(AdvisorTest, AdvisesOnceAboutSalaries)
 {
-    host.world = "city";
-    Window window { "test", 960, 640, Gpu::Target::Memory };
-    window.runIn(program.loop);
-    program.loop.draw = nullptr;
-    screen = &window;
-    start();
-    program.loop.advance(5s);
-    auto& main = static_cast<CMain&>(game());
-    auto& ui = *main.cui;
-    Team& team = *main.team;
+    play("city");
+    auto& ui = *main().cui;
+    Team& team = *main().team;
     // It rolls shut.
     const auto isAdvised = [&] { return ui.main->map.ui().advice().mask()->height() > 0; };
     // All get the same part of what they can ask for.
@@ -44,13 +51,13 @@ TEST_F(StartTest, AdvisesOnceAboutSalaries)
     pay(90);
     EXPECT_FALSE(isAdvised());
     pay(65);
-    ASSERT_LT(team.salary(), main.cbuilding->getFinanceBonus());
+    ASSERT_LT(team.salary(), main().cbuilding->getFinanceBonus());
     follow("salariesLow");
     EXPECT_FALSE(isAdvised());
 
     team.setMoney(0);
     for (const auto& player : team.players)
-        player->salary = int(main.cbuilding->getFinanceBonus());
+        player->salary = int(main().cbuilding->getFinanceBonus());
     team.signalUpdated.dispatch();
     program.loop.advance(2s);
     follow("salariesHigh");
@@ -58,18 +65,11 @@ TEST_F(StartTest, AdvisesOnceAboutSalaries)
 }
 
 // Rested players train, unless they play soon.
-TEST_F(StartTest, AdvisesToTrainAgain)
+TEST_F(AdvisorTest, AdvisesToTrainAgain)
 {
-    host.world = "village";
-    Window window { "test", 960, 640, Gpu::Target::Memory };
-    window.runIn(program.loop);
-    program.loop.draw = nullptr;
-    screen = &window;
-    start();
-    program.loop.advance(5s);
-    auto& main = static_cast<CMain&>(game());
-    main.ctutorial->learn("training");
-    Team& team = *main.team;
+    play("village");
+    main().ctutorial->learn("training");
+    Team& team = *main().team;
     const auto isAdvised = [&](double energy) {
         for (const auto& player : team.players)
             player->energy = energy;

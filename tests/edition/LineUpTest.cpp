@@ -11,6 +11,8 @@
 #include "game/strategy/VStrategySettings.h"
 #include "game/team/CTeam.h"
 #include "game/view/VSelectItem.h"
+#include "ui/Button.h"
+#include "ui/HorizontalSelect.h"
 
 namespace {
 

@@ -13,14 +13,8 @@
 #include "runtime/display/Window.h"
 
 // A match on the real server, followed by the game.
-struct LiveMatchTest : StartTest {
-    LiveMatchTest()
-    {
-        host.world = "village";
-        window.runIn(program.loop);
-        program.loop.draw = nullptr;
-        screen = &window;
-    }
+struct LiveMatchTest : ShownStartTest {
+    LiveMatchTest() { host.world = "village"; }
     void SetUp() override
     {
         start();
@@ -31,7 +25,6 @@ struct LiveMatchTest : StartTest {
         match->signalEnd.listen(scope, [this] { ++ends; });
         runner = main().cfield->runLiveMatch(match);
     }
-    CMain& main() { return static_cast<CMain&>(game()); }
     Value replay()
     {
         const auto loaded = main().cserver->loadReplay(match->matchId);
@@ -44,7 +37,6 @@ struct LiveMatchTest : StartTest {
             program.loop.advance(1s);
     }
 
-    Window window { "test", 960, 640, Gpu::Target::Memory };
     Ref<Match> match;
     Ref<CMatchRunner> runner;
     int ends = 0;

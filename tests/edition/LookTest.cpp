@@ -321,7 +321,7 @@ TEST_F(LookTest, TellsInHisRowHowAPlayerIs)
 {
     struct Row : VPlayerItem {
         using VPlayerItem::_post, VPlayerItem::_name, VPlayerItem::_warning, VPlayerItem::_quality,
-            VPlayerItem::_energy;
+            VPlayerItem::_energy, VPlayerItem::setPlayer;
     };
     const auto player = make<USPlayer>();
     player->name = "Jonah Whitlock";
@@ -331,7 +331,7 @@ TEST_F(LookTest, TellsInHisRowHowAPlayerIs)
     player->updateTime = TimeUtils::now();
     player->energySpeed = 0;
     const auto row = make<Row>();
-    row->setData(player);
+    row->setPlayer(player);
     EXPECT_EQ(row->_name->text(), "Jonah Whitlock");
     EXPECT_EQ(row->_post->post(), "QB");
     EXPECT_EQ(row->_quality->text(), "?");
@@ -340,12 +340,12 @@ TEST_F(LookTest, TellsInHisRowHowAPlayerIs)
 
     player->age = 31;
     player->injuryTime = TimeUtils::now() + 90 * C::MINUTE;
-    row->setData(player);
+    row->setPlayer(player);
     EXPECT_TRUE(row->_warning->visible());
     EXPECT_EQ(row->_energy->text(), "2h");
     EXPECT_EQ(row->_energy->iconImage()->texture(), theme().texture("icon_injury"));
 
-    row->setData(nullptr);
+    row->setPlayer(nullptr);
     EXPECT_FALSE(row->_post->visible() || row->_warning->visible());
     EXPECT_EQ(row->_quality->text(), "Quality");
     EXPECT_EQ(row->_quality->icon()->width(), 0);
@@ -354,10 +354,10 @@ TEST_F(LookTest, TellsInHisRowHowAPlayerIs)
 TEST_F(LookTest, FollowsTheTeamOfARow)
 {
     struct Row : VTeamItem {
-        using VTeamItem::_name;
+        using VTeamItem::_name, VTeamItem::setTeam;
         void update() override
         {
-            VTeamItem::update();
+            setTeam(team);
             ++updates;
         }
         int updates = 0;
@@ -366,8 +366,8 @@ TEST_F(LookTest, FollowsTheTeamOfARow)
     own->me = true;
     own->setName("River Otters");
     const auto row = make<Row>();
-    row->setData(other);
-    row->setData(own);
+    row->setTeam(other);
+    row->setTeam(own);
     other->signalUpdated.dispatch();
     EXPECT_EQ(row->updates, 0);
     own->setName("Otters");

@@ -6,16 +6,12 @@
 
 namespace {
 
-struct LostAnswersTest : StartTest {
+struct LostAnswersTest : ShownStartTest {
     LostAnswersTest()
     {
-        window.runIn(program.loop);
-        program.loop.draw = nullptr;
-        screen = &window;
         start();
         program.loop.advance(2s);
     }
-    CMain& main() { return static_cast<CMain&>(game()); }
     std::string figures() { return toText(main().team->heals()) + " " + toText(main().team->premium()); }
     std::string figuresOnTheServer()
     {
@@ -24,8 +20,6 @@ struct LostAnswersTest : StartTest {
         return team.value()["heals"].toText() + " "
             + host.store().load("member", game().memberId())["premium"].toText();
     }
-
-    Window window { "test", 960, 640, Gpu::Target::Memory };
 };
 
 }
@@ -73,7 +67,7 @@ TEST_F(LostAnswersTest, NoMessageIsSaidToHaveFailed)
     auto& server = *main().cserver;
     const std::pair<const char*, std::function<Promise<Value>()>> cases[] {
         { "/chats", [&] { return server.sendChatMessages(0, "Hello"); } },
-        { "/messages", [&] { return server.sendMessage("Hello", { 7 }); } },
+        { "/messages", [&] { return server.sendMessage("Hello", std::vector { 7 }); } },
     };
     for (const auto& [path, send] : cases) {
         host.cause({ .path = path, .times = 2, .reply = server::Trouble::Cut });

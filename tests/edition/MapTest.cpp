@@ -7,6 +7,7 @@
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 namespace {
 

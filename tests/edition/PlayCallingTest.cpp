@@ -4,7 +4,6 @@
 #include "edition/VUSStrategySelector.h"
 #include "game/CMain.h"
 #include "game/G.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 namespace {

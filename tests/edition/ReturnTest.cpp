@@ -11,18 +11,14 @@
 namespace {
 
 // A player who leaves his club and comes back to it.
-struct ReturnTest : StartTest {
+struct ReturnTest : ShownStartTest {
     ReturnTest()
     {
         host.world = "village";
-        window.runIn(program.loop);
-        program.loop.draw = nullptr;
-        screen = &window;
         start();
         program.loop.advance(2s);
         name("Bears");
     }
-    CMain& main() { return static_cast<CMain&>(game()); }
     CBuilding& grounds() { return *main().cbuilding; }
     void name(const std::string& chosen)
     {
@@ -50,8 +46,6 @@ struct ReturnTest : StartTest {
             all += "\n" + building->toString();
         return all;
     }
-
-    Window window { "test", 960, 640, Gpu::Target::Memory };
 };
 
 }

@@ -24,12 +24,9 @@ public:
     }
 };
 
-struct ShellTest : StartTest {
+struct ShellTest : ShownStartTest {
     ShellTest()
     {
-        window.runIn(program.loop);
-        program.loop.draw = nullptr;
-        screen = &window;
         start();
         program.loop.advance(1s);
         ui().hideAllDialogs(); // the club's name
@@ -55,8 +52,6 @@ struct ShellTest : StartTest {
         program.loop.advance(1s);
     }
     bool mapShows() { return ui().main->map.visible(); }
-
-    Window window { "test", 960, 640, Gpu::Target::Memory };
 };
 
 }

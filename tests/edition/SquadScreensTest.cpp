@@ -15,6 +15,9 @@
 #include "game/team/Team.h"
 #include "game/training/VInfirmary.h"
 #include "game/training/VTraining.h"
+#include "ui/Button.h"
+#include "ui/ButtonToggle.h"
+#include "ui/HorizontalSelect.h"
 
 namespace {
 

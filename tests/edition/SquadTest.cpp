@@ -1,3 +1,4 @@
+#include "Seed.h"
 #include "core/ObjectUtils.h"
 #include "edition/US.h"
 #include "edition/USCMain.h"
@@ -175,10 +176,7 @@ private:
 
 TEST_F(SquadTest, AgreesWithTheServerWhateverThePlayerDoes)
 {
-    const char* const given = std::getenv("SEED");
-    const unsigned seed = given ? unsigned(std::strtoul(given, nullptr, 10)) : 72;
-    std::cout << "SEED=" << seed << std::endl;
-    Manager manager(*this, seed);
+    Manager manager(*this, seedOr(72));
     for (int round = 0; round < 20 && !HasFailure(); ++round) {
         refresh(Millis(manager.below(2) * 3600000));
         // Several at a time, some of them late or refused.

@@ -24,3 +24,16 @@ struct StartTest : GameTest {
         program.loop.advance(1s);
     }
 };
+
+// In a window that nobody sees.
+struct ShownStartTest : StartTest {
+    ShownStartTest()
+    {
+        window.runIn(program.loop);
+        program.loop.draw = nullptr;
+        screen = &window;
+    }
+    CMain& main() { return static_cast<CMain&>(game()); }
+
+    Window window { "test", 960, 640, Gpu::Target::Memory };
+};

@@ -1,3 +1,4 @@
+#include "Seed.h"
 #include "TestGame.h"
 #include "core/ObjectUtils.h"
 #include "framework/MiniGameAssets.h"
@@ -178,11 +179,7 @@ struct FaultsTest : GameTest {
 
 TEST_F(FaultsTest, NoChangeIsLostDoubledOrReverted)
 {
-    const auto* const given = std::getenv("SEED");
-    const auto seed = given ? unsigned(std::strtoul(given, nullptr, 10)) : std::random_device()();
-    SCOPED_TRACE("SEED=" + std::to_string(seed));
-    std::printf("SEED=%u\n", seed);
-    random.seed(seed);
+    random.seed(seedOr(12));
 
     start();
     const auto me = game().member->me;

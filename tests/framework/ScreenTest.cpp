@@ -1,3 +1,4 @@
+#include "Seed.h"
 #include "TestGame.h"
 #include "UsedMemory.h"
 #include "core/Promises.h"
@@ -13,7 +14,6 @@
 #include "runtime/Box.h"
 #include "ui/Select.h"
 
-#include <iostream>
 #include <random>
 
 namespace {
@@ -215,13 +215,9 @@ struct RestlessTest : ScreenTest {
     std::optional<Promise<>> step;
 };
 
-// SEED repeats a run that failed.
 TEST_F(RestlessTest, WhateverThePlayerAndTheGameDoNothingStaysOpenOrUnanswered)
 {
-    const char* const given = std::getenv("SEED");
-    const unsigned seed = given ? unsigned(std::atoi(given)) : std::random_device()() % 100'000;
-    std::cout << "SEED=" << seed << std::endl;
-    random.seed(seed);
+    random.seed(seedOr(13));
     for (int round = 0; round < 60 && !HasFailure(); ++round) {
         std::string done;
         for (auto left = 5 + any(20); left; --left) {

@@ -1,4 +1,5 @@
 #include "LocalHub.h"
+#include "Tap.h"
 #include "TestProgram.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
@@ -14,6 +15,7 @@
 #include "framework/view/VMiniGamePaymentItemRenderer.h"
 #include "runtime/Box.h"
 #include "runtime/display/Stage.h"
+#include "ui/Select.h"
 
 #include <gtest/gtest.h>
 
@@ -224,6 +226,8 @@ TEST_F(ThemeTest, SellsTheSameItemAgain)
 {
     game->member->me = make<Member>();
     const auto dialog = theme.createPaymentDialog();
+    Stage stage;
+    stage.addChild(dialog);
     const double whole = dialog->list->h();
     std::vector<Ref<PaymentItem>> items;
     for (const unsigned quantity : { 100, 500 }) {
@@ -236,7 +240,7 @@ TEST_F(ThemeTest, SellsTheSameItemAgain)
     dialog->setup({ .items = items, .purchaseFn = [&](const auto& item) { bought.push_back(item); } });
     EXPECT_EQ(dialog->list->h(), whole);
     for (int i = 0; i < 2; ++i)
-        dialog->list->setSelectedIndex(1);
+        tap(stage, "$5");
     EXPECT_EQ(bought, (std::vector { items[1], items[1] }));
 
     dialog->setup({ .offerwallFn = [] { } });

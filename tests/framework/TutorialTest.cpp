@@ -6,6 +6,7 @@
 #include "framework/TutorialOptions.h"
 #include "framework/view/VMiniGameTutorial.h"
 #include "services/analytics/AnalyticsAPI.h"
+#include "ui/Text.h"
 
 namespace {
 

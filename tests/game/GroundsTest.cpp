@@ -1,4 +1,5 @@
 #include "GroundsTest.h"
+#include "Seed.h"
 
 #include <random>
 
@@ -238,11 +239,7 @@ struct GroundsFaultsTest : GroundsTest {
 
 TEST_F(GroundsFaultsTest, TheClubHasWhatTheServerCounts)
 {
-    const auto* const given = std::getenv("SEED");
-    const auto seed = given ? unsigned(std::strtoul(given, nullptr, 10)) : std::random_device()();
-    SCOPED_TRACE("SEED=" + std::to_string(seed));
-    std::printf("SEED=%u\n", seed);
-    random.seed(seed);
+    random.seed(seedOr(11));
 
     start();
     Value member = host.store().load("member", main().memberId());

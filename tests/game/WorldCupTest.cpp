@@ -120,6 +120,7 @@ TEST_F(WorldCupTest, ARefusalConcernsTheTeamThatAsked)
         cup().cteam->healPlayer(player, 1).silent();
         program.loop.advance(1s);
         EXPECT_EQ(main().errors.back(), code);
+        host.endTroubles();
     };
     refuse("lackHeals", { { "heals", 3 } });
     EXPECT_EQ(cup().team->heals(), 3);

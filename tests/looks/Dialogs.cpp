@@ -121,7 +121,7 @@ static Ref<Container> createMenu()
     team->level = 1;
     team->highestMaxSalary = 60000;
     team->matchBonus = 0.4;
-    menu->setup({ .items = std::vector<VMenuItem::Data> {
+    menu->setup({ .items = std::vector<MenuItem> {
                       { lang.t("match.matchmaker.action.play"), "menu_training", [] {} },
                       { lang.t("match.schedule.title"), "menu_schedule", [] {}, 2 },
                       { lang.t("worldcup.title"), "menu_worldcup", nullptr, 0, 3h + 20min },

@@ -4,7 +4,7 @@
 #include "framework/MiniGameUI.h"
 #include "game/CMain.h"
 #include "runtime/display/Quad.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 // Pages write their captions in the game's fonts.
 runtime::Ref<ui::Text> gallery::label(const std::string& text, const std::string& font)

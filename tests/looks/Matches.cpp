@@ -16,7 +16,6 @@
 #include "game/match/VMatchSummary.h"
 #include "game/match/VMatchmaker.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
 
 namespace looks {
 

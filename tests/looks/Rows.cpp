@@ -8,14 +8,13 @@
 #include "game/player/VPlayerItem.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamItem.h"
-#include "ui/Button.h"
 
 namespace looks {
 
 namespace {
 
     // All that rows of players and teams can show.
-    class PlayerRow : public VPlayerItem {
+    class PlayerRow : public RowOf<Player, VPlayerItem> {
     public:
         PlayerRow()
         {
@@ -31,6 +30,7 @@ namespace {
         }
 
     protected:
+        void show(const Ref<Player>& shown) override { setPlayer(shown); }
         void construct() override
         {
             VPlayerItem::construct();
@@ -39,7 +39,7 @@ namespace {
         }
     };
 
-    class TeamRow : public VTeamItem {
+    class TeamRow : public RowOf<Team, VTeamItem> {
     public:
         TeamRow()
         {
@@ -54,8 +54,10 @@ namespace {
             _fans->setX(columnX(2));
             _ranking->setX(columnX(3));
         }
+        void update() override { show(team); }
 
     protected:
+        void show(const Ref<Team>& shown) override { setTeam(shown); }
         void construct() override
         {
             VTeamItem::construct();

@@ -10,7 +10,6 @@
 #include "core/LocalData.h"
 #include "framework/Member.h"
 #include "looks/Looks.h"
-#include "ui/Button.h"
 
 using namespace runtime;
 

@@ -1,6 +1,7 @@
 #include "framework/chat/VMiniGameChat.h"
 
 #include "runtime/display/Keyboard.h"
+#include "ui/Button.h"
 #include "ui/animations/OnceAnimationShake.h"
 
 #include <algorithm>
@@ -90,16 +91,13 @@ void VMiniGameChat::onSubmit()
             });
 }
 
-void VMiniGameChat::resize(double width, double height)
+void VMiniGameChat::layOut(Room inner)
 {
-    VMiniGameView::resize(width, height);
-    const double line = _submit->h();
-    _list->resize(width, std::max(0.0, height - line - spacing.gapV));
+    Room line = inner.takeBottom(_submit->h(), spacing.gapV);
+    ui::place(*_submit, line.takeRight(_submit->w(), spacing.gapH));
+    fill(*_input, line);
+    fill(*_list, inner);
     _list->tail();
-    _input->setY(height - line);
-    _input->resize(std::max(1.0, width - _submit->w() - spacing.gapH), line);
-    _submit->setX(width - _submit->w());
-    _submit->setY(height - line);
 }
 
 }

@@ -3,7 +3,6 @@
 #include "core/Spacing.h"
 #include "framework/chat/MiniGameChat.h"
 #include "framework/view/VMiniGameView.h"
-#include "ui/Button.h"
 #include "ui/Given.h"
 #include "ui/InfiniteDynamicList.h"
 #include "ui/Input.h"
@@ -28,9 +27,9 @@ public:
 
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
 
 protected:
+    void layOut(Room inner) override;
     void construct() override;
 
 private:

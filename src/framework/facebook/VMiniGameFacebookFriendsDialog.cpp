@@ -2,6 +2,7 @@
 
 #include "framework/MiniGame.h"
 #include "runtime/Text.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 
@@ -69,12 +70,10 @@ void VMiniGameFacebookFriendsDialog::onSubmit()
     _selectFn(selected);
 }
 
-void VMiniGameFacebookFriendsDialog::resize(double width, double height)
+void VMiniGameFacebookFriendsDialog::layOut(Room inner)
 {
-    VMiniGameFacebookPickDialog::resize(width, height);
-    input->setX(innerL());
-    input->setY(innerT());
-    input->setW(innerW());
+    spread(*input, inner.takeTop(input->h(), settings.layoutGap));
+    VMiniGameFacebookPickDialog::layOut(inner);
 }
 
 }

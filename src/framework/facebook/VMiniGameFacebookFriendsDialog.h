@@ -22,12 +22,11 @@ public:
 
     void addSearch(Ref<Input> search);
     void setup(const Data& data);
-    void resize(double width, double height) override;
 
 protected:
+    void layOut(Room inner) override;
     void select(bool all) override;
     void onSubmit() override;
-    double listTop() const override { return innerT() + input->h() + settings.layoutGap; }
 
 private:
     void filter();

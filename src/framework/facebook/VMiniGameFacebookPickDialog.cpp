@@ -1,5 +1,7 @@
 #include "framework/facebook/VMiniGameFacebookPickDialog.h"
 
+#include "ui/ButtonToggle.h"
+
 #include <numeric>
 
 namespace framework {
@@ -43,14 +45,11 @@ void VMiniGameFacebookPickDialog::select(bool all)
     list->setSelectedIndices(selected);
 }
 
-void VMiniGameFacebookPickDialog::resize(double width, double height)
+void VMiniGameFacebookPickDialog::layOut(Room inner)
 {
-    VMiniGameDialog::resize(width, height);
-    toggle->setX(innerL());
+    toggle->setX(inner.x);
     toggle->setY(buttons->y());
-    list->setX(innerL());
-    list->setY(listTop());
-    list->resize(innerW(), innerB() - listTop());
+    fill(*list, inner);
 }
 
 }

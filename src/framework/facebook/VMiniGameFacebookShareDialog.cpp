@@ -28,18 +28,13 @@ void VMiniGameFacebookShareDialog::addImageLoader(const Promise<Ref<Texture>>& l
     loading.then(shown(), [this](const Ref<Texture>& texture) { addImageTexture(texture); }).silent();
 }
 
-void VMiniGameFacebookShareDialog::addImageTexture(const Ref<Texture>& texture)
-{
-    addIcon(make<Image>(texture));
-    resize(w(), h());
-}
+void VMiniGameFacebookShareDialog::addImageTexture(const Ref<Texture>& texture) { addIcon(make<Image>(texture)); }
 
 void VMiniGameFacebookShareDialog::setup(const Data& data)
 {
     data.shareFn.applyTo(share->click);
     data.tweetFn.applyTo(tweet->click);
     share->setVisible(bool(share->click));
-    resize(w(), h());
 }
 
 void VMiniGameFacebookShareDialog::cleanup()
@@ -49,14 +44,12 @@ void VMiniGameFacebookShareDialog::cleanup()
         former->removeFromParent(true);
 }
 
-void VMiniGameFacebookShareDialog::resize(double width, double height)
+void VMiniGameFacebookShareDialog::layOut(Room inner)
 {
-    if (share && tweet) {
-        const double row = width - settings.paddingH();
-        share->setW(std::floor(SHARE_WIDTH * row));
-        tweet->setW(share->visible() ? row - share->w() - game->theme().gap : row);
-    }
-    VMiniGameDialog::resize(width, height);
+    Room row { { 0, 0, inner.width, buttons->h() } };
+    if (share->visible())
+        spread(*share, row.takeLeft(std::floor(SHARE_WIDTH * inner.width), game->theme().gap));
+    spread(*tweet, row);
     for (DisplayObject* const part : std::initializer_list<DisplayObject*> { icon.get(), message.get() })
         if (part)
             part->setY(part->y() - RAISED);

@@ -26,7 +26,9 @@ public:
 
     void setup(const Data& data);
     void cleanup() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 };
 
 }

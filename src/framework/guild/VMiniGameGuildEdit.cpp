@@ -3,6 +3,7 @@
 #include "framework/Member.h"
 #include "runtime/Box.h"
 #include "runtime/Text.h"
+#include "ui/Select.h"
 #include "ui/animations/OnceAnimationShake.h"
 
 #include <algorithm>
@@ -122,23 +123,15 @@ Promise<> VMiniGameGuildEdit::onSubmit()
     return isValid && _submitFn ? _submitFn().value_or(resolvedWith()) : resolvedWith();
 }
 
-void VMiniGameGuildEdit::resize(double width, double height)
+void VMiniGameGuildEdit::layOut(Room inner)
 {
-    VMiniGameView::resize(width, height);
-    const double line = _title->h(), column = half(width - GAP);
-    const double others = line + _country->h() + _recruiting->h() + _submit->h() + 4 * GAP;
-    _description->setH(std::max(line, height - others));
-    double y = 0;
-    for (Container* const field : std::initializer_list<Container*> {
-             _title.get(), _description.get(), _country.get(), _recruiting.get(), _submit.get() }) {
-        field->setX(0);
-        field->setY(y);
-        field->setW(field == _recruiting.get() ? column : width);
-        y += field->h() + GAP;
-    }
-    _points->setX(column + GAP);
-    _points->setY(_recruiting->y());
-    _points->setW(column);
+    spread(*_title, inner.takeTop(_title->h(), GAP));
+    spread(*_submit, inner.takeBottom(_submit->h(), GAP));
+    Room recruiting = inner.takeBottom(_recruiting->h(), GAP);
+    spread(*_recruiting, recruiting.takeLeft(half(inner.width - GAP), GAP));
+    spread(*_points, recruiting);
+    spread(*_country, inner.takeBottom(_country->h(), GAP));
+    ui::fill(*_description, inner);
 }
 
 }

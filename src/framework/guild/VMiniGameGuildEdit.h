@@ -2,9 +2,9 @@
 
 #include "framework/guild/MiniGameGuilds.h"
 #include "framework/view/VMiniGameView.h"
+#include "ui/Action.h"
 #include "ui/Given.h"
 #include "ui/Input.h"
-#include "ui/Select.h"
 
 namespace framework {
 
@@ -29,9 +29,8 @@ public:
     void setup(const Data& data);
     MiniGameGuilds::Form values() const;
 
-    void resize(double width, double height) override;
-
 protected:
+    void layOut(Room inner) override;
     void construct() override;
 
 private:

@@ -1,6 +1,7 @@
 #include "framework/guild/VMiniGameGuildMemberEdit.h"
 
 #include "runtime/Box.h"
+#include "ui/Select.h"
 
 namespace framework {
 
@@ -39,18 +40,14 @@ void VMiniGameGuildMemberEdit::setup(const Data& data)
 
 int VMiniGameGuildMemberEdit::chosenRights() const { return toInt(unboxed(_rights->value()).number()); }
 
-void VMiniGameGuildMemberEdit::resize(double width, double height)
+void VMiniGameGuildMemberEdit::layOut(Room inner)
 {
-    VMiniGameView::resize(width, height);
-    _rights->setW(width);
-    _rightsText->setWidth(width);
-    _rightsText->setY(_rights->h() + GAP);
-    const double half = std::floor((width - BUTTONS_GAP) / 2);
-    for (const auto& button : { _kick, _submit }) {
-        button->setW(half);
-        button->setY(_rightsText->y() + _rightsText->height() + GAP);
-    }
-    _submit->setX(half + BUTTONS_GAP);
+    spread(*_rights, inner.takeTop(_rights->h(), GAP));
+    _rightsText->setWidth(inner.width);
+    ui::place(*_rightsText, inner.takeTop(_rightsText->height(), GAP));
+    Room row = inner.takeTop(_submit->h());
+    spread(*_kick, row.takeLeft(std::floor((inner.width - BUTTONS_GAP) / 2), BUTTONS_GAP));
+    spread(*_submit, row);
 }
 
 }

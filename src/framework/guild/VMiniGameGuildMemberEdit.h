@@ -2,8 +2,8 @@
 
 #include "framework/guild/MiniGameGuildMember.h"
 #include "framework/view/VMiniGameView.h"
+#include "ui/Action.h"
 #include "ui/Given.h"
-#include "ui/Select.h"
 
 namespace framework {
 
@@ -23,9 +23,8 @@ public:
     void setup(const Data& data);
     int chosenRights() const;
 
-    void resize(double width, double height) override;
-
 protected:
+    void layOut(Room inner) override;
     void construct() override;
 
 private:

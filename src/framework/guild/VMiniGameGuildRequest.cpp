@@ -1,5 +1,7 @@
 #include "framework/guild/VMiniGameGuildRequest.h"
 
+#include "ui/Button.h"
+
 namespace framework {
 
 void VMiniGameGuildRequest::addAnswer(Ref<Button>& place, Ref<Button> button, Answer VMiniGameGuildRequest::* answer)

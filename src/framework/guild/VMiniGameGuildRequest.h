@@ -4,7 +4,7 @@
 #include "core/Spacing.h"
 #include "framework/guild/MiniGameGuildMember.h"
 #include "framework/view/VMiniGameRow.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 #include "ui/ListOf.h"
 
 namespace framework {

@@ -28,10 +28,4 @@ void VMiniGameGuildRequestList::setup(const Data& data)
     _list->show(_requests);
 }
 
-void VMiniGameGuildRequestList::resize(double width, double height)
-{
-    VMiniGameView::resize(width, height);
-    _list->resize(width, height);
-}
-
 }

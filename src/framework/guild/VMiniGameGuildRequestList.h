@@ -20,9 +20,9 @@ public:
     using VMiniGameView::VMiniGameView;
 
     void setup(const Data& data);
-    void resize(double width, double height) override;
 
 protected:
+    void layOut(Room inner) override { fill(*_list, inner); }
     void construct() override;
 
 private:

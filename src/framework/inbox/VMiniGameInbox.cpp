@@ -3,6 +3,7 @@
 #include "core/Promises.h"
 #include "framework/Member.h"
 #include "framework/inbox/VMiniGameInboxMessage.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 
@@ -55,7 +56,7 @@ Promise<> VMiniGameInbox::showMessage(Ref<MiniGameInboxMessage> shown)
     _message = theme->createInboxMessage(*shown);
     _scroller->addChild(_message);
     _message->setup({ .message = shown, .replyFn = _replyFn });
-    layOut();
+    resize(w(), h());
     return slide(true);
 }
 
@@ -73,28 +74,21 @@ Promise<> VMiniGameInbox::slide(bool toMessage)
     return delayTween(&_scroller->scrollTo(toMessage ? -w() : 0, 0, SLIDES, cubicInOut));
 }
 
-void VMiniGameInbox::resize(double width, double height)
+void VMiniGameInbox::layOut(Room inner)
 {
-    VMiniGameView::resize(width, height);
-    _write->setX(width - _write->w());
-    _scroller->setY(_write->h() + GAP);
-    layOut();
-}
-
-void VMiniGameInbox::layOut()
-{
-    const double width = w(), height = std::max(0.0, h() - _scroller->y());
-    _list->resize(width, height);
+    ui::place(*_write, inner.takeTop(_write->h(), GAP), HorizontalAlign::Right);
+    inner.height = std::max(0.0, inner.height);
+    _list->resize(inner.width, inner.height);
     auto& content = _scroller->content();
-    content.resize(2 * width, height);
+    content.resize(2 * inner.width, inner.height);
     if (_message) {
-        _message->setX(width);
-        _message->setW(width);
-        content.setH(std::max(height, _message->h()));
+        _message->setX(inner.width);
+        _message->setW(inner.width);
+        content.setH(std::max(inner.height, _message->h()));
     }
-    _scroller->resize(width, height);
+    fill(*_scroller, inner);
     if (_back->visible())
-        _scroller->scrollTo(-width, _scroller->content().y());
+        _scroller->scrollTo(-inner.width, content.y());
 }
 
 }

@@ -2,7 +2,7 @@
 
 #include "framework/inbox/MiniGameInbox.h"
 #include "framework/view/VMiniGameView.h"
-#include "ui/Button.h"
+#include "ui/Action.h"
 #include "ui/Given.h"
 #include "ui/ListOf.h"
 
@@ -30,15 +30,13 @@ public:
     // Ends when it is in sight.
     Promise<> showMessage(Ref<MiniGameInboxMessage> shown);
 
-    void resize(double width, double height) override;
-
 protected:
+    void layOut(Room inner) override;
     void construct() override;
 
 private:
     Promise<> showList();
     Promise<> slide(bool toMessage);
-    void layOut();
 
     Ref<Member> _member;
     Reply _replyFn;

@@ -2,6 +2,7 @@
 
 #include "core/StringUtils.h"
 #include "core/TimeUtils.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 

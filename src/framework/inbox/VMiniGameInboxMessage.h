@@ -3,7 +3,6 @@
 #include "core/Spacing.h"
 #include "framework/inbox/MiniGameInboxMessage.h"
 #include "framework/view/VMiniGameView.h"
-#include "ui/Button.h"
 #include "ui/Given.h"
 
 namespace framework {

@@ -1,5 +1,7 @@
 #include "framework/inbox/VMiniGameInboxWrite.h"
 
+#include "ui/Button.h"
+
 namespace framework {
 
 constexpr double GAP = 10, RECIPIENTS_GAP = 4;
@@ -28,10 +30,8 @@ void VMiniGameInboxWrite::addTitleInput(Ref<Input> input)
 void VMiniGameInboxWrite::addAutoComplete(Ref<InputAutoComplete> complete)
 {
     _autoComplete = std::move(complete);
-    _autoComplete->itemSearchFormat = [](const Ref<Object>& item) { return static_cast<const Recipient&>(*item).name; };
     _autoComplete->attachTo(*_recipientInput, this);
-    _autoComplete->signalSelected.listen(
-        life(), [this](const Ref<Object>& item) { addRecipient(static_cast<Recipient*>(item.get())); });
+    _autoComplete->onSelected<Recipient>(life(), [this](const Ref<Recipient>& chosen) { addRecipient(chosen); });
 }
 
 void VMiniGameInboxWrite::addMessageTextarea(Ref<TextArea> area)
@@ -54,13 +54,13 @@ void VMiniGameInboxWrite::setup(const Data& data)
     data.message.applyTo(_message);
     data.sendFn.applyTo(_sendFn);
     if (data.eligible.isGiven())
-        _autoComplete->setItems({ eligible.begin(), eligible.end() });
+        _autoComplete->offer(eligible, &Recipient::name);
     _recipients->removeChildren(0, -1, true);
     for (const auto& recipient : _message->to)
         addButton(recipient);
     _titleInput->setText(_message->title());
     _messageTextarea->setText(_message->text());
-    layOut();
+    resize(w(), h());
 }
 
 void VMiniGameInboxWrite::addRecipient(const Ref<Recipient>& recipient)
@@ -70,7 +70,7 @@ void VMiniGameInboxWrite::addRecipient(const Ref<Recipient>& recipient)
         return;
     _message->to.push_back(recipient);
     addButton(recipient);
-    layOut();
+    resize(w(), h());
 }
 
 // Takes him out again.
@@ -80,7 +80,7 @@ void VMiniGameInboxWrite::addButton(const Ref<Recipient>& recipient)
     button->click = [this, recipient, pressed = button.get()] {
         std::erase(_message->to, recipient);
         pressed->removeFromParent(true);
-        layOut();
+        resize(w(), h());
     };
     _recipients->addChild(button);
 }
@@ -92,24 +92,18 @@ Promise<> VMiniGameInboxWrite::send()
     return _sendFn(_message).value_or(resolvedWith());
 }
 
-void VMiniGameInboxWrite::resize(double width, double height)
+void VMiniGameInboxWrite::layOut(Room inner)
 {
-    VMiniGameView::resize(width, height);
-    layOut();
-}
-
-void VMiniGameInboxWrite::layOut()
-{
-    _recipients->setW(w());
+    _recipients->setW(inner.width);
     LayoutFloat flow(*_recipients, RECIPIENTS_GAP);
     flow.update();
     _recipients->setH(flow.childrenHeight());
     _recipients->setVisible(!_recipients->children().empty());
     for (const auto& field : { _recipientInput, _titleInput, Ref<Input>(_messageTextarea) })
-        field->setW(w());
+        field->setW(inner.width);
     LayoutVertical column(_scroller->content(), GAP);
     column.update(true);
-    _scroller->resize(w(), h());
+    fill(*_scroller, inner);
 }
 
 }

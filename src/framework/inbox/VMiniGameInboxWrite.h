@@ -2,7 +2,6 @@
 
 #include "framework/inbox/MiniGameInboxMessage.h"
 #include "framework/view/VMiniGameView.h"
-#include "ui/Button.h"
 #include "ui/Given.h"
 #include "ui/InputAutoComplete.h"
 #include "ui/Layout.h"
@@ -31,15 +30,13 @@ public:
     void setup(const Data& data);
     void focus() { _messageTextarea->focus(); }
 
-    void resize(double width, double height) override;
-
 protected:
+    void layOut(Room inner) override;
     void construct() override;
 
 private:
     void addRecipient(const Ref<Recipient>& recipient);
     void addButton(const Ref<Recipient>& recipient);
-    void layOut();
     Promise<> send();
 
     Ref<MiniGameInboxMessage> _message;

@@ -90,13 +90,14 @@ protected:
     // Places its own parts in the inner area: for a new size, and before a frame in which a part has another size than
     // before, shows or hides. What is in a part counts for itself.
     virtual void layOut(Room inner);
+    // Again, where that has changed them.
+    void layOutButtons();
     void onDispose() override;
     virtual void onClose();
 
 private:
     // How much the row of buttons takes from the inner area.
     double buttonsRoom() const;
-    void layOutButtons();
     void arrange();
     // Since the last call.
     bool partsChanged();

@@ -12,23 +12,21 @@ constexpr double LINE = 24, BESIDE_ICON = 12;
 
 // An icon stands at the left of the text. Where that is too long for its size, the dialog grows with it, as far as the
 // screen lets it.
-void VMiniGameDialogMessage::resize(double width, double height)
+void VMiniGameDialogMessage::layOut(Room inner)
 {
-    VMiniGameDialog::resize(width, height);
-    if (!message)
-        return;
-    const double beside = icon ? icon->width() + BESIDE_ICON : 0;
-    message->setHeight(innerH());
-    breakEvenly(*message, innerW() - beside);
-    message->centerPivot();
-    message->setX(innerL() + beside + half(innerW() - beside));
-    message->setY(innerB() - half(message->height()));
     if (icon) {
-        icon->setX(innerL() + half(icon->width()));
-        icon->setY(message->y());
+        const Room left = inner.takeLeft(icon->width(), BESIDE_ICON);
+        icon->setX(left.x + half(left.width));
     }
-    if (message->textScale() < 1 && height + LINE <= game->display->height() - 2 * settings.fullscreenMargin)
-        resize(width, height + LINE);
+    message->setHeight(inner.height);
+    breakEvenly(*message, inner.width);
+    message->centerPivot();
+    message->setX(inner.x + half(inner.width));
+    message->setY(inner.bottom() - half(message->height()));
+    if (icon)
+        icon->setY(message->y());
+    if (message->textScale() < 1 && h() + LINE <= game->display->height() - 2 * settings.fullscreenMargin)
+        resize(w(), h() + LINE);
 }
 
 }

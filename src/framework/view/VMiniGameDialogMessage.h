@@ -7,7 +7,8 @@ namespace framework {
 // A text that fills the inner area.
 class VMiniGameDialogMessage : public VMiniGameDialog {
 public:
-    void resize(double width, double height) override;
+protected:
+    void layOut(Room inner) override;
 };
 
 }

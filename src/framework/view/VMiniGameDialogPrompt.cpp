@@ -1,7 +1,5 @@
 #include "framework/view/VMiniGameDialogPrompt.h"
 
-#include "runtime/Numbers.h"
-
 namespace framework {
 
 void VMiniGameDialogPrompt::addInput(Ref<Input> field)
@@ -16,14 +14,6 @@ void VMiniGameDialogPrompt::addSubmit(Ref<Button> button)
     addButton(submit);
 }
 
-void VMiniGameDialogPrompt::resize(double width, double height)
-{
-    VMiniGameDialog::resize(width, height);
-    if (!input)
-        return;
-    input->setX(innerL());
-    input->setW(innerW());
-    input->setY(half(height - input->h()));
-}
+void VMiniGameDialogPrompt::layOut(Room inner) { spread(*input, { inner.x, 0, inner.width, h() }); }
 
 }

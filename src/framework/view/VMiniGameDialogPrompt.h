@@ -15,7 +15,9 @@ public:
 
     void addInput(Ref<Input> field);
     void addSubmit(Ref<Button> button);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/Err.h"
 #include "runtime/Box.h"
+#include "ui/Select.h"
 
 #include <algorithm>
 
@@ -25,14 +26,6 @@ Promise<Ref<Object>> VMiniGameDialogSelect::listen(Ref<Select> select)
             choice.resolve(chosen);
     });
     return choice.promise();
-}
-
-void VMiniGameDialogSelect::resize(double width, double height)
-{
-    VMiniGameDialog::resize(width, height);
-    list->setX(innerL());
-    list->setY(innerT());
-    list->resize(innerW(), innerH());
 }
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "framework/view/VMiniGameDialog.h"
-#include "ui/Select.h"
+#include "ui/InfiniteContainer.h"
 
 namespace framework {
 
@@ -19,7 +19,9 @@ public:
     void addList(Ref<InfiniteList> values);
     // Gives the value of the select that is tapped first; "cancelled" when the dialog goes without one.
     Promise<Ref<Object>> listen(Ref<Select> select);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override { fill(*list, inner); }
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "runtime/display/Quad.h"
+#include "ui/Button.h"
 
 #include <cmath>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/Forward.h"
-#include "ui/Button.h"
 #include "ui/Given.h"
+#include "ui/Image.h"
 #include "ui/Layout.h"
 
 namespace framework {

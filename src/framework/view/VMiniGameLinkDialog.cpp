@@ -37,13 +37,13 @@ void VMiniGameLinkDialog::setup(Data data)
 }
 
 // The answers share the row.
-void VMiniGameLinkDialog::resize(double width, double height)
+void VMiniGameLinkDialog::layOut(Room inner)
 {
-    VMiniGameDialogMessage::resize(width, height);
+    VMiniGameDialogMessage::layOut(inner);
     const auto& answers = buttons->children();
     for (const auto& answer : answers)
-        answer->setLayoutWidth(Spacing::getEqualSize(innerW(), settings.layoutGap, unsigned(answers.size())));
-    VMiniGameDialogMessage::resize(width, height);
+        answer->setLayoutWidth(Spacing::getEqualSize(inner.width, settings.layoutGap, unsigned(answers.size())));
+    layOutButtons();
 }
 
 }

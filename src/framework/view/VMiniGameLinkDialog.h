@@ -23,9 +23,9 @@ public:
     void addOverwrite(Ref<Button> button);
 
     void setup(Data data);
-    void resize(double width, double height) override;
 
 protected:
+    void layOut(Room inner) override;
     void construct() override;
 
 private:

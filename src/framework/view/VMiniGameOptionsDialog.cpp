@@ -2,10 +2,12 @@
 
 #include "framework/MiniGame.h"
 #include "framework/MiniGameTheme.h"
+#include "framework/view/VMiniGameOptionsGroup.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/Clipboard.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "ui/ButtonToggle.h"
 
 namespace framework {
 
@@ -77,19 +79,13 @@ void VMiniGameOptionsDialog::onFooter()
     }
 }
 
-void VMiniGameOptionsDialog::resize(double width, double height)
+void VMiniGameOptionsDialog::layOut(Room inner)
 {
-    VMiniGameDialog::resize(width, height);
-    if (list) {
-        list->setX(innerL());
-        list->setY(innerT());
-        list->resize(innerW(), innerH() - settings.layoutGap);
-    }
-    if (footer) {
-        footer->setWidth(innerW());
-        footer->setX(half(w() - footer->width()));
-        footer->setY(innerB());
-    }
+    footer->setWidth(inner.width);
+    footer->setX(half(w() - footer->width()));
+    footer->setY(inner.bottom());
+    inner.takeBottom(settings.layoutGap);
+    fill(*list, inner);
 }
 
 }

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "framework/view/VMiniGameDialog.h"
-#include "framework/view/VMiniGameOptionsGroup.h"
-#include "ui/ButtonToggle.h"
+#include "ui/Action.h"
 #include "ui/FiniteList.h"
 
 namespace framework {
@@ -29,9 +28,8 @@ public:
     VMiniGameOptionsGroup& groupOf(Ref<VMiniGameOptionsGroup>& group);
     void addFooter(Ref<Text> text);
 
-    void resize(double width, double height) override;
-
 protected:
+    void layOut(Room inner) override;
     void construct() override;
     void onDispose() override;
 

@@ -2,6 +2,7 @@
 
 #include "framework/view/VMiniGameOptionsDialog.h"
 #include "runtime/Numbers.h"
+#include "ui/Button.h"
 
 #include <cmath>
 

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "framework/Forward.h"
-#include "ui/Button.h"
+#include "ui/Action.h"
+#include "ui/Container.h"
 #include "ui/Layout.h"
 
 namespace framework {

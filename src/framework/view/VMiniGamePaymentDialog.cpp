@@ -13,19 +13,9 @@ void VMiniGamePaymentDialog::init()
 {
     VMiniGameDialog::init();
     offerwall = game->theme().createButton(game->lang.t("lib.payments.offerwall.freeCredits"));
-    offerwall->setX(innerL());
     offerwall->setVisible(false);
     offerwall->click = [this] { _offerwallFn(); };
     addChild(offerwall);
-}
-
-void VMiniGamePaymentDialog::addList(Ref<InfiniteContainer> items)
-{
-    list = std::move(items);
-    list->setX(innerL());
-    list->setY(innerT());
-    list->signalChange.listen(life(), [this] { onSelect(); });
-    addChild(list);
 }
 
 void VMiniGamePaymentDialog::setup(const Data& data)
@@ -38,24 +28,20 @@ void VMiniGamePaymentDialog::setup(const Data& data)
     resize(w(), h());
 }
 
-void VMiniGamePaymentDialog::resize(double width, double height)
+void VMiniGamePaymentDialog::layOut(Room inner)
 {
-    VMiniGameDialog::resize(width, height);
-    const double covered = offerwall->visible() ? offerwall->h() - OFFERWALL_GAP : 0;
-    offerwall->setW(innerW());
-    offerwall->setY(innerB() - offerwall->h() + OFFERWALL_LOWER);
-    if (list)
-        list->resize(innerW(), innerH() - covered);
+    offerwall->setX(inner.x);
+    offerwall->setY(inner.bottom() - offerwall->h() + OFFERWALL_LOWER);
+    offerwall->setW(inner.width);
+    if (offerwall->visible())
+        inner.takeBottom(offerwall->h() - OFFERWALL_GAP);
+    fill(*list, inner);
 }
 
-// The same item can be tapped again.
-void VMiniGamePaymentDialog::onSelect()
+void VMiniGamePaymentDialog::purchase(const Ref<PaymentItem>& item)
 {
-    const Ref<Object> selected = list->selectedItem();
-    if (!_purchaseFn || !selected)
-        return;
-    _purchaseFn(Ref<PaymentItem>(static_cast<PaymentItem*>(selected.get())));
-    list->setSelectedIndex(-1);
+    if (_purchaseFn)
+        _purchaseFn(item);
 }
 
 }

@@ -3,7 +3,7 @@
 #include "framework/view/VMiniGameDialog.h"
 #include "services/payment/PaymentItem.h"
 #include "ui/Given.h"
-#include "ui/InfiniteContainer.h"
+#include "ui/ListOf.h"
 
 namespace framework {
 
@@ -23,14 +23,20 @@ public:
     Ref<Button> offerwall;
 
     void init() override;
-    void addList(Ref<InfiniteContainer> items);
+    template <class List> void addList(const Ref<ListOf<PaymentItem, List>>& items)
+    {
+        items->select = [this](const Ref<PaymentItem>& item) { purchase(item); };
+        list = items;
+        addChild(items);
+    }
     void setup(const Data& data);
-    void resize(double width, double height) override;
 
 protected:
-    virtual void onSelect();
+    void layOut(Room inner) override;
 
 private:
+    void purchase(const Ref<PaymentItem>& item);
+
     std::vector<Ref<PaymentItem>> _items;
     Fn<void(const Ref<PaymentItem>&)> _purchaseFn;
     Fn<void()> _offerwallFn;

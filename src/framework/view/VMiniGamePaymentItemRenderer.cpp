@@ -38,11 +38,8 @@ void VMiniGamePaymentItemRenderer::addPriceButton(Ref<Button> button)
     addChild(_priceButton);
 }
 
-void VMiniGamePaymentItemRenderer::setData(Ref<Object> value)
+void VMiniGamePaymentItemRenderer::show(const Ref<PaymentItem>& shown)
 {
-    const auto* shown = dynamic_cast<const PaymentItem*>(value.get());
-    if (!shown)
-        return;
     showPicture(*shown);
     _item->setText(std::to_string(shown->quantity) + " " + _credits);
     _bonus->setVisible(shown->bonus > 0);

@@ -3,11 +3,12 @@
 #include "framework/Forward.h"
 #include "services/payment/PaymentItem.h"
 #include "ui/InfiniteContainerItemButton.h"
+#include "ui/ListOf.h"
 
 namespace framework {
 
 // So much premium currency, what comes with it for nothing, and its price.
-class VMiniGamePaymentItemRenderer : public InfiniteContainerItemButton {
+class VMiniGamePaymentItemRenderer : public RowOf<PaymentItem, InfiniteContainerItemButton> {
 public:
     // The picture of an item by its place in the list, or null.
     using ItemTexture = Fn<Ref<Texture>(const PaymentItem& item, int index)>;
@@ -21,11 +22,11 @@ public:
     // Shows the price instead of a text.
     void addPriceButton(Ref<Button> button);
 
-    void setData(Ref<Object> value) override;
     void setW(double w) override;
     void setH(double h) override;
 
 protected:
+    void show(const Ref<PaymentItem>& shown) override;
     virtual void updateTexts();
     // The text or the button with the price.
     virtual void placePrice(DisplayObject& price);

@@ -6,6 +6,7 @@
 #include "runtime/Numbers.h"
 #include "runtime/Tween.h"
 #include "runtime/display/Stage.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 

@@ -3,7 +3,8 @@
 #include "framework/TutorialOptions.h"
 #include "runtime/Timeline.h"
 #include "runtime/display/Quad.h"
-#include "ui/Button.h"
+#include "ui/Action.h"
+#include "ui/Container.h"
 #include "ui/NextTap.h"
 #include "ui/animations/CycledAnimation.h"
 

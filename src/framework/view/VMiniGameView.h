@@ -3,6 +3,7 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameTheme.h"
 #include "ui/Container.h"
+#include "ui/Room.h"
 
 namespace framework {
 
@@ -17,6 +18,16 @@ public:
 
     MiniGame& game;
     const Ref<MiniGameTheme> theme;
+
+    void resize(double width, double height) override
+    {
+        Container::resize(width, height);
+        layOut({ { 0, 0, w(), h() } });
+    }
+
+protected:
+    // Places its parts.
+    virtual void layOut(Room) { }
 };
 
 }

@@ -5,6 +5,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/view/createLeft.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/achievement/Achievement.h"
-#include "ui/Button.h"
 #include "ui/IconLabel.h"
 #include "ui/ListOf.h"
 #include "ui/ProgressBar.h"

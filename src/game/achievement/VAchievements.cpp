@@ -8,6 +8,7 @@
 #include "game/market/Auction.h"
 #include "game/ranking/VRankingTeamItem.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 namespace game {
 

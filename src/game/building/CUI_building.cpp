@@ -98,15 +98,17 @@ void BuildingVisit::upgrade()
     _grounds.upgradeBuilding(_building);
 }
 
-Promise<> CUI::showBuildingAdd(Ref<Building> slot)
+Promise<Ref<VBuildingListDialog>> CUI::showBuildingAdd(Ref<Building> slot)
 {
     log().info("showBuildingAdd:", slot->position);
     if (slot->position == 0)
-        return showBuildingType(slot, cmain().cbuilding->buildingTypes.at("stadium"));
+        return showBuildingType(slot, cmain().cbuilding->buildingTypes.at("stadium")).then(life(), [] {
+            return Ref<VBuildingListDialog>();
+        });
     return showBuildingList(slot);
 }
 
-Promise<> CUI::showBuildingList(Ref<Building> slot)
+Promise<Ref<VBuildingListDialog>> CUI::showBuildingList(Ref<Building> slot)
 {
     log().info("showBuildingList");
     const auto& grounds = *cmain().cbuilding;
@@ -120,7 +122,7 @@ Promise<> CUI::showBuildingList(Ref<Building> slot)
                         const Ref<BuildingType>& type) { make<BuildingVisit>(cmain())->offer(slot, type, list); },
     });
     theme().dialogAutoSize(*dialog);
-    return showDialog(dialog, false);
+    return showDialog(dialog, false).then(life(), [dialog] { return dialog; });
 }
 
 Promise<> CUI::showBuildingType(Ref<Building> slot, Ref<BuildingType> type)

@@ -13,7 +13,7 @@
 #include "game/building/VBuildingTooltip.h"
 #include "game/team/Team.h"
 #include "runtime/Timeline.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 #include "ui/Image.h"
 
 namespace game {

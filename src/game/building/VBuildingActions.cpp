@@ -8,6 +8,7 @@
 #include "game/Theme.h"
 #include "game/building/Building.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 namespace game {
 

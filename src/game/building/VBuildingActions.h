@@ -2,8 +2,10 @@
 
 #include "game/Forward.h"
 #include "runtime/Timeline.h"
-#include "ui/Button.h"
+#include "ui/Action.h"
+#include "ui/Container.h"
 #include "ui/Given.h"
+#include "ui/Image.h"
 #include "ui/Layout.h"
 
 #include <array>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/building/VBuildingType.h"
+#include "game/building/BuildingTile.h"
 #include "game/view/VDialog.h"
 #include "ui/Given.h"
 

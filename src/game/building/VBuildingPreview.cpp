@@ -6,7 +6,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/VBuildingMapBackground.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

@@ -5,7 +5,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/Building.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 namespace game {

@@ -1,17 +1,10 @@
 #pragma once
 
-#include "game/building/BuildingType.h"
+#include "game/building/BuildingTile.h"
 #include "ui/InfiniteContainerItemButton.h"
 #include "ui/ListOf.h"
 
 namespace game {
-
-struct BuildingTile : Object {
-    Ref<BuildingType> buildingType;
-    bool available = true; // else it is grey
-    int number = 0; // so many stand; 0 for what the type says
-    int stadiumLevel = 0; // at which so many may stand; 0 for the highest
-};
 
 // A tile with the picture of a type of buildings, and how many of them stand and may stand.
 class VBuildingType : public RowOf<BuildingTile, InfiniteContainerItemButton> {

@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/building/VBuildingType.h"
 
 #include <algorithm>
 

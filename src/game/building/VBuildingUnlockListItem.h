@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/building/VBuildingType.h"
+#include "game/building/BuildingTile.h"
+#include "ui/ListOf.h"
 #include "ui/Text.h"
 
 namespace game {

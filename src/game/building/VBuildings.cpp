@@ -12,6 +12,7 @@
 #include "game/building/VBuildingsUI.h"
 #include "game/tutorial/VAdvice.h"
 #include "runtime/Sort.h"
+#include "ui/Button.h"
 
 namespace game {
 

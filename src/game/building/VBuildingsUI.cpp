@@ -8,6 +8,7 @@
 #include "game/Theme.h"
 #include "game/building/Building.h"
 #include "game/building/VBuildingActions.h"
+#include "game/building/VBuildingsCurrency.h"
 #include "game/guild/VChat.h"
 #include "game/market/PremiumPack.h"
 #include "game/team/Team.h"

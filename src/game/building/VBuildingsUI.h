@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/building/MapData.h"
-#include "game/building/VBuildingsCurrency.h"
+#include "ui/Container.h"
 #include "ui/Timer.h"
 #include "ui/animations/CycledAnimation.h"
 

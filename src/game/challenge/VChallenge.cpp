@@ -8,7 +8,7 @@
 #include "game/Theme.h"
 #include "game/challenge/Challenge.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

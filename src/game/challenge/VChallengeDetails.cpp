@@ -7,6 +7,7 @@
 #include "game/challenge/Challenge.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamName.h"
+#include "ui/Button.h"
 
 namespace game {
 

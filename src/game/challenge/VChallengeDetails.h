@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/Forward.h"
-#include "ui/Button.h"
+#include "ui/Container.h"
 #include "ui/Given.h"
 
 namespace game {

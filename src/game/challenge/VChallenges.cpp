@@ -8,6 +8,7 @@
 #include "game/Theme.h"
 #include "game/challenge/Challenge.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 

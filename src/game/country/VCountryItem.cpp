@@ -3,7 +3,6 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "ui/Button.h"
 
 namespace game {
 

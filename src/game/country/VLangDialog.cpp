@@ -4,7 +4,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/country/VLangItem.h"
-#include "ui/Button.h"
 
 namespace game {
 

@@ -3,7 +3,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/league/League.h"
-#include "ui/Button.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "game/strategy/VPlayerStrategyItem.h"
 #include "game/team/CTeam.h"
 #include "runtime/Text.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 #include "ui/Layout.h"
 
 namespace game {

@@ -5,7 +5,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
 
 namespace game {
 
@@ -25,9 +24,9 @@ void VFriendItem::construct()
     setHandCursor(true);
 }
 
-void VFriendItem::setData(Ref<Object> item)
+void VFriendItem::show(const Ref<Team>& shown)
 {
-    VTeamItem::setData(item);
+    setTeam(shown);
     const auto person = team ? team->facebookFriend : nullptr;
     _picture->setVisible(bool(team));
     _picture->setFriend(person);

@@ -5,7 +5,7 @@
 namespace game {
 
 // A friend and his club. The titles of the columns invite others.
-class VFriendItem : public VTeamItem {
+class VFriendItem : public RowOf<Team, VTeamItem> {
 public:
     VFriendItem()
     {
@@ -13,11 +13,12 @@ public:
         columnNumber = 3;
     }
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
+    void update() override { show(team); }
 
 protected:
     void construct() override;
+    void show(const Ref<Team>& shown) override;
 
 private:
     Ref<VMiniGameFacebookPicture> _picture;

@@ -21,18 +21,17 @@ void VShareDialog::setup(const Data& data)
     chat->setEnabled(bool(chat->click));
 }
 
-void VShareDialog::resize(double width, double height)
+void VShareDialog::layOut(Room inner)
 {
-    VMiniGameFacebookShareDialog::resize(width, height);
+    VMiniGameFacebookShareDialog::layOut(inner);
     const double gap = G::theme().gap;
     // Where there is no social network the others take its room.
-    const double narrow = share->visible() ? Theme::buttonSmallW : (innerW() - gap) / 2;
-    chat->setW(narrow);
-    tweet->setW(narrow);
-    share->setW(std::max(innerW() - 2 * (narrow + gap), 0.0));
-    chat->setX(0);
-    share->setX(narrow + gap);
-    tweet->setX(innerW() - narrow);
+    const double narrow = share->visible() ? Theme::buttonSmallW : (inner.width - gap) / 2;
+    Room row { { 0, 0, inner.width, buttons->h() } };
+    spread(*chat, row.takeLeft(narrow, gap));
+    spread(*tweet, row.takeRight(narrow, gap));
+    if (share->visible())
+        spread(*share, row);
 }
 
 }

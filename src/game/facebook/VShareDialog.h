@@ -18,7 +18,9 @@ public:
     void addChat(Ref<Button> button);
     // The framework gives the others their actions.
     void setup(const Data& data);
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 };
 
 }

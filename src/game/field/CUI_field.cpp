@@ -85,8 +85,8 @@ Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<Statistic
 
 Ref<VPage> CUI::matchPage(const Field& field) const
 {
-    const auto page = peekDialog<VMatchViewer>();
-    return page && page == _page && page->field().get() == &field ? page : nullptr;
+    const auto page = pageInFront<VMatchViewer>();
+    return page && page->field().get() == &field ? page : nullptr;
 }
 
 }

@@ -3,7 +3,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/match/Match.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 #include <algorithm>
 

@@ -11,7 +11,6 @@
 #include "game/field/VFieldBackground.h"
 #include "game/field/VFieldBall.h"
 #include "game/field/VFieldPlayer.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 #include <ranges>

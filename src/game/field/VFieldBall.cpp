@@ -7,7 +7,7 @@
 #include "game/field/Field.h"
 #include "game/field/FieldBall.h"
 #include "game/field/VField.h"
-#include "ui/Button.h"
+#include "runtime/Numbers.h"
 #include "ui/Image.h"
 
 #include <numbers>

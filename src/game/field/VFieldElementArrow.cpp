@@ -6,7 +6,6 @@
 #include "game/field/Field.h"
 #include "game/field/FieldBall.h"
 #include "game/field/VField.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 #include <numbers>

@@ -7,8 +7,8 @@
 #include "game/player/Player.h"
 #include "game/strategy/VPlayerStrategyItem.h"
 #include "runtime/Text.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
+#include "ui/Text.h"
 
 namespace game {
 

@@ -4,7 +4,6 @@
 #include "game/Theme.h"
 #include "game/match/Match.h"
 #include "runtime/Text.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 namespace game {

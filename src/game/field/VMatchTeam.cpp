@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamName.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -12,6 +12,7 @@
 #include "game/field/VTimelineController.h"
 #include "game/match/Match.h"
 #include "runtime/Tween.h"
+#include "ui/Button.h"
 #include "ui/FrameListener.h"
 
 #include <ranges>

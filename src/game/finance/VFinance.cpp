@@ -7,6 +7,7 @@
 #include "game/Theme.h"
 #include "game/player/VPlayerItem.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 
 namespace game {
 
@@ -33,7 +34,7 @@ namespace {
         }
         void show(const Ref<Player>& shown) override
         {
-            VPlayerItem::setData(shown);
+            setPlayer(shown);
             showColumns(COLUMNS, shown);
         }
     };

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/view/VHeaderCurrency.h"
 #include "game/view/VPage.h"
 #include "ui/Slider.h"
 #include "ui/Timer.h"

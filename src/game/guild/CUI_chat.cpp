@@ -6,6 +6,7 @@
 #include "game/guild/VChat.h"
 #include "game/shell/VMain.h"
 #include "game/team/CTeam.h"
+#include "ui/Button.h"
 
 // The guild's chat beside the map.
 namespace game {

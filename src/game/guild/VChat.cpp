@@ -10,6 +10,7 @@
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
 #include "runtime/display/Keyboard.h"
+#include "ui/Button.h"
 #include "ui/Layout.h"
 
 #include <algorithm>

@@ -3,7 +3,6 @@
 #include "core/Deferred.h"
 #include "game/guild/ChatMessage.h"
 #include "game/guild/VChatMessageItem.h"
-#include "ui/Button.h"
 #include "ui/FrameListener.h"
 #include "ui/Given.h"
 #include "ui/InfiniteDynamicList.h"

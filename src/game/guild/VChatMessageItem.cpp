@@ -9,6 +9,7 @@
 #include "game/match/Match.h"
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 

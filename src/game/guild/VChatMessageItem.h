@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/guild/ChatMessage.h"
-#include "ui/Button.h"
 #include "ui/ListOf.h"
 #include "ui/ProgressBar.h"
 

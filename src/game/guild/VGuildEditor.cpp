@@ -10,6 +10,7 @@
 #include "game/view/VHeaderCurrency.h"
 #include "game/view/createLeft.h"
 #include "runtime/Text.h"
+#include "ui/Tabs.h"
 
 namespace game {
 

@@ -2,9 +2,9 @@
 
 #include "game/guild/VGuildTeamItem.h"
 #include "game/view/VPage.h"
+#include "ui/Action.h"
 #include "ui/Input.h"
 #include "ui/Slider.h"
-#include "ui/Tabs.h"
 
 namespace game {
 

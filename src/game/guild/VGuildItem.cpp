@@ -5,7 +5,7 @@
 #include "game/Theme.h"
 #include "game/country/VFlag.h"
 #include "game/guild/VGuilds.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 

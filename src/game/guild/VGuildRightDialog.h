@@ -2,7 +2,7 @@
 
 #include "game/guild/GuildTeam.h"
 #include "game/view/VDialog.h"
-#include "ui/HorizontalSelect.h"
+#include "ui/Action.h"
 
 namespace game {
 

@@ -21,7 +21,7 @@ void VGuildTeamItem::construct()
 void VGuildTeamItem::show(const Ref<GuildTeam>& member)
 {
     _member = member;
-    VTeamItem::setData(member ? member->team() : nullptr);
+    setTeam(member ? member->team() : nullptr);
     const auto& lang = G::lang();
     if (_member) {
         const bool own = team && team->guild && team->guild->own;

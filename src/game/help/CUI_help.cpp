@@ -6,7 +6,6 @@
 #include "game/help/VHelpDialog.h"
 #include "game/help/VHelpsList.h"
 #include "game/tutorial/CTutorial.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 namespace game {

@@ -4,7 +4,8 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "runtime/Text.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
+#include "ui/Text.h"
 
 namespace game {
 

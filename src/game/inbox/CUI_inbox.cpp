@@ -6,7 +6,6 @@
 #include "game/inbox/CMessage.h"
 #include "game/inbox/VMessages.h"
 #include "game/inbox/VNewMessage.h"
-#include "ui/Button.h"
 
 // The mail of the player.
 namespace game {

@@ -4,14 +4,16 @@
 
 namespace game {
 
-void VMessageRecipientItem::setData(Ref<Object> item)
+void VMessageRecipientItem::show(const Ref<Recipients>& recipients)
 {
-    VTeamItem::setData(item);
+    _recipients = recipients;
+    const auto& group = recipients->name;
+    setTeam(group.empty() ? recipients->teams.front() : nullptr);
     background()->setVisible(false);
-    if (const auto* const group = dynamic_cast<const Group*>(item.get())) {
-        _name->label().setText(group->name + " (" + std::to_string(group->teams.size()) + ")");
-        _name->label().setColor(0xFFFFFF);
-    }
+    if (group.empty())
+        return;
+    _name->label().setText(group + " (" + std::to_string(recipients->teams.size()) + ")");
+    _name->label().setColor(0xFFFFFF);
 }
 
 }

@@ -4,15 +4,21 @@
 
 namespace game {
 
-// Whom a letter may go to: a club, or a group of them.
-class VMessageRecipientItem : public VTeamItem {
-public:
-    struct Group : Object {
-        std::string name;
-        std::vector<Ref<Team>> teams;
-    };
+// Whom a letter may go to: a club, or a group of them that has a name.
+struct Recipients : Object {
+    std::string name;
+    std::vector<Ref<Team>> teams;
+};
 
-    void setData(Ref<Object> item) override;
+class VMessageRecipientItem : public RowOf<Recipients, VTeamItem> {
+public:
+    void update() override { show(_recipients); }
+
+protected:
+    void show(const Ref<Recipients>& recipients) override;
+
+private:
+    Ref<Recipients> _recipients;
 };
 
 }

@@ -58,15 +58,11 @@ void VNewMessage::init()
 
     _candidates = make<Container>();
     _candidatesBackground = &_candidates->add<Image>(theme.flatTexture);
-    _candidatesList = theme.createInfiniteList<VMessageRecipientItem>();
-    _candidatesList->signalClick.listen(life(), [this] {
-        const auto item = _candidatesList->selectedItem();
-        if (const auto* const group = dynamic_cast<const VMessageRecipientItem::Group*>(item.get()))
-            addRecipients(group->teams);
-        else if (item)
-            addRecipients({ static_cast<Team*>(item.get()) });
+    _candidatesList = theme.createListOf<VMessageRecipientItem>();
+    _candidatesList->select = [this](const Ref<Recipients>& chosen) {
+        addRecipients(chosen->teams);
         toggleCandidates(false);
-    });
+    };
     _candidates->addChild(_candidatesList);
     addChild(_candidates);
 
@@ -95,21 +91,22 @@ void VNewMessage::setup(const Data& data)
 void VNewMessage::fillCandidates()
 {
     const auto& lang = G::lang();
-    const auto all = make<VMessageRecipientItem::Group>(), captains = make<VMessageRecipientItem::Group>();
+    const auto all = make<Recipients>(), captains = make<Recipients>();
     all->name = lang.t("message.lists.all");
     captains->name = lang.t("message.lists.righthands");
+    std::vector<Ref<Recipients>> candidates { all, captains };
     _isCaptain = false;
     for (const auto& member : _guild ? _guild->teams : std::vector<Ref<GuildTeam>>()) {
         const auto team = member->team();
+        candidates.emplace_back(make<Recipients>())->teams.push_back(team);
         all->teams.push_back(team);
         if (member->isAdmin())
             captains->teams.push_back(team);
         _isCaptain |= team->me && member->isAdmin();
     }
-    InfiniteContainer::Items items(all->teams.begin(), all->teams.end());
-    if (_isCaptain)
-        items.insert(items.begin(), { all, captains });
-    _candidatesList->setItems(std::move(items));
+    if (!_isCaptain)
+        candidates.erase(candidates.begin(), candidates.begin() + 2);
+    _candidatesList->show(candidates);
 }
 
 void VNewMessage::cleanup()

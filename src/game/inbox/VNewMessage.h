@@ -6,6 +6,8 @@
 
 namespace game {
 
+struct Recipients;
+
 // A letter to members of the guild. Captains write to several at once.
 class VNewMessage : public VDialog {
 public:
@@ -46,7 +48,7 @@ private:
     // Opens below the bar.
     Ref<Container> _candidates;
     Image* _candidatesBackground = nullptr;
-    Ref<InfiniteList> _candidatesList;
+    Ref<ListOf<Recipients>> _candidatesList;
     bool _open = false;
     Handle _opening;
 };

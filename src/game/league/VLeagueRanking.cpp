@@ -3,7 +3,7 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

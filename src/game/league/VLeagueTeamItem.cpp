@@ -5,7 +5,6 @@
 #include "game/Theme.h"
 #include "game/league/League.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
 
 #include <functional>
 
@@ -47,7 +46,7 @@ const League* VLeagueTeamItem::league() const
 void VLeagueTeamItem::show(const Ref<LeagueTeam>& row)
 {
     _row = row;
-    VTeamItem::setData(row ? row->team : nullptr);
+    setTeam(row ? row->team : nullptr);
     showColumns(COLUMNS, row);
     _rank->setVisible(bool(row));
     if (!row)

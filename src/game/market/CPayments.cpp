@@ -13,6 +13,7 @@
 #include "game/market/PremiumPack.h"
 #include "game/market/VAuctions.h"
 #include "game/team/CTeam.h"
+#include "game/view/VHeaderCurrency.h"
 #include "services/ExternalAPI.h"
 #include "services/payment/PaymentAPI.h"
 #include "services/videos/VideosAPI.h"
@@ -107,7 +108,7 @@ Promise<> CPayments::showAuctionsVideo()
     auto& team = *_cmain.team;
     team.setRecruiterPoints(toInt(credit["recruiterPoints"].number()));
     --team.auctionsVideo;
-    const auto market = _cmain.cui->peekDialog<VAuctions>();
+    const auto market = _cmain.cui->pageInFront<VAuctions>();
     if (!market)
         co_return;
     market->update();

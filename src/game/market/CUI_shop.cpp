@@ -201,7 +201,7 @@ Promise<> PlayersPackVisit::buy()
     const auto tutorial = cmain.ctutorial;
     screens.hideDialog(page);
     screens.showStrategies().then(
-        screens.life(), [&screens, tutorial] { tutorial->premiumPack(screens.peekDialog<VStrategy>()); });
+        screens.life(), [tutorial](const Ref<VStrategy>& lineUp) { tutorial->premiumPack(lineUp); });
 }
 
 Promise<> CUI::showPlayersPack()

@@ -4,7 +4,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 

@@ -10,7 +10,9 @@
 #include "game/market/VPostFilter.h"
 #include "game/market/VPostSelectItem.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 #include "runtime/Box.h"
+#include "ui/HorizontalSelect.h"
 
 namespace game {
 

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "game/market/Auction.h"
-#include "game/view/VHeaderCurrency.h"
 #include "game/view/VPage.h"
-#include "ui/HorizontalSelect.h"
+#include "ui/Action.h"
 #include "ui/Slider.h"
 
 namespace game {
@@ -51,7 +50,6 @@ private:
     Ref<Team> _team;
     double _production = 0;
     Fn<void(const std::vector<std::string>& posts, double quality)> _filterFn;
-    Action _videoFn;
     Handle _onMoney;
     Handle _onFilter;
 

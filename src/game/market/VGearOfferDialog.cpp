@@ -7,6 +7,7 @@
 #include "game/market/VBid.h"
 #include "game/market/VGearItem.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/placeInside.h"
 
 #include <algorithm>
@@ -110,6 +111,7 @@ void VGearOfferDialog::cleanup()
 
 void VGearOfferDialog::layOut(Room inner)
 {
+    VBrowseDialog::layOut(inner);
     const double gap = G::theme().gap;
     ui::place(*_money, inner.takeTop(_money->h(), gap), HorizontalAlign::Center);
     spread(*_card, inner.takeTop(_card->h(), gap));

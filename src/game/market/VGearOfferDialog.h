@@ -2,7 +2,7 @@
 
 #include "game/market/Gear.h"
 #include "game/view/VBrowseDialog.h"
-#include "game/view/VHeaderCurrency.h"
+#include "ui/Action.h"
 
 namespace game {
 

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "game/market/Gear.h"
-#include "game/view/VHeaderCurrency.h"
 #include "game/view/VPage.h"
-#include "ui/HorizontalSelect.h"
+#include "ui/Action.h"
 #include "ui/Slider.h"
 
 namespace game {

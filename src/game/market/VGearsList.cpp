@@ -3,7 +3,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/market/VGear.h"
-#include "ui/Button.h"
 
 namespace game {
 

@@ -24,13 +24,13 @@ Ref<Button> VPaymentDialog::createArrow(int direction)
     return arrow;
 }
 
-void VPaymentDialog::resize(double width, double height)
+void VPaymentDialog::layOut(Room inner)
 {
-    VMiniGamePaymentDialog::resize(width, height);
+    VMiniGamePaymentDialog::layOut(inner);
     for (const auto& arrow : _arrows) {
-        arrow->setX(arrow == _arrows.front() ? 0 : width);
-        arrow->setY(half(height));
-        arrow->setVisible(list && list->contentW() > list->w());
+        arrow->setX(arrow == _arrows.front() ? 0 : w());
+        arrow->setY(half(h()));
+        arrow->setVisible(list->contentW() > list->w());
         addChild(arrow); // above the tiles
     }
 }

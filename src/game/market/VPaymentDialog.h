@@ -9,7 +9,9 @@ namespace game {
 class VPaymentDialog : public VMiniGamePaymentDialog {
 public:
     void init() override;
-    void resize(double width, double height) override;
+
+protected:
+    void layOut(Room inner) override;
 
 private:
     Ref<Button> createArrow(int direction);

@@ -31,7 +31,7 @@ void VPlayerAuctionItem::construct()
 
 void VPlayerAuctionItem::show(const Ref<Auction>& auction)
 {
-    VPlayerItem::setData(auction ? auction->player : nullptr);
+    setPlayer(auction ? auction->player : nullptr);
     showColumns(COLUMNS, auction);
     if (!auction)
         return;

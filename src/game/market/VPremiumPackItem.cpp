@@ -10,7 +10,7 @@
 #include "game/team/CTeam.h"
 #include "game/view/placeInside.h"
 #include "services/payment/PaymentItem.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 #include <algorithm>
 

@@ -3,7 +3,9 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/market/VShopItem.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 
 namespace game {
 
@@ -63,5 +65,7 @@ void VShop::layOut(Room inner)
     if (resized)
         _carousel->centerAt(_centerIndex);
 }
+
+Ref<DisplayObject> VShop::counterOf(const std::string& type) const { return _counters.at(type)->icon(); }
 
 }

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/market/VShopItem.h"
-#include "game/view/VHeaderCurrency.h"
+#include "game/market/ShopOffer.h"
 #include "game/view/VPage.h"
 
 namespace game {
@@ -25,7 +24,7 @@ public:
 
     // What was bought flies from its tile to its counter.
     Ref<DisplayObject> selectedItemRenderer() const;
-    Ref<DisplayObject> counterOf(const std::string& type) const { return _counters.at(type)->icon(); }
+    Ref<DisplayObject> counterOf(const std::string& type) const;
 
 protected:
     void layOut(Room inner) override;

@@ -20,27 +20,27 @@ static const auto& log() { return Log::using_<CUI>(); }
 class MatchMenuVisit : public Visit<VMatchMenu> {
 public:
     using Visit::Visit;
-    Promise<> open();
+    Promise<Ref<VMatchMenu>> open();
 
 private:
-    VMenuItem::Data cupItem() const;
+    MenuItem cupItem() const;
 };
 
-VMenuItem::Data MatchMenuVisit::cupItem() const
+MenuItem MatchMenuVisit::cupItem() const
 {
     const auto& lang = cmain.lang;
     const auto& team = *cmain.team;
     const auto until = [](double time) { return Millis(std::max(time - TimeUtils::now(), 0.0)); };
     auto& screens = ui;
     if (isSet(team.worldcupTime)) {
-        VMenuItem::Data cup { lang.t("worldcup.title"), "menu_worldcup" };
+        MenuItem cup { lang.t("worldcup.title"), "menu_worldcup" };
         cup.time = until(team.worldcupTime);
         if (cup.time == 0ms)
             cup.clickFn = [&screens] { return screens.showWorldCupMenu(); };
         return cup;
     }
     if (!C::HCUP_MODE && (team.inHCup || isSet(team.hcupTime))) {
-        VMenuItem::Data cup { lang.t("match.type.5"), "menu_worldcup" };
+        MenuItem cup { lang.t("match.type.5"), "menu_worldcup" };
         if (team.inHCup)
             cup.clickFn = [&screens] { return screens.showHCup(); };
         else
@@ -50,14 +50,14 @@ VMenuItem::Data MatchMenuVisit::cupItem() const
     return { lang.t("match.running.title"), "menu_tv", [&screens] { return screens.showRunningMatches(); } };
 }
 
-Promise<> MatchMenuVisit::open()
+Promise<Ref<VMatchMenu>> MatchMenuVisit::open()
 {
     auto& screens = ui;
     const auto& lang = cmain.lang;
     Fn<void(double)> matchBonusFn;
     if (isSet(C::MATCH_BONUS_RATE()) && isSet(cmain.cbuilding->getFinanceBonus()))
         matchBonusFn = [teams = side.teams](double bonus) { teams->setMatchBonus(bonus).silent(); };
-    page.setup({ .items = std::vector<VMenuItem::Data> {
+    page.setup({ .items = std::vector<MenuItem> {
                      { lang.t("match.matchmaker.action.play"), "menu_training",
                          [&screens] { return screens.showMatchmaker(); } },
                      { lang.t("match.schedule.title"), "menu_schedule", [&screens] { return screens.showSchedule(); },
@@ -73,10 +73,10 @@ Promise<> MatchMenuVisit::open()
         .matchBonusFn = matchBonusFn });
     const auto shown = ui.addView(page);
     cmain.ctutorial->matchMenu(page);
-    return shown;
+    return shown.then(life(), [menu = Ref<VMatchMenu>(&page)] { return menu; });
 }
 
-Promise<> CUI::showMatchMenu()
+Promise<Ref<VMatchMenu>> CUI::showMatchMenu()
 {
     log().info("showMatchMenu");
     addBackFn("showMatchMenu", [this] { showMatchMenu(); });

@@ -7,7 +7,7 @@
 #include "game/match/Match.h"
 #include "game/team/VTeamName.h"
 #include "runtime/Text.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 

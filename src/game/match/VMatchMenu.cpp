@@ -2,6 +2,7 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/match/VMenuItem.h"
 #include "runtime/Numbers.h"
 
 namespace game {
@@ -13,7 +14,7 @@ void VMatchMenu::init()
 {
     VPage::init();
     title->setVisible(false);
-    _list = make<ListOf<VMenuItem::Item, InfiniteTiledList>>(
+    _list = make<ListOf<Boxed<MenuItem>, InfiniteTiledList>>(
         InfiniteContainer::rowsOf<VMenuItem>(), Theme::buttonLargeW, TILE_HEIGHT, SPACE);
     _list->setMask(nullptr);
     addChild(_list);
@@ -27,7 +28,7 @@ void VMatchMenu::init()
 void VMatchMenu::setup(const Data& data)
 {
     data.items.applyTo(_items);
-    std::vector<Ref<VMenuItem::Item>> tiles;
+    std::vector<Ref<Boxed<MenuItem>>> tiles;
     for (const auto& item : _items)
         tiles.push_back(VMenuItem::itemOf(item));
     _list->show(tiles);

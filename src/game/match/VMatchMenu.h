@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/finance/VMatchBonus.h"
-#include "game/match/VMenuItem.h"
+#include "game/match/MenuItem.h"
+#include "game/view/Boxed.h"
 #include "game/view/VPage.h"
 
 namespace game {
@@ -10,7 +11,7 @@ namespace game {
 class VMatchMenu : public VPage {
 public:
     struct Data {
-        Given<std::vector<VMenuItem::Data>> items {};
+        Given<std::vector<MenuItem>> items {};
         Given<Ref<Team>> team {};
         Given<Action> helpFn {};
         Given<Fn<void(double bonus)>> matchBonusFn {};
@@ -20,7 +21,7 @@ public:
     void setup(const Data& data);
     void cleanup() override;
 
-    const Ref<ListOf<VMenuItem::Item, InfiniteTiledList>>& list() const { return _list; }
+    const Ref<ListOf<Boxed<MenuItem>, InfiniteTiledList>>& list() const { return _list; }
     const Ref<Button>& helpButton() const { return _helpButton; }
 
 protected:
@@ -29,8 +30,8 @@ protected:
     void centerItems(Room inner);
 
 private:
-    std::vector<VMenuItem::Data> _items;
-    Ref<ListOf<VMenuItem::Item, InfiniteTiledList>> _list;
+    std::vector<MenuItem> _items;
+    Ref<ListOf<Boxed<MenuItem>, InfiniteTiledList>> _list;
     Ref<Button> _helpButton;
     Ref<VMatchBonus> _bonus;
 };

@@ -4,7 +4,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/match/Match.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

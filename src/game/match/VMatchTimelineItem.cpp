@@ -6,7 +6,7 @@
 #include "game/match/Match.h"
 #include "game/match/StatisticEvent.h"
 #include "game/player/Player.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 

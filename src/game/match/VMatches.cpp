@@ -7,7 +7,6 @@
 #include "game/match/Match.h"
 #include "game/match/VMatchItem.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
 
 #include <algorithm>
 #include <climits>

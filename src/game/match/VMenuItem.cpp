@@ -31,7 +31,7 @@ void VMenuItem::construct()
 
 void VMenuItem::show(const Ref<Item>& item)
 {
-    const Data& data = item->value;
+    const MenuItem& data = item->value;
     click = data.clickFn;
     setEnabled(bool(click));
     _img->setAlpha(click ? 1 : LOCKED_ALPHA);

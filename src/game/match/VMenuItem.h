@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/Forward.h"
+#include "game/match/MenuItem.h"
 #include "game/view/Boxed.h"
 #include "ui/InfiniteContainerItemButton.h"
 #include "ui/ListOf.h"
@@ -8,19 +8,10 @@
 
 namespace game {
 
-struct MenuItem {
-    std::string text;
-    std::string icon; // of the atlas "misc"
-    Action clickFn {}; // without it the tile can't be pressed
-    int notification = 0;
-    Millis time { 0 }; // runs down in the place of the title
-};
-
 // A large tile of a menu: a picture over its title.
 class VMenuItem : public RowOf<Boxed<MenuItem>, InfiniteContainerItemButton> {
 public:
-    using Data = MenuItem;
-    static Ref<Item> itemOf(Data data) { return make<Item>(std::move(data)); }
+    static Ref<Item> itemOf(MenuItem data) { return make<Item>(std::move(data)); }
 
     void setW(double w) override;
     void setH(double h) override;

@@ -34,7 +34,7 @@ void VPlayerStatisticItem::construct()
 
 void VPlayerStatisticItem::show(const Ref<StatisticPlayer>& shown)
 {
-    VPlayerItem::setData(shown ? shown->player : nullptr);
+    setPlayer(shown ? shown->player : nullptr);
     showColumns(columns(), shown);
 }
 

@@ -10,10 +10,19 @@
 #include "game/player/VPlayerHeading.h"
 #include "game/player/VPlayerStrategyCarac.h"
 #include "game/team/Team.h"
+#include "game/view/VVerticalTab.h"
 
 namespace game {
 
 constexpr double TABS_WIDTH = 190, CONTENT_GAP = 12;
+
+// It shows figures or, without any, a panel.
+struct VPlayerDialog::Tab : VVerticalTab::Item {
+    using Item::Item;
+
+    std::vector<Ref<PlayerCarac>> caracs;
+    Container* content = nullptr;
+};
 
 void VPlayerDialog::init()
 {
@@ -191,6 +200,7 @@ void VPlayerDialog::saveStyle()
 
 void VPlayerDialog::layOut(Room inner)
 {
+    VBrowseDialog::layOut(inner);
     const double gap = G::theme().gap;
     Room head = inner.takeTop(_heading->h(), gap);
     spread(*_heading, head.takeLeft(half(innerW())));

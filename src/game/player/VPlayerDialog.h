@@ -3,7 +3,6 @@
 #include "game/player/VPlayerHealComponent.h"
 #include "game/player/VPlayerOfferComponent.h"
 #include "game/view/VBrowseDialog.h"
-#include "game/view/VVerticalTab.h"
 
 namespace game {
 
@@ -59,13 +58,7 @@ protected:
     void onBrowse() override { saveStyle(); }
 
 private:
-    // It shows figures or, without any, a panel.
-    struct Tab : VVerticalTab::Item {
-        using Item::Item;
-
-        std::vector<Ref<PlayerCarac>> caracs;
-        Container* content = nullptr;
-    };
+    struct Tab;
 
     bool own() const;
     void showTabs(bool canSell);

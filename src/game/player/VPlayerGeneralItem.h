@@ -17,7 +17,7 @@ protected:
     }
     void show(const Ref<Player>& shown) override
     {
-        VPlayerItem::setData(shown);
+        setPlayer(shown);
         showColumns(COLUMNS, shown);
     }
 };

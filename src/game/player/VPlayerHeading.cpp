@@ -4,7 +4,7 @@
 #include "game/Theme.h"
 #include "game/player/Player.h"
 #include "game/view/VItem.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 

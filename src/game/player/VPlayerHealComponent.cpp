@@ -7,6 +7,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/CTeam.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/placeInside.h"
 
 namespace game {

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "game/view/VHeaderCurrency.h"
+#include "game/Forward.h"
+#include "ui/Action.h"
+#include "ui/Container.h"
 #include "ui/Given.h"
 #include "ui/Image.h"
 #include "ui/ProgressBar.h"

@@ -5,7 +5,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 
@@ -31,9 +31,9 @@ void VPlayerItem::construct()
     setHandCursor(true);
 }
 
-void VPlayerItem::setData(Ref<Object> item)
+void VPlayerItem::setPlayer(Ref<Player> shown)
 {
-    player = dynamic_cast<Player*>(item.get());
+    player = std::move(shown);
     VItem::setData(player);
     _post->setVisible(bool(player));
     for (auto* const column : { _quality, _energy, _moral })

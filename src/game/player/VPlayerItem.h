@@ -5,14 +5,11 @@
 
 namespace game {
 
-// The row of a player. Subclasses show more of it, in columns.
+// The base of rows that show a player. Subclasses show more of it, in columns.
 class VPlayerItem : public VItem {
 public:
-    using Item = Player;
-
     VPlayerItem() { columnWidth = 150; }
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
     // Null for the titles of the columns.
@@ -31,6 +28,7 @@ protected:
     static constexpr Column<Player> ENERGY { "player.carac.energy", 150, energyText, "icon_energy", energyIcon };
 
     void construct() override;
+    void setPlayer(Ref<Player> shown);
     void showMoral(double moral);
 
     VPlayerPost* _post = nullptr;

@@ -7,6 +7,7 @@
 #include "game/market/VAuctionDetails.h"
 #include "game/market/VBid.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/placeInside.h"
 
 namespace game {

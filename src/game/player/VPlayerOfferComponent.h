@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/market/Auction.h"
-#include "game/view/VHeaderCurrency.h"
+#include "ui/Action.h"
+#include "ui/Container.h"
 #include "ui/Given.h"
 
 namespace game {

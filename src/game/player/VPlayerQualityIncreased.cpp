@@ -5,7 +5,6 @@
 #include "game/Theme.h"
 #include "game/player/Player.h"
 #include "game/view/VFirework.h"
-#include "ui/Button.h"
 #include "ui/IconLabel.h"
 #include "ui/Image.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 
@@ -15,9 +15,9 @@ void VPlayerSelectItem::construct()
     _post->setX(padding + _box->width() + spacing);
 }
 
-void VPlayerSelectItem::setData(Ref<Object> item)
+void VPlayerSelectItem::show(const Ref<Player>& shown)
 {
-    VPlayerItem::setData(item);
+    setPlayer(shown);
     _box->setVisible(bool(player));
     if (player)
         _box->setTexture(G::theme().texture(!_canSelect(*player) ? "check_disabled"

@@ -6,7 +6,7 @@
 namespace game {
 
 // The row of a player with a box to mark him, for those who can be marked. The page hears the touches.
-class VPlayerSelectItem : public VPlayerItem {
+class VPlayerSelectItem : public RowOf<Player, VPlayerItem> {
 public:
     using Condition = bool (*)(const Player& player);
     explicit VPlayerSelectItem(Condition canSelect)
@@ -14,10 +14,9 @@ public:
     {
     }
 
-    void setData(Ref<Object> item) override;
-
 protected:
     void construct() override;
+    void show(const Ref<Player>& shown) override;
 
 private:
     Condition _canSelect;

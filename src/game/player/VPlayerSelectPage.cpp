@@ -4,6 +4,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
+#include "ui/ButtonToggle.h"
 
 #include <algorithm>
 #include <ranges>

@@ -2,7 +2,6 @@
 
 #include "game/player/VPlayerSelectItem.h"
 #include "game/view/VPage.h"
-#include "ui/ButtonToggle.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

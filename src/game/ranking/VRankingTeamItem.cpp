@@ -3,7 +3,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 
@@ -24,9 +24,9 @@ void VRankingTeamItem::construct()
     setHandCursor(true);
 }
 
-void VRankingTeamItem::setData(Ref<Object> item)
+void VRankingTeamItem::show(const Ref<Team>& shown)
 {
-    VTeamItem::setData(item);
+    setTeam(shown);
     _rank->setVisible(bool(team));
     const int place = team ? team->ranking : 0;
     const bool hasMedal = place >= 1 && place <= 3;

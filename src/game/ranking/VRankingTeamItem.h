@@ -6,7 +6,7 @@
 namespace game {
 
 // A club in the ranking of all, with a medal for the first three.
-class VRankingTeamItem : public VTeamItem {
+class VRankingTeamItem : public RowOf<Team, VTeamItem> {
 public:
     VRankingTeamItem()
     {
@@ -14,11 +14,12 @@ public:
         columnNumber = 4;
     }
 
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
+    void update() override { show(team); }
 
 protected:
     void construct() override;
+    void show(const Ref<Team>& shown) override;
 
 private:
     VRanking* _rank = nullptr;

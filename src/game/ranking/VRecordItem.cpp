@@ -5,7 +5,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "runtime/gpu/Filter.h"
-#include "ui/Button.h"
+#include "ui/Image.h"
 
 namespace game {
 

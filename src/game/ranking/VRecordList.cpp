@@ -5,7 +5,6 @@
 #include "game/Theme.h"
 #include "game/ranking/VRecordItem.h"
 #include "game/view/createLeft.h"
-#include "ui/Button.h"
 
 #include <algorithm>
 

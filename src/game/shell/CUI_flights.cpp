@@ -5,6 +5,7 @@
 #include "game/building/CBuilding.h"
 #include "game/building/VBuilding.h"
 #include "game/building/VBuildings.h"
+#include "game/building/VBuildingsCurrency.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"

@@ -14,6 +14,7 @@
 #include "game/country/VLangItem.h"
 #include "game/market/VPremiumConfirm.h"
 #include "game/team/Team.h"
+#include "ui/Button.h"
 
 // What the player sets and chooses for himself.
 namespace game {

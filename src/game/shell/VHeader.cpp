@@ -6,6 +6,7 @@
 #include "game/shell/VNextMatch.h"
 #include "game/team/Team.h"
 #include "game/view/VHeaderCurrency.h"
+#include "ui/Button.h"
 
 namespace game {
 

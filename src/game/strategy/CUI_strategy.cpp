@@ -17,7 +17,7 @@ static const auto& log() { return Log::using_<CUI>(); }
 class LineUpVisit : public Visit<VStrategy> {
 public:
     using Visit::Visit;
-    Promise<> open();
+    Promise<Ref<VStrategy>> open();
 
 private:
     void choose(const Ref<StrategyGroup>& plan);
@@ -25,7 +25,7 @@ private:
     Promise<> showPlans() { return ui.showStrategyAdvanced(nullptr, side.team()); }
 };
 
-Promise<> LineUpVisit::open()
+Promise<Ref<VStrategy>> LineUpVisit::open()
 {
     const auto [team, plans] = co_await enter(all(side.teams->getMyTeam(), side.plans->getStrategies()));
     page.setup({
@@ -37,6 +37,7 @@ Promise<> LineUpVisit::open()
     });
     co_await arrived;
     cmain.ctutorial->strategy(page);
+    co_return &page;
 }
 
 void LineUpVisit::choose(const Ref<StrategyGroup>& plan)
@@ -51,7 +52,7 @@ void LineUpVisit::swap(const Ref<Player>& player1, const Ref<Player>& player2)
     side.teams->swapPlayers(player1, player2);
 }
 
-Promise<> CUI::showStrategies(int tab, Ref<Team> team)
+Promise<Ref<VStrategy>> CUI::showStrategies(int tab, Ref<Team> team)
 {
     log().info("showStrategies");
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });

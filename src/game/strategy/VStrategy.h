@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/view/VPage.h"
+#include "ui/Action.h"
 #include "ui/FrameListener.h"
-#include "ui/HorizontalSelect.h"
 
 namespace game {
 

@@ -6,6 +6,7 @@
 #include "game/strategy/VStrategySettings.h"
 #include "game/view/VVerticalTab.h"
 #include "game/view/createLeft.h"
+#include "ui/ButtonToggle.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "game/strategy/StrategyGroup.h"
 #include "game/view/VPage.h"
-#include "ui/ButtonToggle.h"
+#include "ui/Action.h"
 
 #include <array>
 

@@ -2,7 +2,6 @@
 
 #include "game/strategy/StrategyCarac.h"
 #include "game/view/VItem.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/Slider.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "game/field/Field.h"
 #include "game/field/VField.h"
 #include "game/view/createLeft.h"
+#include "ui/Button.h"
 
 namespace game {
 

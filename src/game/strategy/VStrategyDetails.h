@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/strategy/Strategy.h"
-#include "ui/Button.h"
 #include "ui/Container.h"
 
 namespace game {

@@ -9,6 +9,8 @@
 #include "game/strategy/VStrategyGroupItemSelect.h"
 #include "runtime/Text.h"
 #include "ui/FrameListener.h"
+#include "ui/HorizontalSelect.h"
+#include "ui/Button.h"
 
 namespace game {
 

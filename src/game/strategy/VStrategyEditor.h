@@ -3,7 +3,6 @@
 #include "game/field/VField.h"
 #include "game/view/VPage.h"
 #include "ui/Action.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/Input.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/strategy/VStrategyCarac.h"
+#include "ui/Button.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/strategy/StrategyGroup.h"
-#include "ui/Button.h"
+#include "ui/Container.h"
 #include "ui/ListOf.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "game/Theme.h"
 #include "game/guild/Guild.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 
@@ -28,9 +28,9 @@ void VTeamItem::construct()
     }
 }
 
-void VTeamItem::setData(Ref<Object> item)
+void VTeamItem::setTeam(Ref<Team> shown)
 {
-    team = dynamic_cast<Team*>(item.get());
+    team = std::move(shown);
     VItem::setData(team);
     _onTeam = team ? team->signalUpdated.listen(life(), [this] { update(); }) : Handle();
     _name->setTeam(team);
@@ -41,8 +41,6 @@ void VTeamItem::setData(Ref<Object> item)
     else
         showTitles();
 }
-
-void VTeamItem::update() { setData(team); }
 
 void VTeamItem::showTeam()
 {

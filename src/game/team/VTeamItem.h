@@ -5,21 +5,19 @@
 
 namespace game {
 
-// The row of a team. Subclasses say first how their columns are, then show more of it.
+// The base of rows that show a team. Subclasses say first how their columns are, then show more of it.
 class VTeamItem : public VItem {
 public:
-    using Item = Team;
-
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
     // The team has changed.
-    virtual void update();
+    virtual void update() = 0;
 
     // Null for the titles of the columns.
     Ref<Team> team;
 
 protected:
     void construct() override;
+    void setTeam(Ref<Team> shown);
 
     VTeamName* _name = nullptr;
     // Hidden unless a subclass gives them a column.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/view/VDialog.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/Input.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 

@@ -6,6 +6,8 @@
 #include "game/Theme.h"
 #include "game/team/CTeam.h"
 #include "game/training/VPlayerInfirmaryItem.h"
+#include "game/view/VHeaderCurrency.h"
+#include "ui/ButtonToggle.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/player/VPlayerSelectPage.h"
-#include "game/view/VHeaderCurrency.h"
+#include "ui/Action.h"
 
 namespace game {
 

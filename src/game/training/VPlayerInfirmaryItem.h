@@ -5,12 +5,12 @@
 namespace game {
 
 // A player who may need treatment: his energy or injury, and how fast he recovers.
-class VPlayerInfirmaryItem : public RowOf<Player, VPlayerSelectItem> {
+class VPlayerInfirmaryItem : public VPlayerSelectItem {
 public:
     static bool isTreatable(const Player& player) { return player.injured() || player.currentEnergy() < 100; }
 
     VPlayerInfirmaryItem()
-        : RowOf(isTreatable)
+        : VPlayerSelectItem(isTreatable)
     {
     }
 
@@ -22,7 +22,7 @@ protected:
     }
     void show(const Ref<Player>& shown) override
     {
-        VPlayerSelectItem::setData(shown);
+        VPlayerSelectItem::show(shown);
         showColumns(COLUMNS, shown);
     }
 

@@ -2,7 +2,7 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
-#include "ui/Button.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 
@@ -22,7 +22,7 @@ void VPlayerTrainingItem::construct()
 
 void VPlayerTrainingItem::show(const Ref<Player>& shown)
 {
-    VPlayerSelectItem::setData(shown);
+    VPlayerSelectItem::show(shown);
     const double points = std::isnan(player->training) ? 0 : std::floor(player->training);
     _points->setVisible(points >= 1);
     _points->setText("+" + toText(points));

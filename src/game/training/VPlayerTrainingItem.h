@@ -6,12 +6,12 @@
 namespace game {
 
 // A player who can train: how much energy he has, and his points or how far the next one is.
-class VPlayerTrainingItem : public RowOf<Player, VPlayerSelectItem> {
+class VPlayerTrainingItem : public VPlayerSelectItem {
 public:
     static bool canTrain(const Player& player) { return !player.injured(); }
 
     VPlayerTrainingItem()
-        : RowOf(canTrain)
+        : VPlayerSelectItem(canTrain)
     {
         columnWidth = 100;
         columnNumber = 2;

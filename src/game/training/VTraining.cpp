@@ -6,7 +6,7 @@
 #include "game/team/Team.h"
 #include "game/training/VPlayerTrainingItem.h"
 #include "game/training/VTrainingItem.h"
-#include "runtime/Box.h"
+#include "ui/ButtonToggle.h"
 
 namespace game {
 
@@ -28,12 +28,9 @@ void VTraining::init()
     _allocate->click = [this] { return _allocateFn(team()->selectedPlayers()); };
     addChild(_allocate);
 
-    _types = make<InfiniteList>(InfiniteContainer::rowsOf<VTrainingItem>(), VTrainingItem::HEIGHT, theme.gap);
+    _types = make<ListOf<Box>>(InfiniteContainer::rowsOf<VTrainingItem>(), VTrainingItem::HEIGHT, theme.gap);
     _types->setName("trainings");
-    _types->signalClick.listen(life(), [this] {
-        if (_types->selectedIndex() >= 0)
-            _trainingFn(unsigned(_types->selectedIndex()), team()->selectedPlayers());
-    });
+    _types->select = [this] { _trainingFn(unsigned(_types->selectedIndex()), team()->selectedPlayers()); };
     addChild(_types);
     _instant = theme.createButton(lang.t("training.premium.title"));
     _instant->setW(Theme::buttonLargeW);
@@ -58,10 +55,10 @@ void VTraining::setup(const Data& data)
     if (data.trainingTypes.isGiven()) {
         Value types;
         data.trainingTypes.applyTo(types);
-        InfiniteContainer::Items items;
+        std::vector<Ref<Box>> entries;
         for (const Value& type : types.items())
-            items.push_back(boxed(type));
-        _types->setItems(std::move(items));
+            entries.push_back(make<Box>(type));
+        _types->show(entries);
     }
     setTeam(data.team);
     show();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/player/VPlayerSelectPage.h"
+#include "runtime/Box.h"
 #include "ui/Timer.h"
 
 namespace game {
@@ -22,7 +23,7 @@ public:
     void setup(const Data& data);
     void cleanup() override;
 
-    const Ref<InfiniteList>& trainingButtons() const { return _types; }
+    const Ref<ListOf<Box>>& trainingButtons() const { return _types; }
     const Ref<Button>& allocateButton() const { return _allocate; }
 
 protected:
@@ -36,7 +37,7 @@ private:
     PlayersFn _allocateFn;
 
     Ref<Button> _allocate;
-    Ref<InfiniteList> _types;
+    Ref<ListOf<Box>> _types;
     Ref<Button> _instant;
     Ref<Text> _inProgress;
     Ref<Text> _remaining;

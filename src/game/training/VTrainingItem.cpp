@@ -5,7 +5,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/player/Player.h"
-#include "runtime/Box.h"
 
 namespace game {
 
@@ -40,9 +39,9 @@ void VTrainingItem::construct()
     _time = addFigure("icon_time");
 }
 
-void VTrainingItem::setData(Ref<Object> item)
+void VTrainingItem::show(const Ref<Box>& entry)
 {
-    const Value training = unboxed(item);
+    const Value& training = entry->value;
     const double type = training["type"].number();
     _title->setText(G::lang().t("training.type." + toText(type)));
     _recommended->setVisible(type == 0);

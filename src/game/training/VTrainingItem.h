@@ -1,22 +1,22 @@
 #pragma once
 
 #include "game/Forward.h"
-#include "ui/Button.h"
-#include "ui/InfiniteContainer.h"
+#include "runtime/Box.h"
+#include "ui/InfiniteContainerItemButton.h"
+#include "ui/ListOf.h"
 
 namespace game {
 
 // A kind of training: what it costs the players, and how long it takes. Its item is the entry of the configuration.
-class VTrainingItem : public Button, public IInfiniteContainerItem {
+class VTrainingItem : public RowOf<Box, InfiniteContainerItemButton> {
 public:
     static constexpr double HEIGHT = 140;
 
-    void setList(InfiniteContainer&) override { }
-    void setData(Ref<Object> item) override;
     void setW(double w) override;
 
 protected:
     void construct() override;
+    void show(const Ref<Box>& entry) override;
 
 private:
     Text* _title = nullptr;

@@ -20,6 +20,7 @@
 #include "game/team/CTeam.h"
 #include "game/tutorial/VAdvice.h"
 #include "game/tutorial/VTutorial.h"
+#include "ui/Button.h"
 
 #include <algorithm>
 
@@ -202,11 +203,8 @@ Promise<> CTutorial::build(std::string id, std::string typeName)
     co_await showVBuilding(id, view);
     co_await showBuildingAction(id, slot, "build", {});
     uncomplete(DIALOG);
-    co_await _cmain.cui->showBuildingAdd(slot);
-    // The stadium's place opens its dialog at once.
-    if (slot->position == 0)
-        co_return;
-    if (auto* const tile = _cmain.cui->peekDialog<VBuildingListDialog>()->getItem(**type))
+    const auto list = co_await _cmain.cui->showBuildingAdd(slot);
+    if (auto* const tile = list ? list->getItem(**type) : nullptr)
         co_await trigger(id, { .target = *tile, .complete = false });
 }
 

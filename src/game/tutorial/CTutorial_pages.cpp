@@ -15,6 +15,8 @@
 #include "game/training/VTraining.h"
 #include "game/tutorial/CTutorial.h"
 #include "game/tutorial/VTutorial.h"
+#include "game/view/VHeaderCurrency.h"
+#include "ui/Button.h"
 #include "ui/animations/OnceAnimationShake.h"
 
 #include <numbers>
@@ -49,8 +51,8 @@ void CTutorial::pointAtClose(const std::string& id, VView& page)
 Promise<> CTutorial::playMatch()
 {
     co_await trigger("playMatch", { .target = map().ui().matchButton(), .complete = false });
-    co_await _cmain.cui->showMatchMenu();
-    if (auto* const challenges = _cmain.cui->peekDialog<VMatchMenu>()->list()->getItemRenderer(0))
+    const auto menu = co_await _cmain.cui->showMatchMenu();
+    if (auto* const challenges = menu->list()->getItemRenderer(0))
         co_await trigger("playMatch", { .target = *challenges });
 }
 

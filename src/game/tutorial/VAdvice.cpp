@@ -3,6 +3,7 @@
 #include "core/Promises.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "ui/Button.h"
 #include "ui/breakEvenly.h"
 
 namespace game {

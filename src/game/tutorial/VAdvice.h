@@ -2,7 +2,8 @@
 
 #include "game/Forward.h"
 #include "runtime/display/Quad.h"
-#include "ui/Button.h"
+#include "ui/Action.h"
+#include "ui/Container.h"
 #include "ui/Given.h"
 
 namespace game {

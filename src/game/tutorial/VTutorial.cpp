@@ -4,6 +4,8 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/tutorial/VTooltip.h"
+#include "ui/Image.h"
+#include "ui/Text.h"
 #include "ui/breakEvenly.h"
 
 #include <numbers>

@@ -51,14 +51,11 @@ void VBrowseDialog::cleanup()
         side->arrow->setVisible(false);
 }
 
-void VBrowseDialog::resize(double width, double height)
+void VBrowseDialog::layOut(Room)
 {
-    VDialog::resize(width, height);
-    if (!_next.arrow)
-        return;
-    _next.arrow->setX(width);
+    _next.arrow->setX(w());
     for (const auto* side : { &_previous, &_next })
-        side->arrow->setY(half(height));
+        side->arrow->setY(half(h()));
 }
 
 }

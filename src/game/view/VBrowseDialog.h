@@ -12,7 +12,6 @@ class VBrowseDialog : public VDialog {
 public:
     void init() override;
     void cleanup() override;
-    void resize(double width, double height) override;
 
     // The one after it, or before it for -1. The ends of the list meet.
     template <class T> static const Ref<T>& neighbour(const std::vector<Ref<T>>& list, const Ref<T>& one, int direction)
@@ -22,6 +21,7 @@ public:
     }
 
 protected:
+    void layOut(Room inner) override;
     // Null hides the arrow.
     void setNeighbours(const Given<Action>& previous, const Given<Action>& next);
     // Before another one takes its place.

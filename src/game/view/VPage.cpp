@@ -3,7 +3,6 @@
 #include "framework/view/VMiniGameLoading.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 namespace game {

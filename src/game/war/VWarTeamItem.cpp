@@ -39,7 +39,7 @@ Ref<Button> VWarTeamItem::addAction(const std::string& text, Action act)
 void VWarTeamItem::show(const Ref<WarTeam>& fighter)
 {
     _warTeam = fighter;
-    VTeamItem::setData(_warTeam ? _warTeam->team : nullptr);
+    setTeam(_warTeam ? _warTeam->team : nullptr);
     for (auto* const column : { _level, _quality, _fans })
         column->setVisible(true);
     _attacks->setVisible(!_warTeam);

@@ -49,7 +49,7 @@ Promise<> WorldCupVisit::open()
     }
     const auto& lang = cmain.lang;
     page.setup({
-        .items = std::vector<VMenuItem::Data> {
+        .items = std::vector<MenuItem> {
             { lang.t("strategy.title"), "menu_strategy", on(&WorldCupVisit::strategy) },
             { lang.t("building.type.training.name"), "menu_training", on(&WorldCupVisit::training) },
             { lang.t("league.matches.title"), "menu_schedule", on(&WorldCupVisit::matches) },
@@ -120,7 +120,7 @@ void CUI::leaveWorldCupAuctions()
 {
     hideAllDialogs();
     removeBackFn(AUCTIONS);
-    if (_page && _page == peekDialog<VWorldCupAuctions>())
+    if (pageInFront<VWorldCupAuctions>())
         showWorldCupMenu();
 }
 

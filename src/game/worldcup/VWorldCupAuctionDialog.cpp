@@ -7,6 +7,7 @@
 #include "game/country/VFlag.h"
 #include "game/market/VAuctionDetails.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/VItem.h"
 #include "game/view/placeInside.h"
 

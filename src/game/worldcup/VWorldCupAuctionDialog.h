@@ -2,8 +2,8 @@
 
 #include "game/market/VBid.h"
 #include "game/view/VDialog.h"
-#include "game/view/VHeaderCurrency.h"
 #include "game/worldcup/WorldCupAuction.h"
+#include "ui/Action.h"
 
 namespace game {
 

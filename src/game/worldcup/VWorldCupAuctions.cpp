@@ -5,9 +5,9 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/cup/VHCupRewardItem.h"
 #include "game/market/VOffersList.h"
 #include "game/team/Team.h"
+#include "game/view/VHeaderCurrency.h"
 #include "game/view/createLeft.h"
 #include "game/worldcup/VWorldCupAuctionItem.h"
 
@@ -30,7 +30,7 @@ void VWorldCupAuctions::init()
 
     _list = make<VOffersList<WorldCupAuction>>(InfiniteContainer::rowsOf<VWorldCupAuctionItem>());
     addChild(_list);
-    _rewards = make<InfiniteList>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
+    _rewards = make<ListOf<VHCupRewardItem::Item>>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
     addChild(_rewards);
 
     _help = theme.createButtonHelp();
@@ -60,7 +60,7 @@ void VWorldCupAuctions::setup(const Data& data)
     if (data.rewards.isGiven()) {
         Value rewards;
         data.rewards.applyTo(rewards);
-        _rewards->setItems(VHCupRewardItem::rowsOf(rewards));
+        _rewards->show(VHCupRewardItem::rowsOf(rewards));
         showRewards(false);
     }
     _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();

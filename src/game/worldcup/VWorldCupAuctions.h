@@ -1,8 +1,9 @@
 #pragma once
 
-#include "game/view/VHeaderCurrency.h"
+#include "game/cup/VHCupRewardItem.h"
 #include "game/view/VPage.h"
 #include "game/worldcup/WorldCupAuction.h"
+#include "ui/Action.h"
 
 namespace game {
 
@@ -42,7 +43,7 @@ private:
     Ref<Text> _description;
     Ref<VHeaderCurrency> _points;
     Ref<VOffersList<WorldCupAuction>> _list;
-    Ref<InfiniteList> _rewards;
+    Ref<ListOf<VHCupRewardItem::Item>> _rewards;
     Ref<Button> _help;
     Ref<Text> _hours;
     Ref<Button> _switch; // between both lists

@@ -8,7 +8,7 @@ namespace game {
 class VWorldCupMenu : public VMatchMenu {
 public:
     struct Data {
-        Given<std::vector<VMenuItem::Data>> items {};
+        Given<std::vector<MenuItem>> items {};
         Given<Action> helpFn {};
         Given<Action> leaveFn {}; // null while the team still plays
     };

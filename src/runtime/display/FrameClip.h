@@ -10,13 +10,10 @@ public:
     // Throws when there is none.
     explicit FrameClip(std::vector<Ref<Texture>> frames, double framesPerSecond = 12);
 
-    double frameRate() const { return _frameRate; }
-    void setFrameRate(double framesPerSecond) { _frameRate = framesPerSecond; }
     // All frames take the same time.
     double duration() const { return double(_frames.size()) / _frameRate; }
 
     const std::vector<Ref<Texture>>& frames() const { return _frames; }
-    void addFrame(Ref<Texture> frame) { _frames.push_back(std::move(frame)); }
     void setFrame(int index, Ref<Texture> frame);
     // The last one stays.
     void removeFrame(int index);

@@ -38,7 +38,6 @@ public:
     virtual void getProducts(const std::vector<std::string>& ids) = 0;
     Signal<std::vector<Product>> signalProducts;
     Signal<Error> signalProductsFailed;
-    Signal<std::vector<std::string>> signalProductsInvalid;
 
     // One unit of it.
     virtual void purchase(const std::string& productId) = 0;

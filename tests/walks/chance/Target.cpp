@@ -2,6 +2,7 @@
 
 #include "framework/view/VMiniGameTutorial.h"
 #include "ui/InfiniteContainer.h"
+#include "ui/Text.h"
 
 #include <algorithm>
 
