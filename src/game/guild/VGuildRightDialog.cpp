@@ -6,8 +6,8 @@
 #include "game/guild/VGuildRightItem.h"
 #include "game/team/Team.h"
 #include "runtime/Box.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/Button.h"
+#include "ui/HorizontalSelect.h"
 
 namespace game {
 

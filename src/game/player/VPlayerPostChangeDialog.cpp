@@ -8,8 +8,8 @@
 #include "game/player/Player.h"
 #include "game/player/VPlayerHeading.h"
 #include "runtime/Box.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/Button.h"
+#include "ui/HorizontalSelect.h"
 
 #include <algorithm>
 

@@ -11,8 +11,8 @@
 #include "game/strategy/VPlayerStrategyItem.h"
 #include "game/strategy/VStrategyGroupItemSelect.h"
 #include "game/team/Team.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/Button.h"
+#include "ui/HorizontalSelect.h"
 
 #include <algorithm>
 

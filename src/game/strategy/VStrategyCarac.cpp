@@ -8,8 +8,8 @@
 #include "game/strategy/StrategyGroup.h"
 #include "game/view/VSelectItem.h"
 #include "runtime/Box.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/Button.h"
+#include "ui/HorizontalSelect.h"
 
 #include <algorithm>
 

@@ -8,9 +8,9 @@
 #include "game/strategy/StrategyGroup.h"
 #include "game/strategy/VStrategyGroupItemSelect.h"
 #include "runtime/Text.h"
+#include "ui/Button.h"
 #include "ui/FrameListener.h"
 #include "ui/HorizontalSelect.h"
-#include "ui/Button.h"
 
 namespace game {
 

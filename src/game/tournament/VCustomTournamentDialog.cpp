@@ -8,8 +8,8 @@
 #include "game/view/VSelectItem.h"
 #include "runtime/Box.h"
 #include "runtime/Text.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/Button.h"
+#include "ui/HorizontalSelect.h"
 
 namespace game {
 
