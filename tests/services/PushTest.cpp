@@ -12,6 +12,14 @@ using namespace services;
 namespace {
 
 struct PushTest : testing::Test {
+    void SetUp() override
+    {
+        start();
+        push().register_().silent();
+        program.loop.advance(1h);
+        EXPECT_TRUE(system->stage().children().empty()) << "asked a new player";
+    }
+    void TearDown() override { hub->dispose(); }
     // As after a reboot.
     void start()
     {

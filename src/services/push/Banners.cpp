@@ -9,7 +9,9 @@
 namespace services {
 
 constexpr Millis SHOWN = 6s;
-constexpr auto ALLOWED = "allowed";
+constexpr auto ALLOWED = "allowed", FIRST_ASKED = "firstAsked";
+// A new player has other things to think of than notifications.
+constexpr Millis NEW = 15min;
 
 Banners::Banners(Ref<DeviceAPI> device, Fn<Question()> question)
     : _device(std::move(device))
@@ -26,8 +28,16 @@ Banners::Authorisation Banners::authorisation() const
                               : Authorisation::Refused;
 }
 
+// Whoever is new is asked after another start.
 Promise<> Banners::requestAuthorisation()
 {
+    const double now = TimeUtils::now();
+    const double first = std::min(_answer->data()[FIRST_ASKED].number(now), now);
+    if (now - first < NEW.count()) {
+        _answer->data().set(FIRST_ASKED, first);
+        _answer->save().silent();
+        co_await _later.promise();
+    }
     const auto [text, title, accept, reject] = _question();
     allow(co_await _device->showConfirm(text, title, accept, reject));
 }

@@ -35,6 +35,7 @@ private:
     const Fn<Question()> _question;
     const Ref<LocalData> _answer = make<LocalData>("notificationsAllowed");
     const Ref<LocalData> _scheduled = make<LocalData>("notifications"); // by their ids
+    const Deferred<> _later; // never in this run
     Handle _next;
 };
 
