@@ -92,8 +92,12 @@ Promise<> savePlay(const Choice& choice)
 Promise<> savePlan(const Choice& choice)
 {
     const auto plan = choice.plan();
-    plan->name = "Plan " + std::to_string(choice.second);
-    return choice.game.cstrategy->saveGroup(plan);
+    const auto former = std::exchange(plan->name, "Plan " + std::to_string(choice.second));
+    // His page would keep what was refused, and try again later.
+    return Promise<>(choice.game.cstrategy->saveGroup(plan)).otherwise([plan, former](const Failure& failure) {
+        plan->name = former;
+        throw failure;
+    });
 }
 
 Promise<> rename(const Choice& choice)

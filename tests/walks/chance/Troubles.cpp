@@ -118,7 +118,11 @@ Troubles::Files Troubles::files() const
         for (const auto& entry : fs::recursive_directory_iterator(folder.path()))
             if (entry.is_regular_file())
                 files.push_back(entry.path());
-    std::ranges::sort(files);
+    // The copies of one beside each other, whatever stands before their names.
+    std::ranges::sort(files, {}, [](const fs::path& file) {
+        const auto name = file.stem();
+        return std::pair(name.has_extension() ? name.extension().string().substr(1) : name.string(), file);
+    });
     return files;
 }
 
