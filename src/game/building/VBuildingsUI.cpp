@@ -23,7 +23,7 @@ constexpr double GAUGE_WIDTH = 280, SMALL_GAUGE_WIDTH = 150, NAME_WIDTH = 500;
 constexpr double MATCH_LABEL_DOWN = 40;
 // The next match reaches further down than the fans.
 constexpr double ADVICE_BELOW_FANS = 15, GIFT_BELOW_ADVICE = 60;
-constexpr double GIFT_SIZE = 100, GIFT_LABEL_WIDTH = 120, GLOW_SCALE = 1.5;
+constexpr double GIFT_SIZE = 100, GIFT_LABEL_WIDTH = 120, GIFT_FRAME = 4, GLOW_SCALE = 1.5;
 constexpr Point GIFT_ICON { 50, 25 };
 constexpr Millis GLOW_TURN = 8s, COUNT_TIME = 1s, PULSE = 200ms;
 constexpr double PULSE_SCALE = 1.2;
@@ -145,6 +145,7 @@ void VBuildingsUI::addGift()
     const auto label = theme.createTextWhite();
     label->setWidth(GIFT_LABEL_WIDTH);
     _giftButton->addLabel(label);
+    _giftButton->spacing.paddingB = GIFT_FRAME;
     label->setX(half(GIFT_SIZE - GIFT_LABEL_WIDTH));
     label->setY(GIFT_SIZE - 2 * _giftButton->spacing.paddingB - label->height());
     _giftTimer = make<Timer>(label);

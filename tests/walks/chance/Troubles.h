@@ -8,8 +8,8 @@
 //                          the next answers to that call, or to "any"
 //   trouble down | up | expire        of the server, and of its sessions
 //   trouble elsewhere 3               another device plays the club, which ends the session here, and decides something
-//   trouble full | damage 2           of the device's disk: nothing can be written; files are half, empty or something
-//   else trouble clock -3600s              somebody sets the device's clock
+//   trouble full | damage 2           of the device's disk: nothing can be written; files are broken in some way
+//   trouble clock -3600s              somebody sets the device's clock
 class Troubles {
 public:
     explicit Troubles(Device& device)
