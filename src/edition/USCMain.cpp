@@ -10,6 +10,7 @@
 #include "edition/USCUI.h"
 #include "edition/USTheme.h"
 #include "ui/Image.h"
+#include "ui/SelectSettings.h"
 
 namespace edition {
 

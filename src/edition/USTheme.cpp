@@ -5,6 +5,7 @@
 #include "runtime/display/TextureGraphics.h"
 #include "ui/Button.h"
 #include "ui/Image.h"
+#include "ui/SelectSettings.h"
 
 namespace edition {
 

@@ -11,7 +11,7 @@ class USTheme : public Theme {
 public:
     using Theme::Theme;
 
-    ButtonSettings buttonSettingPlanTab; // over the plays to call in a match
+    Indirect<ButtonSettings> buttonSettingPlanTab; // over the plays to call in a match
 
     // Its places, their ways and the pass. Drawn once, and again after the play has changed.
     Ref<Texture> playPicture(const Ref<Strategy>& play);

@@ -4,6 +4,7 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameThemeModifier.h"
 #include "framework/view/VMiniGameDialog.h"
+#include "ui/SelectSettings.h"
 
 namespace framework {
 
@@ -26,6 +27,12 @@ static TextSettings aligned(TextSettings settings, HorizontalAlign horizontal)
     return settings;
 }
 
+MiniGameTheme::MiniGameTheme(MiniGame& root, std::string language)
+    : MiniGameController(root)
+    , lang(std::move(language))
+{
+}
+
 void MiniGameTheme::construct()
 {
     loadingBitmapData = plainBitmap(32, 32, WHITE);
@@ -42,12 +49,13 @@ void MiniGameTheme::construct()
     initDialogSizes();
     constructDialogs();
 
+    homeScreenButtonSettings->w = 400;
     buttonSettingsBase = { .w = 140, .h = 40, .textSettings = textSettingsDefault };
-    buttonSettingsBase.spacing.paddingL = buttonSettingsBase.spacing.paddingR = 10;
+    buttonSettingsBase->spacing.paddingL = buttonSettingsBase->spacing.paddingR = 10;
 
-    selectSettings.buttonSettings = buttonSettingsBase;
-    selectSettings.optionTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
-    selectSettings.optionGap = 10;
+    selectSettings->buttonSettings = buttonSettingsBase;
+    selectSettings->optionTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
+    selectSettings->optionGap = 10;
 
     calloutSettings.minWidth = 70;
     calloutSettings.minHeight = 20;
@@ -154,8 +162,8 @@ void MiniGameTheme::init()
         .background = make<ButtonBackgroundImage>(plainTexture(16, 16, 0xff0000), plainTexture(16, 16, 0x00ff00)),
     };
     listItemButtonSettings = buttonSettings;
-    listItemButtonSettings.spacing.setPadding(10);
-    selectSettings.buttonSettings = buttonSettings;
+    listItemButtonSettings->spacing.setPadding(10);
+    selectSettings->buttonSettings = buttonSettings;
 
     const ScaleGridTexture plate { plainTexture(16, 16, WHITE), { 2, 2, 12, 12 } };
     calloutSettings.backgroundTexture = plate.texture;

@@ -1,12 +1,12 @@
 #pragma once
 
+#include "core/Indirect.h"
 #include "framework/MiniGameController.h"
 #include "framework/view/MiniGameDialogSettings.h"
 #include "ui/CalloutSettings.h"
 #include "ui/IconLabelSettings.h"
 #include "ui/InfiniteContainer.h"
 #include "ui/InputSettings.h"
-#include "ui/SelectSettings.h"
 
 namespace framework {
 
@@ -14,11 +14,7 @@ namespace framework {
 // construct() and init(), and replaces what it makes otherwise.
 class MiniGameTheme : public MiniGameController {
 public:
-    MiniGameTheme(MiniGame& root, std::string language)
-        : MiniGameController(root)
-        , lang(std::move(language))
-    {
-    }
+    MiniGameTheme(MiniGame& root, std::string language);
 
     const std::string lang;
     bool isRTL = false;
@@ -45,23 +41,23 @@ public:
     Ref<Bitmap> loadingBitmapData;
     Ref<Bitmap> loadingBarBitmapData;
     Ref<Bitmap> loadingBackgroundBitmapData;
-    ButtonSettings homeScreenButtonSettings { .w = 400 };
+    Indirect<ButtonSettings> homeScreenButtonSettings;
 
     TextSettings textSettingsDefault;
     InputSettings textInputSettings;
     InputSettings textAreaSettings;
     IconLabelSettings iconLabelSettings;
 
-    ButtonSettings buttonSettingsBase;
-    ButtonSettings buttonSettings;
-    ButtonSettings buttonSettingsMain; // says yes
-    ButtonSettings buttonSettingsCancel;
-    ButtonSettings buttonSettingsTab;
-    ButtonSettings buttonSettingsToggle;
-    ButtonSettings buttonSettingsCheck;
-    ButtonSettings listItemButtonSettings;
+    Indirect<ButtonSettings> buttonSettingsBase;
+    Indirect<ButtonSettings> buttonSettings;
+    Indirect<ButtonSettings> buttonSettingsMain; // says yes
+    Indirect<ButtonSettings> buttonSettingsCancel;
+    Indirect<ButtonSettings> buttonSettingsTab;
+    Indirect<ButtonSettings> buttonSettingsToggle;
+    Indirect<ButtonSettings> buttonSettingsCheck;
+    Indirect<ButtonSettings> listItemButtonSettings;
 
-    SelectSettings selectSettings;
+    Indirect<SelectSettings> selectSettings;
     CalloutSettings calloutSettings;
     Ref<Texture> progressCircleBackgroundTexture;
     Ref<Texture> progressCircleTexture;
@@ -85,7 +81,7 @@ public:
     TextSettings paymentItemTextSettings;
     TextSettings paymentBonusTextSettings;
     TextSettings paymentPriceTextSettings;
-    ButtonSettings paymentItemButtonSettings;
+    Indirect<ButtonSettings> paymentItemButtonSettings;
 
     // Of friends, and of what they send. The height of a row, or the size of a tile.
     Ref<Texture> facebookDefaultPictureTexture;

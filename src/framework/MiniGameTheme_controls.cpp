@@ -53,7 +53,7 @@ Ref<Button> MiniGameTheme::createButtonClose()
 
 Ref<ButtonToggle> MiniGameTheme::createButtonToggle(std::string text, std::string textSelected)
 {
-    const auto* boxes = dynamic_cast<const ButtonBackgroundImage*>(buttonSettingsCheck.background.get());
+    const auto* boxes = dynamic_cast<const ButtonBackgroundImage*>(buttonSettingsCheck->background.get());
     const auto box = [&](ButtonState state) { return boxes ? boxes->texture(state) : textureEmpty; };
     const auto button = make<ButtonToggle>(box(ButtonState::Up), box(ButtonState::Down));
     button->applySettings(buttonSettingsToggle, text);

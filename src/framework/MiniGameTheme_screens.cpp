@@ -9,6 +9,7 @@
 #include "runtime/Numbers.h"
 #include "runtime/display/TextureGraphics.h"
 #include "ui/Button.h"
+#include "ui/ButtonSettings.h"
 
 #include <numbers>
 
@@ -95,10 +96,10 @@ Ref<VMiniGameHomeScreen> MiniGameTheme::createHomeScreen()
     const auto screen = createSimpleBackground();
     screen->addButtonList(10);
     const auto sized = [this](Ref<Button> button) {
-        if (homeScreenButtonSettings.w != -1)
-            button->setW(homeScreenButtonSettings.w);
-        if (homeScreenButtonSettings.h != -1)
-            button->setH(homeScreenButtonSettings.h);
+        if (homeScreenButtonSettings->w != -1)
+            button->setW(homeScreenButtonSettings->w);
+        if (homeScreenButtonSettings->h != -1)
+            button->setH(homeScreenButtonSettings->h);
         return button;
     };
     screen->addFacebookButton(sized(createButtonMain(game.lang.t("lib.login.fb"))));

@@ -16,6 +16,7 @@
 #include "framework/inbox/VMiniGameInboxMessage.h"
 #include "framework/inbox/VMiniGameInboxWrite.h"
 #include "runtime/display/Quad.h"
+#include "ui/ButtonSettings.h"
 
 // Friends, letters, guilds and chats.
 namespace framework {
@@ -66,8 +67,8 @@ Ref<VMiniGameFacebookFriendItemRenderer> MiniGameTheme::createFacebookFriendItem
 {
     const auto tile = make<VMiniGameFacebookFriendItemRenderer>();
     ButtonSettings look;
-    look.spacing = listItemButtonSettings.spacing;
-    look.background = listItemButtonSettings.background;
+    look.spacing = listItemButtonSettings->spacing;
+    look.background = listItemButtonSettings->background;
     tile->applySettings(look);
     tile->addPicture(createFacebookPicture());
     tile->addUsername(createText(facebookFriendItemTextSettings));
@@ -223,7 +224,7 @@ Ref<VMiniGameInboxWrite> MiniGameTheme::createInboxWrite()
     constexpr double TEXT_HEIGHT = 500;
     const auto view = make<VMiniGameInboxWrite>(game);
     const auto createLine = [this](const char* placeHolder) {
-        const auto line = createTextInput(0, unsigned(buttonSettings.h));
+        const auto line = createTextInput(0, unsigned(buttonSettings->h));
         line->setPlaceHolder(game.lang.t(placeHolder));
         return line;
     };

@@ -355,7 +355,7 @@ Promise<> MiniGameUI::showSelectDialog(Ref<Select> select)
     if (!root())
         co_return;
     const auto dialog = theme().createDialog<VMiniGameDialogSelect>();
-    const auto list = createSelectList(theme(), select, theme().buttonSettings.h);
+    const auto list = createSelectList(theme(), select, theme().buttonSettings->h);
     dialog->addList(list);
     theme().dialogAutoSize(*dialog);
     showValue(*list, *select);

@@ -49,6 +49,7 @@
 #include "services/facebook/FacebookAPI.h"
 #include "services/rating/RatingAPI.h"
 #include "ui/Button.h"
+#include "ui/SelectSettings.h"
 
 #include <algorithm>
 

@@ -4,7 +4,9 @@
 #include "game/CAssets.h"
 #include "game/CMain.h"
 #include "ui/Button.h"
+#include "ui/ButtonSettings.h"
 #include "ui/Image.h"
+#include "ui/SelectSettings.h"
 
 namespace game {
 
@@ -172,41 +174,41 @@ void Theme::initButtons()
     constexpr Rectangle GRID { 10, 8, 84, 36 };
     const auto white = states("btn_white", GRID);
     buttonSettings = buttonSettingsBase;
-    buttonSettings.w = 104;
-    buttonSettings.h = 52;
-    buttonSettings.textSettings = textSettingsDefault;
-    buttonSettings.background = white;
+    buttonSettings->w = 104;
+    buttonSettings->h = 52;
+    buttonSettings->textSettings = textSettingsDefault;
+    buttonSettings->background = white;
     buttonSettingsCancel = buttonSettingsToggle = listItemButtonSettings = buttonSettings;
-    selectSettings.buttonSettings = buttonSettings;
-    selectSettings.optionTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
+    selectSettings->buttonSettings = buttonSettings;
+    selectSettings->optionTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
     buttonSettingsMain = buttonSettings;
-    buttonSettingsMain.background = states("btn_green", GRID);
+    buttonSettingsMain->background = states("btn_green", GRID);
 
     const auto black = states("btn_medium_black", mediumBlackUpTexture.scale9Grid);
     buttonSettingsBlackMedium = { .w = buttonMediumW, .background = black };
     buttonSettingsBlackLarge = { .w = buttonLargeW, .background = black };
 
     buttonSettingSelect = buttonSettings;
-    buttonSettingSelect.textSettings = textSettingsWhite;
-    buttonSettingSelect.background = states("btn_select", { 6, 7, 22, 37 });
-    buttonSettingSelect.spacing.paddingR += 45; // for the arrow
+    buttonSettingSelect->textSettings = textSettingsWhite;
+    buttonSettingSelect->background = states("btn_select", { 6, 7, 22, 37 });
+    buttonSettingSelect->spacing.paddingR += 45; // for the arrow
 
     const auto tab = make<ButtonBackgroundImage>(
         texture("btn_white_up"), texture("btn_white_down"), texture("btn_white_disabled"), texture("btn_green_down"));
     tab->scale9Grid = GRID;
     buttonSettingHTab = buttonSettings;
-    buttonSettingHTab.background = tab;
+    buttonSettingHTab->background = tab;
 
     buttonSettingVTab = { .w = 138,
         .h = 52,
         .textSettings = aligned(textSettingsDefault, HorizontalAlign::Right),
         .background = states("tabset_button", { 8, 0, 126, 52 }) };
-    buttonSettingVTab.spacing.setPadding(10);
+    buttonSettingVTab->spacing.setPadding(10);
 
     buttonSettingShort = buttonSettings;
-    buttonSettingShort.w = 81;
-    buttonSettingShort.h = 42;
-    buttonSettingShort.background = states("btn_short_green", { 7, 7, 68, 27 });
+    buttonSettingShort->w = 81;
+    buttonSettingShort->h = 42;
+    buttonSettingShort->background = states("btn_short_green", { 7, 7, 68, 27 });
 
     buttonSettingsCheck = { .background = make<ButtonBackgroundImage>(
                                 texture("check_unchecked"), texture("check_checked"), texture("check_disabled")) };

@@ -55,12 +55,12 @@ public:
     static constexpr double listItemHeight = 46;
     static constexpr double listItemSpacing = 0;
 
-    ButtonSettings buttonSettingsBlackMedium;
-    ButtonSettings buttonSettingsBlackLarge;
-    ButtonSettings buttonSettingSelect;
-    ButtonSettings buttonSettingHTab;
-    ButtonSettings buttonSettingVTab;
-    ButtonSettings buttonSettingShort;
+    Indirect<ButtonSettings> buttonSettingsBlackMedium;
+    Indirect<ButtonSettings> buttonSettingsBlackLarge;
+    Indirect<ButtonSettings> buttonSettingSelect;
+    Indirect<ButtonSettings> buttonSettingHTab;
+    Indirect<ButtonSettings> buttonSettingVTab;
+    Indirect<ButtonSettings> buttonSettingShort;
 
     Ref<Image> createScaleGridImage(const ScaleGridTexture& texture) const;
     Ref<Text> createTextBlack() { return createText(); }

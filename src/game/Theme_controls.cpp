@@ -1,6 +1,7 @@
 #include "game/Theme.h"
 
 #include "game/view/VVerticalTab.h"
+#include "ui/ButtonSettings.h"
 #include "ui/ButtonToggle.h"
 #include "ui/HorizontalSelect.h"
 #include "ui/ProgressBar.h"
@@ -139,7 +140,7 @@ namespace {
 Ref<InfiniteList> Theme::createVerticalTabset(InfiniteContainer::RowFactory tabs) const
 {
     const auto list
-        = make<Tabset>(tabs ? std::move(tabs) : InfiniteContainer::rowsOf<VVerticalTab>(), buttonSettingVTab.h);
+        = make<Tabset>(tabs ? std::move(tabs) : InfiniteContainer::rowsOf<VVerticalTab>(), buttonSettingVTab->h);
     list->overhangR = int(texture("tabset_button_selected_tip")->width());
     return list;
 }

@@ -9,6 +9,7 @@
 #include "game/market/VPaymentItemRenderer.h"
 #include "game/tutorial/VTutorial.h"
 #include "game/view/VPage.h"
+#include "ui/ButtonSettings.h"
 
 namespace game {
 
@@ -75,7 +76,7 @@ Ref<VMiniGameLinkDialog> Theme::createLinkDialog()
     const auto dialog = MiniGameTheme::createLinkDialog();
     for (const auto& button : { dialog->load, dialog->overwrite }) {
         button->label()->setHeight(2 * LINE);
-        button->setH(buttonSettings.h + LINE);
+        button->setH(buttonSettings->h + LINE);
     }
     dialogAutoSize(*dialog);
     return dialog;

@@ -2,6 +2,7 @@
 
 #include "core/Promises.h"
 #include "runtime/Numbers.h"
+#include "ui/ButtonSettings.h"
 
 namespace ui {
 

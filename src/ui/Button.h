@@ -1,7 +1,8 @@
 #pragma once
 
 #include "ui/Action.h"
-#include "ui/ButtonSettings.h"
+#include "ui/ButtonBackground.h"
+#include "ui/ButtonLayout.h"
 #include "ui/IconLabel.h"
 #include "ui/TouchListener.h"
 

@@ -1,5 +1,6 @@
 #include "Page.h"
 #include "ui/Button.h"
+#include "ui/ButtonSettings.h"
 #include "ui/animations/CycledAnimation.h"
 #include "ui/animations/OnceAnimationFlyTo.h"
 #include "ui/animations/OnceAnimationShake.h"

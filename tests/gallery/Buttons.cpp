@@ -1,6 +1,7 @@
 #include "Looks.h"
 #include "Page.h"
 #include "core/Promises.h"
+#include "ui/ButtonSettings.h"
 #include "ui/ButtonToggle.h"
 #include "ui/Timer.h"
 

@@ -1,4 +1,5 @@
 #include "Looks.h"
+#include "ui/ButtonSettings.h"
 
 namespace gallery {
 

@@ -1,6 +1,7 @@
 #include "Looks.h"
 #include "Page.h"
 #include "runtime/display/TextureGraphics.h"
+#include "ui/ButtonSettings.h"
 #include "ui/Callout.h"
 #include "ui/SidePanel.h"
 #include "ui/ViewStack.h"

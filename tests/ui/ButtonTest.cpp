@@ -3,6 +3,7 @@
 #include "ui/ButtonToggle.h"
 
 #include "Finger.h"
+#include "ui/ButtonSettings.h"
 
 using namespace ui;
 

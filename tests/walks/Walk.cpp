@@ -171,7 +171,7 @@ const std::function<bool()>& Walk::start()
     _window = std::make_unique<Window>("walk", _width, _height, Gpu::Target::Memory);
     _window->runIn(_program.loop);
     // Drawn after each command only, which is enough to see a fault and far faster.
-    _program.loop.draw = _compares ? Fn<void()>([this] { compare(); }) : nullptr;
+    _program.loop.draw = _compares ? Fn<bool()>([this] { return compare(); }) : nullptr;
     _started = _start(*_window);
     return _started.ready;
 }
@@ -215,16 +215,17 @@ static bool looksLike(const Bitmap& a, const Bitmap& b)
         || std::equal(a.data(), a.data() + size, b.data(), isNear);
 }
 
-void Walk::compare()
+bool Walk::compare()
 {
     if (!window().stage().changed() && !window().overlay().changed())
-        return;
+        return false;
     const auto kept = window().picture(), whole = window().picture(true);
-    if (looksLike(*kept, *whole))
-        return;
-    kept->savePng("kept.png");
-    whole->savePng("whole.png");
-    _failure = "a frame looks different when all of it is drawn: kept.png and whole.png";
+    if (!looksLike(*kept, *whole)) {
+        kept->savePng("kept.png");
+        whole->savePng("whole.png");
+        _failure = "a frame looks different when all of it is drawn: kept.png and whole.png";
+    }
+    return true;
 }
 
 void Walk::frame() { pass(Millis(1000.0 / 60)); }

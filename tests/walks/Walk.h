@@ -85,7 +85,7 @@ private:
 
     void until(const std::function<bool()>& done, const std::string& what);
     void frame();
-    void compare();
+    bool compare();
     void press(runtime::Point place);
     void release(runtime::Point place);
     runtime::Point point(const std::string& text);

@@ -64,9 +64,9 @@ protected:
         MiniGameTheme::init();
         buttonSettings = buttonSettingsCancel = buttonSettingsToggle = gallery::buttons();
         buttonSettingsMain = gallery::buttons("btn_green");
-        selectSettings.buttonSettings = listItemButtonSettings = paymentItemButtonSettings = buttonSettings;
-        selectSettings.optionTextSettings = textSettingsDefault;
-        buttonSettingsCheck.background
+        selectSettings->buttonSettings = listItemButtonSettings = paymentItemButtonSettings = buttonSettings;
+        selectSettings->optionTextSettings = textSettingsDefault;
+        buttonSettingsCheck->background
             = make<ButtonBackgroundImage>(gallery::picture("check_unchecked"), gallery::picture("check_checked"));
         dialogSettings.texture = gallery::stretched("dialog_background", { 40, 40, 56, 300 });
         textInputSettings.textSettings.size = 20;

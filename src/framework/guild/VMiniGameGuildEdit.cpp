@@ -14,7 +14,7 @@ constexpr double WIDTH = 500, HEIGHT = 420, GAP = 20;
 
 void VMiniGameGuildEdit::construct()
 {
-    const double line = theme->buttonSettings.h;
+    const double line = theme->buttonSettings->h;
     const auto addField = [&](const Ref<Input>& field, const char* placeHolder, std::size_t maxChars) {
         field->setPlaceHolder(game.lang.t(placeHolder));
         field->setMaxChars(int(maxChars));

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "core/Spacing.h"
 #include "framework/Forward.h"
-#include "ui/ButtonSettings.h"
 #include "ui/ScaleGridTexture.h"
+#include "ui/TextSettings.h"
 
 namespace framework {
 
@@ -34,7 +35,7 @@ struct MiniGameDialogSettings : Spacing {
 
     bool noCloseButton = false;
     // The theme's own without them.
-    std::optional<ButtonSettings> closeSettings;
+    std::shared_ptr<const ButtonSettings> closeSettings;
     int closeOffsetX = 0;
     int closeOffsetY = 0;
     int currencyOffsetX = 0;

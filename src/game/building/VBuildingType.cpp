@@ -5,6 +5,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "runtime/gpu/Filter.h"
+#include "ui/ButtonSettings.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ static Ref<Texture> placeholder() { return G::assets().getAtlasTexture(C::buildi
 void VBuildingType::construct()
 {
     InfiniteContainerItemButton::construct();
-    auto settings = G::theme().buttonSettings;
+    ButtonSettings settings = G::theme().buttonSettings;
     settings.iconInLayout = false;
     settings.offsetY = LABEL_BELOW_CENTER;
     applySettings(settings, " ", placeholder());

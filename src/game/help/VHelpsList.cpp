@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "ui/ButtonSettings.h"
 #include "ui/InfiniteContainerItemButton.h"
 
 namespace game {
@@ -20,7 +21,7 @@ void VHelpsList::init()
 {
     VDialog::init();
     title->setText(G::lang().t("help.all"));
-    _list = make<ListOf<Entry>>(createRow, G::theme().buttonSettings.h);
+    _list = make<ListOf<Entry>>(createRow, G::theme().buttonSettings->h);
     _list->select = [this](const Ref<Entry>& topic) {
         topic->value.clickFn();
         onClose();

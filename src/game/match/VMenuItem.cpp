@@ -6,6 +6,7 @@
 #include "game/building/Building.h"
 #include "game/view/VNotification.h"
 #include "runtime/Numbers.h"
+#include "ui/ButtonSettings.h"
 
 namespace game {
 
@@ -15,7 +16,7 @@ void VMenuItem::construct()
 {
     InfiniteContainerItemButton::construct();
     auto& theme = G::theme();
-    addBackground(theme.buttonSettingsBlackLarge.background);
+    addBackground(theme.buttonSettingsBlackLarge->background);
     _img = &add<Image>();
     _img->setTouchable(false);
     addLabel(theme.createTextWhite());

@@ -6,6 +6,7 @@
 #include "game/strategy/VStrategySettings.h"
 #include "game/view/VVerticalTab.h"
 #include "game/view/createLeft.h"
+#include "ui/ButtonSettings.h"
 #include "ui/ButtonToggle.h"
 
 #include <algorithm>
@@ -219,7 +220,7 @@ void VStrategyAdvanced::tapStrategy()
     const auto play = index < 0 ? nullptr : _strategies[std::size_t(index)];
     if (!play)
         return;
-    if (_press->startPoint().x > G::theme().buttonSettingVTab.h || !canSwitch(*play)) {
+    if (_press->startPoint().x > G::theme().buttonSettingVTab->h || !canSwitch(*play)) {
         _selectedStrategyIndex = index;
         return;
     }
