@@ -24,9 +24,7 @@ void VUSStrategyItem::construct()
 void VUSStrategyItem::show(const Ref<Strategy>& play)
 {
     setSelected(play && list()->selectedItem() == play);
-    // In a match it is drawn the way it will go.
-    const auto* const match = dynamic_cast<const VUSStrategySelector*>(list()->parent());
-    _preview->setup({ .strategy = play, .rtl = match && match->invert(), .rotate180 = match && !match->home() });
+    _preview->setup({ .strategy = play, .rtl = _match && _match->invert(), .rotate180 = _match && !_match->home() });
     _name->setText(play ? play->name : "");
 }
 

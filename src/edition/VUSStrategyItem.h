@@ -10,6 +10,12 @@ namespace edition {
 // A tile with a play to choose.
 class VUSStrategyItem : public RowOf<Strategy, InfiniteContainerItemButton> {
 public:
+    // In a match the play is drawn the way it will go.
+    explicit VUSStrategyItem(const VUSStrategySelector* match = nullptr)
+        : _match(match)
+    {
+    }
+
     void setW(double w) override;
     void setH(double h) override;
     void setSelected(bool selected) override;
@@ -22,6 +28,7 @@ protected:
 private:
     void layOut();
 
+    const VUSStrategySelector* const _match;
     Ref<VUSStrategyPreview> _preview;
     Ref<Text> _name;
     Ref<Image> _tick;

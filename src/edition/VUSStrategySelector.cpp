@@ -46,7 +46,7 @@ void VUSStrategySelector::construct()
     _timer->signalUpdate.listen(life(), [this] { showTime(); });
 
     _strategies = put(make<ListOf<Strategy, InfiniteCarousel>>(
-        InfiniteContainer::rowsOf<VUSStrategyItem>(), Theme::buttonMediumW, theme.gap));
+        [this] { return make<VUSStrategyItem>(this); }, Theme::buttonMediumW, theme.gap));
     _strategies->select = [this](const Ref<Strategy>& play) { select(play); };
     _previous = put(theme.createButtonSwitch());
     _previous->setPivotX(_previous->w());

@@ -2,18 +2,17 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/market/VGear.h"
 
 namespace game {
 
 void VGearsList::setupGears(const std::vector<Ref<Gear>>& gears)
 {
-    while (children().size() < gears.size())
-        add<VGear>();
-    for (std::size_t i = 0; i < children().size(); ++i) {
-        children()[i]->setVisible(i < gears.size());
+    while (_gears.size() < gears.size())
+        addChild(_gears.emplace_back(make<VGear>()));
+    for (std::size_t i = 0; i < _gears.size(); ++i) {
+        _gears[i]->setVisible(i < gears.size());
         if (i < gears.size())
-            static_cast<VGear&>(*children()[i]).setGear(gears[i]);
+            _gears[i]->setGear(gears[i]);
     }
     layOut();
 }

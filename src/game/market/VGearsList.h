@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/Forward.h"
-#include "ui/Container.h"
+#include "game/market/VGear.h"
 
 namespace game {
 
@@ -14,6 +13,8 @@ public:
 
 private:
     void layOut();
+
+    std::vector<Ref<VGear>> _gears;
 };
 
 }
