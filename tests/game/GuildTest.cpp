@@ -1,4 +1,5 @@
 #include "GroundsTest.h"
+#include "core/Err.h"
 #include "game/achievement/CAchievement.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
@@ -6,6 +7,7 @@
 #include "game/match/Match.h"
 #include "game/ranking/CRecords.h"
 #include "server/Call.h"
+#include "services/gamecenter/GameCenterAPI.h"
 
 #include <algorithm>
 
@@ -112,6 +114,20 @@ TEST_F(GuildTest, CountsWhoGivesHeals)
     EXPECT_TRUE(std::ranges::count(later, request));
 }
 
+// A server may leave out what is empty.
+TEST_F(GuildTest, ARequestForHealsNeedsNoText)
+{
+    join();
+    Value list = Value::list();
+    list.push({ { "id", 27 }, { "n", "Owls" }, { "type", ChatMessage::TYPE_HEALS } });
+    const server::Call call { "GET", "/chats",
+        [&](server::Session&, const Value&) { return Value { { "d", 1 }, { "list", list } }; } };
+    host.add({ &call, 1 });
+    const auto lines = settled(main().cchat->loadMessages());
+    ASSERT_EQ(lines.size(), 1u);
+    EXPECT_TRUE(lines.front()->canContribute());
+}
+
 TEST_F(GuildTest, GroupsTournaments)
 {
     start();
@@ -142,4 +158,30 @@ TEST_F(GuildTest, ClaimsRewards)
     settled(goals.completeAchievement(first));
     EXPECT_EQ(team().premium(), premium);
     EXPECT_EQ(first->step, 2);
+}
+
+// What the service doesn't know keeps nothing else back.
+TEST_F(GuildTest, TellsTheGameServiceOfAllStepsThatAreDone)
+{
+    struct Games : GameCenterAPI {
+        bool isConnected() const override { return true; }
+        Promise<> submitScore(const std::string&, int) override { return resolvedWith(); }
+        Promise<> unlockAchievement(const std::string& id) override
+        {
+            unlocked += id + " ";
+            return id == "juggling_1" ? rejectedWith(Err::GAMECENTER_ACHIEVEMENT_UNKNOWN) : resolvedWith();
+        }
+        std::string unlocked;
+    };
+    start();
+    const auto games = make<Games>();
+    main().external().gamecenter = games;
+    Value list = Value::list();
+    list.push({ { "type", "juggling" }, { "step", 2 } });
+    list.push({ { "type", "wins" }, { "step", 3 } });
+    const server::Call call { "GET", "/achievements",
+        [&](server::Session&, const Value&) { return Value::record({ { "list", list } }); } };
+    host.add({ &call, 1 });
+    settled(main().cachievements->getAchievements());
+    EXPECT_EQ(games->unlocked, "juggling_1 wins_1 wins_2 ");
 }

@@ -2,6 +2,7 @@
 
 #include "core/JSONUtils.h"
 #include "core/Log.h"
+#include "core/Promises.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
 #include "game/CSound.h"
@@ -88,9 +89,12 @@ Promise<> CAchievement::sync(Achievements achievements)
         co_return;
     if (cmain.team)
         gamecenter.submitScore("fans", cmain.team->spectators()).silent();
+    // One that the service doesn't know keeps none of the others back.
+    std::vector<Promise<>> unlocked;
     for (const auto& achievement : achievements)
         for (unsigned step = 1; step < achievement->step; ++step)
-            co_await gamecenter.unlockAchievement(stepName(*achievement, step));
+            unlocked.push_back(gamecenter.unlockAchievement(stepName(*achievement, step)));
+    co_await all(unlocked);
 }
 
 }

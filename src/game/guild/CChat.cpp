@@ -158,7 +158,7 @@ Ref<ChatMessage> CChat::handleMessage(const Value& item, double now)
     const int teamId = toInt(item["id"].toNumber());
     message->team = cmain.cteam->handleTeam({ { "teamId", teamId }, { "name", item["n"] } }, false);
     message->type = item["type"].text();
-    message->text = item["m"].toText();
+    message->text = item["m"].isNothing() ? "" : item["m"].toText();
     message->time = now + item["t"].toNumber();
 
     if (message->type == ChatMessage::TYPE_MATCH) {
