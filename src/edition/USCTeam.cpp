@@ -30,12 +30,13 @@ std::vector<std::string> USCTeam::getStrategiesWithSamePosition(
     return types;
 }
 
-// A1, A2 and A3.
+// "Balanced, Passing and Running".
 static std::string listOf(const Lang& lang, const std::vector<std::string>& types)
 {
+    const auto last = " " + lang.t("lib.general.and") + " ";
     std::string list;
     for (std::size_t i = 0; i < types.size(); ++i)
-        list += (i == 0 ? "" : i + 1 == types.size() ? " and " : ", ") + lang.t("strategy.type." + types[i]);
+        list += (i == 0 ? "" : i + 1 == types.size() ? last : ", ") + lang.t("strategy.type." + types[i]);
     return list;
 }
 
