@@ -100,10 +100,11 @@ TEST_F(GuildTest, ALineOfTheChatChangesNothingInTheGame)
     EXPECT_EQ(team().name(), name);
 }
 
-TEST_F(GuildTest, CountsWhoGivesHeals)
+TEST_F(GuildTest, ShowsHealsWithWhoGivesThem)
 {
     join();
     auto& chat = *main().cchat;
+    const int former = team().heals();
     const auto lines = settled(chat.askHeals());
     const auto request = lines.back();
     EXPECT_EQ(request->heals(), 0);
@@ -111,6 +112,7 @@ TEST_F(GuildTest, CountsWhoGivesHeals)
     program.loop.advance(10min);
     const auto later = settled(chat.loadMessages());
     EXPECT_GE(request->heals(), 3);
+    EXPECT_EQ(team().heals(), former + request->heals());
     EXPECT_TRUE(std::ranges::count(later, request));
 }
 

@@ -166,8 +166,9 @@ Ref<ChatMessage> CChat::handleMessage(const Value& item, double now)
     } else if (message->type == ChatMessage::TYPE_HEALS && !message->text.empty()) {
         if (const auto request = openRequest(parseInt(message->text))) {
             request->healsContributors.push_back(message->team);
+            // The player sees at once what he was given.
             if (request->team->me)
-                cmain.cteam->resetUpdateTimeTeam(cmain.team);
+                server().inBackground([this] { cmain.cteam->loadTeam(cmain.team->teamId).silent(); });
             request->signalUpdated.dispatch();
         }
         return nullptr;
