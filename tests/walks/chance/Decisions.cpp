@@ -1,15 +1,19 @@
 #include "Decisions.h"
 
+#include "framework/MiniGameAuthentificator.h"
+#include "framework/MiniGamePush.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/achievement/CAchievement.h"
 #include "game/building/CBuilding.h"
 #include "game/challenge/CChallenge.h"
+#include "game/facebook/CFacebook.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/guild/ChatMessage.h"
 #include "game/inbox/CMessage.h"
+#include "game/league/CLeague.h"
 #include "game/market/CAuction.h"
 #include "game/market/CGears.h"
 #include "game/match/CMatch.h"
@@ -45,6 +49,14 @@ struct Choice {
         if (!possible)
             throw NoChoice();
     }
+
+    Ref<Guild> guild() const
+    {
+        when(bool(game.team->guild));
+        return game.team->guild;
+    }
+    Ref<GuildTeam> member() const { return from(guild()->teams, second); }
+    framework::MiniGameAuthentificator& accounts() const { return *game.server->authentificator; }
 
     Ref<Player> player() const { return from(game.team->players, first); }
     Ref<Player> otherPlayer() const { return from(game.team->players, second); }
@@ -142,6 +154,12 @@ Promise<> challenge(const Choice& choice)
     return opponents.startChallenge(Choice::from(opponents.challenges(), choice.first)->team);
 }
 
+Promise<> replaceRival(const Choice& choice)
+{
+    auto& opponents = *choice.game.cchallenge;
+    return opponents.replaceChallenge(Choice::from(opponents.challenges(), choice.first));
+}
+
 Promise<> reward(const Choice& choice)
 {
     auto& goals = *choice.game.cachievements;
@@ -164,6 +182,14 @@ Promise<> joinGuild(const Choice& choice)
         });
 }
 
+Promise<> editGuild(const Choice& choice)
+{
+    const auto edited = choice.guild()->clone();
+    edited->description = "Welcome " + std::to_string(choice.first);
+    edited->isPublic = choice.second % 2;
+    return choice.game.cguild->saveGuild(edited);
+}
+
 Promise<> attack(const Choice& choice)
 {
     auto& war = *choice.game.cwar;
@@ -175,9 +201,17 @@ Promise<> attack(const Choice& choice)
 Promise<> substitute(const Choice& choice)
 {
     auto& war = *choice.game.cwar;
-    Choice::when(choice.game.team->guild && !choice.game.team->guild->teams.empty());
-    const auto member = Choice::from(choice.game.team->guild->teams, choice.second);
-    return war.swapTeams(Choice::from(war.war->teams, choice.first), member->team());
+    return war.swapTeams(Choice::from(war.war->teams, choice.first), choice.member()->team());
+}
+
+// The result of a match, to his friends or to his guild.
+Promise<> share(const Choice& choice)
+{
+    const auto match = Choice::from(choice.game.cmatch->matches, choice.first);
+    Choice::when(match->finished());
+    if (choice.second % 2)
+        return choice.game.cfacebook->shareMatch(match);
+    return choice.game.cchat->sendMatch(match);
 }
 
 const Decision DECISIONS[] {
@@ -200,6 +234,8 @@ const Decision DECISIONS[] {
             return c.game.cteam->deletePlayer(c.player());
         } },
     { "rename", rename },
+    { "edit-player", [](auto& c) -> Promise<> { return c.game.cteam->savePlayer(c.player()); } },
+    { "buy-players", [](auto& c) -> Promise<> { return c.game.cteam->buyPremiumPack(); } },
     { "buy-coins", [](auto& c) -> Promise<> { return c.game.cteam->buyMoney(int(1000 + 10 * c.first), false); } },
     { "buy-heals", [](auto& c) -> Promise<> { return c.game.cteam->buyHeals(10); } },
     { "buy-points", [](auto& c) -> Promise<> { return c.game.cteam->buyRecruiterPoints(25); } },
@@ -218,6 +254,7 @@ const Decision DECISIONS[] {
     { "plays", [](auto& c) -> Promise<> { return c.game.cstrategy->getStrategies(); } },
     { "use-play", [](auto& c) -> Promise<> { return c.game.cstrategy->enableStrategy(c.play(), !c.play()->enabled); } },
     { "save-play", savePlay },
+    { "try-play", [](auto& c) -> Promise<> { return c.game.cstrategy->test(c.play()); } },
     { "drop-play", [](auto& c) -> Promise<> { return c.game.cstrategy->deleteStrategy(c.play()); } },
     { "use-plan",
         [](auto& c) -> Promise<> { return c.game.cstrategy->enableStrategyGroup(c.plan(), !c.plan()->enabled); } },
@@ -240,15 +277,18 @@ const Decision DECISIONS[] {
     { "next-gears", [](auto& c) -> Promise<> { return c.game.cgears->refresh(); } },
     { "match", [](auto& c) -> Promise<> { return c.game.cmatch->playMatch(); } },
     { "challenge", challenge },
+    { "replace-rival", replaceRival },
     { "reward", reward },
     { "found-guild",
         [](auto& c) -> Promise<> { return c.game.cguild->createGuild("Guild " + std::to_string(c.first)); } },
     { "join-guild", joinGuild },
     { "leave-guild",
         [](auto& c) -> Promise<> {
-            Choice::when(bool(c.game.team->guild));
+            c.guild();
             return c.game.cguild->leaveGuild();
         } },
+    { "edit-guild", editGuild },
+    { "title", [](auto& c) -> Promise<> { return c.game.cguild->saveGuildRights(c.member(), int(c.first % 5) - 1); } },
     { "chat", [](auto& c) -> Promise<> { return c.game.cchat->sendMessage("Hi " + std::to_string(c.first)); } },
     { "ask-heals", [](auto& c) -> Promise<> { return c.game.cchat->askHeals(); } },
     { "letter", [](auto& c) -> Promise<> { return c.game.cmessage->sendMessage("Hello " + std::to_string(c.first)); } },
@@ -272,6 +312,18 @@ const Decision DECISIONS[] {
         [](auto& c) -> Promise<> {
             Choice::when(bool(c.game.cworldcup->team));
             return c.game.cworldcup->leaveWorldCup();
+        } },
+    { "link-network", [](auto& c) -> Promise<> { return c.accounts().linkFacebook(true); } },
+    { "link-games", [](auto& c) -> Promise<> { return c.accounts().linkGamecenter(true); } },
+    { "unlink-network", [](auto& c) -> Promise<> { return c.accounts().unlinkFacebook(); } },
+    { "invite", [](auto& c) -> Promise<> { return c.game.cfacebook->invite(); } },
+    { "beg", [](auto& c) -> Promise<> { return c.game.cfacebook->ask_heals(); } },
+    { "gifts", [](auto& c) -> Promise<> { return c.game.cfacebook->showAcceptRequests(); } },
+    { "share", share },
+    { "notifications",
+        [](auto& c) -> Promise<> {
+            c.game.push->setEnabled(c.first % 2);
+            return core::resolvedWith();
         } },
 };
 
@@ -299,6 +351,18 @@ Promise<> visitRival(CUI& ui)
     });
 }
 
+Promise<> meetRival(CUI& ui)
+{
+    return G::game().cchallenge->getChallenges().then(ui.life(), [&ui](const CChallenge::Challenges& all) -> Promise<> {
+        return all.empty() ? core::resolvedWith() : ui.showTeam(all.back()->team, true);
+    });
+}
+
+Promise<> editGuildPage(CUI& ui)
+{
+    return club().guild ? ui.showGuildEditor(club().guild) : ui.showGuildsRecommended();
+}
+
 Promise<> watchLast(CUI& ui)
 {
     return G::game().cmatch->getMatches().then(ui.life(), [&ui](const CMatch::Matches& all) -> Promise<> {
@@ -308,12 +372,16 @@ Promise<> watchLast(CUI& ui)
 }
 
 const Screen SCREENS[] {
+    { "advanced", [](auto& ui) { return ui.showStrategyAdvanced(); } },
     { "achievements", [](auto& ui) { return ui.showAchievements(); } },
     { "auctions", [](auto& ui) { return ui.showAuctions(); } },
     { "challenges", [](auto& ui) { return ui.showChallenges(); } },
     { "cup", [](auto& ui) { return ui.showHCup(); } },
+    { "code", [](auto& ui) { return ui.showJoinCustomTournament(); } },
     { "finances", [](auto& ui) { return ui.showFinances(); } },
+    { "friends", [](auto& ui) { return ui.showFriends(); } },
     { "gears", [](auto& ui) { return ui.showGears(); } },
+    { "guild-editor", editGuildPage },
     { "guilds", [](auto& ui) { return ui.showGuilds(); } },
     { "guilds-ranking", [](auto& ui) { return ui.showGuildsRanking(); } },
     { "help", [](auto& ui) { return ui.showHelp(); } },
@@ -323,24 +391,31 @@ const Screen SCREENS[] {
     { "letters", [](auto& ui) { return ui.showMessages(); } },
     { "matches", [](auto& ui) -> Promise<> { return ui.showMatchMenu(); } },
     { "news", [](auto& ui) { return ui.showNews(); } },
+    { "options", [](auto& ui) { return ui.showOptions(); } },
     { "packs", [](auto& ui) { return ui.showPremiumPack(); } },
     { "lesson", [](auto& ui) { return ui.showHelpPlayer(); } },
     { "letter", [](auto& ui) { return ui.showSendMessage(); } },
     { "nations", [](auto& ui) { return ui.showWorldCupAuctions(); } },
     { "play", drawPlay },
     { "player", [](auto& ui) { return ui.showPlayer(club().players.at(0)); } },
+    { "players", [](auto& ui) { return ui.showPlayersPack(); } },
     { "plays", [](auto& ui) -> Promise<> { return ui.showStrategies(1); } },
     { "post", [](auto& ui) { return ui.showPlayerPostChange(club().players.at(0)); } },
     { "ranking", [](auto& ui) { return ui.showRanking(); } },
     { "records", [](auto& ui) { return ui.showRecords(&club()); } },
     { "replay", watchLast },
+    { "rewards", [](auto& ui) { return ui.showLeagueRewards(G::game().cleague->league); } },
     { "rival", visitRival },
+    { "rival-card", meetRival },
+    { "running", [](auto& ui) { return ui.showRunningMatches(); } },
     { "schedule", [](auto& ui) { return ui.showSchedule(); } },
     { "shop", [](auto& ui) { return ui.showShop(); } },
     { "squad", [](auto& ui) -> Promise<> { return ui.showStrategies(); } },
     { "tournament", [](auto& ui) { return ui.showTournament(); } },
     { "training", [](auto& ui) { return ui.showTraining(); } },
+    { "training-now", [](auto& ui) { return ui.showInstantTraining(); } },
     { "unlocking", [](auto& ui) { return ui.showBuildingUnlockDialog(); } },
+    { "video", [](auto& ui) { return ui.showAuctionsVideo(); } },
     { "war", [](auto& ui) { return ui.showWar(); } },
     { "worldcup", [](auto& ui) { return ui.showWorldCupMenu(); } },
 };

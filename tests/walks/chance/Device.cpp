@@ -27,7 +27,9 @@ void Device::begin(Millis later)
     _walk = std::make_unique<Walk>(
         [this](Window& window) {
             _system = make<System>(&window);
-            return Club::start(_system, { _host->address(), true });
+            const auto settings = app::Entry::installed();
+            settings->socialFriends = true;
+            return Club::start(_system, { _host->address(), true }, settings);
         },
         storage(), _date);
     _host = std::make_unique<server::Host>(server::Host::Settings { .files = Folder::ofProgram(),
@@ -35,6 +37,8 @@ void Device::begin(Millis later)
         .sellsForNothing = true,
         .hasOnePlayer = true });
     _host->config.set("ratingLevel", 99); // nobody is asked for a rating
+    const Value often { { "days", 9999 }, { "minTime", 60000 } };
+    _host->config.set("ads", Value { { "frequency", std::vector<Value> { often } } });
     _host->world = _world;
     watchCalls();
     auto& listener = core::Log::settings().logListener;
@@ -151,7 +155,7 @@ void Device::watchCalls()
             try {
                 Value reply = answer(session, fields);
                 _report.call(name, fields, "ok");
-                _hasStartedOver |= name == "POST /unlinkService";
+                _hasStartedOver |= name == "POST /unlinkService" || name == "POST /linkService/reboot";
                 const auto number = fields["qid"].toText();
                 if (!name.starts_with("GET") && fields["qid"] && !_answered.insert(name + " " + number).second)
                     _report.fail("done-twice", name + " with the number " + number);

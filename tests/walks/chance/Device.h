@@ -38,7 +38,7 @@ public:
         start();
     }
     bool isStarted() const { return bool(_system); }
-    // The player has given his club up since the last time that somebody asked.
+    // The player has given his club up, or gone back to a former one, since the last time that somebody asked.
     bool hasStartedOver() { return std::exchange(_hasStartedOver, false); }
     // The game has closed itself.
     bool hasLeft() const { return _system && _system->left; }

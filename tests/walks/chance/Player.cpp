@@ -74,6 +74,8 @@ void Player::perform(const std::string& line)
 
 std::string Player::choose()
 {
+    if (std::exchange(_isWriting, false))
+        return chooseText();
     const auto any = [this](const auto&... choices) {
         const std::string all[] { choices... };
         return _dice.oneOf(all);
@@ -90,13 +92,7 @@ std::string Player::choose()
         { 2, [&] { return "wheel " + choosePlace() + " " + std::to_string(int(_dice.below(9)) - 4); } },
         { 1, [&] { return "pinch " + choosePlace() + any(" 0.5", " 2"); } },
         { 4, [&] { return "key " + any("back", "back", "back", "escape", "enter", "tab", "backspace", "left"); } },
-        { 3,
-            [&] {
-                return "type "
-                    + any("Bears", "a", "-1", "99999999999999999999", "1e9", "\"<b>bold</b>\"", "\"" + TYPED + "\"",
-                        "\"' OR 1=1 --\"", "\"&lt;&amp;\"", "\"   \"", "\xD8\xB3\xD9\x84\xD8\xA7\xD9\x85",
-                        "\xF0\x9F\x8F\x88\xF0\x9F\x91\xA9\xE2\x80\x8D\xF0\x9F\x91\xA7", std::string(400, 'W'));
-            } },
+        { 2, [&] { return chooseText(); } },
         { 7, [&] { return "wait " + span(100, 5000); } },
         { 1, [&] { return "wait " + span(10000, 60000); } },
         { 1.5, [&] { return "sleep " + any("300s", "3600s", "7200s", "30000s", "86400s", "400000s"); } },
@@ -128,8 +124,17 @@ std::string Player::chooseTouch()
         weights.push_back(ATTRACTIONS[target.kind] / (1 + 0.6 * _touched[target.likes()]));
     const auto& chosen = targets[_dice.weigh(weights)];
     ++_touched[chosen.likes()];
+    _isWriting = chosen.sign.find("Input") != std::string::npos || chosen.sign.find("TextEditor") != std::string::npos;
     return "touch " + _device.walk().nameOf(chosen.place) + " \"" + chosen.sign + "\""
         + (_dice.below(12) ? "" : " double");
+}
+
+std::string Player::chooseText()
+{
+    const std::string texts[] { "Bears", "Bears", "Bears", "a", "-1", "99999999999999999999", "1e9", "<b>bold</b>",
+        TYPED, "' OR 1=1 --", "&lt;&amp;", "   ", "\xD8\xB3\xD9\x84\xD8\xA7\xD9\x85",
+        "\xF0\x9F\x8F\x88\xF0\x9F\x91\xA9\xE2\x80\x8D\xF0\x9F\x91\xA7", std::string(400, 'W') };
+    return "type \"" + _dice.oneOf(texts) + "\"";
 }
 
 std::string Player::choosePlace()
@@ -302,7 +307,8 @@ void Player::check(const Words&)
 // What a program wrote that had nothing to say there.
 void Player::read()
 {
-    static const std::regex MISTAKES(R"(!\{|\{[a-z]\w*(:\w+)?\}|\b(NaN|undefined|null|inf|Infinity)\b)");
+    static const std::regex MISTAKES(
+        R"(!\{|\{[a-z]\w*(:\w+)?\}|\b(NaN|undefined|null|inf|Infinity)\b|^[a-z]+(\.[a-zA-Z]+)+$)");
     auto& walk = _device.walk();
     for (const auto* const object : walk.shown())
         if (const auto* const box = dynamic_cast<const TextBox*>(object))

@@ -33,6 +33,7 @@ private:
 
     std::string choose();
     std::string chooseTouch();
+    std::string chooseText();
     std::string choosePlace();
     std::string chooseDecision();
 
@@ -71,6 +72,7 @@ private:
     Comparison _comparison { _device, _report };
     std::map<std::string, int> _touched; // by what is alike
     std::set<std::string> _misread;
+    bool _isWriting = false; // into what he has just touched
     bool _isTroubled = false; // since the last check
     bool _isCaught = false; // in a trouble that the next decision shall meet
     bool _isBehind = false; // days have passed, or somebody decided elsewhere: that shows with the next data only
