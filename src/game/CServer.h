@@ -54,7 +54,7 @@ public:
     Promise<Value> loadFriendTeams();
     Promise<Value> loadRanking();
     Promise<Value> saveTeam(std::string name, std::string country);
-    Promise<Value> setSalaries(int moral);
+    Promise<Value> setSalaries(double moral);
     Promise<Value> setMatchBonus(double bonus);
     Promise<Value> buyMoney(int money);
     Promise<Value> buyBuilder();

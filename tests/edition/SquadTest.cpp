@@ -227,6 +227,17 @@ TEST_F(SquadTest, ShowsADecisionAtOnceAndTakesBackWhatIsRefused)
     expectLikeTheServer();
 }
 
+TEST_F(SquadTest, PaysTheSalariesThatWereShown)
+{
+    constexpr double MORAL = 37.9;
+    std::map<int, int> shown;
+    for (const auto& player : club().players)
+        shown[player->playerId] = player->neededSalary(MORAL);
+    settled(cteam().setSalaries(MORAL));
+    for (const auto& player : club().players)
+        EXPECT_EQ(player->salary, shown[player->playerId]) << player->name;
+}
+
 TEST_F(SquadTest, SendsThePointsOfAPlayerTogether)
 {
     std::vector<std::string> calls;

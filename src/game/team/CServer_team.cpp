@@ -19,7 +19,7 @@ Promise<Value> CServer::saveTeam(std::string name, std::string country)
     return set("POST", "/teams/edit", { { "name", name }, { "country", country } });
 }
 
-Promise<Value> CServer::setSalaries(int moral) { return set("POST", "/teams/salaries", { { "moral", moral } }); }
+Promise<Value> CServer::setSalaries(double moral) { return set("POST", "/teams/salaries", { { "moral", moral } }); }
 
 Promise<Value> CServer::setMatchBonus(double bonus) { return set("POST", "/teams/matchBonus", { { "bonus", bonus } }); }
 

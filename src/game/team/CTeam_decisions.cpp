@@ -71,7 +71,7 @@ Promise<Ref<Team>> CTeam::saveTeam(Ref<Team> edited)
 Promise<Ref<Team>> CTeam::setSalaries(double moral)
 {
     log().info("setSalaries", moral);
-    co_return handleTeam(co_await server().setSalaries(toInt(moral)));
+    co_return handleTeam(co_await server().setSalaries(moral));
 }
 
 Promise<Ref<Team>> CTeam::setMatchBonus(double bonus)
