@@ -205,7 +205,7 @@ void MiniGameMember::dropInvalidData(const Failure& refusal)
 {
     me->oldData = me->data;
     saveLocal();
-    game.errors->handleError(refusal, "Invalid member data", true);
+    game.errors->handleError(refusal, game.lang.st("Invalid member data", "lib.error.member.invalid"), true);
 }
 
 void MiniGameMember::saveDelayed(Millis delay)

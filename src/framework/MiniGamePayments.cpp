@@ -185,7 +185,7 @@ Promise<> MiniGamePayments::buy(Ref<PaymentItem> item, std::string option)
     if (payment.confirmContinue()) {
         game.ui->hideLoadingModal();
         co_await bought.silent();
-        co_await game.ui->showAlert("Continue");
+        co_await game.ui->showAlert(game.lang.st("Continue", "lib.general.continue"));
     }
     co_await bought;
 }

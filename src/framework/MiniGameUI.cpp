@@ -246,7 +246,7 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
     const auto copy = [this, text] {
         try {
             Clipboard::setText(text);
-            game.external().device->showBanner("Error trace copied to clipboard");
+            game.external().device->showBanner(game.lang.st("Error trace copied to clipboard", "lib.error.copied"));
         } catch (...) {
             log().warn("showRawMessage: not copied", Failure::caught());
         }

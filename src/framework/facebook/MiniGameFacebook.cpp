@@ -168,7 +168,7 @@ Promise<> MiniGameFacebook::showAcceptRequests(bool showIfNone)
         requests = co_await getPendingRequests();
     } catch (const Failure& failure) {
         if (showIfNone)
-            game.errors->handleError(failure, "Retreiving requests failed");
+            game.errors->handleError(failure, game.lang.t("lib.fb.requests.loadFailed"));
         throw;
     }
     for (const auto& request : requests)
@@ -188,7 +188,7 @@ Promise<> MiniGameFacebook::showAcceptRequests(bool showIfNone)
         co_await acceptRequests(selected);
     } catch (const Failure& failure) {
         if (!failure.isCancelled())
-            game.errors->handleError(failure, "Accepting requests failed");
+            game.errors->handleError(failure, game.lang.t("lib.fb.requests.acceptFailed"));
         throw;
     }
 }

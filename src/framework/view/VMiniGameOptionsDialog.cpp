@@ -72,8 +72,8 @@ void VMiniGameOptionsDialog::onFooter()
 {
     try {
         Clipboard::setText(clipboard);
-        const auto copied = clipboard.empty() ? "nothing" : clipboard;
-        game->external().device->showBanner("\"" + copied + "\" copied to clipboard");
+        const auto copied = clipboard.empty() ? game->lang.t("lib.options.nothing") : clipboard;
+        game->external().device->showBanner(game->lang.t("lib.options.copied", { { "text", copied } }));
     } catch (...) {
         Log::using_<VMiniGameOptionsDialog>().debug("onFooter: not copied", Failure::caught());
     }

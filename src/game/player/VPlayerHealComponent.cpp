@@ -118,7 +118,7 @@ void VPlayerHealComponent::showEnergy()
     for (const auto& button : { _healOne, _healAll })
         button->setIconTexture(G::theme().texture("icon_energy"));
     _healOne->setTextLabel("+" + LangUtils::percent(G::lang(), C::HEAL_ENERGY()));
-    _healAll->setTextLabel("100%");
+    _healAll->setTextLabel(LangUtils::percent(G::lang(), 100));
 }
 
 // The counter above, the buttons below, and what he has between them.
