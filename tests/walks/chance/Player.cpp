@@ -27,8 +27,8 @@ constexpr unsigned HANGS = 300;
 
 const std::map<std::string, Player::Command, std::less<>> Player::COMMANDS { { "boot", &Player::boot },
     { "touch", &Player::touch }, { "do", &Player::decide }, { "open", &Player::open }, { "trouble", &Player::trouble },
-    { "wait", &Player::wait }, { "sleep", &Player::sleep }, { "away", &Player::leave }, { "quit", &Player::quit },
-    { "kill", &Player::kill }, { "change", &Player::change }, { "size", &Player::resize },
+    { "neighbour", &Player::meet }, { "wait", &Player::wait }, { "sleep", &Player::sleep }, { "away", &Player::leave },
+    { "quit", &Player::quit }, { "kill", &Player::kill }, { "change", &Player::change }, { "size", &Player::resize },
     { "again", &Player::openAgain }, { "context", &Player::context }, { "language", &Player::language },
     { "server", &Player::server }, { "check", &Player::check } };
 
@@ -88,6 +88,7 @@ std::string Player::choose()
         { _habits.decides, [&] { return chooseDecision(); } },
         { _habits.decides / 4, [&] { return decisions::chooseScreen(_dice); } },
         { troubles, [&] { return _troubles.choose(_dice); } },
+        { 3, [&] { return Neighbour::choose(_dice); } },
         { 4, [&] { return "drag " + choosePlace() + " " + choosePlace(); } },
         { 2, [&] { return "wheel " + choosePlace() + " " + std::to_string(int(_dice.below(9)) - 4); } },
         { 1, [&] { return "pinch " + choosePlace() + any(" 0.5", " 2"); } },
@@ -197,6 +198,8 @@ void Player::trouble(const Words& words)
     _isBehind |= words[0] == "elsewhere" || words[0] == "clock";
     _troubles.cause(words);
 }
+
+void Player::meet(const Words& words) { _neighbour.act(words.at(0), std::size_t(parseFloat(words.at(1)))); }
 
 void Player::wait(const Words& words) { _device.pass(Walk::span(words.at(0))); }
 

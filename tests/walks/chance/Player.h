@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Comparison.h"
+#include "Neighbour.h"
 #include "Target.h"
 #include "Troubles.h"
 
@@ -8,7 +9,7 @@
 //   server seed city | language fr            what a new club starts with; of the device; before boot
 //   touch 20,40 "VShop/Button|Buy"            the thing of that sign, nearest to the point; twice with "double"
 //   do swap 3 5 | open shop                   see Decisions.h
-//   trouble down                              see Troubles.h
+//   trouble down | neighbour match 3          see Troubles.h and Neighbour.h
 //   sleep 3600s | away 5s                     the device; the game, which is not in front meanwhile
 //   quit 60s | kill 60s | change 60s          ends the game, or the system ends it; starts it again so much later,
 //                                             or on another device
@@ -42,6 +43,7 @@ private:
     void decide(const Walk::Words& words);
     void open(const Walk::Words& words);
     void trouble(const Walk::Words& words);
+    void meet(const Walk::Words& words);
     void wait(const Walk::Words& words);
     void sleep(const Walk::Words& words);
     void leave(const Walk::Words& words);
@@ -69,6 +71,7 @@ private:
     Report& _report;
     Device _device { _report };
     Troubles _troubles { _device };
+    Neighbour _neighbour { _device };
     Comparison _comparison { _device, _report };
     std::map<std::string, int> _touched; // by what is alike
     std::set<std::string> _misread;
