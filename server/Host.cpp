@@ -212,7 +212,12 @@ Answer Host::answerGraph(const Asked& asked, const Trouble& trouble)
     try {
         if (!trouble.code.empty())
             throw Refusal(trouble.code);
-        const Value reply = _store.atomically([&] { return Graph(_store, now()).answer(path, readForm(asked.query)); });
+        // Any web site can make a browser get an address, so nobody logs in by one.
+        const bool isPosted = asked.verb == "POST";
+        if (path == "/login" && !isPosted)
+            throw Refusal("Nobody logs in.");
+        const Value fields = readForm(isPosted ? asked.body : asked.query);
+        const Value reply = _store.atomically([&] { return Graph(_store, now()).answer(path, fields); });
         return { 200, JSON, writeJson(reply) };
     } catch (const Refusal& refusal) {
         return { 400, JSON, writeJson({ { "error", Value::record({ { "message", refusal.code() } }) } }) };

@@ -26,6 +26,7 @@ namespace {
 // What his data may hold, as text, and one action.
 constexpr std::size_t MOST_DATA = 1'000'000, LONGEST_ACTION = 4000;
 constexpr std::size_t MOST_ACTIONS = 1000;
+constexpr std::size_t MOST_TIMES = 1000;
 constexpr int GIFT_HEALS = 5;
 
 static Value load(Session& session) { return session.store.load("member", session.memberId); }
@@ -169,6 +170,8 @@ static Value times(Session& session, const Value& fields)
             dates.set(key, now + (std::isfinite(time) ? time : 0));
             keys.remove_prefix(std::min(keys.size(), key.size() + 1));
         }
+        if (dates.size() > MOST_TIMES)
+            throw Refusal("request.invalidData");
         session.store.save("times", session.memberId, dates);
     }
     auto elapsed = Value::record();
@@ -257,10 +260,13 @@ static Value unlinkService(Session& session, const Value& fields)
     return nullptr;
 }
 
-// Where a device gets its notifications. Nothing is sent there yet: the game has its own for all that happens.
+// Where his device gets its notifications. Nothing is sent there yet: the game has its own for all that happens.
 static Value keepPushToken(Session& session, const Value& fields)
 {
-    session.store.save("pushToken", fields["deviceId"].text(),
+    const auto device = fields["deviceId"].text();
+    if (session.store.load("device", device).text() != session.memberId)
+        throw Refusal("request.invalidData");
+    session.store.save("pushToken", device,
         Value::record(
             { { "memberId", session.memberId }, { "device", fields["device"] }, { "token", fields["pushToken"] } }));
     return nullptr;

@@ -77,7 +77,7 @@ void TrialAccount::show(UIContainer& window) const
 Promise<Value> TrialAccount::graph(std::string path, Value fields)
 {
     fields.set("access_token", token());
-    co_return Http::jsonIn(co_await Http::request("GET", _graphUrl + path, fields));
+    co_return Http::jsonIn(co_await Http::request("POST", _graphUrl + path, fields));
 }
 
 }

@@ -14,9 +14,13 @@ struct GraphTest : testing::Test {
     Value ask(const std::string& path, const Value& fields = {}) { return ask(path, fields, host); }
     Value ask(const std::string& path, const Value& fields, const Host& asked)
     {
+        return receive({ asked.address() + "/graph" + path, "POST", "", writeForm(fields) });
+    }
+    Value receive(const Transfer& transfer)
+    {
         Value reply;
         transfers.start(
-            { asked.address() + "/graph" + path + "?" + writeForm(fields), "GET" },
+            transfer,
             [&](const TransferReply& received) {
                 reply = readJson(std::string(received.body.begin(), received.body.end()));
             },
@@ -41,6 +45,8 @@ TEST_F(GraphTest, KnowsWhoHasLoggedInByHisToken)
     EXPECT_EQ(logIn("Ann"), ann);
     EXPECT_EQ(nameOf("guessed"), 400);
     EXPECT_EQ(nameOf(""), 400);
+    // As the picture of another web site would.
+    EXPECT_EQ(receive({ host.address() + "/graph/login?name=Cy", "GET" }), 400);
     // Anybody could take any name there.
     const Host forMany { { .files = Folder(FILES) } };
     EXPECT_EQ(ask("/login", { { "name", "Ann" } }, forMany), 404);

@@ -145,6 +145,23 @@ TEST_F(MemberTest, CountsFromTheMomentsThatItNamed)
     EXPECT_EQ(call("/times", { { "sid", sid }, { "keys", "gift,video" }, { "time", 5000 } })["gift"], -5000);
     clock.moveTo(8s);
     EXPECT_EQ(call("/times", { { "sid", sid } })["video"], 3000);
+
+    std::string many;
+    for (int name = 0; name < 1000; ++name)
+        many += std::to_string(name) + ",";
+    EXPECT_EQ(call("/times", { { "sid", sid }, { "keys", many } }), "request.invalidData");
+    EXPECT_EQ(call("/times", { { "sid", sid } }).size(), 2);
+}
+
+// Else his notifications could go to somebody else.
+TEST_F(MemberTest, TellsOnlyWhereItsOwnDeviceIsReached)
+{
+    const auto one = connect({ { "deviceId", "phone" } }), other = connect({ { "deviceId", "tablet" } });
+    const auto tell = [&](const Value& member) {
+        return call("/pushToken", { { "sid", member["sid"] }, { "deviceId", "phone" }, { "pushToken", "here" } });
+    };
+    EXPECT_EQ(tell(one), Value(nullptr));
+    EXPECT_EQ(tell(other), "request.invalidData");
 }
 
 }

@@ -20,12 +20,13 @@ std::vector<Call> allCalls()
 }
 
 constexpr const char* FIELDS[] { "accept", "actions", "auctionId", "bonus", "buildingId", "c", "carac", "code",
-    "country", "d", "data", "description", "deviceId", "enabled", "force", "friends", "gearId", "group", "groupId",
-    "guildId", "heals", "id", "isPublic", "keys", "lang", "level", "limit", "login", "matchId", "maxTeams", "memberId",
-    "message", "money", "moral", "name", "nb", "offset", "override", "pid", "player", "playerId", "playerId1",
-    "playerId2", "playerIds", "pointsRequired", "position", "position1", "position2", "post", "posts", "prefix",
-    "premium", "pseudo", "quality", "quantity", "recruiterPoints", "right", "selectedTeamId", "service", "startTime",
-    "strategy", "strategyId", "teamId", "teamId1", "teamId2", "teamIds", "time", "title", "type", "types", "value" };
+    "country", "d", "data", "description", "device", "deviceId", "enabled", "force", "friends", "gearId", "group",
+    "groupId", "guildId", "heals", "id", "isPublic", "keys", "lang", "level", "limit", "login", "matchId", "maxTeams",
+    "memberId", "message", "money", "moral", "name", "nb", "offset", "override", "pid", "player", "playerId",
+    "playerId1", "playerId2", "playerIds", "pointsRequired", "position", "position1", "position2", "post", "posts",
+    "prefix", "premium", "pseudo", "pushToken", "quality", "quantity", "recruiterPoints", "right", "selectedTeamId",
+    "service", "startTime", "strategy", "strategyId", "teamId", "teamId1", "teamId2", "teamIds", "time", "title",
+    "type", "types", "value" };
 
 std::string nested(int levels) { return std::string(std::size_t(levels), '[') + std::string(std::size_t(levels), ']'); }
 
