@@ -40,6 +40,11 @@ std::string count(const Lang& lang, const std::string& key, double number)
     return lang.or_(number == 1 ? key + ".1" : key, key, { { "n", lang.number(number) } });
 }
 
+std::string per(const Lang& lang, const std::string& unit)
+{
+    return "/" + std::string(StringUtils::trim(lang.t("lib.time." + unit)));
+}
+
 std::string day(const Lang& lang, double timestamp)
 {
     const auto month = TimeUtils::date(timestamp, "n");

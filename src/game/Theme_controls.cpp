@@ -153,6 +153,7 @@ Ref<HorizontalSelect> Theme::createHorizontalSelect(const InfiniteContainer::Row
     right->background()->setPivotX(right->w());
     right->background()->setScaleX(-1);
     select->addRightButton(right);
+    select->setH(right->h());
     return select;
 }
 

@@ -57,7 +57,7 @@ Ref<VMiniGamePaymentDialog> Theme::createPaymentDialog()
 Ref<VMiniGamePaymentItemRenderer> Theme::createPaymentItem()
 {
     constexpr Color YELLOW = 0xffff00;
-    const auto item = make<VPaymentItemRenderer>(game.lang.t("team.carac.premium"), game.lang.t("lib.payments.bonus"),
+    const auto item = make<VPaymentItemRenderer>(game.lang.t("general.premium"), game.lang.t("lib.payments.bonus"),
         [kept = Ref(this)](const PaymentItem& shown, int index) { return kept->getPaymentItemTexture(shown, index); });
     item->applySettings(buttonSettingsBlackMedium, {}, paymentItemTextures.empty() ? nullptr : paymentItemTextures[0]);
     item->centerIcon();

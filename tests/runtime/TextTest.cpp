@@ -178,8 +178,8 @@ TEST_F(TextTest, FindsLettersOfAnyScript)
 
 TEST_F(TextTest, BreaksLinesWhereTheScriptAllows)
 {
-    const auto lines = [](const std::string& text, double width) {
-        const auto box = make<TextBox>(width, 30, text, TextFormat { .size = 20 });
+    const auto lines = [](const std::string& text, double width, HorizontalAlign align = HorizontalAlign::Left) {
+        const auto box = make<TextBox>(width, 30, text, TextFormat { .size = 20, .horizontalAlign = align });
         std::vector<std::u32string> all;
         for (const auto& line : box->layout().lines())
             all.push_back(box->layout().text().substr(line.from, line.to - line.from));
@@ -191,6 +191,9 @@ TEST_F(TextTest, BreaksLinesWhereTheScriptAllows)
     EXPECT_EQ(lines("ภาษาไทย", 45), (Lines { U"ภาษา", U"ไทย" }));
     EXPECT_EQ(lines("WWW", 25).size(), 3);
     EXPECT_EQ(lines("a\n\nb\n", 25), (Lines { U"a", U"", U"b", U"" }));
+    // In the middle no word stands alone below a long line.
+    EXPECT_EQ(lines("pass pass pass pass", 140), (Lines { U"pass pass pass ", U"pass" }));
+    EXPECT_EQ(lines("pass pass pass pass", 140, HorizontalAlign::Center), (Lines { U"pass pass ", U"pass pass" }));
 }
 
 TEST_F(TextTest, AnyOtherNameIsTheProgramsOwnFace)

@@ -4,7 +4,6 @@
 #include "framework/MiniGameDisplay.h"
 #include "runtime/Numbers.h"
 #include "ui/Image.h"
-#include "ui/breakEvenly.h"
 
 namespace framework {
 
@@ -19,7 +18,7 @@ void VMiniGameDialogMessage::layOut(Room inner)
         icon->setX(left.x + half(left.width));
     }
     message->setHeight(inner.height);
-    breakEvenly(*message, inner.width);
+    message->setWidth(inner.width);
     message->centerPivot();
     message->setX(inner.x + half(inner.width));
     message->setY(inner.bottom() - half(message->height()));

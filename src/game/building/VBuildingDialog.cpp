@@ -72,7 +72,7 @@ static std::vector<Ref<BuildingCarac>> getCaracs(const Building& building)
         carac->current = reading.rounded((building.*reading.current)());
         carac->next = reading.rounded((building.*reading.next)());
         carac->prefix = reading.prefix;
-        carac->suffix = !reading.per.empty() ? "/" + G::lang().t("lib.time." + reading.per)
+        carac->suffix = !reading.per.empty() ? LangUtils::per(G::lang(), reading.per)
             : reading.isShare                ? LangUtils::percentSign(G::lang())
                                              : "";
         carac->icon = reading.name == "warReward" ? C::WAR_REWARD_TYPE().text() : reading.icon;

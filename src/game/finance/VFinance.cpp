@@ -133,7 +133,7 @@ void VFinance::showTotals()
     _detail->setText(LangUtils::label(lang, "finance.carac.sponsor", lang.numberShort(_sponsor)) + " - "
         + LangUtils::label(lang, "finance.carac.salaries", lang.number(salaries)) + " =");
     const double total = _sponsor - salaries;
-    _total->setTextLabel((total > 0 ? "+" : "") + lang.number(total) + "/" + lang.t("lib.time.d"));
+    _total->setTextLabel((total > 0 ? "+" : "") + lang.number(total) + LangUtils::per(lang, "d"));
 }
 
 void VFinance::showLock()

@@ -3,8 +3,11 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/inbox/Message.h"
 #include "game/view/placeInside.h"
 #include "ui/Button.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -22,6 +25,7 @@ void VMessages::init()
     _list->select = [this](const Ref<Message>& message) {
         message->read = true;
         _list->updateItem(message);
+        showReadAll();
         _selectFn(message);
     };
     addChild(_list);
@@ -43,6 +47,12 @@ void VMessages::update()
     _none->setVisible(_messages.empty());
     _mailbox->setVisible(_messages.empty());
     _list->show(_messages);
+    showReadAll();
+}
+
+void VMessages::showReadAll()
+{
+    _readAll->setEnabled(std::ranges::any_of(_messages, [](const auto& message) { return !message->read; }));
 }
 
 void VMessages::layOut(Room inner)

@@ -24,6 +24,8 @@ protected:
     void layOut(Room inner) override;
 
 private:
+    void showReadAll();
+
     Messages _messages;
     Fn<void(const Ref<Message>&)> _selectFn;
 

@@ -9,6 +9,7 @@
 #include "game/strategy/VPlayerStrategyItem.h"
 #include "game/team/CTeam.h"
 #include "game/view/placeInside.h"
+#include "runtime/display/Quad.h"
 #include "services/payment/PaymentItem.h"
 #include "ui/IconLabel.h"
 
@@ -16,7 +17,7 @@
 
 namespace game {
 
-constexpr Color WHITE = 0xffffff, YELLOW = 0xffff00, GREEN = 0x00ff00;
+constexpr Color WHITE = 0xffffff, YELLOW = 0xffff00, GREEN = 0x00ff00, HEAD = 0x1f4a86;
 constexpr int STORE_PICTURES = 5;
 constexpr double PLUS_SIZE = 60, CARD_WIDTH = 200;
 constexpr double CONTENT_HEIGHT = 280; // the same in all, so that titles and prices stand in line
@@ -33,7 +34,7 @@ VPremiumPackItem::Part VPremiumPackItem::partOf(const std::string& type, const P
     const Lang& lang = G::lang();
     if (type == "payment")
         return { "payment_premium_" + std::to_string(std::clamp(pack.index + 1, 1, STORE_PICTURES)),
-            (pack.item ? lang.number(pack.item->quantity) : "?") + " " + lang.t("team.carac.premium") };
+            (pack.item ? lang.number(pack.item->quantity) : "?") + " " + lang.t("general.premium") };
     if (type == "player")
         return { "shirt_blue", toText(pack.playerAge) + " " + lang.t("player.carac.ageSuffix"), "", "misc2" };
     const auto plus = [&](unsigned amount) { return "+" + lang.number(amount); };
@@ -59,6 +60,9 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
     background->setWidth(width);
     background->setHeight(height);
     addChild(background);
+    const auto head = make<Quad>(width, 1, HEAD);
+    head->setY(theme.mediumBlackUpTexture.scale9Grid.y - 1);
+    addChild(head);
 
     const Part part = partOf(type, pack);
     const auto title = addText(lang.st("", "shop.premiumPack.title." + type), WHITE);
@@ -77,6 +81,7 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
         const auto bonus = addText("+" + lang.number(pack.item->bonus) + " " + lang.t("lib.payments.bonus"), YELLOW);
         bonus->setY(top + half(gap));
         top = bonus->y() + bonus->height();
+        head->setHeight(top + half(gap) - head->y());
     }
     const auto price
         = paid ? addText(pack.item ? pack.item->price : "?", WHITE) : addText(lang.t("lib.payments.free"), GREEN);

@@ -95,7 +95,7 @@ const char* VPlayerItem::moralIcon(double moral)
 
 std::string VPlayerItem::perHour(double amount)
 {
-    return "+" + LangUtils::rounded(G::lang(), amount) + "/" + G::lang().t("lib.time.h");
+    return "+" + LangUtils::rounded(G::lang(), amount) + LangUtils::per(G::lang(), "h");
 }
 
 void VPlayerItem::showMoral(double moral)

@@ -10,6 +10,8 @@
 
 namespace game {
 
+constexpr double GAIN_SCALE = 2;
+
 void VPlayerQualityIncreased::init()
 {
     VDialog::init();
@@ -19,6 +21,7 @@ void VPlayerQualityIncreased::init()
     _gain = G::theme().createIconLabelWhite(G::theme().texture("icon_quality"));
     _gain->setHorizontalAlign(HorizontalAlign::Center);
     _gain->setText("+1");
+    _gain->setScale(GAIN_SCALE);
     addChild(_gain);
     _text = G::theme().createTextWhite();
     addChild(_text);
@@ -38,7 +41,9 @@ void VPlayerQualityIncreased::setup(const Data& data)
 void VPlayerQualityIncreased::layOut(Room inner)
 {
     _firework->setX(half(w()));
-    spread(*_gain, inner.takeTop(_gain->h()));
+    const Room top = inner.takeTop(GAIN_SCALE * _gain->h());
+    _gain->setW(top.width / GAIN_SCALE);
+    ui::place(*_gain, top);
     fill(*_text, inner);
 }
 

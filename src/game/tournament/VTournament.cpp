@@ -10,7 +10,6 @@
 #include "game/tournament/TournamentEvent.h"
 #include "game/view/placeInside.h"
 #include "ui/Button.h"
-#include "ui/breakEvenly.h"
 
 #include <numbers>
 
@@ -55,7 +54,7 @@ void VTournament::initIntroduction()
     _description->setAutoSizeV(true);
     _description->setText(lang.t("tournament.description",
         Value::record({ { "teams", C::TOURNAMENT_TEAMS }, { "days", C::TOURNAMENT_STEPS } })));
-    breakEvenly(*_description, DESCRIPTION_WIDTH);
+    _description->setWidth(DESCRIPTION_WIDTH);
     addChild(_description);
     _rewards = theme.createListOf<VTournamentRewardItem>();
     addChild(_rewards);
