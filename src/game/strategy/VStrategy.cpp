@@ -99,6 +99,20 @@ void VStrategy::lineUp(const Strategy& formation, const Fn<int(const Player&)>& 
     _vfield->setup({ .field = _field });
 }
 
+std::optional<VStrategy::Swap> VStrategy::findSwap() const
+{
+    const auto* const card = static_cast<const VPlayerStrategyItem*>(_bench->getItemRenderer(0));
+    if (!card || !card->player())
+        return {};
+    const auto& places = _field->teams[0]->players;
+    const auto place = std::ranges::find_if(
+        places, [&](const auto& each) { return each->player && each->player->post == card->player()->post; });
+    if (place == places.end())
+        return {};
+    return Swap { card->toStage({ card->w() / 2, card->h() / 2 }),
+        _vfield->container().toStage({ (*place)->x, (*place)->y }) };
+}
+
 void VStrategy::setBench(const Players& waiting) { _bench->show(waiting); }
 
 void VStrategy::update()

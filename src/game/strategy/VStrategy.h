@@ -4,6 +4,8 @@
 #include "ui/Action.h"
 #include "ui/FrameListener.h"
 
+#include <optional>
+
 namespace game {
 
 // Who plays where: the places of a formation on the field, and beside it those who wait. Dragged onto another player,
@@ -22,6 +24,13 @@ public:
     void setup(const Data& data);
     void update() override;
     void cleanup() override;
+
+    // Where the first one of the bench could be dragged to, both on the stage.
+    struct Swap {
+        Point from;
+        Point to;
+    };
+    std::optional<Swap> findSwap() const;
 
     const Ref<ListOf<Player>>& substitutes() const { return _bench; }
     const Ref<VField>& vfield() const { return _vfield; }

@@ -19,7 +19,7 @@ namespace game {
 
 static const auto& log() { return Log::using_<CAdvisor>(); }
 
-constexpr Millis SETTLES = 100ms;
+constexpr Millis SETTLES = 100ms, LOOKS_AGAIN = 60s;
 // From this level of the stadium on, the player knows what the bubble is for.
 constexpr int KNOWS_ADVICES = 3;
 constexpr double UNHAPPY = 60, DISCONTENTED = 66;
@@ -197,6 +197,9 @@ Promise<> CAdvisor::checkNow()
     _nextMatch = co_await cmain.cmatch->getNextMatch();
     if (!cmain.cui->main)
         co_return;
+    // The end of a work costs nothing, and no signal tells when that begins.
+    if (!hasFreeBuilder())
+        _later = delayedCall(life(), LOOKS_AGAIN, [this] { check(); });
     const int level = cmain.cbuilding->stadiumLevel();
     const auto isFor = [&](const Advice& advice) {
         return level >= advice.levelMin && (!advice.levelMax || level <= advice.levelMax) && !advice.complete
@@ -211,6 +214,8 @@ Promise<> CAdvisor::checkNow()
 
 void CAdvisor::showAdvice(Advice& advice)
 {
+    if (std::exchange(_shown, &advice) == &advice)
+        return;
     log().info("showAdvice:", advice.id);
     const auto showMe = [this, &advice] {
         log().info("showMe:", advice.id);
@@ -225,6 +230,10 @@ void CAdvisor::showAdvice(Advice& advice)
     });
 }
 
-void CAdvisor::hideAdvice() { cmain.cui->main->map.hideAdvice(); }
+void CAdvisor::hideAdvice()
+{
+    _shown = nullptr;
+    cmain.cui->main->map.hideAdvice();
+}
 
 }

@@ -39,7 +39,9 @@ private:
 
     std::vector<Advice> _advices; // the most important first
     Ref<Match> _nextMatch;
+    const Advice* _shown = nullptr;
     Handle _check;
+    Handle _later;
 };
 
 }

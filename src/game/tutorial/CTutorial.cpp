@@ -129,10 +129,14 @@ void CTutorial::showNextStep()
     const auto& team = _cmain.team;
     const bool isFirstGround = double(buildings.buildings.size()) == C::FREE_BUILDING_POSITIONS();
     const bool canBuild = !buildings.getAvailableBuildingTypes(1).empty();
-    if (isFirstGround && !canBuild && team && team->builders() > team->busyBuilders())
+    const bool hasBuilder = team && team->builders() > team->busyBuilders();
+    const auto canPay = [&](double price) { return team->money() >= price; };
+    const auto stadiums = buildings.getBuildingsPerType("stadium");
+    if (isFirstGround && !canBuild && hasBuilder && !stadiums.empty() && canPay(stadiums.front()->upgradeCost()))
         upgradeStadium();
     accelerateStadium2();
-    if (isFirstGround && canBuild && !buildings.getFirstEmptySlot())
+    if (isFirstGround && canBuild && hasBuilder && !buildings.getFirstEmptySlot()
+        && canPay(buildings.positionPriceMoney))
         unlockSlot();
     if (isComplete("auctions"))
         openAuctions();

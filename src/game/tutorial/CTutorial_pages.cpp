@@ -1,4 +1,7 @@
 #include "core/TimeUtils.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/building/VBuildings.h"
@@ -30,6 +33,13 @@ constexpr double SHAKE_ANGLE = std::numbers::pi / 12;
 void CTutorial::closeView(VView& page)
 {
     hide();
+    // First comes what he is asked about what he did.
+    auto& dialogs = game.display->root()->layerDialogs;
+    if (!dialogs.views.empty()) {
+        dialogs.signalLastViewRemoved.listenOnce(step(), [this, &page] { closeView(page); });
+        page.signalHide.listenOnce(step(), [this] { step().end(); });
+        return;
+    }
     pointAtClose("closeView", page);
 }
 
@@ -89,16 +99,13 @@ Promise<> CTutorial::finance(Ref<VFinance> page)
 
 Promise<> CTutorial::strategy(Ref<VStrategy> page)
 {
-    constexpr double BENCH_RAISED = 100, FIELD_RAISED = 150;
     learn("openStrategy");
     const auto& bench = page->substitutes();
     const auto& field = page->vfield();
     const auto showDrag = [=, this] {
         auto& overlay = static_cast<VTutorial&>(*_cmain.cui->tutorial());
-        const auto above = [&](const Container& part, double raised) {
-            return overlay.fromStage(part.toStage({ part.w() / 2, part.h() / 2 - raised }));
-        };
-        overlay.showFinger(above(*bench, BENCH_RAISED), above(*field, FIELD_RAISED));
+        if (const auto swap = page->findSwap())
+            overlay.showFinger(overlay.fromStage(swap->from), overlay.fromStage(swap->to));
     };
     co_await trigger("strategy",
         { .target = std::vector<TutorialTarget> { bench, field },

@@ -67,6 +67,8 @@ Rectangle VTutorial::update()
 {
     const auto hole = VMiniGameTutorial::update();
     layOutPlate();
+    if (_finger->visible())
+        arrow()->setVisible(false);
     if (!options().tooltip)
         return hole;
     arrow()->setVisible(false);
@@ -95,6 +97,7 @@ void VTutorial::showFinger(Point from, Point to)
     _fingerMove = to - from;
     _fingerAnimationAngle = GLIDE_START;
     _finger->setVisible(true);
+    arrow()->setVisible(false);
     glide(0);
 }
 
