@@ -20,6 +20,7 @@ public:
 
     bool isSignedIn() const override { return _isSignedIn; }
     Promise<> signIn() override;
+    bool signsInOverGame() const override { return true; }
     Promise<Player> loadPlayer() override { return resolvedWith(Player { _account->id(), _account->name() }); }
     bool disconnect() override;
 

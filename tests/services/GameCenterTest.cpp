@@ -21,6 +21,7 @@ struct Extension : GameCenterExtension {
         return resolvedWith();
     }
     bool isSignedIn() const override { return signedIn; }
+    bool signsInOverGame() const override { return overGame; }
     Promise<> signIn() override
     {
         asked += "sign in;";
@@ -44,6 +45,7 @@ struct Extension : GameCenterExtension {
 
     bool playServices = true;
     bool signedIn = false;
+    bool overGame = false;
     Deferred<> answer;
     std::string asked;
 };
@@ -133,6 +135,11 @@ TEST_F(GameCenterTest, ALongSignInCanBeGivenUp)
     hub->gamecenter->login();
     program.loop.settle();
     EXPECT_EQ(extension->heard(), "sign in;") << "a reboot is no refusal";
+
+    extension->overGame = true;
+    hub->gamecenter->login(true);
+    program.loop.advance(31s);
+    EXPECT_TRUE(stage.children().empty()) << "it has a button of its own to give up";
 }
 
 TEST_F(GameCenterTest, UnlocksAndSubmitsOneAfterTheOther)

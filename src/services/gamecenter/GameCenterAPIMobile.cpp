@@ -84,6 +84,8 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::login(bool force)
 // When it takes long, the player can give up.
 Promise<GameCenterPlayer> GameCenterAPIMobile::signIn()
 {
+    if (_extension->signsInOverGame())
+        co_return co_await loadPlayer();
     Scope waiting;
     const Deferred<GameCenterPlayer> signedIn;
     signedIn.resolve(loadPlayer());

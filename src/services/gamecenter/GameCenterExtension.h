@@ -24,6 +24,8 @@ public:
 
     virtual bool isSignedIn() const { return false; }
     virtual Promise<> signIn() { return unsupported(); }
+    // In a window over the game, in which the player may take his time or give up.
+    virtual bool signsInOverGame() const { return false; }
     virtual Promise<Player> loadPlayer() { return unsupported(); }
     // False when the player is still signed in.
     virtual bool disconnect() { return true; }
