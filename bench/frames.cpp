@@ -25,6 +25,8 @@ public:
         : _window("frames", width, height, Gpu::Target::Memory)
     {
         _host.world = "city";
+        // Nothing is asked while it is measured.
+        _host.config.set("ratingLevel", 99);
         _window.runIn(_program.loop);
         _entry = make<app::Entry>(make<System>(&_window), app::Entry::Host { _host.address(), true });
         while (!game().loadCompleted)

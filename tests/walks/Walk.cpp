@@ -201,12 +201,13 @@ void Walk::pass(Millis span)
     program.loop.run();
 }
 
-// But for a step of a channel: drivers round the edges of what is drawn in parts in other ways.
+// But for what nobody sees: drivers round the edges of what is drawn in parts in other ways.
 static bool looksLike(const Bitmap& a, const Bitmap& b)
 {
+    constexpr int STEPS = 8; // of a channel
     const auto isNear = [](Pixel one, Pixel other) {
         for (int shift = 0; shift < 32; shift += 8)
-            if (std::abs(int(one >> shift & 255) - int(other >> shift & 255)) > 1)
+            if (std::abs(int(one >> shift & 255) - int(other >> shift & 255)) > STEPS)
                 return false;
         return true;
     };

@@ -2,13 +2,17 @@
 
 #include <bit>
 #include <cmath>
+#include <functional>
+#include <numeric>
+#include <ranges>
 
 namespace runtime {
 
 // Drivers that draw with the processor go by the same ones.
 constexpr int TILE = 64;
+constexpr Pixel OPAQUE = 0xff000000;
 
-static int tilesIn(int length) { return (length + TILE - 1) / TILE; }
+static int tilesIn(double length) { return int(std::ceil(length / TILE)); }
 
 static void mix(std::uint64_t& sum, std::uint64_t number)
 {
@@ -57,6 +61,34 @@ static Rectangle inPixels(const Rectangle& clip)
 
 static bool isEmpty(const Rectangle& area) { return !(area.width > 0 && area.height > 0); }
 
+static bool isUpright(const Vertex* quad)
+{
+    return quad[0].x == quad[2].x && quad[1].x == quad[3].x && quad[0].y == quad[1].y && quad[2].y == quad[3].y;
+}
+
+// Whether what an upright quad shows of the bitmap on the area has no transparent pixel.
+static bool isOpaque(const Vertex* quad, const Bitmap& bitmap, const Rectangle& area)
+{
+    const Vertex &from = quad[0], &to = quad[3];
+    const double x = bitmap.width() * (to.u - from.u) / (to.x - from.x);
+    const double y = bitmap.height() * (to.v - from.v) / (to.y - from.y);
+    const Point start { bitmap.width() * from.u + (area.x - from.x) * x,
+        bitmap.height() * from.v + (area.y - from.y) * y };
+    const Point end { start.x + area.width * x, start.y + area.height * y };
+    // A picture that is shrunk mixes pixels from further around.
+    const double reach = 1 + 2 * std::max(std::abs(x), std::abs(y));
+    const auto whole = [](double at, int size) { return int(std::clamp(at, 0.0, double(size))); };
+    const int left = whole(std::min(start.x, end.x) - reach, bitmap.width());
+    const int right = whole(std::max(start.x, end.x) + reach + 1, bitmap.width());
+    const int bottom = whole(std::max(start.y, end.y) + reach + 1, bitmap.height());
+    for (int row = whole(std::min(start.y, end.y) - reach, bitmap.height()); row < bottom; ++row) {
+        const Pixel* const pixels = bitmap.data() + std::ptrdiff_t(row) * bitmap.width();
+        if (std::accumulate(pixels + left, pixels + right, OPAQUE, std::bit_and()) != OPAQUE)
+            return false;
+    }
+    return true;
+}
+
 Frame::Frame(Gpu& gpu, Ref<Canvas> canvas)
     : _gpu(gpu)
     , _canvas(std::move(canvas))
@@ -104,34 +136,75 @@ void Frame::note(const Batch& batch)
     }
 }
 
-// Neighbours in a row are one, and so are equal ones in rows that follow each other.
-std::vector<Rectangle> Frame::changes()
+// For each tile that changed, the last quad under which nothing shows.
+std::vector<int> Frame::grounds() const
 {
-    std::vector<Rectangle> areas;
-    const auto changed = [&](std::size_t tile) { return _last.empty() || _tiles[tile] != _last[tile]; };
+    std::vector<int> grounds(_tiles.size());
+    int number = 0;
+    for (const Batch& batch : _batches)
+        number += batch.pass.canvas == _canvas ? batch.quads : 0;
+    for (const Batch& batch : _batches | std::views::reverse) {
+        const Pass& pass = batch.pass;
+        if (pass.canvas != _canvas)
+            continue;
+        number -= batch.quads;
+        const bool hides = pass.blend == Blend::Normal || pass.blend == Blend::None;
+        if (hides && pass.marks == Pass::Marks::None && !pass.masks && !pass.colors && !pass.blur)
+            addGrounds(batch, number, grounds);
+    }
+    return grounds;
+}
+
+void Frame::addGrounds(const Batch& batch, int number, std::vector<int>& grounds) const
+{
+    const bool replaces = batch.pass.blend == Blend::None;
+    const Rectangle clip = _canvas->area().cutTo(inPixels(batch.pass.clip));
+    for (int i = batch.quads; i-- > 0;) {
+        const Vertex* const quad = &batch.vertices[std::size_t(4) * i];
+        const Bitmap& bitmap = *batch.slots[quad->slot].bitmap;
+        const Rectangle seen = clip.cutTo(around(quad));
+        if (seen.height < TILE || !isUpright(quad) || !(replaces || (quad->tint >= OPAQUE && bitmap.data())))
+            continue;
+        for (int y = tilesIn(seen.y); y < int(seen.bottom()) / TILE; ++y) {
+            for (int x = tilesIn(seen.x); x < int(seen.right()) / TILE; ++x) {
+                const std::size_t tile = std::size_t(y) * _columns + x;
+                const Rectangle area { double(x) * TILE, double(y) * TILE, TILE, TILE };
+                if (!grounds[tile] && changed(tile) && (replaces || isOpaque(quad, bitmap, area)))
+                    grounds[tile] = number + i;
+            }
+        }
+    }
+}
+
+// Neighbours in a row are one, and so are equal ones in rows that follow each other.
+std::vector<Frame::Part> Frame::changes() const
+{
+    std::vector<Part> parts;
+    const auto grounds = this->grounds();
     for (std::size_t row = 0; row < _tiles.size(); row += _columns) {
         const double y = double(row / _columns) * TILE;
         for (int x = 0; x < _columns; ++x) {
-            const int first = x;
-            while (x < _columns && changed(row + x))
-                ++x;
-            if (x == first)
+            if (!changed(row + x))
                 continue;
-            const Rectangle area { double(first) * TILE, y, double(x - first) * TILE, TILE };
-            const auto above = std::ranges::find_if(areas, [&](const Rectangle& other) {
-                return other.x == area.x && other.width == area.width && other.bottom() == y;
+            const int first = x, ground = grounds[row + x];
+            while (x + 1 < _columns && changed(row + x + 1) && grounds[row + x + 1] == ground)
+                ++x;
+            const Rectangle area { double(first) * TILE, y, double(x + 1 - first) * TILE, TILE };
+            const auto above = std::ranges::find_if(parts, [&](const Part& other) {
+                return other.area.x == area.x && other.area.width == area.width && other.area.bottom() == y
+                    && other.ground == ground;
             });
-            if (above == areas.end())
-                areas.push_back(area);
+            if (above == parts.end())
+                parts.push_back({ area, ground });
             else
-                above->height += TILE;
+                above->area.height += TILE;
         }
     }
-    return areas;
+    return parts;
 }
 
-// What lies in the area.
-const Batch& Frame::cut(const Batch& batch, const Rectangle& area)
+// What shows in the area, without so many quads at the beginning.
+const Batch& Frame::cut(const Batch& batch, const Rectangle& area, int hidden)
 {
     _part.clear();
     _part.pass = batch.pass;
@@ -141,7 +214,7 @@ const Batch& Frame::cut(const Batch& batch, const Rectangle& area)
     _part.slots = batch.slots;
     for (auto run = batch.runs.begin(); run != batch.runs.end(); ++run) {
         const int end = run + 1 == batch.runs.end() ? batch.quads : run[1].first, first = _part.quads;
-        for (int i = run->first; i < end; ++i) {
+        for (int i = std::max(run->first, hidden); i < end; ++i) {
             const Vertex* quad = &batch.vertices[std::size_t(4) * i];
             if (!isEmpty(_part.pass.clip.cutTo(around(quad))))
                 std::copy_n(quad, 4, &_part.vertices[std::size_t(4) * _part.quads++]);
@@ -154,18 +227,21 @@ const Batch& Frame::cut(const Batch& batch, const Rectangle& area)
 
 void Frame::draw()
 {
-    const auto areas = changes();
+    const auto parts = changes();
+    int number = 0;
     for (const Batch& batch : _batches) {
-        if (batch.pass.canvas != _canvas)
+        if (batch.pass.canvas != _canvas) {
             _gpu.draw(batch);
-        else
-            for (const Rectangle& area : areas)
-                _gpu.draw(cut(batch, area));
+            continue;
+        }
+        for (const Part& part : parts)
+            _gpu.draw(cut(batch, part.area, part.ground - number));
+        number += batch.quads;
     }
     _batches.clear();
     double pixels = 0;
-    for (const Rectangle& area : areas)
-        pixels += area.width * area.height;
+    for (const Part& part : parts)
+        pixels += part.area.width * part.area.height;
     // Then the next one will change as much, and is drawn while it is gathered.
     _busy = pixels > 0.5 * _canvas->width() * _canvas->height();
     _last = std::exchange(_tiles, std::vector<std::uint64_t>(_tiles.size()));

@@ -5,7 +5,7 @@
 namespace runtime {
 
 // Draws each frame on a canvas that still has the last one, and only where they differ. That is told by tiles: one on
-// which the same quads lie in the same order looks the same.
+// which the same quads lie in the same order looks the same. What lies under a solid picture is left out.
 class Frame {
 public:
     Frame(Gpu& gpu, Ref<Canvas> canvas);
@@ -16,9 +16,18 @@ public:
     void draw();
 
 private:
+    // Tiles that are drawn together.
+    struct Part {
+        Rectangle area;
+        int ground; // no quad before this one shows there
+    };
+
     void note(const Batch& batch);
-    std::vector<Rectangle> changes();
-    const Batch& cut(const Batch& batch, const Rectangle& area);
+    bool changed(std::size_t tile) const { return _last.empty() || _tiles[tile] != _last[tile]; }
+    std::vector<int> grounds() const;
+    void addGrounds(const Batch& batch, int number, std::vector<int>& grounds) const;
+    std::vector<Part> changes() const;
+    const Batch& cut(const Batch& batch, const Rectangle& area, int hidden);
 
     Gpu& _gpu;
     Ref<Canvas> _canvas;
