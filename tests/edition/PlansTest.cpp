@@ -90,6 +90,16 @@ TEST_F(PlansTest, ACopyIsSavedBesideThePlay)
     EXPECT_EQ(plan->strategies.size(), 7);
 }
 
+TEST_F(PlansTest, APlayOfTheSameNameTakesNobodysPlace)
+{
+    const auto offered = play("A3"), drawn = plans->createCopy(offered);
+    drawn->name = offered->name;
+    settled(plans->saveStrategy(drawn));
+    settled(plans->loadStrategies());
+    EXPECT_LT(offered->strategyId, 0);
+    EXPECT_EQ(plan->strategies.size(), 7);
+}
+
 TEST_F(PlansTest, OneGamePlanStaysAndOneIsEnabled)
 {
     EXPECT_TRUE(plans->deleteGroup(plan).rejected());

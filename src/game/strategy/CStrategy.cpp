@@ -71,20 +71,23 @@ Promise<CStrategy::Groups> CStrategy::loadStrategies()
     co_return groups;
 }
 
-// Those of the plans by their ids. The server may have stored what it only offered before: then it has two.
+// Those of the plans by their ids. What the server has stored in the place of a play that it only offered before goes
+// on with the same object.
 static std::map<int, Ref<Strategy>> playsById(const CStrategy::Groups& groups, const Value& loaded)
 {
+    const auto items = loaded.items();
     std::map<int, Ref<Strategy>> plays;
     for (const auto& group : groups)
         for (const auto& play : group->strategies) {
             plays.emplace(play->strategyId, play);
+            const auto isOffered = [&](const Value& item) { return idIn(item, "strategyId") == play->strategyId; };
             const auto isStored = [&](const Value& item) {
                 return idIn(item, "strategyId") > 0 && idIn(item, "groupId") == play->groupId
                     && item["name"].text() == play->name;
             };
-            const auto items = loaded.items();
-            const auto stored = std::ranges::find_if(items, isStored);
-            if (play->strategyId < 0 && stored != items.end())
+            if (play->strategyId >= 0 || std::ranges::any_of(items, isOffered))
+                continue;
+            if (const auto stored = std::ranges::find_if(items, isStored); stored != items.end())
                 plays.emplace(idIn(*stored, "strategyId"), play);
         }
     return plays;
