@@ -120,7 +120,7 @@ static Value startTraining(Office& office, const Value& fields)
 static Value trainAtOnce(Office& office, const Value& fields)
 {
     const int times = std::clamp(whole(fields["nb"]), 0, 1000);
-    office.payGems(times * int(office.rules.data("premiumTraining")));
+    office.payGems(toInt(times * office.rules.data("premiumTraining")));
     for (int time = 0; time < times; ++time)
         for (const auto& player : office.club->players)
             office.club->train(office.rules, *player, 0);

@@ -99,7 +99,7 @@ Promise<Ref<Team>> CTeam::startTraining(unsigned type, Players trained)
 Promise<Ref<Team>> CTeam::premiumTraining(unsigned nb)
 {
     log().info("premiumTraining", nb);
-    const int price = int(nb) * toInt(C::TRAINING_PREMIUM_COST());
+    const int price = toInt(nb * C::TRAINING_PREMIUM_COST());
     co_await hasPremium(price, "premiumTraining", { { "trainings", nb } });
     const Value json = co_await server().premiumTraining(int(nb), myTeamId());
     cmain.team->setPremium(cmain.team->premium() - price);
