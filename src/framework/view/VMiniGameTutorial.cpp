@@ -372,7 +372,7 @@ void VMiniGameTutorial::layOutTexts(const Rectangle& hole)
     format.verticalAlign = isTop ? VerticalAlign::Top : VerticalAlign::Bottom;
     _label->setFormat(format);
     _label->setX(isLeft ? std::min(std::max(margin, hole.x), w() - _label->width() - margin)
-                        : std::max(hole.right() - _label->width(), margin));
+                        : std::max(std::min(hole.right(), w() - margin) - _label->width(), margin));
     _label->setY(isTop ? hole.bottom() + margin : hole.y - _label->height() - margin);
     _button->setX(isLeft ? right : margin);
     _button->setY(isTop ? bottom : margin);

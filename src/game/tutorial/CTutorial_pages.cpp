@@ -70,8 +70,9 @@ Promise<> CTutorial::training(Ref<VTraining> page)
 {
     const auto& types = page->trainingButtons();
     auto* const first = types->visible() ? types->getItemRenderer(0) : nullptr;
-    co_await trigger("training", { .target = first ? TutorialTarget(*first) : TutorialTarget(types) });
-    // There are no points to give before the first training has ended.
+    if (!isComplete("training"))
+        co_await trigger("training", { .target = first ? TutorialTarget(*first) : TutorialTarget(types) });
+    // There are no points to give before some trainings have ended.
     if (page->allocateButton()->enabled())
         co_await trigger("allocateTraining", { .target = page->allocateButton() });
     closeView(*page);
@@ -89,10 +90,13 @@ Promise<> CTutorial::finance(Ref<VFinance> page)
         trigger("financeWait", { .target = page->submit(), .tooltip = true }).silent();
         page->signalHide.listenOnce(step(), [this] { hide(); });
     }
-    auto& detail = *page->detail();
-    const auto text = detail.textBounds();
-    const auto line = page->localToGlobalBounds({ detail.x() + text.x, detail.y() + text.y, text.width, text.height });
-    co_await trigger("finance", { .target = std::vector<TutorialTarget> { line, page->total() }, .skipDelay = 0ms });
+    const auto balance = [page] {
+        const auto& detail = *page->detail();
+        const auto text = detail.textBounds();
+        const Rectangle line { detail.x() + text.x, detail.y() + text.y, text.width, text.height };
+        return page->localToGlobalBounds(line.joinedWith(page->total()->getBounds(*page)));
+    };
+    co_await trigger("finance", { .target = balance, .trigger = TutorialTrigger::TAP });
     co_await trigger("finance2", { .target = page->slider() });
     hide();
 }
