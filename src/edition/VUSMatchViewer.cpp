@@ -77,8 +77,10 @@ void VUSMatchViewer::layOutChoice()
         _selector->resize(w(), VUSStrategySelector::HEIGHT);
         _selector->setX(0);
         _selector->setY(innerT() + half(innerH() - _selector->h()));
+        keepCommentsBelow(_selector->y() + _selector->h());
         return;
     }
+    keepCommentsBelow(0);
     const double gap = G::theme().gap;
     Room strip { { vfield().x() + gap, vfield().y() + gap, vfield().w() - 2 * gap, _info->h() } };
     if (fullscreen())

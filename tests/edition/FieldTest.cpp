@@ -113,6 +113,13 @@ TEST_F(FieldTest, CommentsFadeOnTheClockOfTheMatch)
     EXPECT_EQ(shown(), Alphas { 1 }) << "a small step back changes nothing";
     stack.update(11000);
     EXPECT_EQ(shown(), Alphas {}) << "a jump back clears it";
+
+    stack.setTop(half(stack.h()));
+    for (unsigned n = 0; n < VCommentStack::MAX_LINES; ++n)
+        stack.addComment(comment("Run", 11000));
+    EXPECT_EQ(shown(), Alphas(2, 1)) << "none lies under what covers the upper half";
+    stack.setTop(0);
+    EXPECT_EQ(shown(), Alphas(VCommentStack::MAX_LINES, 1));
 }
 
 TEST_F(FieldTest, AReplayIsPausedWoundAndSpedUp)

@@ -3,6 +3,7 @@
 #include "core/MathUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "runtime/Numbers.h"
 #include "runtime/Text.h"
 #include "ui/Image.h"
 #include "ui/Text.h"
@@ -24,16 +25,14 @@ public:
         _text->setText(comment.text);
         _text->setColor(getCommentColor(comment));
         _since = time;
-        setAlpha(1);
-        setVisible(true);
         placePlate();
     }
     // Whether anything is left to see.
-    bool fade(double time)
+    bool fade(double time, double top)
     {
         setAlpha(MathUtils::clamp(1 - (time - _since - READING) / FADING, 0, 1));
-        setVisible(alpha() > 0);
-        return visible();
+        setVisible(alpha() > 0 && nearest(y()) >= top);
+        return alpha() > 0;
     }
     void setW(double w) override
     {
@@ -99,6 +98,7 @@ void VCommentStack::addComment(const MatchComment& comment)
     line->setW(w());
     line->setY(h() - line->h());
     line->show(comment, _time);
+    showLines();
 }
 
 // One that has faded, else a new one, else the oldest.
@@ -122,10 +122,21 @@ void VCommentStack::update(double matchTime)
     else if (!(matchTime > _time))
         return;
     _time = matchTime;
-    while (_visible && !_lines[_visible - 1]->fade(_time))
+    showLines();
+}
+
+void VCommentStack::showLines()
+{
+    while (_visible && !_lines[_visible - 1]->fade(_time, _top))
         --_visible;
     for (unsigned n = 0; n < _visible; ++n)
-        _lines[n]->fade(_time);
+        _lines[n]->fade(_time, _top);
+}
+
+void VCommentStack::setTop(double y)
+{
+    _top = y;
+    showLines();
 }
 
 void VCommentStack::cleanup()

@@ -14,6 +14,8 @@ public:
     void addComment(const MatchComment& comment);
     // The time on that clock, in every frame. Further back than a moment it clears the stack.
     void update(double matchTime);
+    // Lines further up don't show: something else lies there.
+    void setTop(double y);
     void cleanup() override;
     void setW(double w) override;
 
@@ -25,10 +27,12 @@ protected:
 private:
     class Line;
     Ref<Line> retrieveLine();
+    void showLines();
 
     std::vector<Ref<Line>> _lines; // the newest first
     unsigned _visible = 0;
     double _time = 0;
+    double _top = 0;
 };
 
 }

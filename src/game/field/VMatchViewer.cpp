@@ -164,6 +164,8 @@ void VMatchViewer::layOut(Room inner)
     _fullscreen ? layOutFullscreen(inner) : layOutWindowed(inner);
 }
 
+void VMatchViewer::keepCommentsBelow(double y) { _stack->setTop(y - _stack->y()); }
+
 void VMatchViewer::layOutFullscreen(Room inner)
 {
     const double gap = G::theme().gap;

@@ -35,6 +35,8 @@ public:
 protected:
     virtual Ref<VMatchInfo> createInfo();
     VField& vfield() const { return *_vfield; }
+    // Of the last ones, over the field. Those further up on the page don't show.
+    void keepCommentsBelow(double y);
     void layOut(Room inner) override;
 
 private:
