@@ -3,6 +3,7 @@
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/guild/CChat.h"
+#include "game/guild/CGuild.h"
 #include "game/guild/VChat.h"
 #include "game/shell/VMain.h"
 #include "game/team/CTeam.h"
@@ -18,6 +19,7 @@ void CUI::setupChat()
     const auto show = [&panel](const CChat::Messages& messages) { panel.updateMessages(messages); };
     panel.setup({
         .team = cmain().team,
+        .hasClubhouseFn = [this] { return cmain().cguild->hasClubhouse(); },
         .sendFn = [this, &room, &panel, show](const std::string& text) -> Promise<> {
             return room.sendMessage(text).then(panel.life(), show, [this](const Failure& failure) {
                 if (failure.code() == "obscenity")
@@ -34,10 +36,10 @@ void CUI::setupChat()
 
 void CUI::showChat()
 {
-    if (!cmain().team || !cmain().team->guild)
-        return;
     auto& room = *cmain().cchat;
     auto& panel = main->map.ui().chat();
+    if (!cmain().team || !cmain().team->guild)
+        return panel.setup({}); // what he has built meanwhile
     const auto show = [&panel](const CChat::Messages& messages) { panel.updateMessages(messages); };
     panel.showLoadingDelayed();
     room.getMessages().then(panel.life(), show).after(panel.life(), [&panel] { panel.hideLoading(); });

@@ -25,7 +25,6 @@ void VChat::construct()
 {
     SidePanel::construct();
     auto& theme = G::theme();
-    const auto& lang = G::lang();
     setPadding(int(theme.gap));
     const auto background = make<Quad>(100, 100, 0);
     background->setAlpha(BACKGROUND_ALPHA);
@@ -57,7 +56,6 @@ void VChat::construct()
     settings.setAutoSizeV(true);
     _noticeText = theme.createText(settings);
     _noticeText->setWidth(NOTICE_WIDTH);
-    _noticeText->setText(lang.t("error.guild.noBuilding"));
     _notice->addChild(_noticeText);
 
     _border = &add<Image>(ScaleGridTexture(theme.texture("chat_close"), { 0, 2, 0, 100 }));
@@ -79,6 +77,7 @@ Ref<Button> VChat::createGreen(const char* icon)
 void VChat::setup(const Data& data)
 {
     data.team.applyTo(_team);
+    data.hasClubhouseFn.applyTo(_hasClubhouseFn);
     data.sendFn.applyTo(_sendFn);
     data.showMatchFn.applyTo(_showMatchFn);
     data.sendHealFn.applyTo(_sendHealFn);
@@ -95,6 +94,8 @@ void VChat::update()
     if (hasGuild)
         return;
     clear();
+    const bool canJoin = _hasClubhouseFn && _hasClubhouseFn();
+    _noticeText->setText(G::lang().t(canJoin ? "error.guild.noGuild" : "error.guild.noBuilding"));
     const auto atlas = C::buildingAtlas("guild", 1);
     const auto show = [this, atlas] {
         if (const auto picture = G::assets().getAtlasTexture(atlas, "guild_1")) {

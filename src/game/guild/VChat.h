@@ -17,6 +17,7 @@ public:
     using Messages = std::vector<Ref<ChatMessage>>;
     struct Data {
         Given<Ref<Team>> team {}; // the player's
+        Given<Fn<bool()>> hasClubhouseFn {};
         // Fails when the text could not be sent.
         Given<Fn<std::optional<Promise<>>(const std::string& text)>> sendFn {};
         Given<Fn<void(const Ref<ChatMessage>&)>> showMatchFn {};
@@ -52,6 +53,7 @@ private:
 
     Ref<Team> _team;
     Handle _onTeam;
+    Fn<bool()> _hasClubhouseFn;
     Fn<std::optional<Promise<>>(const std::string&)> _sendFn;
     Fn<void(const Ref<ChatMessage>&)> _showMatchFn;
     Fn<std::optional<Promise<>>(const Ref<ChatMessage>&)> _sendHealFn;
