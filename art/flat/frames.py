@@ -115,12 +115,16 @@ def inside(piece):
     return text[text.index(">") + 1:text.rindex("</svg>")]
 
 
+def stadium(crop, width, height):
+    with Image.open(HERE.parent / "world/pictures/splash_stadium.jpg") as photo, BytesIO() as part:
+        photo.crop(crop).resize((width, height)).save(part, "PNG")
+        picture = b64encode(part.getvalue()).decode()
+    return f'<image width="{width}" height="{height}" href="data:image/png;base64,{picture}"/>'
+
+
 def titled(crop, width, height, x, y, scale):
     """The stadium with the game's name."""
-    with Image.open(HERE.parent / "world/pictures/splash_stadium.jpg") as stadium, BytesIO() as part:
-        stadium.crop(crop).resize((width, height)).save(part, "PNG")
-        picture = b64encode(part.getvalue()).decode()
-    return svg(width, height, f'<image width="{width}" height="{height}" href="data:image/png;base64,{picture}"/><g transform="translate({x} {y}) scale({scale})" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
+    return svg(width, height, f'{stadium(crop, width, height)}<g transform="translate({x} {y}) scale({scale})" font-family="Asap" font-weight="bold" text-anchor="middle">{inside("logo")}</g>')
 
 
 def share():
@@ -131,6 +135,12 @@ def share():
 def splash():
     """The name stands above the loading bar, which is at three quarters of a window of any shape."""
     return titled((0, 0, 1280, 960), 1280, 960, 320, 362, .64)
+
+
+def dusk():
+    """What lies behind a page with little of its own: out of focus, so that it takes no eye."""
+    night = f'<path fill="{COLORS["night"]}" opacity=".6" d="M0 0H960V720H0z"/>'
+    return svg(960, 720, f'<filter id="far" x="0" y="0" width="1" height="1"><feGaussianBlur stdDeviation="2"/></filter><g filter="url(#far)" transform="translate(-10 -8) scale(1.02)">{stadium((0, 0, 1280, 960), 960, 720)}</g>{night}')
 
 
 # Boards of the help: what stands on each, in the order in which it is drawn. A play goes to the right.
@@ -215,4 +225,4 @@ def friend(number):
     return svg(50, 50, f'<path fill="{ground}" d="M0 0H50V50H0z"/><path fill="{hair}" d="{behind}"/><path fill="{shirt}" d="M8 50v-3a17 17 0 0 1 34 0v3z"/><circle cx="25" cy="19" r="10" fill="{skin}"/><path fill="{hair}" d="{before}"/>')
 
 
-FAMILIES = {r"(strategy\..+)": board, r"share_match": share, r"splash_title": splash, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner, r"friend_(\d)": friend}
+FAMILIES = {r"(strategy\..+)": board, r"share_match": share, r"splash_title": splash, r"page_stadium": dusk, r"flag_(\w\w)": flag, r"icon_stadium_(\d+)": firework, r"birds_(\d+)": birds, r"event_(\w+)_(en|fr)": banner, r"friend_(\d)": friend}

@@ -7,14 +7,16 @@
 
 namespace game {
 
-constexpr double DESCRIPTION_WIDTH = 500, REWARDS_WIDTH = 414;
+constexpr double PANEL_WIDTH = 580, DESCRIPTION_WIDTH = 500, REWARDS_WIDTH = 414;
 
 void VMatchmaker::init()
 {
     VPage::init();
     auto& theme = G::theme();
     title->setVisible(false);
-    addFog();
+    addStadium();
+    _panel = theme.createScaleGridImage(theme.flatTexture);
+    addChild(_panel);
     _picture = make<Image>(theme.texture("quick_training", "misc2"));
     addChild(_picture);
     auto letters = theme.textSettingsWhite;
@@ -41,10 +43,12 @@ void VMatchmaker::setup(const Data& data)
 
 void VMatchmaker::layOut(Room inner)
 {
-    const double gap = G::theme().gap;
+    const double gap = G::theme().gap, top = inner.y - gap;
     for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _picture.get(), _description.get() })
         ui::place(*part, inner.takeTop(part->height(), gap), HorizontalAlign::Center);
     fill(*_rewards, { inner.x + half(inner.width - REWARDS_WIDTH), inner.y, REWARDS_WIDTH, inner.height });
+    const double bottom = inner.y + _rewards->contentH() + 2 * gap;
+    fill(*_panel, { inner.x + half(inner.width - PANEL_WIDTH), top, PANEL_WIDTH, bottom - top });
 }
 
 }

@@ -25,6 +25,7 @@ protected:
     void layOut(Room inner) override;
 
 private:
+    Ref<Image> _panel;
     Ref<Image> _picture;
     Ref<Text> _description;
     Ref<ListOf<Boxed<VMatchmakerRewardItem::Reward>>> _rewards;

@@ -24,7 +24,7 @@ void VTournament::init()
     VPage::init();
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    addFog();
+    addStadium();
     title->setText(lang.t("tournament.title"));
     title->setVisible(false);
     initIntroduction();

@@ -1,6 +1,7 @@
 #include "game/view/VPage.h"
 
 #include "framework/view/VMiniGameLoading.h"
+#include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "ui/Image.h"
@@ -14,8 +15,44 @@ void VPage::addFog()
     _fog = make<Quad>(100, 100, 0);
     _fog->setAlpha(FOG_ALPHA);
     insertChild(_fog, 0);
-    _fog->setWidth(w());
-    _fog->setHeight(h());
+    cover();
+}
+
+void VPage::addStadium()
+{
+    addFog();
+    _stadium = make<Image>(G::assets().emptyTexture);
+    _stadium->setTouchable(false);
+    insertChild(_stadium, 1);
+    G::assets()
+        .loadTexture("page_stadium")
+        .then(life(),
+            [this](const Ref<Texture>& texture) {
+                _stadium->setTexture(texture);
+                _stadium->readjustSize();
+                cover();
+            })
+        .silent();
+}
+
+void VPage::showFog(bool shown)
+{
+    _fog->setVisible(shown);
+    if (_stadium)
+        _stadium->setVisible(shown);
+}
+
+void VPage::cover()
+{
+    if (_fog) {
+        _fog->setWidth(w());
+        _fog->setHeight(h());
+    }
+    if (_stadium) {
+        _stadium->scaleOutBounds(toUint(w()), toUint(h()));
+        _stadium->setX(half(w() - _stadium->width()));
+        _stadium->setY(half(h() - _stadium->height()));
+    }
 }
 
 void VPage::showLoading()
@@ -44,10 +81,7 @@ void VPage::cleanup()
 void VPage::resize(double width, double height)
 {
     VView::resize(width, height);
-    if (_fog) {
-        _fog->setWidth(width);
-        _fog->setHeight(height);
-    }
+    cover();
     if (_loading)
         _loading->resize(width, height);
 }

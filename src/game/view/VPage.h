@@ -17,10 +17,15 @@ public:
 protected:
     // Dims what lies behind the page.
     void addFog();
-    void showFog(bool shown) { _fog->setVisible(shown); }
+    // The same, with the stadium at night in the dark.
+    void addStadium();
+    void showFog(bool shown);
 
 private:
+    void cover();
+
     Ref<Quad> _fog;
+    Ref<Image> _stadium;
     Ref<VMiniGameLoading> _loading;
 };
 

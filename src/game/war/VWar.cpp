@@ -11,16 +11,17 @@
 #include "game/war/VWarScore.h"
 #include "game/war/VWarTeamItem.h"
 #include "ui/Button.h"
+#include "ui/breakEvenly.h"
 
 namespace game {
 
-constexpr double DETAILS_WIDTH = 560, PANEL_WIDTH = 620;
+constexpr double DETAILS_WIDTH = 560, REWARDS_WIDTH = 414, PANEL_WIDTH = 620;
 
 void VWar::init()
 {
     VPage::init();
     auto& theme = G::theme();
-    addFog();
+    addStadium();
     title->setText(G::lang().t("war.title"));
     title->setVisible(false);
 
@@ -72,16 +73,16 @@ void VWar::initDetails()
     addChild(_picture);
     const auto addText = [&](const std::string& words) {
         const auto text = theme.createTextWhite();
-        text->setWidth(DETAILS_WIDTH);
         text->setAutoSizeV(true);
         text->setText(words);
+        breakEvenly(*text, DETAILS_WIDTH);
         addChild(text);
         return text;
     };
     _description = addText(
         lang.t("war.description", { { "nbTeams", C::WAR_MIN_TEAMS() }, { "nbMatches", C::WAR_MAX_MATCHES() } }));
     _rewardsList = theme.createTableOf<VMatchmakerRewardItem>();
-    _rewardsList->resize(DETAILS_WIDTH, 2 * Theme::listItemHeight);
+    _rewardsList->resize(REWARDS_WIDTH, 2 * Theme::listItemHeight);
     addChild(_rewardsList);
     _rewardsHelp = addText(lang.t("tutorial.upgradeGuild"));
 }
