@@ -6,16 +6,23 @@
 #include "game/facebook/VFriendItem.h"
 #include "game/market/Auction.h"
 #include "game/team/Team.h"
+#include "game/view/placeInside.h"
 #include "ui/Button.h"
 
 namespace game {
 
+constexpr double PICTURE_HEIGHT = 90; // no smaller
+
 void VFriendsList::init()
 {
     VPage::init();
-    addFog();
     auto& theme = G::theme();
     title->setText(G::lang().t("fb.friends.title"));
+    _picture = make<Image>(theme.texture("menu_training", "misc"));
+    addChild(_picture);
+    _description = theme.createTextWhite();
+    _description->setText(G::lang().t("fb.friends.description"));
+    addChild(_description);
     _teams = theme.createTableOf<VFriendItem>();
     // The titles of the columns invite, too.
     _teams->signalClick.listen(life(), [this] {
@@ -34,12 +41,20 @@ void VFriendsList::setup(const Data& data)
     data.selectFn.applyTo(_teams->select);
     data.inviteFn.applyTo(_inviteButton->click);
     _teams->show(_friends);
+    resize(w(), h()); // the picture takes what room they leave
 }
 
 void VFriendsList::layOut(Room inner)
 {
-    ui::place(*_inviteButton, inner.takeBottom(_inviteButton->h(), G::theme().gap), HorizontalAlign::Right);
+    const double gap = G::theme().gap;
+    ui::place(*_inviteButton, inner.takeBottom(_inviteButton->h(), gap), HorizontalAlign::Right);
     fill(*_teams, inner);
+    inner.takeTop(_teams->contentH(), gap);
+    const bool hasRoom = inner.height >= PICTURE_HEIGHT + gap + _description->height();
+    _picture->setVisible(hasRoom);
+    _description->setVisible(hasRoom);
+    spread(*_description, inner.takeBottom(_description->height(), gap));
+    placeInside(*_picture, inner, GROWN);
 }
 
 }

@@ -23,6 +23,9 @@ protected:
 private:
     std::vector<Ref<Team>> _friends;
     Ref<ListOf<Team>> _teams;
+    // While there are few of them.
+    Ref<Image> _picture;
+    Ref<Text> _description;
     Ref<Button> _inviteButton;
 };
 

@@ -10,6 +10,7 @@
 #include "runtime/Text.h"
 #include "ui/Button.h"
 #include "ui/HorizontalSelect.h"
+#include "ui/breakEvenly.h"
 
 namespace game {
 
@@ -91,7 +92,7 @@ void VCustomTournamentDialog::setup(const Data& data)
     for (const int teams : _maxTeams)
         sizes.push_back(boxed(teams));
     for (const double time : _waitTimes)
-        times.push_back(boxed(toText(nearest(time / C::HOUR)) + "h"));
+        times.push_back(boxed(toText(nearest(time / C::HOUR)) + G::lang().t("lib.time.h")));
     _size->setItems(std::move(sizes));
     _time->setItems(std::move(times));
     _size->setSelectedIndex(1);
@@ -136,7 +137,9 @@ void VCustomTournamentDialog::layOut(Room inner)
     spread(*_timeLabel, creation.takeBottom(_timeLabel->height(), gap / 2));
     ui::place(*_size, creation.takeBottom(_size->h()), HorizontalAlign::Center);
     spread(*_sizeLabel, creation.takeBottom(_sizeLabel->height()));
-    fill(*_description, creation);
+    _description->setHeight(creation.height);
+    breakEvenly(*_description, creation.width);
+    ui::place(*_description, creation, HorizontalAlign::Center);
 }
 
 }
