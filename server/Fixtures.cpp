@@ -5,6 +5,7 @@
 #include "server/Office.h"
 #include "server/Rivals.h"
 #include "server/Store.h"
+#include "server/WorldCups.h"
 
 #include <algorithm>
 
@@ -50,7 +51,8 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
     match->ext = ext;
     save(*match);
     auto& store = _office.store();
-    const bool isNews = type != Fixture::Challenge && type != Fixture::Friendly;
+    // The player knows of a match that he has just asked for, his opponent doesn't.
+    const bool isAskedFor = type == Fixture::Challenge || type == Fixture::Friendly;
     for (const int club : { dom, ext }) {
         const auto teamId = std::to_string(club);
         const Value calendar = store.load(CALENDAR, teamId);
@@ -60,7 +62,7 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
             ids.erase(ids.begin());
         store.save(CALENDAR, teamId, ids);
         store.save(DUE, teamId, std::min(startTime, store.load(DUE, teamId).number(startTime)));
-        if (isNews && _office.isPlayed(club))
+        if (_office.isPlayed(club) && !(isAskedFor && club == _office.club->teamId))
             store.save(NEWS, teamId, true);
     }
     return match;
@@ -120,11 +122,15 @@ void Fixtures::forgetSeason(int teamId)
 
 bool Fixtures::hasNews()
 {
-    const auto own = std::to_string(_office.club->teamId);
-    const bool news = _office.store().load(NEWS, own).flag();
-    if (news)
-        _office.store().remove(NEWS, own);
-    return news;
+    auto& store = _office.store();
+    const int own = _office.club->teamId;
+    bool hasNews = false;
+    for (const int team : { own, WorldCups::nationOf(store, own) })
+        if (const auto teamId = std::to_string(team); store.load(NEWS, teamId).flag()) {
+            store.remove(NEWS, teamId);
+            hasNews = true;
+        }
+    return hasNews;
 }
 
 Value Fixtures::describeSide(int teamId, int score, const Value& gains)

@@ -38,6 +38,8 @@ static Value load(Office& office, const Value& fields)
     if (!club)
         throw Refusal("team.notFound");
     Value json = club == office.club ? describeOwn(office) : club->describe();
+    if (club->teamId < NATIONS)
+        json.set("ranking", Rivals::ranking(club->spectators));
     Guilds(office).addTo(json, club->teamId);
     return json;
 }

@@ -19,7 +19,9 @@ TEST_F(ClubTest, StartsWithASquadForEveryFormation)
         EXPECT_EQ(taken.size(), 11) << type;
     }
     EXPECT_EQ(team()["players"].size(), club["players"].size());
-    EXPECT_NE(call("GET", "/teams", "teamId=7")["teamId"], club["teamId"]);
+    const Value other = call("GET", "/teams", "teamId=7");
+    EXPECT_NE(other["teamId"], club["teamId"]);
+    EXPECT_GT(other["ranking"].number(), 0);
     EXPECT_GT(call("GET", "/buildings", "teamId=7")["list"].size(), 5);
     EXPECT_EQ(call("GET", "/teams", "teamId=99999"), "team.notFound");
 }

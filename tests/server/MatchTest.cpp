@@ -55,6 +55,20 @@ TEST_F(MatchTest, IsPlayedPhaseByPhaseAndTellsTheSameAfterwards)
             EXPECT_EQ(told["phases"][i][part], live[i][part]) << i << part;
 }
 
+TEST_F(MatchTest, AnotherPlayerLearnsOfAFriendly)
+{
+    const auto own = std::exchange(sid, std::string(call("POST", "/connect", "deviceId=other")["sid"].text()));
+    const auto isToldOfMatches = [&] { return call("GET", "/polling")["matches"].flag(); };
+    isToldOfMatches(); // of his league
+    const auto otherId = team()["teamId"].toText();
+    const auto other = std::exchange(sid, own);
+    isToldOfMatches();
+    call("POST", "/matches", "teamId=" + otherId);
+    EXPECT_FALSE(isToldOfMatches());
+    sid = other;
+    EXPECT_TRUE(isToldOfMatches());
+}
+
 // The clock goes on without a gap, every side has eleven different players on the field, and the ball is where somebody
 // has it.
 TEST_F(MatchTest, TellsWhatFitsTogether)
