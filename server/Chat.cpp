@@ -70,8 +70,8 @@ void Chat::talk()
     const bool asks = dice.number(4) == 0; // for med kits
     if (asks)
         return add(speaker->teamId, HEALS, "", time);
-    // Never the same one again.
-    const int line = (whole(_room["line"]) + 1 + dice.number(OTHERS_LINES - 1)) % OTHERS_LINES;
+    // None that was just said.
+    const int line = (whole(_room["line"]) + 1 + dice.number(3)) % OTHERS_LINES;
     _room.set("line", line);
     add(speaker->teamId, "", "others.chat." + std::to_string(line + 1), time);
 }

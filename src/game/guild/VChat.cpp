@@ -32,6 +32,7 @@ void VChat::construct()
 
     _input = theme.createTextInput(0, 0, false);
     _input->setName("chat-text");
+    _input->setPlaceHolder(G::lang().t("lib.inbox.write.message"));
     _input->setMaxChars(int(C::INPUT_MAXCHARS()["chatMessage"].number(0)));
     _input->signalKeyUp.listen(life(), [this](const KeyEvent& event) {
         if (event.code == Key::ENTER)

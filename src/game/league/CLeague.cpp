@@ -1,6 +1,7 @@
 #include "game/league/CLeague.h"
 
 #include "core/Log.h"
+#include "game/C.h"
 #include "game/CMain.h"
 #include "game/CPush.h"
 #include "game/CServer.h"
@@ -20,7 +21,7 @@ CLeague::CLeague(CMain& root)
 {
     league->own = true;
     cmain.cteam->mergeBy<League>(
-        [this](const Value& json, const Ref<League>& known) { return handleLeague(json, known); });
+        [this](const Value& json, const Ref<League>& known) { return handleLeague(json, known, C::HCUP_MODE); });
 }
 
 Promise<Ref<League>> CLeague::getMyLeague()
@@ -56,7 +57,7 @@ Promise<std::vector<Ref<Match>>> CLeague::loadLeagueMatches(Ref<Team> team)
     co_return CMatch::sortMatches(matches);
 }
 
-Ref<League> CLeague::handleLeague(const Value& json, Ref<League> merged)
+Ref<League> CLeague::handleLeague(const Value& json, Ref<League> merged, bool ranksClubs)
 {
     if (!merged)
         merged = make<League>();
@@ -66,7 +67,7 @@ Ref<League> CLeague::handleLeague(const Value& json, Ref<League> merged)
     for (int place = 0; place < int(merged->teams.size()); ++place) {
         auto& row = *merged->teams[std::size_t(place)];
         row.ranking = place;
-        if (row.team)
+        if (row.team && ranksClubs)
             row.team->setRanking(place);
     }
     merged->signalUpdated.dispatch();

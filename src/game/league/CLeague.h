@@ -18,7 +18,8 @@ public:
     Promise<std::vector<Ref<Match>>> loadLeagueMatches(Ref<Team> team = nullptr);
 
     // Merges data, orders the table and tells each club its place.
-    Ref<League> handleLeague(const Value& json, Ref<League> merged = nullptr);
+    // A group of a cup is read as one, too, but is not the league in which its clubs have their place.
+    Ref<League> handleLeague(const Value& json, Ref<League> merged = nullptr, bool ranksClubs = true);
 
 protected:
     static void sortTeams(League& sorted);

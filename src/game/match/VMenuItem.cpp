@@ -6,7 +6,7 @@
 #include "game/building/Building.h"
 #include "game/view/VNotification.h"
 #include "runtime/Numbers.h"
-#include "ui/ButtonSettings.h"
+#include "ui/ButtonBackground.h"
 
 namespace game {
 
@@ -16,7 +16,10 @@ void VMenuItem::construct()
 {
     InfiniteContainerItemButton::construct();
     auto& theme = G::theme();
-    addBackground(theme.buttonSettingsBlackLarge->background);
+    const auto tile
+        = make<ButtonBackgroundImage>(theme.texture("menu_tile_up", "misc"), theme.texture("menu_tile_down", "misc"));
+    tile->scale9Grid = theme.mediumBlackUpTexture.scale9Grid;
+    addBackground(tile);
     _img = &add<Image>();
     _img->setTouchable(false);
     addLabel(theme.createTextWhite());
