@@ -12,6 +12,8 @@ namespace runtime {
 
 // Time without a single byte after which a transfer is given up, and time to reach the server, both in seconds.
 constexpr long SILENCE = 60, CONNECT = 15;
+// In milliseconds; the library itself looks after its transfers sooner.
+constexpr int LONGEST_WAIT = 60'000;
 constexpr long REDIRECTIONS = 5;
 // Kept open between transfers, at least as many as run at once.
 constexpr long CONNECTIONS = 96;
@@ -150,7 +152,7 @@ void Transfers::Thread::work()
             curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &id);
             finish(reinterpret_cast<std::intptr_t>(id), message->data.result);
         }
-        curl_multi_poll(_multi, nullptr, 0, 1000, nullptr);
+        curl_multi_poll(_multi, nullptr, 0, LONGEST_WAIT, nullptr);
     }
 }
 

@@ -2,7 +2,11 @@
 #include "runtime/DataError.h"
 #include "runtime/Loop.h"
 
+#include <SDL_mixer.h>
 #include <gtest/gtest.h>
+
+#include <functional>
+#include <thread>
 
 using namespace runtime;
 
@@ -73,6 +77,27 @@ TEST(Sound, PlaysInRealTimeAlsoWithoutADevice)
     last->signalCompleted.listen(scope, [&] { loop.quit(); });
     loop.run();
     EXPECT_FALSE(last->playing());
+}
+
+// An open one wakes the processor all the time. What went on unheard goes on when it is heard again.
+TEST(Sound, OpensTheDeviceOnlyWhileItIsHeard)
+{
+    const auto waitFor = [](auto&& done) {
+        for (int tries = 0; tries < 1000 && !done(); ++tries)
+            std::this_thread::sleep_for(20ms);
+        return done();
+    };
+    const auto isOpen = [] { return Mix_QuerySpec(nullptr, nullptr, nullptr) > 0; };
+    const auto plays = [&] { return isOpen() && Mix_Playing(-1) > 0; };
+    Clock clock;
+    Loop loop(clock);
+    Sound::setVolumeOfAll(1);
+    Sound::decode(BEEP)->play(0ms, 1000);
+    EXPECT_TRUE(waitFor(plays));
+    Sound::setVolumeOfAll(0);
+    EXPECT_TRUE(waitFor(std::not_fn(isOpen)));
+    Sound::setVolumeOfAll(1);
+    EXPECT_TRUE(waitFor(plays));
 }
 
 TEST(Sound, RefusesWhatIsNone)

@@ -1,0 +1,151 @@
+#include "runtime/sound/Speakers.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <algorithm>
+#include <utility>
+
+namespace runtime {
+
+constexpr int VOICES = 64;
+constexpr std::chrono::seconds STAYS_OPEN { 5 };
+
+// Keeps what the mixer's thread reads, which ends a little later than the sound.
+struct Speakers::Voice {
+    int number = 0;
+    Samples samples;
+    Mix_Chunk chunk {};
+    int repeats = 0;
+};
+
+static int toMixer(double volume) { return int(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME + 0.5); }
+
+Speakers& Speakers::shared()
+{
+    static Speakers speakers;
+    return speakers;
+}
+
+Speakers::Speakers()
+    : _voices(VOICES)
+    , _volume(MIX_MAX_VOLUME)
+    , _thread([this] { work(); })
+{
+}
+
+Speakers::~Speakers()
+{
+    give(nullptr);
+    _thread.join();
+    close();
+}
+
+int Speakers::play(const Samples& samples, std::size_t from, int repeats, double volume)
+{
+    const int number = ++_played;
+    give([=, this] {
+        const auto free = std::ranges::find_if(_voices, [&](const Voice& voice) { return !isPlaying(voice); });
+        if (free == _voices.end())
+            return;
+        const auto length = Uint32(samples->size() - from);
+        *free = { number, samples, { 0, samples->data() + from, length, Uint8(toMixer(volume)) }, repeats };
+        start(*free);
+    });
+    return number;
+}
+
+void Speakers::stop(int number)
+{
+    give([=, this] {
+        const auto voice = std::ranges::find(_voices, number, &Voice::number);
+        if (voice != _voices.end())
+            Mix_HaltChannel(int(voice - _voices.begin()));
+    });
+}
+
+void Speakers::setVolume(double volume)
+{
+    give([=, this] { Mix_MasterVolume(_volume = toMixer(volume)); });
+}
+
+Speakers::Use::Use()
+{
+    const std::lock_guard lock(shared()._device);
+    ++shared()._uses;
+    shared().open();
+}
+
+Speakers::Use::~Use()
+{
+    const std::lock_guard lock(shared()._device);
+    --shared()._uses;
+    // The thread then knows that it is open.
+    shared().give([] { });
+}
+
+bool Speakers::isPlaying(const Voice& voice) const { return Mix_Playing(int(&voice - _voices.data())); }
+
+void Speakers::start(Voice& voice) { Mix_PlayChannel(int(&voice - _voices.data()), &voice.chunk, voice.repeats); }
+
+void Speakers::give(Order order)
+{
+    const std::lock_guard lock(_mutex);
+    _orders.push_back(std::move(order));
+    _called.notify_one();
+}
+
+void Speakers::work()
+{
+    const auto isCalled = [this] { return !_orders.empty(); };
+    for (;;) {
+        std::unique_lock lock(_mutex);
+        if (!_open)
+            _called.wait(lock, isCalled);
+        _called.wait_for(lock, STAYS_OPEN, isCalled);
+        const auto orders = std::exchange(_orders, {});
+        lock.unlock();
+
+        const std::lock_guard device(_device);
+        if (orders.empty() && !_uses && (!_volume || !Mix_Playing(-1)))
+            close();
+        for (const Order& order : orders) {
+            if (!order)
+                return;
+            open();
+            order();
+        }
+    }
+}
+
+// What was closed while it went on in silence begins again.
+void Speakers::open()
+{
+    if (_open.exchange(true))
+        return;
+    const auto openDevice = [] { return Mix_OpenAudioDevice(RATE, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0; };
+    if (!openDevice()) {
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+        openDevice();
+    }
+    Mix_AllocateChannels(VOICES);
+    Mix_MasterVolume(_volume);
+    for (Voice& voice : _voices) {
+        if (voice.repeats)
+            start(voice);
+    }
+}
+
+void Speakers::close()
+{
+    if (!_open.exchange(false))
+        return;
+    for (Voice& voice : _voices) {
+        if (!isPlaying(voice))
+            voice = {};
+    }
+    Mix_CloseAudio();
+}
+
+}
