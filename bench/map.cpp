@@ -1,5 +1,6 @@
 // The home screen of a club with a building on every slot, while it pans over the map.
 #include "Bench.h"
+#include "Find.h"
 #include "TestProgram.h"
 #include "app/Entry.h"
 #include "framework/Roots.h"
@@ -93,17 +94,6 @@ public:
 private:
     static constexpr int WIDTH = 960, HEIGHT = 640;
 
-    template <class T> static T* find(Group& in)
-    {
-        for (const auto& child : in.children()) {
-            auto* const group = dynamic_cast<Group*>(child.get());
-            if (auto* const found = dynamic_cast<T*>(group))
-                return found;
-            if (auto* const found = group ? find<T>(*group) : nullptr)
-                return found;
-        }
-        return nullptr;
-    }
     static game::CMain& game() { return static_cast<game::CMain&>(*Roots::current().running()); }
 
     // Round and round, past most buildings.

@@ -1,8 +1,11 @@
+#include "Find.h"
 #include "StartTest.h"
+#include "core/MathUtils.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/building/Building.h"
 #include "game/building/VBuilding.h"
+#include "game/building/VBuildingMapSky.h"
 #include "game/building/VBuildingMapTraffic.h"
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
@@ -160,6 +163,7 @@ TEST_F(MapTest, OffersWhatCanBeDone)
 TEST_F(MapTest, CarsStayAwayFromBuildingSites)
 {
     auto& traffic = stage.add<VBuildingMapTraffic>();
+    const auto frames = make<FrameListener>(&traffic, [&](double seconds) { traffic.enterFrame(seconds); });
     buildings[9]->position = 26;
     buildings[9]->buildingTime = TimeUtils::now() + C::HOUR;
     traffic.setup({ .buildings = buildings });
@@ -178,4 +182,25 @@ TEST_F(MapTest, CarsStayAwayFromBuildingSites)
         seen = std::max(seen, onClosed());
     }
     EXPECT_GT(seen, 0);
+}
+
+TEST_F(MapTest, BirdsCrossNowAndThen)
+{
+    const auto& birds = *find<VBuildingMapSky>(*map)->children().front();
+    const auto wait = [&](bool fly) {
+        int frames = 0;
+        for (; birds.visible() != fly && frames < 60 * 60; ++frames)
+            program.loop.advance(Millis(1000 / 60.0));
+        return frames / 60;
+    };
+    wait(false);
+    EXPECT_LE(wait(true), 20);
+    const Point start { birds.x(), birds.y() };
+    Point end;
+    const auto followed = make<FrameListener>(map, [&] {
+        if (birds.visible())
+            end = { birds.x(), birds.y() };
+    });
+    EXPECT_NEAR(wait(false), 15, 1);
+    EXPECT_GT(MathUtils::distance(start, end), std::hypot(map->w(), map->h()));
 }

@@ -1,3 +1,4 @@
+#include "Find.h"
 #include "StartTest.h"
 #include "core/MathUtils.h"
 #include "game/CUI.h"
@@ -119,7 +120,7 @@ TEST_F(ShellTest, KeepsTheMiddleOfTheMapInANewWindow)
 
 TEST_F(ShellTest, CarsWaitBehindADialog)
 {
-    auto& traffic = window.stage().add<VBuildingMapTraffic>();
+    const auto& traffic = *find<VBuildingMapTraffic>(ui().main->map);
     program.loop.advance(2s);
     // How far all of them come in a second.
     const auto way = [&] {

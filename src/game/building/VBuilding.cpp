@@ -55,7 +55,6 @@ void VBuilding::construct()
     _loot->setColor(GOLD);
     _loot->setAlpha(0);
     setHandCursor(true);
-    _frames = make<FrameListener>(this, [this](double seconds) { advance(seconds); });
     cleanup();
     resize(0, 0);
 }
@@ -130,12 +129,11 @@ void VBuilding::cleanup()
     _home = false;
 }
 
-void VBuilding::advance(double seconds)
+void VBuilding::enterFrame(double seconds, bool rests)
 {
-    if (!visible())
-        return;
-    _activity->advanceTime(seconds);
-    if (_crane && _crane->visible())
+    if (!rests)
+        _activity->advanceTime(seconds);
+    if (!rests && _crane && _crane->visible())
         _crane->advanceTime(seconds);
     if (_bar->visible() && (_untilBar -= seconds) < 0) {
         _untilBar = 1;

@@ -3,7 +3,6 @@
 #include "core/Promise.h"
 #include "game/Forward.h"
 #include "runtime/display/FrameClip.h"
-#include "ui/FrameListener.h"
 #include "ui/Given.h"
 #include "ui/ProgressBar.h"
 #include "ui/animations/CycledAnimation.h"
@@ -25,6 +24,8 @@ public:
     };
     void setup(const Data& data);
     void cleanup() override;
+    // Moves on what is at work there. Resting, only the time left goes on.
+    void enterFrame(double seconds, bool rests);
     // Lays out what stands around a picture of this size.
     void resize(double width, double height) override;
 
@@ -54,7 +55,6 @@ private:
 
     void select(bool selected, bool bounce);
     void showLoot(unsigned amount);
-    void advance(double seconds);
     void updateBar();
 
     Container* _scaled = nullptr; // swells when it is selected
@@ -69,7 +69,6 @@ private:
     VBuildingTooltip* _tooltip = nullptr;
     Text* _loot = nullptr;
     Ref<CycledAnimationColor> _glow;
-    Ref<FrameListener> _frames;
 
     Ref<Building> _building;
     Ref<Team> _team;

@@ -13,10 +13,18 @@ void VBuildingMap::construct()
     _background = &add<VBuildingMapBackground>();
     _traffic = &add<VBuildingMapTraffic>();
     _buildings = &add<Container>();
-    add<VBuildingMapSky>().resize(_background->width(), _background->height());
+    _sky = &add<VBuildingMapSky>();
+    _sky->resize(_background->width(), _background->height());
 }
 
 void VBuildingMap::setup(const MapData& data) { _traffic->setup(data); }
+
+void VBuildingMap::enterFrame(double seconds, bool rests)
+{
+    _traffic->enterFrame(rests ? 0 : seconds);
+    if (!rests)
+        _sky->enterFrame(seconds);
+}
 
 void VBuildingMap::addBuilding(VBuilding& building) { _buildings->addChild(building); }
 

@@ -11,7 +11,7 @@ namespace game {
 using std::numbers::pi;
 
 constexpr double FRAME_RATE = 20;
-constexpr Millis FLIGHT = 15s;
+constexpr double FLIGHT = 15; // seconds
 // The way in which the pictures fly.
 constexpr double DRAWN = pi / 4;
 
@@ -22,29 +22,47 @@ void VBuildingMapSky::construct()
     _birds = &add<FrameClip>(G::assets().getAtlas(C::buildingAtlas())->textures("birds_"), FRAME_RATE);
     _birds->setSmoothing(Smoothing::Trilinear);
     _birds->alignPivot();
-    _birds->setX(-_birds->width());
-    _frames = make<FrameListener>(_birds, [this](double seconds) { _birds->advanceTime(seconds); });
-    setupBirds();
+    rest();
+}
+
+void VBuildingMapSky::rest()
+{
+    _birds->setVisible(false);
+    const double shortest = C::BIRDS_DELAY_MIN(), longest = std::max(C::BIRDS_DELAY_MAX(), shortest);
+    delayedCall(life(), Millis(MathUtils::randomNumber(shortest, longest)), [this] { setupBirds(); });
 }
 
 // Straight across, near the middle, until the next pause.
 void VBuildingMapSky::setupBirds()
 {
     const double radius = std::min(w(), h()) / 2, length = std::hypot(w(), h()) + 2 * radius;
-    const double shortest = C::BIRDS_DELAY_MIN(), longest = std::max(C::BIRDS_DELAY_MAX(), shortest);
     const double angle = MathUtils::randomNumber(-pi, pi);
     const Point middle { w() / 2 + radius * MathUtils::randomNumber(-1, 1),
         h() / 2 + radius * MathUtils::randomNumber(-1, 1) };
     const Point half { std::cos(angle) * length / 2, std::sin(angle) * length / 2 };
+    _start = middle - half;
+    _end = middle + half;
+    _way = 0;
+    place();
     _birds->setRotation(angle - DRAWN);
-    tween(*_birds, FLIGHT)
-        .from(X, middle.x - half.x)
-        .to(X, middle.x + half.x)
-        .from(Y, middle.y - half.y)
-        .to(Y, middle.y + half.y)
-        .ease(linear)
-        .delay(Millis(MathUtils::randomNumber(shortest, longest)))
-        .onComplete([this] { setupBirds(); });
+    _birds->setVisible(true);
+}
+
+void VBuildingMapSky::enterFrame(double seconds)
+{
+    if (!_birds->visible())
+        return;
+    _birds->advanceTime(seconds);
+    _way += seconds / FLIGHT;
+    place();
+    if (_way >= 1)
+        rest();
+}
+
+void VBuildingMapSky::place()
+{
+    _birds->setX(std::lerp(_start.x, _end.x, _way));
+    _birds->setY(std::lerp(_start.y, _end.y, _way));
 }
 
 }

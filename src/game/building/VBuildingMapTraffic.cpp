@@ -2,11 +2,8 @@
 
 #include "core/ArrayUtils.h"
 #include "core/MathUtils.h"
-#include "framework/MiniGameDisplay.h"
-#include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/C.h"
 #include "game/CAssets.h"
-#include "game/CMain.h"
 #include "game/G.h"
 #include "game/building/Building.h"
 #include "game/building/MapData.h"
@@ -17,8 +14,6 @@ namespace game {
 
 // Rates that are told by frames hold for this many a second.
 constexpr double FRAMES = 60;
-// Cars move in every other frame: where nothing else does, the frame between them is not drawn.
-constexpr double STEP = 1.5 / FRAMES;
 constexpr double BRAKE = 0.8, SPEED_MIN = 5;
 constexpr int CHANGES_MAX = 20;
 
@@ -38,7 +33,6 @@ void VBuildingMapTraffic::construct()
         const bool reverse = !road(roadId)->oneWay && MathUtils::random() < 0.5;
         addCar(randomColor(), roadId, reverse, MathUtils::random());
     }
-    _frames = make<FrameListener>(this, [this](double seconds) { enterFrame(seconds); });
 }
 
 void VBuildingMapTraffic::setup(const MapData& data)
@@ -158,19 +152,8 @@ Ref<Image> VBuildingMapTraffic::takeSprite(const Ref<Texture>& texture)
     return sprite;
 }
 
-static bool isBehindDialog()
+void VBuildingMapTraffic::enterFrame(double seconds)
 {
-    const auto* const root = G::game().display->root();
-    return root && !root->layerDialogs.views.empty();
-}
-
-void VBuildingMapTraffic::enterFrame(double elapsed)
-{
-    _waited += elapsed;
-    if (_waited < STEP)
-        return;
-    // New cars take their place all the same.
-    const double seconds = std::exchange(_waited, 0) * !isBehindDialog();
     int replaced = 0;
     std::erase_if(_cars, [&](const auto& car) {
         if (drive(*car, seconds))

@@ -3,7 +3,6 @@
 #include "game/building/Car.h"
 #include "game/building/MapData.h"
 #include "ui/Container.h"
-#include "ui/FrameListener.h"
 
 #include <map>
 #include <memory>
@@ -47,6 +46,8 @@ public:
 
     void setup(const MapData& data);
     void cleanup() override;
+    // Moves the cars on.
+    void enterFrame(double seconds);
 
     // Those on their way.
     const std::vector<std::unique_ptr<Car>>& cars() const { return _cars; }
@@ -66,7 +67,6 @@ private:
         return roadId >= 0 && roadId < std::ssize(_roads) ? &_roads[std::size_t(roadId)] : nullptr;
     }
 
-    void enterFrame(double elapsed);
     bool drive(Car& car, double seconds);
     bool isBlocked(Car& car, double frames) const;
     void chooseRoad(Car& car) const;
@@ -78,8 +78,6 @@ private:
     std::vector<int> _lockingPositions;
     std::vector<std::unique_ptr<Car>> _cars;
     std::vector<Ref<Image>> _sprites; // of cars that have gone
-    Ref<FrameListener> _frames;
-    double _waited = 0; // seconds since they moved
 
     std::vector<Ref<Building>> _buildings;
     Ref<Match> _nextMatch;

@@ -3,6 +3,7 @@
 #include "core/MathUtils.h"
 #include "core/Promises.h"
 #include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/G.h"
@@ -20,6 +21,8 @@ constexpr double SCALE_MIN = 0.57, SCALE_MAX = 3;
 // Near an edge, a finger that drags a building moves the map by this part of how far it is in.
 constexpr double EDGE = 100, EDGE_PULL = 0.5;
 constexpr double ALPHA_DISABLED = 0.7;
+// All that moves by itself does so in every other frame, so that those between them need not be drawn.
+constexpr double STEP = 1.5 / 60;
 
 void VBuildings::construct()
 {
@@ -34,6 +37,27 @@ void VBuildings::construct()
     _touch->move = [this] { drag(); };
     _touch->up = [this] { drop(); };
     _touch->click = [this] { tap(); };
+    _frames = make<FrameListener>(this, [this](double seconds) { enterFrame(seconds); });
+}
+
+static bool isBehindDialog()
+{
+    const auto* const root = G::game().display->root();
+    return root && !root->layerDialogs.views.empty();
+}
+
+void VBuildings::enterFrame(double elapsed)
+{
+    _waited += elapsed;
+    if (_waited < STEP)
+        return;
+    const double seconds = std::exchange(_waited, 0);
+    const bool rests = isBehindDialog();
+    _map->enterFrame(seconds, rests);
+    for (VBuilding* view : _used)
+        view->enterFrame(seconds, rests);
+    if (!rests)
+        _ui->enterFrame(seconds);
 }
 
 void VBuildings::resize(double width, double height)

@@ -2,6 +2,7 @@
 
 #include "game/building/MapData.h"
 #include "game/building/VBuildingActions.h"
+#include "ui/FrameListener.h"
 #include "ui/TouchListener.h"
 #include "ui/ZoomManager.h"
 
@@ -44,6 +45,7 @@ protected:
     void construct() override;
 
 private:
+    void enterFrame(double elapsed);
     void showBuildings();
     void showBuilding(const Ref<Building>& building);
     void sortBuildings();
@@ -59,6 +61,8 @@ private:
     VBuildingsUI* _ui = nullptr;
     Ref<ZoomManager> _zoom;
     Ref<TouchListener> _touch;
+    Ref<FrameListener> _frames;
+    double _waited = 0; // seconds since something moved by itself
 
     std::vector<VBuilding*> _used;
     std::vector<VBuilding*> _pool;

@@ -25,8 +25,9 @@ constexpr double MATCH_LABEL_DOWN = 40;
 constexpr double ADVICE_BELOW_FANS = 15, GIFT_BELOW_ADVICE = 60;
 constexpr double GIFT_SIZE = 100, GIFT_LABEL_WIDTH = 120, GIFT_FRAME = 4, GLOW_SCALE = 1.5;
 constexpr Point GIFT_ICON { 50, 25 };
-constexpr Millis GLOW_TURN = 8s, COUNT_TIME = 1s, PULSE = 200ms;
-constexpr double PULSE_SCALE = 1.2;
+constexpr double GLOW_TURN = 8; // seconds
+constexpr Millis COUNT_TIME = 1s, PULSE = 200ms;
+constexpr double PULSE_SCALE = 1.2, GIFT_SCALE = 0.9, GIFT_SWELL = 0.1;
 constexpr int COUNT_STEPS = 10; // of the tween for each text
 constexpr Property VALUE { [](auto& of) { return double(of.value()); },
     [](auto& of, double value) { of.setValue(value); } };
@@ -140,7 +141,7 @@ void VBuildingsUI::addGift()
     glow->setScale(GLOW_SCALE);
     glow->setTouchable(false);
     _giftButton->insertChild(glow, 1);
-    tween(*glow, GLOW_TURN).from(ROTATION, 0).to(ROTATION, 2 * std::numbers::pi).ease(linear).repeat(-1);
+    _giftLight = glow.get();
 
     const auto label = theme.createTextWhite();
     label->setWidth(GIFT_LABEL_WIDTH);
@@ -150,7 +151,6 @@ void VBuildingsUI::addGift()
     label->setY(GIFT_SIZE - 2 * _giftButton->spacing.paddingB - label->height());
     _giftTimer = make<Timer>(label);
     _giftTimer->formatter = [](Millis left) { return Building::timeString(left.count()); };
-    _giftAnimation = make<CycledAnimationScale>(&icon, 0.8, 1);
 
     _giftButton->setX(theme.gap);
     _giftButton->setY(_fans->y() + _fans->height() + ADVICE_BELOW_FANS + GIFT_BELOW_ADVICE + theme.gap);
@@ -285,10 +285,18 @@ void VBuildingsUI::updateGift()
     }
     _giftTimer->setTime(shows ? left : 0ms);
     _giftEnd.end();
-    if (!shows)
-        return _giftAnimation->stop();
-    _giftAnimation->play();
-    _giftEnd = delayedCall(life(), left, [this] { _giftButton->setVisible(false); });
+    if (shows)
+        _giftEnd = delayedCall(life(), left, [this] { _giftButton->setVisible(false); });
+}
+
+// The light turns round, and the gift swells and shrinks.
+void VBuildingsUI::enterFrame(double seconds)
+{
+    if (!_giftButton->visible())
+        return;
+    _giftTime += seconds;
+    _giftLight->setRotation(2 * std::numbers::pi * std::fmod(_giftTime / GLOW_TURN, 1));
+    _giftButton->iconImage()->setScale(GIFT_SCALE - GIFT_SWELL * std::cos(std::numbers::pi * _giftTime));
 }
 
 static void updateNotification(VNotification& notification, int count)

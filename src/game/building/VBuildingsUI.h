@@ -3,7 +3,6 @@
 #include "game/building/MapData.h"
 #include "ui/Container.h"
 #include "ui/Timer.h"
-#include "ui/animations/CycledAnimation.h"
 
 namespace game {
 
@@ -18,6 +17,8 @@ public:
     void setup(const MapData& data);
     void cleanup() override;
     void resize(double width, double height) override;
+    // Moves the special offer's light on.
+    void enterFrame(double seconds);
 
     bool full() const { return _full; }
     bool tuto() const { return _tuto; }
@@ -65,7 +66,8 @@ private:
     VChat* _chat = nullptr;
 
     Ref<Timer> _giftTimer;
-    Ref<CycledAnimationScale> _giftAnimation;
+    Image* _giftLight = nullptr;
+    double _giftTime = 0; // seconds that it has shown
     Handle _giftEnd;
     Scope _onTeam;
     VBuildingActions* _actions = nullptr;

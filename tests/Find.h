@@ -1,0 +1,16 @@
+#pragma once
+
+#include "runtime/display/Group.h"
+
+// The first one of this kind in the group, however deep; null without one.
+template <class T> T* find(const runtime::Group& in)
+{
+    for (const auto& child : in.children()) {
+        auto* const group = dynamic_cast<runtime::Group*>(child.get());
+        if (auto* const found = dynamic_cast<T*>(group))
+            return found;
+        if (auto* const found = group ? find<T>(*group) : nullptr)
+            return found;
+    }
+    return nullptr;
+}
