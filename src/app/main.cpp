@@ -75,9 +75,9 @@ int main(int count, char** arguments)
     try {
         play(address, launch);
     } catch (const std::exception& error) {
-        // Without the tables of its texts: they may be what is missing.
+        // Without the tables of its texts: they may be what is missing. The system's box can be without accents, too.
         const std::string text
-            = (core::Lang::deviceLanguage() == "fr" ? "Le jeu ne peut pas démarrer.\n" : "The game can't start.\n")
+            = (core::Lang::deviceLanguage() == "fr" ? "Impossible de lancer le jeu.\n" : "The game can't start.\n")
             + std::string(error.what());
         std::fprintf(stderr, "%s\n", text.c_str());
         Window::tell(TITLE, text);

@@ -14,8 +14,10 @@ namespace framework {
 
 std::string Member::DEFAULT_LANGUAGE;
 
+std::string Member::firstLanguage() { return DEFAULT_LANGUAGE.empty() ? Lang::deviceLanguage() : DEFAULT_LANGUAGE; }
+
 Member::Member()
-    : language(DEFAULT_LANGUAGE.empty() ? Lang::deviceLanguage() : DEFAULT_LANGUAGE)
+    : language(firstLanguage())
     , inbox(make<MiniGameInbox>())
 {
 }

@@ -17,6 +17,7 @@ public:
 
     // Of a new member; the device's own when it is empty.
     static std::string DEFAULT_LANGUAGE;
+    static std::string firstLanguage();
 
     std::string sid; // the session
     std::string c; // the code that logs in

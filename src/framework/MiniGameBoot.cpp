@@ -291,6 +291,8 @@ std::string MiniGameBoot::getMemberLanguage() const
         language = game.config["lang"].toText();
     else if (const auto& me = game.member->me)
         language = me->data["language"] ? me->data["language"].toText() : me->language;
+    else
+        language = Member::firstLanguage();
     if (!game.testing->memberLanguage.empty())
         language = game.testing->memberLanguage;
     return isValidLang(language) ? language : game.options.langFallback;

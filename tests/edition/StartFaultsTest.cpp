@@ -1,4 +1,5 @@
 #include "StartTest.h"
+#include "framework/Member.h"
 #include "framework/MiniGameBoot.h"
 
 namespace {
@@ -60,6 +61,16 @@ TEST_F(StartFaultsTest, EndInTheGameOrInAQuestion)
                 return;
         }
     }
+}
+
+TEST_F(StartFaultsTest, SpeakTheDevicesLanguageWhileThePlayerIsUnknown)
+{
+    Member::DEFAULT_LANGUAGE = "fr";
+    program.files.install().file("assets/lang/fr.json").write(R"({ "lib.error.boot.title": "Erreur de chargement" })");
+    host.goDown();
+    start();
+    Member::DEFAULT_LANGUAGE.clear();
+    EXPECT_TRUE(windows.last().starts_with("Erreur de chargement|")) << windows.last();
 }
 
 }
