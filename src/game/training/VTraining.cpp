@@ -35,6 +35,8 @@ void VTraining::init()
     _instant = theme.createButton(lang.t("training.premium.title"));
     _instant->setW(Theme::buttonLargeW);
     addChild(_instant);
+    _ball = make<Image>(theme.texture("training_ball", "misc2"));
+    addChild(_ball);
     _inProgress = theme.createTextWhite();
     _inProgress->setText(lang.t("training.inProgress"));
     _remaining = theme.createTextWhite();
@@ -78,8 +80,8 @@ void VTraining::showRemaining(double milliseconds)
 {
     _timer->setTime(milliseconds * 1ms);
     _types->setVisible(milliseconds <= 0);
-    _inProgress->setVisible(milliseconds > 0);
-    _remaining->setVisible(milliseconds > 0);
+    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _ball, _inProgress, _remaining })
+        part->setVisible(milliseconds > 0);
 }
 
 void VTraining::cleanup()
@@ -98,6 +100,8 @@ void VTraining::layOut(Room inner)
     _remaining->setY(half(h()));
     for (const auto& text : { _inProgress, _remaining })
         text->setX(column.x);
+    _ball->setX(column.x + half(column.width - _ball->width()));
+    _ball->setY(_inProgress->y() - gap - _ball->height());
 
     Room foot = inner.takeBottom(_allocate->h(), gap);
     ui::place(*_allocate, foot, HorizontalAlign::Right);

@@ -39,6 +39,7 @@ private:
     Ref<Button> _allocate;
     Ref<ListOf<Box>> _types;
     Ref<Button> _instant;
+    Ref<Image> _ball; // while they train
     Ref<Text> _inProgress;
     Ref<Text> _remaining;
     Ref<Timer> _timer;
