@@ -44,6 +44,10 @@ void VAuctions::init()
 
     _list = make<VOffersList<Auction>>(InfiniteContainer::rowsOf<VPlayerAuctionItem>());
     addChild(_list);
+    _none = theme.createTextWhite();
+    _none->setText(lang.t("auction.none"));
+    _none->setVisible(false);
+    addChild(_none);
 
     _filterTitle = theme.createTextWhite();
     _filterTitle->setAutoSizeH(true);
@@ -105,6 +109,7 @@ void VAuctions::setup(const Data& data)
     _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();
     showPoints();
     _list->refill(auctions);
+    _none->setVisible(auctions.empty());
     const double reward = _production * C::AUCTIONS_VIDEO_HOURS() + C::AUCTIONS_VIDEO_MIN_POINTS();
     _video->setTextTag("+" + lang.number(toInt(reward)));
     _video->setVisible(_video->click && _team && _team->auctionsVideo > 0);
@@ -115,6 +120,7 @@ void VAuctions::cleanup()
     VPage::cleanup();
     auctions.clear();
     _list->show({});
+    _none->setVisible(false);
     if (_posts)
         _posts->setSelectedIndex(0);
     for (const auto& toggle : _toggles)
@@ -171,6 +177,7 @@ void VAuctions::layOut(Room inner)
     ui::place(*_qualityMin, foot.takeRight(QUALITY_WIDTH, 2 * gap));
     spread(*_quality, foot);
     fill(*_list, inner);
+    spread(*_none, inner);
 }
 
 }

@@ -57,6 +57,7 @@ private:
     Ref<Button> _video;
     Ref<VHeaderCurrency> _points;
     Ref<VOffersList<Auction>> _list;
+    Ref<Text> _none;
     Ref<Text> _filterTitle;
     Ref<Container> _postFilter; // a select, or toggles for few posts
     Ref<HorizontalSelect> _posts;

@@ -147,6 +147,9 @@ void VGears::init()
 
     _auctions = make<VOffersList<Gear>>(InfiniteContainer::rowsOf<AuctionRow>());
     addChild(_auctions);
+    _none = theme.createTextWhite();
+    _none->setText(lang.t("auction.none"));
+    addChild(_none);
     addFilter();
 
     addTab(EQUIPPED, "gears.title");
@@ -243,7 +246,13 @@ void VGears::setup(const Data& data)
     showLevel();
 }
 
-void VGears::setupAuctions(const Gears& gears) { _auctions->refill(gears); }
+void VGears::setupAuctions(const Gears& gears)
+{
+    _auctions->refill(gears);
+    showNone();
+}
+
+void VGears::showNone() { _none->setVisible(_tab == AUCTIONS && _auctions->count() == 1); }
 
 // What the club lacks comes last.
 void VGears::showEquipped()
@@ -268,6 +277,7 @@ void VGears::setTab(int tab)
     _warning->setVisible(tab != AUCTIONS);
     _equipped->setVisible(tab == EQUIPPED);
     _auctions->setVisible(tab == AUCTIONS);
+    showNone();
     _filter->setVisible(tab == AUCTIONS);
     _shop->setVisible(tab == SHOP);
     _refresh->setVisible(tab == SHOP);
@@ -313,6 +323,7 @@ void VGears::layOut(Room inner)
     Room offers = inner;
     fill(*_filter, offers.takeBottom(_filter->h() + gap, gap).takeTop(_filter->h()));
     fill(*_auctions, offers);
+    spread(*_none, offers);
     double room = inner.width;
     for (const auto& part : _filter->children())
         room -= part == _level ? gap : part->layoutWidth() + gap;

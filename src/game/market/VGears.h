@@ -44,6 +44,7 @@ private:
     void setTab(int tab);
     void showShopTime();
     void showEquipped();
+    void showNone();
     void showLevel();
     void filterLater(Millis delay);
 
@@ -64,6 +65,7 @@ private:
     Ref<Text> _refreshTime;
     Ref<Button> _refresh;
     Ref<VOffersList<Gear>> _auctions;
+    Ref<Text> _none; // where no auction fits the filter
     Ref<Container> _filter;
     Ref<HorizontalSelect> _types;
     Ref<Slider> _level;
