@@ -35,7 +35,7 @@ std::string Message::text()
     Value params = data;
     params.set("time", Player::timeString(data["time"].toNumber()));
     params.set("position", "#" + data["position"].toText());
-    params.set("place", data["position"]); // for languages that know no #
+    params.set("place", data["position"]); // bare, for the order of each language
     params.set("nextLevel", next());
     params.set("age", C::PLAYER_MAX_AGE());
     params.set("rewards", rewards());

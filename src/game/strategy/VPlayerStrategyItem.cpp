@@ -14,6 +14,7 @@
 namespace game {
 
 constexpr double WIDTH = 160, PADDING = 10, ENERGY_GAP = 5;
+constexpr int ICON_GAP = -3; // the icons have room around them, and 100% needs some
 // Above the middle, where the figures begin.
 constexpr double NAME_RISE = 20, CARD_RISE = 14;
 
@@ -35,6 +36,7 @@ void VPlayerStrategyItem::construct()
     const auto addFigure = [&](const char* icon) {
         const auto figure = theme.createIconLabelWhiteSmall(theme.texture(icon));
         figure->setX(x);
+        figure->gap = ICON_GAP;
         addChild(figure);
         return figure;
     };

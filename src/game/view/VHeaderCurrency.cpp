@@ -8,7 +8,7 @@ namespace game {
 
 constexpr double WIDTH = 180;
 constexpr int TEXT_DROP = 2; // the letters stand a little high
-constexpr int BADGE_ROOM = 22;
+constexpr int BADGE_ROOM = 27;
 
 VHeaderCurrency::VHeaderCurrency(std::string type, std::string color)
     : _type(std::move(type))
