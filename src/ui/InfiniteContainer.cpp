@@ -127,9 +127,12 @@ void InfiniteContainer::selectIndex(int index)
 
 void InfiniteContainer::onClick()
 {
-    if (const auto index = indexAt(touch().stopPoint() - Point { content().x(), content().y() }))
+    const auto index = indexAt(touch().stopPoint() - Point { content().x(), content().y() });
+    if (index)
         selectIndex(*index);
     signalClick.dispatch();
+    if (index)
+        onItemClick();
 }
 
 void InfiniteContainer::updateItems()

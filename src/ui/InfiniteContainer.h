@@ -85,6 +85,8 @@ protected:
     // What a tap at this point of the content selects: -1 where there is no item, nothing beside all columns.
     virtual std::optional<int> indexAt(Point place) = 0;
     virtual void onClick();
+    // Not for a tap beside all columns, which leaves the selection as it is.
+    virtual void onItemClick() { }
     void selectIndex(int index);
 
     // Gives every item of the range a row, and the other rows back.

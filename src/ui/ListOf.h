@@ -44,9 +44,8 @@ public:
     Ref<T> selected() const { return static_cast<T*>(List::selectedItem().get()); }
 
 protected:
-    void onClick() override
+    void onItemClick() override
     {
-        List::onClick();
         if (const auto item = selected())
             select(item);
     }

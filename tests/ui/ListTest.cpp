@@ -349,6 +349,14 @@ TEST_F(Lists, AnItemCanBeChosenAndTheTitlesCannot)
         tap({ 100, y });
     EXPECT_EQ(chosen, std::vector({ items[0], items[0] }));
 
+    const auto tiles = shown(make<ListOf<Box, InfiniteCarousel>>(InfiniteCarousel::rowsOf<Row>(), 96, 4));
+    tiles->show(std::vector { items[1], items[2] });
+    tiles->select = list->select;
+    for (const double x : { 150, 250 })
+        tap({ x, 100 });
+    EXPECT_EQ(chosen, std::vector({ items[0], items[0], items[2] })) << "beside all tiles";
+    tiles->dispose();
+
     list->scrollTo(0, -1000);
     items.pop_back();
     list->refill(items);
