@@ -5,11 +5,10 @@
 #include "runtime/Text.h"
 #include "ui/Button.h"
 #include "ui/Image.h"
-#include "ui/breakEvenly.h"
 
 namespace framework {
 
-constexpr double RAISED = 40, MESSAGE_WIDTH = 400;
+constexpr double RAISED = 40;
 constexpr double SHARE_WIDTH = 0.7; // of the row
 
 void VMiniGameFacebookShareDialog::addShare(Ref<Button> button)
@@ -51,10 +50,6 @@ void VMiniGameFacebookShareDialog::layOut(Room inner)
     if (share->visible())
         spread(*share, row.takeLeft(std::floor(SHARE_WIDTH * inner.width), game->theme().gap));
     spread(*tweet, row);
-    if (message) {
-        breakEvenly(*message, MESSAGE_WIDTH);
-        message->centerPivot();
-    }
     for (DisplayObject* const part : std::initializer_list<DisplayObject*> { icon.get(), message.get() })
         if (part)
             part->setY(part->y() - RAISED);

@@ -10,7 +10,6 @@
 #include "runtime/Text.h"
 #include "ui/Button.h"
 #include "ui/HorizontalSelect.h"
-#include "ui/breakEvenly.h"
 
 namespace game {
 
@@ -137,9 +136,7 @@ void VCustomTournamentDialog::layOut(Room inner)
     spread(*_timeLabel, creation.takeBottom(_timeLabel->height(), gap / 2));
     ui::place(*_size, creation.takeBottom(_size->h()), HorizontalAlign::Center);
     spread(*_sizeLabel, creation.takeBottom(_sizeLabel->height()));
-    _description->setHeight(creation.height);
-    breakEvenly(*_description, creation.width);
-    ui::place(*_description, creation, HorizontalAlign::Center);
+    fill(*_description, creation);
 }
 
 }

@@ -11,7 +11,6 @@
 #include "game/war/VWarScore.h"
 #include "game/war/VWarTeamItem.h"
 #include "ui/Button.h"
-#include "ui/breakEvenly.h"
 
 namespace game {
 
@@ -73,9 +72,9 @@ void VWar::initDetails()
     addChild(_picture);
     const auto addText = [&](const std::string& words) {
         const auto text = theme.createTextWhite();
+        text->setWidth(DETAILS_WIDTH);
         text->setAutoSizeV(true);
         text->setText(words);
-        breakEvenly(*text, DETAILS_WIDTH);
         addChild(text);
         return text;
     };
