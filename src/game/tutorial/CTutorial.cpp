@@ -176,13 +176,36 @@ Promise<> CTutorial::showVBuilding(std::string id, Ref<VBuilding> view, bool sel
         id, { .target = withTooltip, .trigger = *view, .onShow = [this] { map().freeze(); }, .complete = false });
 }
 
+// Until the next thing to touch is shown, an eager player touches none.
+class Hold {
+public:
+    explicit Hold(DisplayObject& object)
+        : _object(&object)
+    {
+        _object->setTouchable(false);
+    }
+    ~Hold() { _object->setTouchable(true); }
+    Hold(const Hold&) = delete;
+    Hold& operator=(const Hold&) = delete;
+
+private:
+    Ref<DisplayObject> _object;
+};
+
 Promise<> CTutorial::showBuildingAction(
     std::string id, Ref<Building> building, std::string action, TutorialOptions options)
 {
     co_await _lesson;
-    co_await delay(0ms);
-    co_await _cmain.cui->showBuildingActions(building);
-    _cmain.cui->enableBuildingActions();
+    {
+        const Hold hold(map());
+        co_await delay(0ms);
+        co_await _cmain.cui->showBuildingActions(building);
+    }
+    // He has gone elsewhere all the same. The next step waits for him.
+    if (!isMapInFront()) {
+        buildings();
+        throw Failure(Err::CANCELLED);
+    }
     Button* const button = map().ui().actions().getButton(action);
     if (!button || !button->visible())
         throw Failure(Err::CANCELLED);
@@ -208,7 +231,9 @@ Promise<> CTutorial::build(std::string id, std::string typeName)
     co_await showBuildingAction(id, slot, "build", {});
     uncomplete(DIALOG);
     const auto list = co_await _cmain.cui->showBuildingAdd(slot);
-    if (auto* const tile = list ? list->getItem(**type) : nullptr)
+    // He may have chosen before the list stood still.
+    const auto& dialogs = game.display->root()->layerDialogs;
+    if (auto* const tile = list && dialogs.current == list ? list->getItem(**type) : nullptr)
         co_await trigger(id, { .target = *tile, .complete = false });
 }
 
@@ -354,6 +379,8 @@ CTutorial::BuildingTypes CTutorial::filterAvailableBuildingTypes(BuildingTypes t
 
 void CTutorial::buildingDialog(const Ref<VBuildingDialog>& dialog)
 {
+    if (game.display->root()->layerDialogs.current != dialog)
+        return;
     const auto hold = [this, dialog] {
         setDialogModal(*dialog, true);
         dialog->signalHide.listen(step(), [this] { hide(); });

@@ -343,7 +343,10 @@ bool Player::goHome()
         const auto targets = Target::find(_device.walk(), _dice);
         if (std::ranges::find(targets, Target::Shown, &Target::kind) != targets.end())
             return true;
-        if (attempt % 3 != 2 || targets.empty())
+        // Lessons don't hear the back key, which then leaves the game.
+        const bool isTaught = std::ranges::any_of(
+            _device.walk().shown(), [](const auto* object) { return isIn<framework::VMiniGameTutorial>(*object); });
+        if (targets.empty() || (attempt % 3 != 2 && !isTaught))
             _device.walk().perform("key back");
         else
             _device.walk().perform("tap " + _device.walk().nameOf(_dice.oneOf(targets).place));
