@@ -3,6 +3,7 @@
 #include "game/guild/ChatMessage.h"
 #include "game/inbox/Message.h"
 #include "game/team/Team.h"
+#include "game/tournament/TournamentRound.h"
 #include "game/war/War.h"
 
 static Ref<MatchTeam> sideOf(const Ref<Team>& team, unsigned score)
@@ -64,6 +65,19 @@ TEST_F(ClubTest, ACupHasRoomForAllItsRounds)
     const auto league = make<League>();
     league->endTime = program.clock.now() + 36 * C::HOUR;
     EXPECT_EQ(league->remainingDays(), 3);
+}
+
+TEST_F(ClubTest, APrivateTournamentTellsItsRoundsBeforeItStarts)
+{
+    const auto roundsFor = [](int clubs) {
+        const auto tournament = make<Tournament>();
+        tournament->maxTeams = clubs;
+        return std::pair(TournamentRound::expected(tournament), TournamentRound::of({}, 1, tournament).size());
+    };
+    EXPECT_EQ(roundsFor(8), std::pair(3, size_t(3)));
+    EXPECT_EQ(roundsFor(16), std::pair(4, size_t(4)));
+    EXPECT_EQ(roundsFor(32), std::pair(5, size_t(4)));
+    EXPECT_EQ(TournamentRound::of({}).size(), 4u);
 }
 
 TEST_F(ClubTest, AChatTellsHowOldItsLinesAre)

@@ -4,6 +4,8 @@
 #include "game/C.h"
 #include "game/G.h"
 
+#include <bit>
+
 namespace game {
 
 std::string TournamentRound::name() const
@@ -35,9 +37,16 @@ static std::string textOf(double date)
     return text;
 }
 
+int TournamentRound::expected(const Ref<Tournament>& tournament)
+{
+    const int clubs = tournament ? tournament->maxTeams : 0;
+    return clubs > 1 ? std::bit_width(unsigned(clubs - 1)) : int(C::TOURNAMENT_STEPS);
+}
+
 std::vector<TournamentRound> TournamentRound::of(const Steps& steps, unsigned level, const Ref<Tournament>& tournament)
 {
-    const int count = steps.empty() ? int(C::TOURNAMENT_STEPS) : int(steps.size());
+    // Only these bring the usual reward.
+    const int count = steps.empty() ? std::min(expected(tournament), int(C::TOURNAMENT_STEPS)) : int(steps.size());
     std::vector<TournamentRound> rounds;
     double date = NAN;
     for (int round = 0; round < count; ++round) {

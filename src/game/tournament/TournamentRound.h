@@ -18,7 +18,9 @@ struct TournamentRound {
     int reward() const;
     std::string rewardType() const;
 
-    // One for each round. Where none is known yet, as many as the public tournament has.
+    // How many there will be; without a tournament, in the public one.
+    static int expected(const Ref<Tournament>& tournament);
+    // One for each round. Where none is known yet, those that will bring something.
     static std::vector<TournamentRound> of(
         const Steps& steps, unsigned level = 0, const Ref<Tournament>& tournament = nullptr);
 };

@@ -47,13 +47,10 @@ void VTournament::init()
 void VTournament::initIntroduction()
 {
     auto& theme = G::theme();
-    const auto& lang = G::lang();
     _panel = theme.createScaleGridImage(theme.flatTexture);
     addChild(_panel);
     _description = theme.createTextWhite();
     _description->setAutoSizeV(true);
-    _description->setText(lang.t("tournament.description",
-        Value::record({ { "teams", C::TOURNAMENT_TEAMS }, { "days", C::TOURNAMENT_STEPS } })));
     _description->setWidth(DESCRIPTION_WIDTH);
     addChild(_description);
     _rewards = theme.createListOf<VTournamentRewardItem>();
@@ -115,6 +112,9 @@ void VTournament::setup(const Data& data)
     _custom->setVisible(!_tournament && C::TOURNAMENT_CREATE_PRICE() > 0);
     _leave->setVisible(bool(_tournament));
     showEvent();
+    const int clubs = _tournament && _tournament->maxTeams ? _tournament->maxTeams : int(C::TOURNAMENT_TEAMS);
+    _description->setText(G::lang().t(
+        "tournament.description", { { "teams", clubs }, { "days", TournamentRound::expected(_tournament) } }));
 
     const unsigned level = _tournament ? _tournament->level : _team ? unsigned(_team->level) : 1;
     const auto steps = _tournament ? _tournament->steps : VTournamentTree::Steps();
@@ -192,7 +192,7 @@ void VTournament::layOut(Room inner)
     inner.takeTop(gap);
     inner.takeBottom(2 * gap);
     ui::place(*_description, inner.takeTop(_description->height(), gap), HorizontalAlign::Center);
-    Room rewards = inner.takeTop(double(C::TOURNAMENT_STEPS) * Theme::listItemHeight, gap);
+    Room rewards = inner.takeTop(_rewards->count() * Theme::listItemHeight, gap);
     rewards.takeLeft(half(rewards.width - REWARDS_WIDTH));
     fill(*_rewards, rewards.takeLeft(REWARDS_WIDTH));
     placeInside(*_picture, inner, GROWN);
