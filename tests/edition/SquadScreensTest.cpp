@@ -237,3 +237,20 @@ TEST_F(SquadScreensTest, BidsForNoGearThatIsNoBetter)
         dialog->dispose();
     }
 }
+
+TEST_F(SquadScreensTest, BidsWhatTheClubHasByNow)
+{
+    club->setMoney(500);
+    const auto gear = make<Gear>("helmet", 1);
+    gear->value = 100;
+    gear->endTime = TimeUtils::now() + C::HOUR;
+    double offer = 0;
+    open<VGearOfferDialog>({ .team = club, .gear = gear, .price = 101, .bidFn = [&](double price) {
+                                offer = price;
+                                return std::optional<Promise<>>();
+                            } });
+    club->setMoney(5000);
+    tap(stage, "+1k");
+    tap(stage, "Bid");
+    EXPECT_EQ(offer, 1101);
+}

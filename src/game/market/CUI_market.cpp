@@ -211,6 +211,7 @@ private:
     void next() { browse(1); }
     void browse(int direction);
     Promise<> bid(double price);
+    void addMoney();
 
     CGears::Gears _gears;
 };
@@ -226,7 +227,7 @@ Promise<> GearVisit::open(Ref<Gear> gear, CGears::Gears gears)
         .gear = gear,
         .price = priceOf(*gear),
         .bidFn = on(&GearVisit::bid),
-        .addMoneyFn = [&screens = ui] { return screens.showShop("money"); },
+        .addMoneyFn = on(&GearVisit::addMoney),
         .prevGearFn = _gears.empty() ? nullptr : Action(on(&GearVisit::previous)),
         .nextGearFn = _gears.empty() ? nullptr : Action(on(&GearVisit::next)),
     });
@@ -247,6 +248,12 @@ Promise<> GearVisit::bid(double price)
     const auto gear = co_await cmain.cgears->bid(page.gear(), price);
     if (gear == page.gear())
         page.setup({ .gear = gear, .price = priceOf(*gear) });
+}
+
+void GearVisit::addMoney()
+{
+    ui.hideDialog(page);
+    ui.showShop("money");
 }
 
 Promise<> CUI::showGear(Ref<Gear> gear, std::vector<Ref<Gear>> gears)

@@ -77,7 +77,8 @@ void VBid::addStep(double step)
 void VBid::setup(const Data& data)
 {
     _min = data.value + 1;
-    _max = std::max(_min, data.funds + (isSet(data.valueMax) ? data.valueMax : 0));
+    _paid = isSet(data.valueMax) ? data.valueMax : 0;
+    setFunds(data.funds);
     const bool high = data.value >= HIGH_BID * _smallestStep;
     _steps->children().front()->setVisible(!high);
     _steps->children().back()->setVisible(high);
@@ -89,6 +90,8 @@ void VBid::setup(const Data& data)
     if (!_input->inputText.hasFocus())
         setPrice(_price);
 }
+
+void VBid::setFunds(double funds) { _max = std::max(_min, funds + _paid); }
 
 void VBid::cleanup()
 {

@@ -25,6 +25,8 @@ public:
 
     Bid bidFn;
     void setup(const Data& data);
+    // What he can pay from now on.
+    void setFunds(double funds);
     void cleanup() override;
     void setW(double w) override;
 
@@ -49,6 +51,7 @@ private:
     double _price = 0;
     double _min = 0;
     double _max = 0;
+    double _paid = 0; // for his club's last bid
     std::string _standing; // notice
     bool _open = false; // the auction
     Handle _onEnd;

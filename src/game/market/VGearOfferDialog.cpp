@@ -101,7 +101,11 @@ bool VGearOfferDialog::isUseless() const
     return own != _team->gears.end() && (*own)->level >= _gear->level;
 }
 
-void VGearOfferDialog::showMoney() { _money->setTextLabel(G::lang().number(_team->money())); }
+void VGearOfferDialog::showMoney()
+{
+    _money->setTextLabel(G::lang().number(_team->money()));
+    _bid->setFunds(_team->money());
+}
 
 void VGearOfferDialog::cleanup()
 {

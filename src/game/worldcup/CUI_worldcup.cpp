@@ -137,7 +137,11 @@ Promise<> CUI::showWorldCupAuction(Ref<WorldCupAuction> auction)
             : isSet(auction->valueMax) ? auction->valueMax
                                        : auction->value + 1,
         .bidFn = [&market, auction](double price) -> Promise<> { return market.bid(auction, toInt(price)); },
-        .recruiterPointsFn = [this] { return showShop("recruiterPoints"); },
+        .recruiterPointsFn =
+            [this, asking = dialog.get()] {
+                hideDialog(asking);
+                return showShop("recruiterPoints");
+            },
     });
     dialog->resize(AUCTION_DIALOG_W, AUCTION_DIALOG_H);
     return showDialog(dialog, false);

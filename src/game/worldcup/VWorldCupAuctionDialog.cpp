@@ -105,7 +105,11 @@ void VWorldCupAuctionDialog::setup(const Data& data)
         .price = data.price });
 }
 
-void VWorldCupAuctionDialog::showPoints() { _points->setTextLabel(G::lang().number(_team->recruiterPoints())); }
+void VWorldCupAuctionDialog::showPoints()
+{
+    _points->setTextLabel(G::lang().number(_team->recruiterPoints()));
+    _bid->setFunds(_team->recruiterPoints());
+}
 
 void VWorldCupAuctionDialog::cleanup()
 {
