@@ -33,7 +33,7 @@ private:
     Promise<> leave();
 
     CTournament& _tournaments = *cmain.ctournament;
-    const Ref<TournamentEvent> _event = cmain.team->tournamentEvent; // may be null
+    Ref<TournamentEvent> _event; // the one that the page offers, if any
 };
 
 Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)
@@ -46,6 +46,7 @@ Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)
 Promise<> TournamentVisit::open(Ref<Team> team)
 {
     const auto tournament = co_await enter(load(team));
+    _event = cmain.team->tournamentEvent;
     page.setup({
         .team = team ? team : cmain.team,
         .tournament = tournament,
