@@ -76,9 +76,12 @@ void Offer::bid(Value bidder, double most_)
     }
 }
 
-static Value describeRival(Dice& dice)
+// Of another name than the club that looks, which would think that it leads.
+static Value describeRival(Dice& dice, const Club& club)
 {
-    const int teamId = 1 + dice.number(10000);
+    int teamId = 1 + dice.number(OTHER_CLUBS);
+    while (clubName(teamId) == club.name)
+        teamId = 1 + teamId % OTHER_CLUBS;
     return { { "teamId", teamId }, { "name", clubName(teamId) }, { "country", "us" } };
 }
 
@@ -97,7 +100,7 @@ Ref<Offer> Market::read(const Value& stored) const
     const auto offer = core::JSONUtils::fromJSON(make<Offer>(), stored);
     if (offer->rivalTime <= _office.now) {
         Dice dice(offer->id);
-        offer->bid(describeRival(dice), offer->rivalMost);
+        offer->bid(describeRival(dice, *_office.club), offer->rivalMost);
         offer->rivalTime = NEVER;
     }
     return offer;
@@ -199,7 +202,7 @@ Ref<Offer> Market::create(Kind kind)
 void Market::price(Offer& offer, Dice& dice, double worth) const
 {
     offer.value = std::floor(worth * dice.between(0.1, 0.4));
-    offer.bid(describeRival(dice), std::floor(worth * dice.between(0.4, 1)));
+    offer.bid(describeRival(dice, *_office.club), std::floor(worth * dice.between(0.4, 1)));
     if (dice.number(3) == 0) {
         offer.rivalTime = _office.now + std::floor((offer.endTime - _office.now) * dice.between(0.5, 0.95));
         offer.rivalMost = std::floor(worth * dice.between(0.8, 1.4));

@@ -112,6 +112,16 @@ TEST_F(MarketTest, OffersPlayersWhoSuitTheClub)
     }
 }
 
+TEST_F(MarketTest, NoRivalBearsTheNameOfWhoLooks)
+{
+    const Value name = team()["name"];
+    call("GET", "/auctions");
+    const Value offers = host.store().list("auction");
+    EXPECT_GT(offers.size(), 10);
+    for (const Value& offered : offers.items())
+        EXPECT_NE(offered["team"]["name"], name);
+}
+
 TEST_F(MarketTest, SellsGearForWhatItCosts)
 {
     host.world = "city";

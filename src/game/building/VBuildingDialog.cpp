@@ -217,6 +217,9 @@ void VBuildingDialog::layOut(Room inner)
     ui::place(*_levels[0], levels.takeRight(LEVEL_WIDTH));
     fill(*_caracs, figures);
     _description->setWidth(inner.width - 2 * gap);
+    // Where there is little room, as far from the preview as from the price.
+    const double room = inner.height + 3 * gap - _description->height();
+    inner.y -= std::max(0.0, 2 * gap - room / 2);
     ui::place(*_description, inner.takeTop(_description->height()), HorizontalAlign::Center);
 }
 
