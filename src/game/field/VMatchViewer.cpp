@@ -28,7 +28,7 @@ void VMatchViewer::init()
     auto& theme = G::theme();
     title->setVisible(false);
     settings.setPadding(int(theme.gap));
-    addFog();
+    addStadium();
     const auto put = [this](const auto& child) {
         addChild(child);
         return child;
@@ -148,6 +148,7 @@ void VMatchViewer::showParts()
     for (DisplayObject* const part :
         std::initializer_list<DisplayObject*> { _comments.get(), _home.get(), _away.get() })
         part->setVisible(!_fullscreen);
+    showStadium(!_fullscreen);
     _stack->setVisible(_fullscreen);
     _replayBar->setVisible(_fullscreen && _timeline);
     _plays->setVisible(_fullscreen && _strategyFn && _field && _field->match && _field->match->own());

@@ -22,7 +22,9 @@ struct Compared {
     std::string (*text)(const Team& team);
 };
 static const std::vector<Compared> FIGURES {
-    { "lib.general.ranking", "icon_ranking", [](const Team& team) { return G::lang().number(team.ranking); } },
+    // Nations are not ranked.
+    { "lib.general.ranking", "icon_ranking",
+        [](const Team& team) { return team.ranking ? G::lang().number(team.ranking) : "-"; } },
     { "lib.general.level", "icon_championship", [](const Team& team) { return G::lang().number(team.level); } },
     { "team.carac.quality", "icon_quality",
         [](const Team& team) { return LangUtils::rounded(G::lang(), team.averageQuality()); } },

@@ -39,8 +39,10 @@ void VPage::showFog(bool shown)
 {
     _fog->setVisible(shown);
     if (_stadium)
-        _stadium->setVisible(shown);
+        showStadium(shown);
 }
+
+void VPage::showStadium(bool shown) { _stadium->setVisible(shown); }
 
 void VPage::cover()
 {

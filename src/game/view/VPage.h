@@ -20,6 +20,7 @@ protected:
     // The same, with the stadium at night in the dark.
     void addStadium();
     void showFog(bool shown);
+    void showStadium(bool shown);
 
 private:
     void cover();
