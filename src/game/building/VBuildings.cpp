@@ -21,8 +21,8 @@ constexpr double SCALE_MIN = 0.57, SCALE_MAX = 3;
 // Near an edge, a finger that drags a building moves the map by this part of how far it is in.
 constexpr double EDGE = 100, EDGE_PULL = 0.5;
 constexpr double ALPHA_DISABLED = 0.7;
-// All that moves by itself does so in every other frame, so that those between them need not be drawn.
-constexpr double STEP = 1.5 / 60;
+// Seconds. All that moves by itself does so in every other frame, so that those between them need not be drawn.
+constexpr double STEP = 1.5 / 60, UNSEEN_STEP = 0.2;
 
 void VBuildings::construct()
 {
@@ -49,7 +49,7 @@ static bool isBehindDialog()
 void VBuildings::enterFrame(double elapsed)
 {
     _waited += elapsed;
-    if (_waited < STEP)
+    if (_waited < (visible() ? STEP : UNSEEN_STEP))
         return;
     const double seconds = std::exchange(_waited, 0);
     const bool rests = isBehindDialog();
