@@ -20,7 +20,7 @@ constexpr std::size_t GROUPS = 8, GROUP_CLUBS = 4;
 // After the league's season has begun: between two of its matches.
 constexpr double FIRST_MATCH = 5 * DAY + 14 * HOUR;
 constexpr double ANNOUNCED = DAY; // before it starts
-constexpr int PRIZE_PLAYER = 1'400'000'000;
+constexpr int PRIZE_PLAYER = 1'600'000'000; // until somebody wins him
 
 const Fields& Cup::fields() const
 {
@@ -242,11 +242,8 @@ void Cups::reward(int rank, int level, int seed, std::string_view letter, double
     club.heals += toInt(reward["heals"].number(0));
     club.recruiterPoints += toInt(reward["recruiterPoints"].number(0));
     _office.earnGems(toInt(reward["premium"].number(0)));
-    if (reward.remove("player")) {
-        const auto player = prize(level, seed);
-        reward.set("playerPost", player->post);
-        club.sign(player);
-    }
+    if (reward.remove("player"))
+        reward.set("playerPost", _office.sign(prize(level, seed)).post);
     Inbox(_office.store(), club.teamId).send(letter, reward, time);
 }
 

@@ -270,11 +270,14 @@ Player& Office::player(const Value& id) const
 
 Player& Office::hire(const std::string& post)
 {
+    Dice dice(count("hirings"));
+    return sign(createPlayer(rules, dice, post, club->level, now));
+}
+
+Player& Office::sign(const Ref<Player>& player)
+{
     constexpr int FIRST_PLAYER = 1'400'000'000;
-    const int number = count("players");
-    Dice dice(number);
-    const auto player = createPlayer(rules, dice, post, club->level, now);
-    player->playerId = FIRST_PLAYER + number;
+    player->playerId = FIRST_PLAYER + count("players");
     club->sign(player);
     return *player;
 }

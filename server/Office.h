@@ -52,6 +52,8 @@ public:
     Player& player(const Value& id) const;
     // A new one, at the end of the squad.
     Player& hire(const std::string& post);
+    // One who had no club, under an id that no other has.
+    Player& sign(const Ref<Player>& player);
     // Throws when the squad would become too small.
     void release(const Ref<Player>& player);
 

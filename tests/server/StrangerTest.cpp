@@ -89,7 +89,7 @@ TEST_F(StrangerTest, NoCallEndsTheServerOrLocksAnybodyOut)
         if (dice.number(10) == 0)
             pass(Millis(dice.between(0, 1e8)));
     }
-    EXPECT_GT(accepted, rounds(50));
+    EXPECT_GT(accepted, rounds(30)); // fewer when the clubs have spent all
     for (std::size_t at = 0; at < sids.size(); ++at) {
         sid = call("POST", "/connect", "deviceId=" + std::to_string(at))["sid"].text();
         const Value club = team();

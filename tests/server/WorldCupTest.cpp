@@ -83,6 +83,13 @@ TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
         Value(19));
     EXPECT_EQ(call("POST", "/players/heal", "quantity=1&selectedTeamId=7&playerId=" + player), "team.notFound");
 
+    // Whom the winner gets is none of those who were hired.
+    const Value prize = cup["worldcup"]["rewards"]["0"]["player"]["playerId"];
+    const Value squad = call("POST", "/premium/pack")["players"];
+    ASSERT_GT(prize.number(), 0);
+    ASSERT_GT(squad.size(), 0u);
+    EXPECT_TRUE(std::ranges::none_of(squad.items(), [&](const Value& hired) { return hired["playerId"] == prize; }));
+
     const Value matches = call("GET", "/matches")["matches"];
     EXPECT_EQ(std::ranges::count_if(matches.items(), [](const Value& match) { return match["type"] == Value(7); }), 3);
     pass(24h * 4);
