@@ -1,7 +1,10 @@
 #include "StartTest.h"
 #include "Tap.h"
+#include "core/TimeUtils.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
+#include "game/building/VBuilding.h"
+#include "game/building/VBuildingActions.h"
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/finance/VFinance.h"
@@ -80,4 +83,70 @@ TEST_F(AdvisorTest, AdvisesToTrainAgain)
     };
     EXPECT_FALSE(isAdvised(80));
     EXPECT_TRUE(isAdvised(100));
+}
+
+// As a town grows the advisor names what it lacks next, and shows where that is.
+TEST_F(AdvisorTest, FollowsAGrowingTown)
+{
+    struct Step {
+        const char* advice;
+        int place; // where it leads
+        const char* action;
+        std::vector<const char*> built; // since the step before
+        bool isRich = false;
+    };
+    const std::vector<Step> steps {
+        { "buildAuctions", 3, "build", { "stadium", "strategy", "training" } },
+        { "buildSnack", 4, "build", { "auctions" } },
+        { "buildShop", 5, "build", { "snack" } },
+        { "buildTicket", 6, "build", { "shop" } },
+        { "buildSnack2", 7, "build", { "ticket" } },
+        { "buildShop2", 8, "build", { "snack" } },
+        { "buildBank", 9, "build", { "shop" } },
+        { "buildFinance", 10, "build", { "bank" } },
+        { "upgradeSnack", 4, "upgrade", { "finance" } },
+        { "upgradeBank", 9, "upgrade", {}, true },
+    };
+    // The server may still be asked when the test is over.
+    const auto town = std::make_shared<Value>(Value::list());
+    const server::Call calls[] { { "GET", "/buildings", [town](server::Session&, const Value&) {
+                                      return Value::record({ { "money", 2000 }, { "premium", 3 }, { "list", *town } });
+                                  } } };
+    play("village");
+    host.add(calls);
+    auto& map = main().cui->main->map;
+    const auto touch = [&](const DisplayObject& object) {
+        const std::vector<Ref<Stage>> stages { &window.stage() };
+        TouchInput input(stages);
+        const auto area = object.getBounds(window.stage());
+        const Point middle { area.x + area.width / 2, area.y + area.height / 2 };
+        input.press(1, middle);
+        input.release(1, middle);
+        input.tell(0);
+        program.loop.advance(2s);
+    };
+    const auto plot = [&](const std::string& type) {
+        const int position = int(town->items().size());
+        return Value::record({ { "buildingId", position + 1 }, { "position", position }, { "type", type },
+            { "level", type == "stadium" ? 5 : 1 }, { "productionTime", TimeUtils::now() } });
+    };
+    for (const auto& step : steps) {
+        SCOPED_TRACE(step.advice);
+        for (const auto* const type : step.built)
+            town->push(plot(type));
+        const Value built = *town;
+        town->push(plot(""));
+        main().team->setMoney(step.isRich ? main().team->moneyMax() : 100000);
+        main().cbuilding->loadBuildings();
+        program.loop.advance(2s);
+        tap(window.stage(), game().lang.t(std::string("tutorial.") + step.advice));
+        program.loop.advance(3s);
+        touch(*map.getVBuildingAt(step.place));
+        ASSERT_TRUE(main().cui->selectedBuilding);
+        EXPECT_EQ(main().cui->selectedBuilding->position, step.place);
+        EXPECT_TRUE(map.ui().actions().getButton(step.action)->visible());
+        main().ctutorial->hide();
+        main().cui->hideBuildingActions();
+        *town = built;
+    }
 }

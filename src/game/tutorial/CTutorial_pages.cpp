@@ -56,6 +56,8 @@ void CTutorial::pointAtClose(const std::string& id, VView& page)
 {
     trigger(id, { .target = _cmain.cui->main->header.closeButton(), .tooltip = true }).silent();
     page.signalHide.listenOnce(step(), [this] { hide(); });
+    // It would lie over the dialog.
+    game.display->root()->layerDialogs.signalFirstViewAdded.listenOnce(step(), [this] { hide(); });
 }
 
 Promise<> CTutorial::playMatch()
