@@ -5,6 +5,7 @@
 #include "framework/MiniGameUI.h"
 #include "framework/Roots.h"
 #include "game/CMain.h"
+#include "game/CUI.h"
 #include "looks/Looks.h"
 #include "runtime/display/Window.h"
 #include "server/Host.h"
@@ -85,6 +86,15 @@ double map(int width, int height)
     return game.mean(5s);
 }
 
+// Whatever is needed for the first time, such as a shader or a text, must not hold up the game.
+double slowestAfter(void (*show)())
+{
+    Game game(1280, 800);
+    game.settle();
+    const double opening = Bench::ownWork(show);
+    return std::max(opening, game.slowest(2s));
+}
+
 double match()
 {
     Game game(1280, 800);
@@ -100,6 +110,10 @@ int main(int argc, char** argv)
 {
     const Bench bench(argc, argv);
     bench.measure("first-map", [] { return Game(1280, 800).slowest(3s); });
+    bench.measure("first-page", [] {
+        return slowestAfter([] { static_cast<game::CMain&>(*Roots::current().running()).cui->showSchedule().done(); });
+    });
+    bench.measure("first-match", [] { return slowestAfter(looks::watchMatch); });
     bench.measure("frame-map", [] { return map(1280, 800); });
     bench.measure("frame-map-1920", [] { return map(1920, 1080); });
     bench.measure("frame-match", match);
