@@ -70,11 +70,14 @@ TEST_F(SquadScreensTest, OnlyTheOwnClubTrainsItsPlayers)
 TEST_F(SquadScreensTest, TheMeansOfAPlayerFollowHisTraining)
 {
     const auto player = club->players[0];
-    open<VPlayerDialog>({ .player = player });
+    const auto dialog = open<VPlayerDialog>({ .player = player });
     EXPECT_TRUE(shows("Offense (20)"));
     player->attackCaracs()[0]->setValue(20 + double(player->attackCaracs().size()));
     player->signalUpdated.dispatch();
     EXPECT_TRUE(shows("Offense (21)"));
+    // Of one who has left his club, an old match tells the name only.
+    dialog->setup({ .player = make<USPlayer>() });
+    EXPECT_TRUE(shows("Offense"));
 }
 
 TEST_F(SquadScreensTest, CountsWhatHealsAPlayer)

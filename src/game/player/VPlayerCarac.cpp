@@ -55,7 +55,8 @@ void VPlayerCarac::show(const Ref<PlayerCarac>& carac)
     const Player& player = *carac->player;
     _name->setText(G::lang().t("player.carac." + carac->name));
 
-    const double value = carac->value();
+    // Of one who has left his club, an old match tells no more than the name.
+    const double value = player.age ? carac->value() : NAN;
     const auto known = WORDINGS.find(carac->name);
     const Wording& reading = known == WORDINGS.end() ? PLAIN : known->second;
     _value->setText(std::isnan(value) ? "?" : reading.text(player, value));

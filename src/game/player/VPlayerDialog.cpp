@@ -146,7 +146,8 @@ void VPlayerDialog::showTabs(bool canSell)
         tab->content = _caracs.get();
         if (group.mean)
             tab->textFn = [title = tab->text, player = _player, mean = group.mean] {
-                return title + " (" + LangUtils::rounded(G::lang(), (*player.*mean)()) + ")";
+                const double value = (*player.*mean)();
+                return isSet(value) ? title + " (" + LangUtils::rounded(G::lang(), value) + ")" : title;
             };
         _contents.push_back(tab);
     }
