@@ -77,25 +77,36 @@ static std::string without(const Lines& lines, const Lines& others)
     return text.substr(0, 600);
 }
 
-void Comparison::compare() { compare("shown"); }
+void Comparison::compare() { report("shown", difference()); }
 
 void Comparison::compareReloaded()
 {
-    auto* const game = _device.game();
-    if (!game)
-        return;
-    game->cteam->loadTeam().silent();
-    game->cbuilding->loadBuildings().silent();
-    game->cstrategy->loadStrategies().silent();
-    _device.pass(3s);
-    compare("loaded");
+    std::string found;
+    // A match may end just after the club was loaded.
+    for (int attempt = 0; attempt < 2 && _device.game(); ++attempt) {
+        auto& game = *_device.game();
+        game.cteam->loadTeam().silent();
+        game.cbuilding->loadBuildings().silent();
+        game.cstrategy->loadStrategies().silent();
+        _device.pass(3s);
+        found = difference();
+        if (found.empty())
+            break;
+    }
+    report("loaded", found);
 }
 
-void Comparison::compare(const std::string& kind)
+void Comparison::report(const std::string& kind, const std::string& found)
+{
+    if (!found.empty())
+        _report.fail("other-than-" + kind, found);
+}
+
+std::string Comparison::difference()
 {
     auto* const game = _device.game();
     if (!game)
-        return;
+        return {};
     const auto& memberId = game->member->me->memberId;
     if (!_device.hasStartedOver() && !_memberId.empty() && _memberId != memberId)
         _report.fail("club-lost", memberId + " plays instead of " + _memberId);
@@ -116,6 +127,5 @@ void Comparison::compare(const std::string& kind)
     } catch (const Seen&) {
     }
     const auto only = without(shown, kept), missing = without(kept, shown);
-    if (!only.empty() || !missing.empty())
-        _report.fail("other-than-" + kind, "the game shows " + only + "and the server has " + missing);
+    return only.empty() && missing.empty() ? "" : "the game shows " + only + "and the server has " + missing;
 }

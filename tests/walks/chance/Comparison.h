@@ -15,7 +15,9 @@ public:
     void compareReloaded();
 
 private:
-    void compare(const std::string& kind);
+    // Empty when there is none.
+    std::string difference();
+    void report(const std::string& kind, const std::string& found);
 
     Device& _device;
     Report& _report;

@@ -339,6 +339,7 @@ bool Player::goHome()
         if (_device.hasLeft()) {
             _device.restart(1s);
             _device.waitReady();
+            _device.pass(10s); // a new club begins with a welcome
         }
         const auto targets = Target::find(_device.walk(), _dice);
         if (std::ranges::find(targets, Target::Shown, &Target::kind) != targets.end())
