@@ -111,7 +111,7 @@ void Speakers::work()
             close();
         for (const Order& order : orders) {
             if (!order)
-                return;
+                return SDL_TLSCleanup(); // the thread isn't one of SDL's own
             open();
             order();
         }
