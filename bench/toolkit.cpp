@@ -5,6 +5,7 @@
 #include "runtime/Box.h"
 #include "runtime/display/Window.h"
 #include "ui/Button.h"
+#include "ui/ButtonSettings.h"
 #include "ui/InfiniteContainer.h"
 #include "ui/Layout.h"
 
