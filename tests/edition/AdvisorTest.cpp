@@ -92,8 +92,10 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         const char* advice;
         int place; // where it leads
         const char* action;
-        std::vector<const char*> built; // since the step before
+        std::vector<const char*> built {}; // since the step before
         bool isRich = false;
+        const char* grown = ""; // so that it needs no advice, since the step before
+        double salaries = 0.5; // of what the players would like
     };
     const std::vector<Step> steps {
         { "buildAuctions", 3, "build", { "stadium", "strategy", "training" } },
@@ -104,7 +106,9 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         { "buildShop2", 8, "build", { "snack" } },
         { "buildBank", 9, "build", { "shop" } },
         { "buildFinance", 10, "build", { "bank" } },
-        { "upgradeSnack", 4, "upgrade", { "finance" } },
+        { "openFinance", 10, "open", { "finance" }, false, "", 0.02 },
+        { "upgradeSnack", 4, "upgrade" },
+        { "upgradeShop", 5, "upgrade", {}, false, "snack" },
         { "upgradeBank", 9, "upgrade", {}, true },
     };
     // The server may still be asked when the test is over.
@@ -134,6 +138,14 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         SCOPED_TRACE(step.advice);
         for (const auto* const type : step.built)
             town->push(plot(type));
+        const Value former = std::exchange(*town, Value::list());
+        for (Value building : former.items()) {
+            if (building["type"].text() == step.grown)
+                building.set("level", 2);
+            town->push(std::move(building));
+        }
+        for (const auto& player : main().team->players)
+            player->salary = step.salaries * player->maxSalary;
         const Value built = *town;
         town->push(plot(""));
         main().team->setMoney(step.isRich ? main().team->moneyMax() : 100000);
