@@ -78,6 +78,24 @@ TEST_F(PlansTest, PlaysStayTheSameObjectsWhenTheServerStoresThem)
     EXPECT_FALSE(first->enabled);
 }
 
+TEST_F(PlansTest, APlayIsStoredAlsoWhenItsPlansCannotBeLoadedAfterwards)
+{
+    const auto first = play("A1"), second = play("A2");
+    host.cause({ .path = "/strategy", .times = 1 }); // nothing yet
+    host.cause({ .path = "/strategy", .reply = server::Trouble::Cut });
+    const auto saved = plans->saveStrategy(first->clone());
+    program.loop.advance(5s);
+    const auto switched = plans->enableStrategy(second, false);
+    program.loop.advance(5s);
+    EXPECT_TRUE(saved.resolved() && switched.resolved());
+    host.endTroubles();
+    EXPECT_GT(first->strategyId, 0);
+    EXPECT_GT(second->strategyId, 0);
+    EXPECT_EQ(plan->strategies.size(), 6);
+    EXPECT_TRUE(settled(plans->saveStrategy(first->clone())));
+    EXPECT_FALSE(logged("showError:"));
+}
+
 TEST_F(PlansTest, ACopyIsSavedBesideThePlay)
 {
     const auto copy = settled(plans->saveStrategy(plans->createCopy(play("A3"))));

@@ -132,10 +132,29 @@ void CStrategy::cleanUp(const Strategies& lost)
             deleteGroup(group).silent();
 }
 
+void CStrategy::renumber(int offeredId, int strategyId)
+{
+    for (const auto& group : groups)
+        for (const auto& play : group->strategies)
+            if (play->strategyId == offeredId)
+                play->strategyId = strategyId;
+}
+
+Promise<> CStrategy::reload()
+{
+    Promise<> loaded = resolvedWith();
+    server().inBackground([&] { loaded = loadStrategies(); });
+    // Else the next look at the plans loads them.
+    return loaded.otherwise([](const Failure&) { });
+}
+
 Promise<Ref<Strategy>> CStrategy::saveStrategy(Ref<Strategy> strategy)
 {
     const int formerId = strategy->strategyId;
     strategy->fromJSON(co_await server().saveStrategy(*strategy, teamId), {});
+    const bool wasOffered = formerId < 0 && strategy->strategyId != formerId;
+    if (wasOffered)
+        renumber(formerId, strategy->strategyId);
     auto group = strategy->group.lock();
     if (const auto next = find(groups, strategy->groupId); group && next && next != group) {
         group->removeStrategy(strategy);
@@ -148,8 +167,8 @@ Promise<Ref<Strategy>> CStrategy::saveStrategy(Ref<Strategy> strategy)
         sort(group->strategies);
         group->signalUpdated.dispatch();
     }
-    if (formerId < 0 && strategy->strategyId != formerId)
-        co_await loadStrategies();
+    if (wasOffered)
+        co_await reload();
     co_return strategy;
 }
 
@@ -186,8 +205,10 @@ Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabl
         show(*strategy, former);
         throw;
     }
-    if (reply["strategyId"] && idIn(reply, "strategyId") != strategy->strategyId)
-        co_await loadStrategies();
+    if (reply["strategyId"] && idIn(reply, "strategyId") != strategy->strategyId) {
+        renumber(strategy->strategyId, idIn(reply, "strategyId"));
+        co_await reload();
+    }
     co_return strategy;
 }
 
@@ -260,7 +281,7 @@ Promise<Ref<StrategyGroup>> CStrategy::saveWithPlays(Ref<StrategyGroup> group)
     }
     co_await all(saved);
     if (hadOnlyOffered)
-        co_await loadStrategies();
+        co_await reload();
     co_return group;
 }
 

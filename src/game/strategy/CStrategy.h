@@ -55,6 +55,10 @@ protected:
 private:
     void merge(const Value& json);
     void cleanUp(const Strategies& lost);
+    // What the server only offered bears the id under which it is stored now.
+    void renumber(int offeredId, int strategyId);
+    // After something that is done in any case.
+    Promise<> reload();
     Promise<Ref<StrategyGroup>> saveWithPlays(Ref<StrategyGroup> group);
     Promise<Ref<Strategy>> sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<Ref<Strategy>> previous);
 
