@@ -103,7 +103,8 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         { "buildShop", 5, "build", { "snack" } },
         { "buildTicket", 6, "build", { "shop" } },
         { "buildSnack2", 7, "build", { "ticket" } },
-        { "buildShop2", 8, "build", { "snack" } },
+        { "buildShop2", 8, "unlock", { "snack" } },
+        { "buildShop2", 8, "build" },
         { "buildBank", 9, "build", { "shop" } },
         { "buildFinance", 10, "build", { "bank" } },
         { "openFinance", 10, "open", { "finance" }, false, "", 0.02 },
@@ -147,7 +148,8 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         for (const auto& player : main().team->players)
             player->salary = step.salaries * player->maxSalary;
         const Value built = *town;
-        town->push(plot(""));
+        if (step.action != std::string("unlock"))
+            town->push(plot(""));
         main().team->setMoney(step.isRich ? main().team->moneyMax() : 100000);
         main().cbuilding->loadBuildings();
         program.loop.advance(2s);

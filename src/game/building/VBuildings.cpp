@@ -21,6 +21,7 @@ constexpr double SCALE_MIN = 0.57, SCALE_MAX = 3;
 // Near an edge, a finger that drags a building moves the map by this part of how far it is in.
 constexpr double EDGE = 100, EDGE_PULL = 0.5;
 constexpr double ALPHA_DISABLED = 0.7;
+constexpr unsigned ADVICE_WIDTH = 390; // left of the name and the time over the stadium
 // Seconds. All that moves by itself does so in every other frame, so that those between them need not be drawn.
 constexpr double STEP = 1.5 / 60, UNSEEN_STEP = 0.2;
 
@@ -265,7 +266,7 @@ void VBuildings::disableActions()
 
 Promise<> VBuildings::showAdvice(const std::string& text, const Fn<void()>& showFn)
 {
-    _ui->advice().setup({ .text = text, .showFn = showFn });
+    _ui->advice().setup({ .text = text, .showFn = showFn, .maxWidth = ADVICE_WIDTH });
     return _ui->advice().show();
 }
 

@@ -64,7 +64,7 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
     CTutorial& tutorial = *cmain.ctutorial;
     const auto build = [&](const char* id, const char* typeName, int number, void (CTutorial::*show)()) {
         return Advice { id, 0, 0, [=, this](bool payable) { return canBuild(typeName, number, payable); },
-            [&tutorial, show] { (tutorial.*show)(); } };
+            [=, this] { showPlotFor(show); } };
     };
     const auto upgrade = [&](const char* id, const char* typeName, void (CTutorial::*show)()) {
         return Advice { id, 0, 0, [=, this](bool payable) { return canUpgrade(typeName, payable); },
@@ -82,8 +82,11 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
                 const BuildingType& bank = *buildings.buildingTypes.at("bank");
                 return canPay(cmain.team->moneyMax()) && bank.number < int(bank.max.size());
             },
-            [&tutorial, &buildings] {
-                buildings.getBuildingsPerType("bank").empty() ? tutorial.buildBank() : tutorial.upgradeBank();
+            [this, &tutorial, &buildings] {
+                if (buildings.getBuildingsPerType("bank").empty())
+                    showPlotFor(&CTutorial::buildBank);
+                else
+                    tutorial.upgradeBank();
             } },
         { "upgradeStadium", 0, 4,
             [this, &buildings](bool payable) {
@@ -94,7 +97,7 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
             [&tutorial] { tutorial.upgradeStadium(); } },
         { "unlockSlot", 2, 3,
             [this, &buildings](bool payable) {
-                return !buildings.getFirstEmptySlot() && canUnlockSlot()
+                return !buildings.getFirstEmptySlot() && canUnlockSlot() && hasFreeBuilder()
                     && (!payable || canPay(buildings.positionPriceMoney));
             },
             [&tutorial] { tutorial.unlockSlot(); } },
@@ -184,6 +187,14 @@ bool CAdvisor::canTrain() const
 {
     return cmain.team->trainingRemainingTime() == 0 && cmain.team->firstTeamEnergy() >= RESTED
         && (!_nextMatch || _nextMatch->relativeTime() > MATCH_SOON);
+}
+
+void CAdvisor::showPlotFor(void (CTutorial::*build)())
+{
+    if (cmain.cbuilding->getFirstEmptySlot())
+        (cmain.ctutorial.get()->*build)();
+    else
+        cmain.ctutorial->unlockSlot();
 }
 
 void CAdvisor::check()

@@ -23,6 +23,8 @@ private:
     Promise<> checkNow();
     void showAdvice(Advice& advice);
     void hideAdvice();
+    // Where the club can build that; first how to get a plot when none is free.
+    void showPlotFor(void (CTutorial::*build)());
 
     bool hasFreeBuilder() const;
     bool canPay(double price) const;
