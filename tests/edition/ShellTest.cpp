@@ -2,10 +2,12 @@
 #include "StartTest.h"
 #include "core/MathUtils.h"
 #include "game/CUI.h"
+#include "game/building/CBuilding.h"
 #include "game/building/VBuildingMapTraffic.h"
 #include "game/building/VBuildings.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
+#include "game/team/Team.h"
 #include "game/view/VDialog.h"
 #include "runtime/display/Keyboard.h"
 #include "runtime/display/Window.h"
@@ -116,6 +118,25 @@ TEST_F(ShellTest, KeepsTheMiddleOfTheMapInANewWindow)
         EXPECT_NEAR(map.getCenter().x, middle.x, 1) << width;
         EXPECT_NEAR(map.getCenter().y, middle.y, 1) << width;
     }
+}
+
+TEST_F(ShellTest, NobodyMovesABuildingToAnotherClub)
+{
+    auto& map = ui().main->map;
+    bool isDropped = false;
+    map.setup(
+        { .dragBuilding = main().cbuilding->buildings.front(), .dropFn = [&](const auto&) { isDropped = true; } });
+    const auto rival = make<Team>();
+    rival->teamId = 7;
+    ui().showFriendBuildingMap(rival);
+    program.loop.advance(5s);
+    EXPECT_FALSE(map.home());
+    const std::vector<Ref<Stage>> stages { &window.stage() };
+    TouchInput input(stages);
+    input.press(1, { 480, 320 });
+    input.release(1, { 480, 320 });
+    input.tell(0);
+    EXPECT_FALSE(isDropped);
 }
 
 TEST_F(ShellTest, CarsWaitBehindADialog)

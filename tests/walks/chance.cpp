@@ -5,12 +5,14 @@
 //
 //     --world village | city | champion | nation | veteran, or new for a first start
 //     --language fr     --calm: without troubles     --decides 0: all by touch
+//     --port 8140 | --at http://127.0.0.1:8140    plays with others: lets them come, or comes to that one
 #include "chance/Player.h"
 #include "runtime/Numbers.h"
 
 #include <iostream>
 #include <random>
 
+using namespace runtime;
 namespace fs = std::filesystem;
 
 static void replay(Player& player, const fs::path& file)
@@ -25,7 +27,8 @@ static void replay(Player& player, const fs::path& file)
 int main(int count, char** arguments)
 {
     std::map<std::string, std::string> options { { "--seed", std::to_string(std::random_device()()) },
-        { "--steps", "1000" }, { "--world", "city" }, { "--language", "en" }, { "--decides", "15" } };
+        { "--steps", "1000" }, { "--world", "city" }, { "--language", "en" }, { "--decides", "15" }, { "--port", "0" },
+        { "--at", "" } };
     Player::Habits habits;
     fs::path file;
     for (int at = 1; at < count; ++at) {
@@ -37,7 +40,9 @@ int main(int count, char** arguments)
         else
             file = fs::absolute(word);
     }
-    habits.decides = runtime::parseFloat(options["--decides"]);
+    habits.decides = parseFloat(options["--decides"]);
+    const Device::Meeting meeting { toInt(parseFloat(options["--port"])), options["--at"] };
+    habits.meetsTrouble &= meeting.address.empty(); // its server's are enough
     const auto& seed = options["--seed"];
     const auto folder = fs::path("chance") / (file.empty() ? seed : file.stem().string());
     fs::create_directories(folder);
@@ -45,12 +50,12 @@ int main(int count, char** arguments)
 
     Report report;
     {
-        Player player(std::stoull(seed), habits, report);
+        Player player(std::stoull(seed), habits, meeting, report);
         if (!file.empty()) {
             replay(player, file);
         } else {
             std::cout << "Seed " << seed << std::endl;
-            if (options["--world"] != "new")
+            if (options["--world"] != "new" && meeting.address.empty())
                 player.perform("server seed " + options["--world"]);
             player.perform("language " + options["--language"]);
             player.perform("boot");

@@ -157,6 +157,7 @@ Promise<> CUI::showFriendBuildingMap(Ref<Team> team)
         .home = false,
         .selectFn = [this](const Ref<Building>& building) { selectToLook(*this, building); },
         .clickFn = [this] { hideBuildingActions(); },
+        .dragBuilding = nullptr, // at home
         .homeFn = [this] { return showBuildingMap(); },
     });
     co_await closeViews(false);

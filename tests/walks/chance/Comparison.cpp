@@ -105,7 +105,7 @@ void Comparison::report(const std::string& kind, const std::string& found)
 std::string Comparison::difference()
 {
     auto* const game = _device.game();
-    if (!game)
+    if (!game || _device.isGuest())
         return {};
     const auto& memberId = game->member->me->memberId;
     if (!_device.hasStartedOver() && !_memberId.empty() && _memberId != memberId)

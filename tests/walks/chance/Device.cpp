@@ -3,11 +3,14 @@
 #include "core/Log.h"
 #include "runtime/DataError.h"
 
+#include <thread>
+
 using namespace runtime;
 namespace fs = std::filesystem;
 
-Device::Device(Report& report)
+Device::Device(Report& report, Meeting meeting)
     : _report(report)
+    , _meeting(std::move(meeting))
 {
     fs::create_directories(_folder.path());
     begin({});
@@ -29,18 +32,13 @@ void Device::begin(Millis later)
             _system = make<System>(&window);
             const auto settings = app::Entry::installed();
             settings->socialFriends = true;
-            return Club::start(_system, { _host->address(), true }, settings);
+            const app::Entry::Host own { isGuest() ? _meeting.address : _host->address(),
+                !_meeting.port && !isGuest() };
+            return Club::start(_system, own, settings);
         },
         storage(), _date);
-    _host = std::make_unique<server::Host>(server::Host::Settings { .files = Folder::ofProgram(),
-        .database = _folder.path() / "clubs.db",
-        .sellsForNothing = true,
-        .hasOnePlayer = true });
-    _host->config.set("ratingLevel", 99); // nobody is asked for a rating
-    const Value often { { "days", 9999 }, { "minTime", 60000 } };
-    _host->config.set("ads", Value { { "frequency", std::vector<Value> { often } } });
-    _host->world = _world;
-    watchCalls();
+    if (!isGuest())
+        openHost();
     auto& listener = core::Log::settings().logListener;
     listener = [this, former = listener](const std::string& line) {
         _report.log(line);
@@ -49,12 +47,27 @@ void Device::begin(Millis later)
     _walk->perform(_size);
 }
 
+void Device::openHost()
+{
+    _host = std::make_unique<server::Host>(server::Host::Settings { .files = Folder::ofProgram(),
+        .database = _folder.path() / "clubs.db",
+        .port = _meeting.port,
+        .sellsForNothing = true,
+        .hasOnePlayer = !_meeting.port });
+    _host->config.set("ratingLevel", 99); // nobody is asked for a rating
+    const Value often { { "days", 9999 }, { "minTime", 60000 } };
+    _host->config.set("ads", Value { { "frequency", std::vector<Value> { often } } });
+    _host->world = _world;
+    watchCalls();
+}
+
 // The game goes first: it tells the server what it has held back.
 void Device::end()
 {
     _walk->close();
     _date = _walk->program().clock.now();
-    _world = _host->world;
+    if (_host)
+        _world = _host->world;
     _host = nullptr;
     _system = nullptr;
     _walk = nullptr;
@@ -71,6 +84,8 @@ bool Device::waitReady()
     for (int seconds = 0; !game(); ++seconds) {
         if (seconds == 90)
             return false;
+        if (isGuest())
+            std::this_thread::sleep_for(100ms); // the other program starts its server anew
         pass(1s);
     }
     return true;
@@ -87,7 +102,8 @@ void Device::restart(Millis later)
 void Device::restartKilled(Millis later)
 {
     const fs::path folder = _folder.path(), kept = fs::path(folder) += "-kept";
-    _host->goDown();
+    if (_host)
+        _host->goDown();
     fs::remove_all(kept);
     fs::copy(folder, kept, fs::copy_options::recursive);
     end();

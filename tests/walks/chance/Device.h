@@ -10,10 +10,18 @@
 // next, each of which has a program of its own.
 class Device {
 public:
-    explicit Device(Report& report);
+    // Players of several programs meet at one server: that of the first one, if it has a port.
+    struct Meeting {
+        int port = 0;
+        std::string address {}; // of another program's; this one has no server then
+    };
+
+    Device(Report& report, Meeting meeting);
     ~Device();
 
     Walk& walk() const { return *_walk; }
+    bool isGuest() const { return !_meeting.address.empty(); }
+    // A guest has none.
     server::Host& host() const { return *_host; }
     // Null while it isn't ready to be played.
     game::CMain* game() const;
@@ -58,10 +66,12 @@ private:
     };
 
     void begin(runtime::Millis later);
+    void openHost();
     void end();
     void watchCalls();
 
     Report& _report;
+    const Meeting _meeting;
     const Scratch _folder;
     double _date = 1'800'000'000'000; // later than all files of the program
     bool _isOther = false;

@@ -32,10 +32,11 @@ const std::map<std::string, Player::Command, std::less<>> Player::COMMANDS { { "
     { "again", &Player::openAgain }, { "context", &Player::context }, { "language", &Player::language },
     { "server", &Player::server }, { "check", &Player::check } };
 
-Player::Player(std::uint64_t seed, const Habits& habits, Report& report)
+Player::Player(std::uint64_t seed, const Habits& habits, const Device::Meeting& meeting, Report& report)
     : _dice(seed)
     , _habits(habits)
     , _report(report)
+    , _device(report, meeting)
 {
 }
 
@@ -88,7 +89,7 @@ std::string Player::choose()
         { _habits.decides, [&] { return chooseDecision(); } },
         { _habits.decides / 4, [&] { return decisions::chooseScreen(_dice); } },
         { troubles, [&] { return _troubles.choose(_dice); } },
-        { 3, [&] { return Neighbour::choose(_dice); } },
+        { _device.isGuest() ? 0.0 : 3.0, [&] { return Neighbour::choose(_dice); } },
         { 4, [&] { return "drag " + choosePlace() + " " + choosePlace(); } },
         { 2, [&] { return "wheel " + choosePlace() + " " + std::to_string(int(_dice.below(9)) - 4); } },
         { 1, [&] { return "pinch " + choosePlace() + any(" 0.5", " 2"); } },

@@ -23,7 +23,7 @@ public:
         double decides = 15; // of a hundred lines, those that ask the game without the way through its screens
     };
 
-    Player(std::uint64_t seed, const Habits& habits, Report& report);
+    Player(std::uint64_t seed, const Habits& habits, const Device::Meeting& meeting, Report& report);
 
     void play(int steps);
     void perform(const std::string& line);
@@ -69,7 +69,7 @@ private:
     Dice _dice;
     const Habits _habits;
     Report& _report;
-    Device _device { _report };
+    Device _device;
     Troubles _troubles { _device };
     Neighbour _neighbour { _device };
     Comparison _comparison { _device, _report };

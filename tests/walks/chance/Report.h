@@ -13,7 +13,7 @@ public:
     void step(const std::string& line);
     int steps() const { return _step; }
 
-    void log(const std::string& line) { _log << line << '\n'; }
+    void log(const std::string& line) { _log << line << std::endl; }
     void call(const std::string& call, const runtime::Value& fields, const std::string& outcome);
     void count(const std::string& what) { ++_counts[what]; }
 

@@ -98,8 +98,10 @@ void Troubles::cause(const Walk::Words& words)
 
 void Troubles::end()
 {
-    _device.host().endTroubles();
-    _device.host().goUp();
+    if (!_device.isGuest()) {
+        _device.host().endTroubles();
+        _device.host().goUp();
+    }
     // Of other devices, too, which began as a copy.
     Files blocked;
     for (const auto& entry : fs::recursive_directory_iterator(_device.storage().path().parent_path()))
