@@ -1,6 +1,7 @@
 #include "core/Err.h"
 #include "core/Promises.h"
 #include "game/C.h"
+#include "game/CServer.h"
 #include "game/Visit.h"
 #include "game/building/CBuilding.h"
 #include "game/guild/CGuild.h"
@@ -11,6 +12,7 @@
 
 namespace game {
 
+constexpr Millis AFTER_PHASE = 1s;
 constexpr double SUBSTITUTES_W = 660, SUBSTITUTES_H = 440;
 
 static const auto& log() { return Log::using_<CUI>(); }
@@ -24,9 +26,13 @@ public:
 
 private:
     Promise<Ref<Team>> load();
+    // The next phase of the war shows as soon as it has begun.
+    void awaitPhase();
     void showFighter(const Ref<WarTeam>& fighter) { ui.showTeam(fighter->team, false, page.canPlay()).silent(); }
     Promise<> swap(Ref<WarTeam> fighter);
     Promise<> attack(Ref<Team> opponent);
+
+    Handle _onPhase;
 };
 
 // The club, once its guild and their war are there too.
@@ -36,6 +42,15 @@ Promise<Ref<Team>> WarVisit::load()
     if (team->guild)
         co_await all(cmain.cguild->getMyGuild(), cmain.cwar->getMyWar(true));
     co_return team;
+}
+
+void WarVisit::awaitPhase()
+{
+    const double left = cmain.cwar->war->relativeEndTime();
+    _onPhase.end();
+    if (left > 0)
+        _onPhase = Loop::current().after(life(), Millis(left) + AFTER_PHASE,
+            [this] { cmain.cserver->inBackground([this] { cmain.cwar->loadWar().silent(); }); });
 }
 
 Promise<> WarVisit::open(bool afresh)
@@ -57,6 +72,8 @@ Promise<> WarVisit::open(bool afresh)
         .searchFn = [&wars = *cmain.cwar] { return wars.joinWar(); },
         .rankingFn = [&screens = ui] { return screens.showGuildsRanking("warPoints"); },
     });
+    cmain.cwar->war->signalUpdated.listen(life(), [this] { awaitPhase(); });
+    awaitPhase();
     co_await arrived;
 }
 
