@@ -24,6 +24,24 @@ struct AdvisorTest : ShownStartTest {
         start();
         program.loop.advance(5s);
     }
+    // From now on the town is that of the test.
+    void playInTown()
+    {
+        play("village");
+        const server::Call calls[] { { "GET", "/buildings", [town = town](server::Session&, const Value&) {
+                                          return Value::record(
+                                              { { "money", 2000 }, { "premium", 3 }, { "list", *town } });
+                                      } } };
+        host.add(calls);
+    }
+    void add(const std::string& type, int level = 1, double workEnds = NAN)
+    {
+        const int position = int(town->items().size());
+        town->push(Value::record({ { "buildingId", position + 1 }, { "position", position }, { "type", type },
+            { "level", level }, { "buildingTime", workEnds }, { "productionTime", TimeUtils::now() } }));
+    }
+    // The server may still be asked when the test is over.
+    const std::shared_ptr<Value> town = std::make_shared<Value>(Value::list());
 };
 
 }
@@ -112,13 +130,7 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         { "upgradeShop", 5, "upgrade", {}, false, "snack" },
         { "upgradeBank", 9, "upgrade", {}, true },
     };
-    // The server may still be asked when the test is over.
-    const auto town = std::make_shared<Value>(Value::list());
-    const server::Call calls[] { { "GET", "/buildings", [town](server::Session&, const Value&) {
-                                      return Value::record({ { "money", 2000 }, { "premium", 3 }, { "list", *town } });
-                                  } } };
-    play("village");
-    host.add(calls);
+    playInTown();
     auto& map = main().cui->main->map;
     const auto touch = [&](const DisplayObject& object) {
         const std::vector<Ref<Stage>> stages { &window.stage() };
@@ -130,15 +142,10 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         input.tell(0);
         program.loop.advance(2s);
     };
-    const auto plot = [&](const std::string& type) {
-        const int position = int(town->items().size());
-        return Value::record({ { "buildingId", position + 1 }, { "position", position }, { "type", type },
-            { "level", type == "stadium" ? 5 : 1 }, { "productionTime", TimeUtils::now() } });
-    };
     for (const auto& step : steps) {
         SCOPED_TRACE(step.advice);
         for (const auto* const type : step.built)
-            town->push(plot(type));
+            add(type, type == std::string("stadium") ? 5 : 1);
         const Value former = std::exchange(*town, Value::list());
         for (Value building : former.items()) {
             if (building["type"].text() == step.grown)
@@ -149,7 +156,7 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
             player->salary = step.salaries * player->maxSalary;
         const Value built = *town;
         if (step.action != std::string("unlock"))
-            town->push(plot(""));
+            add("");
         main().team->setMoney(step.isRich ? main().team->moneyMax() : 100000);
         main().cbuilding->loadBuildings();
         program.loop.advance(2s);
@@ -162,5 +169,44 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         main().ctutorial->hide();
         main().cui->hideBuildingActions();
         *town = built;
+    }
+}
+
+// It names nothing that the player would then look for in vain.
+TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
+{
+    struct Case {
+        const char* advice;
+        bool isGiven;
+        int stadium; // its level
+        std::vector<const char*> others;
+        bool isRich = false;
+        bool isBeingUpgraded = false;
+    };
+    const std::vector<Case> cases {
+        { "buildAuctions", false, 2, { "training" } }, // the playbook room comes first
+        { "buildAuctions", true, 2, { "strategy", "training" } },
+        { "upgradeBank", false, 2, { "strategy", "training" }, true }, // there may be none yet
+        { "upgradeBank", true, 3, { "strategy", "training" }, true },
+        { "upgradeStadium", true, 1, { "strategy", "training" } },
+        { "upgradeStadium", false, 1, { "strategy", "training" }, false, true },
+    };
+    playInTown();
+    Team& team = *main().team;
+    team.setBuilders(2);
+    for (const auto& each : cases) {
+        SCOPED_TRACE(std::string(each.advice) + (each.isGiven ? "" : ", not"));
+        *town = Value::list();
+        add("stadium", each.stadium, each.isBeingUpgraded ? TimeUtils::now() + 3600000 : NAN);
+        for (const auto* const type : each.others)
+            add(type);
+        add("");
+        team.setMoney(each.isRich ? team.moneyMax() : 50000);
+        main().cbuilding->loadBuildings();
+        program.loop.advance(2s);
+        main().ctutorial->hide();
+        const bool isOpen = main().cui->main->map.ui().advice().mask()->height() > 0;
+        const auto text = game().lang.t(std::string("tutorial.") + each.advice);
+        EXPECT_EQ(isOpen && find(window.stage(), text), each.isGiven);
     }
 }

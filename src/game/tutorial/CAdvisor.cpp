@@ -67,7 +67,7 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
             [=, this] { showPlotFor(show); } };
     };
     const auto upgrade = [&](const char* id, const char* typeName, void (CTutorial::*show)()) {
-        return Advice { id, 0, 0, [=, this](bool payable) { return canUpgrade(typeName, payable); },
+        return Advice { id, 0, 0, [=, this](bool payable) { return areNew(typeName) && canUpgrade(typeName, payable); },
             [&tutorial, show] { (tutorial.*show)(); } };
     };
     return {
@@ -78,9 +78,10 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
             },
             [&tutorial] { tutorial.accelerateCurrentBuilding(); } },
         { "upgradeBank", 0, 0,
-            [this, &buildings] {
+            [this, &buildings](bool payable) {
                 const BuildingType& bank = *buildings.buildingTypes.at("bank");
-                return canPay(cmain.team->moneyMax()) && bank.number < int(bank.max.size());
+                return canPay(cmain.team->moneyMax()) && bank.number < int(bank.max.size())
+                    && (bank.number ? canUpgrade("bank", payable) : canBuild("bank", 1, payable));
             },
             [this, &tutorial, &buildings] {
                 if (buildings.getBuildingsPerType("bank").empty())
@@ -88,12 +89,7 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
                 else
                     tutorial.upgradeBank();
             } },
-        { "upgradeStadium", 0, 4,
-            [this, &buildings](bool payable) {
-                const auto stadiums = buildings.getBuildingsPerType("stadium");
-                return !stadiums.empty() && !canUnlockSlot() && hasFreeBuilder()
-                    && (!payable || canPay(stadiums.front()->upgradeCost()));
-            },
+        { "upgradeStadium", 0, 4, [this](bool payable) { return !canUnlockSlot() && canUpgrade("stadium", payable); },
             [&tutorial] { tutorial.upgradeStadium(); } },
         { "unlockSlot", 2, 3,
             [this, &buildings](bool payable) {
@@ -158,18 +154,29 @@ bool CAdvisor::canUnlockSlot() const { return !cmain.cbuilding->getAvailableBuil
 bool CAdvisor::canBuild(const std::string& typeName, int number, bool payable) const
 {
     const auto& buildings = *cmain.cbuilding;
-    const BuildingType& type = *buildings.buildingTypes.at(typeName);
-    if (type.number >= number || type.maxInstances(buildings.stadiumLevel()) < number || !hasFreeBuilder())
+    const Ref<BuildingType>& type = buildings.buildingTypes.at(typeName);
+    if (type->number >= number || type->maxInstances(buildings.stadiumLevel()) < number || !hasFreeBuilder())
         return false;
+    // Some have to come first.
+    const auto types = cmain.ctutorial->filterAvailableBuildingTypes(buildings.getAvailableBuildingTypes(1));
     const double slot = buildings.getFirstEmptySlot() ? 0 : buildings.positionPriceMoney;
-    return !payable || canPay(type.cost(1) + slot);
+    return std::ranges::count(types, type) && (!payable || canPay(type->cost(1) + slot));
 }
 
 bool CAdvisor::canUpgrade(const std::string& typeName, bool payable) const
 {
     const auto buildings = CBuilding::sortBuildingsBy(cmain.cbuilding->getBuildingsPerType(typeName), "level");
-    return !buildings.empty() && buildings.size() <= FEW && hasFreeBuilder() && buildings.back()->level < HIGH_LEVEL
-        && (!payable || canPay(buildings.front()->upgradeCost()));
+    if (buildings.empty() || !hasFreeBuilder())
+        return false;
+    const Building& lowest = *buildings.front();
+    return lowest.isUpgradable() && !lowest.isUnderConstruction() && (!payable || canPay(lowest.upgradeCost()));
+}
+
+bool CAdvisor::areNew(const std::string& typeName) const
+{
+    const auto buildings = cmain.cbuilding->getBuildingsPerType(typeName);
+    return buildings.size() <= FEW
+        && std::ranges::all_of(buildings, [](const auto& building) { return building->level < HIGH_LEVEL; });
 }
 
 bool CAdvisor::canOpen(const std::string& typeName) const

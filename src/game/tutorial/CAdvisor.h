@@ -31,7 +31,10 @@ private:
     bool canUnlockSlot() const;
     // Whether that many buildings of a type are allowed, and the last one is still missing.
     bool canBuild(const std::string& typeName, int number, bool payable) const;
+    // Whether the lowest one can grow.
     bool canUpgrade(const std::string& typeName, bool payable) const;
+    // A few that have never grown.
+    bool areNew(const std::string& typeName) const;
     // A finished building with a screen of its own.
     bool canOpen(const std::string& typeName) const;
     bool canChangeSalaries() const;
