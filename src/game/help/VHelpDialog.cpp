@@ -32,11 +32,12 @@ void VHelpDialog::init()
     settings.closeOffsetX = -CLOSE_INSIDE;
     settings.closeOffsetY = CLOSE_INSIDE;
     auto& theme = G::theme();
+    // Behind the mark of the chosen tab.
+    _separator = make<Image>(theme.texture("tabset_divider"));
+    addChild(_separator);
     _tabs = theme.createVerticalTabset();
     _tabs->signalChange.listen(life(), [this] { showFields(); });
     addChild(_tabs);
-    _separator = make<Image>(theme.texture("tabset_divider"));
-    addChild(_separator);
     _rows = make<FiniteList>(0);
     addChild(_rows);
     _summary = theme.createButton(G::lang().t("help.all"));

@@ -125,7 +125,6 @@ void VGears::init()
     auto settings = theme.textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Left;
     _title = theme.createText(settings);
-    _title->setText(lang.t("gears.equipped"));
     addChild(_title);
     _warning = theme.createIconLabelWhiteSmall(theme.texture("danger_yellow"));
     _warning->setHorizontalAlign(HorizontalAlign::Left);
@@ -274,6 +273,7 @@ void VGears::setTab(int tab)
     _tab = tab;
     _onFilter.end();
     _title->setVisible(tab != AUCTIONS);
+    _title->setText(G::lang().t(tab == SHOP ? "gears.shop" : "gears.equipped"));
     _warning->setVisible(tab != AUCTIONS);
     _equipped->setVisible(tab == EQUIPPED);
     _auctions->setVisible(tab == AUCTIONS);
