@@ -1,21 +1,22 @@
 #pragma once
 
-#include "runtime/Numbers.h"
 #include "ui/Text.h"
+
+#include <cmath>
+#include <utility>
 
 namespace ui {
 
 // Makes a text no wider than this, and then as narrow as its lines let it: no word stands alone on the last one.
 inline void breakEvenly(Text& text, double width)
 {
+    auto format = text.format();
+    const auto align = std::exchange(format.horizontalAlign, HorizontalAlign::Center);
     text.setWidth(width);
-    const auto fewest = text.layout().lines().size();
-    const double scale = text.textScale();
-    for (double step = half(width); step >= 1; step = half(step)) {
-        text.setWidth(width - step);
-        if (text.layout().lines().size() <= fewest && text.textScale() >= scale)
-            width -= step;
-    }
+    text.setFormat(format); // whose lines are equally long
+    width = std::ceil(text.textBounds().width);
+    format.horizontalAlign = align;
+    text.setFormat(format);
     text.setWidth(width);
 }
 

@@ -14,6 +14,7 @@
 #include "game/tutorial/VAdvice.h"
 #include "runtime/Sort.h"
 #include "ui/Button.h"
+#include "ui/viewAt.h"
 
 namespace game {
 
@@ -233,7 +234,7 @@ void VBuildings::tap()
         _clickFn();
 }
 
-VBuilding* VBuildings::buildingAt(Point point) { return dynamic_cast<VBuilding*>(hitTest(point)); }
+VBuilding* VBuildings::buildingAt(Point point) { return viewAt<VBuilding>(*this, point); }
 
 Promise<> VBuildings::centerAt(double x, double y, double zoom, Millis duration, Millis delay)
 {

@@ -9,6 +9,7 @@
 #include "game/challenge/Challenge.h"
 #include "game/team/Team.h"
 #include "ui/Button.h"
+#include "ui/viewAt.h"
 
 #include <algorithm>
 
@@ -191,10 +192,9 @@ void VChallenges::center()
 
 void VChallenges::tap()
 {
-    DisplayObject* hit = hitTest(_touch->stopPoint());
-    if (auto* const marker = dynamic_cast<VChallenge*>(hit))
+    if (auto* const marker = viewAt<VChallenge>(*this, _touch->stopPoint()))
         return select(*marker);
-    for (; hit && hit != _map.get(); hit = hit->parent())
+    for (DisplayObject* hit = hitTest(_touch->stopPoint()); hit && hit != _map.get(); hit = hit->parent())
         if (hit == _details.get())
             return;
     deselect();

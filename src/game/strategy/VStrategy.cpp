@@ -13,6 +13,7 @@
 #include "game/team/Team.h"
 #include "ui/Button.h"
 #include "ui/HorizontalSelect.h"
+#include "ui/viewAt.h"
 
 #include <algorithm>
 
@@ -101,19 +102,23 @@ void VStrategy::lineUp(const Strategy& formation, const Fn<int(const Player&)>& 
 
 std::optional<VStrategy::Swap> VStrategy::findSwap() const
 {
-    const auto* const card = static_cast<const VPlayerStrategyItem*>(_bench->getItemRenderer(0));
-    if (!card || !card->player())
+    const auto* const card = _bench->getItemRenderer(0);
+    if (!card)
         return {};
     const auto& places = _field->teams[0]->players;
     const auto place = std::ranges::find_if(
-        places, [&](const auto& each) { return each->player && each->player->post == card->player()->post; });
+        places, [&](const auto& each) { return each->player && each->player->post == _waiting[0]->post; });
     if (place == places.end())
         return {};
     return Swap { card->toStage({ card->w() / 2, card->h() / 2 }),
         _vfield->container().toStage({ (*place)->x, (*place)->y }) };
 }
 
-void VStrategy::setBench(const Players& waiting) { _bench->show(waiting); }
+void VStrategy::setBench(const Players& waiting)
+{
+    _waiting = waiting;
+    _bench->show(waiting);
+}
 
 void VStrategy::update()
 {
@@ -128,7 +133,7 @@ void VStrategy::cleanup()
     endDrag();
     _onTeam.end();
     _plans->setItems({});
-    _bench->show({});
+    setBench({});
     _vfield->cleanup();
 }
 
@@ -141,7 +146,7 @@ static void dim(const Ref<VPlayerStrategyItem>& card, double alpha)
 void VStrategy::mouseDown()
 {
     mouseUp();
-    _source = dynamic_cast<VPlayerStrategyItem*>(_touch->touches().front()->target.get());
+    _source = viewAt<VPlayerStrategyItem>(*this, _touch->startPoint());
 }
 
 // A player of the bench is dragged from when he leaves it; until then it scrolls.
@@ -169,7 +174,7 @@ void VStrategy::mouseMove()
     _ghost->setY(at.y);
     if (_destination != _source)
         dim(_destination, 1);
-    _destination = dynamic_cast<VPlayerStrategyItem*>(hitTest(at));
+    _destination = viewAt<VPlayerStrategyItem>(*this, at);
     if (_destination && _destination->player() == dragged)
         _destination = nullptr;
     dim(_destination, TARGET_ALPHA);

@@ -65,6 +65,7 @@ private:
     void endDrag();
 
     Ref<Team> _team;
+    Players _waiting; // on the bench
     std::vector<Ref<StrategyGroup>> _strategyGroups;
     Fn<void(const Ref<StrategyGroup>&)> _selectStrategyFn;
     Fn<void(const Ref<Player>&, const Ref<Player>&)> _swapPlayersFn;
