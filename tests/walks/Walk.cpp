@@ -1,11 +1,11 @@
 #include "Walk.h"
 
+#include "LooksLike.h"
 #include "core/Log.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/Keyboard.h"
 #include "runtime/display/TextBox.h"
 
-#include <cstring>
 #include <cxxabi.h>
 #include <fstream>
 #include <iomanip>
@@ -199,21 +199,6 @@ void Walk::pass(Millis span)
         return program.loop.advance(span);
     const Handle end = program.loop.after(span, [&program] { program.loop.quit(); });
     program.loop.run();
-}
-
-// But for what nobody sees: drivers round the edges of what is drawn in parts in other ways.
-static bool looksLike(const Bitmap& a, const Bitmap& b)
-{
-    constexpr int STEPS = 8; // of a channel
-    const auto isNear = [](Pixel one, Pixel other) {
-        for (int shift = 0; shift < 32; shift += 8)
-            if (std::abs(int(one >> shift & 255) - int(other >> shift & 255)) > STEPS)
-                return false;
-        return true;
-    };
-    const auto size = std::size_t(a.width()) * std::size_t(a.height());
-    return std::memcmp(a.data(), b.data(), size * sizeof(Pixel)) == 0
-        || std::equal(a.data(), a.data() + size, b.data(), isNear);
 }
 
 bool Walk::compare()

@@ -16,7 +16,9 @@ flat out uint chosen;
 
 void main()
 {
-    gl_Position = vec4(place * space.xy + space.zw, 0, 1);
+    // To the points between which drivers tell what covers a pixel: they round halves in more than one way.
+    vec2 corner = floor(place * 256.0 + 0.5) / 256.0;
+    gl_Position = vec4(corner * space.xy + space.zw, 0, 1);
     at = point;
     tint = color;
     chosen = slot;
