@@ -20,6 +20,8 @@ bool TrialStore::setup(const std::string&)
 
 void TrialStore::getProducts(const std::vector<std::string>& ids)
 {
+    if (!_isOpen)
+        throw Failure("There is no store.");
     std::vector<Product> products;
     for (const auto& id : ids) {
         // It stands in the id: "us.mplay_4.99usd".

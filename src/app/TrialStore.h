@@ -8,7 +8,7 @@ namespace app {
 using namespace edition;
 
 // The store of a game that runs with a server of its own: it asks, but takes no money. Everything it sells is used up
-// at once, so it has nothing to remember.
+// at once, so it has nothing to remember. With another server it sells nothing.
 class TrialStore : public BillingExtension {
 public:
     TrialStore(Ref<DeviceAPI> device, bool isOpen)

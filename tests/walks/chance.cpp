@@ -59,6 +59,8 @@ int main(int count, char** arguments)
                 player.perform("server seed " + options["--world"]);
             player.perform("language " + options["--language"]);
             player.perform("boot");
+            if (meeting.port || !meeting.address.empty())
+                player.perform("do join-guild 0 0"); // the same for all
             player.play(std::stoi(options["--steps"]));
         }
     }

@@ -173,7 +173,8 @@ void Device::watchCalls()
                 _report.call(name, fields, "ok");
                 _hasStartedOver |= name == "POST /unlinkService" || name == "POST /linkService/reboot";
                 const auto number = fields["qid"].toText();
-                if (!name.starts_with("GET") && fields["qid"] && !_answered.insert(name + " " + number).second)
+                if (!name.starts_with("GET") && fields["qid"]
+                    && !_answered.insert(name + " " + number + session.memberId).second)
                     _report.fail("done-twice", name + " with the number " + number);
                 return reply;
             } catch (const server::Refusal& refusal) {
