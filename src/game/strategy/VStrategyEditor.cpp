@@ -12,6 +12,8 @@
 #include "ui/FrameListener.h"
 #include "ui/HorizontalSelect.h"
 
+#include <algorithm>
+
 namespace game {
 
 constexpr double INPUT_WIDTH = 180;
@@ -90,6 +92,15 @@ void VStrategyEditor::layOut(Room inner)
     const double gap = G::theme().gap;
     Room foot = inner.takeBottom(_save->h(), gap);
     ui::place(*_help, foot);
+    // The names of the plan and of the play get what room the others leave.
+    const std::initializer_list<Container*> names { _group.get(), _name.get() };
+    for (auto* const name : names)
+        name->setW(INPUT_WIDTH);
+    double room = foot.width - _help->w();
+    for (const auto& control : _controls)
+        room -= control->w() + 2 * gap;
+    for (auto* const name : names)
+        name->setW(INPUT_WIDTH + std::clamp(room / 2, 0.0, INPUT_WIDTH));
     for (const auto& control : _controls)
         ui::place(*control, foot.takeRight(control->w(), 2 * gap));
     fill(*_vfield, inner);
