@@ -4,7 +4,7 @@
 SD/NAME.png and .xml     an atlas of assets.txt
 SD/fonts/NAME.xml        a bitmap font, whose letters lie in an atlas
 SD/NAME.png              a picture of its own
-HD/NAME.png and .xml     an atlas at twice the size
+HD/                      the same at twice the size
 pictures/NAME.png        one that the program carries
 sounds/NAME.mp3"""
 import io, itertools, os, re, shutil, subprocess, sys
@@ -23,7 +23,7 @@ TABLE = HERE / "assets.txt"
 SOURCES = {p.stem: p for folder in ("world/pictures", "flat/pieces") for p in (HERE / folder).iterdir() if p.suffix in (".svg", ".png", ".jpg")}
 LARGE = {p.stem: p for p in (HERE / "world/pictures/HD").glob("*.*")}
 FONTS = {**os.environ, "FONTCONFIG_FILE": str(HERE / "flat/fonts/fonts.conf")}
-HD = {"main", "misc", "misc2"}  # the atlases that large screens get at twice the size
+HD = "main", "misc", "help", "field", "buildings_"  # how the atlases begin that large screens get at twice the size
 GAP = 8  # drawn at a quarter of its size, a picture still shows nothing of its neighbour
 
 
@@ -167,10 +167,12 @@ def main(out):
                 target.parent.mkdir(exist_ok=True)
                 picture = draw(drawing, width)[0]
                 (picture.convert("RGB") if photo else picture).save(target, quality=92)
+                if drawing in LARGE and folder.name == "SD":
+                    draw(drawing, width, 2)[0].save(out / f"HD/{name}.png")
     for atlas, pictures in atlases.items():
         missing += [f"{atlas}/{name}" for name, (drawing, _) in pictures.items() if not source(drawing)]
         pictures = {name: what for name, what in pictures.items() if source(what[0])}
-        for definition, scale in (("SD", 1), ("HD", 2))[:1 + (atlas in HD)]:
+        for definition, scale in (("SD", 1), ("HD", 2))[:1 + atlas.startswith(HD)]:
             xml = out / f"{definition}/{atlas}.xml"
             if pictures and stale(xml, *tools, *(path for drawing, _ in pictures.values() for path in made_of(drawing))):
                 image, rows = pack(pictures, scale)

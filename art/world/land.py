@@ -12,7 +12,7 @@ def begin(width, height):
     global size
     size = width, height
     daylight()
-    bpy.context.scene.cycles.samples //= 2  # so much detail hides the grain
+    bpy.context.scene.cycles.samples //= 2 * kit.DENSITY  # so much detail hides the grain
 
 
 def finish(name, pieces):

@@ -46,8 +46,12 @@ void MiniGameAssets::uploadTexture(const Ref<Bitmap>& bitmap)
 void MiniGameAssets::setVersions(const Value& versions)
 {
     log().debug("setVersions:", versions);
-    folder->setVersions(versions, "assets/");
-    setFiles(versions, "assets/");
+    if (versions) {
+        folder->setVersions(versions, "assets/");
+        setFiles(versions, "assets/");
+    } else if (game.testing->assetsDefinition.empty()) {
+        setDefinition("SD"); // the size that every host has
+    }
 }
 
 Promise<Value> MiniGameAssets::loadLanguage(std::string language)

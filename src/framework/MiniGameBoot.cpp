@@ -150,10 +150,8 @@ Promise<> MiniGameBoot::initConfig()
 // The top level of each file becomes one of the configuration, and what code has set wins over all of them.
 void MiniGameBoot::mergeConfig(Value files)
 {
-    if (files.has("versions")) {
-        game.assets->setVersions(files["versions"]);
-        files.remove("versions");
-    }
+    game.assets->setVersions(files["versions"]);
+    files.remove("versions");
     auto merged = files["config"].isRecord() ? files["config"] : Value::record();
     for (const auto& [name, content] : files.entries())
         if (content.isRecord())

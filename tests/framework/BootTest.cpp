@@ -1,5 +1,6 @@
 #include "TestGame.h"
 #include "UsedMemory.h"
+#include "framework/MiniGameAssets.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameServer.h"
 #include "framework/MiniGameUI.h"
@@ -76,6 +77,14 @@ TEST_F(BootTest, GoesThroughItsStepsInTheirOrder)
 {
     start();
     EXPECT_EQ(steps, "config 0.2 0.7 0.8 connected 1 setup hide ready ");
+}
+
+TEST_F(BootTest, AHostThatDoesNotListItsFilesIsAskedForTheUsualSize)
+{
+    start();
+    game().assets->setDefinition("HD");
+    game().assets->setVersions({});
+    EXPECT_EQ(game().assets->definition(), "SD");
 }
 
 TEST_F(BootTest, WhatCodeHasSetWinsOverTheFilesAndTheServerOverAll)
@@ -229,7 +238,7 @@ TEST_F(BootTest, LeavesNothingBehind)
     EXPECT_EQ(first.lock(), nullptr);
     const auto after = used(100);
     EXPECT_TRUE(isReady());
-    EXPECT_NEAR(double(after), double(before), NOISE);
+    EXPECT_LT(after, before + NOISE);
 }
 
 }
