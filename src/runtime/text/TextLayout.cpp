@@ -52,6 +52,8 @@ void TextLayout::setText(std::u32string text, std::vector<Span> spans)
     _text = std::move(text);
     _spans = std::move(spans);
     _lines.clear();
+    if (_glyphs.empty())
+        _glyphs.reserve(_text.size());
     while (true) {
         const std::size_t to = std::min(_text.find(U'\n', from), _text.size());
         shape({ std::uint32_t(from), std::uint32_t(to), std::uint32_t(_glyphs.size()), std::uint32_t(_runs.size()) });
