@@ -2,6 +2,7 @@
 #include "framework/Member.h"
 #include "framework/MiniGameMember.h"
 #include "game/CServer.h"
+#include "game/player/Player.h"
 #include "game/team/CTeam.h"
 
 namespace {
@@ -80,4 +81,13 @@ TEST_F(LostAnswersTest, NoMessageIsSaidToHaveFailed)
     }
     EXPECT_FALSE(logged("showError:"));
     EXPECT_TRUE(logged("showAlert:"));
+}
+
+// What follows a decision may fail, but not the decision.
+TEST_F(LostAnswersTest, APlayerIsReleasedAlsoWhenHisClubCannotBeLoadedThen)
+{
+    host.cause({ .path = "/teams", .reply = server::Trouble::Cut });
+    const auto released = main().cteam->deletePlayer(main().team->players.back());
+    program.loop.advance(5s);
+    EXPECT_TRUE(released.resolved());
 }

@@ -173,7 +173,7 @@ Promise<> CGuild::inviteGuild(Ref<Team> team)
 {
     co_await server().inviteGuild(team->teamId);
     // It may have joined at once.
-    co_await loadGuild();
+    co_await loadGuild().silent();
     team->signalUpdated.dispatch();
 }
 

@@ -145,7 +145,7 @@ Promise<> CStrategy::reload()
     Promise<> loaded = resolvedWith();
     server().inBackground([&] { loaded = loadStrategies(); });
     // Else the next look at the plans loads them.
-    return loaded.otherwise([](const Failure&) { });
+    return loaded.silent();
 }
 
 Promise<Ref<Strategy>> CStrategy::saveStrategy(Ref<Strategy> strategy)

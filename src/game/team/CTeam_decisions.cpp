@@ -279,7 +279,7 @@ Promise<> CTeam::deletePlayer(Ref<Player> player)
     if (const auto club = player->team()) {
         ArrayUtils::remove(club->players, player);
         club->signalUpdated.dispatch();
-        co_await loadTeam(club->teamId);
+        co_await loadTeam(club->teamId).silent();
     }
 }
 
