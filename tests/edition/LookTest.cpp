@@ -16,6 +16,7 @@
 #include "game/help/VHelpDialog.h"
 #include "game/match/VMenuItem.h"
 #include "game/player/VPlayerItem.h"
+#include "game/player/VPlayerTab.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamItem.h"
 #include "game/tutorial/VTooltip.h"
@@ -25,7 +26,6 @@
 #include "game/view/VFlyAnimationOverlay.h"
 #include "game/view/VItem.h"
 #include "game/view/VPage.h"
-#include "game/view/VVerticalTab.h"
 #include "runtime/Amf.h"
 #include "runtime/Box.h"
 
@@ -202,10 +202,9 @@ TEST_F(LookTest, PutsColumnsAtTheRightEndOfARow)
 
 TEST_F(LookTest, KeepsOneTabSelected)
 {
-    auto& tabs = put(theme().createVerticalTabset());
+    auto& tabs = put(theme().createVerticalTabset(InfiniteContainer::rowsOf<VPlayerTab>()));
     tabs.resize(200, 400);
-    const auto locked = make<VVerticalTab::Item>("Locked", false);
-    tabs.setItems({ boxed("One"), boxed("Two"), locked });
+    tabs.setItems({ make<PlayerTab>("One"), make<PlayerTab>("Two"), make<PlayerTab>("Locked", false) });
     const auto tab
         = [&](int index) -> VVerticalTab& { return static_cast<VVerticalTab&>(*tabs.getItemRenderer(index)); };
     EXPECT_FALSE(tab(2).enabled());

@@ -1,11 +1,11 @@
 #include "Looks.h"
+#include "game/player/VPlayerTab.h"
 #include "game/tutorial/VTooltip.h"
 #include "game/view/VFirework.h"
 #include "game/view/VFlyAnimationOverlay.h"
 #include "game/view/VItem.h"
 #include "game/view/VNotification.h"
 #include "game/view/VRanking.h"
-#include "game/view/VVerticalTab.h"
 #include "runtime/Box.h"
 
 namespace looks {
@@ -62,9 +62,9 @@ namespace {
         void construct() override
         {
             Container::construct();
-            _tabs = G::theme().createVerticalTabset();
-            _tabs->setItems({ boxed("General"), boxed("Offense"), boxed("Équipes spéciales"),
-                make<VVerticalTab::Item>("Locked", false), boxed("Settings") });
+            _tabs = G::theme().createVerticalTabset(InfiniteContainer::rowsOf<VPlayerTab>());
+            _tabs->setItems({ make<PlayerTab>("General"), make<PlayerTab>("Offense"),
+                make<PlayerTab>("Équipes spéciales"), make<PlayerTab>("Locked", false), make<PlayerTab>("Settings") });
             _tabs->setSelectedIndex(1);
             addChild(_tabs);
             _rows = G::theme().createInfiniteList<Row>();

@@ -9,20 +9,12 @@
 #include "game/player/VPlayerCarac.h"
 #include "game/player/VPlayerHeading.h"
 #include "game/player/VPlayerStrategyCarac.h"
+#include "game/player/VPlayerTab.h"
 #include "game/team/Team.h"
-#include "game/view/VVerticalTab.h"
 
 namespace game {
 
 constexpr double TABS_WIDTH = 190, CONTENT_GAP = 12;
-
-// It shows figures or, without any, a panel.
-struct VPlayerDialog::Tab : VVerticalTab::Item {
-    using Item::Item;
-
-    std::vector<Ref<PlayerCarac>> caracs;
-    Container* content = nullptr;
-};
 
 void VPlayerDialog::init()
 {
@@ -45,7 +37,7 @@ void VPlayerDialog::init()
     _offer = make<VPlayerOfferComponent>();
     for (const Ref<Container>& content : std::initializer_list<Ref<Container>> { _caracs, _style, _health, _offer })
         addChild(content);
-    _tabs = theme.createVerticalTabset();
+    _tabs = theme.createVerticalTabset(InfiniteContainer::rowsOf<VPlayerTab>());
     _tabs->signalChange.listen(life(), [this] { showTab(); });
     addChild(_tabs);
 
@@ -141,7 +133,7 @@ void VPlayerDialog::showTabs(bool canSell)
     const auto text = [](const char* name) { return G::lang().t(std::string("player.carac.") + name); };
     _contents.clear();
     for (const auto& group : GROUPS) {
-        const auto tab = make<Tab>(text(group.name));
+        const auto tab = make<PlayerTab>(text(group.name));
         tab->caracs = (*_player.*group.caracs)();
         tab->content = _caracs.get();
         if (group.mean)
@@ -152,15 +144,15 @@ void VPlayerDialog::showTabs(bool canSell)
         _contents.push_back(tab);
     }
     if (auto caracs = _player->strategyCaracs(); !caracs.empty()) {
-        const auto tab = make<Tab>(text("strategy"));
+        const auto tab = make<PlayerTab>(text("strategy"));
         tab->caracs = std::move(caracs);
         tab->content = _style.get();
         _contents.push_back(tab);
     }
-    const auto health = make<Tab>(text("health"), own());
+    const auto health = make<PlayerTab>(text("health"), own());
     health->content = _health.get();
     _contents.push_back(health);
-    const auto sale = make<Tab>(G::lang().t("auction.tab"), canSell);
+    const auto sale = make<PlayerTab>(G::lang().t("auction.tab"), canSell);
     sale->content = _offer.get();
     _contents.push_back(sale);
     _tabs->setItems(_contents);

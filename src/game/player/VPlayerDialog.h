@@ -7,6 +7,7 @@
 namespace game {
 
 class VPlayerHeading;
+struct PlayerTab;
 
 // All about a player. For his own club it is also where he is trained, healed and sold, at an auction where others bid
 // for him.
@@ -58,8 +59,6 @@ protected:
     void onBrowse() override { saveStyle(); }
 
 private:
-    struct Tab;
-
     bool own() const;
     void showTabs(bool canSell);
     void showTab();
@@ -80,7 +79,7 @@ private:
 
     Ref<VPlayerHeading> _heading;
     Ref<IconLabel> _warning; // he stops at the end of the season
-    std::vector<Ref<Tab>> _contents;
+    std::vector<Ref<PlayerTab>> _contents;
     Ref<InfiniteList> _tabs;
     Ref<Image> _divider;
     Ref<ListOf<PlayerCarac>> _caracs;

@@ -2,17 +2,14 @@
 
 #include "game/strategy/StrategyGroup.h"
 #include "game/view/VSelectItem.h"
+#include "ui/ListOf.h"
 
 namespace game {
 
 // A game plan between the arrows of a select.
-class VStrategyGroupItemSelect : public VSelectItem {
-public:
-    void setData(Ref<Object> item) override
-    {
-        const auto* const plan = dynamic_cast<const StrategyGroup*>(item.get());
-        label().setText(plan ? plan->title() : "");
-    }
+class VStrategyGroupItemSelect : public RowOf<StrategyGroup, VSelectItem> {
+protected:
+    void show(const Ref<StrategyGroup>& plan) override { label().setText(plan ? plan->title() : ""); }
 };
 
 }

@@ -16,9 +16,7 @@ void VVerticalTab::construct()
 
 void VVerticalTab::setData(Ref<Object> item)
 {
-    const auto* tab = dynamic_cast<const Item*>(item.get());
-    setTextLabel(!tab ? labelOf(item) : tab->textFn ? tab->textFn() : tab->text);
-    setEnabled(!tab || tab->enabled);
+    InfiniteContainerItemButton::setData(item);
     setSelected(list() && list()->selectedIndex() >= 0 && list()->indexOfRow(*this) == list()->selectedIndex());
 }
 

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/Forward.h"
+#include "game/view/VVerticalTab.h"
+#include "ui/ListOf.h"
+
+namespace game {
+
+// One side of a player: figures or, without any, a panel.
+struct PlayerTab : Object {
+    explicit PlayerTab(std::string text_, bool enabled_ = true)
+        : text(std::move(text_))
+        , enabled(enabled_)
+    {
+    }
+
+    std::string text;
+    Fn<std::string()> textFn; // in place of the text, asked whenever the tab is filled
+    bool enabled;
+    std::vector<Ref<PlayerCarac>> caracs;
+    Container* content = nullptr;
+};
+
+class VPlayerTab : public RowOf<PlayerTab, VVerticalTab> {
+protected:
+    void show(const Ref<PlayerTab>& tab) override
+    {
+        VVerticalTab::setData(tab);
+        setTextLabel(tab->textFn ? tab->textFn() : tab->text);
+        setEnabled(tab->enabled);
+    }
+};
+
+}
