@@ -182,18 +182,21 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
         std::vector<const char*> others;
         bool isRich = false;
         bool isBeingUpgraded = false;
+        int builders = 2;
     };
     const std::vector<Case> cases {
         { "buildAuctions", false, 2, { "training" } }, // the playbook room comes first
         { "buildAuctions", true, 2, { "strategy", "training" } },
         { "upgradeBank", false, 2, { "strategy", "training" }, true }, // there may be none yet
-        { "upgradeBank", true, 3, { "strategy", "training" }, true },
         { "upgradeStadium", true, 1, { "strategy", "training" } },
         { "upgradeStadium", false, 1, { "strategy", "training" }, false, true },
+        { "openAuctions", false, 2, { "strategy", "training", "auctions" } }, // there is something to build
+        { "openAuctions", true, 2, { "strategy", "training", "auctions" }, false, true, 1 },
+        { "upgradeBank", true, 3, { "strategy", "training" }, true },
     };
     playInTown();
     Team& team = *main().team;
-    team.setBuilders(2);
+    main().ctutorial->uncomplete("openAuctions");
     for (const auto& each : cases) {
         SCOPED_TRACE(std::string(each.advice) + (each.isGiven ? "" : ", not"));
         *town = Value::list();
@@ -201,12 +204,13 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
         for (const auto* const type : each.others)
             add(type);
         add("");
+        team.setBuilders(each.builders);
         team.setMoney(each.isRich ? team.moneyMax() : 50000);
         main().cbuilding->loadBuildings();
         program.loop.advance(2s);
         main().ctutorial->hide();
-        const bool isOpen = main().cui->main->map.ui().advice().mask()->height() > 0;
+        VAdvice& bubble = main().cui->main->map.ui().advice();
         const auto text = game().lang.t(std::string("tutorial.") + each.advice);
-        EXPECT_EQ(isOpen && find(window.stage(), text), each.isGiven);
+        EXPECT_EQ(bubble.mask()->height() > 0 && find(bubble, text), each.isGiven);
     }
 }

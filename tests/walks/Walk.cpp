@@ -178,6 +178,10 @@ const std::function<bool()>& Walk::start()
 
 void Walk::boot(const Words& words)
 {
+    if (words.size() == 2 && words[0] == "after") {
+        close();
+        _program.clock.moveTo(_program.clock.elapsed() + span(words[1]));
+    }
     start();
     if (words.size() == 2 && words[0] == "until")
         until(words[1]);

@@ -13,6 +13,7 @@
 //   size 960 640                             of the window; before boot
 //   boot | boot until "Text"                 start, and wait until it is ready, or until the text shows; once more:
 //                                            quit, and start again
+//   boot after 86400s                        quit, and start again so much later
 //   wait 3s | until "Text"                   move the clock; until the text shows, for 60 s at most
 //   tap "Play" | tap @name | tap 120,300     by shown text, by the name of an object, by a point
 //   mouse | fingers                          with what, from now on; fingers at first

@@ -98,7 +98,7 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
             },
             [&tutorial] { tutorial.unlockSlot(); } },
         build("buildAuctions", "auctions", 1, &CTutorial::buildAuctions),
-        { "openAuctions", 0, 5, [this] { return canOpen("auctions") && !hasFreeBuilder() && !isDone("auctions"); },
+        { "openAuctions", 0, 5, [this] { return canOpen("auctions") && !hasFreeBuilder(); },
             [&tutorial] { tutorial.openAuctions(); } },
         { "openStrategy", 0, 5,
             [this, &buildings] {
