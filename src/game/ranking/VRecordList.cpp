@@ -11,7 +11,8 @@
 namespace game {
 
 constexpr int COLUMNS = 3;
-constexpr double GAP = 5, BETWEEN = 20;
+// The first row of both shows without scrolling.
+constexpr double GAP = 5, BETWEEN = 6;
 constexpr std::ptrdiff_t TOURNAMENTS = 3;
 
 void VRecordList::construct()
