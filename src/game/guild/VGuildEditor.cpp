@@ -145,8 +145,8 @@ void VGuildEditor::layOut(Room inner)
 {
     const double gap = G::theme().gap;
     Room form = inner.takeLeft(std::floor(inner.width * FORM_WIDTH), gap);
-    _divider->setHeight(std::min(inner.height, _divider->height()));
-    ui::place(*_divider, inner.takeLeft(_divider->width(), gap).takeTop(_divider->height()));
+    _divider->setHeight(inner.height);
+    ui::place(*_divider, inner.takeLeft(_divider->width(), gap));
     fill(*_list, inner);
 
     ui::place(*_save, form.takeBottom(_save->h(), gap), HorizontalAlign::Center);

@@ -95,7 +95,8 @@ void VHelpDialog::layOut(Room inner)
     fill(*_tabs, tabs);
     spread(*_summary, Room(tabs).takeBottom(_summary->h()));
     _separator->setX(tabs.right() + SEPARATOR_GAP);
-    _separator->setY(half(h() - _separator->height()));
+    _separator->setY(tabs.y);
+    _separator->setHeight(tabs.height);
     fill(*_rows, inner);
     _rows->update();
 }
