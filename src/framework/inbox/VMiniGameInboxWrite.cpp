@@ -2,9 +2,11 @@
 
 #include "ui/Button.h"
 
+#include <algorithm>
+
 namespace framework {
 
-constexpr double GAP = 10, RECIPIENTS_GAP = 4;
+constexpr double GAP = 10, RECIPIENTS_GAP = 4, LEAST_TEXT = 100;
 
 void VMiniGameInboxWrite::construct()
 {
@@ -102,6 +104,10 @@ void VMiniGameInboxWrite::layOut(Room inner)
     for (const auto& field : { _recipientInput, _titleInput, Ref<Input>(_messageTextarea) })
         field->setW(inner.width);
     LayoutVertical column(_scroller->content(), GAP);
+    column.update();
+    // The text takes the room that is left, so that the button to send it shows.
+    const double room = _messageTextarea->h() + inner.height - column.childrenHeight();
+    _messageTextarea->setH(std::max(LEAST_TEXT, room));
     column.update(true);
     fill(*_scroller, inner);
 }
