@@ -74,7 +74,7 @@ void Walk::addCommands()
                     _window->resize(_width, _height);
             } },
         { "until", [this](const Words& words) { until(words.at(0)); } },
-        { "compare", [this](const Words&) { _compares = true; } },
+        { "compare", [this](const Words&) { _comparedOf = 1; } },
         { "mouse", [this](const Words&) { _isMouse = true; } },
         { "fingers", [this](const Words&) { _isMouse = false; } },
         { "wheel",
@@ -171,7 +171,7 @@ const std::function<bool()>& Walk::start()
     _window = std::make_unique<Window>("walk", _width, _height, Gpu::Target::Memory);
     _window->runIn(_program.loop);
     // Drawn after each command only, which is enough to see a fault and far faster.
-    _program.loop.draw = _compares ? Fn<bool()>([this] { return compare(); }) : nullptr;
+    _program.loop.draw = _comparedOf ? Fn<bool()>([this] { return compare(); }) : nullptr;
     _started = _start(*_window);
     return _started.ready;
 }
@@ -207,7 +207,7 @@ void Walk::pass(Millis span)
 
 bool Walk::compare()
 {
-    if (!window().stage().changed() && !window().overlay().changed())
+    if (++_frames % _comparedOf || (!window().stage().changed() && !window().overlay().changed()))
         return false;
     const auto kept = window().picture(), whole = window().picture(true);
     if (!looksLike(*kept, *whole)) {

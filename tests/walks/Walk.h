@@ -22,7 +22,8 @@
 //   expect "Training" | expect none "Error"  shown on screen now
 //   shot home.png | tree home.txt            a picture; the visible tree as text
 //   compare                                  draw each frame twice, over the last one and all anew: both have to look
-//                                            the same; before boot. COMPARE=1 stands for it in every walk
+//                                            the same; before boot. COMPARE=10 does so in every walk, with each tenth
+//                                            frame
 class Walk {
 public:
     // What was started. It goes with this.
@@ -99,7 +100,9 @@ private:
     std::map<std::string, Command> _commands;
     std::optional<std::string> _failure; // that no callback caught
     bool _isMouse = false;
-    bool _compares = std::getenv("COMPARE");
+    // Of so many frames one is drawn twice; of 0, none.
+    int _comparedOf = std::getenv("COMPARE") ? std::atoi(std::getenv("COMPARE")) : 0;
+    int _frames = 0;
     int _width = 960;
     int _height = 640;
     std::unique_ptr<runtime::Window> _window;
