@@ -35,14 +35,6 @@ void VLeagueTeamItem::construct()
     addColumns(COLUMNS);
 }
 
-const League* VLeagueTeamItem::league() const
-{
-    for (DisplayObject* above = list(); above; above = above->parent())
-        if (const auto* const holder = dynamic_cast<LeagueHolder*>(above))
-            return holder->shownLeague();
-    return nullptr;
-}
-
 void VLeagueTeamItem::show(const Ref<LeagueTeam>& row)
 {
     _row = row;
@@ -51,7 +43,8 @@ void VLeagueTeamItem::show(const Ref<LeagueTeam>& row)
     _rank->setVisible(bool(row));
     if (!row)
         return;
-    const auto* const shown = league();
+    const auto* const table = holder<LeagueHolder>();
+    const auto* const shown = table ? table->shownLeague() : nullptr;
     _rank->firstGreen = !shown || !shown->isTop();
     _rank->firstOrange = !shown || !shown->isNearTop();
     _rank->setRank(row->ranking + 1);

@@ -22,8 +22,6 @@ protected:
     void show(const Ref<LeagueTeam>& row) override;
 
 private:
-    const League* league() const;
-
     Ref<LeagueTeam> _row;
     VLeagueRanking* _rank = nullptr;
 };
