@@ -33,7 +33,7 @@ TrialBoard::TrialBoard(const std::string& title, const std::vector<Row>& rows, c
         addRow(row, y);
         y += u(ROW_HEIGHT);
     }
-    _panel->add<AlertButton>(close, AlertOption(close), [this] { goBack(); })
+    _panel->add<AlertButton>(close, AlertOption(close, Palette::INK, Palette::GRASS), [this] { goBack(); })
         .place(y + u(PADDING), width, u(BUTTON_HEIGHT));
 }
 

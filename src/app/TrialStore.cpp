@@ -1,6 +1,7 @@
 #include "app/TrialStore.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "core/TimeUtils.h"
 #include "framework/MiniGame.h"
 #include "framework/Roots.h"
@@ -22,11 +23,12 @@ void TrialStore::getProducts(const std::vector<std::string>& ids)
 {
     if (!_isOpen)
         throw Failure("There is no store.");
+    const Lang& lang = Roots::current().running()->lang;
     std::vector<Product> products;
     for (const auto& id : ids) {
         // It stands in the id: "us.mplay_4.99usd".
         const double price = parseFloat(id.substr(id.find('_') + 1));
-        products.push_back({ id, "$" + toText(price), price, "USD" });
+        products.push_back({ id, LangUtils::money(lang, price), price, "USD" });
     }
     report([this, products] { signalProducts.dispatch(products); });
 }

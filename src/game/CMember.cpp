@@ -1,5 +1,6 @@
 #include "game/CMember.h"
 
+#include "core/LangUtils.h"
 #include "core/StringUtils.h"
 #include "game/CMain.h"
 #include "game/ZKMember.h"
@@ -14,7 +15,7 @@ Ref<Member> CMember::createMember() { return make<ZKMember>(); }
 std::string CMember::getAccountDisplay(const Value& account) const
 {
     return StringUtils::truncate(account["name"].toText(), NAME_LENGTH) + "\n"
-        + game.lang.number(account["value"].toNumber()) + " " + game.lang.t("team.carac.fans");
+        + LangUtils::count(game.lang, "team.count.fans", account["value"].toNumber());
 }
 
 Value CMember::getLocalAccount() const

@@ -101,6 +101,25 @@ TEST_F(WindowsTest, AnAlertFollowsTheSizeOfTheStage)
     EXPECT_EQ(heard, "yes ");
 }
 
+TEST_F(WindowsTest, AnAlertIsAsHighAsItsTextUpToItsLimit)
+{
+    std::string longText;
+    for (int i = 0; i < 100; ++i)
+        longText += "Your club is safe. ";
+    const auto roomOf = [this](const std::string& text) {
+        Alert& alert = open<Alert>(400, 250);
+        alert.show(text);
+        program.loop.advance(1s);
+        const TextBox& message = alert.labelMessage();
+        const double top = message.toStage({}).y, button = find(window.overlay(), "OK")->toStage({}).y;
+        EXPECT_LT(message.toStage({ 0, message.boxHeight() }).y, button);
+        alert.dispose();
+        return button - top;
+    };
+    EXPECT_LT(roomOf("Wait"), 60);
+    EXPECT_NEAR(roomOf(longText), 250 - 20, 5);
+}
+
 TEST_F(WindowsTest, APromptChecksItsFieldsInOrder)
 {
     const auto filled = [this](const std::string& text) {

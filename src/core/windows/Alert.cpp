@@ -19,6 +19,14 @@ static Plate::Style rounded(double radius, std::vector<Plate::Layer> layers)
     return { size, size, std::move(layers) };
 }
 
+// The answer that leads on stands out, unless it has a colour of its own.
+static AlertOption lit(AlertOption answer)
+{
+    if (!answer.backgroundColor)
+        answer.backgroundColor = Palette::GRASS;
+    return answer;
+}
+
 // A name, and below it the field.
 struct Alert::Input : Group {
     Input(const std::string& name, bool isPassword)
@@ -119,7 +127,7 @@ Promise<bool> Alert::showConfirm(
     const Deferred<bool> answered;
     const auto answer
         = [=, this](bool accepts) { return [=, this] { hide().then([=] { answered.resolve(accepts); }); }; };
-    addButton(accept.text, answer(true), accept);
+    addButton(accept.text, answer(true), lit(accept));
     addButton(reject.text, answer(false), reject);
     _cancel = answer(false);
     open(text, title);
@@ -151,7 +159,7 @@ Promise<std::vector<std::string>> Alert::showPrompt(const std::vector<AlertField
         hide().then([=] { entered.resolve(texts); });
     };
     if (!caption.text.empty())
-        addButton(caption.text, accept, caption);
+        addButton(caption.text, accept, lit(caption));
     if (!cancel.text.empty()) {
         _cancel = [=, this] { hide().then([=] { entered.reject("cancelled"); }); };
         addButton(cancel.text, _cancel, cancel);
@@ -197,20 +205,23 @@ void Alert::layOut()
     _title->setX(padding);
     _title->setY(padding);
     _title->setWidth(width);
-    const double titleHeight = _title->text().empty() ? 0 : _title->boxHeight();
     _message->setX(padding);
-    _message->setY(2 * padding + titleHeight);
+    _message->setY(padding + (_title->text().empty() ? 0 : _title->boxHeight() + padding));
     _message->setWidth(width);
-    _message->setHeight(_height - 3 * padding - titleHeight);
-    // Without fields it stands in the middle of the room that it has.
-    if (!_inputs.empty())
-        _message->setAutoSize(AutoSize::Vertical);
+    _message->setAutoSize(AutoSize::Vertical);
 
-    double y = _message->y() + padding + _message->boxHeight();
+    double y = _message->y() + _message->boxHeight() + padding;
     for (Input* input : _inputs)
         y = input->place(y, width);
     if (!_inputs.empty())
-        _height = std::max(_height, y + padding / 2);
+        y += padding / 2;
+    // No window is higher than its content; only fields make one higher than asked for.
+    if (y > _height && _inputs.empty()) {
+        _message->setAutoSize(AutoSize::None);
+        _message->setHeight(_height - _message->y() - padding);
+    } else {
+        _height = y;
+    }
 
     y = _height + u(BUTTON_SPACING);
     for (AlertButton* button : _buttons) {

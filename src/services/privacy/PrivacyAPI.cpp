@@ -143,8 +143,8 @@ void PrivacyAPI::showDeleted(const Game& game, Millis time, Fn<void()> restore)
         return showSupport(game, alert, game.lang->t("lib.privacy.deleted.textPermanent"));
     alert->addButton(game.lang->t("lib.privacy.deleted.restore"),
         [alert = alert.get(), restore] { alert->hide().then([restore] { restore(); }); });
-    showSupport(game, alert,
-        game.lang->t("lib.privacy.deleted.textRestorable", { { "time", TimeUtils::time(time, "{d}d {h}:{m}:{s}") } }));
+    const auto left = TimeUtils::time(time, "{d}" + game.lang->st("d", "lib.time.d") + " {h}:{m}:{s}");
+    showSupport(game, alert, game.lang->t("lib.privacy.deleted.textRestorable", { { "time", left } }));
 }
 
 // Its last button leads to the support.
