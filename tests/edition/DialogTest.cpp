@@ -138,6 +138,18 @@ TEST_F(DialogTest, ListsACountryThatIsMissing)
     EXPECT_TRUE(shows(C::countryName("fi")) && shows(C::countryName("de")));
 }
 
+TEST_F(DialogTest, SortsCountriesAsTheAlphabetDoes)
+{
+    open<VCountrySelect>(
+        { .country = "Ghana", .countries = std::vector<std::string> { "Grèce", "États-Unis", "Géorgie" } });
+    double above = -1;
+    for (const auto* country : { "États-Unis", "Géorgie", "Ghana", "Grèce" }) {
+        const double y = find(stage, country)->getBounds(stage).y;
+        EXPECT_GT(y, above) << country;
+        above = y;
+    }
+}
+
 TEST_F(DialogTest, AddsUpTheBooks)
 {
     const auto dialog = open<VSalariesPayed>({ .salaries = -500, .days = 3, .sponsor = 2000 });

@@ -201,7 +201,8 @@ void VBuildingDialog::cleanup()
 void VBuildingDialog::layOut(Room inner)
 {
     const double gap = G::theme().gap;
-    ui::place(*_price, inner.takeBottom(_price->h(), gap), HorizontalAlign::Center);
+    if (_price->visible())
+        ui::place(*_price, inner.takeBottom(_price->h(), gap), HorizontalAlign::Center);
     const double tiles = std::clamp(
         _carousel->count() * (VBuildingType::WIDTH + VBuildingType::GAP) - VBuildingType::GAP, 0.0, inner.width);
     Room unlocked = Room(inner).takeBottom(VBuildingType::HEIGHT);

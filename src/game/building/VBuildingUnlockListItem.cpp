@@ -13,9 +13,10 @@ void VBuildingUnlockListItem::construct()
     auto settings = G::theme().textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Left;
     _title = G::theme().createText(settings);
-    addChild(_title);
     _carousel = &add<VBuildingTypeCarousel>();
     _carousel->setY(_title->height());
+    // Above the roofs, which stand out of their tiles.
+    addChild(_title);
 }
 
 void VBuildingUnlockListItem::show(const Ref<BuildingUnlock>& unlock)

@@ -10,6 +10,19 @@
 
 namespace game {
 
+// A name as the alphabet sees it: an accent doesn't move its letter.
+static std::string sortingName(const std::string& name)
+{
+    // From U+00C0 on, which UTF-8 writes as 0xC3 and a byte from 0x80 on.
+    constexpr std::string_view PLAIN = "AAAAAAACEEEEIIIIDNOOOOOxOUUUUYTsaaaaaaaceeeeiiiidnooooo/ouuuuyty";
+    std::string plain;
+    for (std::size_t at = 0; at < name.size(); ++at) {
+        const bool isAccented = name[at] == '\xC3' && at + 1 < name.size();
+        plain += isAccented ? PLAIN[std::size_t(name[++at]) % PLAIN.size()] : name[at];
+    }
+    return plain;
+}
+
 void VCountrySelect::init()
 {
     VDialog::init();
@@ -28,7 +41,8 @@ void VCountrySelect::setup(const Data& data)
 
     if (std::ranges::find(_countries, _country) == _countries.end())
         _countries.push_back(_country);
-    std::ranges::sort(_countries, {}, [](const auto& code) { return std::pair(C::countryName(code), code); });
+    std::ranges::sort(
+        _countries, {}, [](const auto& code) { return std::pair(sortingName(C::countryName(code)), code); });
     std::vector<Ref<Boxed<std::string>>> codes;
     for (const auto& code : _countries)
         codes.push_back(make<Boxed<std::string>>(code));
