@@ -9,6 +9,7 @@
 #include "game/shell/VHeader.h"
 #include "runtime/display/TextBox.h"
 
+#include <csignal>
 #include <iostream>
 #include <regex>
 #include <unistd.h>
@@ -32,12 +33,20 @@ const std::map<std::string, Player::Command, std::less<>> Player::COMMANDS { { "
     { "again", &Player::openAgain }, { "context", &Player::context }, { "language", &Player::language },
     { "server", &Player::server }, { "check", &Player::check } };
 
+// With handle_abort=1 in ASAN_OPTIONS it also tells where.
+static void tellHang(int)
+{
+    std::fputs("FAIL hang: the last step doesn't end\n", stderr);
+    std::abort();
+}
+
 Player::Player(std::uint64_t seed, const Habits& habits, const Device::Meeting& meeting, Report& report)
     : _dice(seed)
     , _habits(habits)
     , _report(report)
     , _device(report, meeting)
 {
+    std::signal(SIGALRM, tellHang);
 }
 
 void Player::play(int steps)
