@@ -20,7 +20,7 @@ using Words = Walk::Words;
 // He looks whether all is well after so many lines.
 constexpr int STRETCH = 40;
 // A name that nothing may fill in.
-const std::string TYPED = "{0} {name} %s";
+const std::string TYPED = "{0} %s {name}"; // no placeholder any more without its last letter
 // What support reads of a game that fails before anybody has signed in.
 constexpr auto NOBODY = "ID: null";
 // Seconds that no line takes: the program hangs.
