@@ -163,7 +163,8 @@ Web::~Web()
         _waiting->isEnding = true;
         _waiting->changed.notify_all();
     }
-    while (!_server->is_running())
+    // It may have stopped by itself, as when the machine is out of memory.
+    while (!_server->is_running() && !_ended)
         std::this_thread::yield();
     _server->stop();
     while (!_ended) {

@@ -15,7 +15,7 @@
 
 namespace edition {
 
-constexpr double TARGET_WIDTH = 160;
+constexpr double TARGET_WIDTH = 150;
 
 void VUSStrategyEditor::init()
 {
@@ -45,7 +45,10 @@ void VUSStrategyEditor::setup(const Data& data)
     _target->setTouchable(field() && field()->isStrategy());
     if (!strategy() || !strategy()->offensive)
         return;
-    _target->setVisible(true);
+    if (!_target->visible()) {
+        _target->setVisible(true);
+        resize(w(), h());
+    }
     if (_target->items().empty())
         fillTargets();
     if (_target->selectedIndex() < 0)

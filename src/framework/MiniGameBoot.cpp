@@ -26,6 +26,7 @@
 #include "services/config/ConfigAPI.h"
 #include "services/device/DeviceAPI.h"
 #include "services/facebook/FacebookAPI.h"
+#include "services/gamecenter/GameCenterAPI.h"
 #include "services/network/NetworkAPI.h"
 #include "services/offerwall/OfferWallAPI.h"
 #include "services/privacy/PrivacyAPI.h"
@@ -315,6 +316,10 @@ Promise<> MiniGameBoot::loadLanguage(std::string language, bool canFallback)
         game.lang.setFilters(game.options.langFilters);
         auto& notice = game.external().device->exitNotice;
         notice = game.lang.st(notice, "lib.general.exitNotice");
+        auto& signIn = game.external().gamecenter->longSignIn;
+        signIn = { game.lang.st(signIn.text, "lib.gamecenter.long.text"),
+            game.lang.st(signIn.title, "lib.gamecenter.long.title"),
+            game.lang.st(signIn.abort, "lib.gamecenter.long.abort") };
     } else if (canFallback && language != getLangFallback()) {
         co_await loadLanguage(getLangFallback(), false);
     }

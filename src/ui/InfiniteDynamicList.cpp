@@ -6,6 +6,9 @@
 
 namespace ui {
 
+// In one frame, as long as rows change their height.
+constexpr int MEASURED_AGAIN = 20;
+
 InfiniteDynamicList::InfiniteDynamicList(PoolFactory pools, double itemSpacing, bool inverted)
     : InfiniteContainer({}, 0, 0, itemSpacing)
     , _pools(std::move(pools))
@@ -184,9 +187,10 @@ void InfiniteDynamicList::update()
 void InfiniteDynamicList::updateViewport()
 {
     InfiniteContainer::updateViewport();
-    do
+    showNear();
+    // A row that never settles shows as it is.
+    for (int again = 0; again < MEASURED_AGAIN && measureAgain(); ++again)
         showNear();
-    while (measureAgain());
 }
 
 void InfiniteDynamicList::showNear()

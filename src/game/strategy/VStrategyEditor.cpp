@@ -16,7 +16,7 @@
 
 namespace game {
 
-constexpr double INPUT_WIDTH = 180;
+constexpr double PLAN_WIDTH = 174, NAME_WIDTH = 180;
 
 void VStrategyEditor::init()
 {
@@ -34,12 +34,11 @@ void VStrategyEditor::init()
     _frames = make<FrameListener>(_vfield.get(), [this](double elapsed) { _vfield->enterFrame(elapsed); });
 
     _group = theme.createHorizontalSelect<VStrategyGroupItemSelect>();
-    _group->setW(INPUT_WIDTH);
     _group->signalClick.listen(life(), [this] {
         if (const int plan = _group->selectedIndex(); plan >= 0 && _strategy)
             _strategy->groupId = _groups[std::size_t(plan)]->groupId;
     });
-    _name = theme.createTextInput(unsigned(INPUT_WIDTH));
+    _name = theme.createTextInput(unsigned(NAME_WIDTH));
     _name->setName("play-name");
     _name->setPlaceHolder(lang.t("strategy.carac.name"));
     _name->setMaxChars(int(C::INPUT_MAXCHARS()["strategyName"].number(0)));
@@ -92,17 +91,17 @@ void VStrategyEditor::layOut(Room inner)
     const double gap = G::theme().gap;
     Room foot = inner.takeBottom(_save->h(), gap);
     ui::place(*_help, foot);
-    // The names of the plan and of the play get what room the others leave.
-    const std::initializer_list<Container*> names { _group.get(), _name.get() };
-    for (auto* const name : names)
-        name->setW(INPUT_WIDTH);
+    // The name of the play gets what room the others leave, and that of the plan what is left then.
+    _group->setW(PLAN_WIDTH);
+    _name->setW(NAME_WIDTH);
     double room = foot.width - _help->w();
     for (const auto& control : _controls)
-        room -= control->w() + 2 * gap;
-    for (auto* const name : names)
-        name->setW(INPUT_WIDTH + std::clamp(room / 2, 0.0, INPUT_WIDTH));
+        room -= control->visible() ? control->w() + gap : 0;
+    _name->setW(NAME_WIDTH + std::clamp(room, 0.0, NAME_WIDTH));
+    _group->setW(PLAN_WIDTH + std::clamp(room - NAME_WIDTH, 0.0, PLAN_WIDTH));
     for (const auto& control : _controls)
-        ui::place(*control, foot.takeRight(control->w(), 2 * gap));
+        if (control->visible())
+            ui::place(*control, foot.takeRight(control->w(), gap));
     fill(*_vfield, inner);
 }
 

@@ -22,6 +22,14 @@ public:
     // After every attempt, and on logout.
     Signal<> signalLoginChanged;
 
+    // The question to a player whom the store keeps waiting.
+    struct LongSignIn {
+        std::string text = "Sign-in is abnormally long.";
+        std::string title = "Sign-in";
+        std::string abort = "Abort";
+    };
+    LongSignIn longSignIn;
+
     virtual bool isAvailable() const { return false; }
     virtual bool isConnected() const { return false; }
     // Without force a player who refused before is not asked.

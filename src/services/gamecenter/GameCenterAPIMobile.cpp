@@ -92,7 +92,7 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::signIn()
     Loop::current().after(waiting, SIGN_IN_LIMIT, [&] {
         const auto alert = make<Alert>(400, 200);
         alert->addTo(external()->device->system().stage(), waiting);
-        alert->show("Sign-in is abnormally long.", "Sign-in", "Abort").then(waiting, [signedIn] {
+        alert->show(longSignIn.text, longSignIn.title, longSignIn.abort).then(waiting, [signedIn] {
             log().error("signIn: onLoginAbort");
             signedIn.reject(Err::CANCELLED);
         });
