@@ -83,7 +83,8 @@ public:
 private:
     VBuildings& map() const;
     void closeView(VView& page);
-    void pointAtClose(const std::string& id, VView& page);
+    // With a bubble that leaves the rest of the page alone.
+    void pointAt(const std::string& id, const Ref<Button>& button, VView& page);
     void helpOn(const std::string& id, const Ref<Button>& button, VView& view);
     void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait);
     bool isMapInFront() const;

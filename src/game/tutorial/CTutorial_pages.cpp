@@ -40,7 +40,7 @@ void CTutorial::closeView(VView& page)
         page.signalHide.listenOnce(step(), [this] { step().end(); });
         return;
     }
-    pointAtClose("closeView", page);
+    pointAt("closeView", _cmain.cui->main->header.closeButton(), page);
 }
 
 // The bubble lies where the player will soon choose his play.
@@ -48,13 +48,13 @@ void CTutorial::closeMatchView(VView& page)
 {
     if (isComplete("closeView2"))
         return;
-    pointAtClose("closeView2", page);
+    pointAt("closeView2", _cmain.cui->main->header.closeButton(), page);
     delayedCall(step(), TIME_TO_READ, [this] { hide(); });
 }
 
-void CTutorial::pointAtClose(const std::string& id, VView& page)
+void CTutorial::pointAt(const std::string& id, const Ref<Button>& button, VView& page)
 {
-    trigger(id, { .target = _cmain.cui->main->header.closeButton(), .tooltip = true }).silent();
+    trigger(id, { .target = button, .tooltip = true }).silent();
     page.signalHide.listenOnce(step(), [this] { hide(); });
     // It would lie over the dialog.
     game.display->root()->layerDialogs.signalFirstViewAdded.listenOnce(step(), [this] { hide(); });
@@ -88,10 +88,8 @@ void CTutorial::auctions()
 
 Promise<> CTutorial::finance(Ref<VFinance> page)
 {
-    if (_cmain.team->changeSalaryTime > TimeUtils::now()) {
-        trigger("financeWait", { .target = page->submit(), .tooltip = true }).silent();
-        page->signalHide.listenOnce(step(), [this] { hide(); });
-    }
+    if (_cmain.team->changeSalaryTime > TimeUtils::now())
+        pointAt("financeWait", page->submit(), *page);
     const auto balance = [page] {
         const auto& detail = *page->detail();
         const auto text = detail.textBounds();

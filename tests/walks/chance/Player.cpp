@@ -2,9 +2,12 @@
 
 #include "Decisions.h"
 #include "ServerCommand.h"
+#include "framework/BackHandlerStack.h"
 #include "framework/Member.h"
 #include "framework/view/VMiniGameDialogMessage.h"
 #include "framework/view/VMiniGameTutorial.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
 #include "game/building/VBuildingMap.h"
 #include "game/shell/VHeader.h"
 #include "runtime/display/TextBox.h"
@@ -20,7 +23,7 @@ using Words = Walk::Words;
 // He looks whether all is well after so many lines.
 constexpr int STRETCH = 40;
 // A name that nothing may fill in.
-const std::string TYPED = "{0} %s {name}"; // no placeholder any more without its last letter
+const std::string TYPED = "{0} %s {name}";
 // What support reads of a game that fails before anybody has signed in.
 constexpr auto NOBODY = "ID: null";
 // Seconds that no line takes: the program hangs.
@@ -317,6 +320,12 @@ void Player::check(const Words&)
     std::cout << "step " << _report.steps() << ", " << _report.failures() << " failures" << std::endl;
 }
 
+// One of these is left wherever he has typed something into that name.
+static bool isTyped(const std::string& text)
+{
+    return text.find("{0}") != std::string::npos || text.find("%s") != std::string::npos;
+}
+
 // What a program wrote that had nothing to say there.
 void Player::read()
 {
@@ -325,8 +334,8 @@ void Player::read()
     auto& walk = _device.walk();
     for (const auto* const object : walk.shown())
         if (const auto* const box = dynamic_cast<const TextBox*>(object))
-            if (std::regex_search(box->text(), MISTAKES) && !box->text().starts_with(NOBODY)
-                && box->text().find(TYPED) == std::string::npos && _misread.insert(box->text()).second) {
+            if (std::regex_search(box->text(), MISTAKES) && !box->text().starts_with(NOBODY) && !isTyped(box->text())
+                && _misread.insert(box->text()).second) {
                 _report.fail("misread", box->text());
                 look("misread");
             }
@@ -354,9 +363,8 @@ bool Player::goHome()
         const auto targets = Target::find(_device.walk(), _dice);
         if (std::ranges::find(targets, Target::Shown, &Target::kind) != targets.end())
             return true;
-        // Lessons don't hear the back key, which then leaves the game.
-        const bool isTaught = std::ranges::any_of(
-            _device.walk().shown(), [](const auto* object) { return isIn<framework::VMiniGameTutorial>(*object); });
+        // Most lessons don't hear the back key, which then leaves the game.
+        const bool isTaught = _device.game() && !_device.game()->ui->back->enabled;
         if (targets.empty() || (attempt % 3 != 2 && !isTaught))
             _device.walk().perform("key back");
         else

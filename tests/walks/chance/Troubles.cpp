@@ -121,8 +121,8 @@ Troubles::Files Troubles::files() const
                 files.push_back(entry.path());
     // The copies of one beside each other, whatever stands before their names.
     std::ranges::sort(files, {}, [](const fs::path& file) {
-        const auto name = file.stem();
-        return std::pair(name.has_extension() ? name.extension().string().substr(1) : name.string(), file);
+        const auto name = file.stem().string();
+        return std::pair(name.substr(name.rfind('.') + 1), file);
     });
     return files;
 }
