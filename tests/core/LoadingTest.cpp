@@ -115,6 +115,8 @@ TEST_F(Loading, APurgeCancelsWhatIsUnderWay)
     program.loop.advance(100ms);
     EXPECT_EQ(outcome(load), "cancelled");
     EXPECT_EQ(outcome(next), "text");
+    online->dispose();
+    EXPECT_EQ(loaded(online, "a.txt"), "cancelled");
 }
 
 struct Counted : LoaderBaseURLLoader {
@@ -301,6 +303,11 @@ TEST_F(Versions, AnAssetIsServedOfflineUntilItsVersionChanges)
     EXPECT_EQ(loaded(chain, "a.txt"), "load.fileFailed");
     host.goUp();
     write("host/assets/a.txt", "newer");
+    EXPECT_EQ(loaded(chain, "a.txt"), "newer");
+    // The program may reboot at once.
+    chain->dispose();
+    host.goDown();
+    boot(6);
     EXPECT_EQ(loaded(chain, "a.txt"), "newer");
 }
 

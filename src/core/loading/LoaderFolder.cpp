@@ -33,6 +33,8 @@ Ref<LoaderBase> LoaderFolder::createLoader(const std::string& url, const std::st
 
 Promise<Ref<Object>> LoaderFolder::load(std::string uri, std::string ext)
 {
+    if (disposed())
+        return rejectedWith(Err::CANCELLED);
     const auto url = getUrl(uri);
     if (const auto found = _loads.find(url); found != _loads.end())
         return found->second->deferred.promise();

@@ -22,16 +22,20 @@ VersionedFolder::VersionedFolder(
 
 void VersionedFolder::construct()
 {
-    Program::current().signalEnding.listen(life(), [this] {
-        if (_saving.live())
-            saveVersions();
-    });
+    Program::current().signalEnding.listen(life(), [this] { saveVersions(); });
+}
+
+void VersionedFolder::onDispose()
+{
+    saveVersions();
+    LoaderFolder::onDispose();
 }
 
 void VersionedFolder::setVersions(const Value& versions, const std::string& prefix)
 {
     LoaderFolder::setVersions(versions, prefix);
-    const auto& files = Program::current().files;
+    auto& files = Program::current().files;
+    files.finish();
     _installed.setVersions(readVersions(files.install()), prefix);
     _stored.setVersions(readVersions(files.storage()), prefix);
 }
@@ -62,6 +66,7 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
     log().debug("load: remote newer", uri);
     const auto content = co_await _remote->load(uri, ext);
     _stored.updateVersion(uri, remote);
+    _changed = true;
     _saving = Loop::current().after(life(), SAVE_DELAY, [this] { saveVersions(); });
     co_return content;
 }
@@ -69,15 +74,21 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
 // A kept copy that can't be read would fail at every start: it makes place for another one.
 Promise<Ref<Object>> VersionedFolder::loadKept(std::string uri, std::string ext)
 {
-    const bool isKept = Program::current().files.storage().file(_files->getUrl(path + uri)).exists();
+    const auto kept = Program::current().files.storage().file(_files->getUrl(path + uri));
+    const bool isKept = kept.exists();
+    std::optional<Failure> damage;
     try {
         co_return co_await fallback->load(uri, ext);
     } catch (const Failure& failure) {
         if (failure.isCancelled() || !isKept)
             throw;
-        log().warn("load: the kept copy is damaged", uri, failure);
+        damage = failure;
     }
+    log().warn("load: the kept copy is damaged", uri, *damage);
     co_await forget(uri);
+    // One that stays would be found again and again.
+    if (kept.exists())
+        throw Failure(*damage);
     _stored.updateVersion(uri, 0);
     co_return co_await load(uri, ext);
 }
@@ -89,7 +100,8 @@ Promise<> VersionedFolder::forget(std::string uri)
 
 void VersionedFolder::saveVersions()
 {
-    _saving.end();
+    if (!std::exchange(_changed, false))
+        return;
     _files->save(boxed(_stored.versions()), _versionFile, "json")
         .then([] { log().debug("saveVersions: updated versions_light.json"); },
             [](const Failure& failure) { log().warn("saveVersions: failed", failure); });

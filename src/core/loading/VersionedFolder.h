@@ -17,11 +17,13 @@ public:
 
 protected:
     void construct() override;
+    void onDispose() override;
 
 private:
     Promise<Ref<Object>> loadKept(std::string uri, std::string ext);
     Promise<> forget(std::string uri);
     Value readVersions(const Folder& folder) const;
+    // Does nothing while the file tells what is stored.
     void saveVersions();
 
     Ref<OnlineFolder> _remote;
@@ -29,6 +31,7 @@ private:
     Ref<StorageFolder> _files;
     URLVersionManager _installed;
     URLVersionManager _stored;
+    bool _changed = false;
     Handle _saving;
 };
 
