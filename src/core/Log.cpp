@@ -156,7 +156,12 @@ void Log::logUncaughtErrors(Fn<void(const Failure& failure)> listener)
         const auto text = (failure.isError() ? "" : "Unknown error: ") + failure.toString();
         instance().error("Uncaught " + text);
         setErrorMessage(text);
-        settings().errorListener(failure);
+        try {
+            settings().errorListener(failure);
+        } catch (...) {
+            // Thrown on from here, it would end the program.
+            instance().error("logUncaughtErrors: the listener failed", Failure::caught());
+        }
     };
 }
 

@@ -1,5 +1,6 @@
 #include "runtime/Launches.h"
 
+#include "runtime/DataError.h"
 #include "runtime/Json.h"
 
 #include <fcntl.h>
@@ -75,18 +76,30 @@ std::string Launches::read() const
     return text;
 }
 
+// None in a line that was cut off.
+static std::optional<std::vector<std::string>> argumentsIn(const std::string& line)
+{
+    try {
+        const auto list = readJson(line);
+        std::vector<std::string> arguments;
+        for (const auto& argument : list.items())
+            arguments.emplace_back(argument.text());
+        return arguments;
+    } catch (const DataError&) {
+        return {};
+    }
+}
+
 void Launches::listen(Scope& scope, Fn<void(const std::vector<std::string>&)> launched)
 {
     Loop::current().after(scope, LOOK_AGAIN, [this, &scope, launched] {
         listen(scope, launched);
         _heard += read();
         for (std::size_t end = 0; (end = _heard.find('\n')) != std::string::npos;) {
-            const auto list = readJson(_heard.substr(0, end));
+            const auto line = _heard.substr(0, end);
             _heard.erase(0, end + 1);
-            std::vector<std::string> arguments;
-            for (const auto& argument : list.items())
-                arguments.emplace_back(argument.text());
-            launched(arguments);
+            if (const auto arguments = argumentsIn(line))
+                launched(*arguments);
         }
     });
 }

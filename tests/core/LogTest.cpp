@@ -91,6 +91,11 @@ TEST_F(LogTest, KeepsAndPassesOnWhatNothingCaught)
     EXPECT_EQ(heard, "broken;notReady;");
     EXPECT_TRUE(Log::logs().starts_with("Unknown error: notReady\n---"));
     EXPECT_TRUE(lines.front().ends_with("Uncaught Error: broken"));
+
+    Log::logUncaughtErrors([] { throw Failure("listener"); });
+    program.loop.after(0ms, [] { throw Failure("notReady"); });
+    program.loop.settle();
+    EXPECT_TRUE(lines.back().ends_with("listener"));
 }
 
 TEST(Redaction, HidesSecretsWhereverTheyStand)

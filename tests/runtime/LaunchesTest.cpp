@@ -1,6 +1,7 @@
 #include "runtime/Launches.h"
 #include "Scratch.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 
 using namespace runtime;
@@ -20,6 +21,7 @@ TEST(LaunchesTest, TheFirstHearsOfTheOthers)
         heard.insert(heard.end(), arguments.begin(), arguments.end());
         heard.emplace_back("|");
     });
+    std::ofstream(scratch.path() / "launches") << "[\"cut off\n";
     for (const auto& arguments :
         { std::vector<std::string> { "game://match?matchId=7" }, { "m", "1\n", "c", "\"2" } }) {
         Launches next(scratch);
