@@ -20,6 +20,7 @@
 #include "framework/facebook/MiniGameRanking.h"
 #include "framework/guild/MiniGameGuilds.h"
 #include "framework/inbox/MiniGameMessages.h"
+#include "runtime/Form.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
 
@@ -127,7 +128,7 @@ void MiniGame::open(std::string url, bool withServer)
         parameters.set("c", member->me->c);
     if (withServer && !serverId().empty())
         parameters.set("server", serverId());
-    url = StringUtils::addParametersToUrl(url, parameters);
+    url = StringUtils::addParametersToUrl(url, parameters, encodeUri);
     if (!_external->device->isAir())
         return goUrl(url);
     // A reboot that follows at once doesn't take the page back.

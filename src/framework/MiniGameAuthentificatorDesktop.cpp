@@ -19,7 +19,7 @@ static const auto& log() { return Log::using_<MiniGameAuthentificatorDesktop>();
 MiniGameAuthentificatorDesktop::MiniGameAuthentificatorDesktop(MiniGame& root, std::string accountUrl)
     : MiniGameAuthentificator(root)
     , _accountUrl(std::move(accountUrl))
-    , _shared(make<LocalData>("auth_desktop"))
+    , _shared(root.external().device->getLocalData("auth_desktop"))
 {
 }
 

@@ -82,8 +82,7 @@ TEST_F(DesktopLoginTest, WhatOnePlayerHadNotSavedReachesNoOther)
 {
     start();
     choose("New user");
-    const auto kept = make<LocalData>("auth_desktop");
-    const Value known = kept->data();
+    const auto known = Value::record({ { "memberId", me().memberId }, { "c", me().c } });
     game().server->authentificator->unlinkDevice(); // it would log the first one in again
     program.loop.advance(1s);
     logOut();
@@ -94,6 +93,7 @@ TEST_F(DesktopLoginTest, WhatOnePlayerHadNotSavedReachesNoOther)
     Roots::current().shutdown();
     program.loop.advance(1s);
 
+    const auto kept = make<LocalData>("auth_desktop");
     kept->data() = known;
     kept->saveNow();
     start();

@@ -16,6 +16,8 @@
 
 namespace game {
 
+static const auto& log() { return Log::using_<CChat>(); }
+
 // What stays of a full room.
 constexpr double KEPT = 0.9;
 
@@ -62,8 +64,10 @@ Promise<CChat::Messages> CChat::loadMessages()
 
 Promise<CChat::Messages> CChat::sendMessage(std::string message, std::string type)
 {
-    if (!cmain.obscenity.check(message, true))
+    if (!cmain.obscenity.check(message, true)) {
+        log().info("sendMessage", "rejected by ObscenityFilter");
         return rejectedWith(Failure(Failure::Kind::Refused, "obscenity"));
+    }
     return stackRequest([=, this] { return server().sendChatMessages(room.lastMessageDate, message, type); });
 }
 
