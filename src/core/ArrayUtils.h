@@ -3,6 +3,7 @@
 #include "core/Forward.h"
 #include "core/MathUtils.h"
 #include "runtime/Fn.h"
+#include "runtime/Sort.h"
 #include "runtime/Value.h"
 
 #include <algorithm>
@@ -103,19 +104,7 @@ template <class... Comparisons> auto sortStack(Comparisons... comparisons)
 // Keeps the order of equal items, and ends with any comparison, however odd its answers.
 template <class T, class Compare> void sort(std::vector<T>& list, Compare compare)
 {
-    std::vector<T> merged;
-    merged.reserve(list.size());
-    for (std::size_t width = 1; width < list.size(); width *= 2) {
-        for (std::size_t from = 0; from < list.size(); from += 2 * width) {
-            const auto middle = std::min(from + width, list.size()), end = std::min(middle + width, list.size());
-            for (auto left = from, right = middle; left < middle || right < end;) {
-                const bool second = left == middle || (right < end && compare(list[right], list[left]) < 0);
-                merged.push_back(std::move(list[second ? right++ : left++]));
-            }
-        }
-        list.swap(merged);
-        merged.clear();
-    }
+    sortStable(list, [&](const T& one, const T& other) { return compare(one, other) < 0; });
 }
 
 template <class T> std::vector<T>& shuffle(std::vector<T>& list, const Fn<double()>& random = MathUtils::random)
