@@ -18,6 +18,8 @@ Program::Program(Clock time, Folder storage, Folder install)
 Program::~Program()
 {
     signalEnding.dispatch();
+    // What ended by that may have asked for a write, too.
+    signalEnding.dispatch();
     _kept.clear();
     s_running = _outer;
 }

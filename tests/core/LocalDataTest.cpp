@@ -45,6 +45,7 @@ TEST_F(LocalDataTest, GathersSaves)
 
 TEST_F(LocalDataTest, FinishesWhatWasAskedFor)
 {
+    Scope ending;
     {
         core::Program run(0, program.files.storage(), program.files.install());
         const auto held = make<LocalData>("held");
@@ -59,10 +60,16 @@ TEST_F(LocalDataTest, FinishesWhatWasAskedFor)
             store->data().set("a", 3);
             return store->save();
         }();
+        run.signalEnding.listenOnce(ending, [] {
+            const auto store = make<LocalData>("last");
+            store->data().set("a", 4);
+            store->save();
+        });
     }
     EXPECT_EQ(stored("held")["a"], 1);
     EXPECT_EQ(stored("disposed")["a"], 2);
     EXPECT_EQ(stored("dropped")["a"], 3);
+    EXPECT_EQ(stored("last")["a"], 4);
 }
 
 TEST_F(LocalDataTest, TellsWhenNothingWasWritten)
