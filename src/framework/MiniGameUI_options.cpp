@@ -68,9 +68,11 @@ void MiniGameUI::addSaveOptions(VMiniGameOptionsDialog& dialog, bool gamecenter,
             auto& services = *game.server->authentificator;
             const bool selected = toggled->selected();
             const auto change = selected ? (services.*link)(true) : (services.*unlink)();
-            return change.otherwise(toggled->life(), [this, toggled, selected](const Failure& failure) {
+            // The questions about a link take this dialog away.
+            return change.otherwise(life(), [this, toggled = Ref(toggled), selected](const Failure& failure) {
                 game.errors->handleError(failure);
-                toggled->setSelected(!selected);
+                if (!toggled->disposed())
+                    toggled->setSelected(!selected);
             });
         };
         toggles.push_back(toggle);
@@ -106,11 +108,11 @@ void MiniGameUI::addLangOptions(VMiniGameOptionsDialog& dialog)
     const auto select = theme().createSelect();
     select->setFormatText([nameOf](const Ref<Object>& code) { return nameOf(unboxed(code).toText()); });
     select->setValues(values);
-    select->setValue(boxed(game.member->me->language));
+    select->setValue(boxed(game.lang.language()));
     select->signalChanged.listen(select->life(), [this, chosen = select.get()] {
         auto& me = *game.member->me;
         const auto language = unboxed(chosen->value()).toText();
-        if (language == me.language)
+        if (language == game.lang.language())
             return;
         me.language = language;
         me.data.set("language", language);

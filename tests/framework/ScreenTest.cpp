@@ -8,10 +8,13 @@
 #include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/TutorialOptions.h"
+#include "framework/view/VMiniGameDialogConfirm.h"
 #include "framework/view/VMiniGameDialogMessage.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
 #include "framework/view/VMiniGameTutorial.h"
 #include "runtime/Box.h"
+#include "services/gamecenter/GameCenterAPI.h"
+#include "ui/ButtonToggle.h"
 #include "ui/Select.h"
 
 #include <random>
@@ -107,6 +110,29 @@ TEST_F(ScreenTest, EveryChoiceInTheOptionsCounts)
         select.signalChanged.dispatch();
         EXPECT_EQ(game().member->me->data["messagesAllowed"], Value(from == std::string("all")));
     }
+}
+
+// The questions before it close the options.
+TEST_F(ScreenTest, TellsWhenALinkCannotBeEnded)
+{
+    struct Store : GameCenterAPI {
+        bool isAvailable() const override { return true; }
+        bool isConnected() const override { return true; }
+    };
+    game().external().gamecenter = make<Store>();
+    host.cause({ .path = "/unlinkService", .code = "closed" });
+    const auto dialog = ui().createOptions(false);
+    ui().addSaveOptions(*dialog, true, false);
+    ui().showDialog(dialog, true);
+    program.loop.advance(1s);
+    const auto& toggle = *first<ButtonToggle>(*dialog);
+    touch(toggle.toStage({ toggle.w() / 2, toggle.h() / 2 }));
+    program.loop.advance(1s);
+    goBack();
+    program.loop.advance(1s);
+    first<VMiniGameDialogConfirm>(root().layerDialogs)->confirmFn(true);
+    program.loop.advance(1s);
+    EXPECT_TRUE(find(root(), "closed"));
 }
 
 struct Kept : VMiniGameDialog { };

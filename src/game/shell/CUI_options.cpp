@@ -63,7 +63,7 @@ Ref<VMiniGameOptionsDialog> CUI::createOptions(bool)
 
 void CUI::addLangOptions(VMiniGameOptionsDialog& dialog)
 {
-    const auto& language = game.member->me->language;
+    const auto& language = game.lang.language();
     const auto button = theme().createOptionsButton(game.lang.t("lib.languages." + language));
     const auto flag = make<VFlag>();
     flag->setCountry(VLangItem::countryOf(language));
@@ -73,12 +73,12 @@ void CUI::addLangOptions(VMiniGameOptionsDialog& dialog)
 
 Promise<> CUI::showLangSelect()
 {
-    auto& me = *game.member->me;
     const auto dialog = theme().createDialog<VLangDialog>();
-    dialog->setup({ .languages = game.options.languages, .selectedLang = me.language });
+    dialog->setup({ .languages = game.options.languages, .selectedLang = game.lang.language() });
     theme().dialogAutoSize(*dialog);
-    dialog->signalClosed.listenOnce(life(), [this, &me, closed = dialog.get()] {
-        if (closed->selectedLang == me.language)
+    dialog->signalClosed.listenOnce(life(), [this, closed = dialog.get()] {
+        auto& me = *game.member->me;
+        if (closed->selectedLang == game.lang.language())
             return;
         me.language = closed->selectedLang;
         me.data.set("language", me.language);
