@@ -42,9 +42,9 @@ void MiniGamePush::setEnabled(bool enabled)
     game.member->me->data.set(disabledKey, !enabled);
     game.save().silent();
     if (enabled)
-        onEnabled();
-    else
-        game.external().push->cancelAllLocalNotifications();
+        return onEnabled();
+    _latest.clear();
+    game.external().push->cancelAllLocalNotifications();
 }
 
 void MiniGamePush::test()
@@ -146,8 +146,11 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
         delay = Millis(game.testing->pushDelay) * (1 + TEST_STEP * id);
     if (!isApproved())
         throw Failure(Err::CANCELLED);
+    const auto request = _latest[id] = ++_requests;
     // Who refuses is told once; the device itself keeps back what comes later.
     co_await (isRegistered() ? _registration->silent() : register_());
+    if (_latest[id] != request)
+        co_return; // cancelled meanwhile, or replaced
     const auto title = game.lang.st(game.lang.st("", "push.title", data), "push." + textsOf(type) + ".title", data);
     const auto message = getMessage(type, data);
     log().info("send:", type, delay.count(), title, message);
@@ -156,8 +159,11 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
 
 void MiniGamePush::cancel(const std::string& type)
 {
-    if (const int id = find(type); id >= 0)
-        game.external().push->cancelLocalNotification(id);
+    const int id = find(type);
+    if (id < 0)
+        return;
+    _latest.erase(id);
+    game.external().push->cancelLocalNotification(id);
 }
 
 }

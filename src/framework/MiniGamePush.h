@@ -54,6 +54,9 @@ private:
     bool _approved = false;
     std::optional<Promise<>> _registration;
     std::string _token; // for notifications from a server
+    // What the player is still asked about may be cancelled before it is scheduled.
+    unsigned _requests = 0;
+    std::map<int, unsigned> _latest;
 };
 
 }

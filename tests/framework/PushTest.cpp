@@ -59,6 +59,20 @@ TEST_F(PushTest, TheLatestOfATypeStandsOnceTheDeviceAllowsIt)
     EXPECT_EQ(device->pending.size(), 1);
 }
 
+TEST_F(PushTest, WhatIsCancelledWhileThePlayerIsAskedNeverComes)
+{
+    for (const bool isOne : { true, false }) {
+        push().send("match");
+        if (isOne)
+            push().cancel("match");
+        else
+            push().setEnabled(false);
+        device->registration.resolve();
+        settle(resolvedWith());
+        EXPECT_TRUE(device->pending.empty());
+    }
+}
+
 TEST_F(PushTest, ThePlayerSwitchesThemOff)
 {
     device->registration.resolve();
