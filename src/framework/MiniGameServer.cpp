@@ -234,8 +234,9 @@ Promise<> MiniGameServer::attemptConnection(bool isFirstConnection)
 Promise<> MiniGameServer::resolveRefusal(Failure refusal)
 {
     const auto& code = refusal.code();
-    if (code == Err::CONNECT_CHANGE_ACCOUNT)
-        return game.member->changeAccount(refusal.params()["memberId"].toText(), refusal.params()["c"].toText());
+    const auto& other = refusal.params();
+    if (code == Err::CONNECT_CHANGE_ACCOUNT && other["memberId"] && other["c"])
+        return game.member->changeAccount(other["memberId"].toText(), other["c"].toText());
     if (code == Err::CONNECT_BAD_LOGIN)
         game.member->reset();
     else if (code == Err::CONNECT_CLEAN_SHARED)

@@ -186,6 +186,16 @@ TEST_F(SessionTest, AnotherAccountStartsAnew)
     EXPECT_EQ(game().memberId(), "other");
 }
 
+TEST_F(SessionTest, ARefusalThatNamesNoOtherAccountLeavesThePlayerHisOwn)
+{
+    const auto code = game().member->me->c;
+    host.cause({ .path = "/connect", .times = 2, .code = "connect.changeAccount" });
+    host.endSessions();
+    server().post("/club");
+    program.loop.advance(2s);
+    EXPECT_EQ(game().member->me->c, code);
+}
+
 TEST_F(SessionTest, TheLogCarriesNoSecrets)
 {
     const auto& me = *game().member->me;
