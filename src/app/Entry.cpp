@@ -71,8 +71,10 @@ struct ServerConfig : ConfigAPIAir {
 void Entry::construct()
 {
     _system->signalInvoked.listen(life(), [this](const std::vector<std::string>& arguments) {
+        const auto root = static_cast<const CMain*>(Roots::current().running().get());
+        const bool isShown = root && root->loadCompleted;
         const bool isAddress = !arguments.empty() && arguments.front().find("://") != std::string::npos;
-        _launch = isAddress ? arguments : std::vector<std::string>();
+        _launch = isAddress && !isShown ? arguments : std::vector<std::string>();
     });
     Roots::current().boot = [this] { return boot(); };
     Roots::current().start();
@@ -82,7 +84,9 @@ void Entry::construct()
 Ref<MiniGame> Entry::boot()
 {
     US::init();
-    const auto root = make<USCMain>(createHub());
+    const auto hub = createHub();
+    const auto root = make<USCMain>(hub);
+    root->options.supportUrl = hub->privacy->site + "/support.php";
     root->config.set("facebookAllowed", true);
     if (const auto launch = _launch; !launch.empty())
         _system->signalInvoked.dispatch(launch);

@@ -107,17 +107,22 @@ bool MiniGame::isTestingAllowed() const
     return std::ranges::any_of(members.items(), isMine) || MiniGameTesting::ENABLED;
 }
 
+static std::string pageOf(const Value& configured, const std::string& makers)
+{
+    return configured ? configured.toText() : makers;
+}
+
 void MiniGame::goSupport()
 {
     log().info("goSupport");
     errors->reportLog().silent();
-    open(config["supportUrl"].isText() ? std::string(config["supportUrl"].text()) : options.supportUrl, true);
+    open(pageOf(config["supportUrl"], options.supportUrl), true);
 }
 
 void MiniGame::goForum()
 {
     log().info("goForum");
-    open(config["forumUrl"].isText() ? std::string(config["forumUrl"].text()) : options.forumUrl, false);
+    open(pageOf(config["forumUrl"], options.forumUrl), false);
 }
 
 // The page knows the player by his login code, which no plain connection may carry.

@@ -229,11 +229,11 @@ Promise<> CMain::welcome()
     ctutorial->welcome();
 }
 
-// The game was opened with the address of a match.
+// The game was opened with the address of a match. Whoever has to name his club first is not led away from that.
 Promise<> CMain::showLinkedMatch()
 {
     const int id = toInt(external().device->deeplinking().params["matchId"].toNumber());
-    if (!id)
+    if (!id || team->country.empty())
         co_return;
     Value replay;
     try {
