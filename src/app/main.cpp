@@ -15,6 +15,16 @@ using namespace runtime;
 constexpr auto NAME = "football-club", TITLE = "Football Club";
 constexpr Millis LAST_CALLS { 300 };
 
+// Tells the game before it ends, as a phone does: the game sends what it has held back.
+struct Desktop : System {
+    using System::System;
+    void exit() override
+    {
+        signalDeactivated.dispatch();
+        Loop::current().after(LAST_CALLS, [] { Loop::current().quit(); });
+    }
+};
+
 // What the game keeps belongs to the server that it was started with.
 static Folder folderFor(std::string server)
 {
@@ -44,13 +54,9 @@ static void play(std::string address, const std::vector<std::string>& launch)
     core::Program program(user.folder("storage"), home);
     Window window(TITLE, 1280, 800);
     window.runIn(program.loop);
-    const auto system = make<System>(&window);
+    const auto system = make<Desktop>(&window);
     Scope scope;
-    // As a phone tells a program before it ends it: the game sends what it has held back.
-    window.signalClosed.listen(scope, [&] {
-        system->signalDeactivated.dispatch();
-        program.loop.after(LAST_CALLS, [&] { program.loop.quit(); });
-    });
+    window.signalClosed.listen(scope, [&] { system->exit(); });
     const auto entry = make<app::Entry>(system, app::Entry::Host { own ? own->address() : address, own.has_value() });
     system->signalInvoked.dispatch(launch);
     launches.listen(scope, [&](const std::vector<std::string>& arguments) {
