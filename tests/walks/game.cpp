@@ -3,6 +3,7 @@
 //   device asks                                 the player whether he wants notifications; before boot
 //   setting socialFriends true                  of the program, such as a key; before boot
 //   forget                                      all that the device has kept; at the next boot
+//   launch game://match?matchId=7               the program once more, while it runs
 //   look buttons                                a page or dialog of tests/looks, over the game
 //   server at http://127.0.0.1:8080             plays there instead, in real time; before boot
 #include "Club.h"
@@ -30,15 +31,18 @@ static std::unique_ptr<Walk> create()
     const auto elsewhere = std::make_shared<std::string>();
     const auto settings = std::make_shared<Value>(Value::record());
     const auto forgets = std::make_shared<bool>(false);
-    auto walk = std::make_unique<Walk>([own, elsewhere, settings, forgets](Window& window) {
+    const auto system = std::make_shared<WeakRef<System>>();
+    auto walk = std::make_unique<Walk>([=](Window& window) {
         if (std::exchange(*forgets, false)) {
             Files::current().storage().remove();
             allowNotifications(true);
         }
         const auto installed = app::Entry::installed();
         installed->fromJSON(*settings, {});
-        return Club::start(make<System>(&window),
-            { elsewhere->empty() ? (*own)->address() : *elsewhere, elsewhere->empty() }, installed);
+        const auto started = make<System>(&window);
+        *system = started;
+        return Club::start(
+            started, { elsewhere->empty() ? (*own)->address() : *elsewhere, elsewhere->empty() }, installed);
     });
     *own = std::make_unique<server::Host>(
         server::Host::Settings { .files = Folder::ofProgram(), .sellsForNothing = true, .hasOnePlayer = true });
@@ -50,6 +54,7 @@ static std::unique_ptr<Walk> create()
     walk->add("device", [](const Walk::Words&) { allowNotifications(false); });
     walk->add("setting", [settings](const Walk::Words& words) { settings->set(words.at(0), words.at(1)); });
     walk->add("forget", [forgets](const Walk::Words&) { *forgets = true; });
+    walk->add("launch", [system](const Walk::Words& words) { system->lock()->signalInvoked.dispatch(words); });
     walk->add("look", [](const Walk::Words& words) { looks::show(words.at(0)); });
     walk->add("server", [own, elsewhere, &clock = walk->program().clock](const Walk::Words& words) {
         if (words.at(0) != "at")
