@@ -5,6 +5,7 @@
 #include "framework/Pack.h"
 #include "framework/guild/MiniGameGuild.h"
 #include "framework/inbox/MiniGameInbox.h"
+#include "runtime/Text.h"
 #include "services/facebook/FacebookFriend.h"
 #include "services/payment/PaymentItem.h"
 
@@ -47,12 +48,7 @@ void Member::setTimes(const Value& elapsed)
         setTime(name, -passed.toNumber());
 }
 
-bool Member::isGuestUsername() const
-{
-    constexpr std::string_view GUEST = "guest_";
-    return std::ranges::equal(std::string_view(pseudo).substr(0, GUEST.size()), GUEST,
-        [](char letter, char expected) { return (letter >= 'A' && letter <= 'Z' ? letter + 32 : letter) == expected; });
-}
+bool Member::isGuestUsername() const { return toLower(pseudo).starts_with("guest_"); }
 
 bool Member::canReceiveMessageFrom(const Member& member) const
 {

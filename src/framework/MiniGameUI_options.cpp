@@ -14,6 +14,7 @@
 #include "framework/MiniGameUI.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
 #include "framework/view/VMiniGameOptionsGroup.h"
+#include "runtime/Text.h"
 #include "services/ExternalAPI.h"
 #include "services/apple/AppleSignInAPI.h"
 #include "services/device/DeviceAPIAir.h"
@@ -89,19 +90,13 @@ void MiniGameUI::addSaveOptions(VMiniGameOptionsDialog& dialog, bool gamecenter,
         dialog.groupOf(dialog.saveGroup).addOptions(toggles);
 }
 
-static std::string lowered(std::string text)
-{
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
-    return text;
-}
-
 void MiniGameUI::addLangOptions(VMiniGameOptionsDialog& dialog)
 {
     auto codes = game.options.languages;
     if (codes.size() < 2)
         return;
     const auto nameOf = [this](const std::string& code) { return game.lang.t("lib.languages." + code); };
-    std::ranges::sort(codes, {}, [&](const auto& code) { return lowered(nameOf(lowered(code))); });
+    std::ranges::sort(codes, {}, [&](const auto& code) { return toLower(nameOf(toLower(code))); });
     Select::Values values;
     std::ranges::transform(codes, std::back_inserter(values), [](const auto& code) { return boxed(code); });
 

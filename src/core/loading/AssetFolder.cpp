@@ -1,6 +1,6 @@
 #include "core/loading/AssetFolder.h"
 
-#include <algorithm>
+#include "runtime/Text.h"
 
 namespace core {
 
@@ -38,12 +38,7 @@ std::string AssetFolder::getExtension(std::string_view uri)
 {
     const auto name = uri.substr(0, uri.find('?'));
     const auto point = name.rfind('.');
-    if (point == name.npos)
-        return {};
-    std::string extension(name.substr(point + 1));
-    std::ranges::transform(
-        extension, extension.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-    return extension;
+    return point == name.npos ? "" : toLower(name.substr(point + 1));
 }
 
 void AssetFolder::setVersions(const Value&, const std::string&) { }

@@ -4,8 +4,7 @@
 #include "core/ObjectUtils.h"
 #include "core/transport/Http.h"
 #include "runtime/Json.h"
-
-#include <algorithm>
+#include "runtime/Text.h"
 
 namespace core {
 
@@ -45,13 +44,12 @@ static Value replyIn(const Value& received)
 Promise<Value> HttpServer::request(
     std::string method, std::string uri, Value params, Millis timeout, bool root, bool verbose)
 {
-    std::ranges::transform(method, method.begin(), [](char c) { return c >= 'a' && c <= 'z' ? char(c - 32) : c; });
     auto sent = Value::record();
     for (const auto& [name, value] : params.entries()) {
         if (!value.isNothing())
             sent.set(name, value);
     }
-    const auto form = ObjectUtils::extendDeep(Value::record({ { "method", method } }), defaultParams, sent);
+    const auto form = ObjectUtils::extendDeep(Value::record({ { "method", toUpper(method) } }), defaultParams, sent);
     const Deferred<Value> deferred;
     Http::request("POST", joined(url + uri), form, amf, timeout, verbose)
         .then([=](const Value& received) { receive(deferred, replyIn(received), root); },
