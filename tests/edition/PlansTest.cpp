@@ -96,6 +96,21 @@ TEST_F(PlansTest, APlayIsStoredAlsoWhenItsPlansCannotBeLoadedAfterwards)
     EXPECT_FALSE(logged("showError:"));
 }
 
+TEST_F(PlansTest, ChangedSettingsOutliveWhatIsLoadedMeanwhile)
+{
+    const auto speed = [this] { return plan->data["passSpeed"].number(); };
+    plan->data.set("passSpeed", 0.8);
+    settled(plans->enableStrategy(play("A1"), false)); // the first time this loads all plans
+    EXPECT_EQ(speed(), 0.8);
+    const auto saved = plans->saveGroup(plan);
+    plan->data.set("passSpeed", 0.9);
+    settled(saved);
+    EXPECT_EQ(speed(), 0.9);
+    settled(plans->saveGroup(plan));
+    settled(plans->loadStrategies());
+    EXPECT_EQ(speed(), 0.9);
+}
+
 TEST_F(PlansTest, ACopyIsSavedBesideThePlay)
 {
     const auto copy = settled(plans->saveStrategy(plans->createCopy(play("A3"))));

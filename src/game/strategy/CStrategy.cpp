@@ -228,7 +228,10 @@ Promise<> CStrategy::deleteStrategy(Ref<Strategy> strategy)
 
 Promise<Ref<StrategyGroup>> CStrategy::saveGroup(Ref<StrategyGroup> group)
 {
-    group->fromJSON(co_await server().saveStrategyGroup(*group, teamId), {});
+    const Value sent = group->data;
+    const Value kept = co_await server().saveStrategyGroup(*group, teamId);
+    group->savedData = sent;
+    group->fromJSON(kept, {});
     if (std::ranges::find(groups, group) == groups.end()) {
         groups.push_back(group);
         sort(groups);

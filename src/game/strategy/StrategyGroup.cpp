@@ -56,6 +56,17 @@ std::vector<Ref<StrategyCarac>> StrategyGroup::caracs()
 
 std::string StrategyGroup::title() const { return name == FIRST ? G::lang().t("strategy.formation.first") : name; }
 
+void StrategyGroup::fromJSON(const Value& json, const ModelProvider& provider)
+{
+    const Value shown = data;
+    const bool isChanged = shown != savedData;
+    Model::fromJSON(json, provider);
+    if (json.has("data"))
+        savedData = data;
+    if (isChanged)
+        data = shown;
+}
+
 const Fields& StrategyGroup::fields() const
 {
     static const Fields fields {

@@ -14,6 +14,7 @@ public:
     int groupId = 0; // 0 before it is saved
     std::string name;
     Value data = Value::record(); // the settings by their names
+    Value savedData = Value::record(); // as the server has them
     bool enabled = false;
     bool editable = false;
     std::vector<Ref<Strategy>> strategies;
@@ -28,6 +29,8 @@ public:
     // Null stands for a separator.
     std::vector<Ref<StrategyCarac>> caracs();
 
+    // Settings that the player has changed stay as they are until they are saved.
+    void fromJSON(const Value& json, const ModelProvider& provider) override;
     const Fields& fields() const override;
 };
 

@@ -6,6 +6,7 @@
 #include "game/strategy/VStrategySettings.h"
 #include "game/view/VVerticalTab.h"
 #include "game/view/createLeft.h"
+#include "runtime/Tween.h"
 #include "ui/ButtonSettings.h"
 #include "ui/ButtonToggle.h"
 
@@ -158,7 +159,9 @@ void VStrategyAdvanced::selectGroup()
     _selectedGroup = _groups[index];
     _selectedStrategyIndex = 0;
     showStrategies();
-    _onGroup = _selectedGroup->signalUpdated.listen(life(), [this] { showStrategies(); });
+    // Loaded anew, its plays come one by one.
+    _onGroup = _selectedGroup->signalUpdated.listen(
+        life(), [this] { _onPlays = delayedCall(life(), 0ms, [this] { showStrategies(); }); });
 }
 
 static Ref<Strategy> createOptionsStrategy(const Ref<StrategyGroup>& group)

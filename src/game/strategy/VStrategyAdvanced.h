@@ -69,6 +69,7 @@ private:
     GroupFn _resetFn;
     Fn<std::optional<Promise<>>(const Ref<StrategyGroup>&)> _saveFn;
     Handle _onGroup;
+    Handle _onPlays;
 
     Ref<Text> _groupsTitle;
     Ref<InfiniteList> _groupList;
