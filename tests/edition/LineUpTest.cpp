@@ -3,6 +3,8 @@
 #include "edition/USCStrategy.h"
 #include "edition/USPlayer.h"
 #include "edition/VUSStrategy.h"
+#include "edition/VUSStrategyEditor.h"
+#include "game/field/Field.h"
 #include "game/field/VField.h"
 #include "game/strategy/StrategyCarac.h"
 #include "game/strategy/VPlayerStrategyItem.h"
@@ -160,6 +162,22 @@ TEST_F(LineUpTest, ASwitchTurnsAPlayOffWithoutOpeningIt)
     EXPECT_TRUE(play->enabled);
 }
 
+TEST_F(LineUpTest, TheFirstSwitchOfANewClubKeepsWhatIsShown)
+{
+    open<VStrategyAdvanced>({
+        .groups = plans().groups,
+        .selectedGroup = plan,
+        .checkStrategyFn = [this](const auto& play, bool enabled) { plans().enableStrategy(play, enabled); },
+    });
+    const auto first = plan->strategies.front(), third = plan->strategies.at(2);
+    tap(stage, third->name);
+    const auto* const row = find(stage, first->name);
+    drag({ row->parent()->toStage({}).x + 20, row->toStage({ 0, 10 }).y }, {});
+    program.loop.advance(2s);
+    EXPECT_GT(first->strategyId, 0) << "all plays were loaded";
+    EXPECT_TRUE(shows(third->title()));
+}
+
 TEST_F(LineUpTest, TheLastPlanCanNotBeDeleted)
 {
     int deleted = 0;
@@ -203,6 +221,16 @@ TEST_F(LineUpTest, SavesChangedSettingsWhenThePlayerLeavesThem)
     }
     page->afterHide();
     EXPECT_EQ(saved, 2);
+}
+
+TEST_F(LineUpTest, ANameStaysWhileThePlayIsDrawnAnew)
+{
+    const auto drawing = make<Field>();
+    const auto page = open<VUSStrategyEditor>({ .strategy = plan->strategies.front(), .field = drawing });
+    auto& name = part<Input>(*page);
+    name.setText("Screen left");
+    page->setup({ .field = drawing });
+    EXPECT_EQ(name.text(), "Screen left");
 }
 
 TEST_F(LineUpTest, ASettingReadsAsItIsMeant)

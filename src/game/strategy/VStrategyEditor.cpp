@@ -72,7 +72,8 @@ void VStrategyEditor::setup(const Data& data)
     data.testFn.applyTo(_test->click);
     data.saveFn.applyTo(_save->click);
     data.helpFn.applyTo(_help->click);
-    if (_strategy)
+    // What the player types meanwhile stays.
+    if (data.strategy.isGiven() && _strategy)
         showStrategy();
     _vfield->setup({ .field = _field });
     _test->setEnabled(_field && _field->mode != Field::MODE_STRATEGY_BASE && _field->mode != Field::MODE_TEST);
