@@ -93,6 +93,7 @@ void VUSMatchViewer::showPhase(int down, double start, double objective)
     _info->updatePhase(down, nearest(std::abs(objective - start)));
     const bool glides = _firstDown->visible() && _firstDown->x() != 0;
     for (const auto& [line, x] : { std::pair(_scrimmage, start), std::pair(_firstDown, objective) }) {
+        endTweensOf(*line); // a replay may jump on meanwhile
         tween(*line, glides ? 400ms : 0ms).to(X, isSet(x) ? x : 0);
         line->setVisible(!MathUtils::isNaN(objective));
     }

@@ -156,6 +156,27 @@ TEST_F(FieldTest, AReplayIsPausedWoundAndSpedUp)
     EXPECT_TRUE(replay->paused());
 }
 
+TEST_F(FieldTest, TheLinesStandWhereAReplayHasJumpedTo)
+{
+    const auto page = G::theme().createDialog<VUSMatchViewer>();
+    stage.addChild(page);
+    page->resize(960, 560);
+    page->setup({ .field = field });
+    field->setPhase(1, 30, 40);
+    program.loop.advance(1s);
+    field->setPhase(0, NAN, NAN);
+    program.loop.advance(100ms);
+    field->setPhase(2, 50, 60);
+    program.loop.advance(1s);
+    std::vector<double> lines;
+    first<Quad>(*page, [&](const Quad& quad) {
+        if (quad.width() == 0.5)
+            lines.push_back(quad.x());
+        return false;
+    });
+    EXPECT_EQ(lines, (std::vector { 50.0, 60.0 }));
+}
+
 TEST_F(FieldTest, TheScoreTellsTheDownAndTheWayToGo)
 {
     const auto info = make<VUSMatchInfo>();

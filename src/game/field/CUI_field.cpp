@@ -53,7 +53,7 @@ Promise<> FieldVisit::open(const Ref<StatisticMatch>& statistics)
         .onPauseFn = on(&FieldVisit::onPause),
     });
     page.hideLoading();
-    onPause(false);
+    onPause(_timeline && _timeline->paused());
     life().atEnd([sounds = cmain.csounds] { sounds->match->stopAll(); });
     _field->signalSound.listen(life(), [this](const std::string& name) { play(name); });
     const auto shown = ui.addView(page);

@@ -48,13 +48,12 @@ void VFieldBall::setup(Ref<Field> field, Ref<FieldElement> element)
 void VFieldBall::enterFrame(double elapsed)
 {
     VFieldElementArrow::enterFrame(elapsed);
-    if (field().isStrategy())
-        return;
     const Point place { ball().x, ball().y };
     const double z = ball().z, dz = z - _seen.z;
     if (dz != 0 || size() != _seen.size)
         rise(z);
-    if (place != _seen.place) {
+    // Who draws a play only puts it down elsewhere.
+    if (place != _seen.place && !field().isStrategy()) {
         roll(z, dz, MathUtils::distance(_seen.place, place));
         turn(MathUtils::angle(_seen.place, place));
     }
