@@ -5,6 +5,7 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/country/VFlag.h"
 #include "game/market/VGearsList.h"
 #include "game/match/Match.h"
 #include "game/match/StatisticMatch.h"
@@ -36,18 +37,21 @@ void VMatchSummary::init()
 void VMatchSummary::addTeams()
 {
     auto& theme = G::theme();
-    const auto addTeam = [&](Ref<MatchTeam> Match::* side) {
+    const auto addTeam = [&](Ref<MatchTeam> Match::* side, VFlag*& flag) {
         const auto button = theme.createButton("?");
         button->setW(Theme::buttonLargeW);
         button->click = [this, side] {
             if (_match)
                 _selectTeamFn(((*_match).*side)->team);
         };
+        flag = &button->add<VFlag>();
+        flag->setX(theme.gap);
+        flag->setY(half(button->h() - flag->h()));
         addChild(button);
         return button;
     };
-    _home = addTeam(&Match::dom);
-    _away = addTeam(&Match::ext);
+    _home = addTeam(&Match::dom, _homeFlag);
+    _away = addTeam(&Match::ext, _awayFlag);
     _score = make<VMatchScore>();
     addChild(_score);
     _date = theme.createTextWhite();
@@ -122,10 +126,14 @@ void VMatchSummary::update()
     updateWatchButton();
 }
 
+static std::string countryOf(const MatchTeam& side) { return side.team ? side.team->country : ""; }
+
 void VMatchSummary::showMatch()
 {
     _home->setTextLabel(_match->dom->name());
     _away->setTextLabel(_match->ext->name());
+    _homeFlag->setCountry(countryOf(*_match->dom));
+    _awayFlag->setCountry(countryOf(*_match->ext));
     _date->setText(_match->getDateTime(true));
     _score->setMatch(_match);
     _gain->setText(gain());
@@ -218,7 +226,7 @@ void VMatchSummary::updateWatchButton()
     _replay->setEnabled(isOpen);
     _kickOff.end();
     if (_match && !isOpen)
-        _kickOff = delayedCall(shown(), Millis(_match->relativeTime()), [this] { updateWatchButton(); });
+        _kickOff = delayedCall(shown(), Millis(_match->relativeTime()), [this] { update(); });
 }
 
 // In the last hour.

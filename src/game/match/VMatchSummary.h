@@ -6,6 +6,8 @@
 
 namespace game {
 
+class VFlag;
+
 // One match: the clubs and the score, what happened in it and what everybody did. Before it is played the clubs are
 // compared.
 class VMatchSummary : public VPage {
@@ -62,6 +64,8 @@ private:
 
     Ref<Button> _home;
     Ref<Button> _away;
+    VFlag* _homeFlag = nullptr;
+    VFlag* _awayFlag = nullptr;
     Ref<VMatchScore> _score;
     Ref<Text> _date;
     Ref<Text> _gain;
