@@ -8,6 +8,9 @@ namespace edition {
 class VUSPlayerStatisticItem : public VPlayerStatisticItem {
 protected:
     const Columns& columns() const override;
+
+private:
+    static std::string yards(double value);
 };
 
 }

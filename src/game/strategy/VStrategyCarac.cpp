@@ -103,7 +103,8 @@ std::vector<double> VStrategyCarac::values() const
 std::string VStrategyCarac::textOf(double value) const
 {
     const bool isListed = _carac->range()["values"].isList();
-    const auto bare = isListed ? toText(value) + (_carac->name == "passDelay" ? "s" : "") : toText(value + 1);
+    const auto bare
+        = isListed ? toText(value) + (_carac->name == "passDelay" ? G::lang().t("lib.time.s") : "") : toText(value + 1);
     return G::lang().st(bare, "strategy.carac." + _carac->name + ".values." + toText(value));
 }
 
@@ -153,7 +154,10 @@ std::string VStrategyCarac::getValueLabel()
     const bool isShare = unit == std::end(UNITS);
     _slider->step = isShare ? PERCENT_STEP : -1;
     const double shown = nearest(_carac->value() * (isShare ? 100 : 1));
-    return isShare ? LangUtils::percent(G::lang(), shown) : G::lang().number(shown) + unit->second;
+    const Lang& lang = G::lang();
+    if (isShare)
+        return LangUtils::percent(lang, shown);
+    return lang.number(shown) + lang.st(unit->second, std::string("lib.unit.") + unit->second);
 }
 
 void VStrategyCarac::sliderChangeHandler(double progress)
