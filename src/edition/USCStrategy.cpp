@@ -106,7 +106,7 @@ double USCStrategy::nextStrategyScore(const StrategyGroup& group, const Situatio
         return value == -1 ? ANY : 1 - std::abs(value - now) / range;
     };
     return near("touchdownDistance", situation.touchdownDistance, C::FIELD_WIDTH())
-        * (situation.objectiveDistance ? near("objectiveDistance", situation.objectiveDistance, FAR) : ANY)
+        * (isSet(situation.objectiveDistance) ? near("objectiveDistance", situation.objectiveDistance, FAR) : ANY)
         * exact("phase", situation.phase) * exact("quarter", situation.quarter) * exact("winning", situation.winning);
 }
 
