@@ -223,9 +223,10 @@ static Promise<> resetAccount(MiniGameUI& ui)
     ui.showLoadingModal();
     try {
         co_await ui.game.server->authentificator->unlinkDevice();
-    } catch (const Failure&) {
+    } catch (const Failure& failure) {
         ui.hideLoadingModal();
-        throw;
+        ui.game.errors->handleError(failure);
+        co_return;
     }
     auto& external = ui.game.external();
     external.facebook->logout();
