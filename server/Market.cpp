@@ -233,13 +233,14 @@ void Market::bid(Kind kind, Offer& offer, double most)
     const bool led = offer.leader() == club.teamId;
     if (offer.isOver(_office.now) || isOwn(offer))
         throw Refusal("auctions.finished");
-    if (most <= (led ? offer.most : offer.value))
+    // Who leads keeps his highest bid, also when he offers less.
+    if (!led && most <= offer.value)
         throw Refusal("auctions.bidTooLow");
     const double before = led ? offer.most : 0;
     offer.bid({ { "teamId", club.teamId }, { "name", club.name }, { "country", club.country } }, most);
     if (offer.leader() == club.teamId) {
-        pay(kind, most - before);
-        record(kind, offer, most);
+        pay(kind, offer.most - before);
+        record(kind, offer, offer.most);
     } else {
         save(kind, offer);
     }
@@ -320,7 +321,7 @@ Value Market::describe(const Offer& offer) const
 {
     const int own = _office.club->teamId;
     auto json = Value::record({ { "value", offer.value }, { "endTime", offer.endTime }, { "team", offer.team },
-        { "followed", std::ranges::count(offer.bidders, own) > 0 } });
+        { "followed", isOwn(offer) || std::ranges::count(offer.bidders, own) > 0 } });
     if (offer.leader() == own)
         json.set("valueMax", offer.most);
     if (offer.player) {

@@ -132,12 +132,12 @@ Value WorldCups::bid(int offerId, double most)
     const bool led = isLed(*found);
     if (!led && std::ranges::any_of(cup->offers, isLed))
         throw Refusal("worldcup.oneTeam");
-    if (most <= (led ? offer.most : offer.value))
+    if (!led && most <= offer.value)
         throw Refusal("auctions.bidTooLow");
     const double before = led ? offer.most : 0;
     offer.bid({ { "teamId", club.teamId }, { "name", club.name }, { "country", club.country } }, most);
     if (isLed(*found))
-        _office.payPoints(toInt(most - before));
+        _office.payPoints(toInt(offer.most - before));
     save(*cup);
     return describe(*cup, offer);
 }

@@ -52,6 +52,11 @@ TEST_F(MarketTest, SellsToWhoGoesFurthest)
     EXPECT_EQ(bid(offered, most + 300)["valueMax"], Value(most + 300));
     EXPECT_EQ(bid(offered, most + 500)["value"], Value(most + 1));
     EXPECT_EQ(points(), 10000 - most - 500);
+    // His highest bid stays.
+    for (const int more : { 500, 400 }) {
+        EXPECT_EQ(bid(offered, most + more)["valueMax"], Value(most + 500));
+        EXPECT_EQ(points(), 10000 - most - 500);
+    }
     EXPECT_EQ(bid(offered, most + 20000), "lackRecruiterPoints");
 
     pass(Millis(offered["endTime"].number() - clock.now()));
@@ -87,8 +92,8 @@ TEST_F(MarketTest, SellsAPlayerOrGivesHimBack)
     for (const auto& [price, isSold] : { std::pair(0, true), std::pair(1000000, false) }) {
         setPoints(100);
         const Value player = team()["players"][5], id = player["playerId"];
-        EXPECT_TRUE(
-            call("PUT", "/auctions", "playerId=" + id.toText() + "&value=" + std::to_string(price))["own"].flag());
+        const Value offered = call("PUT", "/auctions", "playerId=" + id.toText() + "&value=" + std::to_string(price));
+        EXPECT_TRUE(offered["own"].flag() && offered["followed"].flag());
         EXPECT_EQ(points(), 100 - host.rules().data("auctionPrice"));
         EXPECT_FALSE(hasPlayer(id));
         pass(7h);
