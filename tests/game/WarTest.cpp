@@ -69,3 +69,23 @@ TEST_F(WarTest, EndsWithoutAState)
     EXPECT_EQ(war->state, War::STATE_NONE);
     EXPECT_EQ(war->teams.size(), 20);
 }
+
+TEST_F(WarTest, ConcernsNobodyWhoHasLeft)
+{
+    join();
+    program.loop.advance(11min);
+    const auto war = settled(wars().loadWar());
+    EXPECT_EQ(wars().remainingMatches(), 2);
+    const auto mate = war->teams[war->teams[0]->team->me]->team;
+    CGuild::leave(*mate);
+    main().cguild->leaveGuild();
+    program.loop.advance(1s);
+    EXPECT_EQ(wars().remainingMatches(), 0);
+
+    // The next guild has no war yet.
+    const Value none { { "guild", { { "guildId", 1000 } } } };
+    const server::Call call { "GET", "/guilds/war", [&](server::Session&, const Value&) { return none; } };
+    host.add({ &call, 1 });
+    settled(wars().loadWar());
+    EXPECT_FALSE(mate->guild);
+}

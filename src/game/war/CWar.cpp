@@ -1,5 +1,6 @@
 #include "game/war/CWar.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Log.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
@@ -20,6 +21,7 @@ CWar::CWar(CMain& root)
 // The strongest first.
 static void sortTeams(std::vector<Ref<WarTeam>>& teams)
 {
+    ArrayUtils::removeNull(teams);
     sortStable(teams, [](const auto& one, const auto& other) {
         const auto &first = one->team, &second = other->team;
         if (first->spectators() != second->spectators())
@@ -34,10 +36,13 @@ Ref<War> CWar::handleWar(const Value& json, Ref<War> merged)
         merged = make<War>();
     merged->state = War::STATE_NONE;
     JSONUtils::fromJSON(merged, json, cmain.cteam->provider());
+    ArrayUtils::removeNull(merged->matches);
     CMatch::sortMatches(merged->matches);
     sortTeams(merged->teams);
     sortTeams(merged->opponentTeams);
-    merged->parseMatches();
+    // Those of a former war stay, but some of them may have left the guild since.
+    if (json.has("teams") || json.has("matches"))
+        merged->parseMatches();
     if (merged == war && war->guild)
         war->guild->own = true;
     merged->signalUpdated.dispatch();
@@ -87,7 +92,7 @@ Promise<Ref<Match>> CWar::playWarMatch(Ref<Team> team)
 // Nobody attacks once all opponents are beaten.
 unsigned CWar::remainingMatches() const
 {
-    const auto own = war->state == War::STATE_RUNNING ? war->getWarTeam(cmain.team) : nullptr;
+    const auto own = war->own() && war->state == War::STATE_RUNNING ? war->getWarTeam(cmain.team) : nullptr;
     if (!own)
         return 0;
     const double left = std::min(C::WAR_MAX_MATCHES() - own->attacks(), double(war->teams.size()) - war->score);
