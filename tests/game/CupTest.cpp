@@ -47,6 +47,16 @@ TEST_F(CupTest, TheCupStaysOneObject)
     EXPECT_EQ(cup->matches.size(), 8 * 6 + 8 + 4 + 2);
 }
 
+TEST_F(CupTest, ForgetsACupThatIsOver)
+{
+    start();
+    ASSERT_TRUE(settle(main().chcup->getMyHCup()));
+    host.cause({ .path = "/hcup", .code = "hcup.noHCup" });
+    EXPECT_FALSE(settle(main().chcup->loadHCup()));
+    EXPECT_FALSE(team().inHCup);
+    EXPECT_FALSE(settle(main().chcup->getMyHCup()));
+}
+
 TEST_F(CupTest, RemindsOfMatchesAndOfTheSeasonsEnd)
 {
     struct Device : PushAPI {

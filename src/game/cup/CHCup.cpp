@@ -1,5 +1,6 @@
 #include "game/cup/CHCup.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Log.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
@@ -38,6 +39,10 @@ Promise<Ref<HCup>> CHCup::loadHCup(Ref<Team> team)
     } catch (const Failure& failure) {
         if (failure.code() != ERROR_NONE)
             throw;
+        if (isMine && cmain.team) {
+            resetCache(); // else the former one would show again
+            cmain.team->inHCup = false;
+        }
     }
     co_return nullptr;
 }
@@ -47,6 +52,8 @@ Ref<HCup> CHCup::handleHCup(const Value& json, Ref<HCup> merged)
     if (!merged)
         merged = make<HCup>();
     JSONUtils::fromJSON(merged, json, cmain.cteam->provider());
+    ArrayUtils::removeNull(merged->leagues);
+    ArrayUtils::removeNull(merged->cup);
     merged->init();
     merged->signalUpdated.dispatch();
     return merged;

@@ -50,6 +50,10 @@ Promise<Ref<Tournament>> CTournament::loadTournament(Ref<Team> team)
     } catch (const Failure& failure) {
         if (failure.code() != ERROR_NONE)
             throw;
+        if (isMine && cmain.team) {
+            resetCache(); // else the former one would show again
+            cmain.team->inTournament = false;
+        }
     }
     co_return nullptr;
 }
@@ -104,7 +108,8 @@ Ref<Tournament> CTournament::handleTournament(Value json, Ref<Tournament> merged
     merged->step = int(merged->steps.size()) - 1;
     fillTournament(*merged);
     merged->signalUpdated.dispatch();
-    merged->startTime += DRAW_TIME;
+    if (json.has("startTime"))
+        merged->startTime += DRAW_TIME;
     return merged;
 }
 
