@@ -8,6 +8,7 @@
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
+#include "game/market/CAuction.h"
 #include "game/match/CMatch.h"
 #include "services/device/DeviceAPI.h"
 
@@ -274,6 +275,22 @@ TEST_F(SquadTest, SendsThePointsOfAPlayerTogether)
     program.loop.advance(5s);
     std::ranges::sort(calls);
     EXPECT_EQ(calls, (std::vector<std::string> { "attackSpeed,attackSpeed", "passPrecision" }));
+}
+
+TEST_F(SquadTest, WhoIsSoldGetsHisPointsFirst)
+{
+    std::string calls;
+    const auto answer = [&](const char* name) {
+        return [&calls, name](server::Session&, const Value&) { return calls += name, Value::record(); };
+    };
+    const server::Call both[] { { "POST", "/trainings/allocate", answer("points ") },
+        { "PUT", "/auctions", answer("sale ") } };
+    host.add(both);
+    player(0)->training = 1;
+    cteam().allocateTrainingPoint(player(0)->attackCaracs()[0]);
+    settled(main().cauction->createAuction(player(0)));
+    program.loop.advance(5s);
+    EXPECT_EQ(calls, "points sale ");
 }
 
 TEST_F(SquadTest, BuysWhatIsMissing)

@@ -98,6 +98,7 @@ Promise<Ref<Auction>> CAuction::bid(Ref<Auction> auction, int value)
 Promise<Ref<Auction>> CAuction::createAuction(Ref<Player> player, int value)
 {
     co_await cmain.cteam->hasRecruiterPoints(toInt(C::AUCTIONS_PRICE()));
+    cmain.cteam->sendAllocations();
     const Value json = co_await server().createAuction(player->playerId, value);
     if (const auto team = player->team()) {
         std::erase(team->players, player);

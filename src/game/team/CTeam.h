@@ -78,6 +78,8 @@ public:
     // Shows at once; the server gets all points of a player together, some time after the last one.
     Promise<> allocateTrainingPoint(Ref<PlayerCarac> carac);
     Promise<Ref<Team>> allocateTrainingPoints(Players trained);
+    // Those that still wait go out at once.
+    void sendAllocations();
     void resetStrategyCaracs(Player& player);
 
     Promise<Ref<Player>> savePlayer(Ref<Player> player);
@@ -128,7 +130,6 @@ private:
     };
 
     Promise<> sendAllocation(int playerId, Allocation allocation);
-    void sendAllocations();
 
     std::map<const ModelType*, Fn<Ref<Model>(const Value&, const Ref<Model>&)>> _merges;
     Ref<Team> _team;
