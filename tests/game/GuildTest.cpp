@@ -1,11 +1,15 @@
 #include "GroundsTest.h"
 #include "core/Err.h"
 #include "game/achievement/CAchievement.h"
+#include "game/cup/CHCup.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/inbox/CMessage.h"
+#include "game/market/CAuction.h"
+#include "game/market/CGears.h"
 #include "game/match/Match.h"
 #include "game/ranking/CRecords.h"
+#include "game/war/CWar.h"
 #include "server/Call.h"
 #include "services/gamecenter/GameCenterAPI.h"
 
@@ -186,4 +190,34 @@ TEST_F(GuildTest, TellsTheGameServiceOfAllStepsThatAreDone)
     host.add({ &call, 1 });
     settled(main().cachievements->getAchievements());
     EXPECT_EQ(games->unlocked, "juggling_1 wins_1 wins_2 ");
+}
+
+TEST_F(GuildTest, LeavesOutWhatAServerSendsEmpty)
+{
+    start();
+    const auto with = [](const Value& item) { return Value::list({ nullptr, item }); };
+    const Value none = Value::list({ nullptr }), club { { "teamId", 27 } }, guild { { "guildId", 5 } };
+    const std::pair<const char*, Value> replies[] {
+        { "/messages", { { "list", with({ { "type", "league.up" } }) } } },
+        { "/guilds", { { "guildId", 5 }, { "teams", with(club) } } },
+        { "/guilds/war",
+            { { "guild", guild }, { "teams", with(club) }, { "opponentTeams", none }, { "matches", none } } },
+        { "/hcup", { { "leagues", with({ { "teams", none }, { "matchs", none } }) }, { "cup", none } } },
+        { "/auctions",
+            { { "list", Value::list({ nullptr, { { "value", 3 } }, { { "player", { { "playerId", 7 } } } } }) } } },
+        { "/gears", { { "list", none }, { "gears", with({ { "type", "gloves" } }) } } },
+    };
+    for (const auto& [path, reply] : replies) {
+        const server::Call call { "GET", path, [reply](server::Session&, const Value&) { return reply; } };
+        host.add({ &call, 1 });
+    }
+    EXPECT_EQ(settled(main().cmessage->loadMessages()).size(), 1u);
+    EXPECT_EQ(settled(guilds().loadGuild(5))->teams.size(), 1u);
+    EXPECT_EQ(settled(main().cwar->loadWar())->teams.size(), 1u);
+    const auto cup = settled(main().chcup->loadHCup());
+    EXPECT_EQ(cup->leagues.size(), 1u);
+    EXPECT_TRUE(cup->matches.empty());
+    EXPECT_EQ(settled(main().cauction->loadAuctions()).size(), 1u);
+    EXPECT_TRUE(settled(main().cgears->loadGears()).empty());
+    EXPECT_EQ(team().gears.size(), 1u);
 }

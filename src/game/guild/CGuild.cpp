@@ -1,5 +1,6 @@
 #include "game/guild/CGuild.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Log.h"
 #include "framework/MiniGameErrors.h"
 #include "game/CMain.h"
@@ -94,6 +95,7 @@ Ref<Guild> CGuild::handleGuild(const Value& json, bool dispatchSignal)
 void CGuild::handleMembers(const Ref<Guild>& guild)
 {
     guild->own = false;
+    ArrayUtils::removeNull(guild->teams);
     for (const auto& member : guild->teams) {
         const auto team = member->team();
         team->guild = guild;

@@ -1,5 +1,6 @@
 #include "game/inbox/CMessage.h"
 
+#include "core/ArrayUtils.h"
 #include "core/JSONUtils.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
@@ -38,6 +39,7 @@ Promise<CMessage::Messages> CMessage::loadMessages()
     const Value json = co_await server().loadMessages();
     Messages messages;
     JSONUtils::fromJSONArray(messages, json["list"]);
+    ArrayUtils::removeNull(messages);
     for (const auto& message : messages)
         if (!message->read)
             expire(message->type);

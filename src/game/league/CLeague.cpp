@@ -1,5 +1,6 @@
 #include "game/league/CLeague.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Log.h"
 #include "game/C.h"
 #include "game/CMain.h"
@@ -62,7 +63,8 @@ Ref<League> CLeague::handleLeague(const Value& json, Ref<League> merged, bool ra
     if (!merged)
         merged = make<League>();
     JSONUtils::fromJSON(merged, json, cmain.cteam->provider());
-    std::erase(merged->teams, nullptr);
+    ArrayUtils::removeNull(merged->teams);
+    ArrayUtils::removeNull(merged->matchs);
     sortTeams(*merged);
     for (int place = 0; place < int(merged->teams.size()); ++place) {
         auto& row = *merged->teams[std::size_t(place)];

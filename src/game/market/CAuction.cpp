@@ -34,7 +34,10 @@ const CAuction::Auctions& CAuction::handleAuctions(const Value& json)
     cmain.cbuilding->desactivateBuidings(BUILDING);
     Auctions listed;
     for (const Value& item : json["list"].items()) {
-        const auto auction = recordOf(toInt(item["player"]["playerId"].toNumber()));
+        const int playerId = toInt(item["player"]["playerId"].toNumber());
+        if (!playerId)
+            continue;
+        const auto auction = recordOf(playerId);
         const bool isAgain = std::ranges::count(listed, auction);
         // Of two for one player the later counts.
         if (isAgain && !(item["endTime"].toNumber() > auction->endTime))

@@ -44,7 +44,8 @@ const CGears::Gears& CGears::handleGears(const Value& json)
     cmain.cbuilding->desactivateBuidings(BUILDING);
     Gears listed;
     for (const Value& item : json["list"].items())
-        listed.push_back(handleGear(item, recordOf(toInt(item["gearId"].toNumber()))));
+        if (const int gearId = toInt(item["gearId"].toNumber()))
+            listed.push_back(handleGear(item, recordOf(gearId)));
     sortOffers(listed);
     replace(gears, std::move(listed));
 

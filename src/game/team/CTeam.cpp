@@ -1,5 +1,6 @@
 #include "game/team/CTeam.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Log.h"
 #include "framework/MiniGameMember.h"
 #include "game/CMain.h"
@@ -65,9 +66,11 @@ std::optional<int> CTeam::myTeamId() const { return _team ? std::optional(_team-
 
 Value CTeam::parseGears(const Value& gears)
 {
-    if (gears.isList())
-        return gears;
-    std::vector<Value> list;
+    std::vector<Value> list(gears.items().begin(), gears.items().end());
+    if (gears.isList()) {
+        ArrayUtils::removeNull(list);
+        return list;
+    }
     std::istringstream entries { std::string(gears.text()) };
     for (std::string entry; std::getline(entries, entry, ',');)
         if (const auto end = entry.find('_'); end != std::string::npos)
@@ -86,7 +89,7 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
     if (json.has("gears"))
         json.set("gears", parseGears(json["gears"]));
     team->fromJSON(json, provider());
-    std::erase(team->players, nullptr);
+    ArrayUtils::removeNull(team->players);
     if (team->me && json.has("premium"))
         team->setPremium(toInt(json["premium"].toNumber()));
 
