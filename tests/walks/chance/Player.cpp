@@ -351,10 +351,10 @@ bool Player::becomeReady()
     return _device.game();
 }
 
-// By the back key, else by any way; a lesson that shows where to touch is one, too.
+// By the back key or by any way, since some questions want an answer; a lesson that shows where to touch is one, too.
 bool Player::goHome()
 {
-    for (int attempt = 0; attempt < 60 && !isHome(); ++attempt) {
+    for (int attempt = 0; attempt < 120 && !isHome(); ++attempt) {
         if (_device.hasLeft()) {
             _device.restart(1s);
             _device.waitReady();
@@ -365,7 +365,7 @@ bool Player::goHome()
             return true;
         // Most lessons don't hear the back key, which then leaves the game.
         const bool isTaught = _device.game() && !_device.game()->ui->back->enabled;
-        if (targets.empty() || (attempt % 3 != 2 && !isTaught))
+        if (targets.empty() || (attempt % 2 == 0 && !isTaught))
             _device.walk().perform("key back");
         else
             _device.walk().perform("tap " + _device.walk().nameOf(_dice.oneOf(targets).place));
