@@ -172,6 +172,7 @@ Value MiniGameServer::handleReply(Value data)
 
 template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retries, Millis retryDelay, bool showsError)
 {
+    // What got no answer may have been done, though it then can't be sent again.
     std::optional<Failure> unanswered;
     for (;; --retries) {
         std::optional<Failure> failure;
@@ -185,13 +186,12 @@ template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retr
             co_await game.booter->rebootOnDemand(*failure);
         if (code != Err::REQUEST_FAILED && code != Err::SESSION_EXPIRED && code != Err::SERVER_REBOOTING) {
             log().debug("retry: not a retry eligible error");
-            // What got no answer before may have been done, though it can't be sent again.
             throw code == Err::NETWORK_NOT_CONNECTED ? unanswered.value_or(*failure) : *failure;
         }
         if (retries <= 0) {
             log().debug("retry: no attempts left");
             showNetworkError(showsError);
-            throw *failure;
+            throw unanswered.value_or(*failure);
         }
         if (code == Err::REQUEST_FAILED)
             unanswered = failure;

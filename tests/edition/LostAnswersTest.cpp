@@ -1,4 +1,5 @@
 #include "StartTest.h"
+#include "core/Err.h"
 #include "framework/Member.h"
 #include "framework/MiniGameMember.h"
 #include "game/CServer.h"
@@ -30,16 +31,20 @@ TEST_F(LostAnswersTest, TheClubIsLoadedAnewBeforeThePlayerGoesOn)
 {
     constexpr int PACK = 10;
     const struct {
-        server::Trouble trouble;
+        std::vector<server::Trouble> troubles;
         Millis down;
     } cases[] {
-        { { .path = "/teams/heals", .times = 2, .reply = server::Trouble::Cut }, 0s },
-        { { .path = "/teams/heals", .times = 2, .late = 6s }, 0s },
-        { { .path = "/teams/heals", .times = 2, .reply = server::Trouble::Cut }, 20s },
+        { { { .path = "/teams/heals", .times = 2, .reply = server::Trouble::Cut } }, 0s },
+        { { { .path = "/teams/heals", .times = 2, .late = 6s } }, 0s },
+        { { { .path = "/teams/heals", .times = 1, .reply = server::Trouble::Cut },
+              { .path = "/teams/heals", .times = 1, .code = Err::SERVER_REBOOTING } },
+            0s },
+        { { { .path = "/teams/heals", .times = 2, .reply = server::Trouble::Cut } }, 20s },
     };
-    for (const auto& [trouble, down] : cases) {
+    for (const auto& [troubles, down] : cases) {
         const int former = main().team->heals();
-        host.cause(trouble);
+        for (const auto& trouble : troubles)
+            host.cause(trouble);
         const auto bought = main().cserver->buyHeals(PACK);
         if (down > 0s)
             host.cause({ .path = "/teams", .status = 500 });
