@@ -78,8 +78,8 @@ TEST_F(ConfigTest, FetchesWhatIsNewerAndKeepsIt)
     EXPECT_EQ(start([&](auto& host) { host.cause({ .path = name, .status = 500 }); }), "one");
     EXPECT_EQ(start(), "two");
 
-    write("storage/config/lists/a.json", Value());
     scratch.file("storage/config/lists/a.json").write("{");
+    EXPECT_EQ(start([&](auto& host) { host.cause({ .path = name, .status = 500 }); }), "packaged");
     EXPECT_EQ(start(), "two") << "a damaged copy is fetched anew";
 
     // Another build starts from its own package.

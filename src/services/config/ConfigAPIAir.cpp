@@ -55,22 +55,29 @@ void ConfigAPIAir::clear()
 
 bool ConfigAPIAir::isConnected() const { return external() && external()->network->isConnected(); }
 
+Value ConfigAPIAir::packagedVersions() const
+{
+    const auto table = Program::current().files.install().folder(_configFolder).file(_versionFile);
+    try {
+        if (table.exists())
+            return readJson(table.readText());
+    } catch (...) {
+        log().error("loadLocalVersioning error:", Failure::caught());
+    }
+    return Value::record();
+}
+
 // At first the device has what came with the program.
 void ConfigAPIAir::seedVersions()
 {
     auto& versions = _shared->data().at("versions");
-    if (versions.isRecord())
-        return;
-    versions = Value::record();
-    const auto table = Program::current().files.install().folder(_configFolder).file(_versionFile);
-    try {
-        if (table.exists())
-            versions = readJson(table.readText());
-        log().info("loadLocalVersioning ok:", versions);
-    } catch (...) {
-        log().error("loadLocalVersioning error:", Failure::caught());
+    if (!versions.isRecord()) {
+        versions = packagedVersions();
+        log().info("loadLocalVersioning:", versions);
+        _shared->save();
     }
-    _shared->save();
+    if (!versions[_configFolder].isRecord())
+        versions.set(_configFolder, Value::record());
 }
 
 Promise<Value> ConfigAPIAir::loadVersioning()
@@ -113,28 +120,32 @@ Promise<Value> ConfigAPIAir::load()
 
 Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
 {
-    const bool newer = isConnected() && keptVersions()[path].number(0) < version;
-    if (newer) {
+    bool asked = isConnected() && keptVersions()[path].number(0) < version;
+    if (asked) {
         try {
             co_return co_await download(path, version);
         } catch (const Failure& failure) {
             log().warn("loadFile: download failed", path, failure);
         }
     }
-    std::optional<Failure> missing;
+    std::optional<Failure> failed;
     for (const auto& folder : { _kept, _packaged }) {
         try {
             co_return unboxed(co_await folder->load(path));
         } catch (const Failure& failure) {
-            missing = failure;
+            failed = failure;
         }
-        // A damaged copy is fetched anew: that of the package may be much older.
-        if (!newer && isConnected() && missing->code() != Err::LOAD_FILE_MISSING)
-            break;
+        // A damaged copy is fetched anew before the package is opened, which may be much older.
+        const bool needsHost = folder == _packaged || failed->code() != Err::LOAD_FILE_MISSING;
+        if (!needsHost || !isConnected() || std::exchange(asked, true))
+            continue;
+        try {
+            co_return co_await download(path, version);
+        } catch (const Failure& failure) {
+            failed = failure;
+        }
     }
-    if (newer || !isConnected())
-        throw Failure(*missing);
-    co_return co_await download(path, version);
+    throw Failure(*failed);
 }
 
 Promise<Value> ConfigAPIAir::download(std::string path, double version)

@@ -24,6 +24,7 @@ protected:
 private:
     Promise<Value> loadVersioning();
     Promise<Value> download(std::string path, double version);
+    Value packagedVersions() const;
     void seedVersions();
     bool isConnected() const;
     // The versions of the files that this device has, by path.
