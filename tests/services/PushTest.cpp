@@ -60,6 +60,7 @@ TEST_F(PushTest, ShowsTheLatestOfEachWhenItsTimeComesAlsoAfterAReboot)
     push().sendLocalNotification(1, "Match", "Against the Owls", 20s);
     push().sendLocalNotification(2, "League", "It ends", 20s);
     push().sendLocalNotification(3, "Building", "It stands", 5s);
+    push().sendLocalNotification(4, "Training", "It is over", 20s);
     push().cancelLocalNotification(2);
     program.loop.advance(1s);
     hub->dispose();
@@ -70,7 +71,9 @@ TEST_F(PushTest, ShowsTheLatestOfEachWhenItsTimeComesAlsoAfterAReboot)
     EXPECT_TRUE(system->stage().children().empty());
     program.loop.advance(2s);
     EXPECT_TRUE(shows("Match\nAgainst the Owls"));
-    EXPECT_FALSE(shows("League\nIt ends"));
+    EXPECT_FALSE(shows("League\nIt ends") || shows("Training\nIt is over"));
+    program.loop.advance(7s);
+    EXPECT_TRUE(shows("Training\nIt is over"));
     program.loop.advance(8s);
     EXPECT_TRUE(system->stage().children().empty());
 }

@@ -71,6 +71,12 @@ void Banners::cancelAll()
     update(true);
 }
 
+// One after another: several are due when the computer wakes up.
+void Banners::show(const std::string& text)
+{
+    _shown = _shown.after(life(), [this, text] { return _device->showBanner(text, SHOWN); });
+}
+
 void Banners::update(bool shows)
 {
     const double now = TimeUtils::now();
@@ -82,8 +88,7 @@ void Banners::update(bool shows)
             left.set(id, notification);
             next = std::min(next, date);
         } else if (shows) {
-            const auto text = notification["title"].toText() + "\n" + notification["message"].toText();
-            _device->showBanner(text, SHOWN);
+            show(notification["title"].toText() + "\n" + notification["message"].toText());
         }
     }
     _scheduled->data() = left;

@@ -29,6 +29,7 @@ public:
 private:
     // Shows what is due, and waits for the next one.
     void update(bool shows);
+    void show(const std::string& text);
     void allow(bool isAllowed);
 
     const Ref<DeviceAPI> _device;
@@ -37,6 +38,7 @@ private:
     const Ref<LocalData> _scheduled = make<LocalData>("notifications"); // by their ids
     const Deferred<> _later; // never in this run
     Handle _next;
+    Promise<> _shown = resolvedWith(); // the last one
 };
 
 }

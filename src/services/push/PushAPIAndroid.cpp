@@ -36,19 +36,9 @@ Promise<> PushAPIAndroid::authorise()
     throw Failure("push.registration.rejected");
 }
 
-// The game goes on without them.
-static void attempt(const char* what, const auto& call)
-{
-    try {
-        call();
-    } catch (...) {
-        log().error(what, "failed", Failure::caught());
-    }
-}
-
 void PushAPIAndroid::sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay)
 {
-    attempt("send:", [&] {
+    attempt(log(), "send:", [&] {
         _extension->cancel(id);
         _extension->schedule(id, title, message, delay);
     });
@@ -56,12 +46,12 @@ void PushAPIAndroid::sendLocalNotification(int id, const std::string& title, con
 
 void PushAPIAndroid::cancelLocalNotification(int id)
 {
-    attempt("cancel:", [&] { _extension->cancel(id); });
+    attempt(log(), "cancel:", [&] { _extension->cancel(id); });
 }
 
 void PushAPIAndroid::cancelAllLocalNotifications()
 {
-    attempt("cancelAll:", [&] { _extension->cancelAll(); });
+    attempt(log(), "cancelAll:", [&] { _extension->cancelAll(); });
 }
 
 }
