@@ -191,13 +191,14 @@ TEST_F(PaymentTest, CreditsWhoeverHasPaid)
     const auto bought = payment().purchase("us", "me", BIG);
     store->signalPurchases.dispatch({ { BIG, BillingExtension::Purchase::Deferred, "" } }, "");
     EXPECT_EQ(bought.failure().code(), "payment.deferred");
-    store->delay = 10ms;
     start();
     replay("other");
+    const auto others = payment().purchase("us", "other", SMALL);
     store->signalPurchases.dispatch({ { BIG, BillingExtension::Purchase::Purchased, "approved" } }, "");
     program.loop.advance(1s);
     EXPECT_EQ(premium(), 160);
     EXPECT_EQ(premium("other"), 0);
+    EXPECT_FALSE(others.completed());
 }
 
 TEST_F(PaymentTest, CanCreditBeforeTheServerAnswers)

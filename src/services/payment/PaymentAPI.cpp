@@ -70,6 +70,7 @@ Promise<PaymentAPI::Items> PaymentAPI::getItems(Items items)
     std::ranges::stable_sort(items, {}, &PaymentItem::quantity);
     co_return items;
 }
+
 static Ref<PaymentItem> findItem(const PaymentAPI::Items& items, const auto& fits)
 {
     const auto found = std::ranges::find_if(items, fits);

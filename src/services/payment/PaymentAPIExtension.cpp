@@ -161,7 +161,7 @@ void PaymentAPIExtension::receive(const BillingExtension::Purchase& purchase)
     if (!purchase.signature.empty())
         receipt.set("signature", purchase.signature);
     const bool isStored = saveReceipt(receipt);
-    verifTransaction(receipt, endWaiting());
+    verifTransaction(receipt, isForeign(receipt) ? Waiting() : endWaiting());
     // Otherwise the store has to report it again.
     if (isStored)
         finish(purchase);

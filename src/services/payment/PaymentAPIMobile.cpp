@@ -61,6 +61,12 @@ bool PaymentAPIMobile::isOwn(const Value& order) const
     return order["serverId"].text() == _serverId && order["memberId"].text() == _memberId;
 }
 
+bool PaymentAPIMobile::isForeign(const Value& receipt) const
+{
+    const Value order = orderOf(receipt);
+    return order.isRecord() && !isOwn(order);
+}
+
 Value PaymentAPIMobile::openReceipt(const std::string& itemId, const std::string& option) const
 {
     for (const auto& [orderId, record] : _shared->data().entries()) {

@@ -25,6 +25,8 @@ protected:
     void saveOrder(const std::string& itemId, const std::string& option);
     // What the member has paid for and nobody has credited yet; nothing when there is none.
     Value openReceipt(const std::string& itemId, const std::string& option) const;
+    // Another member has paid for it.
+    bool isForeign(const Value& receipt) const;
     // False when it could not be stored.
     bool saveReceipt(const Value& receipt);
     // Has the server check a receipt. Never fails: whoever waits for the purchase is told.
