@@ -256,6 +256,8 @@ TEST_F(AdsTest, OffersTheNextVideoAfterAWhile)
     EXPECT_FALSE(has());
     program.loop.advance(1s);
     EXPECT_TRUE(has());
+    program.clock = Clock(TODAY - 365 * 24 * 60 * MINUTE);
+    EXPECT_TRUE(has()) << "the clock was a year ahead when the last one was watched";
     hub->videos->enabled = false;
     EXPECT_TRUE(hub->videos->getVideos().rejected());
 }

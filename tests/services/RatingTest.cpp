@@ -91,6 +91,9 @@ TEST(RatingTest, AsksAgainAfterThreeDaysAndThreeTimesAtMost)
             return given.value();
         };
         EXPECT_EQ(ask("Later"), "later");
+        program.clock.moveTo(program.clock.elapsed() - 1000h);
+        EXPECT_TRUE(hub->rating->canRate()) << "the clock was ahead then";
+        program.clock.moveTo(program.clock.elapsed() + 1000h);
         EXPECT_EQ(ask("Later"), "later");
         EXPECT_EQ(ask(last), answer);
         EXPECT_FALSE(hub->rating->canRate());

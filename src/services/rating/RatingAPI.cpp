@@ -6,6 +6,8 @@
 #include "services/analytics/AnalyticsAPI.h"
 #include "services/device/DeviceAPI.h"
 
+#include <cmath>
+
 namespace services {
 
 constexpr Millis REJECTS_INTERVAL = 72h;
@@ -14,8 +16,10 @@ constexpr int REJECTS_MAX = 3;
 bool RatingAPI::canRate() const
 {
     const auto& answers = _shared->data();
+    // Also when the device's clock was set back since.
+    const double passed = std::abs(TimeUtils::now() - answers["lastRejectDate"].number(0));
     return !answers["rejectPermanent"] && !answers["rated"] && answers["rejects"].number(0) < REJECTS_MAX
-        && TimeUtils::now() - answers["lastRejectDate"].number(0) > REJECTS_INTERVAL.count();
+        && passed > REJECTS_INTERVAL.count();
 }
 
 Promise<std::string> RatingAPI::show(Texts texts)

@@ -4,6 +4,8 @@
 #include "core/Err.h"
 #include "core/TimeUtils.h"
 
+#include <cmath>
+
 namespace services {
 
 static const auto& log() { return Log::using_<VideosAPI>(); }
@@ -28,9 +30,10 @@ void VideosAPI::addService(Ref<VideosService> service)
     _services.add(std::move(service));
 }
 
+// A date yet to come says that the device's clock was set back.
 bool VideosAPI::isReady() const
 {
-    return shared().data()["lastCompletion"].number(0) + cooldown.count() < TimeUtils::now();
+    return std::abs(TimeUtils::now() - shared().data()["lastCompletion"].number(0)) > cooldown.count();
 }
 
 bool VideosAPI::isPreloaded(const std::string& placement) const
