@@ -314,8 +314,9 @@ Promise<> MiniGameBoot::loadLanguage(std::string language, bool canFallback)
     if (texts) {
         game.lang.change(language, *texts);
         game.lang.setFilters(game.options.langFilters);
-        auto& notice = game.external().device->exitNotice;
-        notice = game.lang.st(notice, "lib.general.exitNotice");
+        auto& device = *game.external().device;
+        device.language = language;
+        device.exitNotice = game.lang.st(device.exitNotice, "lib.general.exitNotice");
         auto& signIn = game.external().gamecenter->longSignIn;
         signIn = { game.lang.st(signIn.text, "lib.gamecenter.long.text"),
             game.lang.st(signIn.title, "lib.gamecenter.long.title"),

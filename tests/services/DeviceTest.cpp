@@ -170,7 +170,8 @@ TEST_F(DeviceTest, ShowsTheTextOfAPlainPage)
     server::Host host { { .files = program.files.install() } };
     program.files.install()
         .file("pages/news.html")
-        .write("<title>News &amp; more</title><section lang=\"en\">\n<h1>Cup</h1>\n<p>It begins.</p></section>");
+        .write("<title>News</title><section lang=\"en\">\n<h1>Cup &amp; more</h1>\n<p>It begins.</p></section>"
+               "<section lang=\"fr\"><h1>Coupe</h1><h2>Ici</h2><p>Elle commence.</p></section>");
     program.files.install().file("pages/other.html").write("<title>Other</title><div>Buy!</div>");
     Window window("page", 1000, 800, Gpu::Target::Memory);
     device = make<DeviceAPIPlayStore>(make<System>(&window), "a.game");
@@ -181,9 +182,12 @@ TEST_F(DeviceTest, ShowsTheTextOfAPlainPage)
         const auto* const text = first<ScrolledText>(window.overlay());
         return view.title() + "|" + (text->visible() ? text->text().text() : "");
     };
-    EXPECT_EQ(open("/news.php"), "News &amp; more|<p><b>Cup</b></p><p>It begins.</p>");
+    EXPECT_EQ(open("/news.php"), "Cup &amp; more|<p>It begins.</p>");
     window.pressKey({ Key::ESCAPE });
     EXPECT_TRUE(window.overlay().children().empty());
+    device->language = "fr";
+    EXPECT_EQ(open("/news.php"), "Coupe|<p><br><b>Ici</b></p><p>Elle commence.</p>");
+    window.pressKey({ Key::ESCAPE });
     EXPECT_EQ(open("/other.php"), "Other|");
 }
 

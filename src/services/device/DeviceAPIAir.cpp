@@ -36,7 +36,7 @@ Promise<> DeviceAPIAir::showWebView(const std::string& url, Point size)
 {
     log().info("showWebView:", url);
     const Deferred<> closed;
-    const auto view = make<WebView>(system());
+    const auto view = make<WebView>(system(), language);
     view->signalClosed.listen(life(), [closed] { closed.resolve(); });
     view->open(url, size, life());
     return closed.promise();

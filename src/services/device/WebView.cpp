@@ -1,7 +1,6 @@
 #include "services/device/WebView.h"
 
 #include "core/Await.h"
-#include "core/Lang.h"
 #include "core/Log.h"
 #include "core/StringUtils.h"
 #include "core/transport/Http.h"
@@ -31,24 +30,37 @@ static std::string between(const std::string& text, const std::string& start, co
 }
 
 // A plain page has a section for each language, with nothing but titles and paragraphs.
-static std::string markupOf(const std::string& page)
+static std::string sectionOf(const std::string& page, const std::string& language)
 {
-    static constexpr std::pair<std::string_view, std::string_view> TAGS[] { { "\n", "" }, { "<h1>", "<p><b>" },
-        { "</h1>", "</b></p>" }, { "<h2>", "<p><br><b>" }, { "</h2>", "</b></p>" } };
-    const auto section = [&](const std::string& language) {
-        return between(page, "<section lang=\"" + language + "\">", "</section>");
-    };
-    auto text = section(Lang::deviceLanguage());
-    if (text.empty())
-        text = section("en");
+    const auto section
+        = [&](const std::string& lang) { return between(page, "<section lang=\"" + lang + "\">", "</section>"); };
+    const auto own = section(language);
+    return own.empty() ? section("en") : own;
+}
+
+// Out of the text, for the header shows it.
+static std::string takeHeading(std::string& text)
+{
+    const std::string start = "<h1>", end = "</h1>";
+    const auto heading = between(text, start, end);
+    if (!heading.empty())
+        text.erase(text.find(start), start.size() + heading.size() + end.size());
+    return heading;
+}
+
+static std::string markupOf(std::string text)
+{
+    static constexpr std::pair<std::string_view, std::string_view> TAGS[] { { "\n", "" }, { "<h2>", "<p><br><b>" },
+        { "</h2>", "</b></p>" } };
     for (const auto& [tag, known] : TAGS)
         for (auto at = text.find(tag); at != text.npos; at = text.find(tag, at + known.size()))
             text.replace(at, tag.size(), known);
     return text;
 }
 
-WebView::WebView(System& system)
+WebView::WebView(System& system, std::string language)
     : _system(system)
+    , _language(std::move(language))
     , _native(system.createPage())
     , _scale(std::max(_system.screen().dpi / DENSE, 1.0))
     , _veil(&add<Quad>(1, 1, Palette::NIGHT))
@@ -140,11 +152,12 @@ void WebView::open(const std::string& url, Point viewport, Scope& opener)
 Promise<> WebView::read()
 {
     const std::string page((co_await Http::request("GET", _url, nullptr, false, PAGE_LIMIT)).text());
-    _title->setMarkup(between(page, "<title>", "</title>"));
-    const auto text = markupOf(page);
+    auto text = sectionOf(page, _language);
+    const auto heading = takeHeading(text);
+    _title->setMarkup(heading.empty() ? between(page, "<title>", "</title>") : heading);
     if (text.empty())
         co_return;
-    _text->text().setMarkup(text);
+    _text->text().setMarkup(markupOf(text));
     _text->setVisible(true);
     _link->setVisible(false);
     reposition();

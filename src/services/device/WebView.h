@@ -15,7 +15,8 @@ namespace services {
 // text of a plain page, and of any other a link that opens it in the user's browser. It serves one page.
 class WebView : public UIContainer {
 public:
-    explicit WebView(System& system);
+    // The language is that of a plain page, if it has it.
+    explicit WebView(System& system, std::string language = "en");
 
     // The size of the page area in pixels; without one it follows the window.
     void open(const std::string& url, Point viewport, Scope& opener);
@@ -44,6 +45,7 @@ private:
     Promise<> read();
 
     System& _system; // shows it on its stage
+    const std::string _language;
     const Ref<NativePage> _native;
     const double _scale;
     std::string _url;
