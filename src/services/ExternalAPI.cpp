@@ -26,7 +26,6 @@ ExternalAPI::ExternalAPI(Ref<System> system)
 {
 }
 
-// The device comes first: others listen to it as soon as they are linked.
 void ExternalAPI::construct()
 {
     device = make<DeviceAPI>(_system);

@@ -128,6 +128,8 @@ Promise<std::vector<Ref<FacebookFriend>>> FacebookAPI::getFriends(bool onlyAppUs
         const auto others
             = onlyAppUsers ? resolvedWith(Value()) : graph("/me/invitable_friends", { { "limit", FRIENDS_MAX } });
         const auto [playing, invitable] = co_await all(players, others);
+        if (!playing["data"].isList())
+            throw unexpected(playing);
         for (const auto& entry : playing["data"].items())
             add(entry, nullptr, true);
         for (const auto& entry : invitable["data"].items())

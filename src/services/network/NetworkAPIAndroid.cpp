@@ -11,18 +11,18 @@ constexpr Millis LOOK_AGAIN = 3s;
 
 void NetworkAPIAndroid::construct()
 {
-    _isConnected = reachable();
+    _wasConnected = isConnected();
     watch();
 }
 
-bool NetworkAPIAndroid::reachable() const
+bool NetworkAPIAndroid::isConnected() const
 {
     if (_server == Server::OnThisMachine)
         return true;
     ifaddrs* all = nullptr;
     if (getifaddrs(&all)) {
         log().error("update failed");
-        return _isConnected;
+        return _wasConnected;
     }
     bool found = false;
     for (const auto* each = all; each; each = each->ifa_next)
@@ -35,12 +35,12 @@ bool NetworkAPIAndroid::reachable() const
 void NetworkAPIAndroid::watch()
 {
     Loop::current().after(life(), LOOK_AGAIN, [this] {
-        const bool former = std::exchange(_isConnected, reachable());
+        const bool former = std::exchange(_wasConnected, isConnected());
         watch();
-        if (_isConnected == former)
+        if (_wasConnected == former)
             return;
-        log().info("isConnected:", _isConnected);
-        signalChanged.dispatch(_isConnected);
+        log().info("isConnected:", _wasConnected);
+        signalChanged.dispatch(_wasConnected);
     });
 }
 

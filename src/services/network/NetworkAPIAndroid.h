@@ -14,18 +14,18 @@ public:
     {
     }
 
-    bool isConnected() const override { return _isConnected; }
-    bool isConnectedWifi() const override { return _isConnected; }
+    // As it is now: the signal may come a little later.
+    bool isConnected() const override;
+    bool isConnectedWifi() const override { return isConnected(); }
 
 protected:
     void construct() override;
 
 private:
-    bool reachable() const;
     void watch();
 
     Server _server;
-    bool _isConnected = true;
+    bool _wasConnected = true; // when it last looked
 };
 
 }

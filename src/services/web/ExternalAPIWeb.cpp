@@ -59,8 +59,10 @@ void ExternalAPIWeb::construct()
     allowMainPage();
     createConfig();
     readOptions();
-    if (_options["kongregate"])
+    if (_options["kongregate"]) {
         payment = make<PaymentAPIKongregate>(_bridge);
+        facebook = make<FacebookAPI>(); // that portal wants no other network
+    }
     analytics->addService(make<AnalyticsServiceWeb>(_bridge));
 }
 
