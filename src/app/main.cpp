@@ -42,6 +42,9 @@ static void play(std::string address, const std::vector<std::string>& launch)
     const auto home = Folder::ofProgram();
     if (address.empty())
         address = services::Settings::read(home.file("settings.json"))->serverUrl;
+    // As browsers write it.
+    while (address.ends_with('/'))
+        address.pop_back();
     const auto user = folderFor(address);
     Launches launches(user);
     if (!launches.isFirst(launch))
