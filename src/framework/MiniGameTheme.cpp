@@ -190,7 +190,8 @@ void MiniGameTheme::dialogAutoSize(VMiniGameDialog& dialog)
 {
     DialogSize size = FULLSCREEN;
     for (const auto& name : dialog.classNames) {
-        if (const auto found = dialogSizes.find(name); found != dialogSizes.end())
+        const auto found = dialogSizes.find(name);
+        if (found != dialogSizes.end() && found->second.width < width())
             size = found->second;
     }
     log().debug("dialogAutoSize:", dialog.name(), dialog.classNames, size.width, size.height);
@@ -198,6 +199,7 @@ void MiniGameTheme::dialogAutoSize(VMiniGameDialog& dialog)
         const unsigned margins = 2 * unsigned(dialog.settings.fullscreenMargin);
         size = { width() - margins, height() - margins };
     }
+    dialog.autoSized = true;
     dialog.resize(size.width, size.height);
 }
 

@@ -40,6 +40,17 @@ VMiniGameDisplayRoot* MiniGameUI::root() const
 double MiniGameUI::width() const { return game.display->width(); }
 double MiniGameUI::height() const { return game.display->height(); }
 
+// Some are as large as the screen, and some have parts in its corners.
+static void fitToScreen(VMiniGameDialog& dialog)
+{
+    if (dialog.disposed())
+        return;
+    if (dialog.autoSized)
+        dialog.game->theme().dialogAutoSize(dialog);
+    else
+        dialog.resize(dialog.w(), dialog.h());
+}
+
 Promise<> MiniGameUI::initDisplay()
 {
     theme().initialize();
@@ -47,7 +58,11 @@ Promise<> MiniGameUI::initDisplay()
         return resolvedWith();
     auto& dialogs = game.display->root()->layerDialogs;
     dialogs.addOverlay(theme().createDialogOverlay());
-    const auto layOut = [this, &dialogs] { dialogs.resize(width(), height()); };
+    const auto layOut = [this, &dialogs] {
+        for (const auto& view : std::vector(dialogs.views))
+            fitToScreen(static_cast<VMiniGameDialog&>(*view));
+        dialogs.resize(width(), height());
+    };
     game.display->signalResized.listen(life(), layOut);
     layOut();
     return resolvedWith();

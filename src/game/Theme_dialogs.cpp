@@ -1,5 +1,4 @@
 #include "framework/MiniGame.h"
-#include "framework/MiniGameDisplay.h"
 #include "framework/chat/VMiniGameChatItem.h"
 #include "framework/view/VMiniGameDialogConfirm.h"
 #include "framework/view/VMiniGameLinkDialog.h"
@@ -48,8 +47,7 @@ Ref<VMiniGamePaymentDialog> Theme::createPaymentDialog()
     dialog->title->setText(game.lang.t("lib.payments.title"));
     dialog->addList(make<ListOf<PaymentItem, InfiniteCarousel>>(
         [kept = Ref(this)] { return kept->createPaymentItem(); }, paymentItemHeight, paymentItemSpacing));
-    if (game.display->width() > dialogSizes.at("paymentLarge").width)
-        dialog->classNames.push_back("paymentLarge");
+    dialog->classNames.push_back("paymentLarge");
     dialogAutoSize(*dialog);
     return dialog;
 }

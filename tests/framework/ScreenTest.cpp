@@ -8,6 +8,7 @@
 #include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/TutorialOptions.h"
+#include "framework/facebook/VMiniGameFacebookFriendsDialog.h"
 #include "framework/view/VMiniGameDialogConfirm.h"
 #include "framework/view/VMiniGameDialogMessage.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
@@ -98,6 +99,20 @@ TEST_F(ScreenTest, ALongMessageGetsTheRoomThatItNeeds)
     const auto& dialog = *first<VMiniGameDialogMessage>(root().layerDialogs);
     EXPECT_EQ(dialog.message->textScale(), 1);
     EXPECT_GT(dialog.h(), 240);
+}
+
+TEST_F(ScreenTest, ADialogAsLargeAsTheScreenFollowsIt)
+{
+    const auto dialog = game().theme().createFacebookFriendsDialog();
+    ui().showOnce(dialog);
+    for (const auto& [width, height] : { std::pair(1600, 900), std::pair(640, 480) }) {
+        program.loop.enter([&] { window.resize(width, height); });
+        program.loop.advance(1s);
+        const auto area = dialog->getBounds(*root().stage());
+        EXPECT_GE(area.x, 0) << width;
+        EXPECT_NEAR(dialog->w(), width - 2 * dialog->x(), 1);
+        EXPECT_NEAR(dialog->h(), height - 2 * dialog->y(), 1);
+    }
 }
 
 TEST_F(ScreenTest, EveryChoiceInTheOptionsCounts)

@@ -25,8 +25,10 @@ public:
     bool wasUserClosed = false;
     // Dims what lies behind it.
     bool isModal = false;
-    // For its size in the theme, where the last one that has any counts.
+    // For its size in the theme, where the last one counts that has any and fits the screen.
     std::vector<std::string> classNames { "default" };
+    // It has that size, which may be another one in a new window.
+    bool autoSized = false;
     // What the player's way out does; set by each showing.
     Fn<void()> closeFn;
 

@@ -6,7 +6,6 @@ namespace framework {
 
 // A text that fills the inner area.
 class VMiniGameDialogMessage : public VMiniGameDialog {
-public:
 protected:
     void layOut(Room inner) override;
 };
