@@ -1,6 +1,8 @@
 #include "Find.h"
 #include "StartTest.h"
 #include "core/MathUtils.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameDialogConfirm.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildingMapTraffic.h"
@@ -88,6 +90,27 @@ TEST_F(ShellTest, ClosesADialogBeforeThePage)
     EXPECT_FALSE(shown());
     EXPECT_TRUE(dialog->wasUserClosed);
     EXPECT_FALSE(mapShows());
+}
+
+TEST_F(ShellTest, SavesAResetStyleOnceThePlayerAgrees)
+{
+    constexpr int STYLE = 4;
+    std::vector<std::string> saved;
+    const server::Call call { "POST", "/players", [&](server::Session&, const Value& fields) {
+                                 saved.emplace_back(fields["player"].text());
+                                 return Value();
+                             } };
+    host.add({ &call, 1 });
+    main().config.set("strategyCaracs", Value::list({ "dodge" }));
+    ui().showPlayer(main().team->players.front(), STYLE);
+    program.loop.advance(1s);
+    tap(window.stage(), "Reset");
+    program.loop.advance(1s);
+    EXPECT_TRUE(saved.empty());
+    auto& question = *game().display->root()->layerDialogs.current;
+    static_cast<VMiniGameDialogConfirm&>(question).accept->click();
+    program.loop.advance(1s);
+    EXPECT_EQ(saved.size(), 1);
 }
 
 TEST_F(ShellTest, UsesTheScreensOfTheEdition)

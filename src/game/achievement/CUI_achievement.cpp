@@ -1,4 +1,6 @@
 #include "core/Promises.h"
+#include "game/G.h"
+#include "game/Theme.h"
 #include "game/Visit.h"
 #include "game/achievement/CAchievement.h"
 #include "game/achievement/VAchievements.h"
@@ -120,14 +122,25 @@ Promise<> CUI::showAchievements(unsigned tab)
 
 Promise<> CUI::showRanking() { return showAchievements(VAchievements::RANKING); }
 
+// What another club has reached.
+class RecordsVisit : public Visit<VRecords> {
+public:
+    using Visit::Visit;
+    Promise<> open(Ref<Team> team);
+};
+
+Promise<> RecordsVisit::open(Ref<Team> team)
+{
+    const auto records = co_await ui.withLoadingModal(cmain.crecords->loadRecord(team), 500ms);
+    page.setup({ .team = team, .records = records });
+    G::theme().dialogAutoSize(page);
+    co_await ui.showDialog(page, false);
+}
+
 Promise<> CUI::showRecords(Ref<Team> team)
 {
     log().info("showRecords", team->toString());
-    const auto dialog = getDialog<VRecords>();
-    const auto records = co_await withLoadingModal(cmain().crecords->loadRecord(team), 500ms);
-    dialog->setup({ .team = team, .records = records });
-    theme().dialogAutoSize(*dialog);
-    co_await showDialog(dialog, false);
+    return make<RecordsVisit>(cmain())->open(team);
 }
 
 }

@@ -43,7 +43,7 @@ static VShop::Offers packs(const std::string& type, const Value& prices, int sma
     return offers;
 }
 
-// A little, a lot, and all that the bank still holds.
+// A little, a lot, and all that the bank still holds. A full one has an offer that says so.
 static VShop::Offers moneyPacks(const Team& team)
 {
     const double room = team.moneyMax() - team.money();
@@ -53,13 +53,13 @@ static VShop::Offers moneyPacks(const Team& team)
     };
     VShop::Offers offers;
     for (const double amount : { most(0.1), most(0.5), room }) {
-        if (amount < 1 || (!offers.empty() && offers.back()->quantity == toInt(amount)))
+        if (amount < 0 || (!offers.empty() && offers.back()->quantity == toInt(amount)))
             continue;
         const auto offer = make<ShopOffer>();
         offer->type = "money";
         offer->quantity = toInt(amount);
         offer->size = int(offers.size()) + 1;
-        offer->price = C::moneySellingPrice(offer->quantity);
+        offer->price = offer->quantity ? C::moneySellingPrice(offer->quantity) : -1;
         offers.push_back(offer);
     }
     return offers;

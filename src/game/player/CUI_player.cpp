@@ -84,6 +84,7 @@ Promise<> PlayerVisit::reset(Ref<Player> player)
 {
     co_await ui.showConfirm(cmain.lang.t("strategy.action.reset.confirm"));
     side.teams->resetStrategyCaracs(*player);
+    co_await side.teams->savePlayer(player);
 }
 
 void PlayerVisit::browse(int direction)

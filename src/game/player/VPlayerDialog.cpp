@@ -45,10 +45,7 @@ void VPlayerDialog::init()
     _help->setName("help");
     addChild(_help);
     _reset = theme.createButton(lang.t("strategy.action.reset"));
-    _reset->click = [this] {
-        _resetFn(_player);
-        onStyleChanged();
-    };
+    _reset->click = [this] { _resetFn(_player); };
     _reset->setW(Theme::buttonMediumW);
     addChild(_reset);
     _changePost = theme.createButton(lang.t("player.post.change"));

@@ -6,6 +6,7 @@
 #include "game/CMain.h"
 #include "game/CSound.h"
 #include "game/CUI.h"
+#include "game/G.h"
 #include "game/Theme.h"
 #include "game/ZKMember.h"
 #include "game/country/VCountrySelect.h"
@@ -58,6 +59,9 @@ Ref<VMiniGameOptionsDialog> CUI::createOptions(bool)
     addSupportOptions(*dialog);
     addGap();
     addResetOptions(*dialog);
+    // In the middle of what is left below the list.
+    dialog->footer->setSettings(G::theme().textSettingsWhiteSmall);
+    dialog->footer->setHeight(dialog->settings.paddingB);
     return dialog;
 }
 

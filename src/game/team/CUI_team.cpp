@@ -99,8 +99,10 @@ Promise<bool> CUI::changeTeamInfo()
     edited->country = live.country.empty() ? countryOf(*game.member->me) : live.country;
     edited->renamePrice = live.renamePrice;
     auto& gamecenter = *game.external().gamecenter;
+    // Who has no name there keeps the given one.
     if (isGivenName(live.name()) && gamecenter.isConnected())
-        edited->setName((co_await gamecenter.login()).username);
+        edited->setName(co_await gamecenter.login().then(
+            [](const GameCenterPlayer& player) { return player.username; }, [given = live.name()] { return given; }));
     co_return co_await make<TeamInfoVisit>(cmain())->open(edited);
 }
 

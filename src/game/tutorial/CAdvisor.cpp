@@ -238,7 +238,7 @@ void CAdvisor::showAdvice(Advice& advice)
     const auto showMe = [this, &advice] {
         log().info("showMe:", advice.id);
         if (cmain.cbuilding->stadiumLevel() >= KNOWS_ADVICES)
-            cmain.ctutorial->complete("advice");
+            cmain.ctutorial->learn("advice");
         hideAdvice();
         advice.complete = advice.once;
         advice.show();
