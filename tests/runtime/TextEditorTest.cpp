@@ -148,9 +148,22 @@ TEST_F(TextEditorTest, KeepsTheKeyboardUntilAPressElsewhere)
     EXPECT_EQ(heard, "fbfb");
     window.type("nothing");
     EXPECT_EQ(field.text() + other.text(), "");
+
+    auto& page = window.stage().add<Group>();
+    page.addChild(&other);
+    other.focus();
+    page.setVisible(false);
+    window.type("unseen");
+    EXPECT_EQ(heard, "fbfbfb");
+    other.focus();
+    loop.advance(1s);
+    EXPECT_EQ(heard, "fbfbfbfb");
+    EXPECT_EQ(other.text(), "");
+    page.setVisible(true);
+
     other.focus();
     other.dispose();
-    EXPECT_EQ(heard, "fbfbfb");
+    EXPECT_EQ(heard, "fbfbfbfbfb");
 }
 
 TEST_F(TextEditorTest, SelectsByTouch)

@@ -99,9 +99,15 @@ void TextEditor::focus()
         s_focused->blur();
     s_focused = this;
     _focused = true;
-    stage->signalKeyDown.listen(_typing, [this](KeyEvent& event) { press(event); }, PRIORITY);
-    stage->signalKeyUp.listen(_typing, [this](KeyEvent& event) { signalKeyUp.dispatch(event); }, PRIORITY);
-    stage->signalTyped.listen(_typing, [this](TypeEvent& event) { type(event); });
+    const auto whileShown = [this](const auto& handle) {
+        return [this, handle](auto& event) {
+            if (staysShown())
+                handle(event);
+        };
+    };
+    stage->signalKeyDown.listen(_typing, whileShown([this](KeyEvent& event) { press(event); }), PRIORITY);
+    stage->signalKeyUp.listen(_typing, whileShown([this](KeyEvent& event) { signalKeyUp.dispatch(event); }), PRIORITY);
+    stage->signalTyped.listen(_typing, whileShown([this](TypeEvent& event) { type(event); }));
     if (Window* const window = stage->window()) {
         const auto leave = [this](const DisplayObject& pressed) {
             const auto box = _box.lock();
@@ -129,6 +135,16 @@ void TextEditor::blur()
     _anchor = _caret;
     update();
     signalBlur.dispatch();
+}
+
+// A page that goes away under it tells nobody.
+bool TextEditor::staysShown()
+{
+    const auto hidden = [](const auto& object) { return !object->visible(); };
+    if (std::ranges::none_of(path(), hidden))
+        return true;
+    blur();
+    return false;
 }
 
 void TextEditor::select(std::size_t from, std::size_t to)
@@ -397,6 +413,8 @@ void TextEditor::blink()
 {
     if (Loop* const loop = Loop::running())
         _blinking = loop->after(_typing, BLINK, [this] {
+            if (!staysShown())
+                return;
             _bar->setVisible(!_bar->visible());
             blink();
         });

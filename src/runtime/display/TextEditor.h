@@ -30,7 +30,7 @@ public:
     void setMaxChars(int count) { _maxChars = count; }
 
     // At most one editor of the program has the keyboard. A press outside of it, or of the box that it is in, takes it
-    // away.
+    // away, and so does whoever hides it.
     void focus();
     void blur();
     void setBox(WeakRef<DisplayObject> box) { _box = std::move(box); }
@@ -57,6 +57,7 @@ protected:
     void onDispose() override;
 
 private:
+    bool staysShown();
     void touch(const TouchEvent& event);
     void press(KeyEvent& event);
     void type(TypeEvent& event);
