@@ -125,9 +125,10 @@ SwipeListener::SwipeListener(DisplayObject* target)
 
 void SwipeListener::handled(const Touch& touch)
 {
-    if (touch.phase != Touch::Phase::Ended)
+    if (touch.phase != Touch::Phase::Ended || !target())
         return;
-    const Point way = stopPoint() - startPoint();
+    // On the screen: a view that is shown larger needs no faster finger.
+    const Point way = target()->toStage(stopPoint()) - target()->toStage(startPoint());
     const bool fast = std::hypot(way.x, way.y) / dpi / duration() >= threshold;
     if (!fast)
         return;

@@ -90,7 +90,9 @@ TEST_F(Touches, AFastFlickIsASwipe)
     flick({ -160, 20 }, 40ms);
     flick({ -160, 160 }, 40ms);
     flick({ 0, -160 }, 40ms);
-    EXPECT_EQ(heard, "right left down up ");
+    button->setScale(2);
+    flick({ 160, 0 }, 40ms);
+    EXPECT_EQ(heard, "right left down up right ");
 }
 
 TEST_F(Touches, TheWheelIsHeardFromAnywhere)
