@@ -1,6 +1,7 @@
 #include "ui/Callout.h"
 
 #include "core/Log.h"
+#include "core/MathUtils.h"
 #include "core/TweenUtils.h"
 #include "runtime/Numbers.h"
 #include "runtime/Tween.h"
@@ -14,8 +15,6 @@
 namespace ui {
 
 constexpr double COMES_FROM = 50;
-
-static double clamp(double value, double least, double most) { return value < least ? least : std::min(value, most); }
 
 void Callout::addBackground(Ref<DisplayObject> background)
 {
@@ -50,7 +49,7 @@ void Callout::setText(std::string text)
     if (!_label || _label->text() == text)
         return;
     _label->setText(std::move(text));
-    if (autoResize && _label->autoSize() != AutoSize::None)
+    if (autoResize)
         fitContent();
 }
 
@@ -178,7 +177,7 @@ void Callout::position()
     // Back onto the screen, along the side of the target only.
     const double margin = settings.margin;
     const auto kept = [margin](double at, double length, double screen, double scale) {
-        return clamp(at, margin, std::max(margin, toInt(screen / scale) - length - margin));
+        return MathUtils::clamp(at, margin, std::max(margin, toInt(screen / scale) - length - margin));
     };
     Point moved;
     if (_placement == Placement::N || _placement == Placement::S)
@@ -196,8 +195,8 @@ void Callout::pointArrow(Point moved)
     if (!_arrow)
         return;
     const double offset = settings.arrowOffset, padding = settings.arrowPadding;
-    const double x = clamp(half(w()) - moved.x, padding, w() - padding);
-    const double y = clamp(half(h()) - moved.y, padding, h() - padding);
+    const double x = MathUtils::clamp(half(w()) - moved.x, padding, w() - padding);
+    const double y = MathUtils::clamp(half(h()) - moved.y, padding, h() - padding);
     const auto place = [this](double at, double down, double quarters) {
         _arrow->setX(at);
         _arrow->setY(down);

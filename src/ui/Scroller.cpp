@@ -1,5 +1,6 @@
 #include "ui/Scroller.h"
 
+#include "core/MathUtils.h"
 #include "runtime/Loop.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/Mouse.h"
@@ -15,11 +16,9 @@ constexpr Millis SNAP_BACK = 400ms;
 constexpr double WHEEL_STEP = 10;
 constexpr double SLOWING = 100;
 
-static double clamp(double value, double least, double most) { return value < least ? least : std::min(value, most); }
-
 double Scroller::Axis::inBounds(double offset) const
 {
-    return clamp(offset, std::min(before, window - content - after), before);
+    return MathUtils::clamp(offset, std::min(before, window - content - after), before);
 }
 
 double Scroller::Axis::pulled(double offset, double by, double stretch) const
@@ -251,10 +250,13 @@ void Scroller::onMove()
         const double part = (finger - length / 2) / (axis.window - length);
         return axis.inBounds(axis.before + part * (axis.window - axis.full));
     };
+    const auto isTaken = [this](const Quad& bar, double place, double edge) {
+        return scrollbarsShow && bar.visible() && place >= edge - BAR_THICKNESS;
+    };
     Point by;
-    if (_scrollbarH->visible() && start.y >= h() - BAR_THICKNESS)
+    if (isTaken(*_scrollbarH, start.y, h()))
         by.x = dragged(axisX(), _scrollbarH->width(), at.x) - _content->x();
-    else if (_scrollbarV->visible() && start.x >= w() - BAR_THICKNESS)
+    else if (isTaken(*_scrollbarV, start.x, w()))
         by.y = dragged(axisY(), _scrollbarV->height(), at.y) - _content->y();
     else if (_touch->isDragging())
         by = { scrollingX ? _touch->movement().x : 0, scrollingY ? _touch->movement().y : 0 };

@@ -20,6 +20,7 @@ public:
 
     bool scrollingX = true;
     bool scrollingY = true;
+    // Bars that never show can't be dragged either.
     bool scrollbarsShow = true;
     // Run again and again; there may be others, or none.
     Ref<Animation> scrollbarsShowAnimation;

@@ -1,5 +1,6 @@
 #include "ui/ZoomManager.h"
 
+#include "core/MathUtils.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/Group.h"
 
@@ -8,8 +9,6 @@
 namespace ui {
 
 constexpr double GLIDE = 10, ZOOM_GLIDE = 4;
-
-static double clamp(double value, double least, double most) { return value < least ? least : std::min(value, most); }
 
 void ZoomManager::setTarget(DisplayObject* target)
 {
@@ -116,7 +115,7 @@ ZoomManager::Vars ZoomManager::clampVars(Vars vars)
             vars.*var = heading.*var;
     }
     if (vars.scale)
-        vars.scale = clamp(*vars.scale, scaleMin(), scaleMax());
+        vars.scale = MathUtils::clamp(*vars.scale, scaleMin(), scaleMax());
     measure();
     if (!_bounds || !_parentBounds)
         return vars;
@@ -126,7 +125,7 @@ ZoomManager::Vars ZoomManager::clampVars(Vars vars)
         const double most = std::floor(from - (start - pivot) * scale);
         // One that is too small stands at the start.
         const double least = std::min(std::ceil(to - (end - pivot) * scale), most);
-        return clamp(at, least, most);
+        return MathUtils::clamp(at, least, most);
     };
     const Rectangle &bounds = *_bounds, &window = *_parentBounds;
     vars.x = covering(
@@ -261,7 +260,7 @@ void ZoomManager::onMouseWheel(const WheelEvent& event)
         return;
     measure();
     const double factor = std::pow(1 + wheelFactor, event.delta);
-    const double scale = clamp(_target->scale() * factor, scaleMin(), scaleMax());
+    const double scale = MathUtils::clamp(_target->scale() * factor, scaleMin(), scaleMax());
     if (scale == _target->scale())
         return;
     const Point middle { centerX(), centerY() }, way = _target->fromStage(event.place) - middle;

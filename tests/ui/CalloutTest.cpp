@@ -120,6 +120,23 @@ TEST_F(Callouts, ItTakesTheSizeOfItsContentAndFollows)
     EXPECT_TRUE(gone);
 }
 
+TEST_F(Callouts, ItGrowsWithItsTextUpToTheLargestSize)
+{
+    TextSettings filling;
+    filling.size = 20;
+    filling.autoFill = true;
+    filling.maxWidth = filling.maxHeight = 200;
+    callout->addLabel(make<Text>(filling));
+    callout->setText("Goal");
+    EXPECT_LT(callout->w(), 120);
+    std::string story;
+    for (int i = 0; i < 100; ++i)
+        story += "touchdown ";
+    callout->setText(story);
+    EXPECT_EQ(callout->w(), 240);
+    EXPECT_EQ(callout->h(), 240);
+}
+
 struct SidePanels : Floating {
     SidePanels()
     {

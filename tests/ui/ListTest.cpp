@@ -320,6 +320,16 @@ TEST_F(DynamicLists, ARowThatChangesItsHeightMovesTheOthers)
     Message::grown = 0;
 }
 
+TEST_F(DynamicLists, AFingerAtTheEdgeFindsNoBar)
+{
+    const auto down = list<InfiniteDynamicList>(100);
+    drag({ 297, 300 }, { 0, -10 }, 5, 6);
+    EXPECT_EQ(down->content().y(), -20);
+    down->scrollbarsShow = true;
+    drag({ 297, 300 }, { 0, -10 }, 5, 6);
+    EXPECT_LT(down->content().y(), -1000);
+}
+
 TEST_F(DynamicLists, ATapSelectsAsInEveryOtherList)
 {
     const auto down = list<InfiniteDynamicList>(3);
