@@ -8,6 +8,11 @@
 #include "ui/InfiniteContainer.h"
 #include "ui/InputSettings.h"
 
+namespace ui {
+class FlightEnd;
+struct OnceAnimationFlyToOptions;
+}
+
 namespace framework {
 
 // How everything looks in one language: the settings, and what is made by them. A game changes the settings in
@@ -161,6 +166,13 @@ public:
     std::string timeFormatShort(Millis time, bool isDynamic = true) const;
     Ref<Timer> createTimerShort(Ref<Text> text, Millis time, const std::string& prefix = {},
         std::optional<std::string> completeText = {}) const;
+
+    // Things burst out of their source, or of the middle of the screen, fly to the other end and are gone. They do so
+    // on the screen unless there is another parent. None of them gives null.
+    Animation* flyAnyTo(std::optional<FlightEnd> from, FlightEnd to, std::vector<Ref<DisplayObject>> objects,
+        const OnceAnimationFlyToOptions* options = nullptr, Group* parent = nullptr);
+    Animation* flyImagesTo(std::optional<FlightEnd> from, FlightEnd to, const Ref<Texture>& texture,
+        unsigned amount = 5, const OnceAnimationFlyToOptions* options = nullptr, Group* parent = nullptr);
 
     // Lies behind all dialogs.
     virtual Ref<DisplayObject> createDialogOverlay();

@@ -1,6 +1,7 @@
 #include "framework/MiniGameTheme.h"
 
 #include "core/TimeUtils.h"
+#include "core/TweenUtils.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameUI.h"
@@ -20,11 +21,14 @@
 #include "ui/Slider.h"
 #include "ui/Timer.h"
 #include "ui/ToggleSwitch.h"
+#include "ui/animations/OnceAnimationFlyTo.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace framework {
+
+constexpr Millis FLIGHT = 1500ms;
 
 Ref<Button> MiniGameTheme::createButton(std::string text, const Ref<Texture>& icon)
 {
@@ -260,6 +264,37 @@ Ref<Timer> MiniGameTheme::createTimerShort(
     const auto timer = make<Timer>(std::move(text), std::move(completeText), format);
     timer->setTime(time);
     return timer;
+}
+
+Animation* MiniGameTheme::flyAnyTo(std::optional<FlightEnd> from, FlightEnd to, std::vector<Ref<DisplayObject>> objects,
+    const OnceAnimationFlyToOptions* options, Group* parent)
+{
+    VMiniGameDisplayRoot* const root = game.display->root();
+    if (objects.empty() || !root)
+        return nullptr;
+    Group& sky = parent ? *parent : *root;
+    for (const auto& object : objects) {
+        object->setTouchable(false);
+        if (object->parent() != &sky)
+            sky.addChild(object);
+    }
+    const FlightEnd middle = root->toStage({ double(half(width())), double(half(height())) });
+    const OnceAnimationFlyToOptionsCloud usual(FLIGHT);
+    auto& flight
+        = make<OnceAnimationFlyToCloud>(objects, from.value_or(middle), std::move(to), options ? *options : usual)
+              ->play();
+    return TweenUtils::onComplete(&flight, [objects] {
+        for (const auto& object : objects)
+            object->dispose();
+    });
+}
+
+Animation* MiniGameTheme::flyImagesTo(std::optional<FlightEnd> from, FlightEnd to, const Ref<Texture>& texture,
+    unsigned amount, const OnceAnimationFlyToOptions* options, Group* parent)
+{
+    std::vector<Ref<DisplayObject>> images(std::max(amount, 1u));
+    std::ranges::generate(images, [&] { return make<Image>(texture); });
+    return flyAnyTo(std::move(from), std::move(to), std::move(images), options, parent);
 }
 
 }

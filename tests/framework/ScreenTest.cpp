@@ -17,6 +17,7 @@
 #include "services/gamecenter/GameCenterAPI.h"
 #include "ui/ButtonToggle.h"
 #include "ui/Select.h"
+#include "ui/animations/OnceAnimationFlyTo.h"
 
 #include <random>
 
@@ -151,6 +152,21 @@ TEST_F(ScreenTest, TellsWhenALinkCannotBeEnded)
 }
 
 struct Kept : VMiniGameDialog { };
+
+TEST_F(ScreenTest, WhatFliesStartsInTheMiddleAndIsGoneInTheEnd)
+{
+    const auto& flying = root().children();
+    const std::size_t before = flying.size();
+    game().theme().flyImagesTo({}, Point { 10, 10 }, game().theme().textureEmpty, 0);
+    program.loop.advance(20ms);
+    ASSERT_EQ(flying.size(), before + 1);
+    constexpr double CLOUD = 200;
+    EXPECT_NEAR(flying.back()->x(), game().theme().width() / 2, CLOUD);
+    EXPECT_NEAR(flying.back()->y(), game().theme().height() / 2, CLOUD);
+    EXPECT_FALSE(flying.back()->touchable());
+    program.loop.advance(2s);
+    EXPECT_EQ(flying.size(), before);
+}
 
 // Does with the screen whatever comes to its mind.
 struct RestlessTest : ScreenTest {
