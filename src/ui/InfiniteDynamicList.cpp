@@ -47,6 +47,14 @@ void InfiniteDynamicList::removeItem(const Ref<Object>& item)
         _ends.erase(_ends.begin() + std::ptrdiff_t(place));
     }
     heldItems().erase(heldItems().begin() + index);
+    // What is selected stays so.
+    const auto moved = [index](int at) { return at == index ? -1 : at - (at > index); };
+    std::vector<int> selected = selectedIndices();
+    std::ranges::transform(selected, selected.begin(), moved);
+    if (selected.empty())
+        setSelectedIndex(moved(selectedIndex()));
+    else
+        setSelectedIndices(selected);
     update();
 }
 
@@ -130,8 +138,11 @@ bool InfiniteDynamicList::measureAgain()
 void InfiniteDynamicList::measureTo(int place)
 {
     while (int(_ends.size()) <= place) {
-        const double length = measure(placeOf(int(_ends.size())));
-        _ends.push_back(_ends.empty() ? length : _ends.back() + length);
+        const std::size_t next = _ends.size();
+        const double length = measure(placeOf(int(next)));
+        // The row may have had it measured itself.
+        if (_ends.size() == next)
+            _ends.push_back(_ends.empty() ? length : _ends.back() + length);
     }
 }
 

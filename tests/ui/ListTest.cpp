@@ -335,6 +335,12 @@ TEST_F(DynamicLists, ATapSelectsAsInEveryOtherList)
     const auto down = list<InfiniteDynamicList>(3);
     tap({ 100, 35 });
     EXPECT_EQ(down->selectedIndex(), 1);
+    const auto chosen = down->selectedItem();
+    down->removeItem(down->items()[0]);
+    EXPECT_EQ(down->selectedItem(), chosen);
+    down->setSelectedIndices({ 0, 1 });
+    down->removeItem(chosen);
+    EXPECT_EQ(down->selectedItems(), down->items());
     tap({ 100, 590 });
     EXPECT_EQ(down->selectedIndex(), -1);
     down->dispose();
