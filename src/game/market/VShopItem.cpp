@@ -4,6 +4,7 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/view/VItem.h"
 #include "game/view/placeInside.h"
 
 #include <algorithm>
@@ -59,12 +60,11 @@ void VShopItem::show(const Ref<ShopOffer>& item)
     _title->setText(lang.t("shop." + offer.type + "." + std::to_string(size)));
 
     auto& tag = *_price->tag();
-    tag.iconImage()->setTexture(offer.price > 0 ? G::theme().texture("icon_premium")
-            : offer.price < 0                   ? G::assets().emptyTexture
-                                                : G::theme().texture("icon_friends"));
+    tag.iconImage()->setTexture(G::theme().texture(offer.price ? "icon_premium" : "icon_friends"));
     _price->setTextTag(offer.price > 0 ? lang.number(offer.price)
             : offer.price < 0          ? lang.t("team.carac.max")
                                        : lang.t("lib.payments.free"));
+    VItem::toggleIcon(tag, offer.price >= 0);
     const bool canBuy = offer.price >= 0 && offer.quantity > 0;
     setEnabled(canBuy);
     _price->setEnabled(canBuy);
