@@ -34,6 +34,25 @@ TEST_F(GroundsTest, CollectsByTapsInOneCall)
     EXPECT_EQ(pickups(), 1);
 }
 
+// The club may be loaded at any moment, also before the server hears of what was collected.
+TEST_F(GroundsTest, ABalanceOfTheServerTakesNothingBack)
+{
+    start();
+    const double money = team().money();
+    for (const bool refused : { false, true }) {
+        if (refused)
+            host.cause({ .path = "/buildings/pickup", .times = 1, .code = "building.notFound" });
+        grounds().delayedPickupBuilding(first(refused ? "shop" : "snack"));
+        const double shown = team().money();
+        EXPECT_GT(shown, money);
+        main().cteam->loadTeam();
+        program.loop.advance(1s);
+        EXPECT_GE(team().money(), shown);
+        program.loop.advance(2s);
+        compare();
+    }
+}
+
 TEST_F(GroundsTest, CreditsTicketsAsFarAsTheyFit)
 {
     for (const bool byTap : { true, false }) {

@@ -163,10 +163,9 @@ Promise<> CBuilding::pickupBuildings(Buildings picked)
     std::vector<int> ids;
     for (const auto& building : picked)
         ids.push_back(building->buildingId);
-    const double credited = _credited;
-    const Value json = co_await settled(server().pickupBuildings(ids));
-    // With what the server will hear of later.
-    team().setMoney(moneyWith(json["money"].toNumber(), _credited - credited));
+    const auto call = settled(server().pickupBuildings(ids));
+    const Value json = co_await call.always(life(), [this, credited = _credited] { _counted = credited; });
+    team().setMoney(withCollected(json["money"].toNumber()));
     for (const auto& building : picked) {
         building->productionTime = TimeUtils::now();
         building->signalUpdated.dispatch();
@@ -231,6 +230,8 @@ void CBuilding::swapPositions(Building& building1, Building& building2)
 Team& CBuilding::team() const { return *cmain.team; }
 
 void CBuilding::earn(double amount) { team().setMoney(moneyWith(team().money(), amount)); }
+
+double CBuilding::withCollected(double money) const { return moneyWith(money, _credited - _counted); }
 
 // As much as there is room for.
 double CBuilding::moneyWith(double money, double amount) const

@@ -53,7 +53,7 @@ const CGears::Gears& CGears::handleGears(const Value& json)
         if (json.has("gears"))
             JSONUtils::fromJSONArray(team->gears, CTeam::parseGears(json["gears"]), cmain.cteam->provider());
         if (json.has("money"))
-            team->setMoney(json["money"].toNumber());
+            team->setMoney(cmain.cbuilding->withCollected(json["money"].toNumber()));
         if (json.has("premium"))
             team->setPremium(toInt(json["premium"].toNumber()));
     }

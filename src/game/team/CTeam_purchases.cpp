@@ -6,6 +6,7 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
+#include "game/building/CBuilding.h"
 #include "game/team/CTeam.h"
 
 namespace game {
@@ -79,7 +80,7 @@ Promise<> CTeam::buyMoney(int money, bool confirm)
     log().info("buyMoney", money);
     co_await hasPremium(C::moneySellingPrice(money), "moneySelling", { { "money", money } }, confirm);
     const Value json = co_await server().buyMoney(money);
-    cmain.team->setMoney(json["money"].toNumber());
+    cmain.team->setMoney(cmain.cbuilding->withCollected(json["money"].toNumber()));
     cmain.team->setPremium(toInt(json["premium"].toNumber()));
 }
 
