@@ -42,6 +42,8 @@ void CPush::onEnabled()
     MiniGamePush::onEnabled();
     onBuildingUpdate();
     league(*cmain().cleague->league);
+    if (const auto& club = cmain().team)
+        training(*club);
     _matchesPushed = false;
     cmain().cserver->inBackground([this] { cmain().cmatch->getNextMatch().silent(); });
 }
@@ -91,6 +93,10 @@ void CPush::league(const League& league)
         send(LEAGUE, Millis(left > C::DAY ? left - C::DAY : left + LEAGUE_SETTLED)).silent();
 }
 
-void CPush::training(Millis left) { send(TRAINING, left).silent(); }
+void CPush::training(const Team& club)
+{
+    if (const Millis left(club.trainingRemainingTime()); left > 0ms)
+        send(TRAINING, left).silent();
+}
 
 }

@@ -17,8 +17,8 @@ public:
     void matches(const std::vector<Ref<Match>>& list);
     // The end of the player's own.
     void league(const League& league);
-    // A training ends then.
-    void training(Millis left);
+    // The end of the club's training.
+    void training(const Team& club);
 
 protected:
     void onEnabled() override;

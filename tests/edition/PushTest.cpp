@@ -104,3 +104,15 @@ TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
     matches(many);
     EXPECT_EQ(device->pending, (Pending { { 1, "A: 15" }, { 2, "B: 25" }, { 3, "C: 35" } }));
 }
+
+TEST_F(ClubPushTest, TellsOfATrainingAlsoWhenHeIsSwitchedOnLater)
+{
+    push->setEnabled(false);
+    main().team->trainingTime = program.clock.now() + Millis(50min).count();
+    push->training(*main().team);
+    program.loop.settle();
+    EXPECT_TRUE(device->pending.empty());
+    push->setEnabled(true);
+    program.loop.settle();
+    EXPECT_EQ(device->pending, (Pending { { 5, " 50" } }));
+}

@@ -120,8 +120,8 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
 
 void CTeam::followMyTeam(const Ref<Team>& team, const Value& json)
 {
-    if (json["trainingTime"] && isSet(team->trainingRemainingTime()))
-        cmain.cpush->training(Millis(team->trainingRemainingTime()));
+    if (json["trainingTime"])
+        cmain.cpush->training(*team);
     if (json["builders"])
         showActivity(*team);
     if (json.has("nbUnreadMessages"))
