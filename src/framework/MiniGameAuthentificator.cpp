@@ -154,6 +154,7 @@ Promise<> MiniGameAuthentificator::linkFacebook(bool force)
     }
     game.member->me->facebookId = login.id;
     co_await game.facebook->updateFriends();
+    game.member->me->signalChanged.dispatch();
     co_await game.member->save();
 }
 
@@ -163,6 +164,7 @@ Promise<> MiniGameAuthentificator::unlinkFacebook()
     game.external().facebook->logout();
     game.member->me->facebookId.clear();
     game.member->me->facebookFriends.clear();
+    game.member->me->signalChanged.dispatch();
     co_await game.member->save();
 }
 

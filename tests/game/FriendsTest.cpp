@@ -1,6 +1,10 @@
 #include "ClubTest.h"
+#include "GroundsTest.h"
 #include "SocialNetwork.h"
+#include "framework/Member.h"
+#include "framework/MiniGameMember.h"
 #include "game/facebook/CFacebook.h"
+#include "services/facebook/FacebookFriend.h"
 
 // Who was invited or challenged is here already: only heals wait for an answer.
 TEST_F(ClubTest, FriendsWhoInviteNeedNoAnswer)
@@ -26,4 +30,18 @@ TEST_F(ClubTest, FriendsWhoInviteNeedNoAnswer)
     EXPECT_EQ(waiting, "send_heals ask_heals ");
     for (const auto* forgotten : { "/v1/ask_invite?method=delete", "/v1/ask_challenge?method=delete" })
         EXPECT_NE(graph.asked.find(forgotten), std::string::npos) << graph.asked;
+}
+
+// From the moment that he links his account there, not only after the next start.
+TEST_F(GroundsTest, ThePlayerKnowsTheClubsOfHisFriends)
+{
+    start();
+    const auto club = main().cteam->handleTeam({ { "teamId", 77 }, { "facebookId", "a" } });
+    EXPECT_FALSE(club->facebookFriend);
+    const auto ann = make<FacebookFriend>();
+    ann->id = "a";
+    auto& me = *main().member->me;
+    me.facebookFriends = { ann };
+    me.signalChanged.dispatch();
+    EXPECT_EQ(club->facebookFriend, ann);
 }

@@ -141,7 +141,10 @@ void CTeam::handleMyTeam(const Ref<Team>& team)
     team->me = true;
     _onPack
         = team->premiumPack->signalUpdated.listen(life(), [this] { cmain.cpayments->getPremiumPackItem().silent(); });
-    _onMember = G::member().signalChanged.listen(life(), [club = team.get()] { club->signalMoneyChanged.dispatch(); });
+    _onMember = G::member().signalChanged.listen(life(), [this, club = team.get()] {
+        club->signalMoneyChanged.dispatch();
+        resetFacebookFriends();
+    });
 }
 
 Ref<Player> CTeam::handlePlayer(const Value& json, bool dispatchSignal)
@@ -235,8 +238,11 @@ void CTeam::resetUpdateTimeTeam(const Ref<Team>& team)
 
 void CTeam::resetFacebookFriends()
 {
-    for (const auto& team : getCacheItems())
-        team->facebookFriend = cmain.member->getFacebookFriend(team->facebookId);
+    for (const auto& team : getCacheItems()) {
+        const auto former = std::exchange(team->facebookFriend, cmain.member->getFacebookFriend(team->facebookId));
+        if (!former != !team->facebookFriend)
+            team->signalUpdated.dispatch();
+    }
 }
 
 int CTeam::compareTeamNames(const Ref<Team>& one, const Ref<Team>& other)
