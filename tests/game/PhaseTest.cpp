@@ -156,6 +156,17 @@ TEST_F(PhaseTest, AReplayShowsTheSameWhereverItComesFrom)
     }
 }
 
+// An old match knows its players by the names and posts that they had then.
+TEST_F(PhaseTest, AMatchChangesNoPlayerOfAKnownClub)
+{
+    const auto club = main->cteam->handleTeam(
+        { { "teamId", 5 }, { "players", Value::list({ { { "playerId", 1 }, { "name", "Ann" }, { "post", "K" } } }) } });
+    play({ { "dom", side(1, 30) }, { "ext", side(21, 70) } });
+    EXPECT_EQ(player(true, 0).player, club->players.at(0));
+    EXPECT_EQ(club->players[0]->name + club->players[0]->post, "AnnK");
+    EXPECT_EQ(player(true, 1).player->post, "QB");
+}
+
 TEST_F(PhaseTest, FindsEverybodyAtAnyTime)
 {
     Value phase { { "period", 1 }, { "dom", side(1, 10, run(30, 2, 1000, 500)) }, { "ext", side(21, 70) } };

@@ -175,7 +175,7 @@ namespace {
         const auto before = place.player;
         const auto way = make<Timeline>();
         const Point start { shownX(track.x), track.y };
-        const auto player = G::game().cteam->handlePlayer(track.player, false);
+        const auto player = G::game().cteam->playerOnField(track.player);
         auto walk = _walkOn;
         if (!before) {
             const bool comesOn

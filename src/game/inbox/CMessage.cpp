@@ -66,6 +66,14 @@ void CMessage::markAllAsRead()
         message->read = true;
 }
 
+// The letter tells of the guild as it was then: its page loads it anew.
+void CMessage::showInviting(const Value& json)
+{
+    const auto guild = cmain.cguild->handleGuild(json);
+    cmain.cguild->resetUpdateTimeItem(guild->guildId);
+    cmain.cui->showGuild(guild);
+}
+
 void CMessage::selectHandler(const Ref<Message>& message)
 {
     static const std::map<std::string_view, Fn<void(CUI&)>> SCREENS {
@@ -87,7 +95,7 @@ void CMessage::selectHandler(const Ref<Message>& message)
     };
     auto& ui = *cmain.cui;
     if (message->type == "guild.invite")
-        ui.showGuild(cmain.cguild->handleGuild(message->data));
+        showInviting(message->data);
     else if (message->type == "message")
         ui.showSendMessage(toInt(message->data["teamId"].toNumber()));
     else if (const auto screen = SCREENS.find(message->type); screen != SCREENS.end())

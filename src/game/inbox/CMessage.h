@@ -24,6 +24,7 @@ public:
 
 private:
     void expire(const std::string& type);
+    void showInviting(const Value& json);
 
     int _nbUnreadMessages = 0;
 };

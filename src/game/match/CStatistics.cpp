@@ -83,7 +83,7 @@ Ref<StatisticPlayer> CStatistics::getStatPlayer(const MatchPhase::Track& track, 
 {
     auto& player = _players[track.playerId];
     if (!player)
-        player = _match->side(dom).addPlayer(cmain.cteam->handlePlayer(track.player));
+        player = _match->side(dom).addPlayer(cmain.cteam->playerOnField(track.player));
     return player;
 }
 

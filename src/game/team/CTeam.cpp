@@ -164,6 +164,12 @@ Ref<Player> CTeam::handlePlayer(const Value& json, bool dispatchSignal)
     return merged;
 }
 
+Ref<Player> CTeam::playerOnField(const Value& json)
+{
+    const auto known = players.find(idIn(json, "playerId"));
+    return known != players.end() && known->second->team() ? known->second : handlePlayer(json, false);
+}
+
 Ref<Model> CTeam::teamProvider(const ModelType& type, const Value& value, Ref<Model> instance)
 {
     // The offer that each club has stays.

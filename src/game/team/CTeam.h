@@ -43,6 +43,8 @@ public:
     // Merge data into the shared objects.
     virtual Ref<Team> handleTeam(Value json, bool dispatchSignal = true);
     virtual Ref<Player> handlePlayer(const Value& json, bool dispatchSignal = true);
+    // Somebody on a field. The match has kept him as he was: it tells nothing new of a player whose club is known.
+    Ref<Player> playerOnField(const Value& json);
     // For the data of all features, which has clubs, players and more of what they share in it.
     Ref<Model> teamProvider(const ModelType& type, const Value& value, Ref<Model> instance);
     ModelProvider provider();
