@@ -86,7 +86,8 @@ Promise<> CPayments::buyPremiumPack()
 
 bool CPayments::videoAvailable() const
 {
-    return game.external().videos->isAvailable() && _cmain.team && _cmain.team->auctionsVideo > 0;
+    const auto& videos = *game.external().videos;
+    return videos.isAvailable() && videos.isReady() && _cmain.team && _cmain.team->auctionsVideo > 0;
 }
 
 Promise<bool> CPayments::getVideo(std::string placement)
@@ -103,8 +104,9 @@ Promise<> CPayments::showAuctionsVideo()
         co_return co_await game.ui->showAlert(lang.t("lib.error.text"));
     const Value credit = co_await _cmain.cserver->creditAuctionsVideo();
     getVideo(AUCTIONS).silent();
-    co_await game.ui->showAlert(
-        lang.t("lib.payments.videos.credited.text"), lang.t("lib.payments.videos.credited.title"));
+    co_await game.ui
+        ->showAlert(lang.t("lib.payments.videos.credited.text"), lang.t("lib.payments.videos.credited.title"))
+        .silent();
     auto& team = *_cmain.team;
     team.setRecruiterPoints(toInt(credit["recruiterPoints"].number()));
     --team.auctionsVideo;
