@@ -154,6 +154,17 @@ TEST_F(PlansTest, OneGamePlanStaysAndOneIsEnabled)
     EXPECT_TRUE(second->enabled);
 }
 
+// Plans are loaded now and then while the player works on them.
+TEST_F(PlansTest, APlayStaysAsItIsSwitchedWhilePlansLoad)
+{
+    const auto first = play("A1");
+    settled(plans->enableStrategy(first, false));
+    const auto loading = plans->loadStrategies();
+    plans->enableStrategy(first, true);
+    settled(loading);
+    EXPECT_TRUE(first->enabled);
+}
+
 TEST_F(PlansTest, AReplyWithoutPlaysCostsNoPlan)
 {
     const auto second = plans->createStrategyGroup();

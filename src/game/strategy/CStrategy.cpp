@@ -66,7 +66,14 @@ Promise<CStrategy::Groups> CStrategy::loadStrategies()
 {
     log().info("loadStrategies");
     resetUpdateTime();
-    merge(co_await server().loadStrategies(teamId));
+    Value json;
+    unsigned switches = 0;
+    // What was switched meanwhile would be shown as it was before.
+    do {
+        switches = _switches;
+        json = co_await server().loadStrategies(teamId);
+    } while (switches != _switches);
+    merge(json);
     setCache(groups);
     co_return groups;
 }
@@ -199,6 +206,7 @@ Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabl
         show(*strategy, enabled);
     }
     Value reply;
+    ++_switches;
     try {
         reply = co_await server().enableStrategy(strategy->strategyId, enabled, teamId);
     } catch (const Failure&) {
@@ -247,6 +255,7 @@ Promise<Value> CStrategy::enableStrategyGroup(Ref<StrategyGroup> group, bool ena
             each->enabled = each == only;
     };
     enableOnly(enabled ? group : nullptr);
+    ++_switches;
     try {
         co_return co_await server().enableStrategyGroup(group->groupId, enabled, teamId);
     } catch (const Failure&) {

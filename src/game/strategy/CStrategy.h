@@ -63,6 +63,7 @@ private:
     Promise<Ref<Strategy>> sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<Ref<Strategy>> previous);
 
     Ref<StrategyGroup> _registered; // under way
+    unsigned _switches = 0; // of plans and plays, so far
     Promise<Ref<Strategy>> _enableQueue = resolvedWith(Ref<Strategy>());
 };
 
