@@ -5,6 +5,7 @@
 #include "game/CMain.h"
 #include "game/CServer.h"
 #include "game/building/CBuilding.h"
+#include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
 #include "game/match/CMatch.h"
 #include "game/strategy/CStrategy.h"
@@ -48,6 +49,7 @@ Failure CErrors::follow(const Side& side, const Failure& error)
         }
         if (const auto& club = cmain().team; club && code == NO_GUILD) {
             CGuild::leave(*club);
+            cmain().cchat->clear();
             club->signalUpdated.dispatch();
         }
         if (const auto team = side.team())

@@ -3,6 +3,7 @@
 #include "framework/MiniGameMember.h"
 #include "game/CServer.h"
 #include "game/building/CBuilding.h"
+#include "game/guild/CChat.h"
 #include "game/guild/Guild.h"
 #include "game/team/Team.h"
 
@@ -74,6 +75,9 @@ TEST_F(ClubErrorsTest, TakesTheBalancesOfARefusal)
     EXPECT_EQ(team.premium(), 30);
     EXPECT_EQ(team.heals(), 7);
     EXPECT_TRUE(team.guild);
+    auto& chat = main().cchat->room;
+    chat.lastMessageDate = 5;
     refuse("guild.noGuild");
     EXPECT_FALSE(team.guild);
+    EXPECT_EQ(chat.lastMessageDate, 0) << "the next guild has another chat";
 }

@@ -53,7 +53,7 @@ void VAchievementItem::update()
         theme.texture(odd ? "item_background_black_dark" : "item_background_black_light"), { 1, 2, 2, 42 });
     _background->setGridTexture(shade);
 
-    const unsigned reached = shown.waitingReward() || shown.finished() ? shown.step : shown.step - 1;
+    const unsigned reached = shown.waitingReward() || shown.finished() ? shown.step : std::max(shown.step, 1u) - 1;
     _medal->setVisible(reached > 0);
     if (reached > 0) {
         _medal->setTexture(theme.texture(MEDALS[std::min(reached, Achievement::STEPS) - 1]));

@@ -96,6 +96,8 @@ void VChallenges::hideLoading()
 void VChallenges::setup(const Data& data)
 {
     data.team.applyTo(_team);
+    if (data.team.isGiven())
+        showMap();
     if (data.startFn.isGiven())
         _actions = { .teamFn = data.teamFn, .startFn = data.startFn, .replaceFn = data.replaceFn };
     data.challenges.applyTo(_challenges);
