@@ -40,7 +40,7 @@ public:
     }
 
     void play(Millis span) { _program.loop.advance(span); }
-    // Cars stand still behind what a new player is asked.
+    // Cars stand still behind what a new manager is asked.
     void settle()
     {
         play(5s);
@@ -61,7 +61,7 @@ public:
                 frame();
         }) / count;
     }
-    // How long the slowest one keeps the player waiting: what other threads do meanwhile doesn't count.
+    // How long the slowest one keeps the manager waiting: what other threads do meanwhile doesn't count.
     double slowest(Millis span)
     {
         double slowest = 0;

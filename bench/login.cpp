@@ -26,7 +26,7 @@ struct Game : MiniGame {
     bool connected = false;
 };
 
-// What a player's process does.
+// What a manager's process does.
 static int logIn(const std::string& address, const Folder& folder)
 {
     Program program(folder.folder("storage"), folder.folder("install"));

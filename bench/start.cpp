@@ -15,7 +15,7 @@ using namespace framework;
 
 static game::CMain& running() { return static_cast<game::CMain&>(*Roots::current().running()); }
 
-// What a player's process does, up to the first picture or until the game can be played.
+// What a manager's process does, up to the first picture or until the game can be played.
 static int play(const std::string& address, const Folder& storage, bool onlySplash)
 {
     Program program(storage, Folder::ofProgram());
@@ -53,7 +53,7 @@ static int rest(const Folder& storage, bool minimised)
     own.world = "city";
     const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { own.address(), true });
     program.loop.after(LOADS, [&] {
-        // What a new player is asked.
+        // What a new manager is asked.
         running().cui->hideAllDialogs();
         minimised ? minimise() : running().cui->showSchedule().done();
     });

@@ -20,14 +20,14 @@ public:
     Chat(Office& office, Guild& guild);
 
     void add(int teamId, std::string_view type, std::string text, double time);
-    // By the player.
+    // By the manager.
     void write(std::string text);
     void tellOf(const Fixture& match);
     void askForHeals();
     // To a club that has asked for some.
     void giveHeal(int teamId);
 
-    // What the player has not read: he tells the number of the last line that he knows.
+    // What the manager has not read: he tells the number of the last line that he knows.
     Value read(double since);
     int countUnread() const;
 

@@ -61,7 +61,7 @@ struct Player : Model {
 struct Club : Model {
     int teamId = 0;
     std::string name;
-    std::string country; // empty until the player has named his club
+    std::string country; // empty until the manager has named his club
     int level = 1;
     double money = 0;
     int builders = 1;
@@ -85,7 +85,7 @@ struct Club : Model {
     int trainingType = 0;
     std::vector<int> trained;
     std::vector<Ref<Building>> buildings;
-    // Settlements that the player has not heard of, and what one brought.
+    // Settlements that the manager has not heard of, and what one brought.
     double salaries = 0;
     int salariesCount = 0;
     // What it has paid for offers of the market that it leads, by their kinds and ids. 0 for what it sells.

@@ -14,7 +14,7 @@ namespace server {
 
 constexpr auto CONTEST = "contest";
 constexpr double HOUR = 3600000;
-// Between two plays: a player chooses the next one, the sides change, or neither.
+// Between two plays: a manager chooses the next one, the sides change, or neither.
 constexpr double CHOICE = 12000, CHANGE = 8000, PAUSE = 5000;
 // What it is worth to play at home.
 constexpr double HOME = 1.03;

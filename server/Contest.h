@@ -25,7 +25,7 @@ public:
     // Gives both clubs what the match has brought, and tells it by "dom" and "ext".
     Value reward();
 
-    // An attack or a defence that a player has drawn.
+    // An attack or a defence that a manager has drawn.
     static Value rehearse(Office& office, const Value& strategy);
 
 private:

@@ -44,15 +44,15 @@ public:
     // None while the club can still win.
     std::optional<int> rankOf(int teamId, Cup& cup) const;
 
-    // Tells whether the player's own club is in a cup, or when one starts.
+    // Tells whether the manager's own club is in a cup, or when one starts.
     void addTo(Value& club);
-    // Lets the player's own club take part, and gives it what it has won.
+    // Lets the manager's own club take part, and gives it what it has won.
     void settle();
     void leave();
 
     // Of a cup on that level, by rank from 0. The winner gets a player, too: another one for each seed.
     Value rewards(int level, int seed) const;
-    // Gives the player's own club what it has won, and tells it by such a letter.
+    // Gives the manager's own club what it has won, and tells it by such a letter.
     void reward(int rank, int level, int seed, std::string_view letter, double time);
 
 private:

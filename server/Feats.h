@@ -9,7 +9,7 @@ namespace server {
 
 class Office;
 
-// What a player has achieved so far, in three steps for each kind. Each step brings gems once.
+// What a manager has achieved so far, in three steps for each kind. Each step brings gems once.
 class Feats {
 public:
     explicit Feats(Office& office)

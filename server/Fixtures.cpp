@@ -51,7 +51,7 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
     match->ext = ext;
     save(*match);
     auto& store = _office.store();
-    // The player knows of a match that he has just asked for, his opponent doesn't.
+    // The manager knows of a match that he has just asked for, his opponent doesn't.
     const bool isAskedFor = type == Fixture::Challenge || type == Fixture::Friendly;
     for (const int club : { dom, ext }) {
         const auto teamId = std::to_string(club);

@@ -6,7 +6,7 @@ namespace server {
 
 class Office;
 
-// A match that has a date: of a competition, or arranged by a player.
+// A match that has a date: of a competition, or arranged by a manager.
 struct Fixture : Model {
     enum Type { Challenge, League, Friendly, Tournament, War, Cup, WorldCup = 7 };
 
@@ -49,11 +49,11 @@ public:
     // A list as replies have it.
     Value describe(const std::vector<Ref<Fixture>>& matches);
 
-    // Plays what has come for the player's own club since his last call.
+    // Plays what has come for the manager's own club since his last call.
     void settle();
     // Those of its league and of its cup that have ended.
     void forgetSeason(int teamId);
-    // Something was arranged for the player's own club that he hasn't asked for. Told once.
+    // Something was arranged for the manager's own club that he hasn't asked for. Told once.
     bool hasNews();
 
 private:

@@ -13,9 +13,9 @@ namespace server {
 namespace {
 
     constexpr auto ACCOUNT = "account", NAME = "accountName", TOKEN = "accountToken";
-    constexpr auto FRIENDS = "user_friends"; // what the player lets the game see
+    constexpr auto FRIENDS = "user_friends"; // what the manager lets the game see
 
-    // The player's friends by their ids, from 1. The first ones have clubs already.
+    // The manager's friends by their ids, from 1. The first ones have clubs already.
     constexpr std::string_view PEOPLE[] { "Maya Brooks", "Jonas Berg", "Chloe Dubois", "Sam Ortiz", "Priya Nair",
         "Marcus Hill", "Lena Novak", "Theo Laurent" };
     constexpr int FOUNDERS = 3, LEVELS = 4;

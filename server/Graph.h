@@ -7,8 +7,8 @@
 
 namespace server {
 
-// The social network of a player who has no other: his account and his friends there last beside his clubs. It is asked
-// as the graphs of such networks are, by paths, with the token of a login.
+// The social network of a manager who has no other: his account and his friends there last beside his clubs. It is
+// asked as the graphs of such networks are, by paths, with the token of a login.
 class Graph {
 public:
     Graph(Store& store, double now)

@@ -54,12 +54,12 @@ public:
     // Null when there is none.
     Ref<Guild> find(int guildId) const;
     Ref<Guild> of(int teamId) const;
-    // The player's; throws without one.
+    // The manager's; throws without one.
     Ref<Guild> own() const;
 
     Ref<Guild> found(const std::string& name);
     void rename(Guild& guild, const std::string& name);
-    // The player's club.
+    // The manager's club.
     void join(Guild& guild);
     // A club that nobody plays comes at once, unless it has a guild.
     void invite(Guild& guild, int teamId);

@@ -15,7 +15,7 @@ namespace server {
 //
 //     /rest/...              the game's calls: a form with the verb in "method" and the session in "sid"
 //     /rest/action/payment   receipts of what a store has sold
-//     /graph/...             the social network of the one player, see Graph
+//     /graph/...             the social network of the one manager, see Graph
 //     /config/...            the configuration, with versions_light.json, the versions of all files
 //     /assets/...            files, by plain or by versioned names
 //     /tou.php ...           the maker's pages for the browser
@@ -27,8 +27,8 @@ public:
         int port = 0;
         // Purchases that nobody has paid for are credited.
         bool sellsForNothing = false;
-        // Nobody but the player who has started it can call: what he says of his accounts elsewhere needs no proof, and
-        // he may know where his clubs lie.
+        // Nobody but the manager who has started it can call: what he says of his accounts elsewhere needs no proof,
+        // and he may know where his clubs lie.
         bool hasOnePlayer = false;
     };
     explicit Host(Settings settings);
@@ -104,7 +104,7 @@ private:
     std::string _address;
     int _port;
     double _started;
-    Value _lengths; // of what players write
+    Value _lengths; // of what managers write
     std::map<std::string, core::Lang, std::less<>> _texts;
     std::map<std::string, Call, std::less<>> _calls;
     std::map<std::string, Known, std::less<>> _sessions;

@@ -29,7 +29,7 @@ namespace {
     constexpr std::size_t USUAL_LIMIT = 4000;
 
     constexpr std::size_t DEEPEST = 100;
-    // Clubs by their ids, and the player's own where none is named.
+    // Clubs by their ids, and the manager's own where none is named.
     constexpr std::string_view CLUBS[] { "teamId", "teamId1", "teamId2", "selectedTeamId" };
 
 }

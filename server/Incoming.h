@@ -5,7 +5,7 @@
 
 namespace server {
 
-// The fields of a call as all calls may rely on them. What a player writes is cut to what the game's own inputs hold,
+// The fields of a call as all calls may rely on them. What a manager writes is cut to what the game's own inputs hold,
 // by the table of their lengths. Throws a DataError for what no game sends.
 Value checked(std::string_view path, const Value& fields, const Value& lengths);
 

@@ -36,7 +36,7 @@ public:
     // The special tournament of the week, from some days before it starts. It costs gems, and brings some.
     Value event() const;
 
-    // Draws the rounds that have come for the player's own club, and pays what he has won.
+    // Draws the rounds that have come for the manager's own club, and pays what he has won.
     void settle();
 
 private:

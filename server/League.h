@@ -47,7 +47,7 @@ public:
     std::vector<Row> table(const Season& season); // the best first
     Value describe(const Season& season);
 
-    // Gives the player's own club what its season has brought.
+    // Gives the manager's own club what its season has brought.
     void settle();
 
 private:

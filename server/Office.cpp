@@ -154,7 +154,7 @@ Ref<Club> Office::clubOf(const Value& teamId)
         other = createClub(rules, id, level, now);
         other->spectators = fansOf(id);
         other->country = "us";
-        buildTown(*other, rules, level + 2 + id % 4, now); // it is older than the player's
+        buildTown(*other, rules, level + 2 + id % 4, now); // it is older than the manager's
         saveClub(_session.store, *other);
     }
     if (!other && id >= NATIONS)

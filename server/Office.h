@@ -6,7 +6,7 @@
 
 namespace server {
 
-// Where a player's calls about his club are worked off: with his club as it is now, his purse, and the rules.
+// Where a manager's calls about his club are worked off: with his club as it is now, his purse, and the rules.
 class Office {
 public:
     explicit Office(Session& session);
@@ -60,7 +60,7 @@ public:
 private:
     void save();
     Ref<Club> createNation(int teamId) const;
-    // From now on for that team of the player.
+    // From now on for that team of the manager.
     void act(const Value& teamId);
 
     Session& _session;

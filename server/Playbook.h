@@ -12,12 +12,12 @@ class Playbook {
 public:
     Playbook(const Office& office, Club& club);
 
-    // Plays that the club has not named are called by their types, in the player's language.
+    // Plays that the club has not named are called by their types, in the manager's language.
     Value plans() const;
     // Throws where there is none of that id.
     Value strategy(const Value& strategyId);
 
-    // What the player draws, and what he sets. New ones get an id; returned as they are kept.
+    // What the manager draws, and what he sets. New ones get an id; returned as they are kept.
     Value saveStrategy(const Value& drawn);
     Value enableStrategy(const Value& strategyId, bool enabled);
     void removeStrategy(const Value& strategyId);

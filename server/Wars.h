@@ -41,10 +41,10 @@ public:
     // As a guild sees it. Null stands for none.
     Value describe(const Guild& guild, const Ref<War>& war);
     void swap(War& war, int teamId, int substitute);
-    // By the player's club.
+    // By the manager's club.
     Ref<Fixture> attack(War& war, int teamId);
 
-    // Guilds that nobody leads fight every other day. Gives the player's club what its last war has brought.
+    // Guilds that nobody leads fight every other day. Gives the manager's club what its last war has brought.
     void settle();
 
 private:

@@ -210,7 +210,7 @@ def board(key):
     return svg(400, 140, f'<clipPath id="board"><rect width="400" height="140" rx="7"/></clipPath><g clip-path="url(#board)">{grass}{yards}</g>{"".join(PIECES[piece]() for piece in BOARDS[key].split())}')
 
 
-# The player's friends: what is behind them, shirt, skin, hair, and how that is cut.
+# The manager's friends: what is behind them, shirt, skin, hair, and how that is cut.
 FRIENDS = ["gold red leather ink long", "sky moss skin honey short", "coral pure skin rust long", "lime royal leather night cap",
            "lilac gold leather ink bun", "ice wine leather ink short", "peach plum skin honey bun", "grass harbor skin leather short"]
 FRINGE = "M15 18a10 10 0 0 1 20 0c-6 -1 -9 -3 -11 -5c-2 3 -5 4.5 -9 5z"

@@ -38,7 +38,7 @@ static Value found(Office& office, const Value& fields)
     return guilds.describe(*guild, true);
 }
 
-// The player's title in his guild must be at least this.
+// The manager's title in his guild must be at least this.
 static void require(const Office& office, const Guild& guild, int title)
 {
     if (guild.memberOf(office.club->teamId)->guildTitle < title)

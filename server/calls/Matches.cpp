@@ -14,7 +14,7 @@ namespace server {
 // After a friendly was agreed on, in milliseconds.
 constexpr double KICK_OFF = 10000;
 
-// Of the player's club, and of the national team that it leads.
+// Of the manager's club, and of the national team that it leads.
 static std::vector<Ref<Fixture>> ownMatches(Office& office)
 {
     Fixtures fixtures(office);
@@ -40,7 +40,7 @@ static bool isRunning(const Office& office, const Fixture& match)
     return match.startTime <= office.now && !match.played;
 }
 
-// Those of the player's club and of his league.
+// Those of the manager's club and of his league.
 static Value loadRunning(Office& office, const Value&)
 {
     Fixtures fixtures(office);

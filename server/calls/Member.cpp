@@ -58,7 +58,7 @@ static Value create(Session& session, const Value& fields)
     return member;
 }
 
-// What the maker has to tell, in the player's language.
+// What the maker has to tell, in the manager's language.
 static Value news(const Host& host, const core::Lang& texts)
 {
     Value list = Value::list();
@@ -180,7 +180,7 @@ static Value times(Session& session, const Value& fields)
     return elapsed;
 }
 
-// What each friend has of something, by his account in the social network, and the player, too.
+// What each friend has of something, by his account in the social network, and the manager, too.
 static Value loadFriends(Session& session, const Value& fields)
 {
     auto scores = Value::record();
@@ -214,7 +214,7 @@ static void unlink(Session& session, Value& member, std::string_view service)
     session.store.save("member", member["memberId"].text(), member);
 }
 
-// Who plays there, as the player can recognise it: by the club and its fans.
+// Who plays there, as the manager can recognise it: by the club and its fans.
 static Value describeOwner(Session& session, const Value& member)
 {
     const Value teamId = session.store.load("owner", member["memberId"].text());
@@ -223,7 +223,7 @@ static Value describeOwner(Session& session, const Value& member)
         { "name", club.isRecord() ? club["name"] : member["pseudo"] }, { "value", club["spectators"].number(0) } };
 }
 
-// An account that has another game names it, unless the player wants to have the account here. The service can't be
+// An account that has another game names it, unless the manager wants to have the account here. The service can't be
 // asked whether it is his, and whoever knew its id would get the game.
 static Value linkService(Session& session, const Value& fields)
 {

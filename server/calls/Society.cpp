@@ -23,7 +23,7 @@ namespace {
         {
         }
 
-        const std::string& id; // the player's
+        const std::string& id; // the manager's
 
         Value describe(std::string_view memberId) const
         {

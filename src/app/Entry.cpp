@@ -160,7 +160,7 @@ static Banners::Question askForNotifications()
         lang.t("lib.general.no") };
 }
 
-// Where the keys for a service outside are missing, one with an account on the player's own computer stands in.
+// Where the keys for a service outside are missing, one with an account on the manager's own computer stands in.
 static void addAccounts(ExternalAPI& hub, const Settings& settings, const Entry::Host& host)
 {
     const bool hasNetwork = !host.isOwn || !settings.socialAppId.empty();

@@ -9,8 +9,8 @@ namespace app {
 
 using namespace edition;
 
-// The player's account on his own server, for the services that stand in for those outside. Whoever comes with the same
-// name has the same account, also after his game has forgotten everything.
+// The manager's account on his own server, for the services that stand in for those outside. Whoever comes with the
+// same name has the same account, also after his game has forgotten everything.
 class TrialAccount : public Object {
 public:
     // The address is that of the server's social network.
@@ -27,7 +27,7 @@ public:
 
     // Also since the last time that the game ran.
     bool isLoggedIn(const std::string& service) const { return bool(_kept->data()["services"][service]); }
-    // Asks the player. Rejects with "cancelled" when he doesn't want to.
+    // Asks the manager. Rejects with "cancelled" when he doesn't want to.
     Promise<> logIn(std::string service);
     // The last one that he leaves forgets who he was.
     void logOut(const std::string& service);

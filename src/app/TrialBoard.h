@@ -20,7 +20,7 @@ public:
     };
     TrialBoard(const std::string& title, const std::vector<Row>& rows, const std::string& close);
 
-    // Ends when the player closes it.
+    // Ends when the manager closes it.
     Promise<> show();
     void reposition() override;
 

@@ -6,7 +6,7 @@
 
 namespace app {
 
-// Stands in for a store's game services. What the player achieves is kept on this computer; his friends in the trial
+// Stands in for a store's game services. What the manager achieves is kept on this computer; his friends in the trial
 // network stand on the leaderboards, too.
 class TrialGames : public GameCenterExtension {
 public:
@@ -33,7 +33,7 @@ public:
 
 private:
     Promise<> show(const char* title, const std::vector<TrialBoard::Row>& rows);
-    // Of this player.
+    // Of this manager.
     Value& kept() { return _kept->data().at(_account->id()); }
 
     const Ref<TrialAccount> _account;

@@ -5,7 +5,7 @@
 
 namespace app {
 
-// Stands in for the social network: the player's own server answers for it, and its dialogs say so.
+// Stands in for the social network: the manager's own server answers for it, and its dialogs say so.
 class TrialNetwork : public FacebookExtension {
 public:
     explicit TrialNetwork(Ref<TrialAccount> account);

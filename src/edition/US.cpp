@@ -96,7 +96,7 @@ static void initMap()
         { "stadium", frames({ { 0, 23 } }) },
         { "crane", frames({ { 0, 10 }, { 10, 10, 9 }, { 9, 0 }, { 0, 0, 6 } }) },
     };
-    // The player's own club has no marker.
+    // The manager's own club has no marker.
     C::MATCHMAKER_POSITIONS = { std::nullopt, Point { 169, 168 }, Point { 180, 501 }, Point { 366, 573 },
         Point { 972, 873 }, Point { 1623, 935 }, Point { 1356, 632 }, Point { 1372, 263 }, Point { 1621, 286 } };
     C::buildingAtlasFn = buildingAtlas;

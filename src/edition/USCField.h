@@ -11,7 +11,7 @@ public:
 
     // With both clubs.
     Promise<> showLiveMatch(Ref<Match> match) override;
-    // The game plans of the player's team in that match.
+    // The game plans of the manager's team in that match.
     static CStrategy& strategiesFor(const CMain& root, const Match& match);
 
 protected:

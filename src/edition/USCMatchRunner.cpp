@@ -28,7 +28,7 @@ void USCMatchRunner::construct()
     CMatchRunner::construct();
 }
 
-// The player may open the match when he already has to choose.
+// The manager may open the match when he already has to choose.
 void USCMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
 {
     CMatchRunner::onTimelineStart(started, phase);

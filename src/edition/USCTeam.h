@@ -9,7 +9,7 @@ class USCTeam : public CTeam {
 public:
     using CTeam::CTeam;
 
-    // In the formation of that type, such as "A1", and in those like it when the player wants that.
+    // In the formation of that type, such as "A1", and in those like it when the manager wants that.
     Promise<> swapPlayersUS(Ref<USPlayer> player1, Ref<USPlayer> player2, std::string type);
 
 protected:

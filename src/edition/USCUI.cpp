@@ -24,7 +24,7 @@ static const auto& log() { return Log::using_<CUI>(); }
 void USCUI::init()
 {
     constexpr int NEXT_PHASE = -1;
-    // Between the downs of a live match the player calls his plays.
+    // Between the downs of a live match the manager calls his plays.
     overrideView<VMatchViewer, VUSMatchViewer>([this](VUSMatchViewer& page) {
         page.selectStrategyFn = [this](const Ref<Strategy>& play) {
             static_cast<USCServer&>(*cmain().cserver).selectStrategy(play->strategyId, NEXT_PHASE).silent();
@@ -79,7 +79,7 @@ Promise<Ref<VStrategy>> USCUI::showStrategies(int tab, Ref<Team> team)
     return make<FormationsVisit>(cmain(), Side::of(cmain(), team))->open(tab);
 }
 
-// One of a kind that the player chooses.
+// One of a kind that the manager chooses.
 Promise<Ref<Strategy>> USCUI::createStrategy(Ref<StrategyGroup> group, Ref<Team> team)
 {
     const auto plans = formationsOf(Side::of(cmain(), team));

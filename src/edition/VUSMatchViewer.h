@@ -9,7 +9,7 @@ namespace edition {
 // Also shows where the play starts and how far it has to come.
 class VUSMatchViewer : public VMatchViewer {
 public:
-    // Sends the play that the player has called.
+    // Sends the play that the manager has called.
     Fn<void(Ref<Strategy>)> selectStrategyFn;
 
     void init() override;

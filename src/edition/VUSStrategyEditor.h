@@ -5,7 +5,7 @@
 
 namespace edition {
 
-// Also lets the player choose who gets the pass of an offensive play.
+// Also lets the manager choose who gets the pass of an offensive play.
 class VUSStrategyEditor : public VStrategyEditor {
 public:
     static constexpr int PASSER = 5; // his place in every formation

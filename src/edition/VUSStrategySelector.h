@@ -9,8 +9,8 @@
 
 namespace edition {
 
-// Lies over a match between two downs: the player calls the next play from his game plans. While he waits for the other
-// side it is a narrow strip.
+// Lies over a match between two downs: the manager calls the next play from his game plans. While he waits for the
+// other side it is a narrow strip.
 class VUSStrategySelector : public Container {
 public:
     static constexpr double HEIGHT = 380;

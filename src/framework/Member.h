@@ -9,7 +9,7 @@
 
 namespace framework {
 
-// The player's account: who he is, what he may buy, and the game's own data about him.
+// The manager's account: who he is, what he may buy, and the game's own data about him.
 class Member : public Model {
 public:
     Member();
@@ -47,7 +47,7 @@ public:
     std::string facebookAuth;
     std::vector<Ref<FacebookFriend>> facebookFriends;
 
-    // What the player did and the server does not know yet.
+    // What the manager did and the server does not know yet.
     Value actions = Value::list();
     // Free for the game, and as the server last confirmed it.
     Value data = Value::record();

@@ -125,7 +125,7 @@ void MiniGame::goForum()
     open(pageOf(config["forumUrl"], options.forumUrl), false);
 }
 
-// The page knows the player by his login code, which no plain connection may carry.
+// The page knows the manager by his login code, which no plain connection may carry.
 void MiniGame::open(std::string url, bool withServer)
 {
     auto parameters = Value::record();

@@ -14,7 +14,7 @@ public:
     MiniGame(double buildNumber, Ref<ExternalAPI> hub, std::string gameName = "Game");
     ~MiniGame() override;
 
-    // Resolves when the game is ready. A failure asks the player, and starts anew.
+    // Resolves when the game is ready. A failure asks the manager, and starts anew.
     Promise<> init();
 
     const std::string name;

@@ -19,7 +19,7 @@ static Value orNone(const std::string& text) { return text.empty() ? Value() : V
 
 Promise<> MiniGameAuthentificator::login()
 {
-    // Once: a reconnection must not forget what the player has done since.
+    // Once: a reconnection must not forget what the manager has done since.
     if (const auto code = std::exchange(game.options.loginC, ""); !code.empty()) {
         game.member->reset();
         game.member->me->c = code;
@@ -50,7 +50,7 @@ Value MiniGameAuthentificator::getConnectParameters(bool isFirstConnection)
     };
 }
 
-// What led the player to the game. The address that opened the program knows it better than the configuration.
+// What led the manager to the game. The address that opened the program knows it better than the configuration.
 Value MiniGameAuthentificator::source() const
 {
     const auto referrer = [&](const Value& query) {

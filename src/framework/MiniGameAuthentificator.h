@@ -4,7 +4,7 @@
 
 namespace framework {
 
-// Says who the player is: by what this device keeps of him. It also links his accounts of other services, by which he
+// Says who the manager is: by what this device keeps of him. It also links his accounts of other services, by which he
 // finds his game again on another device.
 class MiniGameAuthentificator : public MiniGameController {
 public:
@@ -21,7 +21,7 @@ public:
     virtual Value getConnectParameters(bool isFirstConnection);
     virtual void reset() { }
 
-    // Each fails with "cancelled" when the player changes his mind. An account that has a game already may end in a
+    // Each fails with "cancelled" when the manager changes his mind. An account that has a game already may end in a
     // reboot into that game.
     Promise<> linkGamecenter(bool force = false);
     Promise<> unlinkGamecenter();

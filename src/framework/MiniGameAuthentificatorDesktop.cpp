@@ -31,7 +31,7 @@ std::string MiniGameAuthentificatorDesktop::text(std::string_view key, std::stri
 void MiniGameAuthentificatorDesktop::become(const std::string& memberId, const std::string& code)
 {
     auto& me = *game.member->me;
-    // What another player changed here belongs to nobody else.
+    // What another manager changed here belongs to nobody else.
     if (me.c != code) {
         me.data = Value::record();
         me.oldData = {};

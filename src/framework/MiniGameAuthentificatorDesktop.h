@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// For computers that several players share: asks who plays, and remembers him until he logs out.
+// For computers that several managers share: asks who plays, and remembers him until he logs out.
 class MiniGameAuthentificatorDesktop : public MiniGameAuthentificator {
 public:
     // The account service gives a login code for an email address and a password.
@@ -17,7 +17,7 @@ public:
     void reset() override { forget(); }
 
 private:
-    // False when that came to nothing, and the player has to choose anew.
+    // False when that came to nothing, and the manager has to choose anew.
     Promise<bool> chooseLogin();
     Promise<> loginWithFacebook();
     Promise<bool> readProfile();

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// Also signs the player in to the store's game services, and links him there.
+// Also signs the manager in to the store's game services, and links him there.
 class MiniGameAuthentificatorGameCenter : public MiniGameAuthentificator {
 public:
     using MiniGameAuthentificator::MiniGameAuthentificator;

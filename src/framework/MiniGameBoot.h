@@ -13,7 +13,7 @@ public:
 
     static inline bool LOG_CONFIG = true;
 
-    // Resolves when the game is ready. After a failure the player is asked what to do, and the game starts anew.
+    // Resolves when the game is ready. After a failure the manager is asked what to do, and the game starts anew.
     Promise<> load();
 
     // What the server says in mid-run wins over the configuration.

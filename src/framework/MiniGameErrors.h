@@ -13,10 +13,10 @@ public:
     // Once the configuration stands: reports what an earlier run could not.
     void init();
 
-    // The text for the player. The game's own stands before the framework's.
+    // The text for the manager. The game's own stands before the framework's.
     std::string formatErrorMessage(const Failure& error) const;
 
-    // An answer that the player understands, such as "Build a clubhouse first."
+    // An answer that the manager understands, such as "Build a clubhouse first."
     bool isExplained(const Failure& error) const;
 
     // Nothing is shown for what was only cancelled. Never throws.
@@ -27,7 +27,7 @@ public:
     // As a message rather than an error.
     void handleWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
     Fn<void(const Failure& error)> getHandleWarning(std::string text = {}, std::string title = {});
-    // Tells the player's number, too, for his letters to the support.
+    // Tells the manager's number, too, for his letters to the support.
     std::string errorTitle() const;
 
     // The whole log.

@@ -23,7 +23,7 @@ static const auto& log() { return Log::using_<MiniGameMember>(); }
 constexpr Millis ACTION_DELAY = 2s;
 
 // While nobody knows whether the server took a change, NaN stands in what it confirmed. It equals nothing, so the next
-// save names that value again, also when the player took it back.
+// save names that value again, also when the manager took it back.
 static void doubt(Value& confirmed, const Value& patch)
 {
     constexpr auto UNKNOWN = std::numeric_limits<double>::quiet_NaN();

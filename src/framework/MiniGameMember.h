@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// Keeps the player's record here and on the server. What the player changed and the server has not confirmed survives
+// Keeps the manager's record here and on the server. What the manager changed and the server has not confirmed survives
 // a lost session, a reboot and the end of the program, and goes with the next save.
 class MiniGameMember : public MiniGameController {
 public:
@@ -35,9 +35,9 @@ public:
     // Starts anew as another member; never settles.
     Promise<> changeAccount(std::string memberId, std::string c);
 
-    // "me" is the player; null for a stranger.
+    // "me" is the manager; null for a stranger.
     Ref<FacebookFriend> getFacebookFriend(const std::string& fbId) const;
-    // For the choice between two accounts of one player.
+    // For the choice between two accounts of one manager.
     virtual std::string getAccountDisplay(const Value& account) const;
     virtual Value getRemoteAccount(const Value& json) const;
     virtual Value getLocalAccount() const;

@@ -27,7 +27,7 @@ struct MiniGameOptions {
     Lang::Filters langFilters;
 
     bool messagesEnabled = true;
-    // Stands before the name of what referred the player to the game.
+    // Stands before the name of what referred the manager to the game.
     std::string trackingSourcePrefix;
 
     // The maker's pages, where the configuration names none.

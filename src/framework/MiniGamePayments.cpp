@@ -150,7 +150,7 @@ Promise<> MiniGamePayments::purchase(Ref<PaymentItem> item, std::string option)
         tell(PaymentAPI::UNCONFIRMED);
 }
 
-// No error, but something that the player should know.
+// No error, but something that the manager should know.
 void MiniGamePayments::tell(const std::string& code)
 {
     game.ui->showAlert(game.errors->formatErrorMessage(code), game.lang.t("lib.payments.title")).silent();
@@ -181,7 +181,7 @@ Promise<> MiniGamePayments::buy(Ref<PaymentItem> item, std::string option)
     auto& payment = *game.external().payment;
     co_await payment.checkPurchaseAllowed(item);
     const Promise<> bought = payment.purchase(game.serverId(), game.memberId(), item->id, option);
-    // On an outside page only the player knows when he has finished.
+    // On an outside page only the manager knows when he has finished.
     if (payment.confirmContinue()) {
         game.ui->hideLoadingModal();
         co_await bought.silent();
@@ -190,7 +190,7 @@ Promise<> MiniGamePayments::buy(Ref<PaymentItem> item, std::string option)
     co_await bought;
 }
 
-// False when the server didn't tell. What it has credited is the player's all the same, so it is asked until it does.
+// False when the server didn't tell. What it has credited is the manager's all the same, so it is asked until it does.
 Promise<bool> MiniGamePayments::confirm()
 {
     _confirmation.end();

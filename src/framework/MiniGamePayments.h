@@ -20,7 +20,7 @@ public:
     virtual void init();
     virtual void initAfterConnect();
 
-    // Opens the store, which is there once, and ends when the player has left it.
+    // Opens the store, which is there once, and ends when the manager has left it.
     virtual Promise<> showPayments();
     // The option goes to the store with it. Ends when it is paid, though the server may credit it later. A failure is
     // shown here.
@@ -33,21 +33,21 @@ public:
     // It is gone then, unless it is permanent.
     Promise<> purchasePack(Ref<Pack> pack);
 
-    // The store opens when the player has less.
+    // The store opens when the manager has less.
     bool checkPremium(int quantity);
-    // The server hears of these with the next save. False when the player has less.
+    // The server hears of these with the next save. False when the manager has less.
     bool consumePremium(int quantity, const std::string& type, const Value& details = {}, bool dispatch = true);
     void earnPremium(
         int quantity, const std::string& type, const Value& details = {}, bool dispatch = true, bool action = true);
 
     virtual Promise<bool> getVideo(std::string placement);
-    // True when the player has earned the reward. The next video may be looked for at its end.
+    // True when the manager has earned the reward. The next video may be looked for at its end.
     Promise<bool> showVideo(std::string placement, bool preload = false);
 
 protected:
     void construct() override;
 
-    // Finds out what the player has now; asked again when it fails.
+    // Finds out what the manager has now; asked again when it fails.
     virtual Promise<> confirmPurchase();
     virtual void showPurchaseCredit(const Value& data);
     // Ends when it has left the screen.

@@ -9,7 +9,7 @@ class MiniGamePolling : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // A record of `id`, `type` and `data`; `isOffline` stands there when it came while the player was away.
+    // A record of `id`, `type` and `data`; `isOffline` stands there when it came while the manager was away.
     using Received = Signal<Value>;
 
     // The highest number received: the server knows by it what has arrived.

@@ -6,8 +6,8 @@
 namespace framework {
 
 // Notifications that the device shows when their time comes, also when the game doesn't run. A game names its types;
-// there is one notification of each at a time. A type such as "r3d" reminds the player 3 days after the last start ("m"
-// stands for minutes, "h" for hours).
+// there is one notification of each at a time. A type such as "r3d" reminds the manager 3 days after the last start
+// ("m" stands for minutes, "h" for hours).
 class MiniGamePush : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
@@ -18,16 +18,16 @@ public:
     // One of each type, one after another.
     void test();
 
-    // The player's switch, which stands in his data. Off until that is there.
+    // The manager's switch, which stands in his data. Off until that is there.
     bool enabled() const;
     void setEnabled(bool enabled);
 
-    // Nothing is scheduled before the player has said yes to request().
+    // Nothing is scheduled before the manager has said yes to request().
     bool enableDelayedApproval = false;
     bool isApproved() const { return !enableDelayedApproval || _approved; }
     Promise<> request();
 
-    // The data fills the texts. Rejects when the player has switched them off or the device allows none.
+    // The data fills the texts. Rejects when the manager has switched them off or the device allows none.
     Promise<> send(std::string type, Millis delay = 0ms, Value data = {});
     void cancel(const std::string& type);
 
@@ -54,7 +54,7 @@ private:
     bool _approved = false;
     std::optional<Promise<>> _registration;
     std::string _token; // for notifications from a server
-    // What the player is still asked about may be cancelled before it is scheduled.
+    // What the manager is still asked about may be cancelled before it is scheduled.
     unsigned _requests = 0;
     std::map<int, unsigned> _latest;
 };

@@ -7,7 +7,7 @@ namespace framework {
 
 struct TutorialOptions;
 
-// Leads a new player through the first steps, one at a time. Those that he has done are kept with his game. A game
+// Leads a new manager through the first steps, one at a time. Those that he has done are kept with his game. A game
 // knows the steps, see UI's showTutorial() for how they look.
 class MiniGameTutorial : public MiniGameController {
 public:
@@ -22,7 +22,7 @@ public:
 
     // Shows a step that is still to be done, else fails with "cancelled", or "notReady" when others come before it.
     Promise<> trigger(const std::string& id, TutorialOptions options);
-    // Ends when the player has done what the step asks, and fails with "cancelled" when he skips it. When another step
+    // Ends when the manager has done what the step asks, and fails with "cancelled" when he skips it. When another step
     // takes its place, nobody hears of it any more.
     virtual Promise<> show(const std::string& id, TutorialOptions options);
     virtual void hide();

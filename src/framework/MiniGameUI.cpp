@@ -409,7 +409,7 @@ MiniGameUI::TutorialStep MiniGameUI::showTutorial(const TutorialOptions& options
 {
     if (!root())
         return { resolvedWith(), rejectedWith(Err::CANCELLED) };
-    // Beside a bubble the player goes where he likes.
+    // Beside a bubble the manager goes where he likes.
     back->enabled = options.tooltip;
     Group& parent = options.parent ? *options.parent : root()->layerTutorial;
     if (!_tutorial) {

@@ -19,7 +19,7 @@ struct Question {
     std::string title {};
     std::string accept {};
     std::string reject {};
-    // The player can't accept before.
+    // The manager can't accept before.
     Millis enableDelay { 0 };
 };
 
@@ -31,7 +31,7 @@ public:
 
     Ref<BackHandlerStack> back;
 
-    // Ends when the loading does. What is owed to the player until then waits for it.
+    // Ends when the loading does. What is owed to the manager until then waits for it.
     Promise<> loaded() const { return _loaded.promise(); }
 
     // At the start of the boot, and once the required assets are there.
@@ -45,16 +45,16 @@ public:
     // These end when the dialog layer has come to rest. A dialog of getDialog() must not be disposed.
     virtual Promise<> showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClose);
     Promise<> hideDialog(const Ref<VMiniGameDialog>& dialog, bool dispose = false);
-    // For one showing, at whose end this ends: true when the player has closed it.
+    // For one showing, at whose end this ends: true when the manager has closed it.
     Promise<bool> showOnce(const Ref<VMiniGameDialog>& dialog);
     virtual void hideAllDialogs();
 
-    // Each of these shows once the game is loaded, ends when the player closes it, and fails with "cancelled" when the
+    // Each of these shows once the game is loaded, ends when the manager closes it, and fails with "cancelled" when the
     // game takes it away.
     virtual Promise<> showAlert(std::string text, std::string title = {}, std::string button = {});
     virtual Promise<> showError(Failure error, std::string text = {});
     Promise<> showWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
-    // These fail with "cancelled" unless the player accepts.
+    // These fail with "cancelled" unless the manager accepts.
     virtual Promise<> showConfirm(std::string text, Question question = {});
     Promise<std::string> showPrompt(std::string title, std::string value = {}, std::string placeholder = {});
     // An account of another service has a game of its own. True for that game, false for the one on this device.
@@ -108,7 +108,7 @@ public:
     void showSimpleBackground();
     void hideSimpleBackground();
 
-    // Gives the player's choice, or nothing when he was not asked.
+    // Gives the manager's choice, or nothing when he was not asked.
     Promise<std::string> showRating();
     Promise<std::string> showRatingTest();
 

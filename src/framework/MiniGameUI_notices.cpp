@@ -92,7 +92,7 @@ Promise<> MiniGameUI::showPopups(std::vector<Value> popups, bool force)
     }
 }
 
-// Counts how often the player saw it.
+// Counts how often the manager saw it.
 static bool mayShowPopup(const MiniGame& game, const Value& options, bool force)
 {
     const auto id = options["id"].toText();

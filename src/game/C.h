@@ -86,7 +86,7 @@ struct C {
     static inline std::vector<Point> BUILDING_POSITIONS; // on the map, by slot
     static inline std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS; // by skin less 1
     static inline std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS; // frame numbers
-    static inline std::vector<std::optional<Point>> MATCHMAKER_POSITIONS; // the player's own first
+    static inline std::vector<std::optional<Point>> MATCHMAKER_POSITIONS; // the manager's own first
     static inline std::string (*buildingAtlasFn)(std::string_view type, int skin) = nullptr;
     // Set by the root when it is connected.
     static inline bool FACEBOOK_ENABLED = true;

@@ -13,7 +13,7 @@ public:
     Ref<Texture> emptyTexture;
 
     Promise<> loadRequired() override;
-    // What stands on the player's map, once it is known.
+    // What stands on the manager's map, once it is known.
     Promise<> loadConnected() override;
     // The map of the challenges.
     Promise<> loadWorldMap();

@@ -92,7 +92,7 @@ Promise<> CErrors::loadGuild()
         co_await cmain().cguild->loadGuild();
 }
 
-// The server sends what the player really has with its refusal.
+// The server sends what the manager really has with its refusal.
 void CErrors::takeBalances(Team& team, const Value& params)
 {
     static constexpr std::pair<const char*, void (*)(Team&, double)> BALANCES[] {

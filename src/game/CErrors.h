@@ -9,7 +9,7 @@ namespace game {
 
 struct Side;
 
-// A refusal of the server tells that what the player sees is out of date: that part of the game is loaded anew.
+// A refusal of the server tells that what the manager sees is out of date: that part of the game is loaded anew.
 class CErrors : public MiniGameErrors {
 public:
     using MiniGameErrors::MiniGameErrors;

@@ -18,7 +18,7 @@ public:
     // Resolves when the boot has ended.
     Deferred<> loadDeferred;
 
-    // The player's own, which never changes its object.
+    // The manager's own, which never changes its object.
     Ref<Team> team;
 
     Ref<CAssets> cassets;

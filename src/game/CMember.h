@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Tells the player's accounts apart by their clubs.
+// Tells the manager's accounts apart by their clubs.
 class CMember : public MiniGameMember {
 public:
     using MiniGameMember::MiniGameMember;

@@ -17,7 +17,7 @@ constexpr std::array MATCHES { "league_match", "league_match2", "league_match3" 
 constexpr auto LEAGUE = "league";
 constexpr auto TRAINING = "training";
 
-// For what ends sooner the player need not be called back.
+// For what ends sooner the manager need not be called back.
 constexpr double BUILDING_MIN = 15 * C::MINUTE;
 // The end of a league is told a day ahead, or when its rewards have come.
 constexpr double LEAGUE_SOON = 4 * C::DAY, LEAGUE_SETTLED = 10 * C::MINUTE;
@@ -36,7 +36,7 @@ void CPush::init()
     cmain().cbuilding->signalBuildingsUpdated.listen(life(), [this] { onBuildingUpdate(); });
 }
 
-// All were cancelled when the player switched them off.
+// All were cancelled when the manager switched them off.
 void CPush::onEnabled()
 {
     MiniGamePush::onEnabled();

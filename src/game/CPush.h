@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Tells the player of what happens in his club while he is away.
+// Tells the manager of what happens in his club while he is away.
 class CPush : public MiniGamePush {
 public:
     explicit CPush(MiniGame& root);
@@ -15,7 +15,7 @@ public:
 
     // The next league matches, from the first list that has any.
     void matches(const std::vector<Ref<Match>>& list);
-    // The end of the player's own.
+    // The end of the manager's own.
     void league(const League& league);
     // The end of the club's training.
     void training(const Team& club);

@@ -15,13 +15,13 @@ class CServer : public MiniGameServer {
 public:
     using MiniGameServer::MiniGameServer;
 
-    // Where none is given, the server takes the player's own.
+    // Where none is given, the server takes the manager's own.
     using Id = std::optional<int>;
 
-    // The player has not asked for the calls that this makes at once, and hears nothing of their failures.
+    // The manager has not asked for the calls that this makes at once, and hears nothing of their failures.
     void inBackground(const Fn<void()>& calls);
 
-    // inbox/: the inbox, and what the server has for the player.
+    // inbox/: the inbox, and what the server has for the manager.
     Promise<Value> polling();
     Promise<Value> loadMessages();
     Promise<Value> sendMessage(std::string message, std::optional<std::vector<int>> teamIds = {});
@@ -37,7 +37,7 @@ public:
     Promise<Value> swapBuildings(int position1, int position2);
     Promise<Value> deleteBuilding(int buildingId);
 
-    // player/: each for a club of the player's, his own where none is named.
+    // player/: each for a club of the manager's, his own where none is named.
     Promise<Value> savePlayer(const Model& player, Id teamId = {});
     Promise<Value> swapPlayers(int playerId1, int playerId2, Id teamId = {});
     Promise<Value> healPlayer(int playerId, int quantity, Id teamId = {});

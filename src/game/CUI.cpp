@@ -138,7 +138,7 @@ Promise<> CUI::closeViews(bool triggerTuto)
 void CUI::backToLastView()
 {
     log().info("backToLastView");
-    // A step of the tutorial holds the player.
+    // A step of the tutorial holds the manager.
     if (!back->enabled)
         return;
     const auto dialog = Ref<VMiniGameDialog>(static_cast<VMiniGameDialog*>(root()->layerDialogs.current.get()));

@@ -33,7 +33,7 @@ public:
     void backToLastView();
     // The last page of the history anew, else the map.
     void showLastView();
-    // In the place of the page in front, whose data did not come: the player may try again.
+    // In the place of the page in front, whose data did not come: the manager may try again.
     void showUnloaded();
     // The way back to a page: the operation that showed it, by its name, and how to run it again.
     void addBackFn(std::string_view operation, Fn<void()> again);
@@ -62,7 +62,7 @@ public:
     void addLangOptions(VMiniGameOptionsDialog& dialog) override;
     Promise<> showLangSelect();
 
-    // Ends when the player agrees to spend that much, else fails with "cancelled". The action has texts of its own.
+    // Ends when the manager agrees to spend that much, else fails with "cancelled". The action has texts of its own.
     virtual Promise<> showPremiumConfirm(int premium, std::string action = {}, Value data = {});
     // The name and the country of the team; true when they are saved.
     virtual Promise<bool> changeTeamInfo();
@@ -76,7 +76,7 @@ public:
     void playAnimationFly(const Ref<Texture>& texture, const Ref<DisplayObject>& from, const Ref<DisplayObject>& to,
         unsigned quantity = 5);
 
-    // The player's own map, and that of another club.
+    // The manager's own map, and that of another club.
     Promise<> showBuildingMap();
     // Shows on the own map what has changed there. A page that covers it stays.
     Promise<> refreshBuildingMap();
@@ -117,32 +117,32 @@ public:
     // A new one for it.
     virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
 
-    // The player's guild, or the list of those that he may join.
+    // The manager's guild, or the list of those that he may join.
     Promise<> showGuilds();
     Promise<> showGuildsRanking(std::string rankingType = {});
     Promise<> showGuildsRecommended();
     Promise<> showGuildsList(int tab = 1, std::string rankingType = {});
     Promise<> showGuild(Ref<Guild> guild);
     Promise<> showGuildEditor(Ref<Guild> guild);
-    // Gives the name that the player writes, for a new guild without one.
+    // Gives the name that the manager writes, for a new guild without one.
     Promise<std::string> renameGuild(Ref<Guild> guild);
     Promise<> showGuildRightDialog(Ref<GuildTeam> guildTeam);
     Promise<> showHelpGuild();
-    // That of his guild. It shows anew, unless the player comes back to it.
+    // That of his guild. It shows anew, unless the manager comes back to it.
     Promise<> showWar(bool reset = true);
-    // The member who fights in the place of that one; fails with "cancelled" when the player closes it.
+    // The member who fights in the place of that one; fails with "cancelled" when the manager closes it.
     Promise<Ref<Team>> showWarSubstitutes(Ref<WarTeam> warTeam);
     // All that there is help for. Each help leads back there.
     Promise<> showHelp();
     Promise<> showHelpMatch();
     virtual Promise<> showHelpStrategy();
 
-    // What the player has reached: goals with their rewards, his records, and his place among all clubs.
+    // What the manager has reached: goals with their rewards, his records, and his place among all clubs.
     Promise<> showAchievements(unsigned tab = 0);
     Promise<> showRanking();
     Promise<> showRecords(Ref<Team> team);
 
-    // What the maker of the game has to tell, however often the player has read it.
+    // What the maker of the game has to tell, however often the manager has read it.
     Promise<> showNews();
 
     // The inbox, and a letter to the guild: to one member when it answers him.
@@ -154,7 +154,7 @@ public:
     void showChat();
     void hideChat();
 
-    // The way to all kinds of matches. Lists are those of the player's own club, unless given another one.
+    // The way to all kinds of matches. Lists are those of the manager's own club, unless given another one.
     Promise<Ref<VMatchMenu>> showMatchMenu();
     Promise<> showSchedule(Ref<Team> team = nullptr);
     Promise<> showRunningMatches();
@@ -168,7 +168,7 @@ public:
     Promise<> showHCup(Ref<Team> team = nullptr);
     // In the place of the next match, when there is none.
     Promise<> showNextLeague();
-    // What there is to do with the player's national team. Without one the auctions show in its place.
+    // What there is to do with the manager's national team. Without one the auctions show in its place.
     Promise<> showWorldCupMenu();
     Promise<> showWorldCupAuctions();
     Promise<> showWorldCupAuction(Ref<WorldCupAuction> auction);
@@ -189,7 +189,7 @@ public:
     void stackPlayerQualityIncreased(const Ref<Player>& player);
     // Null for several.
     void showPlayerQualityIncreased(const Ref<Player>& player);
-    // Who plays where, and the game plans with their plays. A team may be given when the player has another one.
+    // Who plays where, and the game plans with their plays. A team may be given when the manager has another one.
     virtual Promise<Ref<VStrategy>> showStrategies(int tab = 0, Ref<Team> team = nullptr);
     Promise<> showStrategyAdvanced(Ref<StrategyGroup> group = nullptr, Ref<Team> team = nullptr);
     Promise<Ref<StrategyGroup>> renameStrategyGroup(Ref<StrategyGroup> group);
@@ -197,7 +197,7 @@ public:
     Promise<> showTraining(Ref<Team> team = nullptr);
     Promise<> showInstantTraining(Ref<Team> team = nullptr);
     Promise<> showInfirmary();
-    // The clubs of the player's friends in the social network.
+    // The clubs of the manager's friends in the social network.
     Promise<> showFriends();
     Promise<> showFinances();
     // When the game has loaded: what was left of each of these days.

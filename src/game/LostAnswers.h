@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A change whose answer got lost may have been made all the same. What it concerns is loaded anew, and the player hears
-// of it when he sees how things stand.
+// A change whose answer got lost may have been made all the same. What it concerns is loaded anew, and the manager
+// hears of it when he sees how things stand.
 class LostAnswers : public CController {
 public:
     using CController::CController;
@@ -19,7 +19,7 @@ public:
     void add(std::string_view path, const Value& params);
     // Whether the game still shows figures that are out of date. Nobody should decide by them.
     bool isStale() const { return _isStale; }
-    // Whether the player hears from here that the server doesn't answer: he needs no second word of it.
+    // Whether the manager hears from here that the server doesn't answer: he needs no second word of it.
     bool tellsOfSilence() const { return _isLoading || _isStale; }
     // Loads at once, and tells how that went.
     void tell();

@@ -45,7 +45,7 @@ public:
     ScaleGridTexture mediumBlackUpTexture;
     std::map<std::string, Ref<Texture>, std::less<>> stadiumProgressBarTextures; // "yellow" and "blue"
 
-    // Of what is the player's own, or what he has chosen.
+    // Of what is the manager's own, or what he has chosen.
     static constexpr Color chosenColor = 0xfff200;
 
     // Widths that screens give their buttons.

@@ -27,7 +27,7 @@ public:
 protected:
     void construct() override { page.setVisit(this); }
 
-    // A page shows at once, and is set up when this is there. If that fails, the player may try again.
+    // A page shows at once, and is set up when this is there. If that fails, the manager may try again.
     template <class T> Promise<T> enter(Promise<T> loading)
     {
         arrived = ui.addView(page);

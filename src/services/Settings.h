@@ -7,7 +7,7 @@
 namespace services {
 
 // What a build carries for the services outside: keys, tokens and addresses. Where an entry is empty, the program does
-// without the service, or something on the player's own computer stands in for it.
+// without the service, or something on the manager's own computer stands in for it.
 class Settings : public Model {
 public:
     // Empty when there is no such file.
@@ -30,7 +30,7 @@ public:
     std::string graphPrefix; // its version
     std::string socialAppId;
     std::string socialAppName;
-    bool socialFriends = false; // the game asks for the player's friends there
+    bool socialFriends = false; // the game asks for the manager's friends there
     std::string tweetUrl; // of the short-message service
     std::string tweetAccount;
     std::vector<std::string> tweetHashtags;

@@ -33,7 +33,7 @@ public:
         rows.insert(rows.end(), items.begin(), items.end());
         List::setItems(std::move(rows));
     }
-    // After a change: stays where the player has scrolled to.
+    // After a change: stays where it was scrolled to.
     void refill(const std::vector<Ref<T>>& items)
     {
         const double top = List::content().y();

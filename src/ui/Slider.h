@@ -5,12 +5,12 @@
 
 namespace ui {
 
-// A bar whose end the player moves.
+// A bar whose end can be moved.
 class Slider : public ProgressBar {
 public:
     Slider();
 
-    // The progress, at each step of the player, and once the slider was left alone for a second.
+    // The progress: at each move, and once the slider was left alone for a second.
     Signal<double> signalChange;
     Signal<double> signalChanged;
 
@@ -22,7 +22,7 @@ public:
 
     // After the background, on whose middle it stands.
     void addCursor(Ref<DisplayObject> cursor, double offsetX = 0);
-    // A bubble that follows the cursor while the player moves it.
+    // A bubble over the cursor while that moves.
     void addCallout(Ref<Callout> callout, bool showValue = true);
     DisplayObject* cursor() const { return _cursor.get(); }
     Callout* callout() const;

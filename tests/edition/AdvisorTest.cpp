@@ -172,7 +172,7 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
     }
 }
 
-// It names nothing that the player would then look for in vain.
+// It names nothing that the manager would then look for in vain.
 TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
 {
     struct Case {

@@ -18,7 +18,7 @@
 
 namespace {
 
-// With the club and the plans that a new player has.
+// With the club and the plans that a new manager has.
 struct LineUpTest : ScreenTest {
     LineUpTest()
     {

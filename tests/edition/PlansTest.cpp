@@ -154,7 +154,7 @@ TEST_F(PlansTest, OneGamePlanStaysAndOneIsEnabled)
     EXPECT_TRUE(second->enabled);
 }
 
-// Plans are loaded now and then while the player works on them.
+// Plans are loaded now and then while the manager works on them.
 TEST_F(PlansTest, APlayStaysAsItIsSwitchedWhilePlansLoad)
 {
     const auto first = play("A1");

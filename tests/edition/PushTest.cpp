@@ -94,7 +94,7 @@ TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
     EXPECT_TRUE(device->pending.empty());
     matches({ near[0], near[1], match("Elks", 20min) });
     EXPECT_EQ(device->pending, (Pending { { 1, "Elks: 15" } }));
-    // The first list that had any stands, until the player switches all off and on.
+    // The first list that had any stands, until the manager switches all off and on.
     const std::vector many { match("A", 20min), match("B", 30min), match("C", 40min), match("D", 50min) };
     matches(many);
     EXPECT_EQ(device->pending.size(), 1);

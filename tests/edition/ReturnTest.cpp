@@ -10,7 +10,7 @@
 
 namespace {
 
-// A player who leaves his club and comes back to it.
+// A manager who leaves his club and comes back to it.
 struct ReturnTest : ShownStartTest {
     ReturnTest()
     {
@@ -36,7 +36,7 @@ struct ReturnTest : ShownStartTest {
         windows.system->signalInvoked.dispatch(arguments);
         program.loop.advance(5s);
     }
-    // What the player would miss.
+    // What the manager would miss.
     std::string belongings()
     {
         const auto& team = *main().team;

@@ -197,7 +197,7 @@ TEST_F(SquadScreensTest, AsksForTheLastFilterOnly)
     }
     program.loop.advance(1s);
     EXPECT_EQ(asked, std::vector<std::string> { "QB" });
-    // Not after the player has left.
+    // Not after the manager has left.
     touch(next, { 10, 10 });
     page->afterRemove();
     program.loop.advance(1s);

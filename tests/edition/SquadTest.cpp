@@ -20,7 +20,7 @@ namespace {
 
 constexpr int LATEST = 3000;
 
-// The real game against its server. The player agrees to whatever he is asked, unless the test says no.
+// The real game against its server. The manager agrees to whatever he is asked, unless the test says no.
 struct SquadTest : GameTest {
     struct Main;
     struct Screen : CUI {
@@ -123,7 +123,7 @@ struct SquadTest : GameTest {
     }
 };
 
-// One of the things that a player does with his squad, at random.
+// One of the things that a manager does with his squad, at random.
 class Manager {
 public:
     Manager(SquadTest& test, unsigned seed)

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Writes down the steps that a game and a player see.
+// Writes down the steps that a game and a manager see.
 struct Steps : MiniGame {
     struct Screen : MiniGameUI {
         using MiniGameUI::MiniGameUI;

@@ -14,12 +14,12 @@ namespace {
 
 using server::Trouble;
 
-// One player with two devices and a server that does all that servers do.
+// One manager with two devices and a server that does all that servers do.
 struct FaultsTest : GameTest {
     struct Device {
         std::string name;
         Ref<MiniGame> game {};
-        // What the player did there, and must find everywhere in the end.
+        // What the manager did there, and must find everywhere in the end.
         std::map<std::string, Value> changes {};
         std::size_t actions = 0;
         // Of the one key that both write.
@@ -140,11 +140,11 @@ struct FaultsTest : GameTest {
     {
         host.goUp();
         host.endTroubles();
-        if (std::exchange(build, 9) != 9) // the player has updated the game
+        if (std::exchange(build, 9) != 9) // the manager has updated the game
             Roots::current().reboot();
     }
 
-    // Both devices and the server agree, on what the player did.
+    // Both devices and the server agree, on what the manager did.
     void compare(const std::string& memberId)
     {
         for (const auto& [root, promise] : std::exchange(waiting, {}))

@@ -85,7 +85,7 @@ struct FriendsTest : ShownGameTest {
                 { { "id", from }, { "data", data }, { "from", Value::record({ { "id", from }, { "name", from } }) } });
         graph.replies["/v1/me/apprequests"] = { { "data", list } };
     }
-    // What the player accepts of it all, and what the network is told to forget then.
+    // What the manager accepts of it all, and what the network is told to forget then.
     std::string accept()
     {
         accepted = facebook().showAcceptRequests();

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The store's game services, where the player is "p1" unless he refuses.
+// The store's game services, where the manager is "p1" unless he refuses.
 struct Store : GameCenterAPI {
     explicit Store(bool refuses)
         : GameCenterAPI("playstore", "playstoreId")
@@ -74,7 +74,7 @@ struct LoginTest : GameTest {
     MiniGameAuthentificator& login() { return *game().server->authentificator; }
     Member& me() { return *game().member->me; }
     Value saved() { return host.store().load("member", game().memberId()); }
-    // The player on a device of which the server knows nothing.
+    // The manager on a device of which the server knows nothing.
     void startAnew()
     {
         login().unlinkDevice();

@@ -22,7 +22,7 @@ struct MemberTest : GameTest {
             names += action["_a"].toText();
         return names;
     }
-    // Another device of the same player.
+    // Another device of the same manager.
     void saveElsewhere(const std::string& key, int value)
     {
         auto stored = host.store().load("member", game().memberId());

@@ -238,7 +238,7 @@ struct RestlessTest : ScreenTest {
         [this] { window.resize(int(320 + any(1600)), int(320 + any(1000))); },
     };
 
-    // The player leaves whatever is open.
+    // The manager leaves whatever is open.
     void closeAll()
     {
         ui().hideTutorial();

@@ -171,7 +171,7 @@ TEST_F(GroundsTest, LooksAtOtherClubs)
 
 namespace {
 
-// A player who does everything, and a server that fails in every way.
+// A manager who does everything, and a server that fails in every way.
 struct GroundsFaultsTest : GroundsTest {
     int pick(int count) { return int(random() % unsigned(count)); }
     template <class T> T pickOf(const std::vector<T>& items)
@@ -284,7 +284,7 @@ TEST_F(GroundsFaultsTest, TheClubHasWhatTheServerCounts)
         host.goUp();
         host.endTroubles();
         program.loop.advance(60s);
-        if (!main().loadCompleted) { // it waits for the player to try again
+        if (!main().loadCompleted) { // it waits for the manager to try again
             Roots::current().reboot();
             program.loop.advance(5s);
         }

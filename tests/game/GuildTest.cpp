@@ -68,7 +68,7 @@ TEST_F(GuildTest, TakesBackWhatIsRefused)
     EXPECT_EQ(main().errors, std::vector<std::string> { "guild.noRight" });
 }
 
-// Another player's game has written it, and a server may hand it on as it came.
+// Another manager's game has written it, and a server may hand it on as it came.
 TEST_F(GuildTest, ALineOfTheChatChangesNothingInTheGame)
 {
     join();

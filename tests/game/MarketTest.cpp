@@ -61,7 +61,7 @@ TEST_F(MarketTest, WhatLeavesTheListKeepsItsLastState)
     EXPECT_EQ(auction->player, player);
     EXPECT_EQ(auction->value, value);
 
-    // The player may still bid for him, and who comes back is the same.
+    // The manager may still bid for him, and who comes back is the same.
     settled(market->bid(auction, 5000));
     EXPECT_EQ(auction->state(), "winning");
     EXPECT_TRUE(std::ranges::count(settled(market->loadAuctions()), auction));

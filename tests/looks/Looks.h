@@ -21,7 +21,7 @@ void watchReplay();
 void watchLive();
 void readSummary();
 void findOpponent();
-// One of the game's own screens, with the player's club in it; false for an unknown name.
+// One of the game's own screens, with the manager's club in it; false for an unknown name.
 bool showScreen(const std::string& name);
 
 }

@@ -13,7 +13,7 @@
 
 using namespace server;
 
-// A player's calls about his club, without a game.
+// A manager's calls about his club, without a game.
 struct ClubTest : testing::Test {
     // The data, the code of the refusal, or the status of a call that none was made for.
     Value call(const std::string& verb, const std::string& path, const std::string& fields = {})

@@ -30,7 +30,7 @@ constexpr const char* FIELDS[] { "accept", "actions", "auctionId", "bonus", "bui
 
 std::string nested(int levels) { return std::string(std::size_t(levels), '[') + std::string(std::size_t(levels), ']'); }
 
-// Of three players at once.
+// Of three managers at once.
 struct StrangerTest : ClubTest {
     void SetUp() override
     {

@@ -1,6 +1,6 @@
 // The game itself, against a server of its own, with more commands:
 //   language fr                                 of the device; before boot
-//   device asks                                 the player whether he wants notifications; before boot
+//   device asks                                 the manager whether he wants notifications; before boot
 //   setting socialFriends true                  of the program, such as a key; before boot
 //   forget                                      all that the device has kept; at the next boot
 //   launch game://match?matchId=7               the program once more, while it runs

@@ -17,7 +17,7 @@ public:
     Signal<Ref<MiniGameChatItem>> signalItemAdded;
     Signal<Ref<MiniGameChatItem>> signalItemRemoved;
     Signal<Ref<MiniGameChatItem>> signalItemUpdated;
-    Signal<bool> signalNew; // whether there is something that the player has not seen
+    Signal<bool> signalNew; // whether there is something that the manager has not seen
 
     // Null when there is none.
     Ref<MiniGameChatItem> getItem(std::uint32_t id) const;

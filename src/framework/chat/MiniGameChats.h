@@ -12,14 +12,14 @@ public:
     explicit MiniGameChats(MiniGame& root);
 
     Ref<MiniGameChat> chat;
-    // Another room, of which the player has seen nothing.
+    // Another room, of which the manager has seen nothing.
     void reset();
 
     // On the screen.
     bool isVisible() const { return _isVisible; }
     void setVisible(bool visible);
     bool hasUnseenMessages() const;
-    // Of the newest item that the player has seen; NaN at first.
+    // Of the newest item that the manager has seen; NaN at first.
     double lastSeenDate() const;
 
     void startPolling();

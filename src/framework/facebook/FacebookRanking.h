@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// A friend's place, or the player's.
+// A friend's place, or the manager's.
 struct FacebookRankingItem : Object {
     static constexpr std::uint32_t NEW = 99;
 
@@ -15,10 +15,10 @@ struct FacebookRankingItem : Object {
     std::uint32_t stars = 0; // free for the game
 };
 
-// The player among his friends.
+// The manager among his friends.
 struct FacebookRanking {
     std::vector<Ref<FacebookRankingItem>> ranking; // the highest score first
-    Ref<FacebookRankingItem> me; // only with a score of the player's
+    Ref<FacebookRankingItem> me; // only with a score of the manager's
     Ref<FacebookRankingItem> friendBeaten; // whom he has just passed, or null
 };
 

@@ -193,7 +193,7 @@ Promise<> MiniGameFacebook::showAcceptRequests(bool showIfNone)
     }
 }
 
-// Shows it until the player has made his choice, which comes when it is out of sight.
+// Shows it until the manager has made his choice, which comes when it is out of sight.
 template <class Items, class Dialog> static Promise<Items> choose(MiniGame& game, Ref<Dialog> dialog, Items offered)
 {
     const Deferred<Items> chosen;
@@ -202,7 +202,7 @@ template <class Items, class Dialog> static Promise<Items> choose(MiniGame& game
                        game.ui->hideDialog(shown, true);
                    } });
     return game.ui->showOnce(dialog).then([chosen](bool closed) {
-        // When the game takes it away, the player has said nothing.
+        // When the game takes it away, the manager has said nothing.
         chosen.reject(closed ? Failure(Err::CANCELLED) : Failure(Failure::Kind::Refused));
         return chosen.promise();
     });
@@ -370,7 +370,7 @@ Promise<Value> MiniGameFacebook::share(std::string type, FacebookAPI::Post post)
     co_return result;
 }
 
-// Nobody tells what the player does there.
+// Nobody tells what the manager does there.
 Promise<> MiniGameFacebook::tweet(const std::string& type, const std::string& message, const std::string& url)
 {
     game.external().twitter->tweet({ .text = message, .url = url });

@@ -27,18 +27,18 @@ public:
     std::string publicUrl() const;
     std::string publicParams() const;
 
-    // The player logs in there, and links the account.
+    // The manager logs in there, and links the account.
     Promise<> facebookReconnection();
 
     // Requests are "ask_" or "send_" and one of the game's types. Each gives the ids that it went to.
     Promise<Ids> sendRequest(std::string type, std::string message, Ids ids = {});
-    // To friends that the player picks. Without a message the type has one.
+    // To friends that the manager picks. Without a message the type has one.
     Promise<Ids> showSendRequest(std::string type, std::string message = {});
 
     virtual Promise<Requests> getPendingRequests();
     // Those that the game was launched with.
     void addURIRequests(Requests& requests);
-    // Lets the player accept what friends have sent.
+    // Lets the manager accept what friends have sent.
     Promise<> showAcceptRequests(bool showIfNone = false);
     Promise<Requests> showRequests(Requests requests);
     // Answers questions, and takes gifts.
@@ -46,7 +46,7 @@ public:
     void ignoreRequests(const Requests& requests) { consumeRequests(requests); }
     void consumeRequests(const Requests& requests);
 
-    // These fail with "cancelled" when the player closes them.
+    // These fail with "cancelled" when the manager closes them.
     Promise<Friends> showSelectFriends();
 
     // What there is to share has a type, and that its texts and pictures.
@@ -58,7 +58,7 @@ public:
         std::string ref {};
         std::string picture {}; // the type's own when it is empty
     };
-    // True when the player has shared it.
+    // True when the manager has shared it.
     Promise<bool> showShare(Share options);
     Promise<Value> share(std::string type, FacebookAPI::Post post);
     Promise<> tweet(const std::string& type, const std::string& message, const std::string& url);

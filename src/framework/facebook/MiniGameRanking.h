@@ -8,14 +8,14 @@
 
 namespace framework {
 
-// Ranks the player and his friends by any score that the server keeps of them.
+// Ranks the manager and his friends by any score that the server keeps of them.
 class MiniGameRanking : public MiniGameController {
 public:
     static constexpr Millis UPDATE_DELAY = 10min;
 
     using MiniGameController::MiniGameController;
 
-    // The player's score may be newer than what the server has.
+    // The manager's score may be newer than what the server has.
     Promise<FacebookRanking> getRanking(std::string field, double myScore = NAN, Millis maxAge = UPDATE_DELAY);
     // Whether any score has changed since the last look.
     Promise<> checkChanges(std::string field);

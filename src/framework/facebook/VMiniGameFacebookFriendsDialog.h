@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// Picks some of the player's friends: all at first.
+// Picks some of the manager's friends: all at first.
 class VMiniGameFacebookFriendsDialog : public VMiniGameFacebookPickDialog {
 public:
     using Friends = std::vector<Ref<FacebookFriend>>;

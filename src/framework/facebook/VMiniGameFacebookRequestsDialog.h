@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// What friends have asked for and sent, for the player to accept.
+// What friends have asked for and sent, for the manager to accept.
 class VMiniGameFacebookRequestsDialog : public VMiniGameFacebookPickDialog {
 public:
     using Requests = std::vector<Ref<FacebookRequest>>;

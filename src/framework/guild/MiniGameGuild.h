@@ -30,7 +30,7 @@ public:
     bool requiresInvitation = false;
     double requiresPoints = 0;
     std::vector<Ref<MiniGameGuildMember>> members; // with most points first
-    std::vector<Ref<MiniGameGuildMember>> requests; // players who wait for an answer
+    std::vector<Ref<MiniGameGuildMember>> requests; // managers who wait for an answer
 
     Signal<> signalChanged;
 

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// A member of a guild, or a player who asks to become one.
+// A member of a guild, or a manager who asks to become one.
 class MiniGameGuildMember : public Model {
 public:
     static constexpr int RIGHTS_NONE = -1; // no member any more

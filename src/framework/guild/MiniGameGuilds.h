@@ -29,7 +29,7 @@ public:
         bool requiresRequest = false;
         int requiresPoints = 0;
     };
-    // Those that change who belongs where tell the player what goes wrong.
+    // Those that change who belongs where tell the manager what goes wrong.
     Promise<Ref<MiniGameGuild>> create(Form form);
     Promise<Ref<MiniGameGuild>> join(std::string guildId);
     Promise<> request(std::string guildId);
@@ -46,7 +46,7 @@ public:
     Promise<Guilds> ranking(std::string country = {}, unsigned offset = 0, unsigned limit = 0, Guilds results = {});
     Promise<Guilds> find(std::string refOrName = {}, unsigned offset = 0, unsigned limit = 20, Guilds results = {});
 
-    // Each fails with "cancelled" when the player does not want to.
+    // Each fails with "cancelled" when the manager does not want to.
     Promise<> showLeaveConfirm();
     Promise<> showJoinConfirm(std::string guildId);
     Promise<> showRequestConfirm(std::string guildId);

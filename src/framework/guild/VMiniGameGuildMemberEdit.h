@@ -11,7 +11,7 @@ namespace framework {
 class VMiniGameGuildMemberEdit : public VMiniGameView {
 public:
     struct Data {
-        // The most that the player may give.
+        // The most that the manager may give.
         Given<std::uint32_t> rightsMax {};
         Given<Ref<MiniGameGuildMember>> member {};
         Given<Action> submitFn {};

@@ -9,7 +9,7 @@
 
 namespace framework {
 
-// A player who would like to join, with the answers that he can get.
+// A manager who would like to join, with the answers that he can get.
 class VMiniGameGuildRequest : public RowOf<MiniGameGuildMember, VMiniGameRow<InfiniteContainerItem>> {
 public:
     using Answer = Fn<std::optional<Promise<>>(const Ref<MiniGameGuildMember>& member)>;

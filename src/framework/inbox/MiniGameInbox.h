@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// What other members and the server wrote to the player.
+// What other members and the server wrote to the manager.
 class MiniGameInbox : public Model {
 public:
     std::vector<Ref<MiniGameInboxMessage>> messages;

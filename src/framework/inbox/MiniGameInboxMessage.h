@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// A letter in the inbox, or one that the player writes.
+// A letter in the inbox, or one that the manager writes.
 class MiniGameInboxMessage : public Model {
 public:
     static constexpr std::size_t REPLY_LINE_LENGTH = 20; // of a quotation

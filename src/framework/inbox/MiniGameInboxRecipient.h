@@ -14,7 +14,7 @@ public:
     {
     }
 
-    std::string id; // OWN_GUILD for the player's
+    std::string id; // OWN_GUILD for the manager's
     std::string name;
     static constexpr auto OWN_GUILD = "guild";
 

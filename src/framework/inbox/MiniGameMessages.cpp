@@ -197,13 +197,13 @@ Promise<> MiniGameMessages::showWrite(Ref<Message> message)
     view->focus();
 }
 
-// What could not be sent stays with the player.
+// What could not be sent stays with the manager.
 Promise<> MiniGameMessages::send(Ref<Message> message)
 {
     try {
         co_await sendMessage(message->toIds(), message->title(), message->text());
     } catch (const Failure& failure) {
-        // The player has been told of a refusal.
+        // The manager has been told of a refusal.
         if (failure.kind() != Failure::Kind::Refused)
             game.errors->handleWarning(failure, "Could not send message.", "Message");
         throw;

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// The player's inbox: it takes what the server adds to its replies, and loads, shows and sends letters.
+// The manager's inbox: it takes what the server adds to its replies, and loads, shows and sends letters.
 class MiniGameMessages : public MiniGameController {
 public:
     using Message = MiniGameInboxMessage;
@@ -16,9 +16,9 @@ public:
 
     // The oldest first.
     Promise<std::vector<Ref<Message>>> getMessages();
-    // The player sees it when the server can't deliver; it fails then.
+    // The manager sees it when the server can't deliver; it fails then.
     Promise<> sendMessage(std::vector<std::string> to, std::string title, std::string message);
-    // Whom the player may write to: his guild, and its members.
+    // Whom the manager may write to: his guild, and its members.
     Promise<Recipients> getEligibleRecipients();
 
     // How a member or a guild is addressed.

@@ -10,7 +10,7 @@ namespace framework {
 
 class VMiniGameInboxMessage;
 
-// The player's letters. One that he opens slides in from the side.
+// The manager's letters. One that he opens slides in from the side.
 class VMiniGameInbox : public VMiniGameView {
 public:
     using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Writes a letter to those whom the player picks.
+// Writes a letter to those whom the manager picks.
 class VMiniGameInboxWrite : public VMiniGameView {
 public:
     using Recipient = MiniGameInboxRecipient;

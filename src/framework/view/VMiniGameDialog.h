@@ -13,7 +13,7 @@ namespace framework {
 // theme makes it, MiniGameUI shows it.
 class VMiniGameDialog : public Container {
 public:
-    Signal<> signalClosed; // by the player
+    Signal<> signalClosed; // by the manager
     Signal<> signalHide; // out of sight, also behind another dialog
     Signal<> signalForeground;
     Signal<> signalBackground;
@@ -29,7 +29,7 @@ public:
     std::vector<std::string> classNames { "default" };
     // It has that size, which may be another one in a new window.
     bool autoSized = false;
-    // What the player's way out does; set by each showing.
+    // What the manager's way out does; set by each showing.
     Fn<void()> closeFn;
 
     // Null where it has none.
@@ -63,7 +63,7 @@ public:
     virtual void addMessage(Ref<Text> text);
     virtual void addButton(Ref<Button> button);
     virtual void addCurrency(Ref<VMiniGameCurrency> counter);
-    // It follows the player's account, and opens the store.
+    // It follows the manager's account, and opens the store.
     virtual void addPremium(Ref<VMiniGameCurrency> counter);
     virtual void addView(Ref<Container> content, bool fitToView = false, bool insertScroller = false);
     // The close button stays above all others.
@@ -77,9 +77,9 @@ public:
     double innerW() const { return innerR() - innerL(); }
     double innerH() const { return innerB() - innerT(); }
 
-    // As the player does.
+    // As the manager does.
     void closeByUser() { onClose(); }
-    // Of this showing: whether the player has closed it. It never rejects, and a dialog that is only covered goes on.
+    // Of this showing: whether the manager has closed it. It never rejects, and a dialog that is only covered goes on.
     Promise<bool> promise() const { return _deferred.promise(); }
 
     // The layer of the dialogs tells it these: it will show; it went out of sight; it has left the layer, which ends

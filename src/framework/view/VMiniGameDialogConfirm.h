@@ -4,7 +4,7 @@
 
 namespace framework {
 
-// A question, which may have a price. The player's yes leaves it to whoever asked to take it off the screen; anything
+// A question, which may have a price. The manager's yes leaves it to whoever asked to take it off the screen; anything
 // else closes it.
 class VMiniGameDialogConfirm : public VMiniGameDialogAlert {
 public:

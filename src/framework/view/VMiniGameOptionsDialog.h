@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// A list of options over the player's number, which a tap copies.
+// A list of options over the manager's number, which a tap copies.
 class VMiniGameOptionsDialog : public VMiniGameDialog {
 public:
     Ref<FiniteList> list;

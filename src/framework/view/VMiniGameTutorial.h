@@ -13,7 +13,7 @@
 namespace framework {
 
 // Shows one step at a time: all but its target is dim, a text stands beside that and an arrow points at it. The step
-// ends when the player does what it waits for, or is rejected as "cancelled" when he skips it.
+// ends when the manager does what it waits for, or is rejected as "cancelled" when he skips it.
 class VMiniGameTutorial : public Container {
 public:
     // Of text and button from the hole and the edges, and of the hole around the target.
@@ -101,7 +101,7 @@ private:
     Action _triggerClick;
     Action _wrappedClick;
     Ref<Quad> _tapBlocker;
-    // What waits for the player or for a time; it ends with the step.
+    // What waits for the manager or for a time; it ends with the step.
     Scope _waiting;
     Handle _fingerAnimation;
     Handle _hint;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A goal of the player, in steps that each bring a reward.
+// A goal of the manager, in steps that each bring a reward.
 class Achievement : public Model {
 public:
     static constexpr unsigned STEPS = 3;
@@ -15,7 +15,7 @@ public:
     unsigned value = 0; // so far
     unsigned max = 0; // of the step
     unsigned step = 0; // from 1
-    bool complete = false; // the player has the step's reward
+    bool complete = false; // the manager has the step's reward
     unsigned premium = 0; // which is that much
 
     Signal<> signalUpdated;

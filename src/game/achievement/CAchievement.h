@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The goals of the player and their rewards. The platform's game service hears of each step that he has reached.
+// The goals of the manager and their rewards. The platform's game service hears of each step that he has reached.
 class CAchievement : public CCache<std::vector<Ref<Achievement>>> {
 public:
     using Achievements = std::vector<Ref<Achievement>>;

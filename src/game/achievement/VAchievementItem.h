@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A goal: how far the player is, and what he gets for it.
+// A goal: how far the manager is, and what he gets for it.
 class VAchievementItem : public RowOf<Achievement> {
 public:
     static constexpr double HEIGHT = 130;

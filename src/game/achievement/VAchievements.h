@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What the player has reached: his goals with their rewards, his records, and the ranking of all clubs.
+// What the manager has reached: his goals with their rewards, his records, and the ranking of all clubs.
 class VAchievements : public VDialog {
 public:
     using Achievements = std::vector<Ref<Achievement>>;
@@ -15,7 +15,7 @@ public:
     enum Tab { ACHIEVEMENTS, RECORDS, RANKING };
     struct Data {
         Given<int> tab {};
-        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<Team>> team {}; // the manager's
         Given<Achievements> achievements {};
         Given<VRecordList::Records> records {};
         Given<Teams> ranking {};

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What the player is invited to do with a building of his map.
+// What the manager is invited to do with a building of his map.
 struct BuildingTip {
     // The team may still be unknown.
     static BuildingTip of(const Building& building, const Ref<Team>& team);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The club's grounds: what stands on each slot, what it is good for, and what the player does with it.
+// The club's grounds: what stands on each slot, what it is good for, and what the manager does with it.
 class CBuilding : public CCache<std::vector<Ref<Building>>> {
 public:
     using Buildings = std::vector<Ref<Building>>;

@@ -111,7 +111,7 @@ Promise<Ref<Building>> CBuilding::accelerateBuilding(Ref<Building> building, boo
 {
     log().info("accelerateBuilding", building->toString(), confirm);
     co_await cmain.cteam->hasPremium(building->acceleratePrice(), "accelerateBuilding", {}, confirm);
-    if (!building->isUnderConstruction()) // it has ended by itself, while the player thought
+    if (!building->isUnderConstruction()) // it has ended by itself, while the manager thought
         co_return building;
     const int level = building->level + 1;
     const Value json = co_await working(server().accelerateBuilding(building->buildingId));

@@ -66,7 +66,7 @@ static Promise<> unlock(CMain& cmain, int position, bool premium)
         co_await cmain.cui->showBuildingActions(grounds.getBuildingAt(position));
 }
 
-// The player drags it to another slot. The map shows the outcome at once, and again when the server has answered.
+// The manager drags it to another slot. The map shows the outcome at once, and again when the server has answered.
 static void drag(CMain& cmain, const Ref<Building>& building)
 {
     auto& ui = *cmain.cui;

@@ -14,7 +14,7 @@ namespace game {
 struct MapData {
     Given<std::vector<Ref<Building>>> buildings {};
     Given<Ref<Team>> team {}; // whose map it is
-    Given<bool> home {}; // the player's own map
+    Given<bool> home {}; // the manager's own map
     Given<Ref<Match>> nextMatch {};
     Given<bool> full {}; // all is there: the first steps of the tutorial are done
     Given<bool> tuto {}; // a step of the tutorial shows

@@ -18,7 +18,7 @@ public:
     struct Data {
         Given<Ref<Building>> building {};
         Given<Ref<Team>> team {}; // whose map it is
-        Given<bool> home {}; // the player's own map
+        Given<bool> home {}; // the manager's own map
         Given<double> x {};
         Given<double> y {};
     };

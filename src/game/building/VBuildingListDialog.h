@@ -6,7 +6,7 @@
 
 namespace game {
 
-// What can be built on a plot. The player may look at every type; those that can't stand there now are grey.
+// What can be built on a plot. The manager may look at every type; those that can't stand there now are grey.
 class VBuildingListDialog : public VDialog {
 public:
     using BuildingTypes = std::vector<Ref<BuildingType>>;

@@ -27,7 +27,7 @@ public:
     void unfreeze() { _zoom->touchable = true; }
     void setWheelEnabled(bool enabled) { _zoom->wheelEnabled = enabled; }
 
-    bool home() const { return _home; } // the player's own map
+    bool home() const { return _home; } // the manager's own map
     const std::vector<Ref<Building>>& buildings() const { return _buildings; }
     // Null for what does not stand on the map.
     VBuilding* getVBuilding(const Ref<Building>& building) const;

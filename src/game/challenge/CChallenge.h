@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The opponents whom the player may choose.
+// The opponents whom the manager may choose.
 class CChallenge : public CCache<std::vector<Ref<Challenge>>> {
 public:
     using Challenges = std::vector<Ref<Challenge>>;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// An opponent whom the player may choose.
+// An opponent whom the manager may choose.
 class Challenge : public Model {
 public:
     Ref<Team> team;

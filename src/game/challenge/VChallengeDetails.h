@@ -14,7 +14,7 @@ public:
     static constexpr double WIDTH = 400, HEIGHT = 190;
 
     struct Data {
-        Given<Ref<Team>> team {}; // the player's own
+        Given<Ref<Team>> team {}; // the manager's own
         Given<Ref<Challenge>> challenge {};
         Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};
         Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};

@@ -7,11 +7,11 @@
 
 namespace game {
 
-// The opponents whom the player may choose, on a map of the world.
+// The opponents whom the manager may choose, on a map of the world.
 class VChallenges : public VPage {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the player's own
+        Given<Ref<Team>> team {}; // the manager's own
         Given<std::vector<Ref<Challenge>>> challenges {};
         Given<Action> rankingFn {};
         Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};

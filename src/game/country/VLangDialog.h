@@ -21,7 +21,7 @@ public:
         isModal = true;
     }
 
-    // What the player has chosen, once it is closed.
+    // What the manager has chosen, once it is closed.
     std::string selectedLang;
 
     void init() override;

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// The cups of the clubs. The player's own is one object for good.
+// The cups of the clubs. The manager's own is one object for good.
 class CHCup : public CCache<Ref<HCup>> {
 public:
     explicit CHCup(CMain& root);
 
-    const Ref<HCup> hcup; // the player's own, also when he is in none
+    const Ref<HCup> hcup; // the manager's own, also when he is in none
 
     Promise<Ref<HCup>> getMyHCup();
     // Null when there is none.

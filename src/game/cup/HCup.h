@@ -25,7 +25,7 @@ public:
     // After each filling.
     void init();
     Ref<Match> getNextMatch() const;
-    bool finished() const; // for the player's club
+    bool finished() const; // for the manager's club
     double remainingTime() const;
     int remainingDays() const;
 

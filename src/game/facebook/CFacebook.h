@@ -15,7 +15,7 @@ public:
     Promise<Requests> getPendingRequests() override;
     Promise<> acceptRequests(Requests requests) override;
 
-    // True when the player has shared it.
+    // True when the manager has shared it.
     Promise<bool> shareMatch(Ref<Match> match);
     Promise<> invite();
     Promise<> ask_heals();

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The clubs of the player's friends, and the way to invite more.
+// The clubs of the manager's friends, and the way to invite more.
 class VFriendsList : public VPage {
 public:
     struct Data {

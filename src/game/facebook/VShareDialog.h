@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Shares something also in the chat of the player's guild.
+// Shares something also in the chat of the manager's guild.
 class VShareDialog : public VMiniGameFacebookShareDialog {
 public:
     struct Data {

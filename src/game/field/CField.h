@@ -28,7 +28,7 @@ public:
     // Of the way back to that field's page. A replay keeps its own when a live match ends.
     static std::string operationOf(const Field& field);
 
-    // From now on the player draws on that field, and on no other.
+    // From now on the manager draws on that field, and on no other.
     void enableStrategyEditor(const Ref<VField>& view);
     void killStrategyEditor();
 

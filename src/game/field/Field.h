@@ -42,7 +42,7 @@ public:
     double start = 0; // the line where it starts
     double objective = 0; // the line of the next first down
 
-    // A play that the player may choose, or the wait for the other side's choice.
+    // A play that the manager may choose, or the wait for the other side's choice.
     struct Choice {
         std::optional<std::vector<Ref<StrategyGroup>>> groups {}; // none while he only waits
         double end = 0; // a date

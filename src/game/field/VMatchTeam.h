@@ -7,7 +7,7 @@
 
 namespace game {
 
-// One side beside the field: its shirt, its name and, for the player's own, the way to the plays.
+// One side beside the field: its shirt, its name and, for the manager's own, the way to the plays.
 class VMatchTeam : public Container {
 public:
     struct Data {

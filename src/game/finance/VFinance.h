@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The player chooses the morale of his squad; what each one earns follows from it.
+// The manager chooses the morale of his squad; what each one earns follows from it.
 class VFinance : public VPage {
 public:
     struct Data {

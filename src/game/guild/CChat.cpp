@@ -125,7 +125,7 @@ Ref<ChatMessage> CChat::openRequest(int teamId) const
     return nullptr;
 }
 
-// Another player's game has written it. Its clubs are no records of this game: only their names and scores are taken.
+// Another manager's game has written it. Its clubs are no records of this game: only their names and scores are taken.
 static Ref<MatchTeam> readSide(const Value& json)
 {
     const auto side = make<MatchTeam>();
@@ -170,7 +170,7 @@ Ref<ChatMessage> CChat::handleMessage(const Value& item, double now)
     } else if (message->type == ChatMessage::TYPE_HEALS && !message->text.empty()) {
         if (const auto request = openRequest(parseInt(message->text))) {
             request->healsContributors.push_back(message->team);
-            // The player sees at once what he was given.
+            // The manager sees at once what he was given.
             if (request->team->me)
                 server().inBackground([this] { cmain.cteam->loadTeam(cmain.team->teamId).silent(); });
             request->signalUpdated.dispatch();

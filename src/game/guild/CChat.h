@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The chat of the player's guild. What is new comes while its panel is open.
+// The chat of the manager's guild. What is new comes while its panel is open.
 class CChat : public CPolling {
 public:
     using Messages = std::vector<Ref<ChatMessage>>;
@@ -21,7 +21,7 @@ public:
     Promise<Messages> getMessages();
     Promise<Messages> loadMessages();
     Promise<Messages> sendMessage(std::string message, std::string type = {});
-    // For the player's club, and for that of somebody who has asked.
+    // For the manager's club, and for that of somebody who has asked.
     Promise<Messages> askHeals();
     Promise<Messages> sendHeals(Ref<ChatMessage> message);
     Promise<Messages> sendMatch(Ref<Match> match);

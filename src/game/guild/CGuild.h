@@ -5,7 +5,7 @@
 
 namespace game {
 
-// All guilds, one object each whatever reply brings them, and what the player does in his own.
+// All guilds, one object each whatever reply brings them, and what the manager does in his own.
 class CGuild : public CCacheMultiple<Ref<Guild>> {
 public:
     using Guilds = std::vector<Ref<Guild>>;

@@ -28,9 +28,9 @@ public:
     double relativeTime() const;
     bool isEvent() const; // of the guild
     int heals() const { return int(healsContributors.size()); }
-    bool hasContributed() const; // the player's club
+    bool hasContributed() const; // the manager's club
     bool canContribute() const;
-    bool answered() const; // a request that the player has given to, or that is full
+    bool answered() const; // a request that the manager has given to, or that is full
     double answeredTime = NAN; // when he saw that happen
 
     // How long ago, with less than 0 for the past; empty for the last minute.

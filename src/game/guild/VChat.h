@@ -16,7 +16,7 @@ class VChat : public SidePanel {
 public:
     using Messages = std::vector<Ref<ChatMessage>>;
     struct Data {
-        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<Team>> team {}; // the manager's
         Given<Fn<bool()>> hasClubhouseFn {};
         // Fails when the text could not be sent.
         Given<Fn<std::optional<Promise<>>(const std::string& text)>> sendFn {};

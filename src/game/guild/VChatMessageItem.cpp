@@ -85,7 +85,7 @@ void VChatMessageItem::update()
     setW(w());
 }
 
-// An answered request is out of the player's way. Where he sees it happen, it takes its time.
+// An answered request is out of the manager's way. Where he sees it happen, it takes its time.
 void VChatMessageItem::leave()
 {
     _leaving.end();

@@ -7,11 +7,11 @@
 
 namespace game {
 
-// One guild: who it is, its members, and what the player may do there.
+// One guild: who it is, its members, and what the manager may do there.
 class VGuild : public VPage, public IGuildScreen {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<Team>> team {}; // the manager's
         Given<Ref<Guild>> guild {};
         Given<bool> hasClubhouse {};
         Given<Fn<void(const Ref<GuildTeam>&)>> selectFn {};

@@ -48,7 +48,7 @@ void VGuildEditor::initForm()
         addChild(field);
         _form.push_back(field);
     };
-    // What is left takes its text when the player leaves it.
+    // What is left takes its text when the manager leaves it.
     const auto addInput = [&](const Ref<Input>& input, const char* maxChars, std::string Guild::* text) {
         input->setMaxChars(int(C::INPUT_MAXCHARS()[maxChars].number(0)));
         input->signalBlur.listen(life(), [this, input = input.get(), text] {
@@ -113,7 +113,7 @@ void VGuildEditor::setup(const Data& data)
     update();
 }
 
-// What the player is writing is left alone.
+// What the manager is writing is left alone.
 void VGuildEditor::update()
 {
     if (!_name->inputText.hasFocus())

@@ -14,7 +14,7 @@ class VHeaderCurrency;
 class VGuildEditor : public VPage, public IGuildScreen {
 public:
     struct Data {
-        Given<Ref<Guild>> guild {}; // a copy, which takes what the player writes
+        Given<Ref<Guild>> guild {}; // a copy, which takes what the manager writes
         Given<unsigned> pointsRequiredMax {};
         Given<Action> countryFn {};
         Given<Action> saveFn {};

@@ -6,14 +6,14 @@
 
 namespace game {
 
-// All guilds by their rank, or those that suit the player, with a search. From here he joins one or founds his own.
+// All guilds by their rank, or those that suit the manager, with a search. From here he joins one or founds his own.
 class VGuilds : public VPage {
 public:
     using Guilds = std::vector<Ref<Guild>>;
     enum Tab { RANKING, RECOMMENDED };
     struct Data {
         Given<int> tab {};
-        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<Team>> team {}; // the manager's
         Given<bool> hasClubhouse {};
         Given<Guilds> ranking {};
         // The field of a guild that it goes by; empty for its fans.

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A guild that the player may join.
+// A guild that the manager may join.
 class VJoinableGuildItem : public VGuildItem {
 public:
     VJoinableGuildItem() { columnNumber = 3; }

@@ -49,7 +49,7 @@ Promise<CMessage::Messages> CMessage::loadMessages()
     co_return messages;
 }
 
-// What the player has must be loaded anew.
+// What the manager has must be loaded anew.
 void CMessage::expire(const std::string& type)
 {
     if (type == "league.rewards")

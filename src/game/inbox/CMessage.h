@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The inbox of the player. Each letter leads to the screen that it is about.
+// The inbox of the manager. Each letter leads to the screen that it is about.
 class CMessage : public CCache<std::vector<Ref<Message>>> {
 public:
     using Messages = std::vector<Ref<Message>>;
@@ -17,7 +17,7 @@ public:
     // The newest first.
     Promise<Messages> getMessages();
     Promise<Messages> loadMessages();
-    // For the player only: the server knows what it has sent.
+    // For the manager only: the server knows what it has sent.
     void markAllAsRead();
     virtual void selectHandler(const Ref<Message>& message);
     Promise<> sendMessage(std::string message, std::vector<Ref<Team>> recipients = {});

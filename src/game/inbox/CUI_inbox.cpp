@@ -7,7 +7,7 @@
 #include "game/inbox/VMessages.h"
 #include "game/inbox/VNewMessage.h"
 
-// The mail of the player.
+// The mail of the manager.
 namespace game {
 
 static const auto& log() { return Log::using_<CUI>(); }
@@ -56,7 +56,7 @@ Promise<> CUI::showMessages()
     return make<MessagesVisit>(cmain())->open();
 }
 
-// A letter that the player writes.
+// A letter that the manager writes.
 class LetterVisit : public Visit<VNewMessage> {
 public:
     using Visit::Visit;

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// The leagues of the clubs. The player's own is one object for good, whatever reply brings it.
+// The leagues of the clubs. The manager's own is one object for good, whatever reply brings it.
 class CLeague : public CCache<Ref<League>> {
 public:
     explicit CLeague(CMain& root);
 
-    const Ref<League> league; // the player's own
+    const Ref<League> league; // the manager's own
 
     Promise<Ref<League>> getMyLeague();
     // The own one without a team.

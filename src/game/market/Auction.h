@@ -11,16 +11,16 @@ public:
 
     Ref<Player> player;
     double value; // the highest bid
-    double valueMax = NAN; // the most that the player's club bids, as long as it leads
+    double valueMax = NAN; // the most that the manager's club bids, as long as it leads
     double endTime = NAN;
     Ref<Team> team; // that leads
-    bool followed = false; // the player's club takes part
+    bool followed = false; // the manager's club takes part
     bool own = false; // it sells him
     bool won = false;
     bool gone = false; // out of the list, and as it was there
 
     Signal<> signalUpdated;
-    Signal<bool> signalBid; // whether the player's club leads now
+    Signal<bool> signalBid; // whether the manager's club leads now
 
     virtual bool finished() const { return relativeTime() < 0; }
     double relativeTime() const;

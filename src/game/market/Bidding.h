@@ -4,7 +4,7 @@
 
 namespace game {
 
-// How an auction stands for the player's club.
+// How an auction stands for the manager's club.
 struct Bidding {
     bool finished;
     bool leads;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The transfer market: what runs there, the player's bids, and the players that he sells. While its page shows it asks
+// The transfer market: what runs there, the manager's bids, and the players that he sells. While its page shows it asks
 // for the list again and again.
 class CAuction : public CMarket<Auction> {
 public:
@@ -14,7 +14,7 @@ public:
 
     using CMarket::CMarket;
 
-    // Those that the player takes part in come first, then the next to end. An auction of a player keeps its object.
+    // Those that the manager takes part in come first, then the next to end. An auction of a player keeps its object.
     Auctions auctions;
 
     // Polling repeats the last of these.
@@ -34,7 +34,7 @@ private:
     double _quality = 0;
     unsigned _offset = 0;
     unsigned _limit = 20;
-    std::map<int, Handle> _onEnd; // by the players that he may have won
+    std::map<int, Handle> _onEnd; // by the players that the club may have won
     Handle _onBid;
 };
 

@@ -17,7 +17,7 @@ public:
     // Of the next offers in the shop, before their time.
     static constexpr Whole REFRESH_PRICE { { "data", "premiumGearRefresh" } };
 
-    // At auction: those that the player takes part in come first, then the next to end. Each keeps its object.
+    // At auction: those that the manager takes part in come first, then the next to end. Each keeps its object.
     Gears gears;
     std::map<std::string, Value, std::less<>> gearTypes; // as configured
     Gears shop;

@@ -20,7 +20,7 @@ public:
 
 protected:
     Promise<> confirmPurchase() override;
-    // The balance comes with the player's account.
+    // The balance comes with the manager's account.
     void showPurchaseCredit(const Value&) override { }
 
 private:

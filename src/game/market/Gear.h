@@ -19,7 +19,7 @@ public:
 
     // At an auction.
     double value = NAN; // the highest bid
-    double valueMax = NAN; // the most that the player's club bids, as long as it leads
+    double valueMax = NAN; // the most that the manager's club bids, as long as it leads
     double endTime = NAN;
     Ref<Team> team; // that leads
     bool followed = false;
@@ -31,7 +31,7 @@ public:
     std::string priceType; // "money", "premium", else scout points
 
     Signal<> signalUpdated;
-    Signal<bool> signalBid; // whether the player's club leads now
+    Signal<bool> signalBid; // whether the manager's club leads now
 
     // What it improves, and by how much; empty and NaN for an unknown type.
     std::string carac() const;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// How an auction stands for the player.
+// How an auction stands for the manager.
 class VAuctionDetails : public Container {
 public:
     // The picture is that of what clubs pay with; the text stands there after the end.
@@ -20,7 +20,7 @@ public:
     struct Data {
         Ref<Team> team {}; // that leads
         double value = NAN;
-        double valueMax = NAN; // the most that the player bids, as long as he leads
+        double valueMax = NAN; // the most that the manager bids, as long as he leads
         bool followed = false;
         bool own = false; // he sells
         double relativeTime = 0; // to its end, in milliseconds
@@ -37,7 +37,7 @@ private:
     const std::string _ended;
     Text* _state = nullptr;
     IconLabel* _highestBidder = nullptr;
-    IconLabel* _maxOffer = nullptr; // the player's own
+    IconLabel* _maxOffer = nullptr; // the manager's own
     IconLabel* _currentOffer = nullptr;
     Ref<Timer> _timer;
 };

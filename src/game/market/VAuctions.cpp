@@ -146,7 +146,7 @@ void VAuctions::showQuality()
     _qualityMin->setTextLabel(LangUtils::label(lang, "auction.filter.qualityMin", toText(quality())));
 }
 
-// The last of many changes counts, unless the player has left by then.
+// The last of many changes counts, unless the manager has left by then.
 void VAuctions::filterLater(Millis delay)
 {
     _onFilter = delayedCall(shown(), delay, [this] { filter(); });

@@ -6,16 +6,16 @@
 
 namespace game {
 
-// The player's bid at an auction: he types it, or raises it with buttons.
+// The manager's bid at an auction: he types it, or raises it with buttons.
 class VBid : public Container {
 public:
     struct Data {
         double value = 0; // the highest bid
-        double valueMax = NAN; // that the player's club has made already, and pays only once
+        double valueMax = NAN; // that the manager's club has made already, and pays only once
         double funds = 0;
         double relativeTime = 0; // to the end, in milliseconds
         bool enabled = true;
-        // To begin with. While the player types, it waits for him.
+        // To begin with. While the manager types, it waits for him.
         Given<double> price {};
     };
     using Bid = Fn<std::optional<Promise<>>(double price)>;

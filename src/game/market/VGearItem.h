@@ -17,7 +17,7 @@ public:
 
     void setW(double w) override;
 
-    // What the player presses "buy" for.
+    // What the manager presses "buy" for.
     Fn<std::optional<Promise<>>(const Ref<Gear>& gear)> buyFn;
 
     static std::string typeName(const std::string& type);

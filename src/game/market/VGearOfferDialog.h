@@ -14,7 +14,7 @@ class VGearItem;
 class VGearOfferDialog : public VBrowseDialog {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the player's own
+        Given<Ref<Team>> team {}; // the manager's own
         Given<Ref<Gear>> gear {};
         Given<double> price {}; // to begin with
         Given<Fn<std::optional<Promise<>>(double price)>> bidFn {};

@@ -306,7 +306,7 @@ void VGears::showLevel()
     _levelMin->setTextLabel(LangUtils::label(lang, "auction.filter.qualityMin", toText(_level->value() + 1)));
 }
 
-// The last of many changes counts, unless the player has left by then.
+// The last of many changes counts, unless the manager has left by then.
 void VGears::filterLater(Millis delay)
 {
     _onFilter = delayedCall(shown(), delay, [this] {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Those that the player takes part in come first, then the next to end.
+// Those that the manager takes part in come first, then the next to end.
 template <class T> void sortOffers(std::vector<Ref<T>>& offers)
 {
     runtime::sortStable(offers, [](const Ref<T>& one, const Ref<T>& other) {

@@ -5,18 +5,18 @@
 
 namespace game {
 
-// The matches of the player's club, one object each, and those of others.
+// The matches of the manager's club, one object each, and those of others.
 class CMatch : public CCache<std::vector<Ref<Match>>> {
 public:
     using Matches = std::vector<Ref<Match>>;
 
     using CCache::CCache;
 
-    Matches matches; // the player's own, by date
+    Matches matches; // the manager's own, by date
 
-    // Merge data into the match that is given, else into the player's own of that id, else into a new one.
+    // Merge data into the match that is given, else into the manager's own of that id, else into a new one.
     Ref<Match> handleMatch(Value json, Ref<Match> match = nullptr);
-    // New ones of the player's own come into his schedule, unless this is the schedule.
+    // New ones of the manager's own come into his schedule, unless this is the schedule.
     Matches handleMatches(const Value& json, bool isSchedule = false);
     // One that has just been arranged.
     Ref<Match> handleNewMatch(const Value& json);
@@ -27,13 +27,13 @@ public:
 
     Promise<Matches> getMatches(bool forceReload = false);
     Promise<Ref<Match>> getNextMatch();
-    // The player's own, or those of another club.
+    // The manager's own, or those of another club.
     Promise<Matches> loadMatches(Ref<Team> team = nullptr);
     Promise<Matches> loadRunningMatches();
     Promise<Ref<Match>> playMatch(Ref<Team> team = nullptr);
     Promise<Value> loadReplay(Ref<Match> match);
 
-    // Counts the finished ones that the player has not seen, and takes all as seen.
+    // Counts the finished ones that the manager has not seen, and takes all as seen.
     void checkUnseenMatches();
     void saveSeenMatchTime();
 

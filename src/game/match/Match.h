@@ -41,8 +41,8 @@ public:
 
     double relativeTime() const; // until it starts
     bool finished() const { return relativeTime() < 0 && !running; }
-    bool own() const; // the player's club plays
-    bool lost() const; // by the player's club; away it must win
+    bool own() const; // the manager's club plays
+    bool lost() const; // by the manager's club; away it must win
     int diffDays() const; // from today, by the calendar
 
     std::string title() const;

@@ -10,7 +10,7 @@ public:
     using Matches = std::vector<Ref<Match>>;
 
     struct Data {
-        Given<Ref<Team>> team {}; // null for the player's own
+        Given<Ref<Team>> team {}; // null for the manager's own
         Given<bool> live {};
         Given<Matches> matches {}; // by date
         Given<Fn<void(const Ref<Match>&)>> selectFn {};

@@ -33,7 +33,7 @@ public:
 
     bool selected = false; // in a list
     int replayPosition = 0; // in the match that shows
-    int tmpSalary = 0; // that the player is thinking of
+    int tmpSalary = 0; // that the manager is thinking of
 
     Signal<> signalUpdated;
 

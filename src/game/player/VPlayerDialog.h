@@ -23,7 +23,7 @@ public:
         Given<int> tab {};
         Given<Ref<Player>> player {};
         Given<Ref<Auction>> auction {};
-        Given<Ref<Team>> team {}; // the player's own
+        Given<Ref<Team>> team {}; // the manager's own
         Given<double> price {};
         Given<double> sellPrice {};
         Given<Action> helpFn {};

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What clubs have achieved in former seasons. Only the player's own is kept.
+// What clubs have achieved in former seasons. Only the manager's own is kept.
 class CRecords : public CCache<std::vector<Ref<Record>>> {
 public:
     using Records = std::vector<Ref<Record>>;

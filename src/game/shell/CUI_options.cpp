@@ -17,7 +17,7 @@
 #include "game/team/Team.h"
 #include "ui/Button.h"
 
-// What the player sets and chooses for himself.
+// What the manager sets and chooses for himself.
 namespace game {
 
 constexpr double COUNTRY_DIALOG_W = 300, COUNTRY_DIALOG_H = 400;

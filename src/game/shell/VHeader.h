@@ -11,7 +11,7 @@ namespace game {
 class VHeader : public Container {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<Team>> team {}; // the manager's
         Given<bool> full {}; // a page shows
         Given<Fn<void()>> backFn {};
         Given<Fn<void()>> closeFn {};

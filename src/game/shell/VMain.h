@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The frame that the player moves in: the map, or a page in its place, and the header above both.
+// The frame that the manager moves in: the map, or a page in its place, and the header above both.
 class VMain : public Container {
 public:
     VBuildings& map;

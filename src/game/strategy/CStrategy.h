@@ -14,7 +14,7 @@ public:
     using CCache::CCache;
 
     Groups groups;
-    std::optional<int> teamId; // none for the player's own club
+    std::optional<int> teamId; // none for the manager's own club
 
     virtual void init() { }
 

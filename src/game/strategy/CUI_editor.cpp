@@ -16,7 +16,7 @@ constexpr Millis BEFORE_TEST = 400ms, AFTER_TEST = 1s;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-// Where the player draws a play, on a copy of it.
+// Where the manager draws a play, on a copy of it.
 class EditorVisit : public Visit<VStrategyEditor> {
 public:
     using Visit::Visit;
@@ -64,7 +64,7 @@ void EditorVisit::draw()
     _pen.enableStrategyEditor(page.vfield());
 }
 
-// The play is as it was saved, also when the player has left before the answer.
+// The play is as it was saved, also when the manager has left before the answer.
 Promise<> EditorVisit::save()
 {
     _copy->fromField(*_drawing);

@@ -22,14 +22,14 @@ public:
 
     Signal<> signalUpdated;
 
-    std::string title() const; // its name for the player; the first plan of a club has none of its own
+    std::string title() const; // its name for the manager; the first plan of a club has none of its own
     void addStrategy(Ref<Strategy> strategy);
     void removeStrategy(const Ref<Strategy>& strategy);
     bool hasStrategyId(int strategyId) const;
     // Null stands for a separator.
     std::vector<Ref<StrategyCarac>> caracs();
 
-    // Settings that the player has changed stay as they are until they are saved.
+    // Settings that the manager has changed stay as they are until they are saved.
     void fromJSON(const Value& json, const ModelProvider& provider) override;
     const Fields& fields() const override;
 };

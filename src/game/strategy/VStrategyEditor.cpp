@@ -72,7 +72,7 @@ void VStrategyEditor::setup(const Data& data)
     data.testFn.applyTo(_test->click);
     data.saveFn.applyTo(_save->click);
     data.helpFn.applyTo(_help->click);
-    // What the player types meanwhile stays.
+    // What the manager types meanwhile stays.
     if (data.strategy.isGiven() && _strategy)
         showStrategy();
     _vfield->setup({ .field = _field });

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Where the player draws a play. Its field shows what is drawn; who listens to the finger is told from outside.
+// Where the manager draws a play. Its field shows what is drawn; who listens to the finger is told from outside.
 class VStrategyEditor : public VPage {
 public:
     struct Data {

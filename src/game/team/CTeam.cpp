@@ -34,7 +34,7 @@ void CTeam::construct()
 {
     mergeBy<Team>([this](const Value& json) { return handleTeam(json, false); });
     mergeBy<Player>([this](const Value& json) { return handlePlayer(json, false); });
-    // Points that still wait go out before the player leaves.
+    // Points that still wait go out before the manager leaves.
     cmain.external().device->signalDeactivated.listen(life(), [this] { sendAllocations(); });
     cmain.life().atEnd([waiting = WeakRef<CTeam>(this)] {
         if (const auto self = waiting.lock())

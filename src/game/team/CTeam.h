@@ -6,7 +6,7 @@
 
 namespace game {
 
-// All clubs and players, one object each whatever reply brings them, and what the player decides about his own. A
+// All clubs and players, one object each whatever reply brings them, and what the manager decides about his own. A
 // failure of the kind Refused was shown, or needs no words.
 class CTeam : public CCacheMultiple<Ref<Team>> {
 public:
@@ -24,7 +24,7 @@ public:
 
     void init();
 
-    // The club that plays and pays here: the player's own, or his national team.
+    // The club that plays and pays here: the manager's own, or his national team.
     Ref<Team> team() const;
     void setTeam(Ref<Team> team) { _team = std::move(team); }
     std::optional<int> myTeamId() const;
@@ -58,7 +58,7 @@ public:
     // "shoes_1,gloves_0" as a list of types with their levels.
     static Value parseGears(const Value& gears);
 
-    // Before a purchase: what is missing is bought, once the player has agreed. Else they fail.
+    // Before a purchase: what is missing is bought, once the manager has agreed. Else they fail.
     Promise<> hasPremium(int premium, std::string action = {}, Value data = {}, bool confirm = true);
     Promise<> hasMoney(int money);
     Promise<> hasHeals(int heals);
@@ -110,7 +110,7 @@ protected:
     void forget(const Decisions& settled);
     static void dispatch(const Players& changed);
     [[noreturn]] static void refuse();
-    // Tells the player why.
+    // Tells the manager why.
     [[noreturn]] void refuse(const char* reason) const;
 
     void handleMyTeam(const Ref<Team>& team);
@@ -135,7 +135,7 @@ private:
 
     std::map<const ModelType*, Fn<Ref<Model>(const Value&, const Ref<Model>&)>> _merges;
     Ref<Team> _team;
-    Decisions _decisions; // in their order; those of the player's club and of his national team together
+    Decisions _decisions; // in their order; those of the manager's club and of his national team together
     std::map<int, Allocation> _allocations; // by player
     Handle _onMember;
     Handle _onPack;

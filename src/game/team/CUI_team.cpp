@@ -26,7 +26,7 @@ constexpr double TIRED = 70; // to play a match
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-// A name that the server gave, not the player.
+// A name that the server gave, not the manager.
 static bool isGivenName(std::string_view name)
 {
     return name.empty() || name.starts_with("Guest ") || name.starts_with("guest_");
@@ -106,7 +106,7 @@ Promise<bool> CUI::changeTeamInfo()
     co_return co_await make<TeamInfoVisit>(cmain())->open(edited);
 }
 
-// Another club, and what can be done about it. A national team is there to compare with the player's own only.
+// Another club, and what can be done about it. A national team is there to compare with the manager's own only.
 class TeamVisit : public Visit<VTeam> {
 public:
     using Visit::Visit;

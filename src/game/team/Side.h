@@ -4,7 +4,7 @@
 
 namespace game {
 
-// For whom a screen works: the player's club, or the national team that he leads.
+// For whom a screen works: the manager's club, or the national team that he leads.
 struct Side {
     // That of a team, or of the one that plays a match. For all others the club.
     static Side of(const CMain& root, const Ref<Team>& team = nullptr);

@@ -6,20 +6,20 @@
 
 namespace game {
 
-// A club: the player's own, and every other one that the game shows. Dates and durations are in milliseconds.
+// A club: the manager's own, and every other one that the game shows. Dates and durations are in milliseconds.
 class Team : public Model {
 public:
     Team();
 
     int teamId = 0; // 0 for no real club
     int level = 0; // of its league
-    std::string country; // empty until the player has named the club
+    std::string country; // empty until the manager has named the club
     int ranking = 0; // among all clubs
     unsigned leagueRanking = 0; // from 1, 0 when it isn't known
     std::vector<Ref<Player>> players; // the first team, then the bench
     std::vector<Ref<Gear>> gears;
     double quality = NAN; // of a club that came without its players
-    bool me = false; // the player's own
+    bool me = false; // the manager's own
     bool worldcup = false;
 
     Ref<Guild> guild;
@@ -60,14 +60,14 @@ public:
     Signal<> signalMoneyChanged; // any of the counters below
     Signal<> signalNewMessage; // any of the news counters above
 
-    std::string name() const; // a national team's in the player's language
+    std::string name() const; // a national team's in the manager's language
     void setName(std::string name) { _name = std::move(name); }
 
     double money() const { return _money.number(); }
     void setMoney(double money);
     double moneyMax() const { return _moneyMax; }
     void setMoneyMax(double max) { change(_moneyMax, max); }
-    // The player's premium currency, whichever of his clubs is asked.
+    // The manager's premium currency, whichever of his clubs is asked.
     int premium() const;
     void setPremium(int premium);
     int builders() const { return _builders.integer(); }

@@ -7,7 +7,7 @@ namespace game {
 class VGearsList;
 class VTeamComparison;
 
-// Another club: how it compares with the player's own, its gear and squad, and what can be done about it.
+// Another club: how it compares with the manager's own, its gear and squad, and what can be done about it.
 class VTeam : public VPage {
 public:
     struct Data {

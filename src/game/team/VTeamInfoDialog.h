@@ -9,15 +9,15 @@ namespace game {
 class Team;
 class VFlag;
 
-// The name and the country of the player's club.
+// The name and the country of the manager's club.
 class VTeamInfoDialog : public VDialog {
 public:
     using SelectCountry = Fn<std::optional<Promise<std::string>>(const std::string& country)>;
     using Save = Fn<std::optional<Promise<>>(const Ref<Team>& team)>;
     struct Data {
-        // A copy, which takes what the player writes.
+        // A copy, which takes what the manager writes.
         Given<Ref<Team>> team {};
-        // Gives the country that the player chooses instead.
+        // Gives the country that the manager chooses instead.
         Given<SelectCountry> selectCountryFn {};
         Given<Save> saveFn {};
         // Null where there is no account to sign in to.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A team's flag and its name, in a colour that tells what it is to the player.
+// A team's flag and its name, in a colour that tells what it is to the manager.
 class VTeamName : public Container {
 public:
     // The flag stands at the right end.

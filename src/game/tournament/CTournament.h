@@ -5,12 +5,12 @@
 
 namespace game {
 
-// The tournament that the player's club takes part in, and the ways into one.
+// The tournament that the manager's club takes part in, and the ways into one.
 class CTournament : public CCache<Ref<Tournament>> {
 public:
     explicit CTournament(CMain& root);
 
-    const Ref<Tournament> tournament; // the player's own, also when he is in none
+    const Ref<Tournament> tournament; // the manager's own, also when he is in none
 
     Promise<Ref<Tournament>> getMyTournament();
     // Null when there is none.

@@ -12,7 +12,7 @@
 #include "game/tournament/VCustomTournamentDialog.h"
 #include "game/tournament/VTournament.h"
 
-// Tournaments, those of players among them.
+// Tournaments, those of managers among them.
 namespace game {
 
 constexpr double TOURNAMENT_DIALOG_W = 560, TOURNAMENT_DIALOG_H = 400;

@@ -22,7 +22,7 @@ public:
     Signal<> signalUpdated;
 
     bool started() const { return step >= 0; }
-    bool finished() const; // for the player's club
+    bool finished() const; // for the manager's club
 
     const Fields& fields() const override;
 };

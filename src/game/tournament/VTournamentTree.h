@@ -21,7 +21,7 @@ public:
 
     Fn<void()> scrollFn; // after each step of a scroll
 
-    // Opens on the match that the player's club has next.
+    // Opens on the match that the manager's club has next.
     void setup(const Data& data);
     void cleanup() override;
     void setItemWidth(double width);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Trains the whole team at once, as often as the player pays for.
+// Trains the whole team at once, as often as the manager pays for.
 class VPremiumTraining : public VDialog {
 public:
     struct Data {

@@ -20,7 +20,7 @@ namespace game {
 static const auto& log() { return Log::using_<CAdvisor>(); }
 
 constexpr Millis SETTLES = 100ms, LOOKS_AGAIN = 60s;
-// From this level of the stadium on, the player knows what the bubble is for.
+// From this level of the stadium on, the manager knows what the bubble is for.
 constexpr int KNOWS_ADVICES = 3;
 constexpr double UNHAPPY = 60, DISCONTENTED = 66;
 constexpr double RESTED = 90;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Tells the player on the map what is most useful now, and shows him how to do it.
+// Tells the manager on the map what is most useful now, and shows him how to do it.
 class CAdvisor : public CController {
 public:
     explicit CAdvisor(CMain& root);

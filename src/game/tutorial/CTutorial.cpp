@@ -37,7 +37,7 @@ constexpr Millis SKIP_AFTER = 15s, WAIT_FOR_FREE = 30s;
 constexpr int GROWN_UP = 4;
 constexpr int ADVICES = 2;
 constexpr auto NO_TEXT = " ";
-// The step that holds the player in a building's dialog. It is open only when another one has opened the dialog.
+// The step that holds the manager in a building's dialog. It is open only when another one has opened the dialog.
 constexpr auto DIALOG = "buildingDialog";
 
 CTutorial::CTutorial(CMain& root)
@@ -48,7 +48,7 @@ CTutorial::CTutorial(CMain& root)
 }
 
 VBuildings& CTutorial::map() const { return _cmain.cui->main->map; }
-// That of the player's own club, without a dialog above it.
+// That of the manager's own club, without a dialog above it.
 bool CTutorial::isMapInFront() const
 {
     return _cmain.cui->main && map().home() && !_cmain.cui->main->views.visible()
@@ -111,7 +111,7 @@ void CTutorial::showNextStep()
     const bool full = isComplete("accelerateStadium") || buildings.stadiumLevel() > 0;
     if (map().ui().full() != full)
         map().ui().setup({ .full = full });
-    // The player first closes his dialog. When he leaves a page, it looks here again.
+    // The manager first closes his dialog. When he leaves a page, it looks here again.
     if (!isMapInFront()) {
         auto& dialogs = game.display->root()->layerDialogs;
         _nextStep = dialogs.signalLastViewRemoved.listenOnce(life(), [this] { this->buildings(); });
@@ -176,7 +176,7 @@ Promise<> CTutorial::showVBuilding(std::string id, Ref<VBuilding> view, bool sel
         id, { .target = withTooltip, .trigger = *view, .onShow = [this] { map().freeze(); }, .complete = false });
 }
 
-// Until the next thing to touch is shown, an eager player touches none.
+// Until the next thing to touch is shown, an eager manager touches none.
 class Hold {
 public:
     explicit Hold(DisplayObject& object)

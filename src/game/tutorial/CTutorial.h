@@ -11,7 +11,7 @@ class VMatchMenu;
 class VStrategy;
 class VStrategyAdvanced;
 
-// Leads a new club through its first buildings, and shows the player how to do what the advisor proposes.
+// Leads a new club through its first buildings, and shows the manager how to do what the advisor proposes.
 class CTutorial : public MiniGameTutorial {
 public:
     using BuildingTypes = std::vector<Ref<BuildingType>>;
@@ -23,7 +23,7 @@ public:
 
     Promise<> show(const std::string& id, TutorialOptions options) override;
     void hide() override;
-    // Ends the step as if the player had done it.
+    // Ends the step as if the manager had done it.
     void next();
 
     // Looks which step the club needs next, once for many calls.
@@ -32,7 +32,7 @@ public:
     void handleBuilding(const Building& building);
     // A new club can build only what it needs next.
     BuildingTypes filterAvailableBuildingTypes(BuildingTypes types) const;
-    // When a step opened it: the player can only build.
+    // When a step opened it: the manager can only build.
     void buildingDialog(const Ref<VBuildingDialog>& dialog);
 
     void buildStadium() { build("buildStadium", "stadium"); }
@@ -69,7 +69,7 @@ public:
     void closeMatchView(VView& page);
     // After new players came: they wait at the end of the bench.
     Promise<> premiumPack(Ref<VStrategy> page);
-    // Its help button moves until the player has looked there.
+    // Its help button moves until the manager has looked there.
     void player(VPlayerDialog& dialog);
     void matchMenu(VMatchMenu& page);
     void advancedStrategy(VStrategyAdvanced& page);
@@ -93,7 +93,7 @@ private:
     void closeViews();
     void setDialogModal(VBuildingDialog& dialog, bool modal);
 
-    // The map moves to a building, which the player touches if he is to select it.
+    // The map moves to a building, which the manager touches if he is to select it.
     Promise<> showVBuilding(std::string id, Ref<VBuilding> view, bool select = true);
     // He presses this button of its actions.
     Promise<> showBuildingAction(std::string id, Ref<Building> building, std::string action, TutorialOptions options);

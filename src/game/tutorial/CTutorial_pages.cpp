@@ -43,7 +43,7 @@ void CTutorial::closeView(VView& page)
     pointAt("closeView", _cmain.cui->main->header.closeButton(), page);
 }
 
-// The bubble lies where the player will soon choose his play.
+// The bubble lies where the manager will soon choose his play.
 void CTutorial::closeMatchView(VView& page)
 {
     if (isComplete("closeView2"))

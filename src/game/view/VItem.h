@@ -69,7 +69,7 @@ protected:
     }
 
     Image* background() const { return _background; }
-    // "green", "red" and "blue" mark what the player takes part in; "black" is that of all others, which alternates.
+    // "green", "red" and "blue" mark what the manager takes part in; "black" is that of all others, which alternates.
     void setShade(const std::string& color, bool alternates = false);
 
 private:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A bubble with the number of things that wait for the player.
+// A bubble with the number of things that wait for the manager.
 class VNotification : public Container {
 public:
     Fn<void()> click;

@@ -17,7 +17,7 @@ constexpr double SUBSTITUTES_W = 660, SUBSTITUTES_H = 440;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-// The war of the player's guild.
+// The war of the manager's guild.
 class WarVisit : public Visit<VWar> {
 public:
     using Visit::Visit;

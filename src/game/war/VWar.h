@@ -10,7 +10,7 @@ namespace game {
 
 class VWarScore;
 
-// The war of the player's guild: both sides, their matches and what a victory brings. Without one it tells how to get
+// The war of the manager's guild: both sides, their matches and what a victory brings. Without one it tells how to get
 // into one.
 class VWar : public VPage {
 public:
@@ -20,8 +20,8 @@ public:
     using ChallengeFn = Fn<std::optional<Promise<>>(const Ref<Team>&)>;
     struct Data {
         Given<int> tab {};
-        Given<Ref<War>> war {}; // null when the player has no guild
-        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<War>> war {}; // null when the manager has no guild
+        Given<Ref<Team>> team {}; // the manager's
         Given<std::vector<VMatchmakerRewardItem::Reward>> rewards {};
         Given<Fn<void(const Ref<Guild>&)>> selectGuildFn {};
         Given<Fn<void(const Ref<WarTeam>&)>> selectTeamFn {};

@@ -24,7 +24,7 @@ constexpr auto BACKGROUND = "background_worldcup";
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-// What the player does with his national team. Without one he is led to the auctions.
+// What the manager does with his national team. Without one he is led to the auctions.
 class WorldCupVisit : public Visit<VWorldCupMenu> {
 public:
     using Visit::Visit;

@@ -17,7 +17,7 @@ public:
     double endTime = NAN; // of them all
     double lastTime = NAN; // until then new bids are taken
     Value rewards; // of the cup, by rank from 0
-    Ref<WorldCupAuction> currentAuction; // that the player's club leads
+    Ref<WorldCupAuction> currentAuction; // that the manager's club leads
 
     Promise<Auctions> loadAuctions();
     // Up to that much. He leads or not; signalBid tells.

@@ -14,7 +14,7 @@ class VItem;
 class VWorldCupAuctionDialog : public VDialog {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<Team>> team {}; // the manager's
         Given<Ref<WorldCupAuction>> auction {};
         Given<Ref<WorldCupAuction>> currentAuction {}; // that he leads: there he can bid only
         Given<double> price {};

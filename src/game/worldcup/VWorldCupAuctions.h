@@ -14,7 +14,7 @@ class VWorldCupAuctions : public VPage {
 public:
     using Auctions = std::vector<Ref<WorldCupAuction>>;
     struct Data {
-        Given<Ref<Team>> team {}; // the player's
+        Given<Ref<Team>> team {}; // the manager's
         Given<Auctions> auctions {};
         Given<double> lastTime {}; // for bids
         Given<Value> rewards {}; // by rank from 0

@@ -12,7 +12,7 @@ public:
     int quality = 0;
 
     bool finished() const override { return false; }
-    // In the player's language.
+    // In the manager's language.
     std::string name() const;
 
     const Fields& fields() const override;

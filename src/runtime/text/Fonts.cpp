@@ -144,7 +144,7 @@ Ref<Font> Fonts::open(char32_t character, Style style)
             _opened.push_back({ style, opened });
             return opened;
         } catch (const DataError&) {
-            // A damaged file on the player's system: the next one will do.
+            // A damaged file of the system: the next one will do.
         }
     }
     return nullptr;

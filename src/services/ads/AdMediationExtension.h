@@ -30,7 +30,7 @@ public:
 
     // These load by themselves.
     virtual bool isVideoAvailable() const { return false; }
-    // The player has seen as many as he may.
+    // The manager has seen as many as he may.
     virtual bool isPlacementCapped(const std::string& /*placement*/) const { return false; }
     virtual void showVideo(const std::string& /*placement*/) { }
     Signal<> signalVideoClosed;

@@ -82,7 +82,7 @@ static bool fits(const Value& rule, const std::string& deviceType, double build)
         && (!least || build >= least.toNumber()) && (!most || build <= most.toNumber());
 }
 
-// The first one for the player's country, or else the last one for all countries.
+// The first one for the manager's country, or else the last one for all countries.
 Value AdsAPI::chooseRule(
     const Value& json, const Player& player, const std::string& deviceType, double buildVersion) const
 {

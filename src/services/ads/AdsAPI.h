@@ -27,7 +27,7 @@ public:
     // Ignores the least time between two.
     bool testing = false;
 
-    // Applies the configuration's rules for this player, device and build.
+    // Applies the configuration's rules.
     void init(const Value& json, const Player& player, const std::string& deviceType, double buildVersion);
     void addService(Ref<AdsService> service);
     Ref<AdsService> getService(const std::string& name) const { return _services.find(name); }
@@ -37,7 +37,7 @@ public:
     bool isPreloaded();
     // True when one is ready to show; never fails.
     Promise<bool> getAd(std::string placement = {});
-    // True when the player clicked it.
+    // True when the manager clicked it.
     Promise<bool> showAd(std::string placement = {});
 
 protected:

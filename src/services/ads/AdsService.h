@@ -24,7 +24,7 @@ public:
     bool isPreloaded() const { return _isPreloaded; }
     // True when one is ready to show.
     virtual Promise<bool> getAd(const std::string& placement) = 0;
-    // True when the player clicked it.
+    // True when the manager clicked it.
     virtual Promise<bool> showAd(const std::string& placement) = 0;
 
 protected:

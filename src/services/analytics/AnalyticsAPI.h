@@ -7,7 +7,7 @@
 namespace services {
 
 // Tells every provider what happens, and counts on this device the launches, log-ins and purchases that make a new
-// player, one who comes back and one who pays.
+// manager, one who comes back and one who pays.
 class AnalyticsAPI : public ExternalBaseAPI {
 public:
     // True for the whole first run on this device.

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Somebody who is told what players do. Everything arrives as an event, unless a provider tells it apart.
+// Somebody who is told what managers do. Everything arrives as an event, unless a provider tells it apart.
 class AnalyticsService : public ExternalBaseService<AnalyticsAPI> {
 public:
     using ExternalBaseService::ExternalBaseService;
@@ -15,7 +15,7 @@ public:
     virtual void trackInstall() { trackEvent("install", "install"); }
     virtual void trackLogin() { trackEvent("login", "login"); }
     virtual void trackRegistration() { trackEvent("conversion", "Registration"); }
-    // A player who came back, and one who paid.
+    // A manager who came back, and one who paid.
     virtual void trackNAU() { trackEvent("conversion", "NAU"); }
     virtual void trackNAPU() { trackEvent("conversion", "NAPU"); }
     virtual void trackPage(const std::string& page) { trackEvent("page", page); }

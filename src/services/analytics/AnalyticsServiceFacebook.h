@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Tells the social network of new players.
+// Tells the social network of new managers.
 class AnalyticsServiceFacebook : public AnalyticsService {
 public:
     AnalyticsServiceFacebook()

@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Asks the maker's web site, once, where the player has come from.
+// Asks the maker's web site, once, where the manager has come from.
 class AnalyticsServiceKavrol : public AnalyticsService {
 public:
     AnalyticsServiceKavrol(std::string appId, std::string makerUrl);

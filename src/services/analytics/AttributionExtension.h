@@ -6,7 +6,7 @@
 
 namespace services {
 
-// A service that finds out which advertisement brought a player, as the system offers it. Every call may throw. By
+// A service that finds out which advertisement brought a manager, as the system offers it. Every call may throw. By
 // itself there is none.
 class AttributionExtension : public Object {
 public:
@@ -17,7 +17,7 @@ public:
         std::vector<double> secret {}; // signs what is sent
     };
     virtual void start(const Setup&) { }
-    // Answers with nothing or "limited" when the player doesn't want to be known.
+    // Answers with nothing or "limited" when the manager doesn't want to be known.
     virtual void getAdvertisingId(const Fn<void(std::string id)>& answer) { answer(""); }
     // Goes with all that is sent from now on.
     virtual void addParameter(const std::string& /*name*/, const std::string& /*value*/) { }

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Signing in with the account of the player's phone.
+// Signing in with the account of the manager's phone.
 class AppleSignInAPI : public ExternalBaseAPI {
 public:
     struct Login {

@@ -53,7 +53,7 @@ public:
     virtual bool isUnlimitedSharedObject() const { return false; }
     virtual Ref<LocalData> getLocalData(const std::string& name);
 
-    // The player's language, and what the first press of the back key says in it. The game sets both.
+    // The manager's language, and what the first press of the back key says in it. The game sets both.
     std::string language = "en";
     std::string exitNotice = "Press again to exit.";
     virtual bool canExit() const { return false; }

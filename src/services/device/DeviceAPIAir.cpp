@@ -58,7 +58,7 @@ static std::string quoted(const std::string& argument)
     return '"' + quoted + '"';
 }
 
-// The player chose it freely.
+// The manager chose it freely.
 static std::string fileNameOf(const std::string& pseudo)
 {
     std::string name = pseudo;

@@ -13,7 +13,7 @@ public:
 
 protected:
     Promise<std::string> getId() override;
-    // The player may have limited the use of the id.
+    // The manager may have limited the use of the id.
     bool isValidId(const std::string& id) const override { return !id.empty() && id != "limited"; }
 
 private:

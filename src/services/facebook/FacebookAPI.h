@@ -7,7 +7,7 @@
 
 namespace services {
 
-// The social network: the player's account, friends, requests and posts. What the network's graph knows is asked over
+// The social network: the manager's account, friends, requests and posts. What the network's graph knows is asked over
 // HTTP, with the token of a login. Logging in and the network's own dialogs need a platform: by itself it has none.
 class FacebookAPI : public ExternalBaseAPI {
 public:
@@ -23,7 +23,7 @@ public:
         std::vector<std::string> to {};
         std::string ref {};
     };
-    // "The player did (action) (object)."
+    // "The manager did (action) (object)."
     struct Story {
         std::string title;
         std::string image;
@@ -46,7 +46,7 @@ public:
     std::string appName;
     std::string graphPrefix;
     std::string graphUrl;
-    bool withFriends = false; // asks for the player's friends
+    bool withFriends = false; // asks for the manager's friends
     bool requestPublishActionsOnShare = false; // tells stories
 
     Signal<std::string> signalUrlChanged; // the path
@@ -60,7 +60,7 @@ public:
     virtual void trackInstall() { }
 
     virtual Promise<bool> hasPermissions(std::vector<std::string> permissions);
-    // Asks the player for those that are missing.
+    // Asks the manager for those that are missing.
     virtual Promise<> withPermissions(std::vector<std::string> permissions);
 
     // The profile: id, name, verified, currency, locale.
@@ -86,7 +86,7 @@ public:
 protected:
     void onDispose() override;
 
-    // Goes on with this token; what is known of another player is forgotten.
+    // Goes on with this token; what is known of another manager is forgotten.
     void openSession(const Login& session, double expiryTime);
     Promise<std::vector<std::string>> getPermissions();
     virtual bool openGraphEnabled() const { return requestPublishActionsOnShare && !_openGraphRequestFailed; }

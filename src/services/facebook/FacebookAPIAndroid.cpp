@@ -11,7 +11,7 @@ static const auto& log() { return Log::using_<FacebookAPIAndroid>(); }
 
 constexpr Millis SESSION_USUAL = 24h;
 
-// Whatever ends one of the network's windows, the player has not gone on.
+// Whatever ends one of the network's windows, the manager has not gone on.
 template <class T> static Promise<T> orCancelled(const Promise<T>& shown, std::string what)
 {
     return shown.otherwise([what = std::move(what)](const Failure& failure) {
@@ -33,7 +33,7 @@ Promise<FacebookAPI::Login> FacebookAPIAndroid::login(bool forceFacebookReconnec
         try {
             co_return co_await loginSuccess();
         } catch (const Failure&) {
-            // It has logged out: the player is asked again.
+            // It has logged out: the manager is asked again.
         }
     }
     try {

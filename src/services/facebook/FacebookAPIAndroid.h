@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Logs the player in on the device, and shows the network's dialogs there.
+// Logs the manager in on the device, and shows the network's dialogs there.
 class FacebookAPIAndroid : public FacebookAPI {
 public:
     template <class... Application>
@@ -16,7 +16,7 @@ public:
     }
 
     bool isAvailable() const override { return _extension->isSupported(); }
-    // A player who is logged in already sees nothing of it.
+    // A manager who is logged in already sees nothing of it.
     Promise<Login> login(bool forceFacebookReconnection) override;
     void logout() override;
 

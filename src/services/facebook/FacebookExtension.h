@@ -5,7 +5,7 @@
 
 namespace services {
 
-// The social network's login and its dialogs, as the system offers them. What the player closes rejects with
+// The social network's login and its dialogs, as the system offers them. What the manager closes rejects with
 // "cancelled". By itself there are none.
 class FacebookExtension : public Object {
 public:

@@ -5,14 +5,14 @@
 
 namespace services {
 
-// A friend of the player in the social network.
+// A friend of the manager in the social network.
 class FacebookFriend : public Model {
 public:
     FacebookFriend() = default;
     // Reads an entry of the network's friend lists.
     explicit FacebookFriend(const Value& entry);
 
-    std::string id; // "me" is the player
+    std::string id; // "me" is the manager
     std::string name;
     std::string picture; // an address; empty for the one that goes with the id
     bool isAppUser = true;

@@ -5,7 +5,7 @@
 
 namespace services {
 
-// What a friend asks the player for, or sends him, through the social network.
+// What a friend asks the manager for, or sends him, through the social network.
 struct FacebookRequest : Object {
     std::string id; // empty for one that came with the launch address
     std::string data; // its kind: "ask_" or "send_", and the type

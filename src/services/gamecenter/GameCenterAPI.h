@@ -5,7 +5,7 @@
 
 namespace services {
 
-// The store's game services: the player's account there, leaderboards and achievements. By itself it supports none.
+// The store's game services: the manager's account there, leaderboards and achievements. By itself it supports none.
 class GameCenterAPI : public ExternalBaseAPI {
 public:
     explicit GameCenterAPI(std::string type = {}, std::string idName = "gameCenterId")
@@ -16,13 +16,13 @@ public:
 
     // The name of the account in links between accounts.
     const std::string& type() const { return _type; }
-    // The member's field for the player's id.
+    // The member's field for the manager's id.
     const std::string& idName() const { return _idName; }
 
     // After every attempt, and on logout.
     Signal<> signalLoginChanged;
 
-    // The question to a player whom the store keeps waiting.
+    // The question to a manager whom the store keeps waiting.
     struct LongSignIn {
         std::string text = "Sign-in is abnormally long.";
         std::string title = "Sign-in";
@@ -32,7 +32,7 @@ public:
 
     virtual bool isAvailable() const { return false; }
     virtual bool isConnected() const { return false; }
-    // Without force a player who refused before is not asked.
+    // Without force a manager who refused before is not asked.
     virtual Promise<GameCenterPlayer> login(bool force = false);
     virtual Promise<> logout();
     // Each ends when it is closed.

@@ -81,7 +81,7 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::login(bool force)
     co_return player;
 }
 
-// When it takes long, the player can give up.
+// When it takes long, the manager can give up.
 Promise<GameCenterPlayer> GameCenterAPIMobile::signIn()
 {
     if (_extension->signsInOverGame())

@@ -6,7 +6,7 @@
 
 namespace services {
 
-// Signs the player in, and remembers when he doesn't want to be. Achievements are unlocked one after the other, and so
+// Signs the manager in, and remembers when he doesn't want to be. Achievements are unlocked one after the other, and so
 // are scores submitted.
 class GameCenterAPIMobile : public GameCenterAPI {
 public:

@@ -5,7 +5,7 @@
 
 namespace services {
 
-// The game services as the system offers them. What the player refuses and what fails rejects with the reason. By
+// The game services as the system offers them. What the manager refuses and what fails rejects with the reason. By
 // itself there are none.
 class GameCenterExtension : public Object {
 public:
@@ -24,10 +24,10 @@ public:
 
     virtual bool isSignedIn() const { return false; }
     virtual Promise<> signIn() { return unsupported(); }
-    // In a window over the game, in which the player may take his time or give up.
+    // In a window over the game, in which the manager may take his time or give up.
     virtual bool signsInOverGame() const { return false; }
     virtual Promise<Player> loadPlayer() { return unsupported(); }
-    // False when the player is still signed in.
+    // False when the manager is still signed in.
     virtual bool disconnect() { return true; }
     virtual Promise<> signOut() { return unsupported(); }
 

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// The player as the game services know him.
+// The manager as the game services know him.
 struct GameCenterPlayer {
     std::string idName; // the member's field for the id
     std::string gameCenterId;

@@ -8,7 +8,7 @@ namespace services {
 // Opens the offers of the preferred provider.
 class OfferWallAPI : public ExternalBaseAPI {
 public:
-    // Some provider earned the player something: the member must be loaded again.
+    // Some provider earned the manager something: the member must be loaded again.
     Signal<> signalUpdateRequired;
 
     void addService(Ref<OfferWallService> service);

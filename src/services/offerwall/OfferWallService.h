@@ -18,7 +18,7 @@ public:
     // Whether it opened.
     virtual bool open(const std::string& /*userId*/) { return false; }
 
-    // The player earned something that the server knows.
+    // The manager earned something that the server knows.
     Signal<> signalUpdateRequired;
 
 private:

@@ -24,7 +24,7 @@ public:
 
     // Credits a purchase at once and lets the server check it later.
     bool acceptLocalPayment = false;
-    // After a purchase the player has to say that he finished on an outside page.
+    // After a purchase the manager has to say that he finished on an outside page.
     virtual bool confirmContinue() const { return false; }
 
     // A confirmed payment that no running purchase waited for.

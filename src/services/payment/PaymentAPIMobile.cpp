@@ -159,7 +159,7 @@ Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
         Value order = orderOf(receipt);
         if (!order.isRecord()) // bought outside of the game
             order = { { "serverId", _serverId }, { "memberId", _memberId } };
-        // It waits until the player comes back to that server.
+        // It waits until the manager comes back to that server.
         if (order["serverId"].text() != _serverId)
             co_return;
         const Value body = bodyOf(receipt, order);

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Opens the maker's payment page in the browser. Only the player knows when he has finished there.
+// Opens the maker's payment page in the browser. Only the manager knows when he has finished there.
 class PaymentAPIPaypal : public PaymentAPI {
 public:
     using PaymentAPI::PaymentAPI;

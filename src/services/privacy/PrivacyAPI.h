@@ -6,7 +6,7 @@
 
 namespace services {
 
-// Asks the player to accept the terms of use ("tou") and the privacy policy ("pp"), or "both" at once, and remembers
+// Asks the manager to accept the terms of use ("tou") and the privacy policy ("pp"), or "both" at once, and remembers
 // which versions he accepted. Without a `privacy` block in the configuration nothing is asked.
 class PrivacyAPI : public ExternalBaseAPI {
 public:
@@ -24,13 +24,13 @@ public:
 
     void init(const Value& cfg);
     bool requiresConsent() const;
-    // True once the player has accepted, false when nothing had to be asked. It never ends for a player whose data was
-    // deleted, as long as there is no network to restore it.
+    // True once the manager has accepted, false when nothing had to be asked. It never ends for a manager whose data
+    // was deleted, as long as there is no network to restore it.
     Promise<bool> promptConsent(Game game);
 
-    // When the player's data was deleted; 0 when it was not.
+    // When the manager's data was deleted; 0 when it was not.
     double isDeleted() const;
-    // Since the player accepted.
+    // Since the manager accepted.
     bool isUpdated(const std::string& type) const;
     bool isAccepted(const std::string& type) const;
     void consent(const std::string& type, double version);

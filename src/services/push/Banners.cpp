@@ -10,7 +10,7 @@ namespace services {
 
 constexpr Millis SHOWN = 6s;
 constexpr auto ALLOWED = "allowed", FIRST_ASKED = "firstAsked";
-// A new player has other things to think of than notifications.
+// A new manager has other things to think of than notifications.
 constexpr Millis NEW = 15min;
 
 Banners::Banners(Ref<DeviceAPI> device, Fn<Question()> question)

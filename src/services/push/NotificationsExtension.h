@@ -12,7 +12,7 @@ public:
 
     virtual bool isSupported() const { return false; }
     virtual Authorisation authorisation() const { return Authorisation::Refused; }
-    // Fulfilled when the player has decided.
+    // Fulfilled when the manager has decided.
     virtual Promise<> requestAuthorisation() { return resolvedWith(); }
 
     virtual void schedule(int /*id*/, const std::string& /*title*/, const std::string& /*message*/, Millis /*delay*/) {

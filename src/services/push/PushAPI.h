@@ -13,7 +13,7 @@ public:
     // Of a server that sends notifications; empty without one.
     virtual std::string token() const { return {}; }
 
-    // Asks the player to allow them.
+    // Asks the manager to allow them.
     virtual Promise<> register_();
     // The token.
     virtual Promise<std::string> registerRemote();

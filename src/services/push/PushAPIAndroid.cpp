@@ -12,7 +12,7 @@ void PushAPIAndroid::onDispose()
     PushAPI::onDispose();
 }
 
-// The player is asked once, whoever waits for his answer.
+// The manager is asked once, whoever waits for his answer.
 Promise<> PushAPIAndroid::register_()
 {
     if (!_registration || _registration->completed())

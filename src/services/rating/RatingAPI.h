@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Asks the player to rate the game, and remembers the answer. Variants ask in the store's own way.
+// Asks the manager to rate the game, and remembers the answer. Variants ask in the store's own way.
 class RatingAPI : public ExternalBaseAPI {
 public:
     static constexpr auto CHOICE_RATE = "rate";

@@ -16,7 +16,7 @@ public:
     // The store shows a window of its own, and tells nothing of it.
     virtual bool canReview() const { return false; }
     virtual void requestReview() { }
-    // Gives one of the choices: "later" when the player closes it.
+    // Gives one of the choices: "later" when the manager closes it.
     virtual Promise<std::string> ask(const RatingAPI::Texts& /*texts*/)
     {
         return resolvedWith(std::string(RatingAPI::CHOICE_LATER));

@@ -10,7 +10,7 @@ namespace services {
 class ShareExtension : public Object {
 public:
     virtual bool isSupported() const { return false; }
-    // Rejects when the player closes it, and when it fails.
+    // Rejects when the manager closes it, and when it fails.
     virtual Promise<> share(const std::string& /*text*/, const Ref<Bitmap>& /*picture*/)
     {
         return rejectedWith(Err::ABSTRACT);

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Short messages that the player posts through the page of the short-message service, which opens in his browser.
+// Short messages that the manager posts through the page of the short-message service, which opens in his browser.
 class TwitterAPI : public ExternalBaseAPI {
 public:
     struct Tweet {
@@ -12,7 +12,7 @@ public:
         std::string url;
         std::string via {}; // an account
         std::vector<std::string> hashtags {};
-        bool confirm = false; // wait for what the player does, where that is told
+        bool confirm = false; // wait for what the manager does, where that is told
     };
 
     // The address of the page, and what a message gets that names no account or tags of its own.

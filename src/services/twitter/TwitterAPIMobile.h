@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Lets the player choose the application, where the system can, and else shows the page inside the program.
+// Lets the manager choose the application, where the system can, and else shows the page inside the program.
 class TwitterAPIMobile : public TwitterAPI {
 public:
     using TwitterAPI::TwitterAPI;

@@ -6,7 +6,7 @@
 
 namespace services {
 
-// Posts through the page around the game, which can also tell whether the player did.
+// Posts through the page around the game, which can also tell whether the manager did.
 class TwitterAPIWeb : public TwitterAPI {
 public:
     template <class... Defaults>

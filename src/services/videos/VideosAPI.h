@@ -6,7 +6,7 @@
 
 namespace services {
 
-// Videos that the player watches for a reward. Without a provider there are none.
+// Videos that the manager watches for a reward. Without a provider there are none.
 class VideosAPI : public AdNetworksAPI {
 public:
     VideosAPI()
@@ -33,7 +33,7 @@ public:
     bool isPreloaded(const std::string& placement) const;
     // True when one is ready to show.
     Promise<bool> getVideos(std::string placement = {});
-    // True when the player has earned the reward.
+    // True when the manager has earned the reward.
     Promise<bool> showVideo(std::string placement = {});
 
 protected:

@@ -18,7 +18,7 @@ public:
     virtual bool isPreloaded(const std::string& /*placement*/) const { return true; }
     // True when it has one for the placement.
     virtual Promise<bool> getVideos(const std::string& userId, const std::string& placement) = 0;
-    // Ends when the reward is earned, and is "cancelled" when the player left before.
+    // Ends when the reward is earned, and is "cancelled" when the manager left before.
     virtual Promise<> showVideo(const std::string& placement) = 0;
 
     // Since the last one started; 0 before the first.

@@ -18,7 +18,7 @@ public:
     // Calls a function of the page a little later, in the order of the calls.
     void asyncCall(const std::string& name, const std::vector<Value>& arguments = {});
     Value syncCall(const std::string& name, const std::vector<Value>& arguments = {});
-    // Through an address of the script, which browsers take as the player's own doing.
+    // Through an address of the script, which browsers take as the manager's own doing.
     void secureCall(const std::string& name, const std::vector<Value>& arguments = {});
     // For the lines of the log: a failure makes no new one.
     void asyncLog(const std::string& name, const std::vector<Value>& arguments);

@@ -10,7 +10,7 @@
 // next, each of which has a program of its own.
 class Device {
 public:
-    // Players of several programs meet at one server: that of the first one, if it has a port.
+    // Managers of several programs meet at one server: that of the first one, if it has a port.
     struct Meeting {
         int port = 0;
         std::string address {}; // of another program's; this one has no server then
@@ -31,11 +31,11 @@ public:
     void start();
     // False when that takes longer than anybody waits.
     bool waitReady();
-    // The player closes the game and starts it again later.
+    // The manager closes the game and starts it again later.
     void restart(runtime::Millis later);
     // The same, but the system ended it on the spot.
     void restartKilled(runtime::Millis later);
-    // The player goes on with another device, which was set up from a copy of this one, and another time comes back.
+    // The manager goes on with another device, which was set up from a copy of this one, and another time comes back.
     void change(runtime::Millis later);
     // Ends the game for as long as that takes.
     template <class F> void whileClosed(F&& function)
@@ -46,7 +46,7 @@ public:
         start();
     }
     bool isStarted() const { return bool(_system); }
-    // The player has given his club up, or gone back to a former one, since the last time that somebody asked.
+    // The manager has given his club up, or gone back to a former one, since the last time that somebody asked.
     bool hasStartedOver() { return std::exchange(_hasStartedOver, false); }
     // The game has closed itself.
     bool hasLeft() const { return _system && _system->left; }

@@ -3,7 +3,7 @@
 #include "Device.h"
 #include "Dice.h"
 
-// Another player at the same server, whose club meets this one's: in a guild, on the market, in matches and letters.
+// Another manager at the same server, whose club meets this one's: in a guild, on the market, in matches and letters.
 class Neighbour {
 public:
     explicit Neighbour(Device& device)

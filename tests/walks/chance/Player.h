@@ -15,7 +15,7 @@
 //                                             or on another device
 //   again squad                               does a screen show the same after another start?
 //   context                                   the graphics chip has lost all it had
-//   check                                     all troubles end: does the player get home to the same club?
+//   check                                     all troubles end: does the manager get home to the same club?
 class Player {
 public:
     struct Habits {
