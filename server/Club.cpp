@@ -74,15 +74,7 @@ Value Player::toJSON() const
     return json;
 }
 
-double Player::quality(const Rules& rules) const
-{
-    double sum = 0;
-    const auto trainable = rules.trainableCaracs();
-    for (const auto& carac : trainable)
-        if (const auto found = caracs.find(carac); found != caracs.end())
-            sum += found->second;
-    return trainable.empty() ? 0 : sum / double(trainable.size());
-}
+double Player::quality(const Rules& rules) const { return qualityOf(caracs, rules); }
 
 double Player::morale(const Rules& rules) const
 {
@@ -112,6 +104,7 @@ const Fields& Club::fields() const
         { "guildHealTime", &Club::guildHealTime, WRITTEN },
         { "players", &Club::players, WRITTEN },
         { "gears", &Club::gears, WRITTEN },
+        { "gearTimes", &Club::gearTimes, WRITTEN },
         { "memberId", &Club::memberId, WRITTEN },
         { "recruiterTime", &Club::recruiterTime, WRITTEN },
         { "specialTime", &Club::specialTime, WRITTEN },
@@ -133,13 +126,11 @@ const Fields& Club::fields() const
 Value Club::describe() const
 {
     Value json = toJSON();
-    for (const auto* hidden : { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries",
-             "salariesCount", "deals", "feats", "claimedFeats", "gearShop", "gearShopTime", "plans", "specialTime" })
+    for (const auto* hidden :
+        { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries", "salariesCount", "deals",
+            "feats", "claimedFeats", "gearShop", "gearShopTime", "gearTimes", "plans", "specialTime" })
         json.remove(hidden);
-    std::string worn;
-    for (const auto& [gear, gearLevel] : gears.entries())
-        worn += (worn.empty() ? "" : ",") + std::string(gear) + "_" + gearLevel.toText();
-    json.set("gears", worn);
+    json.set("gears", wornGears());
     if (country.empty())
         json.remove("country");
     return json;
@@ -152,9 +143,29 @@ void Club::sign(Ref<Player> player)
     players.push_back(std::move(player));
 }
 
-void Club::wear(const std::string& gear, int gearLevel)
+void Club::wear(const std::string& gear, int gearLevel, double time)
 {
-    gears.set(gear, std::max(gears[gear].number(0), double(gearLevel)));
+    if (gears[gear].number(-1) > gearLevel)
+        return;
+    gears.set(gear, gearLevel);
+    gearTimes.set(gear, time);
+}
+
+void Club::wearOut(double time)
+{
+    for (const Value worn = gears; const auto& [gear, gearLevel] : worn.entries())
+        if (!(gearTimes[gear].number(0) > time)) {
+            gears.remove(gear);
+            gearTimes.remove(gear);
+        }
+}
+
+std::string Club::wornGears() const
+{
+    std::string worn;
+    for (const auto& [gear, gearLevel] : gears.entries())
+        worn += (worn.empty() ? "" : ",") + std::string(gear) + "_" + gearLevel.toText();
+    return worn;
 }
 
 int Club::stadiumLevel() const
@@ -250,6 +261,16 @@ double Club::energyOf(const Rules& rules, const Player& player, double now) cons
     const double hourly = player.energySpeed / (1 - total(rules, "infirmary")) * rules.data("energyPerHour");
     const double rested = std::max(now - std::max(player.updateTime, player.injuryTime), 0.0);
     return std::clamp(player.energy + hourly * rested / HOUR, 0.0, 100.0);
+}
+
+Caracs Club::equipped(const Rules& rules, const Player& player) const
+{
+    Caracs caracs = player.caracs;
+    for (const Value& kind : rules["gears"].items())
+        if (const Value& worn = gears[kind["type"].text()]; worn.isNumber())
+            for (const auto& [carac, bonus] : kind["levels"][toInt(worn.number())].entries())
+                caracs[std::string(carac)] += bonus.number(0);
+    return caracs;
 }
 
 double Club::formOf(const Rules& rules, const Player& player, double now) const

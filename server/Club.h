@@ -32,6 +32,9 @@ struct Building : Model {
     const Fields& fields() const override;
 };
 
+// How good a player is at each skill.
+using Caracs = std::map<std::string, double>;
+
 struct Player : Model {
     int playerId = 0;
     std::string name;
@@ -48,7 +51,7 @@ struct Player : Model {
     int salary = 0;
     int maxSalary = 0;
     Value positions = Value::record(); // in each formation
-    std::map<std::string, double> caracs;
+    Caracs caracs;
 
     double quality(const Rules& rules) const; // the mean of what he can train
     double morale(const Rules& rules) const; // from 0 to 1, by his salary
@@ -78,6 +81,7 @@ struct Club : Model {
     double guildHealTime = 0; // it may ask its guild for heals again
     std::vector<Ref<Player>> players;
     Value gears = Value::record(); // the level of each type that it has
+    Value gearTimes = Value::record(); // when it got each
 
     // What only the server knows.
     std::string memberId; // empty for a club that nobody plays
@@ -104,7 +108,10 @@ struct Club : Model {
     // At the end of the squad.
     void sign(Ref<Player> player);
     // Gear in the place of lesser one of its type.
-    void wear(const std::string& gear, int gearLevel);
+    void wear(const std::string& gear, int gearLevel, double time);
+    // All that it has got before then.
+    void wearOut(double time);
+    std::string wornGears() const; // as replies have them
 
     int stadiumLevel() const;
     int count(std::string_view type) const;
@@ -115,7 +122,9 @@ struct Club : Model {
     void earn(const Rules& rules, double amount);
 
     double energyOf(const Rules& rules, const Player& player, double now) const;
-    // How much of what he can do a player shows.
+    // What a player can do with the gear of his club.
+    Caracs equipped(const Rules& rules, const Player& player) const;
+    // How much of it he shows.
     double formOf(const Rules& rules, const Player& player, double now) const;
     // Counts from now on.
     void setEnergy(Player& player, double energy, double now) const;
@@ -134,8 +143,10 @@ private:
 Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now);
 // Gives the places that nobody has to those who play nowhere yet.
 void fillFormations(const Club& club, const Rules& rules);
-// All that he can do at his own post, and less at others.
-double qualityAt(const Player& player, const std::string& post, const Rules& rules);
+// The mean of what can be trained.
+double qualityOf(const Caracs& caracs, const Rules& rules);
+// What somebody who has learned one post is worth at another one, or there.
+double qualityAt(const Caracs& caracs, const std::string& learned, const std::string& post, const Rules& rules);
 // Clubs that nobody plays: the ids up to this one. Their names and figures go by those.
 constexpr int OTHER_CLUBS = 10000, OTHERS_LEVELS = 27;
 // The ids of national teams: from this one on. Most of them are led by nobody.

@@ -24,7 +24,8 @@ constexpr double SHORTEST_INJURY = 3 * HOUR, LONGEST_INJURY = 18 * HOUR;
 constexpr double FANS_WON = 0.02, FANS_LOST = 0.01;
 constexpr int LEAST_FANS_WON = 10;
 
-// How good those are who play in the formations of one side, at the posts that they have there.
+// How good those are who play in the formations of one side, at the posts that they have there, with their gear and
+// what they have learned in the playbook room.
 static double meanOf(const Office& office, const Club& club, char side, double time)
 {
     double sum = 0;
@@ -33,11 +34,12 @@ static double meanOf(const Office& office, const Club& club, char side, double t
         for (const auto& player : club.players) {
             if (type.front() != side || !player->positions.has(type))
                 continue;
-            const Value& place = places[toInt(player->positions[type].number())];
-            sum += qualityAt(*player, place["post"].toText(), office.rules) * club.formOf(office.rules, *player, time);
+            const auto post = places[toInt(player->positions[type].number())]["post"].toText();
+            sum += qualityAt(club.equipped(office.rules, *player), player->post, post, office.rules)
+                * club.formOf(office.rules, *player, time);
             ++count;
         }
-    return count ? sum / count : 1;
+    return count ? sum / count * (1 + club.total(office.rules, "strategy")) : 1;
 }
 
 static Value squadOf(const Club& club)
@@ -62,9 +64,10 @@ Contest::Contest(Office& office, const Fixture& match)
             const auto club = office.clubOf(teamId(dom));
             const double time = match.startTime;
             _kept.set(dom ? "dom" : "ext",
-                Value::record({ { "attack", meanOf(office, *club, 'A', time) },
-                    { "defence", meanOf(office, *club, 'D', time) }, { "kicking", meanOf(office, *club, 'S', time) },
-                    { "players", squadOf(*club) }, { "plans", Playbook(office, *club).plansFor(match.type) } }));
+                Value::record(
+                    { { "attack", meanOf(office, *club, 'A', time) }, { "defence", meanOf(office, *club, 'D', time) },
+                        { "kicking", meanOf(office, *club, 'S', time) }, { "gears", club->wornGears() },
+                        { "players", squadOf(*club) }, { "plans", Playbook(office, *club).plansFor(match.type) } }));
         }
         if (_kept.size())
             office.store().save(CONTEST, std::to_string(match.matchId), _kept);
@@ -175,8 +178,10 @@ Value Contest::phase()
     phase.set("latency", _office.now - moment.startTime);
     Value match = Fixtures(_office).describe(_match);
     match.set("running", true);
-    for (const bool dom : { true, false })
+    for (const bool dom : { true, false }) {
         match.at(dom ? "dom" : "ext").set("score", score(dom));
+        match.at(dom ? "dom" : "ext").set("matchGears", gears(dom));
+    }
     phase.set("match", match);
     if (_isEnded)
         return phase;
@@ -222,7 +227,7 @@ Value Contest::rewardSide(bool dom, double visitors)
     const auto& rules = _office.rules;
     const int fans = club->spectators, lead = dom ? score(true) - score(false) : score(false) - score(true);
     if (_match.type == Fixture::Friendly)
-        return Value::record({ { "spectatorsStart", fans } });
+        return Value::record({ { "spectatorsStart", fans }, { "matchGears", gears(dom) } });
 
     const double time = _moments.back().startTime;
     for (const auto& player : club->players) {
@@ -262,7 +267,7 @@ Value Contest::rewardSide(bool dom, double visitors)
     })));
     _office.keep(*club);
     return Value::record({ { "spectatorsStart", fans }, { "spectatorsEarned", club->spectators - fans },
-        { "moneyEarned", tickets + prize } });
+        { "moneyEarned", tickets + prize }, { "matchGears", gears(dom) } });
 }
 
 Value Contest::rehearse(Office& office, const Value& strategy)

@@ -42,6 +42,7 @@ private:
 
     int teamId(bool dom) const { return dom ? _match.dom : _match.ext; }
     Force force(bool dom) const;
+    std::string gears(bool dom) const { return std::string(_kept[dom ? "dom" : "ext"]["gears"].text()); }
     const Lineup& lineup(bool dom);
     Value describe(const Moment& moment);
     Injury injury(bool dom) const;

@@ -176,6 +176,7 @@ void League::reward(const Season& season)
         inbox.send(
             "league.up", Value::record({ { "position", place }, { "level", club.level - 1 } }), season.endTime());
     ageSquad(season.endTime());
+    club.wearOut(season.endTime());
 }
 
 // The oldest end their careers, unless too few would be left.

@@ -307,7 +307,7 @@ void Market::deliver(const Offer& offer)
 {
     auto& club = *_office.club;
     if (!offer.player) {
-        club.wear(offer.type, offer.level);
+        club.wear(offer.type, offer.level, offer.endTime);
     } else if (isOwn(offer) && offer.leader()) {
         club.recruiterPoints += toInt(offer.value * (1 - _office.rules.data("auctionCommission")));
     } else {

@@ -39,6 +39,8 @@ namespace {
         { "K", { "kickForce", "kickPrecision" } },
         { "KR", { "kickReception", "kickReceptionRange", "speed" } },
     };
+    // What all skills are beside those, about. Both count as much in a match.
+    constexpr double USUAL_SKILL = 0.7;
     // Beside those who attack and defend in the basic formations.
     constexpr const char* RESERVES[] { "RB", "WR", "K", "KR", "KR" };
 
@@ -90,18 +92,21 @@ void fillFormations(const Club& club, const Rules& rules)
         fillFormation(club.players, type, places);
 }
 
-static double skillAt(const Player& player, const std::string& post)
+static double meanOf(const Caracs& caracs, const std::vector<std::string>& names)
 {
     double sum = 0;
-    const auto& skills = SKILLS.at(post);
-    for (const auto& skill : skills)
-        sum += player.caracs.at(skill);
-    return sum / double(skills.size());
+    for (const auto& name : names)
+        if (const auto found = caracs.find(name); found != caracs.end())
+            sum += found->second;
+    return names.empty() ? 0 : sum / double(names.size());
 }
 
-double qualityAt(const Player& player, const std::string& post, const Rules& rules)
+double qualityOf(const Caracs& caracs, const Rules& rules) { return meanOf(caracs, rules.trainableCaracs()); }
+
+double qualityAt(const Caracs& caracs, const std::string& learned, const std::string& post, const Rules& rules)
 {
-    return player.quality(rules) * std::min(1.0, skillAt(player, post) / std::max(1.0, skillAt(player, player.post)));
+    const double best = meanOf(caracs, SKILLS.at(learned)), there = meanOf(caracs, SKILLS.at(post));
+    return (qualityOf(caracs, rules) + USUAL_SKILL * best) / 2 * std::min(1.0, there / std::max(1.0, best));
 }
 
 static void createSquad(Club& club, const Rules& rules, double now)

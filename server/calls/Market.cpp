@@ -141,7 +141,7 @@ static Value buyGear(Office& office, const Value& fields)
         office.payGems(price);
     else
         office.payPoints(price);
-    club.wear(std::string(bought["type"].text()), toInt(bought["level"].number()));
+    club.wear(std::string(bought["type"].text()), toInt(bought["level"].number()), office.now);
     return listGears(office, {});
 }
 
