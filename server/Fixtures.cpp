@@ -92,7 +92,8 @@ std::vector<Ref<Fixture>> Fixtures::of(int teamId)
     std::vector<Ref<Fixture>> matches;
     const Value ids = _office.store().load(CALENDAR, std::to_string(teamId));
     for (const Value& id : ids.items())
-        matches.push_back(find(whole(id)));
+        if (const auto match = find(whole(id)))
+            matches.push_back(match);
     std::ranges::sort(matches, {}, [](const auto& match) { return match->startTime; });
     return matches;
 }

@@ -49,10 +49,10 @@ void Knockout::save(const Bracket& bracket)
 Ref<Bracket> Knockout::of(int teamId)
 {
     const Value member = _office.store().load(MEMBER, std::to_string(teamId));
-    if (!member.isRecord())
+    const Value stored = member.isRecord() ? _office.store().load(KIND, member["tournamentId"].toText()) : Value();
+    if (!stored.isRecord())
         return nullptr;
-    const auto bracket
-        = core::JSONUtils::fromJSON(make<Bracket>(), _office.store().load(KIND, member["tournamentId"].toText()));
+    const auto bracket = core::JSONUtils::fromJSON(make<Bracket>(), stored);
     advance(*bracket);
     return bracket;
 }
@@ -110,7 +110,7 @@ void Knockout::join(const std::string& code)
     } else {
         throw Refusal("tournament.badCode");
     }
-    if (isEvent)
+    if (isEvent && !std::ranges::count(bracket->teams, _office.club->teamId))
         _office.payGems(toInt(special["price"].number()));
     enter(*bracket);
 }

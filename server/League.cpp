@@ -39,15 +39,16 @@ double Season::endTime() const { return startTime + days() * DAY; }
 Ref<Season> League::last(int teamId)
 {
     const Value leagueId = _office.store().load(MEMBER, std::to_string(teamId));
-    if (!leagueId.isNumber())
-        return nullptr;
-    return core::JSONUtils::fromJSON(make<Season>(), _office.store().load(SEASON, leagueId.toText()));
+    const Value season = leagueId.isNumber() ? _office.store().load(SEASON, leagueId.toText()) : Value();
+    return season.isRecord() ? core::JSONUtils::fromJSON(make<Season>(), season) : nullptr;
 }
 
 Ref<Season> League::of(int teamId)
 {
     const auto season = last(teamId);
-    return season && season->endTime() > _office.now ? season : open(teamId, _office.now);
+    const bool isOn = season && season->endTime() > _office.now;
+    // One that is over stays until the manager of the club has got what it has brought.
+    return isOn || (season && _office.isPlayed(teamId)) ? season : open(teamId, _office.now);
 }
 
 int League::levelOf(int teamId)
@@ -64,7 +65,14 @@ Ref<Season> League::open(int teamId, double startTime)
     season->startTime = startTime;
     season->teams = Rivals(_office).find(season->level, CLUBS - 1, { teamId }, season->leagueId);
     season->teams.push_back(teamId);
+    const auto isBusy = [this](int club) {
+        const auto current = last(club);
+        return current && current->endTime() > _office.now;
+    };
     for (const int club : season->teams) {
+        // Nobody leaves the season of a managed club because somebody looks at another one.
+        if (club != teamId && !_office.isPlayed(teamId) && isBusy(club))
+            continue;
         Fixtures(_office).forgetSeason(club);
         store.save(MEMBER, std::to_string(club), season->leagueId);
     }
@@ -94,7 +102,8 @@ std::vector<Ref<Fixture>> League::matches(const Season& season)
     std::vector<Ref<Fixture>> matches;
     Fixtures fixtures(_office);
     for (const int id : season.matches)
-        matches.push_back(fixtures.find(id));
+        if (const auto match = fixtures.find(id))
+            matches.push_back(match);
     return matches;
 }
 
@@ -132,7 +141,8 @@ Value League::describe(const Season& season)
             { "draws", row.draws }, { "losses", row.losses }, { "goals", row.goals }, { "points", row.points } }));
     const int day = std::clamp(int((_office.now - season.startTime) / DAY), 0, season.days() - 1);
     return { { "leagueId", season.leagueId }, { "day", day }, { "duration", season.days() }, { "level", season.level },
-        { "maxLevel", _office.rules["leagueRewards"].size() }, { "endTime", season.endTime() }, { "teams", teams } };
+        { "maxLevel", _office.rules["leagueRewards"].size() }, { "endTime", std::max(season.endTime(), _office.now) },
+        { "teams", teams } };
 }
 
 void League::settle()

@@ -35,7 +35,8 @@ public:
         int points = 0;
     };
 
-    // The season that the club plays now.
+    // The season that the club plays now. Whoever asks, a managed club keeps its last one until its own call settles
+    // it.
     Ref<Season> of(int teamId);
     // Also one that has ended; null for a club that has never played.
     Ref<Season> last(int teamId);

@@ -61,8 +61,12 @@ Office::Office(Session& session)
     } else {
         const auto* const world = std::ranges::find(WORLDS, session.host.world, &World::name);
         const bool isOld = world != std::end(WORLDS);
-        club = createClub(rules, OTHER_CLUBS + count("clubs"), isOld ? world->leagueLevel : 1, now);
+        int id = OTHER_CLUBS + count("clubs");
+        while (store.load("clubName", clubName(id)).isNumber())
+            id = OTHER_CLUBS + count("clubs");
+        club = createClub(rules, id, isOld ? world->leagueLevel : 1, now);
         club->memberId = session.memberId;
+        store.save("clubName", club->name, id);
         if (isOld) {
             club->country = "us";
             club->money = world->money;
@@ -255,7 +259,8 @@ void Office::rename(const std::string& name)
     const Value owner = _session.store.load("clubName", name);
     if (owner.isNumber() && owner != Value(club->teamId))
         throw Refusal("team.nameTaken");
-    _session.store.save("clubName", club->name, nullptr);
+    if (_session.store.load("clubName", club->name) == Value(club->teamId))
+        _session.store.save("clubName", club->name, nullptr);
     _session.store.save("clubName", name, club->teamId);
     club->name = name;
 }

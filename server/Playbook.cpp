@@ -116,28 +116,33 @@ Value Playbook::checked(const Value& way, const Value& known, bool attacks) cons
     }
     if (!way["ball"].isRecord())
         return kept;
-    Value ball { { "type", way["ball"]["type"].text() }, { "x0", known["x0"] }, { "y0", known["y0"] } };
+    Value ball { { "type", slice16(way["ball"]["type"].text(), 0, LONGEST_NAME) }, { "x0", known["x0"] },
+        { "y0", known["y0"] } };
     within(ball, way["ball"], "xf", -MARGIN, LENGTH + MARGIN);
     within(ball, way["ball"], "yf", -MARGIN, WIDTH + MARGIN);
     kept.set("ball", ball);
     return kept;
 }
 
-Value Playbook::saveStrategy(const Value& drawn)
+Value Playbook::checked(const Value& drawn) const
 {
     const std::string type(drawn["type"].text());
     const Value& known = _rules["usRealStrategies"][type];
     if (!known.isList() || drawn["me"].size() != known.size())
         throw Refusal("request.invalidData");
-    find("groups", drawn["groupId"]);
     Value ways = Value::list();
     for (std::size_t place = 0; place < known.size(); ++place)
         ways.push(checked(drawn["me"][place], known[place], attacks(drawn)));
     const auto name = slice16(drawn["name"].text(), 0, LONGEST_NAME);
-    return named(keep("strategies",
-        { { "strategyId", whole(drawn["strategyId"]) }, { "groupId", whole(drawn["groupId"]) },
-            { "name", name == typeName(_texts, drawn) ? "" : name }, { "type", type },
-            { "enabled", drawn["enabled"].flag() }, { "offensive", attacks(drawn) }, { "me", ways } }));
+    return { { "strategyId", whole(drawn["strategyId"]) }, { "groupId", whole(drawn["groupId"]) },
+        { "name", name == typeName(_texts, drawn) ? "" : name }, { "type", type },
+        { "enabled", drawn["enabled"].flag() }, { "offensive", attacks(drawn) }, { "me", ways } };
+}
+
+Value Playbook::saveStrategy(const Value& drawn)
+{
+    find("groups", drawn["groupId"]);
+    return named(keep("strategies", checked(drawn)));
 }
 
 Value Playbook::enableStrategy(const Value& strategyId, bool enabled)

@@ -17,6 +17,8 @@ public:
     // Throws where there is none of that id.
     Value strategy(const Value& strategyId);
 
+    // A play as it may be drawn; throws for what is none.
+    Value checked(const Value& drawn) const;
     // What the manager draws, and what he sets. New ones get an id; returned as they are kept.
     Value saveStrategy(const Value& drawn);
     Value enableStrategy(const Value& strategyId, bool enabled);

@@ -39,7 +39,8 @@ std::vector<Ref<Fixture>> Rounds::matches(std::size_t round) const
 {
     std::vector<Ref<Fixture>> matches;
     for (const Value& id : _ids[round].items())
-        matches.push_back(Fixtures(_office).find(whole(id)));
+        if (const auto match = Fixtures(_office).find(whole(id)))
+            matches.push_back(match);
     return matches;
 }
 

@@ -53,7 +53,8 @@ void Wars::save(const War& war) { _office.store().save(KIND, std::to_string(war.
 Ref<War> Wars::last(int guildId)
 {
     const Value id = _office.store().load(MEMBER, std::to_string(guildId));
-    return id.isNumber() ? core::JSONUtils::fromJSON(make<War>(), _office.store().load(KIND, id.toText())) : nullptr;
+    const Value stored = id.isNumber() ? _office.store().load(KIND, id.toText()) : Value();
+    return stored.isRecord() ? core::JSONUtils::fromJSON(make<War>(), stored) : nullptr;
 }
 
 Ref<War> Wars::of(int guildId)
@@ -115,8 +116,11 @@ Ref<War> Wars::open(const Guild& guild, double preparationTime)
     war->teams = fighters(_office, guild, size);
     war->opponentTeams = fighters(_office, *opponent, size);
     save(*war);
-    for (const int guildId : { war->guildId, war->opponentId })
+    for (const int guildId : { war->guildId, war->opponentId }) {
+        if (const auto former = last(guildId))
+            finish(*former);
         _office.store().save(MEMBER, std::to_string(guildId), war->warId);
+    }
     for (const auto* side : { &war->teams, &war->opponentTeams })
         for (const int teamId : *side)
             if (_office.isPlayed(teamId)) {
@@ -142,7 +146,8 @@ std::vector<Ref<Fixture>> Wars::matches(const War& war)
     std::vector<Ref<Fixture>> found;
     Fixtures fixtures(_office);
     for (const int id : war.matches)
-        found.push_back(fixtures.find(id));
+        if (const auto match = fixtures.find(id))
+            found.push_back(match);
     return found;
 }
 
@@ -266,21 +271,36 @@ void Wars::count(War& war)
     save(war);
 }
 
+// Each club that somebody plays gets its share, whoever asks first.
+void Wars::finish(War& war)
+{
+    if (!war.counted)
+        count(war);
+    if (!war.counted)
+        return;
+    const auto& rules = _office.rules;
+    for (const auto* side : { &war.teams, &war.opponentTeams })
+        for (const int teamId : *side) {
+            if (!_office.isPlayed(teamId) || has(war.rewarded, teamId))
+                continue;
+            const int lead = side == &war.teams ? war.lead : -war.lead;
+            const double share = lead > 0 ? 1 : lead < 0 ? 0 : rules.data("guildWarDrawRate");
+            const auto club = _office.clubOf(teamId);
+            club->recruiterPoints += toInt(share * club->total(rules, "guild"));
+            _office.keep(*club);
+            war.rewarded.push_back(teamId);
+            save(war);
+        }
+}
+
 void Wars::settle()
 {
     const int own = _office.club->teamId, guildId = Guilds::idOf(_office.store(), own);
     const auto war = last(guildId);
     if (!guildId || (war && war->endTime > _office.now))
         return;
-    if (war && !war->counted)
-        count(*war);
-    if (war && war->counted && has(war->sideOf(own), own) && !has(war->rewarded, own)) {
-        const int lead = has(war->teams, own) ? war->lead : -war->lead;
-        const double share = lead > 0 ? 1 : lead < 0 ? 0 : _office.rules.data("guildWarDrawRate");
-        _office.club->recruiterPoints += toInt(share * _office.club->total(_office.rules, "guild"));
-        war->rewarded.push_back(own);
-        save(*war);
-    }
+    if (war)
+        finish(*war);
     if (war && war->endTime + REST > _office.now)
         return;
     const auto guild = Guilds(_office).find(guildId);

@@ -44,7 +44,7 @@ public:
     // By the manager's club.
     Ref<Fixture> attack(War& war, int teamId);
 
-    // Guilds that nobody leads fight every other day. Gives the manager's club what its last war has brought.
+    // Guilds that nobody leads fight every other day. What the last war has brought is handed out.
     void settle();
 
 private:
@@ -58,6 +58,7 @@ private:
     // Nobody attacks these again.
     std::vector<int> defeated(const War& war);
     void count(War& war);
+    void finish(War& war);
 
     Office& _office;
 };

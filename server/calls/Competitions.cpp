@@ -17,16 +17,23 @@ static int teamIn(Office& office, const Value& fields)
     return club->teamId;
 }
 
+// National teams play in none.
+static Ref<Season> seasonIn(Office& office, const Value& fields)
+{
+    const int teamId = teamIn(office, fields);
+    if (teamId >= NATIONS)
+        throw Refusal("team.notFound");
+    return League(office).of(teamId);
+}
+
 static Value loadLeague(Office& office, const Value& fields)
 {
-    League league(office);
-    return league.describe(*league.of(teamIn(office, fields)));
+    return League(office).describe(*seasonIn(office, fields));
 }
 
 static Value loadLeagueMatches(Office& office, const Value& fields)
 {
-    League league(office);
-    return Fixtures(office).describe(league.matches(*league.of(teamIn(office, fields))));
+    return Fixtures(office).describe(League(office).matches(*seasonIn(office, fields)));
 }
 
 static Ref<Cup> cupIn(Office& office, const Value& fields)

@@ -112,7 +112,8 @@ static Value select(Office& office, const Value& fields)
 
 static Value test(Office& office, const Value& fields)
 {
-    return Contest::rehearse(office, readData(fields["strategy"]));
+    const Value drawn = Playbook(office, *office.club).checked(readData(fields["strategy"]));
+    return Contest::rehearse(office, drawn);
 }
 
 std::span<const Call> matchCalls()

@@ -93,7 +93,9 @@ static Value connect(Session& session, const Value& fields)
         session.memberId = session.store.load("device", device).text();
     }
     auto member = describe(session, session.memberId.empty() ? create(session, fields) : load(session));
-    if (!device.empty())
+    // Whoever knows the id of a device that plays with others can't make it open his own club.
+    const Value owner = session.store.load("device", device);
+    if (!device.empty() && (session.host.hasOnePlayer() || owner.text().empty()))
         session.store.save("device", device, session.memberId);
     if (fields.has("friends"))
         session.store.save("friends", session.memberId, fields["friends"]);

@@ -20,7 +20,7 @@ struct ClubTest : testing::Test {
     {
         std::string text;
         transfers.start(
-            { host.address() + "/rest" + path, "POST", "", "method=" + verb + "&sid=" + sid + "&" + fields },
+            { asked->address() + "/rest" + path, "POST", "", "method=" + verb + "&sid=" + sid + "&" + fields },
             [&](TransferReply reply) { text.assign(reply.body.begin(), reply.body.end()); },
             [&](TransferFailure failure) { text = std::to_string(failure.status); });
         loop.settle();
@@ -35,6 +35,7 @@ struct ClubTest : testing::Test {
     Clock clock { 1'700'000'000'000 };
     Loop loop { clock };
     Host host { { .files = Folder(FILES), .hasOnePlayer = true } };
+    const Host* asked = &host;
     Transfers transfers;
     std::string sid;
 

@@ -125,6 +125,8 @@ TEST_F(LeagueTest, ASpecialTournamentCostsGemsAndBringsSome)
     EXPECT_EQ(joined["startTime"], event["startTime"]);
     const double left = club["premium"].number() - event["price"].number();
     EXPECT_EQ(team()["premium"], Value(left));
+    call("POST", "/tournaments", code);
+    EXPECT_EQ(team()["premium"], Value(left));
 
     pass(Millis(event["startTime"].number()) + 1h);
     const Value match = ownMatch(call("GET", "/tournaments")["steps"][0]["matches"]);
@@ -181,4 +183,25 @@ TEST_F(LeagueTest, RanksByFans)
     for (int place = 0; place < 100; ++place)
         EXPECT_LE(ranking[place]["ranking"].number(), place + 1);
     EXPECT_EQ(ranking[100]["ranking"], team()["ranking"]);
+}
+
+// Whoever looks first: the season ends for its own manager, with all that it has brought.
+TEST_F(LeagueTest, ALookAtAnotherClubTakesNothingFromIt)
+{
+    const auto own = "teamId=" + team()["teamId"].toText(), mine = sid;
+    const double before = money();
+    sid = std::string(call("POST", "/connect", "deviceId=other")["sid"].text());
+    pass(24h * 13 + 1h);
+    const Value league = call("GET", "/league", own);
+    EXPECT_EQ(league["endTime"], Value(0));
+    for (const auto* path : { "/league/matches", "/teams", "/hcup", "/tournaments", "/records", "/matches" })
+        call("GET", path, own);
+    EXPECT_EQ(call("GET", "/league", own), league);
+
+    sid = mine;
+    const Value letter = letters("league.rewards")[0];
+    EXPECT_GE(letter["data"]["position"].number(), 1) << writeJson(letter);
+    EXPECT_GE(money(), before + letter["data"]["money"].number() - 60000);
+    EXPECT_EQ(letters("league.rewards").size(), 1);
+    EXPECT_NE(call("GET", "/league")["leagueId"], league["leagueId"]);
 }

@@ -131,3 +131,43 @@ TEST_F(StrangerTest, OnlyItsOwnGameIsHeard)
     EXPECT_EQ(post(host, own + "Origin: null\r\n"), 403);
     EXPECT_EQ(post(host, "Host: example.com\r\n"), 403);
 }
+
+TEST_F(StrangerTest, APlayIsCheckedBeforeItIsShown)
+{
+    Value ways = Value::list();
+    for (int way = 0; way < 300; ++way)
+        ways.push({ { "xf", way < 299 ? 50 : 60 } });
+    const Value known = host.rules()["usRealStrategies"]["A1"];
+    const struct {
+        Value play;
+        bool isShown;
+    } plays[] { { { { "type", "A1" }, { "me", ways } }, false }, { { { "type", "A9" }, { "me", known } }, false },
+        { nullptr, false }, { { { "type", "A1" }, { "me", known } }, true } };
+    for (const auto& [play, isShown] : plays)
+        for (int time = 0; time < 2; ++time)
+            EXPECT_EQ(call("GET", "/matches/test", "strategy=" + writeJson(play)).isRecord(), isShown)
+                << writeJson(play);
+}
+
+TEST_F(StrangerTest, ADeviceStaysWithWhomItPlaysFor)
+{
+    const Host shared({ .files = Folder(FILES) });
+    asked = &shared;
+    const Value owner = call("POST", "/connect", "deviceId=mine")["memberId"];
+    const Value thief = call("POST", "/connect", "deviceId=his");
+    call("POST", "/connect", "deviceId=mine&c=" + thief["c"].toText());
+    EXPECT_EQ(call("POST", "/connect", "deviceId=mine")["memberId"], owner);
+}
+
+TEST_F(StrangerTest, NoTwoClubsHaveOneName)
+{
+    const auto rename = [this](std::size_t who, const Value& name) {
+        sid = sids[who];
+        return call("POST", "/teams/edit", "country=us&name=" + name.toText());
+    };
+    EXPECT_EQ(rename(0, clubs[1]["name"]), "team.nameTaken");
+    EXPECT_EQ(rename(0, "Wolves")["name"], "Wolves");
+    EXPECT_EQ(rename(1, "Wolves"), "team.nameTaken");
+    EXPECT_EQ(rename(1, clubs[0]["name"])["name"], clubs[0]["name"]);
+    EXPECT_EQ(rename(2, clubs[0]["name"]), "team.nameTaken");
+}
