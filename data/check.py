@@ -3,8 +3,6 @@
 import json, re, sys
 from collections import Counter
 from pathlib import Path
-sys.dont_write_bytecode = True
-import simulate
 
 HERE = Path(__file__).parent
 FILTERS = {"", "Number", "NumberShort", "Time", "Percent", "Premium", "Money", "Fans", "Heals", "RecruiterPoints", "Lang"}
@@ -107,9 +105,6 @@ def faults():
     yield from (f"data.json: {key} is no number" for key, value in data["data"].items() if KINDS[type(value)] != "number")
     for table in ("usStrategies", "usRealStrategies"):
         yield from (f"{table}: {key} has {len(places)} players" for key, places in data[table].items() if len(places) != data["data"]["NB_PLAYERS"])
-    for visits in (1, 6, 24):
-        if simulate.play(visits)[-1].blocked:
-            yield f"A club that is visited {visits} times a day can't grow: what it needs next costs more than it can hold."
     yield from text_faults(config, data)
     yield from colons_in_code()
 

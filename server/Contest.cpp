@@ -78,12 +78,16 @@ Contest::Contest(Office& office, const Fixture& match)
         const auto play = game.play(_kept["plays"][std::to_string(game.next().number)]);
         const auto& next = game.next();
         const bool isChosen = next.down && _office.isPlayed(teamId(next.dom));
-        const double pause = isChosen ? CHOICE : next.period != play.period ? CHANGE : PAUSE;
-        const double nextTime = time + play.duration() + pause;
+        const double nextTime = time + play.duration() + pause(play, next, isChosen);
         _moments.push_back({ play, next, time, nextTime });
         time = nextTime;
     }
     _isEnded = game.isOver();
+}
+
+double Contest::pause(const Play& play, const Play& next, bool isChosen)
+{
+    return isChosen ? CHOICE : next.period != play.period ? CHANGE : PAUSE;
 }
 
 bool Contest::isOver() const

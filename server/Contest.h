@@ -25,6 +25,8 @@ public:
     // Gives both clubs what the match has brought, and tells it by "dom" and "ext".
     Value reward();
 
+    // How long the next play waits after that one, where its attack is for a manager to choose or not.
+    static double pause(const Play& play, const Play& next, bool isChosen);
     // An attack or a defence that a manager has drawn.
     static Value rehearse(Office& office, const Value& strategy);
 

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace balance {
+
+// What a figure should be.
+struct Goal {
+    double least;
+    double most;
+    // A few matches or seasons may miss it; what is twice as far away hasn't come by chance.
+    bool isMet(double figure, bool isShort) const
+    {
+        const double margin = isShort ? (most - least) / 2 : 0;
+        return figure >= least - margin && figure <= most + margin;
+    }
+};
+
+}

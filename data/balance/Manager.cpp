@@ -1,0 +1,320 @@
+#include "balance/Manager.h"
+
+#include "balance/Matches.h"
+#include "core/JSONUtils.h"
+#include "runtime/Json.h"
+#include "runtime/Numbers.h"
+#include "server/Store.h"
+
+#include <algorithm>
+#include <numeric>
+#include <ranges>
+
+namespace balance {
+
+constexpr double DAY = 24;
+constexpr double FIRST_EVENING = 4;
+// Of a league day, after the hour at which the club was founded.
+constexpr double MATCH = 2;
+constexpr int DAYS = 13;
+// Who is always there takes a look every few minutes on the first evening.
+constexpr double LOOK = 1 / 12.0;
+constexpr std::size_t SQUAD = 27;
+constexpr int OLDEST_BOUGHT = 27;
+
+Manager::Manager(const Habit& habit, int others)
+    : _habit(habit)
+    , _host({ .files = Folder(FILES), .hasOnePlayer = true })
+{
+    for (int device = 0; device <= others; ++device) {
+        _memberId = call("POST", "/connect", { { "deviceId", device } })["memberId"].text();
+        _teamId = call("GET", "/teams")["teamId"].toText();
+    }
+    beginClub();
+}
+
+// What the server refuses changes nothing, as for everybody.
+Value Manager::call(std::string_view verb, std::string_view path, const Value& fields)
+{
+    const auto& asked = _host.calls().at(std::string(verb) + " " + std::string(path));
+    Value form = Value::record();
+    for (const auto& [name, value] : fields.entries())
+        form.set(name, value.toText());
+    try {
+        return _host.store().atomically([&] {
+            Session session { _host, _host.store(), _host.now(), _memberId };
+            return asked.answer(session, form);
+        });
+    } catch (const Refusal&) {
+        return {};
+    }
+}
+
+Ref<Club> Manager::club()
+{
+    call("GET", "/teams");
+    return core::JSONUtils::fromJSON(make<Club>(), _host.store().load("club", _teamId));
+}
+
+double Manager::hours() const { return _clock.elapsed() / 1h; }
+
+void Manager::waitUntil(double hour) { _clock.moveTo(std::max(_clock.elapsed(), Millis(hour * 1h))); }
+
+void Manager::beginClub()
+{
+    call("POST", "/teams/builders");
+    if (_habit.draws)
+        drawPlays();
+    while (hours() < FIRST_EVENING) {
+        const int before = _works;
+        collect();
+        build();
+        if (_works > before)
+            _firstWorks.push(toInt(hours() * 60));
+        waitUntil(hours() + LOOK);
+    }
+}
+
+Value Manager::describe() const
+{
+    return { { "places", _places }, { "levels", _levels }, { "works", _firstWorks }, { "growth", _growth },
+        { "stuck", _isStuck } };
+}
+
+void Manager::playSeason()
+{
+    const double start = double(_places.size()) * DAYS * DAY;
+    for (int day = 0; day < DAYS; ++day)
+        for (int visits = 0; visits < _habit.visits; ++visits) {
+            waitUntil(start + day * DAY + MATCH + 2 + 16.0 * visits / _habit.visits);
+            visit();
+            if (!visits) {
+                spendGems();
+                playChallenges();
+                remember();
+            }
+        }
+    // The last match is over, and the next season hasn't begun.
+    waitUntil(start + DAYS * DAY - 0.1);
+    _levels.push(club()->level);
+    const Value league = call("GET", "/league")["teams"];
+    const auto isOwn = [&](const Value& row) { return row["team"]["teamId"].toText() == _teamId; };
+    _places.push(1 + int(std::ranges::find_if(league.items(), isOwn) - league.items().begin()));
+}
+
+void Manager::visit()
+{
+    collect();
+    build();
+    if (_habit.buys)
+        buyPlayers();
+    train();
+    if (_habit.training >= 0)
+        fieldTheBest();
+}
+
+void Manager::collect()
+{
+    const auto now = club();
+    std::string ids;
+    for (const auto& building : now->buildings)
+        if (!building->type.empty())
+            ids += (ids.empty() ? "" : ",") + std::to_string(building->buildingId);
+    // Tickets first, then what was produced.
+    for (int times = 0; times < 2; ++times)
+        call("POST", "/buildings/pickup", { { "buildingId", ids } });
+}
+
+std::optional<Manager::Work> Manager::cheapestWork(const Club& club)
+{
+    const auto& rules = _host.rules();
+    const int stadium = club.stadiumLevel();
+    std::optional<Work> cheapest;
+    const auto offer = [&](double price, const char* verb, const char* path, Value fields) {
+        if (!cheapest || price < cheapest->price)
+            cheapest = { price, verb, path, std::move(fields) };
+    };
+    for (const auto& building : club.buildings) {
+        const auto& type = building->type;
+        const bool isUseful = type == "stadium" || building->level < stadium + 2;
+        if (!type.empty() && !building->isBusy() && isUseful
+            && building->level < rules.building(type)["levelMax"].number(0))
+            offer(rules.cost(type, building->level + 1), "POST", "/buildings",
+                Value::record({ { "buildingId", building->buildingId } }));
+    }
+    for (const Value& kind : rules["buildingTypes"].items()) {
+        const std::string type(kind["type"].text());
+        if (club.count(type) >= (type == "stadium" ? 1 : rules.allowed(type, stadium)))
+            continue;
+        const auto plot = std::ranges::find_if(
+            club.buildings, [&](const auto& each) { return each->type.empty() && rules.fits(type, each->position); });
+        const auto extra = club.buildings.size() - std::size_t(rules.data("buildingFreePosition"));
+        if (plot != club.buildings.end())
+            offer(rules.cost(type, 1), "PUT", "/buildings",
+                Value::record({ { "position", (*plot)->position }, { "type", type } }));
+        else if (extra < rules["positionPrices"].size())
+            offer(rules["positionPrices"][extra].number(), "POST", "/buildings/position",
+                Value::record({ { "position", club.buildings.size() } }));
+    }
+    return cheapest;
+}
+
+void Manager::build()
+{
+    for (;;) {
+        const auto now = club();
+        const auto works = std::ranges::count_if(now->buildings, [](const auto& each) { return each->isBusy(); });
+        const auto work = cheapestWork(*now);
+        _isStuck |= work && work->price > now->capacity(_host.rules());
+        if (works >= now->builders || !work || work->price > now->money
+            || call(work->verb, work->path, work->fields).isUndefined())
+            return;
+        ++_works;
+    }
+}
+
+// The best of those who are better than half of the squad, for three times what they cost so far.
+void Manager::buyPlayers()
+{
+    const auto& rules = _host.rules();
+    auto squad = club()->players;
+    const auto quality = [&](const auto& player) { return player->quality(rules); };
+    std::ranges::sort(squad, std::ranges::greater(), quality);
+    const double usual = quality(squad[squad.size() / 2]);
+
+    std::vector<std::pair<double, Value>> offers;
+    for (const Value list = call("GET", "/auctions", { { "limit", 100 } })["list"]; const Value& offer : list.items()) {
+        const auto player = core::JSONUtils::fromJSON(make<Player>(), offer["player"]);
+        if (!offer["followed"].flag() && player->age <= OLDEST_BOUGHT && quality(player) > usual * 1.05)
+            offers.emplace_back(quality(player), offer);
+    }
+    std::ranges::sort(offers, std::ranges::greater(), &std::pair<double, Value>::first);
+    for (const auto& offer : offers | std::views::values)
+        if (const double bid = 3 * offer["value"].number() + 1; bid <= club()->recruiterPoints)
+            call("POST", "/auctions", { { "playerId", offer["player"]["playerId"] }, { "value", bid } });
+    for (std::size_t last = squad.size(); last > SQUAD; --last)
+        call("DELETE", "/players", { { "playerId", squad[last - 1]->playerId } });
+}
+
+void Manager::spendGems()
+{
+    if (!_habit.gems)
+        return;
+    // As if a store had sold them.
+    Value member = _host.store().load("member", _memberId);
+    member.set("premium", member["premium"].number() + _habit.gems);
+    _host.store().save("member", _memberId, member);
+    call("POST", "/teams/builders");
+    if (club()->builders == 3)
+        call("POST", "/teams/recruiterPoints", { { "recruiterPoints", 400 } });
+}
+
+double Manager::energy()
+{
+    const auto now = club();
+    return std::transform_reduce(now->players.begin(), now->players.end(), 0.0, std::plus(), [&](const auto& player) {
+        return now->energyOf(_host.rules(), *player, _host.now());
+    }) / double(now->players.size());
+}
+
+double Manager::hoursToMatch() const { return DAY - std::fmod(hours() - MATCH, DAY); }
+
+bool Manager::canSpend(double spent)
+{
+    const double left = energy() - spent;
+    return _habit.rests ? left + hoursToMatch() * _host.rules().data("energyPerHour") >= 99 : left >= 45;
+}
+
+void Manager::train()
+{
+    const auto now = club();
+    if (_habit.training < 0)
+        return;
+    call("POST", "/trainings/allocate/all");
+    if (!canSpend(_host.rules()["trainingTypes"][_habit.training]["energy"].number()))
+        return;
+    std::string ids;
+    for (const auto& player : now->players)
+        if (!(player->injuryTime > _host.now()))
+            ids += (ids.empty() ? "" : ",") + std::to_string(player->playerId);
+    call("POST", "/trainings", { { "type", _habit.training }, { "playerIds", ids } });
+}
+
+// At each post who is best there, as far as he is rested.
+void Manager::fieldTheBest()
+{
+    const auto& rules = _host.rules();
+    const auto now = club();
+    for (const auto& [type, places] : rules["usStrategies"].entries()) {
+        auto left = now->players;
+        for (std::size_t place = 0; place < places.size(); ++place) {
+            const std::string post(places[place]["post"].text());
+            const auto best = std::ranges::max_element(left, {}, [&](const auto& player) {
+                return qualityAt(now->equipped(rules, *player), player->post, post, rules)
+                    * now->formOf(rules, *player, _host.now());
+            });
+            const auto former = std::ranges::find(
+                now->players, Value(place), [&](const auto& player) { return player->positions[type]; });
+            if (former != now->players.end() && *former != *best) {
+                call("POST", "/players/swap",
+                    { { "playerId1", (*former)->playerId }, { "playerId2", (*best)->playerId }, { "strategy", type } });
+                const Value other = (*best)->positions[type];
+                (*best)->positions.set(type, place);
+                (*former)->positions.set(type, other);
+            }
+            left.erase(best);
+        }
+    }
+}
+
+void Manager::playChallenges()
+{
+    const double tired = 8, length = 0.3;
+    for (int played = 0; played < _habit.challenges && canSpend(tired); ++played) {
+        const Value list = call("GET", "/challenges")["list"];
+        const auto weakest = std::ranges::min_element(
+            list.items(), {}, [](const Value& each) { return each["team"]["quality"].number(); });
+        call("POST", "/challenges/start", { { "teamId", (*weakest)["teamId"] } });
+        waitUntil(hours() + length);
+    }
+}
+
+// In the place of the attacks that everybody knows.
+void Manager::drawPlays()
+{
+    const Value known = call("GET", "/strategy")["strategies"];
+    for (const Value& play : known.items())
+        if (play["offensive"].flag())
+            call("DELETE", "/strategy", { { "strategyId", play["strategyId"] } });
+    const Value drawn = differentPasses(_host.rules());
+    for (Value play : drawn.items()) {
+        play.set("strategyId", 0);
+        play.set("groupId", 1);
+        play.set("enabled", true);
+        call("POST", "/strategy", { { "strategy", runtime::writeJson(play) } });
+    }
+}
+
+void Manager::remember()
+{
+    const auto now = club();
+    const auto& rules = _host.rules();
+    double hourly = 0;
+    for (const auto& building : now->buildings)
+        hourly += rules.production(building->type, building->level);
+    const auto work = cheapestWork(*now);
+    double squad = 0, rivals = 0;
+    for (const Value league = call("GET", "/league")["teams"]; const Value& row : league.items())
+        if (const Value& team = row["team"]; team["teamId"].toText() == _teamId)
+            squad = team["quality"].number();
+        else
+            rivals += team["quality"].number() / double(league.size() - 1);
+    _growth.push(Value::record({ { "day", toInt(hours() / DAY) }, { "stadium", now->stadiumLevel() },
+        { "buildings",
+            std::ranges::count_if(now->buildings, [](const auto& building) { return !building->type.empty(); }) },
+        { "works", _works }, { "hourly", hourly }, { "next", work ? work->price : 0 }, { "money", now->money },
+        { "room", now->capacity(rules) }, { "points", now->recruiterPoints }, { "squad", squad },
+        { "rivals", rivals } }));
+}
+
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "balance/Goal.h"
+#include "server/Club.h"
+#include "server/Host.h"
+
+namespace balance {
+
+using namespace server;
+
+// How somebody looks after his club.
+struct Habit {
+    std::string_view name;
+    Goal places; // of all seasons, on average
+    int visits = 4; // a day
+    int training = -1; // its type; none below 0
+    bool rests = true; // the players are fresh for the next match of the league
+    int challenges = 0; // a day
+    bool buys = false; // players, with his scout points
+    bool draws = false; // his own plays
+    int gems = 0; // that he pays for each day
+};
+
+// Plays a club by the server's own calls, as the game makes them.
+class Manager {
+public:
+    // On a server that has so many other players already: none of these clubs are alike.
+    Manager(const Habit& habit, int others);
+
+    // The days of a league, with all visits.
+    void playSeason();
+
+    // Its "places" and "levels" by season, and the "growth" of each day. "works" are the minutes of the first evening
+    // at which there was something new to build. It is "stuck" when that costs more than the club can hold.
+    Value describe() const;
+
+private:
+    struct Work {
+        double price;
+        const char* verb;
+        const char* path;
+        Value fields;
+    };
+
+    Value call(std::string_view verb, std::string_view path, const Value& fields = {});
+    Ref<Club> club();
+    double hours() const; // since the club was founded
+    void waitUntil(double hour);
+
+    void beginClub();
+    void visit();
+    void collect();
+    void build();
+    std::optional<Work> cheapestWork(const Club& club);
+    void buyPlayers();
+    void spendGems();
+    void train();
+    void fieldTheBest();
+    void playChallenges();
+    void drawPlays();
+    void remember();
+
+    double energy();
+    double hoursToMatch() const;
+    bool canSpend(double energy);
+
+    const Habit& _habit;
+    Clock _clock { 1'700'000'000'000 };
+    Loop _loop { _clock };
+    Host _host;
+    std::string _memberId;
+    std::string _teamId;
+    int _works = 0;
+    bool _isStuck = false;
+    Value _places = Value::list();
+    Value _levels = Value::list();
+    Value _firstWorks = Value::list();
+    Value _growth = Value::list();
+};
+
+}

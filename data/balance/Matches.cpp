@@ -1,0 +1,194 @@
+#include "balance/Matches.h"
+
+#include "server/Contest.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+namespace balance {
+
+namespace {
+
+    constexpr double SQUAD = 20;
+    constexpr int QUARTERBACK = 5;
+    constexpr double LINE = 50;
+
+    Value known(const Rules& rules, std::string_view type)
+    {
+        return { { "strategyId", -1 }, { "type", type }, { "me", rules["usRealStrategies"][type] } };
+    }
+
+    Value allKnown(const Rules& rules, char side)
+    {
+        Value plays = Value::list();
+        for (const auto& [type, ways] : rules["usRealStrategies"].entries())
+            if (type.starts_with(side))
+                plays.push(known(rules, type));
+        return plays;
+    }
+
+    // With what everybody knows where there are no other plays.
+    Value plan(const Rules& rules, const Value& settings = {}, Value attacks = {}, Value defences = {})
+    {
+        Value data = rules["defaultStrategy"]["data"];
+        for (const auto& [name, value] : settings.entries())
+            data.set(name, value);
+        return Value::list({ Value::record({ { "data", data }, { "attacks", attacks ? attacks : allKnown(rules, 'A') },
+            { "defences", defences ? defences : allKnown(rules, 'D') } }) });
+    }
+
+    // Somebody runs so far, and gets the ball there.
+    Value pass(const Rules& rules, int id, int receiver, double yards)
+    {
+        Value play = known(rules, "A2");
+        play.set("strategyId", id);
+        Value& ways = play.at("me");
+        ways.at(receiver).set("xf", LINE + yards);
+        ways.at(QUARTERBACK)
+            .set("ball", { { "type", "pass" }, { "xf", ways[receiver]["x0"] }, { "yf", ways[receiver]["y0"] } });
+        return play;
+    }
+
+    Value standard(const Rules& rules) { return plan(rules); }
+    Value passers(const Rules& rules) { return plan(rules, {}, Value::list({ known(rules, "A2") })); }
+    Value runners(const Rules& rules) { return plan(rules, {}, Value::list({ known(rules, "A3") })); }
+    Value againstPasses(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D2") })); }
+    Value againstRuns(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D3") })); }
+
+    Value choose(const Rules& rules, const Play& next)
+    {
+        const double need = std::abs(next.objective - next.start);
+        return known(rules, need <= 3 ? "A3" : need >= 8 && next.down > 1 ? "A2" : "A1");
+    }
+
+    constexpr double FAR = 25, NEAR = 0;
+
+    // Each throws to somebody else, so much further.
+    Value passes(const Rules& rules, double further)
+    {
+        return Value::list({ pass(rules, 1, 6, 6 + further), pass(rules, 2, 8, 10 + further),
+            pass(rules, 3, 9, 14 + further), pass(rules, 4, 10, 8 + further), pass(rules, 5, 7, 3 + further) });
+    }
+
+    Value copies(const Rules& rules)
+    {
+        Value list = Value::list();
+        for (int id = 1; id <= 5; ++id)
+            list.push(pass(rules, id, 9, 12));
+        return list;
+    }
+
+    constexpr Tactic TACTICS[] {
+        { .name = "the standard plan", .won = { 45, 55 }, .plans = standard },
+        { .name = "always two points",
+            .won = { 45, 55 },
+            .plans = [](const Rules& rules) { return plan(rules, { { "transformation", 0 } }); } },
+        { .name = "never kicks in play",
+            .won = { 40, 55 },
+            .plans
+            = [](const Rules& rules) { return plan(rules, { { "kickOnFourth", 0 }, { "fieldGoalDistance", 0 } }); } },
+        { .name = "risks every pass",
+            .won = { 40, 55 },
+            .plans = [](const Rules& rules) { return plan(rules, { { "passRisk", 1 } }); } },
+        { .name = "one drawn pass, five copies of it",
+            .won = { 25, 45 },
+            .plans = [](const Rules& rules) { return plan(rules, {}, copies(rules)); } },
+        { .name = "five different ones",
+            .won = { 50, 62 },
+            .plans = [](const Rules& rules) { return plan(rules, {}, passes(rules, NEAR)); } },
+        { .name = "five long ones",
+            .won = { 30, 55 },
+            .plans = [](const Rules& rules) { return plan(rules, {}, passes(rules, FAR)); } },
+        { .name = "chooses each attack", .won = { 52, 65 }, .plans = standard, .choose = choose },
+        { .name = "a wide defence against passers", .won = { 53, 70 }, .plans = againstPasses, .others = passers },
+        { .name = "a wide defence against runners", .won = { 30, 47 }, .plans = againstPasses, .others = runners },
+        { .name = "a close defence against runners", .won = { 53, 70 }, .plans = againstRuns, .others = runners },
+        { .name = "a tenth better", .won = { 54, 65 }, .plans = standard, .better = 1.1 },
+        { .name = "a quarter better", .won = { 65, 80 }, .plans = standard, .better = 1.25 },
+        { .name = "half as good again", .won = { 78, 92 }, .plans = standard, .better = 1.5 },
+    };
+
+}
+
+Value differentPasses(const Rules& rules) { return passes(rules, NEAR); }
+
+std::span<const Tactic> tactics() { return TACTICS; }
+
+double duel(const Rules& rules, const Tactic& tactic, int matches)
+{
+    const double own = SQUAD * tactic.better;
+    const Force side { own, own, own, tactic.plans(rules) };
+    const Force other { SQUAD, SQUAD, SQUAD, (tactic.others ? tactic.others : standard)(rules) };
+    int won = 0;
+    for (int match = 0; match < matches; ++match) {
+        const bool dom = match % 2;
+        Game game(rules, match * 13 + 5, dom ? side : other, dom ? other : side);
+        Play last;
+        while (!game.isOver()) {
+            const auto& next = game.next();
+            const bool chooses = tactic.choose && next.down && next.dom == dom;
+            last = game.play(chooses ? tactic.choose(rules, next) : Value());
+        }
+        won += dom ? last.scoreDom > last.scoreExt : last.scoreExt > last.scoreDom;
+    }
+    return 100.0 * won / matches;
+}
+
+Value figures(const Rules& rules, int matches)
+{
+    std::map<std::string, double> sum;
+    for (int match = 0; match < matches; ++match) {
+        const Force side { SQUAD, SQUAD, SQUAD, standard(rules) };
+        Game game(rules, match * 7 + 3, side, side);
+        Play play;
+        while (!game.isOver()) {
+            play = game.play();
+            const auto& next = game.next();
+            sum["minutes"] += (play.duration() + Contest::pause(play, next, next.down && next.dom)) / 60000;
+            const double gain = (play.end - play.start) * play.direction();
+            const bool isMade = (play.end - play.objective) * play.direction() >= 0 && !play.turnover();
+            const bool isAttack = play.kind == Play::Run || play.kind == Play::Pass;
+            sum["plays"] += play.down > 0;
+            sum["thirds"] += isAttack && play.down == 3;
+            sum["thirdsMade"] += isAttack && play.down == 3 && isMade;
+            sum["twos"] += isAttack && !play.down;
+            sum["twosMade"] += isAttack && !play.down && play.outcome == Play::Scored;
+            sum["punts"] += play.kind == Play::Punt;
+            sum["shots"] += play.kind == Play::FieldGoal;
+            sum["shotsMade"] += play.kind == Play::FieldGoal && play.outcome == Play::Scored;
+            sum["extras"] += play.kind == Play::ExtraPoint;
+            sum["extrasMade"] += play.kind == Play::ExtraPoint && play.outcome == Play::Scored;
+            if (play.kind == Play::Run && play.down) {
+                ++sum["runs"];
+                sum["runYards"] += gain;
+                sum["fumbles"] += play.outcome == Play::Fumbled;
+            }
+            if (play.kind != Play::Pass || !play.down)
+                continue;
+            const bool isSacked = play.outcome == Play::Sacked || play.ending == "safety";
+            sum["dropbacks"] += 1;
+            sum["sacks"] += isSacked;
+            sum["passes"] += !isSacked;
+            sum["stolen"] += play.outcome == Play::Intercepted;
+            const bool isCaught = !isSacked && !play.turnover() && play.outcome != Play::Incomplete;
+            sum["caught"] += isCaught;
+            sum["passYards"] += isCaught ? gain : 0;
+        }
+        sum["points"] += play.scoreDom + play.scoreExt;
+        sum["draws"] += play.scoreDom == play.scoreExt;
+    }
+    const double sides = 2.0 * matches;
+    const auto percent = [&](const char* part, const char* whole) { return 100 * sum[part] / sum[whole]; };
+    return { { "points", sum["points"] / sides }, { "plays", sum["plays"] / sides },
+        { "yards a carry", sum["runYards"] / sum["runs"] }, { "yards a pass", sum["passYards"] / sum["passes"] },
+        { "passes completed, %", percent("caught", "passes") }, { "intercepted, %", percent("stolen", "passes") },
+        { "sacked, %", percent("sacks", "dropbacks") }, { "runs fumbled, %", percent("fumbles", "runs") },
+        { "third downs made, %", percent("thirdsMade", "thirds") }, { "field goals", sum["shots"] / sides },
+        { "field goals made, %", percent("shotsMade", "shots") },
+        { "extra points made, %", percent("extrasMade", "extras") },
+        { "two points made, %", percent("twosMade", "twos") }, { "punts", sum["punts"] / sides },
+        { "draws, %", 100 * sum["draws"] / matches }, { "minutes to watch", sum["minutes"] / matches } };
+}
+
+}
