@@ -145,8 +145,8 @@ Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post
 void fillFormations(const Club& club, const Rules& rules);
 // The mean of what can be trained.
 double qualityOf(const Caracs& caracs, const Rules& rules);
-// What somebody who has learned one post is worth at another one, or there.
-double qualityAt(const Caracs& caracs, const std::string& learned, const std::string& post, const Rules& rules);
+// How good somebody of that post is at a skill, of the most that his league allows.
+double usualSkill(const std::string& post, std::string_view carac);
 // Clubs that nobody plays: the ids up to this one. Their names and figures go by those.
 constexpr int OTHER_CLUBS = 10000, OTHERS_LEVELS = 27;
 // The ids of national teams: from this one on. Most of them are led by nobody.

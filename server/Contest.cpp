@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
+#include "server/Duties.h"
 #include "server/Inbox.h"
 #include "server/Office.h"
 #include "server/Playbook.h"
@@ -24,33 +25,6 @@ constexpr double SHORTEST_INJURY = 3 * HOUR, LONGEST_INJURY = 18 * HOUR;
 constexpr double FANS_WON = 0.02, FANS_LOST = 0.01;
 constexpr int LEAST_FANS_WON = 10;
 
-// How good those are who play in the formations of one side, at the posts that they have there, with their gear and
-// what they have learned in the playbook room.
-static double meanOf(const Office& office, const Club& club, char side, double time)
-{
-    double sum = 0;
-    int count = 0;
-    for (const auto& [type, places] : office.rules["usStrategies"].entries())
-        for (const auto& player : club.players) {
-            if (type.front() != side || !player->positions.has(type))
-                continue;
-            const auto post = places[toInt(player->positions[type].number())]["post"].toText();
-            sum += qualityAt(club.equipped(office.rules, *player), player->post, post, office.rules)
-                * club.formOf(office.rules, *player, time);
-            ++count;
-        }
-    return count ? sum / count * (1 + club.total(office.rules, "strategy")) : 1;
-}
-
-static Value squadOf(const Club& club)
-{
-    Value players = Value::list();
-    for (const auto& player : club.players)
-        players.push({ { "playerId", player->playerId }, { "name", player->name }, { "post", player->post },
-            { "positions", player->positions } });
-    return players;
-}
-
 Contest::Contest(Office& office, const Fixture& match)
     : _office(office)
     , _match(match)
@@ -61,13 +35,7 @@ Contest::Contest(Office& office, const Fixture& match)
         for (const bool dom : { true, false }) {
             if (!_office.isPlayed(teamId(dom)))
                 continue;
-            const auto club = office.clubOf(teamId(dom));
-            const double time = match.startTime;
-            _kept.set(dom ? "dom" : "ext",
-                Value::record(
-                    { { "attack", meanOf(office, *club, 'A', time) }, { "defence", meanOf(office, *club, 'D', time) },
-                        { "kicking", meanOf(office, *club, 'S', time) }, { "gears", club->wornGears() },
-                        { "players", squadOf(*club) }, { "plans", Playbook(office, *club).plansFor(match.type) } }));
+            _kept.set(dom ? "dom" : "ext", prepare(*office.clubOf(teamId(dom))));
         }
         if (_kept.size())
             office.store().save(CONTEST, std::to_string(match.matchId), _kept);
@@ -90,6 +58,21 @@ double Contest::pause(const Play& play, const Play& next, bool isChosen)
     return isChosen ? CHOICE : next.period != play.period ? CHANGE : PAUSE;
 }
 
+// What the match needs of a club: as it is when it begins.
+Value Contest::prepare(Club& club) const
+{
+    const double time = _match.startTime;
+    Lineup lineup(club);
+    for (const auto& player : club.players)
+        if (player->injuryTime > time || (isSerious() && player->card >= Foul::Red))
+            lineup.replace(player->playerId);
+    Value players = lineup.players();
+    for (std::size_t i = 0; i < players.size(); ++i)
+        players.at(i).set("risk", riskOf(_office.rules, club, *club.players[i], time));
+    return { { "force", server::describe(forceOf(_office.rules, club, lineup, time)) }, { "gears", club.wornGears() },
+        { "players", players }, { "plans", Playbook(_office, club).plansFor(_match.type) } };
+}
+
 bool Contest::isOver() const
 {
     return _isEnded && _moments.back().startTime + _moments.back().play.duration() <= _office.now;
@@ -105,23 +88,40 @@ int Contest::score(bool dom) const
 
 Force Contest::force(bool dom) const
 {
-    const double home = dom ? HOME : 1;
     const Value& kept = _kept[dom ? "dom" : "ext"];
-    if (!kept.isRecord()) {
-        const double strength = Rivals(_office).strength(teamId(dom));
-        return { strength * home, strength * home, strength };
-    }
-    return { kept["attack"].number(1) * home, kept["defence"].number(1) * home, kept["kicking"].number(1),
-        kept["plans"] };
+    // Of a club that nobody plays all is as good.
+    auto force = readForce(kept["force"], kept["force"].isRecord() ? 1 : Rivals(_office).strength(teamId(dom)));
+    force.plans = kept["plans"];
+    if (dom)
+        for (auto* const strength : { &force.running, &force.passing, &force.tackling, &force.covering })
+            *strength *= HOME;
+    return force;
 }
 
-// Those who started the match, by their names and posts of today: the game takes them over.
-const Lineup& Contest::lineup(bool dom)
+// Those who play then, by their names and posts of today: the game takes them over.
+const Lineup& Contest::lineup(bool dom, int play)
 {
-    auto& lineup = _lineups[dom];
-    if (lineup)
-        return *lineup;
-    const Value squad = squadOf(*_office.clubOf(teamId(dom)));
+    auto& lineups = _lineups[dom];
+    if (lineups.empty()) {
+        auto lineup = firstLineup(dom);
+        lineups.emplace(0, lineup);
+        for (const auto& moment : _moments)
+            if (moment.play.foul.card == Foul::Red && moment.play.isFoulAtHome() == dom) {
+                lineup.replace(offender(moment.play, lineup));
+                lineups.emplace(moment.play.number + 1, lineup);
+            }
+    }
+    return std::prev(lineups.upper_bound(play))->second;
+}
+
+Value Contest::offender(const Play& play, const Lineup& lineup)
+{
+    return lineup.at(Scene::formationOf(play, play.foul.yards < 0), play.foul.slot)["playerId"];
+}
+
+Lineup Contest::firstLineup(bool dom) const
+{
+    const Value squad = Lineup(*_office.clubOf(teamId(dom))).players();
     Value players = _kept[dom ? "dom" : "ext"]["players"];
     if (!players.isList())
         players = squad;
@@ -130,15 +130,26 @@ const Lineup& Contest::lineup(bool dom)
             if (known["playerId"] == players[i]["playerId"])
                 for (const auto* field : { "name", "post" })
                     players.at(i).set(field, known[field]);
-    return lineup.emplace(teamId(dom), std::move(players));
+    return { teamId(dom), std::move(players) };
 }
 
-Contest::Injury Contest::injury(bool dom) const
+// At most one of each side gets hurt. Who is tired or frail does so more often.
+Contest::Injury Contest::injury(bool dom)
 {
     Dice dice(_match.matchId * 2 + dom);
-    if (_match.type == Fixture::Friendly || dice.between(0, 1) > INJURY_CHANCE)
+    const double luck = dice.between(0, 1);
+    const auto number = std::size_t(5 + dice.number(40));
+    const int slot = dice.number(11);
+    if (!isSerious() || number > _moments.size())
         return {};
-    return { 5 + dice.number(40), dice.number(11) };
+    const auto& play = _moments[number - 1].play;
+    const auto& players = lineup(dom, play.number);
+    const Value playerId = players.at(Scene::formationOf(play, play.dom == dom), slot)["playerId"];
+    double risk = 1;
+    for (const Value& player : players.players().items())
+        if (player["playerId"] == playerId)
+            risk = player["risk"].number(1);
+    return luck < INJURY_CHANCE * risk ? Injury { play.number, playerId } : Injury {};
 }
 
 static void addComment(Value& phase, Value comment)
@@ -150,15 +161,11 @@ static void addComment(Value& phase, Value comment)
 Value Contest::describe(const Moment& moment)
 {
     const auto& play = moment.play;
-    Value phase = Scene(_office.rules, play, lineup(true), lineup(false)).phase();
-    for (const bool dom : { true, false }) {
-        const auto hurt = injury(dom);
-        const Value& player = phase[dom ? "dom" : "ext"]["players"][hurt.slot];
-        if (hurt.play == play.number)
+    Value phase = Scene(_office.rules, play, lineup(true, play.number), lineup(false, play.number)).phase();
+    for (const bool dom : { true, false })
+        if (const auto hurt = injury(dom); hurt.play == play.number)
             addComment(phase,
-                { { "type", "injury" }, { "playerId", player["playerId"] }, { "dom", dom },
-                    { "time", play.duration() } });
-    }
+                { { "type", "injury" }, { "playerId", hurt.playerId }, { "dom", dom }, { "time", play.duration() } });
     if (_office.isPlayed(teamId(play.dom)) && !play.strategy["name"].text().empty())
         addComment(phase,
             { { "type", "strategy" }, { "teamId", teamId(play.dom) }, { "name", play.strategy["name"] },
@@ -223,6 +230,46 @@ Value Contest::reward()
     return { { "dom", rewardSide(true, visitors) }, { "ext", rewardSide(false, 0) } };
 }
 
+// Tired players, injuries and cards.
+void Contest::wearDown(Club& club, bool dom)
+{
+    const auto& rules = _office.rules;
+    const double time = _moments.back().startTime;
+    double pace = 0;
+    int plays = 0;
+    for (const auto& moment : _moments)
+        if (moment.play.dom == dom) {
+            pace += moment.play.pace;
+            ++plays;
+        }
+    const double effort = ENERGY * (0.75 + 0.5 * pace / std::max(plays, 1));
+    Inbox inbox(_office.store(), club.teamId);
+    const auto hurt = injury(dom);
+    for (const auto& player : club.players) {
+        // Who was suspended has missed this match.
+        if (player->card >= Foul::Red)
+            player->card = Foul::None;
+        if (player->positions.has("A1") || player->positions.has("D1")) {
+            const double then = std::max(time, player->updateTime);
+            const double energy = club.energyOf(rules, *player, then) - effort * effortOf(rules, club, *player);
+            club.setEnergy(*player, energy, then);
+        }
+        for (const auto& [play, next, startTime, nextTime] : _moments) {
+            if (!play.foul.card || play.isFoulAtHome() != dom
+                || offender(play, lineup(dom, play.number)) != Value(player->playerId))
+                continue;
+            player->card = std::min<int>(player->card + play.foul.card, Foul::Red);
+            if (player->card == Foul::Red)
+                inbox.send("player.redcard", { { "name", player->name }, { "playerId", player->playerId } }, time);
+        }
+        if (hurt.play && hurt.playerId == Value(player->playerId)) {
+            const double length = Dice(_match.matchId).between(SHORTEST_INJURY, LONGEST_INJURY);
+            player->injuryTime = time + length;
+            inbox.send("player.injury.start", { { "name", player->name }, { "time", length } }, time);
+        }
+    }
+}
+
 Value Contest::rewardSide(bool dom, double visitors)
 {
     if (!_office.isPlayed(teamId(dom)))
@@ -230,27 +277,10 @@ Value Contest::rewardSide(bool dom, double visitors)
     const auto club = _office.clubOf(teamId(dom));
     const auto& rules = _office.rules;
     const int fans = club->spectators, lead = dom ? score(true) - score(false) : score(false) - score(true);
-    if (_match.type == Fixture::Friendly)
+    if (!isSerious())
         return Value::record({ { "spectatorsStart", fans }, { "matchGears", gears(dom) } });
 
-    const double time = _moments.back().startTime;
-    for (const auto& player : club->players) {
-        if (!player->positions.has("A1") && !player->positions.has("D1"))
-            continue;
-        const double then = std::max(time, player->updateTime);
-        club->setEnergy(*player, club->energyOf(rules, *player, then) - ENERGY, then);
-    }
-    if (const auto hurt = injury(dom); hurt.play && hurt.play <= int(_moments.size())) {
-        const Value phase = describe(_moments[std::size_t(hurt.play - 1)]);
-        const int playerId = whole(phase[dom ? "dom" : "ext"]["players"][hurt.slot]["playerId"]);
-        for (const auto& player : club->players)
-            if (player->playerId == playerId) {
-                const double length = Dice(_match.matchId).between(SHORTEST_INJURY, LONGEST_INJURY);
-                player->injuryTime = time + length;
-                Inbox(_office.store(), club->teamId)
-                    .send("player.injury.start", { { "name", player->name }, { "time", length } }, time);
-            }
-    }
+    wearDown(*club, dom);
 
     // Those who can't be seated don't come back.
     const double room = std::max<double>(rules.value("stadium", club->stadiumLevel()), fans);
@@ -277,7 +307,7 @@ Value Contest::rewardSide(bool dom, double visitors)
 Value Contest::rehearse(Office& office, const Value& strategy)
 {
     const bool attacks = strategy["type"].text().starts_with('A');
-    const Lineup own(office.club->teamId, squadOf(*office.club)), other(1, squadOf(*office.clubOf(1)));
+    const Lineup own(*office.club), other(*office.clubOf(1));
     Game game(office.rules, office.count("rehearsals"), {}, {});
     const auto play = game.rehearse(strategy, attacks);
     Value phase = Scene(office.rules, play, own, other).phase();

@@ -3,7 +3,7 @@
 #include "server/Fixtures.h"
 #include "server/Scene.h"
 
-#include <optional>
+#include <map>
 #include <vector>
 
 namespace server {
@@ -39,15 +39,21 @@ private:
     };
     struct Injury {
         int play = 0; // none
-        int slot = 0;
+        Value playerId {};
     };
 
     int teamId(bool dom) const { return dom ? _match.dom : _match.ext; }
     Force force(bool dom) const;
     std::string gears(bool dom) const { return std::string(_kept[dom ? "dom" : "ext"]["gears"].text()); }
-    const Lineup& lineup(bool dom);
+    // It changes the clubs that play in it.
+    bool isSerious() const { return _match.type != Fixture::Friendly; }
+    Value prepare(Club& club) const;
+    Lineup firstLineup(bool dom) const;
+    const Lineup& lineup(bool dom, int play);
+    static Value offender(const Play& play, const Lineup& lineup);
     Value describe(const Moment& moment);
-    Injury injury(bool dom) const;
+    Injury injury(bool dom);
+    void wearDown(Club& club, bool dom);
     Value rewardSide(bool dom, double visitors);
 
     Office& _office;
@@ -55,7 +61,7 @@ private:
     Value _kept; // by "dom" and "ext", and the chosen attacks by the numbers of their plays
     std::vector<Moment> _moments;
     bool _isEnded;
-    std::optional<Lineup> _lineups[2];
+    std::map<int, Lineup> _lineups[2]; // by the play from which each is on
 };
 
 }

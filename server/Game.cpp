@@ -43,6 +43,8 @@ namespace {
     };
     constexpr Odds RUN_YARDS { 5.5, 25 }, BREAKS_FREE { 0.06, 0.2 }, FUMBLES { 0.015, -0.05 };
     constexpr Odds SACKED { 0.06, -0.3 }, INTERCEPTED { 0.015, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.09, 0.2 };
+    // In a play that ends with nothing special. It costs yards, and a few a card.
+    constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
     // Less likely with each yard that a pass or a shot goes.
     constexpr double INTERCEPTED_BY_YARD = 0.001, CAUGHT_BY_YARD = 0.014;
     constexpr double SHOT = 1.3, SHOT_BY_YARD = 0.0145;
@@ -92,11 +94,15 @@ namespace {
         return mean + spread * (dice.between(-1, 1) + dice.between(-1, 1) + dice.between(-1, 1)) / 1.5;
     }
     bool happens(double chance, Dice& dice) { return dice.between(0, 1) < chance; }
+    // Above 0 when the one is better than the other.
+    double lead(double one, double other) { return one + other > 0 ? (one - other) / (one + other) : 0; }
     double timeFor(double yards, double speed, double least) { return std::max(least, std::abs(yards) / speed * 1000); }
 
 }
 
 double Play::duration() const { return WALK_ON + SNAP + holding + flying + running; }
+
+double Play::spot() const { return foul.yards ? std::clamp(end + direction() * foul.yards, 1.0, 99.0) : end; }
 
 Game::Game(const Rules& rules, int seed, Force dom, Force ext)
     : _rules(rules)
@@ -156,12 +162,12 @@ static double spreadOf(const Value& defence)
 // Above 0 for the better attack; 0.05 is much.
 double Game::edge(const Play& play) const
 {
-    const double attack = attacker().attack, defence = defender().defence;
-    const double better = attack + defence > 0 ? 0.6 * (attack - defence) / (attack + defence) : 0;
+    const bool isRun = play.kind == Play::Run;
+    const double better
+        = 0.6 * (isRun ? lead(attacker().running, defender().tackling) : lead(attacker().passing, defender().covering));
     const double room
         = std::clamp(SPREAD_EDGE * (spreadOf(play.defence) - USUAL_SPREAD), -MOST_SPREAD_EDGE, MOST_SPREAD_EDGE);
-    return better + (play.kind == Play::Run ? room : -room)
-        - KNOWN_EDGE * std::min(_habits[play.dom].times, MOST_KNOWN);
+    return better + (isRun ? room : -room) - KNOWN_EDGE * std::min(_habits[play.dom].times, MOST_KNOWN);
 }
 
 // How often the side has played this attack just before.
@@ -204,12 +210,14 @@ Play Game::play(Value strategy, Value defence)
         play.ending = "end";
         _isOver = true;
     }
+    callFoul(play, dice);
 
+    play.pace = setting("rythme");
     // The clock of the first kick-off shows all of it. Extra points take no time.
     const bool isTimed = play.down || play.kind == Play::KickOff;
     const double left = periodEnd(play.period) - play.clock;
     const double used = play.number == 1 ? play.duration() - Play::WALK_ON
-        : isTimed                        ? pace.clock * (1.3 - 0.6 * setting("rythme"))
+        : isTimed                        ? pace.clock * (1.3 - 0.6 * play.pace)
                                          : 0;
     play.clockUsed = _isOver ? LAST_MOMENTS - 1 : isTimed && left - used < SHORT_REST ? left : used;
     if (!_isOver)
@@ -265,9 +273,10 @@ Play::Kind Game::attackOf(const Play& play, Dice& dice) const
 
 void Game::kick(Play& play, Dice& dice) const
 {
-    const double reach = attacker().kicking / (attacker().kicking + defender().kicking) - 0.5;
-    double yards = about(play.kind == Play::Punt ? PUNT_YARDS : KICK_OFF_YARDS, KICK_SPREAD, dice) + 20 * reach;
-    double caught = 1; // how much of the way back is free
+    double yards = about(play.kind == Play::Punt ? PUNT_YARDS : KICK_OFF_YARDS, KICK_SPREAD, dice)
+        + 10 * lead(attacker().kicking, defender().kicking);
+    // How much of the way back is free.
+    double caught = 1 + lead(defender().returning, attacker().returning);
     if (play.kind == Play::KickOff) {
         const double shorter = FAR_KICK - setting("kickoffDistance"), aside = setting("kickoffDirection") - MIDDLE_KICK;
         yards -= SHORTER_KICK * shorter + ASIDE_KICK * std::abs(aside);
@@ -282,7 +291,7 @@ void Game::kick(Play& play, Dice& dice) const
         play.ending = "touchback";
         return;
     }
-    const double back = play.kind == Play::Punt ? dice.between(0, 12) : caught * dice.between(10, 30);
+    const double back = caught * (play.kind == Play::Punt ? dice.between(0, 12) : dice.between(10, 30));
     play.end = play.caught - play.direction() * back;
     play.running = timeFor(back, RUN_SPEED, 500);
 }
@@ -290,8 +299,8 @@ void Game::kick(Play& play, Dice& dice) const
 void Game::shoot(Play& play, Dice& dice) const
 {
     const double yards = toGoal(play.start) + KICKER;
-    const double skill = attacker().kicking / (attacker().kicking + defender().kicking) - 0.5;
-    const bool isGood = happens(std::clamp(SHOT - SHOT_BY_YARD * yards + skill, 0.05, 0.97), dice);
+    const double better = lead(attacker().shooting, defender().shooting) / 2;
+    const bool isGood = happens(std::clamp(SHOT - SHOT_BY_YARD * yards + better, 0.05, 0.97), dice);
     const bool isExtra = play.kind == Play::ExtraPoint;
     play.outcome = isGood ? Play::Scored : Play::Missed;
     play.ending = isGood ? (isExtra ? "transformation_success" : "fieldgoal_success")
@@ -307,7 +316,8 @@ void Game::run(Play& play, Dice& dice) const
     if (happens(BREAKS_FREE.at(better) + RUSHED_PAST * rushed, dice))
         yards += dice.between(10, 45);
     advance(play, yards);
-    if (play.outcome == Play::Tackled && play.ending.empty() && happens(FUMBLES.at(better) + RACED_BALLS * raced, dice))
+    const double looser = 0.6 * lead(attacker().holding, defender().stripping);
+    if (play.outcome == Play::Tackled && play.ending.empty() && happens(FUMBLES.at(looser) + RACED_BALLS * raced, dice))
         play.outcome = Play::Fumbled;
     play.caught = play.start;
     play.running = timeFor(play.end - play.start, RUN_SPEED, 900) + 500;
@@ -398,6 +408,17 @@ void Game::advance(Play& play, double yards) const
     }
 }
 
+void Game::callFoul(Play& play, Dice& dice) const
+{
+    const bool isOrdinary = play.outcome == Play::Tackled || play.outcome == Play::Incomplete;
+    if (!play.down || play.isKick() || !isOrdinary || !play.ending.empty() || !happens(FOUL, dice))
+        return;
+    play.foul.yards = dice.number(2) ? FOUL_YARDS : -FOUL_YARDS;
+    play.foul.slot = dice.number(11);
+    const double luck = dice.between(0, 1);
+    play.foul.card = luck < RED_CARD ? Foul::Red : luck < RED_CARD + YELLOW_CARD ? Foul::Yellow : Foul::None;
+}
+
 // Who goes on, and from where.
 void Game::settle(const Play& play)
 {
@@ -427,15 +448,15 @@ void Game::settle(const Play& play)
         startDrive(!play.dom, play.dom ? 100 - AFTER_TOUCHBACK : AFTER_TOUCHBACK);
     } else if (play.turnover() || play.kind == Play::KickOff || play.kind == Play::Punt) {
         startDrive(!play.dom, play.end);
-    } else if ((play.end - play.objective) * play.direction() >= 0) {
-        startDrive(play.dom, play.end);
+    } else if (play.isFirstDown()) {
+        startDrive(play.dom, play.spot());
     } else if (play.down == DOWNS) {
-        startDrive(!play.dom, play.end);
+        startDrive(!play.dom, play.spot());
     } else {
         _next.kind = Play::Run;
         _next.dom = play.dom;
         _next.down = play.down + 1;
-        _next.start = play.end;
+        _next.start = play.spot();
         _next.objective = play.objective;
     }
 

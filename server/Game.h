@@ -11,12 +11,29 @@ namespace server {
 class Dice;
 class Rules;
 
-// What a side is worth, and how it wants to play.
+// How good a side is at what decides a play, and how it wants to play.
 struct Force {
-    double attack = 1;
-    double defence = 1;
-    double kicking = 1;
+    // With the ball.
+    double running = 1;
+    double passing = 1;
+    double holding = 1; // on to it, when somebody is hit
+    // Against each.
+    double tackling = 1;
+    double covering = 1;
+    double stripping = 1;
+    double kicking = 1; // far
+    double shooting = 1; // between the posts
+    double returning = 1; // a kick of the others
     Value plans {}; // its game plans, as a Playbook gives them
+};
+
+// Somebody broke the rules.
+struct Foul {
+    enum Card { None, Yellow, Red };
+
+    double yards = 0; // that the side with the ball gains; below 0 it was its own foul. 0 for none
+    int slot = 0; // of who did it
+    Card card = None;
 };
 
 // One play and what has come of it. Places are in yards along the field, where the side at home always attacks towards
@@ -42,7 +59,9 @@ struct Play {
     Value defence {}; // and where the other side stands
     double aim = 0; // of a kick, in yards beside the middle
     int receiver = -1; // its place in it
+    Foul foul {};
 
+    double pace = 0.5; // of the side with the ball: from 0 to 1
     double clock = 0; // of the match
     double clockUsed = 0;
     // The parts of it that show, one after the other.
@@ -51,6 +70,12 @@ struct Play {
     double running = 0;
 
     int direction() const { return dom ? 1 : -1; }
+    // The side at home broke the rules.
+    bool isFoulAtHome() const { return (foul.yards < 0) == dom; }
+    bool isKick() const { return kind != Run && kind != Pass; }
+    // Where the ball lies for the next one, when that side keeps it.
+    double spot() const;
+    bool isFirstDown() const { return (spot() - objective) * direction() >= 0; }
     // Who has the ball in the end.
     bool turnover() const { return outcome == Intercepted || outcome == Fumbled; }
     double duration() const;
@@ -94,6 +119,7 @@ private:
     void pass(Play& play, Dice& dice) const;
     double findReceiver(Play& play, Dice& dice) const;
     void advance(Play& play, double yards) const;
+    void callFoul(Play& play, Dice& dice) const;
 
     void settle(const Play& play);
     void kickOff(bool dom);

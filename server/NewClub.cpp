@@ -39,11 +39,25 @@ namespace {
         { "K", { "kickForce", "kickPrecision" } },
         { "KR", { "kickReception", "kickReceptionRange", "speed" } },
     };
-    // What all skills are beside those, about. Both count as much in a match.
-    constexpr double USUAL_SKILL = 0.7;
+    // Of the most that a league allows: these, and the other ones.
+    struct Share {
+        double least, most;
+    };
+    constexpr Share NEEDED { 0.55, 0.85 }, OTHERS { 0.3, 0.6 };
     // Beside those who attack and defend in the basic formations.
     constexpr const char* RESERVES[] { "RB", "WR", "K", "KR", "KR" };
 
+}
+
+static const Share& shareOf(const std::string& post, std::string_view carac)
+{
+    return std::ranges::count(SKILLS.at(post), carac) ? NEEDED : OTHERS;
+}
+
+double usualSkill(const std::string& post, std::string_view carac)
+{
+    const auto& share = shareOf(post, carac);
+    return (share.least + share.most) / 2;
 }
 
 Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now)
@@ -57,10 +71,9 @@ Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post
     player->energySpeed = nearest(dice.between(90, 120)) / 100;
 
     const double most = rules.caracMax(leagueLevel);
-    const auto& skills = SKILLS.at(post);
     for (const auto& carac : rules.trainableCaracs()) {
-        const bool needed = std::ranges::count(skills, carac);
-        player->caracs[carac] = std::floor(most * (needed ? dice.between(0.55, 0.85) : dice.between(0.3, 0.6)));
+        const auto& share = shareOf(post, carac);
+        player->caracs[carac] = std::floor(most * dice.between(share.least, share.most));
     }
     for (const auto* carac : { "acceleration", "accelerationWithBall" })
         player->caracs[carac] = std::floor(most * dice.between(0.3, 0.7));
@@ -92,21 +105,14 @@ void fillFormations(const Club& club, const Rules& rules)
         fillFormation(club.players, type, places);
 }
 
-static double meanOf(const Caracs& caracs, const std::vector<std::string>& names)
+double qualityOf(const Caracs& caracs, const Rules& rules)
 {
     double sum = 0;
-    for (const auto& name : names)
-        if (const auto found = caracs.find(name); found != caracs.end())
+    const auto trainable = rules.trainableCaracs();
+    for (const auto& carac : trainable)
+        if (const auto found = caracs.find(carac); found != caracs.end())
             sum += found->second;
-    return names.empty() ? 0 : sum / double(names.size());
-}
-
-double qualityOf(const Caracs& caracs, const Rules& rules) { return meanOf(caracs, rules.trainableCaracs()); }
-
-double qualityAt(const Caracs& caracs, const std::string& learned, const std::string& post, const Rules& rules)
-{
-    const double best = meanOf(caracs, SKILLS.at(learned)), there = meanOf(caracs, SKILLS.at(post));
-    return (qualityOf(caracs, rules) + USUAL_SKILL * best) / 2 * std::min(1.0, there / std::max(1.0, best));
+    return trainable.empty() ? 0 : sum / double(trainable.size());
 }
 
 static void createSquad(Club& club, const Rules& rules, double now)

@@ -37,19 +37,17 @@ namespace {
 
 }
 
-Value Lineup::at(std::string_view formation, int slot) const
-{
-    const Value* found = &_players[slot % std::max(int(_players.size()), 1)];
-    for (const Value& player : _players.items())
-        if (player["positions"][formation] == Value(slot))
-            found = &player;
-    return { { "playerId", (*found)["playerId"] }, { "name", (*found)["name"] }, { "post", (*found)["post"] } };
-}
-
 static std::string attackOf(const Play& play)
 {
     const std::string type(play.strategy["type"].text());
     return type.starts_with('A') ? type : "A1";
+}
+
+std::string Scene::formationOf(const Play& play, bool attacks)
+{
+    if (attacks)
+        return play.isKick() ? "S1" : attackOf(play);
+    return play.kind == Play::KickOff ? "S1" : "D1";
 }
 
 Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Lineup& ext)
@@ -57,13 +55,13 @@ Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Line
     , _play(play)
     , _attackers(play.dom ? dom : ext)
     , _defenders(play.dom ? ext : dom)
-    , _attackType(isKick() ? "S1" : attackOf(play))
-    , _defenceType(play.kind == Play::KickOff ? "S1" : "D1")
+    , _attackType(formationOf(play, true))
+    , _defenceType(formationOf(play, false))
 {
     lineUp();
     if (play.kind == Play::LastWhistle) {
         carry(true, QUARTERBACK, play.holding);
-    } else if (isKick()) {
+    } else if (_play.isKick()) {
         showKick();
     } else if (play.kind == Play::Run) {
         showRun();
@@ -72,20 +70,25 @@ Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Line
     } else {
         showPass();
     }
+    if (const auto& foul = play.foul; foul.yards) {
+        comment("foul", foul.yards < 0, foul.slot);
+        if (foul.card)
+            comment(foul.card == Foul::Red ? "card_red" : "card_yellow", foul.yards < 0, foul.slot);
+    }
 
     const bool isFirst = play.number == 1;
     const double duration = play.duration() - (isFirst ? Play::WALK_ON : 0);
     const bool scored = play.ending != "safety" ? play.dom : !play.dom;
     _phase = Value::record({ { "phaseId", play.number }, { "time", play.clock }, { "duration", duration },
         { "transitionDuration", Play::WALK_ON }, { "delay", std::max(duration - play.clockUsed, 0.0) },
-        { "period", play.period }, { "phase", isKick() ? 0 : play.down }, { "scoreDom", play.scoreDom },
+        { "period", play.period }, { "phase", _play.isKick() ? 0 : play.down }, { "scoreDom", play.scoreDom },
         { "scoreExt", play.scoreExt }, { "dom", describe(play.dom) }, { "ext", describe(!play.dom) },
         { "ball",
             Value::record({ { "x", play.start }, { "y", MIDDLE }, { "player", _ball[0]["player"] }, { "dom", play.dom },
                 { "actions", _ball } }) },
         { "comments", _comments },
         { "end", Value::record({ { "type", play.ending }, { "dom", scored }, { "player", _scorer } }) } });
-    if (play.down && !isKick()) {
+    if (play.down && !_play.isKick()) {
         _phase.set("x0", play.start);
         _phase.set("xObjective", play.objective);
     }
@@ -122,7 +125,7 @@ void Scene::lineUp()
         if (_play.kind == Play::KickOff) {
             attacker.place = at(KICKING);
             defender.place = at(RECEIVING);
-        } else if (isKick()) {
+        } else if (_play.isKick()) {
             attacker.place = at(PUNTING);
         } else {
             attacker.place = ahead(ways[slot]["x0"].number(LINE - 2) - LINE, ways[slot]["y0"].number(4.5 * slot + 4));
@@ -162,7 +165,7 @@ void Scene::help(Stage stage, bool attacks, int slot, Spot ball, double time)
     const Spot beside { ball.x + away * std::cos(angle),
         std::clamp(ball.y + apart + away * std::sin(angle), 1.0, WIDTH - 1) };
     const bool isChase = isReturned() || stage == Running;
-    if (isKick() || stage == Running) {
+    if (_play.isKick() || stage == Running) {
         // Those who lost the ball run after it, the others only get in their way.
         const bool chases = attacks == (isReturned() || _play.outcome == Play::Intercepted);
         return move(actor, beside, time, !isChase ? BLOCKED : chases ? COVERING : COVERING / 2);
@@ -220,7 +223,7 @@ void Scene::showEnd(bool attacks, int carrier, Spot to)
         comment(_play.ending, attacks, carrier);
     else
         comment(_play.outcome == Play::Sacked ? "sack" : "tackle", !attacks, tackler, carrier);
-    const bool isShort = _play.down == 4 && (_play.end - _play.objective) * _play.direction() < 0;
+    const bool isShort = _play.down == 4 && !_play.isFirstDown();
     if (_play.outcome == Play::Fumbled) {
         comment("fumble", attacks, carrier);
         comment("turnover", !attacks, tackler);
@@ -228,7 +231,7 @@ void Scene::showEnd(bool attacks, int carrier, Spot to)
     // The other side takes the ball.
     if (isStopped && attacks && (_play.outcome == Play::Fumbled || isShort))
         carry(false, tackler, 0);
-    else if (isStopped && attacks && !isShort && (_play.end - _play.objective) * _play.direction() >= 0)
+    else if (isStopped && attacks && _play.isFirstDown())
         comment("firstDown", attacks, carrier);
 }
 

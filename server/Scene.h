@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/Game.h"
+#include "server/Lineup.h"
 
 #include <array>
 #include <vector>
@@ -9,29 +10,14 @@ namespace server {
 
 class Rules;
 
-// Who plays for a club: his id, his name, his post, and his place in each formation.
-class Lineup {
-public:
-    Lineup(int teamId, Value players)
-        : _teamId(teamId)
-        , _players(std::move(players))
-    {
-    }
-    int teamId() const { return _teamId; }
-    // What the game has to know of him. Somebody else plays where nobody has that place.
-    Value at(std::string_view formation, int slot) const;
-
-private:
-    int _teamId;
-    Value _players;
-};
-
 // Shows a play: where everybody goes from the snap until the ball is dead, in the form that the game reads.
 class Scene {
 public:
     Scene(const Rules& rules, const Play& play, const Lineup& dom, const Lineup& ext);
 
     const Value& phase() const { return _phase; }
+    // The formation of the side with the ball, or of the other one.
+    static std::string formationOf(const Play& play, bool attacks);
 
 private:
     static constexpr int PLAYERS = 11;
@@ -49,7 +35,6 @@ private:
     using Sure = std::vector<std::pair<Actor*, Spot>>;
     enum Stage { Holding, Flying, Running };
 
-    bool isKick() const { return _play.kind != Play::Run && _play.kind != Play::Pass; }
     bool isReturned() const { return _play.kind == Play::KickOff || _play.kind == Play::Punt; }
     // Yards ahead of the line, as the side with the ball sees it.
     Spot ahead(double yards, double y) const;

@@ -1,8 +1,11 @@
 #include "ClubTest.h"
 #include "server/Contest.h"
+#include "server/Duties.h"
 #include "server/Office.h"
 
-// What a club buys or builds makes it play better.
+#include <algorithm>
+
+// What a club buys or builds, and what its players learn, shows in its matches.
 struct EffectTest : ClubTest {
     using Change = std::function<void(Club&)>;
 
@@ -13,13 +16,21 @@ struct EffectTest : ClubTest {
         memberId = host.store().load("club", team()["teamId"].toText())["memberId"].text();
     }
 
-    // By how many points it leads after 200 matches against clubs of its own level, always with the same luck.
-    int lead(const Change& change)
+    // With rested players.
+    Office open()
     {
-        Session session { host, host.store(), host.now(), memberId };
+        session.memberId = memberId;
+        session.now = host.now();
         Office office(session);
         for (const auto& player : office.club->players)
             player->energy = 100;
+        return office;
+    }
+
+    // By how many points it leads after 200 matches against clubs of its own level, always with the same luck.
+    int lead(const Change& change)
+    {
+        auto office = open();
         change(*office.club);
         int lead = 0;
         for (int number = 1; number <= 200; ++number) {
@@ -36,10 +47,11 @@ struct EffectTest : ClubTest {
         return lead;
     }
 
+    Session session { host, host.store() };
     std::string memberId;
 };
 
-TEST_F(EffectTest, ShowsInMatches)
+TEST_F(EffectTest, MatchesGoByWhatIsBought)
 {
     const auto build = [](const char* type, int level) -> Change {
         return [=](Club& club) {
@@ -48,22 +60,56 @@ TEST_F(EffectTest, ShowsInMatches)
                     building->level = level;
         };
     };
-    const auto wear
-        = [](const char* gear, int level) -> Change { return [=](Club& club) { club.wear(gear, level, 0); }; };
+    const auto wear = [](const char* gear) -> Change { return [=](Club& club) { club.wear(gear, 2, 0); }; };
     const struct {
         const char* what;
         Change change;
         int more; // points in all matches, at least
     } cases[] {
-        { "playbook room", build("strategy", 25), 400 },
-        { "helmets", wear("helmet", 2), 200 },
-        { "pads", wear("pads", 2), 200 },
-        { "gloves", wear("gloves", 2), 20 },
-        { "shoes", wear("shoes", 2), 20 },
+        { "playbook room", build("strategy", 25), 300 },
+        { "pads", wear("pads"), 150 },
+        { "gloves", wear("gloves"), 30 },
+        { "shoes", wear("shoes"), 30 },
     };
     const int before = lead([](Club&) { });
     for (const auto& [what, change, more] : cases)
         EXPECT_GT(lead(change), before + more) << what;
+}
+
+// By the help texts.
+TEST_F(EffectTest, EachSkillHelpsWhereItIsNeeded)
+{
+    const std::map<std::string, std::string> places { { "attackSpeed", "running" }, { "passPrecision", "passing" },
+        { "passForce", "passing" }, { "passDistancePrecision", "passing" }, { "kickPrecision", "shooting" },
+        { "kickForce", "kicking" }, { "fumble", "holding" }, { "dodge", "running" }, { "dribble", "running" },
+        { "strength", "tackling" }, { "defenseSpeed", "covering" }, { "passReceptionRange", "covering" },
+        { "passReception", "passing" }, { "kickReceptionRange", "returning" }, { "kickReception", "returning" },
+        { "antiFumble", "stripping" }, { "antiDodge", "covering" }, { "tackle", "tackling" }, { "speed", "returning" },
+        { "block", "running" }, { "toughness", "risk" }, { "endurance", "effort" } };
+    const auto office = open();
+    const auto& rules = office.rules;
+    auto& club = *office.club;
+    const auto measure = [&] {
+        Value figures = describe(forceOf(rules, club, Lineup(club), office.now));
+        // Less is better.
+        figures.set("risk", 1 / riskOf(rules, club, *club.players[0], office.now));
+        figures.set("effort", 1 / effortOf(rules, club, *club.players[0]));
+        return figures;
+    };
+    const Value before = measure();
+    for (const auto& carac : rules.trainableCaracs()) {
+        const auto teach = [&](double points) {
+            for (const auto& player : club.players)
+                player->caracs[carac] += points;
+        };
+        teach(10);
+        const Value after = measure();
+        teach(-10);
+        ASSERT_TRUE(places.contains(carac)) << carac;
+        const auto& place = places.at(carac);
+        // His quality alone rises by one part in a hundred.
+        EXPECT_GT(after[place].number(), 1.02 * before[place].number()) << carac;
+    }
 }
 
 // A match tells of the gear that was worn in it, also when that has worn out.
@@ -81,4 +127,54 @@ TEST_F(EffectTest, GearLastsUntilTheSeasonEnds)
     pass(24h * 13);
     EXPECT_EQ(team()["gears"], Value(""));
     EXPECT_EQ(call("GET", "/matches/replay", fields)["dom"]["matchGears"], Value("pads_2"));
+}
+
+static bool plays(const Value& phase, const Value& playerId)
+{
+    return std::ranges::any_of(
+        phase["dom"]["players"].items(), [&](const Value& player) { return player["playerId"] == playerId; });
+}
+
+TEST_F(EffectTest, WhoIsSuspendedMissesOneMatch)
+{
+    const auto teamId = team()["teamId"].toText();
+    Value club = host.store().load("club", teamId);
+    const Value passer = club["players"][5]["playerId"];
+    club.at("players").at(5).set("card", 2);
+    host.store().save("club", teamId, club);
+    for (const bool isSuspended : { true, false }) {
+        const Value match
+            = call("POST", "/challenges/start", "teamId=" + call("GET", "/challenges")["list"][0]["teamId"].toText());
+        pass(1h);
+        const Value phases = call("GET", "/matches/replay", "matchId=" + match["matchId"].toText())["phases"];
+        const auto shown
+            = std::ranges::count_if(phases.items(), [&](const Value& phase) { return plays(phase, passer); });
+        EXPECT_EQ(shown > 0, !isSuspended);
+        EXPECT_EQ(team()["players"][5]["card"], Value(0));
+    }
+}
+
+TEST_F(EffectTest, WhoIsSentOffLeavesTheField)
+{
+    auto office = open();
+    Value sentOff;
+    for (int number = 1; !sentOff && number < 200; ++number) {
+        Fixture match;
+        match.matchId = -number;
+        match.type = Fixture::Friendly;
+        match.startTime = office.now - 3600000;
+        match.dom = office.club->teamId;
+        match.ext = 1;
+        const Value phases = Contest(office, match).phases();
+        for (const Value& phase : phases.items()) {
+            if (sentOff)
+                EXPECT_FALSE(plays(phase, sentOff));
+            for (const Value& comment : phase["comments"].items())
+                if (comment["type"] == Value("card_red") && comment["dom"].flag()) {
+                    sentOff = comment["playerId"];
+                    EXPECT_TRUE(plays(phase, sentOff));
+                }
+        }
+    }
+    EXPECT_TRUE(sentOff);
 }

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "server/Game.h"
+
+namespace server {
+
+struct Club;
+struct Player;
+class Lineup;
+
+// What a club is worth with that lineup: each player does what his place asks for, as well as his skills, his gear and
+// his form let him, and the playbook room helps all.
+Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double time);
+
+// How easily a player gets hurt, and how much a match takes out of him. 1 is usual.
+double riskOf(const Rules& rules, const Club& club, const Player& player, double time);
+double effortOf(const Rules& rules, const Club& club, const Player& player);
+
+// As a match keeps it; without the plans.
+Value describe(const Force& force);
+// What it doesn't name is as good as that.
+Force readForce(const Value& kept, double usual);
+
+}
