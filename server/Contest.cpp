@@ -89,8 +89,8 @@ int Contest::score(bool dom) const
 Force Contest::force(bool dom) const
 {
     const Value& kept = _kept[dom ? "dom" : "ext"];
-    // Of a club that nobody plays all is as good.
-    auto force = readForce(kept["force"], kept["force"].isRecord() ? 1 : Rivals(_office).strength(teamId(dom)));
+    auto force
+        = kept["force"].isRecord() ? readForce(kept["force"]) : Force::even(Rivals(_office).strength(teamId(dom)));
     force.plans = kept["plans"];
     if (dom)
         for (auto* const strength : { &force.running, &force.passing, &force.tackling, &force.covering })

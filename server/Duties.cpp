@@ -57,41 +57,76 @@ static const Part PARTS[] {
     { "returning", &Force::returning, { { 'S', "KR", 1, { "kickReception", "kickReceptionRange", "speed" } } } },
 };
 
-// What he is good at there counts as much as all that he can do.
-static double worthAt(const Caracs& caracs, const Duty& duty, const Rules& rules)
+namespace {
+
+    // What a player can do, with his gear.
+    struct Ability {
+        Ability(const Rules& rules, const Club& club, const Player& player)
+            : post(player.post)
+            , caracs(club.equipped(rules, player))
+            , quality(qualityOf(caracs, rules))
+        {
+        }
+
+        // What he is good at there counts as much as all the rest.
+        double at(const Duty& duty) const
+        {
+            double skill = 0;
+            for (const auto* name : duty.skills)
+                if (const auto known = caracs.find(name); known != caracs.end())
+                    skill += known->second * USUAL_QUALITY / usualSkill(duty.post, name);
+            return (quality + skill / double(duty.skills.size())) / 2 * (post == duty.post ? 1 : STRANGE_POST);
+        }
+
+        const std::string& post;
+        const Caracs caracs;
+        const double quality;
+    };
+
+    // With each duty of that place, and the part of the match for which it counts.
+    template <class F> void forEachDuty(std::string_view formation, std::string_view post, F call)
+    {
+        for (std::size_t part = 0; part < std::size(PARTS); ++part)
+            for (const auto& duty : PARTS[part].duties)
+                if (formation.front() == duty.side && post == duty.post)
+                    call(part, duty);
+    }
+
+}
+
+double worthAt(
+    const Rules& rules, const Club& club, const Player& player, std::string_view formation, std::string_view post)
 {
-    double skill = 0;
-    for (const auto* name : duty.skills)
-        if (const auto known = caracs.find(name); known != caracs.end())
-            skill += known->second * USUAL_QUALITY / usualSkill(duty.post, name);
-    return (qualityOf(caracs, rules) + skill / double(duty.skills.size())) / 2;
+    const Ability ability(rules, club, player);
+    double sum = 0, weight = 0;
+    forEachDuty(formation, post, [&](std::size_t, const Duty& duty) {
+        sum += duty.weight * ability.at(duty);
+        weight += duty.weight;
+    });
+    return weight ? sum / weight : ability.quality;
 }
 
 Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double time)
 {
-    constexpr auto COUNT = std::size(PARTS);
-    double sums[COUNT] {}, weights[COUNT] {};
+    double sums[std::size(PARTS)] {}, weights[std::size(PARTS)] {};
     for (const Value& place : lineup.players().items()) {
         const auto player = std::ranges::find(
             club.players, toInt(place["playerId"].number()), [](const auto& each) { return each->playerId; });
         if (player == club.players.end())
             continue;
-        const auto caracs = club.equipped(rules, **player);
+        const Ability ability(rules, club, **player);
         const double form = club.formOf(rules, **player, time);
         for (const auto& [formation, slot] : place["positions"].entries()) {
             const auto post = rules["usStrategies"][formation][toInt(slot.number())]["post"].text();
-            for (std::size_t part = 0; part < COUNT; ++part)
-                for (const auto& duty : PARTS[part].duties)
-                    if (formation.front() == duty.side && post == duty.post) {
-                        const double learned = (*player)->post == post ? 1 : STRANGE_POST;
-                        sums[part] += duty.weight * worthAt(caracs, duty, rules) * form * learned;
-                        weights[part] += duty.weight;
-                    }
+            forEachDuty(formation, post, [&](std::size_t part, const Duty& duty) {
+                sums[part] += duty.weight * ability.at(duty) * form;
+                weights[part] += duty.weight;
+            });
         }
     }
     Force force;
     const double helped = 1 + club.total(rules, "strategy");
-    for (std::size_t part = 0; part < COUNT; ++part)
+    for (std::size_t part = 0; part < std::size(PARTS); ++part)
         if (weights[part])
             force.*PARTS[part].strength = sums[part] / weights[part] * helped;
     return force;
@@ -127,11 +162,11 @@ Value describe(const Force& force)
     return json;
 }
 
-Force readForce(const Value& kept, double usual)
+Force readForce(const Value& kept)
 {
     Force force;
     for (const auto& part : PARTS)
-        force.*part.strength = kept[part.name].number(usual);
+        force.*part.strength = kept[part.name].number(1);
     return force;
 }
 

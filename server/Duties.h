@@ -12,13 +12,15 @@ class Lineup;
 // his form let him, and the playbook room helps all.
 Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double time);
 
+// Of a rested player at one post of a formation.
+double worthAt(
+    const Rules& rules, const Club& club, const Player& player, std::string_view formation, std::string_view post);
 // How easily a player gets hurt, and how much a match takes out of him. 1 is usual.
 double riskOf(const Rules& rules, const Club& club, const Player& player, double time);
 double effortOf(const Rules& rules, const Club& club, const Player& player);
 
 // As a match keeps it; without the plans.
 Value describe(const Force& force);
-// What it doesn't name is as good as that.
-Force readForce(const Value& kept, double usual);
+Force readForce(const Value& kept);
 
 }

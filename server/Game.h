@@ -25,6 +25,13 @@ struct Force {
     double shooting = 1; // between the posts
     double returning = 1; // a kick of the others
     Value plans {}; // its game plans, as a Playbook gives them
+
+    // As good at everything.
+    static Force even(double strength, Value plans = {})
+    {
+        return { strength, strength, strength, strength, strength, strength, strength, strength, strength,
+            std::move(plans) };
+    }
 };
 
 // Somebody broke the rules.

@@ -4,6 +4,7 @@
 #include "core/JSONUtils.h"
 #include "runtime/Json.h"
 #include "runtime/Numbers.h"
+#include "server/Duties.h"
 #include "server/Store.h"
 
 #include <algorithm>
@@ -250,8 +251,7 @@ void Manager::fieldTheBest()
         for (std::size_t place = 0; place < places.size(); ++place) {
             const std::string post(places[place]["post"].text());
             const auto best = std::ranges::max_element(left, {}, [&](const auto& player) {
-                return qualityAt(now->equipped(rules, *player), player->post, post, rules)
-                    * now->formOf(rules, *player, _host.now());
+                return worthAt(rules, *now, *player, type, post) * now->formOf(rules, *player, _host.now());
             });
             const auto former = std::ranges::find(
                 now->players, Value(place), [&](const auto& player) { return player->positions[type]; });

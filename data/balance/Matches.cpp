@@ -118,8 +118,8 @@ std::span<const Tactic> tactics() { return TACTICS; }
 double duel(const Rules& rules, const Tactic& tactic, int matches)
 {
     const double own = SQUAD * tactic.better;
-    const Force side { own, own, own, tactic.plans(rules) };
-    const Force other { SQUAD, SQUAD, SQUAD, (tactic.others ? tactic.others : standard)(rules) };
+    const auto side = Force::even(own, tactic.plans(rules));
+    const auto other = Force::even(SQUAD, (tactic.others ? tactic.others : standard)(rules));
     int won = 0;
     for (int match = 0; match < matches; ++match) {
         const bool dom = match % 2;
@@ -139,7 +139,7 @@ Value figures(const Rules& rules, int matches)
 {
     std::map<std::string, double> sum;
     for (int match = 0; match < matches; ++match) {
-        const Force side { SQUAD, SQUAD, SQUAD, standard(rules) };
+        const auto side = Force::even(SQUAD, standard(rules));
         Game game(rules, match * 7 + 3, side, side);
         Play play;
         while (!game.isOver()) {

@@ -1,5 +1,7 @@
 #include "ClubTest.h"
 
+#include <algorithm>
+
 namespace {
 
 struct GuildTest : ClubTest {
@@ -130,11 +132,15 @@ TEST_F(GuildTest, AnswersLetters)
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
     pass(2min);
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(1));
-    const Value letter = call("GET", "/messages")["list"][1];
+    const auto answer = [&] {
+        const Value letters = call("GET", "/messages")["list"];
+        return *std::ranges::find(letters.items(), Value("message"), [](const Value& each) { return each["type"]; });
+    };
+    const Value letter = answer();
     EXPECT_EQ(letter["data"]["teamId"].toText(), mate);
     EXPECT_FALSE(letter["read"].flag());
     EXPECT_EQ(call("GET", "/polling")["messages"], Value(0));
-    EXPECT_TRUE(call("GET", "/messages")["list"][1]["read"].flag());
+    EXPECT_TRUE(answer()["read"].flag());
 }
 
 TEST_F(GuildTest, RewardsEachStepOnce)

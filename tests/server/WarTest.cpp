@@ -49,7 +49,10 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
 
     pass(11min);
     EXPECT_EQ(war()["state"], "war");
-    EXPECT_EQ(call("GET", "/polling")["messages"], Value(2));
+    const Value letters = call("GET", "/messages")["list"];
+    EXPECT_EQ(std::ranges::count_if(
+                  letters.items(), [](const Value& each) { return each["type"].text().starts_with("guild.war."); }),
+        2);
     EXPECT_EQ(attack(prepared["teams"][5]), "guild.war.notFighting");
     const Value match = attack(prepared["opponentTeams"][0]);
     EXPECT_EQ(match["type"], Value(4));
