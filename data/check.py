@@ -5,7 +5,7 @@ from collections import Counter
 from pathlib import Path
 
 HERE = Path(__file__).parent
-FILTERS = {"", "Number", "NumberShort", "Time", "Percent", "Premium", "Money", "Fans", "Heals", "RecruiterPoints", "Lang"}
+FILTERS = {"", "Number", "NumberShort", "Time", "Place", "Percent", "Premium", "Money", "Fans", "Heals", "RecruiterPoints", "Lang"}
 # where a name that the code or the server gives is looked for among the texts
 PLACES = ["", "error.", "lib.error.", "message.type.", "lib.chat.events."]
 KINDS = {bool: "flag", int: "number", float: "number", str: "text", list: "list", dict: "record"}
@@ -80,7 +80,9 @@ def text_faults(config, data):
         yield from (f"{language}: no {key}" for key in english.keys() - texts.keys())
         yield from (f"{language}: {key} is in no other language" for key in texts.keys() - english.keys())
         for key in english.keys() & texts.keys():
-            holes = [set(re.findall(r"{([\w.]+)(?::(\w+))?}", table[key])) for table in (english, texts)]
+            # how a number is written, or a place, is up to the language
+            holes = [{(name, filter and re.sub("^(Number|Place)$", "", filter)) for name, filter in re.findall(r"{([\w.]+)(?::(\w+))?}", table[key])}
+                     for table in (english, texts)]
             if holes[0] != holes[1] or {name for _, name in holes[1]} - FILTERS or re.sub(r"{[\w.]+(:\w+)?}", "", texts[key]).count("{"):
                 yield f"{language}: the placeholders of {key}"
             if re.search(MISPRINTS.get(language, "(?!)"), re.sub(r"{[\w.]+(:\w+)?}", "x", texts[key])):

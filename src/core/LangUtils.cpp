@@ -40,6 +40,12 @@ std::string count(const Lang& lang, const std::string& key, double number)
     return lang.or_(number == 1 ? key + ".1" : key, key, { { "n", lang.number(number) } });
 }
 
+std::string place(const Lang& lang, double number)
+{
+    const auto text = lang.number(number);
+    return lang.or_("lib.number.ordinal." + text, "lib.number.ordinal", { { "n", text } });
+}
+
 std::string per(const Lang& lang, const std::string& unit)
 {
     return "/" + std::string(StringUtils::trim(lang.t("lib.time." + unit)));

@@ -21,6 +21,8 @@ std::string percent(const Lang& lang, double number);
 std::string percentSign(const Lang& lang);
 // So many things: the text of this key, or for a single one that of the key with ".1" behind it.
 std::string count(const Lang& lang, const std::string& key, double number);
+// 14th
+std::string place(const Lang& lang, double number);
 // For each of a unit of time, which is "d", "h", "m" or "s": /h.
 std::string per(const Lang& lang, const std::string& unit);
 // A day of about this year: Jun 15.

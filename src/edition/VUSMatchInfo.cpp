@@ -18,7 +18,9 @@ void VUSMatchInfo::updatePhase(int down, double distance)
 {
     if (!down)
         return _down->setText("");
-    const auto ordinal = Match::ordinal(down);
+    // A word of its own in languages in which downs and quarters differ.
+    const auto ordinal
+        = G::lang().or_("strategy.carac.phase.values." + std::to_string(down), "lib.number.ordinal", { { "n", down } });
     _down->setText(MathUtils::isNaN(distance)
             ? ordinal
             : G::lang().t("match.down", { { "down", ordinal }, { "yards", distance } }));

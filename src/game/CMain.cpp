@@ -91,6 +91,7 @@ Lang::Filters CMain::langFilters() const
         { "Percent",
             [this](const Value& value) { return LangUtils::percent(lang, nearest(value.toNumber() * 1000) / 10); } },
         { "Time", [](const Value& value) { return Player::timeString(value.toNumber()); } },
+        { "Place", [this](const Value& value) { return LangUtils::place(lang, value.toNumber()); } },
         { "Premium", count("premium") },
         { "Money", [this](const Value& value) { return LangUtils::money(lang, value.toNumber()); } },
         { "Fans", count("fans") },

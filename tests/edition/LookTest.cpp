@@ -387,7 +387,7 @@ TEST_F(LookTest, ShowsTheHelpOfOneTabAtATime)
         const auto* const box = find(*help, text);
         return box && box->parent()->visible();
     };
-    EXPECT_TRUE(shows("Help - Match"));
+    EXPECT_TRUE(shows("Help - Games"));
     EXPECT_TRUE(shows("League"));
     EXPECT_FALSE(shows("Guild war"));
     help->setup({ .tab = 1 });
@@ -399,13 +399,13 @@ TEST_F(LookTest, LocksAMenusTileUntilItsTime)
 {
     auto& tile = put(make<VMenuItem>());
     int opened = 0;
-    tile.setData(VMenuItem::itemOf({ "World cup", "menu_worldcup", nullptr, 0, 3h }));
+    tile.setData(VMenuItem::itemOf({ "World Cup", "menu_worldcup", nullptr, 0, 3h }));
     tile.resize(282, 230);
     EXPECT_EQ(tile.textLabel(), "3h");
-    EXPECT_TRUE(find(tile, "World cup")->visible());
+    EXPECT_TRUE(find(tile, "World Cup")->visible());
     EXPECT_FALSE(tile.enabled());
-    tile.setData(VMenuItem::itemOf({ "World cup", "menu_worldcup", [&] { ++opened; }, 2 }));
-    EXPECT_EQ(tile.textLabel(), "World cup");
+    tile.setData(VMenuItem::itemOf({ "World Cup", "menu_worldcup", [&] { ++opened; }, 2 }));
+    EXPECT_EQ(tile.textLabel(), "World Cup");
     EXPECT_TRUE(find(tile, "2")->parent()->visible());
     tap(tile);
     EXPECT_EQ(opened, 1);

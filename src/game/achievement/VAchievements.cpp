@@ -66,8 +66,7 @@ void VAchievements::setup(const Data& data)
     _achievementsList->show(_achievements);
     _recordsList->setRecords(_records);
     _rankingList->show(_ranking);
-    _ownRanking->setText(
-        lang.t("match.matchmaker.ranking", { { "ranking", "#" + lang.number(_team ? _team->ranking : 0) } }));
+    _ownRanking->setText(lang.t("match.matchmaker.ranking", { { "ranking", _team ? _team->ranking : 0 } }));
     _achievementsList->setVisible(_tab == ACHIEVEMENTS);
     _recordsList->setVisible(_tab == RECORDS);
     _rankingList->setVisible(_tab == RANKING);

@@ -137,8 +137,7 @@ void VChallenges::showState()
     if (!_team)
         return;
     const auto& lang = G::lang();
-    _ranking->setText(
-        lang.t("match.matchmaker.ranking", Value::record({ { "ranking", "#" + lang.number(_team->ranking) } })));
+    _ranking->setText(lang.t("match.matchmaker.ranking", { { "ranking", _team->ranking } }));
     const bool canPlay = _team->matchLeft != 0;
     _remaining->setText(canPlay
             ? lang.t("match.matchmaker.remainingMatches",

@@ -61,8 +61,7 @@ void VSalariesPayed::setup(const Data& data)
     _rows[0]->show(lang.t("finance.carac.sponsor"), "+" + lang.number(_sponsor));
     _rows[1]->show(lang.t("finance.carac.salaries"), signed_(_salaries - _sponsor));
     _rows[2]->show(total, signed_(_salaries));
-    _rows[3]->show(LangUtils::label(lang, "finance.carac.total", LangUtils::count(lang, "lib.time.days", _days)),
-        signed_(_salaries * _days));
+    _rows[3]->show(lang.t("finance.carac.days", { { "n", _days } }), signed_(_salaries * _days));
     _rows[3]->setVisible(_days > 1);
     _bill->setY(_days > 1 ? LONG_BILL_TOP : BILL_TOP);
 }

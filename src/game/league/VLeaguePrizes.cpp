@@ -1,6 +1,7 @@
 #include "game/league/VLeaguePrizes.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -8,18 +9,28 @@
 
 namespace game {
 
+static std::string places(unsigned first, unsigned last)
+{
+    const auto& lang = G::lang();
+    return first == last
+        ? LangUtils::place(lang, first)
+        : lang.t(last == first + 1 ? "league.places.2" : "league.places", { { "first", first }, { "last", last } });
+}
+
 std::string promotionText(unsigned level, unsigned maxLevel)
 {
     const unsigned triple = C::LEAGUE_DOUBLE_SKIP(), twice = C::LEAGUE_SKIP(), once = C::LEAGUE_PROMOTED();
     const bool canTriple = triple > 0 && int(level) < int(maxLevel) - int(C::LEAGUE_DOUBLE_SKIP_DIFF());
-    const auto text = [&](const char* key, unsigned promoted2, unsigned promoted) {
+    // Each group begins behind the one that rises further.
+    const auto text = [&](const char* key, unsigned above2, unsigned above) {
         return G::lang().t(std::string("league.rewards.description") + key,
-            Value::record({ { "promoted3", triple }, { "nextLevel3", level + 3 }, { "promoted2", promoted2 },
-                { "nextLevel2", level + 2 }, { "promoted", promoted }, { "nextLevel", level + 1 } }));
+            Value::record({ { "promoted3", triple }, { "places3", places(1, triple) }, { "nextLevel3", level + 3 },
+                { "promoted2", twice - above2 }, { "places2", places(above2 + 1, twice) }, { "nextLevel2", level + 2 },
+                { "promoted", once - above }, { "places", places(above + 1, once) }, { "nextLevel", level + 1 } }));
     };
     if (canTriple)
-        return text("3", twice - triple, once - twice);
-    return level < maxLevel ? text("2", twice, once - twice) : text("", 0, once);
+        return text("3", triple, twice);
+    return level < maxLevel ? text("2", 0, twice) : text("", 0, 0);
 }
 
 void VLeaguePrizes::construct()

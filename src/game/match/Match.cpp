@@ -89,11 +89,6 @@ std::string Match::getRelativeTime() const
 
 double Match::quarterDuration() { return C::MATCH_TIME() * C::MINUTE / QUARTERS / C::MATCH_TIME_RATE(); }
 
-std::string Match::ordinal(int number)
-{
-    return G::lang().or_("lib.number.ordinal." + std::to_string(number), "lib.number.ordinal", { { "n", number } });
-}
-
 static void fill(std::string& format, char letter, int number)
 {
     const auto place = format.find(letter);
@@ -113,7 +108,7 @@ std::string Match::timeString(double time, std::string format, int period)
     const double played = time * C::MATCH_TIME_RATE();
     fill(format, 'm', toInt(played / C::MINUTE));
     fill(format, 's', toInt(played / C::SECOND) % 60);
-    return quarters ? ordinal(period) + " " + format : format;
+    return quarters ? G::lang().t("match.quarter", { { "n", period } }) + " " + format : format;
 }
 
 std::string Match::toString() const

@@ -54,7 +54,6 @@ public:
     std::string getRelativeTime() const;
 
     static double quarterDuration();
-    static std::string ordinal(int number); // 1st, 2nd
     // The clock of a match, so long after its start. Without a period it is the one of that time.
     static std::string timeString(double time, std::string format = "m'", int period = 0);
 

@@ -70,7 +70,7 @@ void VWorldCupAuctions::setup(const Data& data)
 
 void VWorldCupAuctions::showHours(double hours)
 {
-    _hours->setText(G::lang().t("worldcup.hoursRemaining", Value::record({ { "h", toInt(hours) } })));
+    _hours->setText(G::lang().t("worldcup.hoursRemaining", { { "h", toInt(hours) }, { "within", toInt(hours) + 1 } }));
 }
 
 void VWorldCupAuctions::showPoints() { _points->setTextLabel(_team ? G::lang().number(_team->recruiterPoints()) : ""); }
