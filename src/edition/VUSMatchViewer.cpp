@@ -30,8 +30,7 @@ void VUSMatchViewer::init()
     };
     _scrimmage = addLine(SCRIMMAGE_COLOR, 1);
     _firstDown = addLine(FIRST_DOWN_COLOR, 2);
-    _selector = make<VUSStrategySelector>();
-    addChild(_selector);
+    _selector = add<VUSStrategySelector>();
 }
 
 Ref<VMatchInfo> VUSMatchViewer::createInfo() { return _info = make<VUSMatchInfo>(); }

@@ -18,13 +18,12 @@ void VUSStrategy::init()
 {
     VStrategy::init();
     _plans->setVisible(false);
-    _tabs = G::theme().createVerticalTabset(InfiniteContainer::rowsOf<VUSStrategyPositionItem>());
+    _tabs = put(G::theme().createVerticalTabset(InfiniteContainer::rowsOf<VUSStrategyPositionItem>()));
     _tabs->signalClick.listen(life(), [this] {
         const int tab = _tabs->selectedIndex();
         _selected = tab < 0 ? nullptr : _strategies[std::size_t(tab)];
         update();
     });
-    addChild(_tabs);
     _advanced->setW(TABS_WIDTH);
 }
 

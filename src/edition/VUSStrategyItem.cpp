@@ -12,13 +12,10 @@ constexpr double TICK_BEYOND = 5;
 void VUSStrategyItem::construct()
 {
     InfiniteContainerItemButton::construct();
-    _preview = make<VUSStrategyPreview>();
-    addChild(_preview);
-    _name = G::theme().createTextWhite();
-    addChild(_name);
-    _tick = make<Image>(G::theme().texture("check_big_circle"));
+    _preview = add<VUSStrategyPreview>();
+    _name = put(G::theme().createTextWhite());
+    _tick = add<Image>(G::theme().texture("check_big_circle"));
     _tick->setVisible(false);
-    addChild(_tick);
 }
 
 void VUSStrategyItem::show(const Ref<Strategy>& play)

@@ -21,22 +21,18 @@ void VUSStrategySelector::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    const auto put = [this](const auto& child) {
-        addChild(child);
-        return child;
-    };
     _background = &add<Quad>(1, 1, 0);
     _background->setAlpha(BACKGROUND_ALPHA);
     _background->setY(TAB_HEIGHT);
-    _tabs = put(make<ListOf<StrategyGroup, InfiniteCarousel>>(
-        InfiniteContainer::rowsOf<VUSStrategySelectorTab>(), TAB_WIDTH, TAB_GAP));
+    _tabs = add<ListOf<StrategyGroup, InfiniteCarousel>>(
+        InfiniteContainer::rowsOf<VUSStrategySelectorTab>(), TAB_WIDTH, TAB_GAP);
     _tabs->setX(2 * theme.gap);
     _tabs->setH(TAB_HEIGHT);
     _tabs->signalChange.listen(life(), [this] { showPlan(); });
     _title = put(theme.createTextWhite());
 
     const auto& frame = theme.insetTexture;
-    _progress = put(make<ProgressBar>());
+    _progress = add<ProgressBar>();
     _progress->addBackground(theme.createScaleGridImage(frame));
     _progress->addBar(theme.createScaleGridImage({ theme.texture("progress_bar_blue"), frame.scale9Grid }));
     _progress->addLabel(theme.createTextWhite());
@@ -45,8 +41,8 @@ void VUSStrategySelector::construct()
     _timer->formatter = [](Millis left) { return G::lang().number(std::ceil(left / 1s)) + G::lang().t("lib.time.s"); };
     _timer->signalUpdate.listen(life(), [this] { showTime(); });
 
-    _strategies = put(make<ListOf<Strategy, InfiniteCarousel>>(
-        [this] { return make<VUSStrategyItem>(this); }, Theme::buttonMediumW, theme.gap));
+    _strategies = add<ListOf<Strategy, InfiniteCarousel>>(
+        [this] { return make<VUSStrategyItem>(this); }, Theme::buttonMediumW, theme.gap);
     _strategies->select = [this](const Ref<Strategy>& play) { select(play); };
     _previous = put(theme.createButtonSwitch());
     _previous->setPivotX(_previous->w());

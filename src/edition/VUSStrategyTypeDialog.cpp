@@ -31,23 +31,21 @@ void VUSStrategyTypeDialog::init()
 
 double VUSStrategyTypeDialog::addTypes(const char* name, const std::vector<Ref<Strategy>>& plays, double top)
 {
-    const auto label = createLeft(G::theme().textSettingsWhite);
+    const auto label = put(createLeft(G::theme().textSettingsWhite));
     label->setText(G::lang().t(name));
     label->setX(innerL());
     label->setY(top);
-    addChild(label);
-    const auto tiles = make<ListOf<Strategy, InfiniteCarousel>>(InfiniteContainer::rowsOf<VUSStrategyItem>(), TILE);
-    tiles->setX(innerL());
-    tiles->setY(top + label->height() + G::theme().gap);
-    tiles->show(plays);
-    tiles->resize(TILE * double(plays.size()), TILE);
+    auto& tiles = add<ListOf<Strategy, InfiniteCarousel>>(InfiniteContainer::rowsOf<VUSStrategyItem>(), TILE);
+    tiles.setX(innerL());
+    tiles.setY(top + label->height() + G::theme().gap);
+    tiles.show(plays);
+    tiles.resize(TILE * double(plays.size()), TILE);
     // The same one can be chosen again the next time.
-    tiles->select = [this, chosen = tiles.get()](const Ref<Strategy>& play) {
+    tiles.select = [this, chosen = &tiles](const Ref<Strategy>& play) {
         _selectFn(play->type);
         chosen->setSelectedIndex(-1);
     };
-    addChild(tiles);
-    return tiles->y() + TILE;
+    return tiles.y() + TILE;
 }
 
 }

@@ -80,8 +80,7 @@ Promise<> MiniGameDisplay::setup()
     }
     if (!stage())
         return resolvedWith();
-    _root = make<VMiniGameDisplayRoot>();
-    stage()->addChild(_root);
+    _root = stage()->add<VMiniGameDisplayRoot>();
     log().info("setup:", driver());
     updateScreen();
     return resolvedWith();
@@ -158,8 +157,7 @@ void MiniGameDisplay::setShowStats(bool shown)
         std::exchange(_stats, nullptr)->dispose();
     if (!shown || !_root)
         return;
-    _stats = make<Stats>();
-    stage()->addChild(_stats);
+    _stats = stage()->add<Stats>();
 }
 
 // The window itself draws nothing then.

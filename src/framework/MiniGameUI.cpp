@@ -250,7 +250,7 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
 {
     if (!root())
         return nullptr;
-    const auto dialog = theme().createDialogError();
+    const auto dialog = root()->put(theme().createDialogError());
     dialog->classNames.push_back("small");
     setTitle(*dialog, title);
     dialog->message->setText(text);
@@ -270,7 +270,6 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
     taps->click = copy;
     dialog->life().atEnd([taps] { taps->dispose(); });
     theme().dialogAutoSize(*dialog);
-    root()->addChild(dialog);
     const auto center = [this, &shown = *dialog] {
         shown.setX(half(width() - shown.w()));
         shown.setY(half(height() - shown.h()));

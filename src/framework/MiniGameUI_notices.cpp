@@ -196,9 +196,8 @@ void MiniGameUI::showLoadingModal()
     if (!root())
         return;
     if (!_loadingModal) {
-        _loadingModal = theme().createLoadingModal();
+        _loadingModal = root()->layerModal.put(theme().createLoadingModal());
         _loadingModal->hide();
-        root()->layerModal.addChild(_loadingModal);
     }
     if (!_loadingModal->visible())
         _loadingSize = followSize([this] { _loadingModal->resize(width(), height()); });
@@ -225,9 +224,8 @@ void MiniGameUI::showNetworkError()
         return;
     if (_networkDisplay)
         return log().debug("showPendingNetwork: already playing");
-    _networkDisplay = theme().createNetworkDisplay();
+    _networkDisplay = root()->layerModal.put(theme().createNetworkDisplay());
     _networkDisplay->centerPivot();
-    root()->layerModal.addChild(_networkDisplay);
     _networkSize = followSize([this] { _networkDisplay->position(width(), height()); });
     _networkDisplay->play().after(life(), [this] {
         _networkSize.end();
@@ -251,8 +249,7 @@ void MiniGameUI::showSimpleBackground()
 {
     if (!root() || _simpleBackground)
         return;
-    _simpleBackground = theme().createSimpleBackground();
-    root()->layerViews.addChild(_simpleBackground);
+    _simpleBackground = root()->layerViews.put(theme().createSimpleBackground());
     _backgroundSize = followSize([this] { _simpleBackground->resize(width(), height()); });
 }
 

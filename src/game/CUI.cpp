@@ -57,8 +57,7 @@ void CUI::init()
 void CUI::showMainUI()
 {
     log().info("showMainUI");
-    main = make<VMain>();
-    root()->layerViews.addChild(main);
+    main = root()->layerViews.add<VMain>();
     const auto layOut = [this] { main->resize(width(), height()); };
     game.display->signalResized.listen(life(), layOut);
     layOut();

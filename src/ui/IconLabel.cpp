@@ -18,17 +18,9 @@ IconLabel::IconLabel(const IconLabelSettings& settings, std::string text, const 
         IconLabel::setH(settings.height);
 }
 
-void IconLabel::addLabel(Ref<Text> label)
-{
-    _label = std::move(label);
-    addChild(_label);
-}
+void IconLabel::addLabel(Ref<Text> label) { _label = put(std::move(label)); }
 
-void IconLabel::addIcon(Ref<DisplayObject> icon)
-{
-    _icon = std::move(icon);
-    addChild(_icon);
-}
+void IconLabel::addIcon(Ref<DisplayObject> icon) { _icon = put(std::move(icon)); }
 
 const std::string& IconLabel::text() const
 {

@@ -47,9 +47,8 @@ void Input::addBackground(Ref<DisplayObject> background)
 
 void Input::addCancel(Ref<Button> button)
 {
-    _cancel = std::move(button);
+    _cancel = put(std::move(button));
     _cancel->click = [this] { clear(); };
-    addChild(_cancel);
     updateCancel();
 }
 

@@ -39,8 +39,7 @@ void InputAutoComplete::addBackground(Ref<DisplayObject> background)
 
 void InputAutoComplete::addList(Ref<InfiniteContainer> list)
 {
-    _list = std::move(list);
-    addChild(_list);
+    _list = put(std::move(list));
     _list->signalClick.listen(life(), [this] {
         const auto item = _list->selectedItem();
         if (!item)

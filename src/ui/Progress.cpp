@@ -22,11 +22,7 @@ void Progress::keepForeground(Ref<DisplayObject> foreground)
     update();
 }
 
-void Progress::addLabel(Ref<Text> label)
-{
-    _label = std::move(label);
-    addChild(_label);
-}
+void Progress::addLabel(Ref<Text> label) { _label = put(std::move(label)); }
 
 void Progress::setProgress(double progress)
 {

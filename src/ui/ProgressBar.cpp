@@ -11,8 +11,7 @@ ProgressBar::ProgressBar()
 
 void ProgressBar::addBar(Ref<DisplayObject> bar)
 {
-    _bar = std::move(bar);
-    _clip->addChild(_bar);
+    _bar = _clip->put(std::move(bar));
     keepForeground(_bar);
 }
 

@@ -48,11 +48,7 @@ Select::Select(const SelectSettings& settings_)
     Select::applySettings(settings.buttonSettings);
 }
 
-void Select::addOption(Ref<SelectOption> option)
-{
-    _option = std::move(option);
-    addChild(_option);
-}
+void Select::addOption(Ref<SelectOption> option) { _option = put(std::move(option)); }
 
 void Select::setValue(Ref<Object> value)
 {

@@ -34,10 +34,9 @@ void Slider::onDispose()
 
 void Slider::addCursor(Ref<DisplayObject> cursor, double offsetX)
 {
-    _cursor = std::move(cursor);
+    _cursor = put(std::move(cursor));
     cursorOffsetX = offsetX;
     centerCursor(background() ? background()->height() : h());
-    addChild(_cursor);
     update();
 }
 

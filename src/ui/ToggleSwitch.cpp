@@ -31,23 +31,11 @@ void ToggleSwitch::addBackground(Ref<DisplayObject> background)
     insertChild(_background, 0);
 }
 
-void ToggleSwitch::addButton(Ref<Button> button)
-{
-    _button = std::move(button);
-    _content->addChild(_button);
-}
+void ToggleSwitch::addButton(Ref<Button> button) { _button = _content->put(std::move(button)); }
 
-void ToggleSwitch::addLabelOn(Ref<Text> label)
-{
-    _labelOn = std::move(label);
-    _content->addChild(_labelOn);
-}
+void ToggleSwitch::addLabelOn(Ref<Text> label) { _labelOn = _content->put(std::move(label)); }
 
-void ToggleSwitch::addLabelOff(Ref<Text> label)
-{
-    _labelOff = std::move(label);
-    _content->addChild(_labelOff);
-}
+void ToggleSwitch::addLabelOff(Ref<Text> label) { _labelOff = _content->put(std::move(label)); }
 
 void ToggleSwitch::onClick()
 {

@@ -13,10 +13,9 @@ constexpr Millis SCROLLS = 500ms;
 
 void VMiniGameChat::construct()
 {
-    _list = make<ListOf<MiniGameChatItem, InfiniteDynamicListInverted>>(
+    _list = add<ListOf<MiniGameChatItem, InfiniteDynamicListInverted>>(
         InfiniteDynamicList::poolsOf<MiniGameChatItem>([this](const auto& item) { return poolOf(item); }),
         ROWS_SPACING);
-    addChild(_list);
 }
 
 InfiniteDynamicList::Pool* VMiniGameChat::poolOf(const MiniGameChatItem& item)
@@ -30,19 +29,17 @@ InfiniteDynamicList::Pool* VMiniGameChat::poolOf(const MiniGameChatItem& item)
 
 void VMiniGameChat::addInput(Ref<Input> i)
 {
-    _input = std::move(i);
+    _input = put(std::move(i));
     _input->signalKeyUp.listen(life(), [this](const KeyEvent& event) {
         if (event.code == Key::ENTER)
             onSubmit();
     });
-    addChild(_input);
 }
 
 void VMiniGameChat::addSubmit(Ref<Button> s)
 {
-    _submit = std::move(s);
+    _submit = put(std::move(s));
     _submit->click = [this] { onSubmit(); };
-    addChild(_submit);
 }
 
 void VMiniGameChat::setup(const Data& data)

@@ -4,23 +4,11 @@
 
 namespace framework {
 
-void VMiniGameChatItem::addBackground(Ref<DisplayObject> b)
-{
-    _background = std::move(b);
-    addChild(_background);
-}
+void VMiniGameChatItem::addBackground(Ref<DisplayObject> b) { _background = put(std::move(b)); }
 
-void VMiniGameChatItem::addTitle(Ref<Text> t)
-{
-    _title = std::move(t);
-    addChild(_title);
-}
+void VMiniGameChatItem::addTitle(Ref<Text> t) { _title = put(std::move(t)); }
 
-void VMiniGameChatItem::addText(Ref<Text> t)
-{
-    _text = std::move(t);
-    addChild(_text);
-}
+void VMiniGameChatItem::addText(Ref<Text> t) { _text = put(std::move(t)); }
 
 void VMiniGameChatItem::show(const Ref<MiniGameChatItem>& item)
 {

@@ -6,7 +6,7 @@ namespace framework {
 void VMiniGameFacebookFriendItemRenderer::addCheck(Ref<Button> box)
 {
     box->setTouchable(false);
-    addPart(_check, std::move(box));
+    _check = put(std::move(box));
 }
 
 void VMiniGameFacebookFriendItemRenderer::show(const Ref<FacebookFriend>& person)

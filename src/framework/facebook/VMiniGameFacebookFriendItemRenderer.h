@@ -10,8 +10,8 @@ namespace framework {
 // A friend to pick.
 class VMiniGameFacebookFriendItemRenderer : public RowOf<FacebookFriend, VMiniGameRow<InfiniteContainerItemButton>> {
 public:
-    void addPicture(Ref<VMiniGameFacebookPicture> image) { addPart(_picture, std::move(image)); }
-    void addUsername(Ref<Text> text) { addPart(_username, std::move(text)); }
+    void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }
+    void addUsername(Ref<Text> text) { _username = put(std::move(text)); }
     void addCheck(Ref<Button> box);
 
 protected:

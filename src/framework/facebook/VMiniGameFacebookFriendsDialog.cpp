@@ -12,11 +12,10 @@ constexpr Millis FILTER_DELAY = 200ms;
 
 void VMiniGameFacebookFriendsDialog::addSearch(Ref<Input> search)
 {
-    input = std::move(search);
+    input = put(std::move(search));
     const auto find = [this] { _delay = delayedCall(life(), FILTER_DELAY, [this] { filter(); }); };
     input->signalChange.listen(life(), find);
     input->signalClear.listen(life(), find);
-    addChild(input);
 }
 
 void VMiniGameFacebookFriendsDialog::setup(const Data& data)

@@ -16,17 +16,15 @@ void VMiniGameFacebookPickDialog::init()
 
 void VMiniGameFacebookPickDialog::addList(Ref<InfiniteContainer> rows)
 {
-    list = std::move(rows);
+    list = put(std::move(rows));
     list->multipleSelection = true;
-    addChild(list);
 }
 
 void VMiniGameFacebookPickDialog::addToggle(Ref<ButtonToggle> button)
 {
-    toggle = std::move(button);
+    toggle = put(std::move(button));
     toggle->setW(BUTTON_WIDTH);
     toggle->signalToggled.listen(life(), [this] { select(toggle->selected()); });
-    addChild(toggle);
 }
 
 void VMiniGameFacebookPickDialog::addSubmit(Ref<Button> button)

@@ -14,9 +14,9 @@ class VMiniGameFacebookRankingItemRenderer
 public:
     std::string inviteText = "!Invite Friends";
 
-    void addUsername(Ref<Text> text) { addPart(_username, std::move(text)); }
-    void addPicture(Ref<VMiniGameFacebookPicture> image) { addPart(_picture, std::move(image)); }
-    void addScore(Ref<IconLabel> label) { addPart(_score, std::move(label)); }
+    void addUsername(Ref<Text> text) { _username = put(std::move(text)); }
+    void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }
+    void addScore(Ref<IconLabel> label) { _score = put(std::move(label)); }
 
 protected:
     void show(const Ref<FacebookRankingItem>& place) override;

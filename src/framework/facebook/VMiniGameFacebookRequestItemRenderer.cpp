@@ -9,7 +9,7 @@ namespace framework {
 void VMiniGameFacebookRequestItemRenderer::addCheck(Ref<Button> box)
 {
     box->setTouchable(false);
-    addPart(_check, std::move(box));
+    _check = put(std::move(box));
 }
 
 void VMiniGameFacebookRequestItemRenderer::show(const Ref<FacebookRequest>& request)

@@ -20,10 +20,10 @@ public:
     Fn<std::string(const FacebookRequest& request)> messageFormatter;
 
     void addCheck(Ref<Button> box);
-    void addPicture(Ref<VMiniGameFacebookPicture> image) { addPart(_picture, std::move(image)); }
-    void addUsername(Ref<Text> text) { addPart(_message, std::move(text)); }
+    void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }
+    void addUsername(Ref<Text> text) { _message = put(std::move(text)); }
     // Of what it is about.
-    void addImage(const Ref<Texture>& texture) { addPart(_image, make<Image>(texture)); }
+    void addImage(const Ref<Texture>& texture) { _image = add<Image>(texture); }
 
 protected:
     void show(const Ref<FacebookRequest>& request) override;

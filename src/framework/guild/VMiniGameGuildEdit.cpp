@@ -38,17 +38,15 @@ void VMiniGameGuildEdit::construct()
     _points = theme->createTextInput(0, unsigned(line));
     addField(_points, "lib.guilds.recruiting.points", 0);
 
-    _submit = theme->createButtonMain(game.lang.t("lib.general.submit"));
+    _submit = put(theme->createButtonMain(game.lang.t("lib.general.submit")));
     _submit->click = [this] { return onSubmit(); };
-    addChild(_submit);
     resize(WIDTH, HEIGHT);
 }
 
 Ref<Select> VMiniGameGuildEdit::createSelect(LabelProvider format)
 {
-    const auto select = theme->createSelect();
+    const auto select = put(theme->createSelect());
     select->setFormatText(std::move(format));
-    addChild(select);
     return select;
 }
 

@@ -9,16 +9,14 @@ constexpr double WIDTH = 500, GAP = 40, BUTTONS_GAP = 20;
 
 void VMiniGameGuildMemberEdit::construct()
 {
-    _rights = theme->createSelect();
+    _rights = put(theme->createSelect());
     _rights->setFormatText(
         [this](const Ref<Object>& rights) { return game.lang.t("lib.guilds.rights." + unboxed(rights).toText()); });
     auto letters = theme->dialogSettings.textSettings;
     letters.setAutoSizeV(true);
-    _rightsText = theme->createText(letters);
-    _kick = theme->createButtonCancel(game.lang.t("lib.guilds.kick"));
-    _submit = theme->createButtonMain(game.lang.t("lib.general.submit"));
-    for (const auto& part : std::initializer_list<Ref<DisplayObject>> { _rights, _rightsText, _kick, _submit })
-        addChild(part);
+    _rightsText = put(theme->createText(letters));
+    _kick = put(theme->createButtonCancel(game.lang.t("lib.guilds.kick")));
+    _submit = put(theme->createButtonMain(game.lang.t("lib.general.submit")));
     _rightsText->setWidth(WIDTH);
     _rightsText->setText(game.lang.t("lib.guilds.rights.details"));
     resize(WIDTH, _rights->h() + _rightsText->height() + _submit->h() + 2 * GAP);

@@ -8,7 +8,7 @@ void VMiniGameGuildRequest::addAnswer(Ref<Button>& place, Ref<Button> button, An
 {
     button->keepsTaps = true;
     button->click = [this, answer] { return (this->*answer)(_member); };
-    addPart(place, std::move(button));
+    place = put(std::move(button));
 }
 
 void VMiniGameGuildRequest::show(const Ref<MiniGameGuildMember>& member)

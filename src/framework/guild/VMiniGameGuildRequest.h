@@ -18,9 +18,9 @@ public:
     Answer rejectFn;
     Spacing spacing;
 
-    void addBackground(Ref<DisplayObject> background) { addPart(_background, std::move(background)); }
-    void addLabel(Ref<Text> label) { addPart(_label, std::move(label)); }
-    void addPoints(Ref<IconLabel> points) { addPart(_points, std::move(points)); }
+    void addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
+    void addLabel(Ref<Text> label) { _label = put(std::move(label)); }
+    void addPoints(Ref<IconLabel> points) { _points = put(std::move(points)); }
     void addAccept(Ref<Button> button) { addAnswer(_accept, std::move(button), &VMiniGameGuildRequest::acceptFn); }
     void addReject(Ref<Button> button) { addAnswer(_reject, std::move(button), &VMiniGameGuildRequest::rejectFn); }
 

@@ -6,8 +6,7 @@ constexpr double WIDTH = 700, HEIGHT = 420, ROW_HEIGHT = 140;
 
 void VMiniGameGuildRequestList::construct()
 {
-    _list = make<ListOf<Member>>([this] { return createRow(); }, ROW_HEIGHT);
-    addChild(_list);
+    _list = add<ListOf<Member>>([this] { return createRow(); }, ROW_HEIGHT);
     resize(WIDTH, HEIGHT);
 }
 

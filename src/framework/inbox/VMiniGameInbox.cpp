@@ -14,30 +14,23 @@ constexpr Millis SLIDES = 200ms;
 
 void VMiniGameInbox::construct()
 {
-    _scroller = make<Scroller>();
+    _scroller = add<Scroller>();
     _scroller->scrollingX = _scroller->scrollingY = false;
-    addChild(_scroller);
 }
 
-void VMiniGameInbox::addWrite(Ref<Button> button)
-{
-    _write = std::move(button);
-    addChild(_write);
-}
+void VMiniGameInbox::addWrite(Ref<Button> button) { _write = put(std::move(button)); }
 
 void VMiniGameInbox::addBack(Ref<Button> button)
 {
-    _back = std::move(button);
+    _back = put(std::move(button));
     _back->setVisible(false);
     _back->click = [this] { return showList(); };
-    addChild(_back);
 }
 
 void VMiniGameInbox::addList(Ref<ListOf<MiniGameInboxMessage>> list)
 {
-    _list = std::move(list);
+    _list = _scroller->put(std::move(list));
     _list->select = [this](const Ref<MiniGameInboxMessage>& chosen) { showMessage(chosen); };
-    _scroller->addChild(_list);
 }
 
 void VMiniGameInbox::setup(const Data& data)
@@ -53,8 +46,7 @@ Promise<> VMiniGameInbox::showMessage(Ref<MiniGameInboxMessage> shown)
     shown->isNew = false;
     if (_message)
         _message->removeFromParent(true);
-    _message = theme->createInboxMessage(*shown);
-    _scroller->addChild(_message);
+    _message = _scroller->put(theme->createInboxMessage(*shown));
     _message->setup({ .message = shown, .replyFn = _replyFn });
     resize(w(), h());
     return slide(true);

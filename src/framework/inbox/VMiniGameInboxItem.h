@@ -17,11 +17,11 @@ public:
 
     Spacing spacing;
 
-    void addBackground(Ref<DisplayObject> background) { addPart(_background, std::move(background)); }
+    void addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
     // Without a texture there is none.
     void addIcon(const Ref<Texture>& texture);
-    void addFrom(Ref<Text> text) { addPart(_from, std::move(text)); }
-    void addTitle(Ref<Text> text) { addPart(_title, std::move(text)); }
+    void addFrom(Ref<Text> text) { _from = put(std::move(text)); }
+    void addTitle(Ref<Text> text) { _title = put(std::move(text)); }
 
 protected:
     void show(const Ref<MiniGameInboxMessage>& message) override;

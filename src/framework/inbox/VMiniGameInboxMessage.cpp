@@ -10,7 +10,7 @@ namespace framework {
 
 void VMiniGameInboxMessage::addReply(Ref<Button> button)
 {
-    put(_reply, std::move(button));
+    _reply = put(std::move(button));
     _reply->click = [this] { return _replyFn(_message).value_or(resolvedWith()); };
 }
 

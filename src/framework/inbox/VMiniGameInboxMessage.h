@@ -23,13 +23,13 @@ public:
     Spacing spacingFooter;
 
     // The backgrounds come first.
-    void addHeaderBackground(Ref<DisplayObject> background) { put(_headerBackground, std::move(background)); }
-    void addBodyBackground(Ref<DisplayObject> background) { put(_bodyBackground, std::move(background)); }
-    void addFrom(Ref<Text> text) { put(_from, std::move(text)); }
-    void addTo(Ref<Text> text) { put(_to, std::move(text)); }
-    void addTitle(Ref<Text> text) { put(_title, std::move(text)); }
-    void addDetails(Ref<Text> text) { put(_details, std::move(text)); }
-    void addText(Ref<Text> text) { put(_text, std::move(text)); }
+    void addHeaderBackground(Ref<DisplayObject> background) { _headerBackground = put(std::move(background)); }
+    void addBodyBackground(Ref<DisplayObject> background) { _bodyBackground = put(std::move(background)); }
+    void addFrom(Ref<Text> text) { _from = put(std::move(text)); }
+    void addTo(Ref<Text> text) { _to = put(std::move(text)); }
+    void addTitle(Ref<Text> text) { _title = put(std::move(text)); }
+    void addDetails(Ref<Text> text) { _details = put(std::move(text)); }
+    void addText(Ref<Text> text) { _text = put(std::move(text)); }
     void addReply(Ref<Button> button);
 
     void setup(const Data& data);
@@ -37,12 +37,6 @@ public:
     void setW(double w) override;
 
 private:
-    template <class T> void put(Ref<T>& place, Ref<T> part)
-    {
-        place = std::move(part);
-        addChild(place);
-    }
-
     Ref<MiniGameInboxMessage> _message;
     Reply _replyFn;
 

@@ -10,24 +10,17 @@ constexpr double GAP = 10, RECIPIENTS_GAP = 4, LEAST_TEXT = 100;
 
 void VMiniGameInboxWrite::construct()
 {
-    _scroller = make<Scroller>();
+    _scroller = add<Scroller>();
     _scroller->scrollingX = false;
-    addChild(_scroller);
 }
 
 void VMiniGameInboxWrite::addRecipientInput(Ref<Input> input)
 {
-    _recipientInput = std::move(input);
-    _recipients = make<Container>();
-    _scroller->addChild(_recipientInput);
-    _scroller->addChild(_recipients);
+    _recipientInput = _scroller->put(std::move(input));
+    _recipients = _scroller->add<Container>();
 }
 
-void VMiniGameInboxWrite::addTitleInput(Ref<Input> input)
-{
-    _titleInput = std::move(input);
-    _scroller->addChild(_titleInput);
-}
+void VMiniGameInboxWrite::addTitleInput(Ref<Input> input) { _titleInput = _scroller->put(std::move(input)); }
 
 void VMiniGameInboxWrite::addAutoComplete(Ref<InputAutoComplete> complete)
 {
@@ -36,17 +29,12 @@ void VMiniGameInboxWrite::addAutoComplete(Ref<InputAutoComplete> complete)
     _autoComplete->onSelected<Recipient>(life(), [this](const Ref<Recipient>& chosen) { addRecipient(chosen); });
 }
 
-void VMiniGameInboxWrite::addMessageTextarea(Ref<TextArea> area)
-{
-    _messageTextarea = std::move(area);
-    _scroller->addChild(_messageTextarea);
-}
+void VMiniGameInboxWrite::addMessageTextarea(Ref<TextArea> area) { _messageTextarea = _scroller->put(std::move(area)); }
 
 void VMiniGameInboxWrite::addSend(Ref<Button> button)
 {
-    _send = std::move(button);
+    _send = _scroller->put(std::move(button));
     _send->click = [this] { return send(); };
-    _scroller->addChild(_send);
 }
 
 void VMiniGameInboxWrite::setup(const Data& data)
@@ -78,13 +66,12 @@ void VMiniGameInboxWrite::addRecipient(const Ref<Recipient>& recipient)
 // Takes him out again.
 void VMiniGameInboxWrite::addButton(const Ref<Recipient>& recipient)
 {
-    const auto button = theme->createInboxRecipient(*recipient);
+    const auto button = _recipients->put(theme->createInboxRecipient(*recipient));
     button->click = [this, recipient, pressed = button.get()] {
         std::erase(_message->to, recipient);
         pressed->removeFromParent(true);
         resize(w(), h());
     };
-    _recipients->addChild(button);
 }
 
 Promise<> VMiniGameInboxWrite::send()

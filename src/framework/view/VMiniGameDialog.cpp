@@ -14,9 +14,8 @@ constexpr int SCROLLER_PADDING = 50;
 
 void VMiniGameDialog::init()
 {
-    buttons = make<Container>();
+    buttons = add<Container>();
     _buttonsLayout.emplace(*buttons, settings.layoutGap, settings.layoutButtonsAlign, "center");
-    addChild(buttons);
 }
 
 void VMiniGameDialog::build()
@@ -61,18 +60,13 @@ void VMiniGameDialog::onDispose()
     Container::onDispose();
 }
 
-void VMiniGameDialog::addBackground(const ScaleGridTexture& texture)
-{
-    background = make<Image>(texture);
-    addChild(background);
-}
+void VMiniGameDialog::addBackground(const ScaleGridTexture& texture) { background = add<Image>(texture); }
 
 void VMiniGameDialog::addTitle(Ref<Text> text)
 {
-    title = std::move(text);
+    title = put(std::move(text));
     title->setX(settings.paddingL);
     title->setY(settings.titleY);
-    addChild(title);
 }
 
 void VMiniGameDialog::showTitle(std::string text)
@@ -86,24 +80,21 @@ void VMiniGameDialog::showTitle(std::string text)
 
 void VMiniGameDialog::addClose(Ref<Button> button)
 {
-    close = std::move(button);
+    close = put(std::move(button));
     close->setName("close");
     close->click = [this] { onClose(); };
-    addChild(close);
 }
 
 void VMiniGameDialog::addIcon(Ref<Image> image)
 {
-    icon = std::move(image);
+    icon = put(std::move(image));
     icon->centerPivot();
-    addChild(icon);
 }
 
 void VMiniGameDialog::addMessage(Ref<Text> text)
 {
-    message = std::move(text);
+    message = put(std::move(text));
     message->centerPivot();
-    addChild(message);
 }
 
 void VMiniGameDialog::addButton(Ref<Button> button)
@@ -112,11 +103,7 @@ void VMiniGameDialog::addButton(Ref<Button> button)
     layOutButtons();
 }
 
-void VMiniGameDialog::addCurrency(Ref<VMiniGameCurrency> counter)
-{
-    currency = std::move(counter);
-    addChild(currency);
-}
+void VMiniGameDialog::addCurrency(Ref<VMiniGameCurrency> counter) { currency = put(std::move(counter)); }
 
 void VMiniGameDialog::addPremium(Ref<VMiniGameCurrency> counter)
 {
@@ -128,11 +115,10 @@ void VMiniGameDialog::addView(Ref<Container> content, bool fitToView, bool inser
 {
     view = std::move(content);
     if (insertScroller) {
-        viewScroller = make<Scroller>();
+        viewScroller = add<Scroller>();
         viewScroller->scrollingX = false;
         viewScroller->paddingB = SCROLLER_PADDING;
         viewScroller->addChild(view);
-        addChild(viewScroller);
     } else {
         addChild(view);
     }

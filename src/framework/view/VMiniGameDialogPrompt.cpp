@@ -2,11 +2,7 @@
 
 namespace framework {
 
-void VMiniGameDialogPrompt::addInput(Ref<Input> field)
-{
-    input = std::move(field);
-    addChild(input);
-}
+void VMiniGameDialogPrompt::addInput(Ref<Input> field) { input = put(std::move(field)); }
 
 void VMiniGameDialogPrompt::addSubmit(Ref<Button> button)
 {

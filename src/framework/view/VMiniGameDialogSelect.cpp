@@ -8,11 +8,7 @@
 
 namespace framework {
 
-void VMiniGameDialogSelect::addList(Ref<InfiniteList> values)
-{
-    list = std::move(values);
-    addChild(list);
-}
+void VMiniGameDialogSelect::addList(Ref<InfiniteList> values) { list = put(std::move(values)); }
 
 // Another dialog may cover this one for a while: only its end cancels the choice.
 Promise<Ref<Object>> VMiniGameDialogSelect::listen(Ref<Select> select)

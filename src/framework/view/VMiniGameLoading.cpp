@@ -15,11 +15,7 @@ void VMiniGameLoading::construct()
     _frameListener = make<FrameListener>(this, [this](double seconds) { update(seconds); });
 }
 
-void VMiniGameLoading::addBackground(Ref<DisplayObject> background)
-{
-    _background = std::move(background);
-    addChild(_background);
-}
+void VMiniGameLoading::addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
 
 void VMiniGameLoading::addQuadBackground(Color color, double alpha)
 {
@@ -27,30 +23,17 @@ void VMiniGameLoading::addQuadBackground(Color color, double alpha)
     _background->setAlpha(alpha);
 }
 
-void VMiniGameLoading::addLogo(Ref<DisplayObject> logo)
-{
-    _logo = std::move(logo);
-    addChild(_logo);
-}
+void VMiniGameLoading::addLogo(Ref<DisplayObject> logo) { _logo = put(std::move(logo)); }
 
 void VMiniGameLoading::addLoading(Ref<DisplayObject> loading)
 {
-    _loading = std::move(loading);
+    _loading = put(std::move(loading));
     _loading->alignPivot();
-    addChild(_loading);
 }
 
-void VMiniGameLoading::addAnimation(Ref<FrameClip> clip)
-{
-    _animationClip = std::move(clip);
-    addChild(_animationClip);
-}
+void VMiniGameLoading::addAnimation(Ref<FrameClip> clip) { _animationClip = put(std::move(clip)); }
 
-void VMiniGameLoading::addText(Ref<Text> text)
-{
-    _text = std::move(text);
-    addChild(_text);
-}
+void VMiniGameLoading::addText(Ref<Text> text) { _text = put(std::move(text)); }
 
 void VMiniGameLoading::resize(double width, double height)
 {

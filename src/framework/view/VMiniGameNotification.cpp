@@ -7,23 +7,11 @@ namespace framework {
 
 constexpr Millis FADES = 300ms, STAYS = 1s;
 
-void VMiniGameNotification::addBackground(Ref<DisplayObject> background)
-{
-    _background = std::move(background);
-    addChild(_background);
-}
+void VMiniGameNotification::addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
 
-void VMiniGameNotification::addIcon(Ref<DisplayObject> icon)
-{
-    _icon = std::move(icon);
-    addChild(_icon);
-}
+void VMiniGameNotification::addIcon(Ref<DisplayObject> icon) { _icon = put(std::move(icon)); }
 
-void VMiniGameNotification::addText(Ref<Text> label)
-{
-    _label = std::move(label);
-    addChild(_label);
-}
+void VMiniGameNotification::addText(Ref<Text> label) { _label = put(std::move(label)); }
 
 void VMiniGameNotification::setW(double w)
 {

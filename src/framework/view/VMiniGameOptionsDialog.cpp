@@ -24,11 +24,7 @@ void VMiniGameOptionsDialog::onDispose()
     VMiniGameDialog::onDispose();
 }
 
-void VMiniGameOptionsDialog::addList(Ref<FiniteList> options)
-{
-    list = std::move(options);
-    addChild(list);
-}
+void VMiniGameOptionsDialog::addList(Ref<FiniteList> options) { list = put(std::move(options)); }
 
 void VMiniGameOptionsDialog::addOption(Ref<Button> button, Action click)
 {
@@ -62,8 +58,7 @@ VMiniGameOptionsGroup& VMiniGameOptionsDialog::groupOf(Ref<VMiniGameOptionsGroup
 
 void VMiniGameOptionsDialog::addFooter(Ref<Text> text)
 {
-    footer = std::move(text);
-    addChild(footer);
+    footer = put(std::move(text));
     _footerTl = make<TouchListener>(footer.get());
     _footerTl->click = [this] { onFooter(); };
 }

@@ -20,17 +20,15 @@ void VMiniGameOptionsGroup::construct()
 
 void VMiniGameOptionsGroup::addSeparator(Ref<DisplayObject> separator)
 {
-    _separator = std::move(separator);
+    _separator = put(std::move(separator));
     _separator->setWidth(w());
-    addChild(_separator);
     _content->setY(_separator->y() + _separator->height() + GAP);
 }
 
 void VMiniGameOptionsGroup::addTitle(Ref<Text> title)
 {
-    _title = std::move(title);
+    _title = put(std::move(title));
     _title->setWidth(w());
-    addChild(_title);
     _content->setY(_title->y() + _title->height());
 }
 

@@ -12,10 +12,9 @@ constexpr int OFFERWALL_LOWER = 20, OFFERWALL_GAP = 10;
 void VMiniGamePaymentDialog::init()
 {
     VMiniGameDialog::init();
-    offerwall = game->theme().createButton(game->lang.t("lib.payments.offerwall.freeCredits"));
+    offerwall = put(game->theme().createButton(game->lang.t("lib.payments.offerwall.freeCredits")));
     offerwall->setVisible(false);
     offerwall->click = [this] { _offerwallFn(); };
-    addChild(offerwall);
 }
 
 void VMiniGamePaymentDialog::setup(const Data& data)

@@ -26,8 +26,7 @@ public:
     template <class List> void addList(const Ref<ListOf<PaymentItem, List>>& items)
     {
         items->select = [this](const Ref<PaymentItem>& item) { purchase(item); };
-        list = items;
-        addChild(items);
+        list = put(items);
     }
     void setup(const Data& data);
 

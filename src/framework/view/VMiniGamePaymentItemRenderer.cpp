@@ -14,29 +14,13 @@ VMiniGamePaymentItemRenderer::VMiniGamePaymentItemRenderer(
 {
 }
 
-void VMiniGamePaymentItemRenderer::addItem(Ref<Text> text)
-{
-    _item = std::move(text);
-    addChild(_item);
-}
+void VMiniGamePaymentItemRenderer::addItem(Ref<Text> text) { _item = put(std::move(text)); }
 
-void VMiniGamePaymentItemRenderer::addBonus(Ref<Text> text)
-{
-    _bonus = std::move(text);
-    addChild(_bonus);
-}
+void VMiniGamePaymentItemRenderer::addBonus(Ref<Text> text) { _bonus = put(std::move(text)); }
 
-void VMiniGamePaymentItemRenderer::addPrice(Ref<Text> text)
-{
-    _price = std::move(text);
-    addChild(_price);
-}
+void VMiniGamePaymentItemRenderer::addPrice(Ref<Text> text) { _price = put(std::move(text)); }
 
-void VMiniGamePaymentItemRenderer::addPriceButton(Ref<Button> button)
-{
-    _priceButton = std::move(button);
-    addChild(_priceButton);
-}
+void VMiniGamePaymentItemRenderer::addPriceButton(Ref<Button> button) { _priceButton = put(std::move(button)); }
 
 void VMiniGamePaymentItemRenderer::show(const Ref<PaymentItem>& shown)
 {

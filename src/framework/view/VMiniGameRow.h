@@ -28,11 +28,6 @@ protected:
     // Also while parts are still missing.
     virtual void layOut() = 0;
 
-    template <class T> void addPart(Ref<T>& place, Ref<T> part)
-    {
-        place = std::move(part);
-        this->addChild(place);
-    }
     // In the middle of the height, from there to there.
     void placePart(DisplayObject& part, double left, double right) const
     {

@@ -42,8 +42,7 @@ void VMiniGameTutorial::onDispose()
 
 void VMiniGameTutorial::addOverlay(Ref<DisplayObject> overlay)
 {
-    _layerOverlay->addChild(overlay);
-    _overlays.push_back(std::move(overlay));
+    _overlays.push_back(_layerOverlay->put(std::move(overlay)));
 }
 
 void VMiniGameTutorial::addCorners(const std::array<Ref<DisplayObject>, 4>& clockwise)
@@ -81,45 +80,37 @@ void VMiniGameTutorial::forward(TouchEvent& event)
 
 void VMiniGameTutorial::addLabel(Ref<Text> label)
 {
-    _label = std::move(label);
+    _label = put(std::move(label));
     _label->setTouchable(false);
-    addChild(_label);
 }
 
 // Its tip is its anchor.
 void VMiniGameTutorial::addArrow(Ref<DisplayObject> arrow)
 {
-    _arrow = std::move(arrow);
+    _arrow = put(std::move(arrow));
     const double width = _arrow->width();
     _arrow->setTouchable(false);
     _arrow->setPivotX(width);
     _arrow->setPivotY(half(_arrow->height()));
     _arrowAnimation = make<CycledAnimation>(_arrow, Properties { { PIVOT_X, ARROW_FROM * width } },
         Properties { { PIVOT_X, ARROW_TO * width } }, ARROW_SWINGS);
-    addChild(_arrow);
 }
 
 void VMiniGameTutorial::addFinger(Ref<DisplayObject> finger)
 {
-    _finger = std::move(finger);
+    _finger = put(std::move(finger));
     _finger->setTouchable(false);
     _finger->setVisible(false);
-    addChild(_finger);
 }
 
-void VMiniGameTutorial::addNext(Ref<Button> button)
-{
-    _button = std::move(button);
-    addChild(_button);
-}
+void VMiniGameTutorial::addNext(Ref<Button> button) { _button = put(std::move(button)); }
 
 void VMiniGameTutorial::addTapToContinue(Ref<Text> text)
 {
-    _tapToContinue = std::move(text);
+    _tapToContinue = put(std::move(text));
     _tapToContinue->setAutoSizeH(true);
     _tapToContinue->setTouchable(false);
     _tapToContinue->setVisible(false);
-    addChild(_tapToContinue);
 }
 
 void VMiniGameTutorial::setup(const TutorialOptions& options)
@@ -150,9 +141,8 @@ void VMiniGameTutorial::blockTaps(bool blocks)
         std::exchange(_tapBlocker, nullptr)->dispose();
     if (!blocks)
         return;
-    _tapBlocker = make<Quad>(100, 100);
+    _tapBlocker = add<Quad>(100, 100);
     _tapBlocker->setAlpha(UNSEEN);
-    addChild(_tapBlocker);
 }
 
 void VMiniGameTutorial::addTrigger(const Ref<DisplayObject>& object)

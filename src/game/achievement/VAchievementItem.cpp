@@ -18,20 +18,15 @@ void VAchievementItem::construct()
     _background = &add<Image>();
     _medalBackground = &add<Image>(theme.texture("medal_background"));
     _medal = &add<Image>();
-    _title = createLeft(theme.textSettingsWhite);
-    addChild(_title);
-    _description = createLeft(theme.textSettingsWhiteSmall);
-    addChild(_description);
-    _progress = theme.createProgressBarBuilding();
-    addChild(_progress);
-    _rewardTitle = theme.createTextWhiteSmall();
-    addChild(_rewardTitle);
-    _reward = theme.createButtonMain();
+    _title = put(createLeft(theme.textSettingsWhite));
+    _description = put(createLeft(theme.textSettingsWhiteSmall));
+    _progress = put(theme.createProgressBarBuilding());
+    _rewardTitle = put(theme.createTextWhiteSmall());
+    _reward = put(theme.createButtonMain());
     _reward->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
     _reward->centerTag();
     // The whole row takes the tap.
     _reward->setTouchable(false);
-    addChild(_reward);
     setHandCursor(true);
 }
 

@@ -20,14 +20,10 @@ void VAchievements::init()
     auto& theme = G::theme();
     const auto& lang = G::lang();
     _achievementsList
-        = make<ListOf<Achievement>>(InfiniteContainer::rowsOf<VAchievementItem>(), VAchievementItem::HEIGHT);
-    addChild(_achievementsList);
-    _recordsList = make<VRecordList>();
-    addChild(_recordsList);
-    _rankingList = theme.createTableOf<VRankingTeamItem>();
-    addChild(_rankingList);
-    _ownRanking = theme.createTextWhite();
-    addChild(_ownRanking);
+        = add<ListOf<Achievement>>(InfiniteContainer::rowsOf<VAchievementItem>(), VAchievementItem::HEIGHT);
+    _recordsList = add<VRecordList>();
+    _rankingList = put(theme.createTableOf<VRankingTeamItem>());
+    _ownRanking = put(theme.createTextWhite());
 
     for (const auto* text : TITLES) {
         const auto tab = theme.createButton(lang.t(text));

@@ -37,8 +37,7 @@ void VBuilding::construct()
     const auto addText = [this](Ref<Text> text) {
         text->setAutoSizeH(true);
         text->setPixelSnapping(false);
-        addChild(text);
-        return text.get();
+        return put(text).get();
     };
     _scaled = &add<Container>();
     _siteBack = &_scaled->add<Image>();
@@ -47,9 +46,8 @@ void VBuilding::construct()
     _siteFront = &_scaled->add<Image>();
     _name = addText(theme.createText(theme.textSettingsMap));
     _level = addText(theme.createText(theme.textSettingsMapSmall));
-    _bar = theme.createProgressBarBuilding();
+    _bar = put(theme.createProgressBarBuilding());
     _bar->label()->setPixelSnapping(false);
-    addChild(_bar);
     _tooltip = &add<VBuildingTooltip>();
     _loot = addText(theme.createTextWhite());
     _loot->setColor(GOLD);
@@ -167,10 +165,9 @@ void VBuilding::showSite()
         const auto frames = VBuildingActivity::frames("crane", C::buildingAtlas(), "construction_crane");
         if (frames.empty())
             return;
-        _crane = make<FrameClip>(frames);
+        _crane = _scaled->add<FrameClip>(frames);
         _crane->alignPivot(0.5, 1);
         _crane->setCurrentFrame(MathUtils::randomInt(0, int(frames.size()) - 1));
-        _scaled->addChild(_crane);
     }
     _crane->setVisible(true);
 }

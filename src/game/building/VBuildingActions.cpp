@@ -65,9 +65,8 @@ void VBuildingActions::construct()
 {
     Container::construct();
     for (std::size_t id = 0; id < COUNT; ++id) {
-        const auto button = createButton(KINDS[id]);
+        const auto button = put(createButton(KINDS[id]));
         button->setVisible(false);
-        addChild(button);
         _buttons[id] = button.get();
     }
     _layout.emplace(*this, 0, "center", "bottom");

@@ -67,10 +67,9 @@ void VBuildingActivity::make(const std::string& type)
     const auto found = frames(type, isStadium ? "fireworks" : C::buildingAtlas(type), "icon_" + type);
     if (found.empty())
         return;
-    _clip = runtime::make<FrameClip>(found);
+    _clip = put(runtime::make<FrameClip>(found));
     _clip->alignPivot();
     _clip->setBlend(isStadium ? Blend::Screen : Blend::Normal);
-    addChild(_clip);
 }
 
 void VBuildingActivity::cleanup()

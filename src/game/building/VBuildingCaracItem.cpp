@@ -17,14 +17,12 @@ void VBuildingCaracItem::construct()
     columnNumber = 2;
     auto settings = G::theme().textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Left;
-    _title = G::theme().createText(settings);
+    _title = put(G::theme().createText(settings));
     _title->setX(padding);
     _title->setHeight(h());
-    addChild(_title);
     for (auto& value : _values) {
-        value = G::theme().createIconLabelWhite(G::assets().emptyTexture);
+        value = put(G::theme().createIconLabelWhite(G::assets().emptyTexture));
         value->setH(h());
-        addChild(value);
     }
     _values[1]->label()->setColor(NEXT_LEVEL);
 }

@@ -92,34 +92,25 @@ void VBuildingDialog::init()
     VDialog::init();
     auto& theme = G::theme();
     title->setVisible(false);
-    _preview = make<VBuildingPreview>();
-    addChild(_preview);
-    _name = createText(theme.textSettingsWhite, HorizontalAlign::Left);
-    addChild(_name);
+    _preview = add<VBuildingPreview>();
+    _name = put(createText(theme.textSettingsWhite, HorizontalAlign::Left));
     for (auto& level : _levels) {
-        level = createText(theme.textSettingsWhiteSmall, HorizontalAlign::Right);
+        level = put(createText(theme.textSettingsWhiteSmall, HorizontalAlign::Right));
         level->setWidth(LEVEL_WIDTH);
-        addChild(level);
     }
-    _caracs = theme.createListOf<VBuildingCaracItem>();
-    addChild(_caracs);
-    _description = theme.createTextWhite();
+    _caracs = put(theme.createListOf<VBuildingCaracItem>());
+    _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
-    addChild(_description);
-    _carousel = make<VBuildingTypeCarousel>();
-    addChild(_carousel);
+    _carousel = add<VBuildingTypeCarousel>();
 
-    _price = make<Container>();
+    _price = add<Container>();
     auto& inset = _price->add<Image>(theme.insetTexture);
     inset.setWidth(PRICE_WIDTH);
-    _cost = theme.createIconLabelWhite(theme.texture("icon_money"));
-    _duration = theme.createIconLabelWhite(theme.texture("icon_time"));
-    for (const auto& label : { _cost, _duration }) {
+    _cost = _price->put(theme.createIconLabelWhite(theme.texture("icon_money")));
+    _duration = _price->put(theme.createIconLabelWhite(theme.texture("icon_time")));
+    for (const auto& label : { _cost, _duration })
         label->setY(half(inset.height() - label->h()));
-        _price->addChild(label);
-    }
     _price->resize(PRICE_WIDTH, inset.height());
-    addChild(_price);
 
     _build = theme.createButtonMain(G::lang().t("building.action.build"));
     _build->setW(Theme::buttonLargeW);

@@ -15,16 +15,14 @@ void VBuildingListDialog::init()
 {
     VDialog::init();
     title->setText(G::lang().t("building.new.select"));
-    _list = make<ListOf<BuildingTile, InfiniteTiledList>>(
+    _list = add<ListOf<BuildingTile, InfiniteTiledList>>(
         InfiniteContainer::rowsOf<VBuildingType>(), VBuildingType::WIDTH, VBuildingType::HEIGHT, VBuildingType::GAP);
     _list->paddingT = int(G::theme().gap); // pictures rise above their tiles
     _list->select = [this](const Ref<BuildingTile>& tile) { _selectFn(tile->buildingType); };
-    addChild(_list);
 
-    _notice = G::theme().createTextWhite();
+    _notice = put(G::theme().createTextWhite());
     _notice->setColor(REFUSED);
     _notice->setText(G::lang().t("error.noBuilding"));
-    addChild(_notice);
 }
 
 void VBuildingListDialog::setup(const Data& data)

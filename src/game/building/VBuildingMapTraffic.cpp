@@ -139,7 +139,7 @@ Ref<Image> VBuildingMapTraffic::takeSprite(const Ref<Texture>& texture)
 {
     if (_sprites.empty())
         _sprites.push_back(make<Image>());
-    const auto sprite = _sprites.back();
+    const auto sprite = put(_sprites.back());
     _sprites.pop_back();
     sprite->setRotation(0);
     sprite->setScale(1);
@@ -148,7 +148,6 @@ Ref<Image> VBuildingMapTraffic::takeSprite(const Ref<Texture>& texture)
     sprite->centerPivot();
     sprite->setScale(CAR_SCALE);
     sprite->setVisible(false);
-    addChild(sprite);
     return sprite;
 }
 

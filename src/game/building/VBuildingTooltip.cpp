@@ -19,9 +19,7 @@ void VBuildingTooltip::construct()
 {
     Container::construct();
     _background = &add<Image>();
-    const auto label = G::theme().createTextWhiteSmall();
-    addChild(label);
-    _label = label.get();
+    _label = put(G::theme().createTextWhiteSmall()).get();
     _label->setX(LABEL.x);
     _label->setY(LABEL.y);
     _label->setWidth(LABEL.width);

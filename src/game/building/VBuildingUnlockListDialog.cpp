@@ -15,8 +15,7 @@ void VBuildingUnlockListDialog::init()
     title->setText(G::lang().t("building.list"));
     const double rowHeight = VBuildingType::HEIGHT + G::theme().textSettingsWhite.height;
     _list
-        = make<ListOf<BuildingUnlock>>(InfiniteContainer::rowsOf<VBuildingUnlockListItem>(), rowHeight, G::theme().gap);
-    addChild(_list);
+        = add<ListOf<BuildingUnlock>>(InfiniteContainer::rowsOf<VBuildingUnlockListItem>(), rowHeight, G::theme().gap);
 }
 
 // In colour when it can be built at once.

@@ -26,7 +26,7 @@ void VBuildingsCurrency::construct()
     const auto texture = [](const std::string& name) { return G::assets().getAtlasTexture("main", name); };
     const auto stretched = [](const Ref<Texture>& look) { return make<Image>(ScaleGridTexture { look, BAR }); };
 
-    _progressBar = make<ProgressBar>();
+    _progressBar = add<ProgressBar>();
     _progressBar->addBackground(stretched(texture("header_currency_progress_background")));
     if (const auto found = theme.stadiumProgressBarTextures.find(_bar);
         found != theme.stadiumProgressBarTextures.end()) {
@@ -35,14 +35,11 @@ void VBuildingsCurrency::construct()
     }
     _progressBar->setH(_progressBar->background()->height());
     _progressBar->setY(TITLE_HEIGHT);
-    addChild(_progressBar);
 
     const double middle = TITLE_HEIGHT + half(_progressBar->h());
     const auto addText = [&](TextSettings settings) {
         settings.horizontalAlign = isRight() ? HorizontalAlign::Right : HorizontalAlign::Left;
-        const auto text = theme.createText(settings);
-        addChild(text);
-        return text.get();
+        return put(theme.createText(settings)).get();
     };
     iconInLayout = false;
     addIconImage(texture("icon_" + _iconName));
@@ -51,10 +48,9 @@ void VBuildingsCurrency::construct()
     _quantity->setY(middle - half(_quantity->height()));
     _title = addText(theme.textSettingsMapSmall);
     _title->setX(half(theme.gap));
-    _add = theme.createButtonAddCurrency(_addColor);
+    _add = put(theme.createButtonAddCurrency(_addColor));
     _add->centerPivot();
     _add->setY(middle);
-    addChild(_add);
 }
 
 void VBuildingsCurrency::setValue(double value) { _value = toInt(value); }

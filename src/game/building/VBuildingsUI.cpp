@@ -41,11 +41,9 @@ void VBuildingsUI::construct()
     auto& theme = G::theme();
     auto settings = theme.textSettingsMap;
     settings.horizontalAlign = HorizontalAlign::Left;
-    const auto name = theme.createText(settings);
-    name->setWidth(NAME_WIDTH);
-    name->setTouchable(false);
-    addChild(name);
-    _teamName = name.get();
+    _teamName = put(theme.createText(settings)).get();
+    _teamName->setWidth(NAME_WIDTH);
+    _teamName->setTouchable(false);
     addGauges();
     addButtons();
     _actions = &add<VBuildingActions>();
@@ -90,8 +88,7 @@ void VBuildingsUI::addButtons()
     auto& theme = G::theme();
     const auto keep = [this](const char* called, Ref<Button> button) {
         button->setName(called);
-        addChild(button);
-        return button;
+        return put(button);
     };
     const auto addSmall = [&](const char* called, const char* icon) {
         return keep(called, theme.createButtonStadiumSmall(texture(icon)));
@@ -126,7 +123,7 @@ void VBuildingsUI::addButtons()
 void VBuildingsUI::addGift()
 {
     auto& theme = G::theme();
-    _giftButton = theme.createButtonStadiumScale9(texture("gift_money"));
+    _giftButton = put(theme.createButtonStadiumScale9(texture("gift_money")));
     _giftButton->setName("gift");
     _giftButton->resize(GIFT_SIZE, GIFT_SIZE);
     Image& icon = *_giftButton->iconImage();
@@ -154,7 +151,6 @@ void VBuildingsUI::addGift()
 
     _giftButton->setX(theme.gap);
     _giftButton->setY(_fans->y() + _fans->height() + ADVICE_BELOW_FANS + GIFT_BELOW_ADVICE + theme.gap);
-    addChild(_giftButton);
 }
 
 void VBuildingsUI::setup(const MapData& data)

@@ -27,13 +27,11 @@ void VChallenge::construct()
     picture.setScale(PICTURE_SCALE);
     picture.setX(-TIP.x * PICTURE_SCALE);
     picture.setY(-TIP.y * PICTURE_SCALE);
-    const auto label = G::theme().createTextWhite();
-    label->setX(picture.x() + LABEL.x * PICTURE_SCALE);
-    label->setY(picture.y() + LABEL.y * PICTURE_SCALE);
-    label->setWidth(LABEL.width * PICTURE_SCALE);
-    label->setHeight(LABEL.height * PICTURE_SCALE);
-    _label = label.get();
-    addChild(label);
+    _label = put(G::theme().createTextWhite()).get();
+    _label->setX(picture.x() + LABEL.x * PICTURE_SCALE);
+    _label->setY(picture.y() + LABEL.y * PICTURE_SCALE);
+    _label->setWidth(LABEL.width * PICTURE_SCALE);
+    _label->setHeight(LABEL.height * PICTURE_SCALE);
 }
 
 void VChallenge::setup(Ref<Challenge> challenge)

@@ -19,10 +19,9 @@ void VChallengeDetails::construct()
     Container::construct();
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    const auto background = theme.createScaleGridImage(theme.flatTexture);
+    const auto background = put(theme.createScaleGridImage(theme.flatTexture));
     background->setWidth(WIDTH);
     background->setHeight(HEIGHT);
-    addChild(background);
     resize(WIDTH, HEIGHT);
 
     _name = &add<VTeamName>();
@@ -33,33 +32,30 @@ void VChallengeDetails::construct()
     _quality = addFigure("icon_small_quality", PADDING + FIGURE_WIDTH, PADDING + LINE);
     auto settings = theme.textSettingsWhiteSmall;
     settings.horizontalAlign = HorizontalAlign::Left;
-    const auto rewards = theme.createText(settings);
+    const auto rewards = put(theme.createText(settings));
     rewards->setText(LangUtils::label(lang, "match.matchmaker.rewards.title"));
     rewards->setX(PADDING);
     rewards->setY(PADDING + 3 * LINE);
-    addChild(rewards);
     _money = addFigure("icon_small_money", PADDING, PADDING + 4 * LINE);
     _fans = addFigure("icon_small_fans", PADDING + FIGURE_WIDTH, PADDING + 4 * LINE);
 
-    _see = theme.createButton(lang.t("message.action.see"));
+    _see = put(theme.createButton(lang.t("message.action.see")));
     _see->click = [this] { return _challenge ? _teamFn(_challenge->team).value_or(resolvedWith()) : resolvedWith(); };
-    _replace = theme.createButton(lang.t("match.matchmaker.action.replace"));
+    _replace = put(theme.createButton(lang.t("match.matchmaker.action.replace")));
     _replace->click = [this] { return _challenge ? _replaceFn(_challenge).value_or(resolvedWith()) : resolvedWith(); };
-    _start = theme.createButtonMain(lang.t("match.matchmaker.action.challenge"));
+    _start = put(theme.createButtonMain(lang.t("match.matchmaker.action.challenge")));
     _start->click = [this] { return _challenge ? _startFn(_challenge).value_or(resolvedWith()) : resolvedWith(); };
     for (const auto& button : { _see, _replace, _start }) {
         button->setX(BUTTONS_LEFT);
         button->setW(BUTTONS_WIDTH);
-        addChild(button);
     }
 }
 
 IconLabel* VChallengeDetails::addFigure(const std::string& icon, double x, double y)
 {
-    const auto figure = G::theme().createIconLabelWhiteSmall(G::theme().texture(icon));
+    const auto figure = put(G::theme().createIconLabelWhiteSmall(G::theme().texture(icon)));
     figure->setX(x);
     figure->setY(y);
-    addChild(figure);
     return figure.get();
 }
 

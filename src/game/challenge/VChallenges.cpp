@@ -32,9 +32,8 @@ void VChallenges::init()
     title->setVisible(false);
     _window = make<Quad>(1, 1);
     setMask(_window);
-    _map = make<Container>();
+    _map = add<Container>();
     _map->resize(MAP.x, MAP.y);
-    addChild(_map);
     for (std::size_t side = 0; side < _background.size(); ++side) {
         _background[side] = &_map->add<Image>(G::assets().emptyTexture);
         _background[side]->setX(side ? RIGHT_HALF : 0);
@@ -49,18 +48,15 @@ void VChallenges::init()
     _touch->click = [this] { tap(); };
 
     _state = &add<Container>();
-    _stateBackground = theme.createScaleGridImage(theme.flatTexture);
-    _state->addChild(_stateBackground);
-    _rankingButton = theme.createButton(lang.t("lib.general.ranking"));
+    _stateBackground = _state->put(theme.createScaleGridImage(theme.flatTexture));
+    _rankingButton = _state->put(theme.createButton(lang.t("lib.general.ranking")));
     _rankingButton->addIconImage(theme.texture("stadium_small_medal"));
     _rankingButton->setW(RANKING_WIDTH);
-    _state->addChild(_rankingButton);
     for (auto* line : { &_ranking, &_remaining }) {
         auto settings = theme.textSettingsWhite;
         settings.horizontalAlign = HorizontalAlign::Left;
-        *line = theme.createText(settings);
+        *line = _state->put(theme.createText(settings));
         (*line)->setAutoSizeH(true);
-        _state->addChild(*line);
     }
     _state->setVisible(false);
 }

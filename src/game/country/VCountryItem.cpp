@@ -14,9 +14,8 @@ void VCountryItem::construct()
     _flag = &add<VFlag>();
     _flag->setX(padding);
     _flag->setY(half(h() - _flag->h()));
-    _name = G::theme().createTextWhite();
+    _name = put(G::theme().createTextWhite());
     _name->setHeight(h());
-    addChild(_name);
 }
 
 void VCountryItem::show(const Ref<Boxed<std::string>>& code)

@@ -28,9 +28,8 @@ void VCountrySelect::init()
     VDialog::init();
     title->setVisible(false);
     close->setVisible(false);
-    _list = G::theme().createListOf<VCountryItem>();
+    _list = put(G::theme().createListOf<VCountryItem>());
     _list->select = [this](const Ref<Boxed<std::string>>& code) { _selectFn(code->value); };
-    addChild(_list);
 }
 
 void VCountrySelect::setup(const Data& data)

@@ -13,10 +13,9 @@ void VFlag::construct()
 {
     Container::construct();
     _picture = &add<Image>(G::theme().texture("flag_any"));
-    _code = G::theme().createTextBlackSmall();
+    _code = put(G::theme().createTextBlackSmall());
     _code->setWidth(_picture->width());
     _code->setHeight(_picture->height());
-    addChild(_code);
     resize(_picture->width(), _picture->height());
     if (!NO_FLAGS)
         return;

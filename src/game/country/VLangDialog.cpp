@@ -11,12 +11,11 @@ void VLangDialog::init()
 {
     VDialog::init();
     title->setText(G::lang().t("lib.options.language"));
-    _lang = G::theme().createListOf<VLangItem>();
+    _lang = put(G::theme().createListOf<VLangItem>());
     _lang->select = [this](const Ref<Boxed<std::string>>& code) {
         selectedLang = code->value;
         closeByUser();
     };
-    addChild(_lang);
 }
 
 void VLangDialog::setup(const Data& data)

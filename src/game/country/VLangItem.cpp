@@ -21,10 +21,9 @@ void VLangItem::construct()
     _flag = make<VFlag>();
     auto settings = G::theme().iconLabelSettingsWhite;
     settings.textSettings.horizontalAlign = settings.iconAlign = HorizontalAlign::Left;
-    _label = G::theme().createIconLabel(_flag, " ", settings);
+    _label = put(G::theme().createIconLabel(_flag, " ", settings));
     _label->setX(G::theme().gap);
     _label->setY(half(h() - _label->h()));
-    addChild(_label);
 }
 
 void VLangItem::show(const Ref<Boxed<std::string>>& code)

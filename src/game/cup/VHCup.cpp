@@ -21,9 +21,8 @@ void VHCup::init()
     auto& theme = G::theme();
     const auto& lang = G::lang();
     title->setVisible(false);
-    _description = theme.createTextWhite();
+    _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
-    addChild(_description);
 
     const auto group = [this]() -> Ref<Container> {
         const auto row = make<VHCupLeagueItem>();
@@ -33,12 +32,10 @@ void VHCup::init()
         };
         return row;
     };
-    _groups = make<ListOf<League>>(group, GROUP_ROWS * Theme::listItemHeight, GROUP_GAP);
-    _rounds = make<VTournamentRounds>();
-    _schedule = theme.createListOf<VMatchItem>();
-    _rewards = make<ListOf<VHCupRewardItem::Item>>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
-    for (const auto& panel : std::initializer_list<Ref<Container>> { _groups, _rounds, _schedule, _rewards })
-        addChild(panel);
+    _groups = add<ListOf<League>>(group, GROUP_ROWS * Theme::listItemHeight, GROUP_GAP);
+    _rounds = add<VTournamentRounds>();
+    _schedule = put(theme.createListOf<VMatchItem>());
+    _rewards = add<ListOf<VHCupRewardItem::Item>>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
 
     constexpr std::array TITLES { "hcup.phases.group", "hcup.phases.knockout", "match.schedule.title",
         "league.rewards.title" };

@@ -9,9 +9,8 @@ namespace game {
 void VHCupLeagueItem::construct()
 {
     InfiniteContainerItem::construct();
-    _rows = G::theme().createTableOf<VLeagueTeamItem>();
+    _rows = put(G::theme().createTableOf<VLeagueTeamItem>());
     _rows->select = [this](const Ref<LeagueTeam>& row) { teamFn(row->team); };
-    addChild(_rows);
 }
 
 void VHCupLeagueItem::show(const Ref<League>& league)

@@ -39,9 +39,8 @@ void VHCupRewardItem::construct()
     _player->setW(PLAYER_WIDTH);
     auto& theme = G::theme();
     for (std::size_t n = 0; n < AMOUNTS.size(); ++n) {
-        const auto part = theme.createIconLabelWhite(theme.texture(std::string("icon_") + AMOUNTS[n]));
+        const auto part = _parts->put(theme.createIconLabelWhite(theme.texture(std::string("icon_") + AMOUNTS[n])));
         part->label()->setAutoSizeH(true);
-        _parts->addChild(part);
         _amounts[n] = part.get();
     }
 }

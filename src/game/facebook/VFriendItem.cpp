@@ -13,11 +13,10 @@ constexpr double PICTURE_SCALE = 0.5;
 void VFriendItem::construct()
 {
     VTeamItem::construct();
-    _picture = G::theme().createFacebookPicture();
+    _picture = put(G::theme().createFacebookPicture());
     _picture->setScale(PICTURE_SCALE);
     _picture->setX(padding);
     _picture->setY(half(h() - _picture->height()));
-    addChild(_picture);
     _facebookName = addText(HorizontalAlign::Left);
     for (DisplayObject* const column : std::initializer_list<DisplayObject*> { _fans, _level, _ranking })
         column->setVisible(true);

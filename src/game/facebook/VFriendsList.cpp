@@ -18,11 +18,9 @@ void VFriendsList::init()
     VPage::init();
     auto& theme = G::theme();
     title->setText(G::lang().t("fb.friends.title"));
-    _picture = make<Image>(theme.texture("menu_training", "misc"));
-    addChild(_picture);
-    _description = theme.createTextWhite();
+    _picture = add<Image>(theme.texture("menu_training", "misc"));
+    _description = put(theme.createTextWhite());
     _description->setText(G::lang().t("fb.friends.description"));
-    addChild(_description);
     _teams = theme.createTableOf<VFriendItem>();
     // The titles of the columns invite, too.
     _teams->signalClick.listen(life(), [this] {
@@ -30,9 +28,8 @@ void VFriendsList::init()
             _inviteButton->click();
     });
     addChild(_teams);
-    _inviteButton = theme.createButtonMain(G::lang().t("lib.fb.invite"), theme.texture("icon_friends"));
+    _inviteButton = put(theme.createButtonMain(G::lang().t("lib.fb.invite"), theme.texture("icon_friends")));
     _inviteButton->setW(Theme::buttonLargeW);
-    addChild(_inviteButton);
 }
 
 void VFriendsList::setup(const Data& data)

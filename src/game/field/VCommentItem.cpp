@@ -26,10 +26,9 @@ void VCommentItem::construct()
     _arrow = &add<Image>(G::theme().texture("match_comments_arrow"));
     _arrow->setPivotX(ARROW_MIDDLE);
     _arrow->setY(half(h() - _arrow->height()));
-    _clock = G::theme().createTextBlackSmall();
+    _clock = put(G::theme().createTextBlackSmall());
     _clock->setWidth(CLOCK_WIDTH);
     _clock->setY(half(h() - _clock->height()));
-    addChild(_clock);
 }
 
 static std::string iconOf(const MatchComment& comment)

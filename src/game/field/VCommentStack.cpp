@@ -48,9 +48,8 @@ protected:
         Container::construct();
         _plate = &add<Image>(G::theme().insetTexture);
         _plate->setAlpha(PLATE_ALPHA);
-        _text = G::theme().createTextWhite();
+        _text = put(G::theme().createTextWhite());
         _text->setY(PLATE_MARGIN_Y);
-        addChild(_text);
         setH(_text->boxHeight() + 2 * PLATE_MARGIN_Y);
         _plate->setHeight(h());
     }
@@ -104,11 +103,8 @@ void VCommentStack::addComment(const MatchComment& comment)
 // One that has faded, else a new one, else the oldest.
 Ref<VCommentStack::Line> VCommentStack::retrieveLine()
 {
-    if (_lines.size() < MAX_LINES && _lines.size() == _visible) {
-        const auto line = make<Line>();
-        addChild(line);
-        return line;
-    }
+    if (_lines.size() < MAX_LINES && _lines.size() == _visible)
+        return add<Line>();
     const auto line = _lines.back();
     _lines.pop_back();
     _visible = std::min(_visible, unsigned(_lines.size()));

@@ -22,12 +22,11 @@ void VFieldPlayer::construct()
     VFieldElementArrow::construct();
     const auto token = G::theme().texture("player_blue", "field");
     _token = &add<Image>(token);
-    _label = G::theme().createTextWhiteSmallField();
+    _label = put(G::theme().createTextWhiteSmallField());
     _label->setWidth(token->width());
     _label->setHeight(token->height());
     _label->alignPivot();
     _label->setPixelSnapping(false);
-    addChild(_label);
 }
 
 const FieldPlayer& VFieldPlayer::place() const { return static_cast<const FieldPlayer&>(element()); }
@@ -40,10 +39,9 @@ void VFieldPlayer::setup(Ref<Field> field, Ref<FieldElement> element)
 
     const bool isCard = this->field().mode == Field::MODE_COMPOSITION;
     if (isCard && !_chip) {
-        _chip = make<VPlayerStrategyItem>();
+        _chip = add<VPlayerStrategyItem>();
         _chip->setH(CARD_HEIGHT);
         _chip->centerPivot();
-        addChild(_chip);
     }
     if (_chip) {
         _chip->setVisible(isCard);

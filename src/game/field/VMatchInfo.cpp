@@ -25,11 +25,10 @@ void VMatchInfo::construct()
 
 Text* VMatchInfo::addCell(double x, double width, Letters letters)
 {
-    const auto text = letters == Letters::Light ? G::theme().createTextWhite() : G::theme().createTextBlack();
+    const auto text = put(letters == Letters::Light ? G::theme().createTextWhite() : G::theme().createTextBlack());
     text->setX((x + CELL_MARGIN) * ENLARGED);
     text->setWidth((width - 2 * CELL_MARGIN) * ENLARGED);
     text->setY(half(PLATE_HEIGHT * ENLARGED - text->boxHeight()));
-    addChild(text);
     return text.get();
 }
 

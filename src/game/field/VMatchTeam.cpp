@@ -17,10 +17,9 @@ void VMatchTeam::construct()
     _shirt = &add<Image>(theme.texture("shirt_blue", "misc2"));
     _name = &add<VTeamName>();
     _name->setY(_shirt->height() - 2 * gap);
-    _plays = theme.createButton(G::lang().t("strategy.title"), theme.texture("icon_change"));
+    _plays = put(theme.createButton(G::lang().t("strategy.title"), theme.texture("icon_change")));
     _plays->setW(Theme::buttonMediumW);
     _plays->setY(_name->y() + _name->h() + gap);
-    addChild(_plays);
     _touch = make<TouchListener>(this);
     _touch->click = [this] {
         if (_team)

@@ -29,23 +29,19 @@ void VMatchViewer::init()
     title->setVisible(false);
     settings.setPadding(int(theme.gap));
     addStadium();
-    const auto put = [this](const auto& child) {
-        addChild(child);
-        return child;
-    };
-    _vfield = put(make<VField>());
+    _vfield = add<VField>();
     _vfield->setHandCursor(true);
     _vfield->setName("field");
     _info = put(createInfo());
-    _home = put(make<VMatchTeam>());
-    _away = put(make<VMatchTeam>());
+    _home = add<VMatchTeam>();
+    _away = add<VMatchTeam>();
     _comments = put(theme.createListOf<VCommentItem>());
-    _stack = put(make<VCommentStack>());
+    _stack = add<VCommentStack>();
     _stack->setTouchable(false);
-    _replayBar = put(make<VTimelineController>());
+    _replayBar = add<VTimelineController>();
     _plays = put(theme.createButton(G::lang().t("strategy.title"), theme.texture("icon_change")));
     _plays->setW(PLAYS_WIDTH);
-    _banner = put(make<Image>(G::assets().emptyTexture));
+    _banner = add<Image>(G::assets().emptyTexture);
     _banner->setTouchable(false);
     _banner->setVisible(false);
 

@@ -11,16 +11,14 @@ void VTimelineController::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    _playButton = theme.createButtonIconOnly("icon_black_play");
+    _playButton = put(theme.createButtonIconOnly("icon_black_play"));
     _playButton->click = [this] { setPlaying(!_playing); };
     _playButton->setName("play");
-    addChild(_playButton);
 
-    _slider = theme.createSliderRed();
+    _slider = put(theme.createSliderRed());
     _slider->setY(half(_playButton->h() - _slider->h()));
     _slider->setProgress(0);
     _slider->signalChange.listen(life(), [this](double progress) { _slideFn(progress); });
-    addChild(_slider);
     // The replay holds still under the finger.
     _held = make<TouchListener>(_slider.get());
     _held->down = [this] {
@@ -32,10 +30,9 @@ void VTimelineController::construct()
             _playFn();
     };
 
-    _speedButton = theme.createButtonSquare("x1");
+    _speedButton = put(theme.createButtonSquare("x1"));
     _speedButton->click = [this] { nextSpeed(); };
     _speedButton->setName("speed");
-    addChild(_speedButton);
     setH(_playButton->h());
 }
 

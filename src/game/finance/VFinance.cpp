@@ -47,33 +47,28 @@ void VFinance::init()
     auto& theme = G::theme();
     title->setText(G::lang().t("building.type.finance.name"));
     title->setVisible(false);
-    _players = theme.createTableOf<FinanceRow>();
-    addChild(_players);
+    _players = put(theme.createTableOf<FinanceRow>());
     _moral = addGauge("moral");
     _moral->setW(MORAL_WIDTH);
     _total = addGauge("money");
     _total->setW(TOTAL_WIDTH);
     auto settings = theme.textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Right;
-    _detail = theme.createText(settings);
-    addChild(_detail);
-    _slider = theme.createSlider();
+    _detail = put(theme.createText(settings));
+    _slider = put(theme.createSlider());
     _slider->signalChange.listen(life(), [this] { onMoved(); });
-    addChild(_slider);
-    _save = theme.createButtonMain(G::lang().t("finance.action.save"));
+    _save = put(theme.createButtonMain(G::lang().t("finance.action.save")));
     _save->setName("save");
     _save->setW(Theme::buttonMediumW);
     _save->click = [this] { return _saveFn(_slider->progress() * 100); };
-    addChild(_save);
     _timer = make<Timer>(_save->label(), G::lang().t("finance.action.save"));
 }
 
 Ref<VHeaderCurrency> VFinance::addGauge(const std::string& type)
 {
-    const auto gauge = make<VHeaderCurrency>(type);
-    gauge->badge().setVisible(false);
-    gauge->setTouchable(false);
-    addChild(gauge);
+    auto& gauge = add<VHeaderCurrency>(type);
+    gauge.badge().setVisible(false);
+    gauge.setTouchable(false);
     return gauge;
 }
 

@@ -15,28 +15,25 @@ constexpr Millis SAVE_AFTER = 1s;
 void VMatchBonus::construct()
 {
     auto& theme = G::theme();
-    _title = theme.createTextWhite();
+    _title = put(theme.createTextWhite());
     _title->setText(G::lang().t("team.carac.matchBonus"));
-    addChild(_title);
     _effect = addGauge("quality");
     _cost = addGauge("money");
-    _slider = theme.createSlider();
+    _slider = put(theme.createSlider());
     _slider->setX(_effect->w() + 2 * theme.gap);
     _slider->setY(_effect->y() + half(_effect->h() - _slider->height()));
     _slider->signalChange.listen(life(), [this] {
         showFigures();
         _onMoved = delayedCall(life(), SAVE_AFTER, [this] { save(); });
     });
-    addChild(_slider);
 }
 
 Ref<VHeaderCurrency> VMatchBonus::addGauge(const std::string& type)
 {
-    const auto gauge = make<VHeaderCurrency>(type);
-    gauge->badge().setVisible(false);
-    gauge->setTouchable(false);
-    gauge->setY(_title->height());
-    addChild(gauge);
+    auto& gauge = add<VHeaderCurrency>(type);
+    gauge.badge().setVisible(false);
+    gauge.setTouchable(false);
+    gauge.setY(_title->height());
     return gauge;
 }
 

@@ -13,14 +13,12 @@ void VSalariesPayedItem::construct()
     columnNumber = 1;
     auto settings = G::theme().textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Left;
-    _title = G::theme().createText(settings);
+    _title = put(G::theme().createText(settings));
     _title->setX(padding);
     _title->setHeight(h());
-    addChild(_title);
-    _amount = G::theme().createIconLabelWhite(G::theme().texture("icon_money"));
+    _amount = put(G::theme().createIconLabelWhite(G::theme().texture("icon_money")));
     _amount->setW(columnWidth);
     _amount->setH(h());
-    addChild(_amount);
 }
 
 void VSalariesPayedItem::show(const std::string& text, const std::string& amount)

@@ -30,7 +30,7 @@ void VChat::construct()
     background->setAlpha(BACKGROUND_ALPHA);
     addBackground(background);
 
-    _input = theme.createTextInput(0, 0, false);
+    _input = put(theme.createTextInput(0, 0, false));
     _input->setName("chat-text");
     _input->setPlaceHolder(G::lang().t("lib.inbox.write.message"));
     _input->setMaxChars(int(C::INPUT_MAXCHARS()["chatMessage"].number(0)));
@@ -38,13 +38,11 @@ void VChat::construct()
         if (event.code == Key::ENTER)
             send();
     });
-    addChild(_input);
     _send = createGreen("icon_black_edit");
     _send->setName("chat-send");
     _send->click = [this] { send(); };
 
-    _list = make<ListOf<ChatMessage, InfiniteDynamicList>>(InfiniteDynamicList::only(_rows));
-    addChild(_list);
+    _list = add<ListOf<ChatMessage, InfiniteDynamicList>>(InfiniteDynamicList::only(_rows));
     _up = createGreen("icon_black_up");
     _up->click = [this] { jump(false); };
     _down = createGreen("icon_black_down");
@@ -55,9 +53,8 @@ void VChat::construct()
     _noticePicture = &_notice->add<Image>(theme.texture("icon_black_locked"));
     auto settings = theme.textSettingsWhite;
     settings.setAutoSizeV(true);
-    _noticeText = theme.createText(settings);
+    _noticeText = _notice->put(theme.createText(settings));
     _noticeText->setWidth(NOTICE_WIDTH);
-    _notice->addChild(_noticeText);
 
     _border = &add<Image>(ScaleGridTexture(theme.texture("chat_close"), { 0, 2, 0, 100 }));
     _border->setVisible(false);
@@ -68,10 +65,9 @@ void VChat::construct()
 Ref<Button> VChat::createGreen(const char* icon)
 {
     auto& theme = G::theme();
-    const auto made = theme.createButtonImage("", theme.texture("progress_bar_green"));
+    const auto made = put(theme.createButtonImage("", theme.texture("progress_bar_green")));
     made->addIconImage(theme.texture(icon));
     made->centerIcon();
-    addChild(made);
     return made;
 }
 
@@ -163,10 +159,8 @@ void VChat::updateJumps()
 void VChat::showLoadingDelayed(Millis delay)
 {
     _loadingDelay = delayedCall(life(), delay, [this] {
-        if (!_loading) {
-            _loading = G::theme().createLoadingModal();
-            addChild(_loading);
-        }
+        if (!_loading)
+            _loading = put(G::theme().createLoadingModal());
         _loading->resize(w(), h());
         _loading->show();
     });

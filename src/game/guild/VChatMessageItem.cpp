@@ -28,27 +28,23 @@ void VChatMessageItem::construct()
         settings.horizontalAlign = align;
         if (wraps)
             settings.setAutoSizeV(true);
-        const auto text = theme.createText(settings);
+        const auto text = put(theme.createText(settings));
         text->setColor(color);
-        addChild(text);
         return text;
     };
     _name = create(HorizontalAlign::Left, DIMMED, false);
     _time = create(HorizontalAlign::Right, DIMMED, false);
     _text = create(HorizontalAlign::Left, 0xFFFFFF, true);
-    _play = theme.createButtonShort("", theme.texture("icon_black_play"));
+    _play = put(theme.createButtonShort("", theme.texture("icon_black_play")));
     _play->centerIcon();
     _play->click = [this] { _chat.showMatch(_message); };
-    addChild(_play);
-    _progress = theme.createProgressBarTraining();
+    _progress = put(theme.createProgressBarTraining());
     _progress->addLabel(theme.createTextWhiteSmall());
     _progress->resize(_progress->w(), _progress->h());
-    addChild(_progress);
-    _give = theme.createButtonShort(G::lang().t("guild.action.send"), theme.texture("icon_heals"));
+    _give = put(theme.createButtonShort(G::lang().t("guild.action.send"), theme.texture("icon_heals")));
     _give->alignRight = true;
     _give->setW(GIVE_WIDTH);
     _give->click = [this] { return _chat.sendHeal(_message); };
-    addChild(_give);
     _event = create(HorizontalAlign::Left, EVENT, true);
     _line = &add<Image>(theme.texture("chat_line"));
 }

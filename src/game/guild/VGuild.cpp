@@ -24,25 +24,21 @@ void VGuild::init()
 
     _profile = &add<Container>();
     _profileLayout.emplace(*_profile, 2);
-    const auto addLine = [&](const Ref<DisplayObject>& line, double alpha) {
-        line->setAlpha(alpha);
-        _profile->addChild(line);
-    };
-    addLine(_name = createLeft(theme.textSettingsWhite), 1);
-    addLine(_privacy = createLeft(theme.textSettingsWhiteSmall), 1);
-    addLine(_teams = createLeft(theme.textSettingsWhiteSmall), DIMMED);
-    _fans = theme.createIconLabelWhiteSmall(theme.texture("icon_small_fans"));
+    _name = _profile->put(createLeft(theme.textSettingsWhite));
+    _privacy = _profile->put(createLeft(theme.textSettingsWhiteSmall));
+    _teams = _profile->put(createLeft(theme.textSettingsWhiteSmall));
+    _fans = _profile->put(theme.createIconLabelWhiteSmall(theme.texture("icon_small_fans")));
     _fans->setIconAlign(HorizontalAlign::Left);
-    addLine(_fans, DIMMED);
-    addLine(_warWins = createLeft(theme.textSettingsWhiteSmall), DIMMED);
-    addLine(_warPoints = createLeft(theme.textSettingsWhiteSmall), DIMMED);
+    _warWins = _profile->put(createLeft(theme.textSettingsWhiteSmall));
+    _warPoints = _profile->put(createLeft(theme.textSettingsWhiteSmall));
+    for (const Ref<DisplayObject>& line :
+        std::initializer_list<Ref<DisplayObject>> { _teams, _fans, _warWins, _warPoints })
+        line->setAlpha(DIMMED);
     _scroller = &add<Scroller>();
     _scroller->scrollingX = false;
-    _description = createLeft(theme.textSettingsWhiteSmall, true);
-    _scroller->addChild(_description);
+    _description = _scroller->put(createLeft(theme.textSettingsWhiteSmall, true));
 
-    _list = theme.createTableOf<VGuildTeamItem>();
-    addChild(_list);
+    _list = put(theme.createTableOf<VGuildTeamItem>());
 
     const auto addAction = [&](Ref<Button> button) {
         button->setW(Theme::buttonMediumW);
@@ -51,10 +47,9 @@ void VGuild::init()
     };
     _ranking = addAction(theme.createButton(lang.t("guild.ranking.title"), theme.texture("icon_black_ranking")));
     _message = addAction(theme.createButton(lang.t("message.action.new")));
-    _note = theme.createTextWhite();
+    _note = buttons->put(theme.createTextWhite());
     _note->setAutoSizeH(true);
     _note->setText(lang.t("error.guild.noBuilding"));
-    buttons->addChild(_note);
     _join = addAction(theme.createButtonMain(lang.t("guild.action.join")));
     _edit = addAction(theme.createButtonMain(lang.t("guild.action.edit"), theme.texture("icon_black_edit")));
     _leave = addAction(theme.createButton(lang.t("guild.action.leave"), theme.texture("icon_black_quit")));

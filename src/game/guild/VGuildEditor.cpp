@@ -25,17 +25,14 @@ void VGuildEditor::init()
     addFog();
     title->setVisible(false);
     initForm();
-    _divider = make<Image>(G::theme().texture("tabset_divider"));
-    addChild(_divider);
-    _list = G::theme().createTableOf<VGuildTeamRightItem>();
-    addChild(_list);
+    _divider = add<Image>(G::theme().texture("tabset_divider"));
+    _list = put(G::theme().createTableOf<VGuildTeamRightItem>());
 }
 
 Ref<Text> VGuildEditor::addCaption(const char* key)
 {
-    const auto text = createLeft(G::theme().textSettingsWhiteSmall);
+    const auto text = put(createLeft(G::theme().textSettingsWhiteSmall));
     text->setText(G::lang().t(key));
-    addChild(text);
     _form.push_back(text);
     return text;
 }
@@ -44,10 +41,7 @@ void VGuildEditor::initForm()
 {
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    const auto addField = [&](const Ref<Container>& field) {
-        addChild(field);
-        _form.push_back(field);
-    };
+    const auto addField = [&](const Ref<Container>& field) { _form.push_back(put(field)); };
     // What is left takes its text when the manager leaves it.
     const auto addInput = [&](const Ref<Input>& input, const char* maxChars, std::string Guild::* text) {
         input->setMaxChars(int(C::INPUT_MAXCHARS()[maxChars].number(0)));
@@ -87,19 +81,16 @@ void VGuildEditor::initForm()
     });
     addField(_privacy);
 
-    _points = theme.createSlider();
+    _points = put(theme.createSlider());
     _points->signalChange.listen(life(), [this](double progress) {
         _guild->pointsRequired = toUint(progress * _pointsRequiredMax / POINTS_STEP) * POINTS_STEP;
         showPoints();
     });
-    addChild(_points);
-    _pointsText = make<VHeaderCurrency>("fans");
+    _pointsText = add<VHeaderCurrency>("fans");
     _pointsText->badge().setVisible(false);
-    addChild(_pointsText);
 
-    _save = theme.createButtonMain(lang.t("guild.action.save"));
+    _save = put(theme.createButtonMain(lang.t("guild.action.save")));
     _save->setW(Theme::buttonMediumW);
-    addChild(_save);
 }
 
 void VGuildEditor::setup(const Data& data)

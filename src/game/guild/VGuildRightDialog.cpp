@@ -16,8 +16,7 @@ void VGuildRightDialog::init()
     VDialog::init();
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    _select = theme.createHorizontalSelect<VGuildRightItem>();
-    addChild(_select);
+    _select = put(theme.createHorizontalSelect<VGuildRightItem>());
     _kick = theme.createButton(lang.t("guild.action.kick"));
     _kick->setW(Theme::buttonSmallW);
     addButton(_kick);

@@ -16,19 +16,16 @@ void VGuilds::init()
     VPage::init();
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    _help = theme.createButtonHelp();
-    addChild(_help);
-    _none = theme.createTextWhite();
+    _help = put(theme.createButtonHelp());
+    _none = put(theme.createTextWhite());
     _none->setText(lang.t("guild.none"));
-    addChild(_none);
-    _note = theme.createTextWhite();
+    _note = put(theme.createTextWhite());
     _note->setText(lang.t("error.guild.noBuilding"));
-    addChild(_note);
     create(_ranking, theme.createTableOf<VGuildItem>(), true);
     create(_recommended, theme.createTableOf<VJoinableGuildItem>(), false);
     create(_search, theme.createTableOf<VJoinableGuildItem>(), true);
 
-    _searchInput = theme.createTextInput();
+    _searchInput = put(theme.createTextInput());
     _searchInput->setName("search");
     _searchInput->setMaxChars(int(C::INPUT_MAXCHARS()["guildName"].number(0)));
     _searchInput->setPlaceHolder(lang.t("lib.general.search"));
@@ -36,11 +33,9 @@ void VGuilds::init()
         if (event.code == Key::ENTER)
             _searchFn(_searchInput->text());
     });
-    addChild(_searchInput);
-    _searchButton = theme.createButton(lang.t("lib.general.search"), theme.texture("icon_black_search"));
+    _searchButton = put(theme.createButton(lang.t("lib.general.search"), theme.texture("icon_black_search")));
     _searchButton->setW(Theme::buttonMediumW);
     _searchButton->click = [this] { return _searchFn(_searchInput->text()).value_or(resolvedWith()); };
-    addChild(_searchButton);
 
     const auto addTab = [&](const char* text, const char* icon) {
         const auto tab = theme.createButton(lang.t(text), theme.texture(icon));
@@ -57,13 +52,11 @@ void VGuilds::init()
 
 void VGuilds::create(Shelf& shelf, Ref<ListOf<Guild>> list, bool hasMore)
 {
-    shelf.list = std::move(list);
-    addChild(shelf.list);
+    shelf.list = put(std::move(list));
     if (!hasMore)
         return;
-    shelf.more = G::theme().createButton(G::lang().t("lib.general.more"));
+    shelf.more = shelf.list->put(G::theme().createButton(G::lang().t("lib.general.more")));
     shelf.more->setW(Theme::buttonMediumW);
-    shelf.list->addChild(shelf.more);
 }
 
 void VGuilds::setup(const Data& data)

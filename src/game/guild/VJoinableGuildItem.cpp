@@ -11,12 +11,11 @@ namespace game {
 void VJoinableGuildItem::construct()
 {
     VGuildItem::construct();
-    _join = G::theme().createButtonShort(G::lang().t("guild.action.join"));
+    _join = put(G::theme().createButtonShort(G::lang().t("guild.action.join")));
     _join->setW(Theme::buttonSmallW);
     _join->setY(half(h() - _join->h()));
     _join->keepsTaps = true;
     _join->click = [this] { return holder<VGuilds>()->join(_guild); };
-    addChild(_join);
 }
 
 void VJoinableGuildItem::show(const Ref<Guild>& guild)

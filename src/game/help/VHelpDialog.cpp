@@ -33,15 +33,11 @@ void VHelpDialog::init()
     settings.closeOffsetY = CLOSE_INSIDE;
     auto& theme = G::theme();
     // Behind the mark of the chosen tab.
-    _separator = make<Image>(theme.texture("tabset_divider"));
-    addChild(_separator);
-    _tabs = theme.createVerticalTabset();
+    _separator = add<Image>(theme.texture("tabset_divider"));
+    _tabs = put(theme.createVerticalTabset());
     _tabs->signalChange.listen(life(), [this] { showFields(); });
-    addChild(_tabs);
-    _rows = make<FiniteList>(0);
-    addChild(_rows);
-    _summary = theme.createButton(G::lang().t("help.all"));
-    addChild(_summary);
+    _rows = add<FiniteList>(0);
+    _summary = put(theme.createButton(G::lang().t("help.all")));
 }
 
 void VHelpDialog::setup(const Data& data)

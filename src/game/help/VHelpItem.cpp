@@ -27,19 +27,16 @@ void VHelpItem::construct()
     _background = &add<Image>(ScaleGridTexture(theme.texture("item_background_black_light"), { 1, 2, 2, 42 }));
     _shadow = &add<Image>(theme.shadowTexture);
     _picture = &add<Image>();
-    const auto title = createLeft(theme.textSettingsWhite), text = createLeft(theme.textSettingsWhiteSmall);
-    title->setWidth(TITLE_WIDTH);
-    title->setX(GAP);
-    title->setY(TOP);
-    addChild(title);
-    text->setX(TEXT_X);
-    addChild(text);
+    _title = put(createLeft(theme.textSettingsWhite)).get();
+    _title->setWidth(TITLE_WIDTH);
+    _title->setX(GAP);
+    _title->setY(TOP);
+    _description = put(createLeft(theme.textSettingsWhiteSmall)).get();
+    _description->setX(TEXT_X);
     _picture->setX(TEXT_X);
     _picture->setY(TOP);
     _shadow->setX(TEXT_X - SHADOW);
     _shadow->setY(TOP - SHADOW);
-    _title = title.get();
-    _description = text.get();
 }
 
 // Steps without a title are counted.

@@ -21,12 +21,11 @@ void VHelpsList::init()
 {
     VDialog::init();
     title->setText(G::lang().t("help.all"));
-    _list = make<ListOf<Entry>>(createRow, G::theme().buttonSettings->h);
+    _list = add<ListOf<Entry>>(createRow, G::theme().buttonSettings->h);
     _list->select = [this](const Ref<Entry>& topic) {
         topic->value.clickFn();
         onClose();
     };
-    addChild(_list);
 }
 
 void VHelpsList::setup(const Data& data)

@@ -33,16 +33,14 @@ void VMessageItem::construct()
     _icon = &add<Image>();
     _badge = &add<Image>(ScaleGridTexture(theme.texture("position_background"), { 8, 0, 30, 0 }));
     _badge->setX(padding + ICON_SIZE + spacing);
-    _state = theme.createTextBlackSmall();
+    _state = put(theme.createTextBlackSmall());
     _state->setAutoSizeH(true);
     _state->setX(_badge->x() + AROUND_STATE);
-    _text = createLeft(theme.textSettingsWhite, true);
-    _action = theme.createButtonShort(" ");
+    _text = put(createLeft(theme.textSettingsWhite, true));
+    _action = put(theme.createButtonShort(" "));
     _action->setW(Theme::buttonSmallW);
-    _date = theme.createTextWhiteSmall();
+    _date = put(theme.createTextWhiteSmall());
     _date->setAutoSizeH(true);
-    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _state, _text, _action, _date })
-        addChild(part);
     setHandCursor(true);
 }
 

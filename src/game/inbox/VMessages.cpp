@@ -16,22 +16,18 @@ void VMessages::init()
     VPage::init();
     title->setVisible(false);
     auto& theme = G::theme();
-    _mailbox = make<Image>(theme.texture("mailbox", "misc"));
-    addChild(_mailbox);
-    _none = theme.createTextWhite();
+    _mailbox = add<Image>(theme.texture("mailbox", "misc"));
+    _none = put(theme.createTextWhite());
     _none->setText(G::lang().t("message.none"));
-    addChild(_none);
-    _list = make<ListOf<Message, InfiniteDynamicList>>(InfiniteDynamicList::only(_rows));
+    _list = add<ListOf<Message, InfiniteDynamicList>>(InfiniteDynamicList::only(_rows));
     _list->select = [this](const Ref<Message>& message) {
         message->read = true;
         _list->updateItem(message);
         showReadAll();
         _selectFn(message);
     };
-    addChild(_list);
-    _readAll = theme.createButtonMain(G::lang().t("message.action.markAllAsRead"));
+    _readAll = put(theme.createButtonMain(G::lang().t("message.action.markAllAsRead")));
     _readAll->setW(Theme::buttonLargeW);
-    addChild(_readAll);
 }
 
 void VMessages::setup(const Data& data)

@@ -39,32 +39,26 @@ void VNewMessage::init()
     auto& theme = G::theme();
     const auto& lang = G::lang();
     title->setText(lang.t("message.action.new"));
-    _bar = make<Image>(theme.insetTexture);
-    addChild(_bar);
-    _placeHolder = createLeft(theme.textSettingsWhite);
+    _bar = add<Image>(theme.insetTexture);
+    _placeHolder = put(createLeft(theme.textSettingsWhite));
     _placeHolder->setAlpha(PLACEHOLDER_ALPHA);
     _placeHolder->setText(lang.t("message.recipients"));
-    addChild(_placeHolder);
-    _chips = make<ListOf<Team, InfiniteCarousel>>(InfiniteContainer::rowsOf<Chip>(), Theme::buttonSmallW, theme.gap);
+    _chips = add<ListOf<Team, InfiniteCarousel>>(InfiniteContainer::rowsOf<Chip>(), Theme::buttonSmallW, theme.gap);
     _chips->paddingR = int(CHIPS_MARGIN);
     _chips->signalClick.listen(life(), [this] { onBarClick(); });
-    addChild(_chips);
 
-    _text = theme.createTextArea();
+    _text = put(theme.createTextArea());
     _text->setName("message-text");
     _text->signalChange.listen(life(), [this] { updateSend(); });
     _text->signalFocus.listen(life(), [this] { toggleCandidates(false); });
-    addChild(_text);
 
-    _candidates = make<Container>();
+    _candidates = add<Container>();
     _candidatesBackground = &_candidates->add<Image>(theme.flatTexture);
-    _candidatesList = theme.createListOf<VMessageRecipientItem>();
+    _candidatesList = _candidates->put(theme.createListOf<VMessageRecipientItem>());
     _candidatesList->select = [this](const Ref<Recipients>& chosen) {
         addRecipients(chosen->teams);
         toggleCandidates(false);
     };
-    _candidates->addChild(_candidatesList);
-    addChild(_candidates);
 
     _send = theme.createButtonMain(lang.t("message.action.send"));
     _send->setW(Theme::buttonLargeW);

@@ -16,16 +16,14 @@ void VLeague::init()
     auto& theme = G::theme();
     const auto& lang = G::lang();
 
-    _ranking = theme.createTableOf<VLeagueTeamItem>();
+    _ranking = put(theme.createTableOf<VLeagueTeamItem>());
     _ranking->select = [this](const Ref<LeagueTeam>& row) { _selectTeamFn(row->team); };
-    addChild(_ranking);
 
-    _schedule = theme.createListOf<VMatchItem>();
+    _schedule = put(theme.createListOf<VMatchItem>());
     _schedule->select = [this](const Ref<Match>& match) {
         if (match->matchId) // else it is the title of a day
             _selectMatchFn(match);
     };
-    addChild(_schedule);
 
     _rewards = &add<VLeaguePrizes>();
 
@@ -43,10 +41,9 @@ void VLeague::init()
     _invite->setW(Theme::buttonMediumW);
     _invite->setVisible(false);
     addButton(_invite);
-    _inviteText = theme.createTextWhite();
+    _inviteText = put(theme.createTextWhite());
     _inviteText->setText(lang.t("league.invite"));
     _inviteText->setVisible(false);
-    addChild(_inviteText);
 }
 
 void VLeague::setup(const Data& data)

@@ -37,11 +37,10 @@ void VLeaguePrizes::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    _description = theme.createTextWhite();
+    _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
-    addChild(_description);
     for (auto& column : _columns)
-        addChild(column = theme.createListOf<VLeagueRewardItem>());
+        column = put(theme.createListOf<VLeagueRewardItem>());
 }
 
 void VLeaguePrizes::setup(const League& league, const std::vector<int>& rewards)

@@ -13,10 +13,9 @@ constexpr double WIDTH = 350;
 void VAuctionDetails::construct()
 {
     Container::construct();
-    const auto state = G::theme().createTextWhite();
+    const auto state = put(G::theme().createTextWhite());
     state->setWidth(WIDTH);
     _state = state.get();
-    addChild(state);
     _highestBidder = addRow("highestBidder");
     _maxOffer = addRow("maxOffer", _icon);
     _currentOffer = addRow("currentOffer", _icon);
@@ -35,13 +34,12 @@ IconLabel* VAuctionDetails::addRow(const std::string& name, const std::string& i
     title->setText(G::lang().t("auction.carac." + name));
     title->setWidth(WIDTH);
     title->setY(above.y() + above.height() + theme.gap);
-    const auto value = theme.createIconLabelWhite(icon.empty() ? nullptr : theme.texture(icon));
+    const auto value = put(theme.createIconLabelWhite(icon.empty() ? nullptr : theme.texture(icon)));
     // A long name shrinks beside its title.
     value->label()->setAutoSizeH(false);
     value->setX(title->textBounds().right() + theme.gap);
     value->setW(WIDTH - value->x());
     value->setY(title->y() + half(title->height() - value->h()));
-    addChild(value);
     addChild(title);
     return value.get();
 }

@@ -28,57 +28,47 @@ void VAuctions::init()
     const Lang& lang = G::lang();
     title->setText(lang.t("auction.title"));
     title->setVisible(false);
-    _producing = make<VHeaderCurrency>("recruiterProduction", "yellow");
+    _producing = add<VHeaderCurrency>("recruiterProduction", "yellow");
     _producing->setW(PRODUCTION_WIDTH);
-    addChild(_producing);
-    _video = theme.createButtonMain(lang.t("lib.payments.free"), theme.texture("icon_video"));
+    _video = put(theme.createButtonMain(lang.t("lib.payments.free"), theme.texture("icon_video")));
     _video->addTag(theme.createIconLabelBlack(theme.texture("icon_recruiterPoints")));
     _video->setW(Theme::buttonLargeW);
     auto letters = _video->label()->settings();
     letters.horizontalAlign = HorizontalAlign::Left; // away from the points
     _video->label()->setSettings(letters);
     _video->setVisible(false);
-    addChild(_video);
-    _points = make<VHeaderCurrency>("recruiterPoints");
-    addChild(_points);
+    _points = add<VHeaderCurrency>("recruiterPoints");
 
-    _list = make<VOffersList<Auction>>(InfiniteContainer::rowsOf<VPlayerAuctionItem>());
-    addChild(_list);
-    _none = theme.createTextWhite();
+    _list = add<VOffersList<Auction>>(InfiniteContainer::rowsOf<VPlayerAuctionItem>());
+    _none = put(theme.createTextWhite());
     _none->setText(lang.t("auction.none"));
     _none->setVisible(false);
-    addChild(_none);
 
-    _filterTitle = theme.createTextWhite();
+    _filterTitle = put(theme.createTextWhite());
     _filterTitle->setAutoSizeH(true);
     _filterTitle->setText(LangUtils::label(lang, "auction.filter.title"));
-    addChild(_filterTitle);
     addPosts();
-    _quality = theme.createSlider();
+    _quality = put(theme.createSlider());
     _quality->signalChange.listen(life(), [this] {
         showQuality();
         filterLater(QUALITY_SETTLES);
     });
-    addChild(_quality);
-    _qualityMin = make<VHeaderCurrency>("quality");
+    _qualityMin = add<VHeaderCurrency>("quality");
     _qualityMin->badge().setVisible(false);
     _qualityMin->setTouchable(false);
     _qualityMin->setW(QUALITY_WIDTH);
-    addChild(_qualityMin);
     showQuality();
 }
 
 void VAuctions::addPosts()
 {
     if (C::AUCTIONS_POSTS.size() < FEW_POSTS) {
-        _postFilter = make<Container>();
+        _postFilter = add<Container>();
         for (const auto& post : C::AUCTIONS_POSTS) {
-            const auto toggle = _toggles.emplace_back(make<VPostFilter>(post));
+            const auto toggle = _postFilter->put(_toggles.emplace_back(make<VPostFilter>(post)));
             toggle->signalToggled.listen(life(), [this] { filter(); });
-            _postFilter->addChild(toggle);
         }
-        LayoutHorizontal(*_postFilter, G::theme().gap).update(true);
-        return addChild(_postFilter);
+        return LayoutHorizontal(*_postFilter, G::theme().gap).update(true);
     }
     _posts = G::theme().createHorizontalSelect<VPostSelectItem>();
     InfiniteContainer::Items posts { boxed(ALL) };
@@ -88,8 +78,7 @@ void VAuctions::addPosts()
     _posts->setSelectedIndex(0);
     _posts->signalClick.listen(life(), [this] { filterLater(POST_SETTLES); });
     _posts->resize(Theme::buttonMediumW, _posts->left()->h());
-    _postFilter = _posts;
-    addChild(_postFilter);
+    _postFilter = put(_posts);
 }
 
 void VAuctions::setup(const Data& data)

@@ -19,15 +19,12 @@ void VAuctionsVideoDialog::init()
     auto& theme = G::theme();
     const Lang& lang = G::lang();
     title->setText(lang.t("videos.auctions.title"));
-    _picture = make<Image>(theme.texture("video", "misc2"));
-    addChild(_picture);
-    _description = theme.createTextWhite();
+    _picture = add<Image>(theme.texture("video", "misc2"));
+    _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
     _description->setText(
         lang.t("videos.auctions.description", Value::record({ { "hours", C::AUCTIONS_VIDEO_HOURS() } })));
-    addChild(_description);
-    _remaining = theme.createTextWhiteSmall();
-    addChild(_remaining);
+    _remaining = put(theme.createTextWhiteSmall());
     _watch = theme.createButtonMain(" ");
     _watch->setName("watch");
     _watch->setW(Theme::buttonLargeW);

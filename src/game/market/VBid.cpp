@@ -33,26 +33,21 @@ void VBid::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    _title = theme.createTextWhite();
+    _title = put(theme.createTextWhite());
     _title->setText(G::lang().t("auction.field.newOffer"));
-    addChild(_title);
-    _input = theme.createTextInput(INPUT_WIDTH);
+    _input = put(theme.createTextInput(INPUT_WIDTH));
     _input->setName("offer");
     _input->signalFocus.listen(life(), [this] { _input->setText(digits(_input->text())); });
     _input->signalBlur.listen(life(), [this] { want(parseFloat(digits(_input->text()))); });
-    addChild(_input);
-    _steps = make<Container>();
-    addChild(_steps);
+    _steps = add<Container>();
     double step = _smallestStep;
     for (int i = 0; i < STEPS; ++i, step *= 10)
         addStep(step);
-    _bid = theme.createButtonMain(G::lang().t("auction.action.bid"));
+    _bid = put(theme.createButtonMain(G::lang().t("auction.action.bid")));
     _bid->setW(Theme::buttonLargeW);
     _bid->click = [this] { return bidFn(_price); };
-    addChild(_bid);
-    _notice = theme.createTextWhite();
+    _notice = put(theme.createTextWhite());
     _notice->setColor(Theme::chosenColor);
-    addChild(_notice);
 
     double top = 0;
     for (const Ref<DisplayObject>& part :
@@ -65,13 +60,12 @@ void VBid::construct()
 
 void VBid::addStep(double step)
 {
-    const auto button = G::theme().createButton();
+    const auto button = _steps->put(G::theme().createButton());
     button->addTag(G::theme().createIconLabelBlack(G::theme().texture(_icon)));
     button->setW(STEP_WIDTH);
     button->centerTag();
     button->setTextTag("+" + G::lang().numberShort(step));
     button->click = [this, step] { want(_price + step); };
-    _steps->addChild(button);
 }
 
 void VBid::setup(const Data& data)

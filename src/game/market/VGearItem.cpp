@@ -35,11 +35,10 @@ void VGearItem::construct()
     _type->setX(padding + _gear->width() + spacing);
     _level = addText(HorizontalAlign::Right);
     _bonus = addText(HorizontalAlign::Right);
-    _buy = G::theme().createButtonShort(G::lang().t("lib.general.buy"), G::theme().texture("icon_small_money"));
+    _buy = put(G::theme().createButtonShort(G::lang().t("lib.general.buy"), G::theme().texture("icon_small_money")));
     _buy->setW(columnWidth);
     _buy->setY(half(h() - _buy->h()));
     _buy->click = [this] { return buyFn(gear); };
-    addChild(_buy);
 }
 
 void VGearItem::show(const Ref<Gear>& item)

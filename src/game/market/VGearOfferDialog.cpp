@@ -49,16 +49,11 @@ void VGearOfferDialog::init()
     VBrowseDialog::init();
     auto& theme = G::theme();
     title->setVisible(false);
-    _money = make<VHeaderCurrency>();
-    addChild(_money);
-    _card = make<GearCard>();
-    addChild(_card);
-    _picture = make<Image>(theme.texture("bank_money_1", "misc"));
-    addChild(_picture);
-    _details = make<VAuctionDetails>("icon_money");
-    addChild(_details);
-    _bid = make<VBid>("icon_money", SMALLEST_STEP);
-    addChild(_bid);
+    _money = add<VHeaderCurrency>();
+    _card = add<GearCard>();
+    _picture = add<Image>(theme.texture("bank_money_1", "misc"));
+    _details = add<VAuctionDetails>("icon_money");
+    _bid = add<VBid>("icon_money", SMALLEST_STEP);
 }
 
 void VGearOfferDialog::setup(const Data& data)

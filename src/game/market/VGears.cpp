@@ -124,31 +124,23 @@ void VGears::init()
     title->setVisible(false);
     auto settings = theme.textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Left;
-    _title = theme.createText(settings);
-    addChild(_title);
-    _warning = theme.createIconLabelWhiteSmall(theme.texture("danger_yellow"));
+    _title = put(theme.createText(settings));
+    _warning = put(theme.createIconLabelWhiteSmall(theme.texture("danger_yellow")));
     _warning->setHorizontalAlign(HorizontalAlign::Left);
     _warning->setIconAlign(HorizontalAlign::Left);
     _warning->setText(lang.t("gears.expiration"));
-    addChild(_warning);
-    _equipped = theme.createTableOf<VGearItem>([this] { return createEquippedRow(); });
-    addChild(_equipped);
+    _equipped = put(theme.createTableOf<VGearItem>([this] { return createEquippedRow(); }));
 
-    _shop = theme.createTableOf<ShopRow>([this] { return createShopRow(); });
-    addChild(_shop);
+    _shop = put(theme.createTableOf<ShopRow>([this] { return createShopRow(); }));
     settings.horizontalAlign = HorizontalAlign::Right;
-    _refreshTime = theme.createText(settings);
-    addChild(_refreshTime);
-    _refresh = theme.createButtonShort(lang.t("gears.refresh"), theme.texture("icon_premium"));
+    _refreshTime = put(theme.createText(settings));
+    _refresh = put(theme.createButtonShort(lang.t("gears.refresh"), theme.texture("icon_premium")));
     _refresh->setName("refresh");
     _refresh->setW(REFRESH_WIDTH);
-    addChild(_refresh);
 
-    _auctions = make<VOffersList<Gear>>(InfiniteContainer::rowsOf<AuctionRow>());
-    addChild(_auctions);
-    _none = theme.createTextWhite();
+    _auctions = add<VOffersList<Gear>>(InfiniteContainer::rowsOf<AuctionRow>());
+    _none = put(theme.createTextWhite());
     _none->setText(lang.t("auction.none"));
-    addChild(_none);
     addFilter();
 
     addTab(EQUIPPED, "gears.title");
@@ -170,12 +162,11 @@ void VGears::addTab(int tab, const std::string& text)
 void VGears::addFilter()
 {
     auto& theme = G::theme();
-    _filter = make<Container>();
-    addChild(_filter);
-    const auto filterTitle = theme.createTextWhite();
+    _filter = add<Container>();
+    const auto filterTitle = _filter->put(theme.createTextWhite());
     filterTitle->setAutoSizeH(true);
     filterTitle->setText(LangUtils::label(G::lang(), "auction.filter.title"));
-    _types = theme.createHorizontalSelect<TypeItem>();
+    _types = _filter->put(theme.createHorizontalSelect<TypeItem>());
     std::vector<std::string> names;
     for (const Value& type : C::GEAR_TYPES().items())
         names.emplace_back(type["type"].text());
@@ -187,20 +178,17 @@ void VGears::addFilter()
     _types->setSelectedIndex(0);
     _types->signalClick.listen(life(), [this] { filterLater(TYPE_SETTLES); });
     _types->resize(Theme::buttonLargeW, _types->left()->h());
-    _level = theme.createSlider();
+    _level = _filter->put(theme.createSlider());
     _level->max = BEST_LEVEL;
     _level->step = 1;
     _level->signalChange.listen(life(), [this] {
         showLevel();
         filterLater(LEVEL_SETTLES);
     });
-    _levelMin = make<VHeaderCurrency>("quality");
+    _levelMin = _filter->add<VHeaderCurrency>("quality");
     _levelMin->badge().setVisible(false);
     _levelMin->setTouchable(false);
     _levelMin->setW(LEVEL_WIDTH);
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { filterTitle, _types, _level, _levelMin })
-        _filter->addChild(part);
     _filter->setH(_types->h());
     showLevel();
 }

@@ -8,7 +8,7 @@ namespace game {
 void VGearsList::setupGears(const std::vector<Ref<Gear>>& gears)
 {
     while (_gears.size() < gears.size())
-        addChild(_gears.emplace_back(make<VGear>()));
+        _gears.push_back(add<VGear>());
     for (std::size_t i = 0; i < _gears.size(); ++i) {
         _gears[i]->setVisible(i < gears.size());
         if (i < gears.size())

@@ -19,19 +19,15 @@ void VPlayersPackDialog::init()
     auto& theme = G::theme();
     const Lang& lang = G::lang();
     title->setText(lang.t("shop.premiumPack.title"));
-    _description = theme.createTextWhite();
+    _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
     _description->setText(lang.t("shop.premiumPack.description"));
-    addChild(_description);
-    _shirts = make<Container>();
+    _shirts = add<Container>();
     for (const auto* post : POSTS)
         addShirt(post, double(_shirts->children().size()) * SHIRT_DISTANCE);
-    addChild(_shirts);
-    _remainingTitle = theme.createTextWhite();
+    _remainingTitle = put(theme.createTextWhite());
     _remainingTitle->setText(lang.t("shop.premiumPack.remainingTime"));
-    _remaining = theme.createTextWhite();
-    addChild(_remainingTitle);
-    addChild(_remaining);
+    _remaining = put(theme.createTextWhite());
     _timer = make<Timer>(_remaining);
     _buy = theme.createButtonMain();
     _buy->setName("buy");
@@ -52,12 +48,11 @@ void VPlayersPackDialog::addShirt(const std::string& post, double x)
     badge.setPost(post);
     badge.setX(half(shirt.width() - badge.width()));
     badge.setY(half(shirt.height() - badge.height()));
-    const auto quality = theme.createIconLabelWhite(theme.texture("icon_quality"));
+    const auto quality = player.put(theme.createIconLabelWhite(theme.texture("icon_quality")));
     quality->setHorizontalAlign(HorizontalAlign::Center);
     quality->setText(G::lang().number(QUALITY));
     quality->setW(shirt.width());
     quality->setY(shirt.height());
-    player.addChild(quality);
 }
 
 void VPlayersPackDialog::setup(const Data& data)

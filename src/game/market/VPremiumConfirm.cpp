@@ -12,8 +12,7 @@ void VPremiumConfirm::init()
 {
     VDialog::init();
     title->setVisible(false);
-    _text = G::theme().createTextWhite();
-    addChild(_text);
+    _text = put(G::theme().createTextWhite());
     _accept = G::theme().createButtonMain();
     _accept->setName("accept");
     _accept->addTag(G::theme().createIconLabelBlack(G::theme().texture("icon_premium")));

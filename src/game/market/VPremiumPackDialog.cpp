@@ -29,19 +29,15 @@ void VPremiumPackDialog::init()
     const Lang& lang = G::lang();
     title->setText(lang.t("shop.premiumPack.title"));
     title->setColor(YELLOW);
-    _tiles = make<Container>();
-    addChild(_tiles);
-    _description = theme.createTextWhiteSmall();
+    _tiles = add<Container>();
+    _description = put(theme.createTextWhiteSmall());
     _description->setAutoSizeV(true);
-    addChild(_description);
     auto settings = theme.textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Right;
-    _remainingTitle = theme.createText(settings);
+    _remainingTitle = put(theme.createText(settings));
     _remainingTitle->setText(lang.t("shop.premiumPack.remainingTime"));
-    addChild(_remainingTitle);
-    _remaining = theme.createIconLabelWhite(theme.texture("icon_time"));
+    _remaining = put(theme.createIconLabelWhite(theme.texture("icon_time")));
     _remaining->setHorizontalAlign(HorizontalAlign::Left);
-    addChild(_remaining);
     _buy = theme.createButtonMain(lang.t("lib.general.buy"));
     _buy->setName("buy");
     _buy->setW(Theme::buttonMediumW);
@@ -79,7 +75,7 @@ void VPremiumPackDialog::addTiles()
     const PremiumPack& pack = *_team->premiumPack;
     _tiles->removeChildren(0, -1, true);
     const auto add = [this](const char* type, double width, double height) {
-        _tiles->addChild(make<VPremiumPackItem>(type, *_team, width, height));
+        _tiles->add<VPremiumPackItem>(type, *_team, width, height);
     };
     add("payment", PAYMENT_W, PAYMENT_H);
     if (!pack.playerPost.empty())

@@ -56,24 +56,21 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
     const PremiumPack& pack = *team.premiumPack;
     const double gap = theme.gap;
     resize(width, height);
-    const auto background = theme.createScaleGridImage(theme.mediumBlackUpTexture);
+    const auto background = put(theme.createScaleGridImage(theme.mediumBlackUpTexture));
     background->setWidth(width);
     background->setHeight(height);
-    addChild(background);
-    const auto head = make<Quad>(width, 1, HEAD);
-    head->setY(theme.mediumBlackUpTexture.scale9Grid.y - 1);
-    addChild(head);
+    auto& head = add<Quad>(width, 1, HEAD);
+    head.setY(theme.mediumBlackUpTexture.scale9Grid.y - 1);
 
     const Part part = partOf(type, pack);
     const auto title = addText(lang.st("", "shop.premiumPack.title." + type), WHITE);
     const double margin = half(height - CONTENT_HEIGHT) + gap;
     title->setY(margin);
-    const auto quantity = theme.createIconLabelWhite(part.icon.empty() ? nullptr : theme.texture(part.icon));
+    const auto quantity = put(theme.createIconLabelWhite(part.icon.empty() ? nullptr : theme.texture(part.icon)));
     quantity->setHorizontalAlign(HorizontalAlign::Center);
     quantity->setText(part.quantity);
     quantity->setW(width);
     quantity->setY(title->text().empty() ? margin - half(gap) : title->y() + title->height());
-    addChild(quantity);
     double top = quantity->y() + quantity->h();
 
     const bool paid = type == "payment";
@@ -81,7 +78,7 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
         const auto bonus = addText("+" + lang.number(pack.item->bonus) + " " + lang.t("lib.payments.bonus"), YELLOW);
         bonus->setY(top + half(gap));
         top = bonus->y() + bonus->height();
-        head->setHeight(top + half(gap) - head->y());
+        head.setHeight(top + half(gap) - head.y());
     }
     const auto price
         = paid ? addText(pack.item ? pack.item->price : "?", WHITE) : addText(lang.t("lib.payments.free"), GREEN);
@@ -92,31 +89,28 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
         bottom = children().back()->y();
     }
 
-    const auto picture = make<Image>(theme.texture(part.picture, part.atlas));
+    auto& picture = add<Image>(theme.texture(part.picture, part.atlas));
     const double side = (paid ? 1 : 2) * gap;
-    placeInside(*picture, { side, top + gap, width - 2 * side, bottom - 2 * gap - top });
-    addChild(picture);
+    placeInside(picture, { side, top + gap, width - 2 * side, bottom - 2 * gap - top });
 
     if (paid)
         return;
     auto settings = theme.textSettingsWhite;
     settings.size = PLUS_SIZE;
-    const auto plus = theme.createText(settings);
+    const auto plus = put(theme.createText(settings));
     plus->setText("+");
     plus->setWidth(PLUS_SIZE);
     plus->setHeight(PLUS_SIZE);
     plus->setX(-gap - half(PLUS_SIZE));
     plus->setY(half(height - plus->height()));
-    addChild(plus);
 }
 
 Ref<Text> VPremiumPackItem::addText(const std::string& text, Color color)
 {
-    const auto made = G::theme().createTextWhite();
+    const auto made = put(G::theme().createTextWhite());
     made->setColor(color);
     made->setText(text);
     made->setWidth(w());
-    addChild(made);
     return made;
 }
 
@@ -132,13 +126,12 @@ void VPremiumPackItem::addPlayer(const PremiumPack& pack, double bottom)
     player->updateTime = 0;
     for (const auto& skill : C::TRAINABLE_CARACS())
         player->set(skill, toInt(pack.playerQuality), {});
-    const auto card = make<VPlayerStrategyItem>();
-    card->setTouchable(false);
-    card->setW(CARD_WIDTH);
-    card->setData(player);
-    card->setX(half(w() - CARD_WIDTH));
-    card->setY(bottom - G::theme().gap - card->h());
-    addChild(card);
+    auto& card = add<VPlayerStrategyItem>();
+    card.setTouchable(false);
+    card.setW(CARD_WIDTH);
+    card.setData(player);
+    card.setX(half(w() - CARD_WIDTH));
+    card.setY(bottom - G::theme().gap - card.h());
 }
 
 }

@@ -17,9 +17,8 @@ void VShop::init()
     settings.layoutGap = COUNTER_GAP;
     VPage::init();
     title->setVisible(false);
-    _carousel = make<ListOf<ShopOffer, InfiniteCarousel>>(
+    _carousel = add<ListOf<ShopOffer, InfiniteCarousel>>(
         InfiniteContainer::rowsOf<VShopItem>(), Theme::buttonLargeW, TILE_GAP);
-    addChild(_carousel);
     for (const auto* type : { "builders", "heals", "recruiterPoints" }) {
         const auto counter = make<VHeaderCurrency>(type);
         addButton(counter);

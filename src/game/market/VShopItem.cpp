@@ -32,19 +32,14 @@ void VShopItem::construct()
     auto& theme = G::theme();
     applySettings(theme.buttonSettingsBlackLarge);
     _picture = &add<Image>(G::assets().emptyTexture);
-    const auto quantity = theme.createIconLabelWhite(theme.texture("icon_money"));
-    quantity->setHorizontalAlign(HorizontalAlign::Center);
-    _quantity = quantity.get();
-    addChild(quantity);
-    const auto title = theme.createTextWhite();
-    _title = title.get();
-    addChild(title);
+    _quantity = put(theme.createIconLabelWhite(theme.texture("icon_money"))).get();
+    _quantity->setHorizontalAlign(HorizontalAlign::Center);
+    _title = put(theme.createTextWhite()).get();
     // The whole tile is pressed.
-    _price = theme.createButtonMain();
+    _price = put(theme.createButtonMain());
     _price->setTouchable(false);
     _price->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
     _price->centerTag();
-    addChild(_price);
 }
 
 void VShopItem::show(const Ref<ShopOffer>& item)

@@ -26,10 +26,9 @@ void VComparisonItem::construct()
     const auto addValue = [&](HorizontalAlign align) {
         auto settings = theme.textSettingsWhite;
         settings.horizontalAlign = align;
-        const auto value = theme.createText(settings);
+        const auto value = put(theme.createText(settings));
         value->setWidth(VALUE_WIDTH);
         value->setY(half(_bar->h() - value->boxHeight()));
-        addChild(value);
         return value;
     };
     _home = addValue(HorizontalAlign::Right);

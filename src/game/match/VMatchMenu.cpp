@@ -14,15 +14,12 @@ void VMatchMenu::init()
 {
     VPage::init();
     title->setVisible(false);
-    _list = make<ListOf<Boxed<MenuItem>, InfiniteTiledList>>(
+    _list = add<ListOf<Boxed<MenuItem>, InfiniteTiledList>>(
         InfiniteContainer::rowsOf<VMenuItem>(), Theme::buttonLargeW, TILE_HEIGHT, SPACE);
     _list->setMask(nullptr);
-    addChild(_list);
-    _helpButton = G::theme().createButtonHelp();
-    addChild(_helpButton);
-    _bonus = make<VMatchBonus>();
+    _helpButton = put(G::theme().createButtonHelp());
+    _bonus = add<VMatchBonus>();
     _bonus->setVisible(false);
-    addChild(_bonus);
 }
 
 void VMatchMenu::setup(const Data& data)

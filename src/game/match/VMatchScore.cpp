@@ -17,11 +17,9 @@ void VMatchScore::construct()
     setBackground();
     _background->readjustSize();
     _background->setWidth(WIDTH);
-    const auto score = G::theme().createTextBlack();
-    score->setWidth(WIDTH);
-    score->setY(half(_background->height() - score->height()));
-    _score = score.get();
-    addChild(score);
+    _score = put(G::theme().createTextBlack()).get();
+    _score->setWidth(WIDTH);
+    _score->setY(half(_background->height() - _score->height()));
     resize(WIDTH, _background->height());
 }
 

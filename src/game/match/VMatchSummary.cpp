@@ -38,7 +38,7 @@ void VMatchSummary::addTeams()
 {
     auto& theme = G::theme();
     const auto addTeam = [&](Ref<MatchTeam> Match::* side, VFlag*& flag) {
-        const auto button = theme.createButton("?");
+        const auto button = put(theme.createButton("?"));
         button->setW(Theme::buttonLargeW);
         button->click = [this, side] {
             if (_match)
@@ -47,32 +47,25 @@ void VMatchSummary::addTeams()
         flag = &button->add<VFlag>();
         flag->setX(theme.gap);
         flag->setY(half(button->h() - flag->h()));
-        addChild(button);
         return button;
     };
     _home = addTeam(&Match::dom, _homeFlag);
     _away = addTeam(&Match::ext, _awayFlag);
-    _score = make<VMatchScore>();
-    addChild(_score);
-    _date = theme.createTextWhite();
-    addChild(_date);
-    _gain = theme.createTextWhite();
-    addChild(_gain);
+    _score = add<VMatchScore>();
+    _date = put(theme.createTextWhite());
+    _gain = put(theme.createTextWhite());
 }
 
 void VMatchSummary::addViews()
 {
     auto& theme = G::theme();
-    _timeline = theme.createListOf<VMatchTimelineItem>();
-    _figures = make<ListOf<VComparisonItem::Item, InfiniteTiledList>>(
+    _timeline = put(theme.createListOf<VMatchTimelineItem>());
+    _figures = add<ListOf<VComparisonItem::Item, InfiniteTiledList>>(
         InfiniteContainer::rowsOf<VComparisonItem>(), FIGURE_WIDTH, FIGURE_HEIGHT, FIGURE_GAP);
-    _gears = make<VGearsList>();
-    _players = theme.createTableOf<VPlayerStatisticItem>(playerRows());
+    _gears = add<VGearsList>();
+    _players = put(theme.createTableOf<VPlayerStatisticItem>(playerRows()));
     _players->select = [this](const Ref<StatisticPlayer>& row) { _selectPlayerFn(row->player); };
-    _comparison = make<VTeamComparison>();
-    for (const auto& view :
-        std::initializer_list<Ref<DisplayObject>> { _timeline, _figures, _gears, _players, _comparison })
-        addChild(view);
+    _comparison = add<VTeamComparison>();
 }
 
 Ref<Button> VMatchSummary::addViewButton(const char* name, View view)

@@ -18,10 +18,9 @@ void VMatchTimelineItem::construct()
     _box = &add<Image>(ScaleGridTexture(G::theme().texture("position_background"), { 8, 0, 30, 0 }));
     _box->setWidth(BOX_WIDTH);
     _box->setY(half(h() - _box->height()));
-    _time = G::theme().createTextBlack();
+    _time = put(G::theme().createTextBlack());
     _time->setWidth(BOX_WIDTH - 2 * TIME_MARGIN);
     _time->setY(half(h() - _time->boxHeight()));
-    addChild(_time);
     const auto addLabel = [this](HorizontalAlign align) {
         auto* const label = addIconLabel("icon_goal");
         label->setHorizontalAlign(align);

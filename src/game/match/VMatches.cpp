@@ -68,19 +68,16 @@ void VMatches::init()
     VPage::init();
     auto& theme = G::theme();
     title->setVisible(false);
-    _none = theme.createTextWhite();
-    _leagueNote = theme.createTextWhite();
+    _none = put(theme.createTextWhite());
+    _leagueNote = put(theme.createTextWhite());
     _leagueNote->setText(G::lang().t("league.comingSoon"));
-    for (const auto& text : { _none, _leagueNote }) {
+    for (const auto& text : { _none, _leagueNote })
         text->setVisible(false);
-        addChild(text);
-    }
-    _list = theme.createListOf<VMatchItem>();
+    _list = put(theme.createListOf<VMatchItem>());
     _list->select = [this](const Ref<Match>& match) {
         if (match->matchId)
             _selectFn(match);
     };
-    addChild(_list);
 }
 
 void VMatches::setup(const Data& data)

@@ -20,11 +20,10 @@ void VMatchmakerRewardItem::construct()
 {
     VItem::construct();
     for (std::size_t n = 0; n < OUTCOMES; ++n) {
-        _titles[n] = G::theme().createTextWhiteSmall();
+        _titles[n] = put(G::theme().createTextWhiteSmall());
         _titles[n]->setText(G::lang().t(std::string("match.matchmaker.rewards.") + OUTCOME_NAMES[n]));
         _titles[n]->setWidth(columnWidth);
         _titles[n]->setY(h() - padding - _titles[n]->boxHeight());
-        addChild(_titles[n]);
         _values[n] = addIconLabel("icon_money");
         _values[n]->setW(columnWidth);
     }

@@ -23,9 +23,8 @@ void VMenuItem::construct()
     _img = &add<Image>();
     _img->setTouchable(false);
     addLabel(theme.createTextWhite());
-    _name = theme.createTextWhiteSmall();
+    _name = put(theme.createTextWhiteSmall());
     _name->setY(NAME_Y);
-    addChild(_name);
     _notification = &add<VNotification>();
     _notification->setVisible(false);
     _timer = make<Timer>(label());

@@ -17,12 +17,10 @@ void VPlayerCarac::construct()
     VItem::construct();
     _name = addText(HorizontalAlign::Left);
     _value = addIconLabel("icon_quality");
-    _share = G::theme().createProgressBarTraining();
+    _share = put(G::theme().createProgressBarTraining());
     _share->setY(half(h() - _share->h()));
-    addChild(_share);
-    _raise = G::theme().createButtonShort("+", G::theme().texture("icon_training"));
+    _raise = put(G::theme().createButtonShort("+", G::theme().texture("icon_training")));
     _raise->setY(half(h() - _raise->h()));
-    addChild(_raise);
 }
 
 static std::string percent(double value) { return LangUtils::percent(G::lang(), std::floor(value)); }

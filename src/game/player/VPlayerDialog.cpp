@@ -22,36 +22,27 @@ void VPlayerDialog::init()
     auto& theme = G::theme();
     const Lang& lang = G::lang();
     title->setVisible(false);
-    _heading = make<VPlayerHeading>();
-    addChild(_heading);
-    _warning = theme.createIconLabelWhiteSmall(theme.texture("danger_yellow"));
-    addChild(_warning);
+    _heading = add<VPlayerHeading>();
+    _warning = put(theme.createIconLabelWhiteSmall(theme.texture("danger_yellow")));
 
-    _divider = make<Image>(theme.texture("tabset_divider"));
-    addChild(_divider);
-    _caracs = theme.createListOf<VPlayerCarac>();
+    _divider = add<Image>(theme.texture("tabset_divider"));
+    _caracs = put(theme.createListOf<VPlayerCarac>());
     _caracs->select = [this](const Ref<PlayerCarac>& carac) { allocate(carac); };
-    _style = theme.createListOf<VPlayerStrategyCarac>();
+    _style = put(theme.createListOf<VPlayerStrategyCarac>());
     _style->signalClick.listen(life(), [this] { onStyleChanged(); });
-    _health = make<VPlayerHealComponent>();
-    _offer = make<VPlayerOfferComponent>();
-    for (const Ref<Container>& content : std::initializer_list<Ref<Container>> { _caracs, _style, _health, _offer })
-        addChild(content);
-    _tabs = theme.createVerticalTabset(InfiniteContainer::rowsOf<VPlayerTab>());
+    _health = add<VPlayerHealComponent>();
+    _offer = add<VPlayerOfferComponent>();
+    _tabs = put(theme.createVerticalTabset(InfiniteContainer::rowsOf<VPlayerTab>()));
     _tabs->signalChange.listen(life(), [this] { showTab(); });
-    addChild(_tabs);
 
-    _help = theme.createButtonHelp();
+    _help = put(theme.createButtonHelp());
     _help->setName("help");
-    addChild(_help);
-    _reset = theme.createButton(lang.t("strategy.action.reset"));
+    _reset = put(theme.createButton(lang.t("strategy.action.reset")));
     _reset->click = [this] { _resetFn(_player); };
     _reset->setW(Theme::buttonMediumW);
-    addChild(_reset);
-    _changePost = theme.createButton(lang.t("player.post.change"));
+    _changePost = put(theme.createButton(lang.t("player.post.change")));
     _changePost->click = [this] { _postFn(_player); };
     _changePost->setW(Theme::buttonMediumW);
-    addChild(_changePost);
 }
 
 bool VPlayerDialog::own() const { return _player && _player->team() && _player->team()->me; }

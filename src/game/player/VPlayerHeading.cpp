@@ -12,12 +12,10 @@ void VPlayerHeading::construct()
 {
     Container::construct();
     _post = &add<VPlayerPost>();
-    const auto name = G::theme().createIconLabelWhite(G::theme().texture("icon_injury"));
-    name->setHorizontalAlign(HorizontalAlign::Left);
-    name->setX(_post->width() + G::theme().gap);
-    name->setY(half(_post->height() - name->h()));
-    _name = name.get();
-    addChild(name);
+    _name = put(G::theme().createIconLabelWhite(G::theme().texture("icon_injury"))).get();
+    _name->setHorizontalAlign(HorizontalAlign::Left);
+    _name->setX(_post->width() + G::theme().gap);
+    _name->setY(half(_post->height() - _name->h()));
     setH(_post->height());
 }
 

@@ -18,24 +18,20 @@ void VPlayerHealComponent::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    _stock = make<VHeaderCurrency>("heals");
-    addChild(_stock);
+    _stock = add<VHeaderCurrency>("heals");
     _picture = &add<Image>(theme.texture("bank_heal_1", "misc"));
     auto settings = theme.textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Right;
-    _description = theme.createText(settings);
-    addChild(_description);
+    _description = put(theme.createText(settings));
 
-    _energy = make<ProgressBar>();
+    _energy = add<ProgressBar>();
     _energy->addBackground(theme.createScaleGridImage(theme.insetTexture));
     _energy->addBar(make<Image>(theme.texture("progress_bar_green")));
     _energy->addLabel(theme.createTextWhite());
     _energy->resize(BAR_WIDTH, BAR_HEIGHT);
-    addChild(_energy);
     _bolt = &add<Image>(theme.texture("icon_big_energy"));
-    _injury = theme.createIconLabelWhite(theme.texture("icon_injury"));
+    _injury = put(theme.createIconLabelWhite(theme.texture("icon_injury")));
     _injury->setHorizontalAlign(HorizontalAlign::Left);
-    addChild(_injury);
 
     _healOne = theme.createButton(" ", theme.texture("icon_energy"));
     _healOne->click = [this] { return _healFn(_player, 1); };

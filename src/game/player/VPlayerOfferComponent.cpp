@@ -18,27 +18,20 @@ void VPlayerOfferComponent::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    _stock = make<VHeaderCurrency>("recruiterPoints");
-    addChild(_stock);
-    _picture = make<Image>(theme.texture("bank_recruitor_1", "misc"));
-    addChild(_picture);
-    _details = make<VAuctionDetails>();
-    addChild(_details);
-    _bid = make<VBid>("icon_recruiterPoints", SMALLEST_STEP);
-    addChild(_bid);
+    _stock = add<VHeaderCurrency>("recruiterPoints");
+    _picture = add<Image>(theme.texture("bank_recruitor_1", "misc"));
+    _details = add<VAuctionDetails>();
+    _bid = add<VBid>("icon_recruiterPoints", SMALLEST_STEP);
 
-    _description = theme.createTextWhite();
+    _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
-    addChild(_description);
-    _delete = theme.createButton(G::lang().t("auction.action.delete"));
-    addChild(_delete);
-    _sell = theme.createButtonMain(G::lang().t("auction.action.sell"));
+    _delete = put(theme.createButton(G::lang().t("auction.action.delete")));
+    _sell = put(theme.createButtonMain(G::lang().t("auction.action.sell")));
     auto settings = theme.textSettingsDefault;
     settings.horizontalAlign = HorizontalAlign::Left;
     _sell->label()->setSettings(settings);
     _sell->addTag(theme.createIconLabelBlack(theme.texture("icon_recruiterPoints")));
     _sell->click = [this] { return _sellFn(0); };
-    addChild(_sell);
 }
 
 void VPlayerOfferComponent::setup(const Data& data)

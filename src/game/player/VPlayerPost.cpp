@@ -12,11 +12,9 @@ void VPlayerPost::construct()
 {
     Container::construct();
     _background = &add<Image>(G::theme().texture("position_background"));
-    const auto label = G::theme().createTextBlack();
-    label->setWidth(_background->width());
-    label->setHeight(_background->height());
-    _label = label.get();
-    addChild(label);
+    _label = put(G::theme().createTextBlack()).get();
+    _label->setWidth(_background->width());
+    _label->setHeight(_background->height());
 }
 
 static std::string find(const VPlayerPost::ByPost& table, const std::string& post, const std::string& otherwise)

@@ -20,18 +20,15 @@ void VPlayerPostChangeDialog::init()
     VDialog::init();
     auto& theme = G::theme();
     title->setVisible(false);
-    _heading = make<VPlayerHeading>();
-    addChild(_heading);
-    _posts = theme.createHorizontalSelect<VPostSelectItem>();
+    _heading = add<VPlayerHeading>();
+    _posts = put(theme.createHorizontalSelect<VPostSelectItem>());
     InfiniteContainer::Items posts;
     for (const auto& post : C::POSTS)
         posts.push_back(boxed(post));
     _posts->setItems(std::move(posts));
     _posts->signalChange.listen(life(), [this] { showChosen(); });
-    addChild(_posts);
-    _description = theme.createTextWhite();
+    _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
-    addChild(_description);
 
     _save = theme.createButtonMain();
     _save->setName("save");

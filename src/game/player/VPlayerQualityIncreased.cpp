@@ -16,15 +16,12 @@ void VPlayerQualityIncreased::init()
 {
     VDialog::init();
     title->setVisible(false);
-    _firework = make<VFirework>();
-    addChild(_firework);
-    _gain = G::theme().createIconLabelWhite(G::theme().texture("icon_quality"));
+    _firework = add<VFirework>();
+    _gain = put(G::theme().createIconLabelWhite(G::theme().texture("icon_quality")));
     _gain->setHorizontalAlign(HorizontalAlign::Center);
     _gain->setText("+1");
     _gain->setScale(GAIN_SCALE);
-    addChild(_gain);
-    _text = G::theme().createTextWhite();
-    addChild(_text);
+    _text = put(G::theme().createTextWhite());
 }
 
 void VPlayerQualityIncreased::setup(const Data& data)

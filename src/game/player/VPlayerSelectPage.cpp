@@ -15,15 +15,13 @@ constexpr double BOX_COLUMN = 60; // a touch that begins here marks
 
 void VPlayerSelectPage::addList(Ref<ListOf<Player>> list)
 {
-    _players = std::move(list);
+    _players = put(std::move(list));
     _players->setName("players");
     _touch = make<TouchListener>(_players.get());
     _players->select = [this](const Ref<Player>& player) { onTap(player); };
-    addChild(_players);
-    _selectAll = G::theme().createCheckbox(G::lang().t("lib.general.selectAll"));
+    _selectAll = put(G::theme().createCheckbox(G::lang().t("lib.general.selectAll")));
     _selectAll->setW(Theme::buttonMediumW);
     _selectAll->signalToggled.listen(life(), [this] { markAll(); });
-    addChild(_selectAll);
 }
 
 void VPlayerSelectPage::setTeam(const Given<Ref<Team>>& team)

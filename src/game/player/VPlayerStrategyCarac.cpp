@@ -19,7 +19,7 @@ void VPlayerStrategyCarac::construct()
     _name = addText(HorizontalAlign::Left);
     _warning = &add<Image>(theme.texture("danger_yellow"));
     _warning->setY(half(h() - _warning->height()));
-    _slider = theme.createSlider();
+    _slider = put(theme.createSlider());
     _slider->step = STEP;
     _slider->setY(half(h() - _slider->height()));
     _slider->signalChange.listen(life(), [this](double value) {
@@ -28,13 +28,11 @@ void VPlayerStrategyCarac::construct()
         list()->setSelectedIndex(list()->indexOfRow(*this));
         list()->signalClick.dispatch();
     });
-    addChild(_slider);
     auto settings = theme.textSettingsWhiteSmall;
     settings.horizontalAlign = HorizontalAlign::Right;
-    _value = theme.createText(settings);
+    _value = put(theme.createText(settings));
     _value->setWidth(VALUE_WIDTH);
     _value->setY(half(h() - _value->height()));
-    addChild(_value);
 }
 
 void VPlayerStrategyCarac::show(const Ref<PlayerCarac>& carac)

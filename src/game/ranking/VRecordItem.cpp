@@ -20,10 +20,9 @@ void VRecordItem::construct()
     _cup = &add<Image>();
     _grey = make<ColorFilter>(ColorMatrix().adjustSaturation(-1).adjustBrightness(-0.3));
     _medal = &add<Image>();
-    _label = theme.createTextWhiteSmall();
+    _label = put(theme.createTextWhiteSmall());
     _label->setX(PADDING);
     _label->setY(HEIGHT - PADDING - _label->height());
-    addChild(_label);
 }
 
 void VRecordItem::show(const Ref<Record>& record)

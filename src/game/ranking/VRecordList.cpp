@@ -20,20 +20,17 @@ void VRecordList::construct()
     Scroller::construct();
     scrollingX = false;
     const auto create = [this](const char* text) {
-        Section section { createLeft(G::theme().textSettingsWhite),
-            make<ListOf<Record, InfiniteTiledList>>(
+        Section section { put(createLeft(G::theme().textSettingsWhite)),
+            add<ListOf<Record, InfiniteTiledList>>(
                 InfiniteContainer::rowsOf<VRecordItem>(), 1, VRecordItem::HEIGHT, GAP, COLUMNS) };
         section.title->setText(G::lang().t(text));
         section.tiles->scrollingX = section.tiles->scrollingY = false;
-        addChild(section.title);
-        addChild(section.tiles);
         return section;
     };
     _tournaments = create("tournament.title");
     _leagues = create("league.title");
-    _none = createLeft(G::theme().textSettingsWhiteSmall);
+    _none = put(createLeft(G::theme().textSettingsWhiteSmall));
     _none->setText(G::lang().t("records.none"));
-    addChild(_none);
 }
 
 void VRecordList::setRecords(const Records& records)

@@ -10,8 +10,7 @@ namespace game {
 void VRecords::init()
 {
     VDialog::init();
-    _list = make<VRecordList>();
-    addChild(_list);
+    _list = add<VRecordList>();
 }
 
 void VRecords::setup(const Data& data)

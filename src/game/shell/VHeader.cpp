@@ -22,9 +22,8 @@ void VHeader::construct()
     _premium = &add<VHeaderCurrency>("premium");
     const auto addButton = [&](const std::string& picture, const char* name) {
         const auto button
-            = theme.createButtonImage({}, theme.texture(picture + "_up"), theme.texture(picture + "_down"));
+            = put(theme.createButtonImage({}, theme.texture(picture + "_up"), theme.texture(picture + "_down")));
         button->setName(name);
-        addChild(button);
         return button;
     };
     _backButton = addButton("button_red_left", "back");

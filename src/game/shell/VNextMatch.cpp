@@ -23,8 +23,7 @@ void VNextMatch::construct()
         line->setX(gap);
         line->setY(y);
         line->setWidth(width - 2 * gap);
-        addChild(line);
-        return line.get();
+        return put(line).get();
     };
     _title = addLine(theme.createTextBlack(), gap);
     const auto date = theme.createTextBlackSmall();

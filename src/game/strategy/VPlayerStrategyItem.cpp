@@ -30,14 +30,12 @@ void VPlayerStrategyItem::construct()
     const double x = _post->x() + _post->width() + half(PADDING);
     auto letters = theme.textSettingsWhiteSmall;
     letters.horizontalAlign = HorizontalAlign::Left;
-    _name = theme.createText(letters);
+    _name = put(theme.createText(letters));
     _name->setX(x);
-    addChild(_name);
     const auto addFigure = [&](const char* icon) {
-        const auto figure = theme.createIconLabelWhiteSmall(theme.texture(icon));
+        const auto figure = put(theme.createIconLabelWhiteSmall(theme.texture(icon)));
         figure->setX(x);
         figure->gap = ICON_GAP;
-        addChild(figure);
         return figure;
     };
     _quality = addFigure("icon_small_quality");

@@ -31,29 +31,24 @@ void VStrategy::init()
     auto& theme = G::theme();
     title->setText(G::lang().t("strategy.title"));
     title->setVisible(false);
-    _plans = theme.createHorizontalSelect<VStrategyGroupItemSelect>();
+    _plans = put(theme.createHorizontalSelect<VStrategyGroupItemSelect>());
     _plans->signalClick.listen(life(), [this] {
         if (const int plan = _plans->selectedIndex(); plan >= 0)
             _selectStrategyFn(_strategyGroups[std::size_t(plan)]);
     });
     _plans->resize(PLANS_WIDTH, _plans->h());
-    addChild(_plans);
-    _bench = make<ListOf<Player>>(InfiniteContainer::rowsOf<VPlayerStrategyItem>(), BENCH_ROW);
+    _bench = add<ListOf<Player>>(InfiniteContainer::rowsOf<VPlayerStrategyItem>(), BENCH_ROW);
     _bench->setName("bench");
-    addChild(_bench);
-    _advanced = theme.createButton(G::lang().t("strategy.formation.button"));
+    _advanced = put(theme.createButton(G::lang().t("strategy.formation.button")));
     _advanced->setW(Theme::buttonMediumW);
-    addChild(_advanced);
     _field = make<Field>(Field::MODE_COMPOSITION);
     _field->teams = { make<FieldTeam>(*_field) };
-    _vfield = make<VField>();
+    _vfield = add<VField>();
     _vfield->zoom = ZOOM;
-    addChild(_vfield);
-    _ghost = make<VPlayerStrategyItem>();
+    _ghost = add<VPlayerStrategyItem>();
     _ghost->centerPivot();
     _ghost->setTouchable(false);
     _ghost->setVisible(false);
-    addChild(_ghost);
 
     _touch = make<TouchListener>(this);
     _touch->down = [this] { mouseDown(); };

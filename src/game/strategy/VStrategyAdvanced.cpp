@@ -82,43 +82,34 @@ void VStrategyAdvanced::init()
     auto& theme = G::theme();
     const Lang& lang = G::lang();
     title->setVisible(false);
-    for (auto& separator : _separators) {
-        separator = make<Image>(theme.texture("tabset_divider"));
-        addChild(separator);
-    }
+    for (auto& separator : _separators)
+        separator = add<Image>(theme.texture("tabset_divider"));
     const auto addTitle = [&](const char* key) {
-        const auto text = createLeft(theme.textSettingsWhite);
+        const auto text = put(createLeft(theme.textSettingsWhite));
         text->setText(lang.t(key));
         text->setWidth(LIST_WIDTH);
-        addChild(text);
         return text;
     };
     _groupsTitle = addTitle("strategy.formation.title");
-    _groupList = theme.createVerticalTabset(InfiniteContainer::rowsOf<VStrategyGroupItem>());
+    _groupList = put(theme.createVerticalTabset(InfiniteContainer::rowsOf<VStrategyGroupItem>()));
     _groupList->setName("plans");
     _groupList->signalChange.listen(life(), [this] { selectGroup(); });
-    addChild(_groupList);
     _strategiesTitle = addTitle("strategy.action.title");
-    _strategyList = theme.createVerticalTabset(InfiniteContainer::rowsOf<VStrategyItem>());
+    _strategyList = put(theme.createVerticalTabset(InfiniteContainer::rowsOf<VStrategyItem>()));
     _strategyList->setName("plays");
     _strategyList->signalChange.listen(life(), [this] { showSelected(); });
     _strategyList->signalClick.listen(life(), [this] { tapStrategy(); });
     _press = make<TouchListener>(_strategyList.get());
-    addChild(_strategyList);
-    _enableAll = theme.createCheckbox(lang.t("strategy.action.enableAll"));
+    _enableAll = put(theme.createCheckbox(lang.t("strategy.action.enableAll")));
     _enableAll->setW(LIST_WIDTH);
     _enableAll->signalToggled.listen(life(), [this] { enableAll(); });
-    addChild(_enableAll);
 
-    _settings = make<VStrategySettings>();
+    _settings = add<VStrategySettings>();
     _settings->resetFn = [this](const Ref<StrategyGroup>& group) { reset(group); };
     _settings->signalChange.listen(life(), [this] { keepForSaving(); });
-    addChild(_settings);
-    _details = make<VStrategyDetails>();
-    addChild(_details);
-    _help = theme.createButtonHelp();
+    _details = add<VStrategyDetails>();
+    _help = put(theme.createButtonHelp());
     _help->setName("help");
-    addChild(_help);
 }
 
 void VStrategyAdvanced::setup(const Data& data)

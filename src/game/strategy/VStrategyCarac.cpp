@@ -35,23 +35,19 @@ void VStrategyCarac::construct()
     auto& theme = G::theme();
     _name = addText(HorizontalAlign::Left);
     _name->setX(padding);
-    const auto put = [this](const auto& part, double height) {
-        part->setY(half(h() - height));
-        addChild(part);
-    };
-    _slider = theme.createSlider();
+    _slider = put(theme.createSlider());
+    _slider->setY(half(h() - _slider->h()));
     _slider->signalChange.listen(life(), [this](double progress) { sliderChangeHandler(progress); });
-    put(_slider, _slider->h());
     auto letters = theme.textSettingsWhiteSmall;
     letters.horizontalAlign = HorizontalAlign::Right;
-    _value = theme.createText(letters);
+    _value = put(theme.createText(letters));
     _value->setWidth(VALUE_WIDTH);
-    put(_value, _value->height());
+    _value->setY(half(h() - _value->height()));
     for (auto* const choice : { &_choice, &_choice2 }) {
-        *choice = theme.createHorizontalSelect<VSelectItem>();
+        *choice = put(theme.createHorizontalSelect<VSelectItem>());
         (*choice)->setH(h() - CHOICE_MARGIN);
+        (*choice)->setY(half(CHOICE_MARGIN));
         (*choice)->signalClick.listen(life(), [this] { selectChangeHandler(); });
-        put(*choice, (*choice)->h());
     }
 }
 

@@ -12,12 +12,7 @@ void VStrategyDetails::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    const auto addText = [&] {
-        const auto text = createLeft(theme.textSettingsWhite);
-        addChild(text);
-        return text.get();
-    };
-    _title = addText();
+    _title = put(createLeft(theme.textSettingsWhite)).get();
     _field = make<Field>();
     _field->init();
     _vfield = &add<VField>();
@@ -25,14 +20,13 @@ void VStrategyDetails::construct()
     const auto edit = [this] { editFn(_strategy); };
     _touch = make<TouchListener>(_vfield);
     _touch->click = edit;
-    _type = addText();
-    _side = addText();
+    _type = put(createLeft(theme.textSettingsWhite)).get();
+    _side = put(createLeft(theme.textSettingsWhite)).get();
 
     const auto addButton = [&](const Ref<Button>& button, Action click) {
         button->setW(Theme::buttonSmallW);
         button->click = std::move(click);
-        addChild(button);
-        return button;
+        return put(button);
     };
     const auto text = [](const char* key) { return G::lang().t(key); };
     _delete = addButton(theme.createButton(text("strategy.action.delete")), [this] { deleteFn(_strategy); });

@@ -27,10 +27,9 @@ void VStrategyEditor::init()
     settings.setPadding(int(theme.gap));
     addFog();
 
-    _vfield = make<VField>();
+    _vfield = add<VField>();
     _vfield->setName("field");
     _vfield->zoom = 1;
-    addChild(_vfield);
     _frames = make<FrameListener>(_vfield.get(), [this](double elapsed) { _vfield->enterFrame(elapsed); });
 
     _group = theme.createHorizontalSelect<VStrategyGroupItemSelect>();
@@ -51,9 +50,8 @@ void VStrategyEditor::init()
     _save = theme.createButtonMain(lang.t("strategy.action.save"));
     for (const auto& button : { _test, _save })
         button->setW(Theme::buttonSmallW);
-    _help = theme.createButtonHelp();
+    _help = put(theme.createButtonHelp());
     _help->setName("help");
-    addChild(_help);
     for (const Ref<Container>& control : std::initializer_list<Ref<Container>> { _group, _name, _test, _save })
         addControl(0, control);
 }

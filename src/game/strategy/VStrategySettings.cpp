@@ -12,20 +12,17 @@ void VStrategySettings::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    _caracs = theme.createListOf<VStrategyCarac>();
+    _caracs = put(theme.createListOf<VStrategyCarac>());
     _caracs->signalClick.listen(life(), [this] {
         if (_group->editable)
             signalChange.dispatch();
     });
-    addChild(_caracs);
-    _delete = theme.createButton(G::lang().t("strategy.action.delete"));
+    _delete = put(theme.createButton(G::lang().t("strategy.action.delete")));
     _delete->setW(Theme::buttonSmallW);
     _delete->click = [this] { deleteFn(_group); };
-    addChild(_delete);
-    _reset = theme.createButton(G::lang().t("strategy.action.reset"));
+    _reset = put(theme.createButton(G::lang().t("strategy.action.reset")));
     _reset->setW(Theme::buttonMediumW);
     _reset->click = [this] { resetFn(_group); };
-    addChild(_reset);
 }
 
 void VStrategySettings::show(Ref<StrategyGroup> group, bool canDelete)

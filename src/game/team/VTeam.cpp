@@ -16,18 +16,13 @@ void VTeam::init()
 {
     VPage::init();
     auto& theme = G::theme();
-    _scroller = make<Scroller>();
+    _scroller = add<Scroller>();
     _scroller->scrollingX = false;
-    addChild(_scroller);
-    _comparison = make<VTeamComparison>();
-    _scroller->addChild(_comparison);
-    _gears = make<VGearsList>();
-    _scroller->addChild(_gears);
-    _squadTitle = theme.createTextWhite();
+    _comparison = _scroller->add<VTeamComparison>();
+    _gears = _scroller->add<VGearsList>();
+    _squadTitle = _scroller->put(theme.createTextWhite());
     _squadTitle->setText(G::lang().t("team.carac.players"));
-    _scroller->addChild(_squadTitle);
-    _squad = theme.createListOf<VPlayerGeneralItem>();
-    _scroller->addChild(_squad);
+    _squad = _scroller->put(theme.createListOf<VPlayerGeneralItem>());
 
     _schedule = createButton("match.schedule.title");
     _league = createButton("league.title");

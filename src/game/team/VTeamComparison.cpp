@@ -35,9 +35,8 @@ static const std::vector<Compared> FIGURES {
 void VTeamComparison::construct()
 {
     Container::construct();
-    _list = G::theme().createListOf<VTeamComparisonItem>();
+    _list = put(G::theme().createListOf<VTeamComparisonItem>());
     _list->setTouchable(false);
-    addChild(_list);
     setH(double(FIGURES.size() + 1) * Theme::listItemHeight);
     _list->setH(h());
 }

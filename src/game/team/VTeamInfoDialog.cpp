@@ -29,12 +29,10 @@ void VTeamInfoDialog::init()
     close->setVisible(false);
     settings.isCloseableOutside = false;
 
-    _connect = theme.createButton(G::lang().t("lib.login.signin"));
-    addChild(_connect);
+    _connect = put(theme.createButton(G::lang().t("lib.login.signin")));
 
-    _nameTitle = createTitle("team.carac.name");
-    addChild(_nameTitle);
-    _name = theme.createTextInput();
+    _nameTitle = put(createTitle("team.carac.name"));
+    _name = put(theme.createTextInput());
     _name->setName("name");
     _name->setMaxChars(int(C::INPUT_MAXCHARS()["teamName"].number(0)));
     _name->setPlaceHolder(G::lang().t("team.carac.name"));
@@ -44,7 +42,6 @@ void VTeamInfoDialog::init()
         _name->setText(std::string(trim(_name->text())));
         onChange();
     });
-    addChild(_name);
 
     _countryTitle = createTitle("team.carac.country");
     _flag = make<VFlag>();

@@ -13,10 +13,8 @@ void VTeamName::construct()
     _flag = &add<VFlag>();
     auto settings = G::theme().textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Left;
-    const auto label = G::theme().createText(settings);
-    label->setHeight(_flag->h());
-    _label = label.get();
-    addChild(label);
+    _label = put(G::theme().createText(settings)).get();
+    _label->setHeight(_flag->h());
     setH(_flag->h());
 }
 

@@ -29,8 +29,7 @@ void VCustomTournamentDialog::init()
     VDialog::init();
     isModal = true;
     title->setText(G::lang().t("tournament.custom.title"));
-    _divider = make<Image>(G::theme().texture("tabset_divider"));
-    addChild(_divider);
+    _divider = add<Image>(G::theme().texture("tabset_divider"));
     initJoining();
     initCreation();
 }
@@ -39,42 +38,34 @@ void VCustomTournamentDialog::initJoining()
 {
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    _picture = make<Image>(theme.texture("menu_tournament", "misc"));
-    addChild(_picture);
-    _codeLabel = theme.createTextWhite();
+    _picture = add<Image>(theme.texture("menu_tournament", "misc"));
+    _codeLabel = put(theme.createTextWhite());
     _codeLabel->setText(LangUtils::label(lang, "tournament.custom.code"));
-    addChild(_codeLabel);
-    _code = theme.createTextInput(unsigned(CONTROL_WIDTH));
-    addChild(_code);
-    _join = theme.createButtonMain(lang.t("tournament.action.join"));
+    _code = put(theme.createTextInput(unsigned(CONTROL_WIDTH)));
+    _join = put(theme.createButtonMain(lang.t("tournament.action.join")));
     _join->setW(CONTROL_WIDTH);
     _join->click = [this] { return join(); };
-    addChild(_join);
 }
 
 void VCustomTournamentDialog::initCreation()
 {
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    _description = theme.createTextWhiteSmall();
+    _description = put(theme.createTextWhiteSmall());
     _description->setText(lang.t("tournament.custom.description"));
-    addChild(_description);
     for (const auto& [label, key] :
         { std::pair(&_sizeLabel, "tournament.custom.size"), std::pair(&_timeLabel, "tournament.custom.preparation") }) {
-        *label = theme.createTextWhite();
+        *label = put(theme.createTextWhite());
         (*label)->setText(LangUtils::label(lang, key));
-        addChild(*label);
     }
     for (auto* choice : { &_size, &_time }) {
-        *choice = theme.createHorizontalSelect<VTournamentChoice>();
+        *choice = put(theme.createHorizontalSelect<VTournamentChoice>());
         (*choice)->setW(CONTROL_WIDTH);
-        addChild(*choice);
     }
-    _create = theme.createButtonMain(lang.t("tournament.action.create"));
+    _create = put(theme.createButtonMain(lang.t("tournament.action.create")));
     _create->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
     _create->setW(CONTROL_WIDTH);
     _create->click = [this] { return create(); };
-    addChild(_create);
 }
 
 void VCustomTournamentDialog::setup(const Data& data)

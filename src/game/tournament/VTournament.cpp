@@ -29,37 +29,29 @@ void VTournament::init()
     title->setVisible(false);
     initIntroduction();
 
-    _rounds = make<VTournamentRounds>();
-    addChild(_rounds);
+    _rounds = add<VTournamentRounds>();
 
-    _join = theme.createButtonMain(lang.t("tournament.action.join"));
-    _custom = theme.createButton(lang.t("tournament.custom.title"));
-    _leave = theme.createButton(lang.t("tournament.action.leave"), theme.texture("icon_black_quit"));
-    _leave->alignRight = true;
     initEvent();
+    _join = put(theme.createButtonMain(lang.t("tournament.action.join")));
     _join->setW(Theme::buttonLargeW);
-    _leave->setW(Theme::buttonMediumW);
+    _custom = put(theme.createButton(lang.t("tournament.custom.title")));
     _custom->setW(Theme::buttonMediumW);
-    for (const auto& button : { _join, _custom, _leave })
-        addChild(button);
+    _leave = put(theme.createButton(lang.t("tournament.action.leave"), theme.texture("icon_black_quit")));
+    _leave->setW(Theme::buttonMediumW);
+    _leave->alignRight = true;
 }
 
 void VTournament::initIntroduction()
 {
     auto& theme = G::theme();
-    _panel = theme.createScaleGridImage(theme.flatTexture);
-    addChild(_panel);
-    _description = theme.createTextWhite();
+    _panel = put(theme.createScaleGridImage(theme.flatTexture));
+    _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
     _description->setWidth(DESCRIPTION_WIDTH);
-    addChild(_description);
-    _rewards = theme.createListOf<VTournamentRewardItem>();
-    addChild(_rewards);
-    _picture = make<Image>(theme.texture("menu_tournament", "misc"));
-    addChild(_picture);
-    _waiting = theme.createTextWhite();
+    _rewards = put(theme.createListOf<VTournamentRewardItem>());
+    _picture = add<Image>(theme.texture("menu_tournament", "misc"));
+    _waiting = put(theme.createTextWhite());
     _waiting->setAutoSizeV(true);
-    addChild(_waiting);
 }
 
 void VTournament::initEvent()
@@ -67,22 +59,18 @@ void VTournament::initEvent()
     auto& theme = G::theme();
     const auto& lang = G::lang();
     // Of no size itself, so that its light moves nothing.
-    _glow = make<Container>();
+    _glow = add<Container>();
     _glow->resize(0, 0);
     _glow->setTouchable(false);
-    addChild(_glow);
     auto& light = _glow->add<Image>(theme.texture("gift_glow"));
     light.centerPivot();
     light.setScale(GLOW_SCALE);
     tween(light, GLOW_TURN).to(ROTATION, 2 * std::numbers::pi).ease(linear).repeat(-1);
-    _event = theme.createButtonMain(lang.t("tournament.event.title"));
+    _event = put(theme.createButtonMain(lang.t("tournament.event.title")));
     _event->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));
     _event->setW(Theme::buttonLargeW);
-    addChild(_event);
-    _help = theme.createButtonHelp();
-    addChild(_help);
-    _countdown = theme.createTextWhite();
-    addChild(_countdown);
+    _help = put(theme.createButtonHelp());
+    _countdown = put(theme.createTextWhite());
     _timer = make<Timer>(_countdown);
     _timer->formatter = [](Millis left) {
         return G::lang().t("tournament.event.startTime", Value::record({ { "time", left.count() } }));

@@ -20,13 +20,10 @@ void VTournamentHeaderItem::construct()
     _name->setX(padding);
     auto settings = theme.textSettingsWhiteSmall;
     settings.horizontalAlign = HorizontalAlign::Right;
-    const auto date = theme.createText(settings);
-    date->setColor(DATE_COLOR);
-    _date = date.get();
-    addChild(date);
-    _reward = theme.createIconLabelWhiteSmall(theme.texture("icon_small_money"));
+    _date = put(theme.createText(settings)).get();
+    _date->setColor(DATE_COLOR);
+    _reward = put(theme.createIconLabelWhiteSmall(theme.texture("icon_small_money")));
     _reward->setX(padding);
-    addChild(_reward);
 }
 
 void VTournamentHeaderItem::show(const Ref<Item>& item)

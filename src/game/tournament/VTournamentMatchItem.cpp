@@ -18,10 +18,9 @@ void VTournamentMatchScore::construct()
     auto settings = G::theme().textSettingsWhite;
     for (auto* text : { &_vs, &_dom, &_ext }) {
         settings.horizontalAlign = text == &_vs ? HorizontalAlign::Center : HorizontalAlign::Right;
-        const auto made = G::theme().createText(settings);
+        const auto made = put(G::theme().createText(settings));
         made->setWidth(WIDTH);
         *text = made.get();
-        addChild(made);
     }
     setW(WIDTH);
 }
@@ -46,8 +45,7 @@ void VTournamentMatchScore::setH(double h)
 void VTournamentMatchItem::construct()
 {
     Container::construct();
-    _background = G::theme().createScaleGridImage(G::theme().flatTexture);
-    addChild(_background);
+    _background = put(G::theme().createScaleGridImage(G::theme().flatTexture));
     _dom = &add<VTeamName>();
     _ext = &add<VTeamName>();
     _score = &add<VTournamentMatchScore>();

@@ -129,13 +129,12 @@ void VTournamentTree::placeCards()
             auto& card = _cards[{ column, row }];
             if (!card) {
                 if (_free.empty()) {
-                    const auto made = make<VTournamentMatchItem>();
-                    made->resize(_itemWidth, _itemHeight);
-                    made->clickFn = [this](const Ref<Match>& match) {
+                    auto& made = content().add<VTournamentMatchItem>();
+                    made.resize(_itemWidth, _itemHeight);
+                    made.clickFn = [this](const Ref<Match>& match) {
                         if (_selectFn)
                             _selectFn(match);
                     };
-                    content().addChild(made);
                     _free.push_back(made);
                 }
                 card = _free.back();

@@ -22,19 +22,16 @@ void VInfirmary::init()
     auto& theme = G::theme();
     title->setText(G::lang().t("infirmary.title"));
     title->setVisible(false);
-    _recovery = theme.createIconLabelWhite(theme.texture("icon_energy"));
+    _recovery = put(theme.createIconLabelWhite(theme.texture("icon_energy")));
     _recovery->setHorizontalAlign(HorizontalAlign::Left);
     _recovery->setIconAlign(HorizontalAlign::Left);
-    addChild(_recovery);
-    _stock = make<VHeaderCurrency>("heals");
-    addChild(_stock);
+    _stock = add<VHeaderCurrency>("heals");
     addList(theme.createTableOf<VPlayerInfirmaryItem>());
 
-    _heal = theme.createButtonMain(G::lang().t("infirmary.action.fullHeal"));
+    _heal = put(theme.createButtonMain(G::lang().t("infirmary.action.fullHeal")));
     _heal->addTag(theme.createIconLabelBlack(theme.texture("icon_heals")));
     _heal->setW(Theme::buttonLargeW);
     _heal->click = [this] { return _healAllFn(team()->selectedPlayers()); };
-    addChild(_heal);
 }
 
 void VInfirmary::setup(const Data& data)

@@ -12,8 +12,7 @@ void VPlayerTrainingItem::construct()
     _energy->setVisible(true);
     _points = addIconLabel("icon_training");
     _points->setW(columnWidth);
-    _progress = G::theme().createProgressBarTraining();
-    addChild(_progress);
+    _progress = put(G::theme().createProgressBarTraining());
     _icon = &add<Image>(G::theme().texture("icon_training"));
     _progress->setW(columnWidth - half(_icon->width()));
     _progress->setY(half(h() - _progress->height()));

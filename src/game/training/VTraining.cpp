@@ -22,28 +22,22 @@ void VTraining::init()
     const Lang& lang = G::lang();
     title->setVisible(false);
     addList(theme.createListOf<VPlayerTrainingItem>());
-    _allocate = theme.createButtonMain(lang.t("training.autoAssign"), theme.texture("icon_training"));
+    _allocate = put(theme.createButtonMain(lang.t("training.autoAssign"), theme.texture("icon_training")));
     _allocate->alignRight = true;
     _allocate->setW(Theme::buttonLargeW);
     _allocate->click = [this] { return _allocateFn(team()->selectedPlayers()); };
-    addChild(_allocate);
 
-    _types = make<ListOf<Box>>(InfiniteContainer::rowsOf<VTrainingItem>(), VTrainingItem::HEIGHT, theme.gap);
+    _types = add<ListOf<Box>>(InfiniteContainer::rowsOf<VTrainingItem>(), VTrainingItem::HEIGHT, theme.gap);
     _types->setName("trainings");
     _types->select = [this] { _trainingFn(unsigned(_types->selectedIndex()), team()->selectedPlayers()); };
-    addChild(_types);
-    _instant = theme.createButton(lang.t("training.premium.title"));
+    _instant = put(theme.createButton(lang.t("training.premium.title")));
     _instant->setW(Theme::buttonLargeW);
-    addChild(_instant);
-    _ball = make<Image>(theme.texture("training_ball", "misc2"));
-    addChild(_ball);
-    _inProgress = theme.createTextWhite();
+    _ball = add<Image>(theme.texture("training_ball", "misc2"));
+    _inProgress = put(theme.createTextWhite());
     _inProgress->setText(lang.t("training.inProgress"));
-    _remaining = theme.createTextWhite();
-    for (const auto& text : { _inProgress, _remaining }) {
+    _remaining = put(theme.createTextWhite());
+    for (const auto& text : { _inProgress, _remaining })
         text->setWidth(Theme::buttonLargeW);
-        addChild(text);
-    }
     _timer = make<Timer>(_remaining);
     _timer->signalComplete.listen(life(), [this] { update(); });
 }

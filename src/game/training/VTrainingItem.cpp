@@ -18,9 +18,7 @@ void VTrainingItem::construct()
     _ball = &add<Image>(theme.texture("training_ball", "misc2"));
     const auto addText = [&](TextSettings settings) {
         settings.horizontalAlign = HorizontalAlign::Left;
-        const auto text = theme.createText(settings);
-        addChild(text);
-        return text.get();
+        return put(theme.createText(settings)).get();
     };
     _title = addText(theme.textSettingsWhite);
     _title->setY(PADDING);
@@ -29,9 +27,8 @@ void VTrainingItem::construct()
     _recommended->setColor(Theme::chosenColor);
     _recommended->setText(G::lang().t("training.recommended"));
     const auto addFigure = [&](const std::string& icon) {
-        const auto label = theme.createIconLabelWhite(theme.texture(icon));
+        const auto label = put(theme.createIconLabelWhite(theme.texture(icon)));
         label->setY(HEIGHT - PADDING - label->h());
-        addChild(label);
         return label.get();
     };
     _energy = addFigure("icon_energy");

@@ -19,13 +19,12 @@ void VBrowseDialog::init()
 
 void VBrowseDialog::addArrow(Side& side, int direction)
 {
-    side.arrow = G::theme().createButtonSwitch();
+    side.arrow = put(G::theme().createButtonSwitch());
     side.arrow->setName(direction < 0 ? "previous" : "next");
     side.arrow->centerPivot();
     side.arrow->setScaleX(direction);
     side.arrow->setVisible(false);
     side.arrow->click = [this, &side] { go(side); };
-    addChild(side.arrow);
 }
 
 void VBrowseDialog::go(const Side& side)

@@ -36,12 +36,11 @@ void VHeaderCurrency::construct()
     addLabel(theme.createText(numbers));
 
     const double height = theme.insetTexture.texture->height();
-    _badge = theme.createButtonAddCurrency(_color);
+    _badge = put(theme.createButtonAddCurrency(_color));
     _badge->setTouchable(false);
     _badge->centerPivot();
     _badge->setX(half(theme.gap));
     _badge->setY(half(height));
-    addChild(_badge);
     resize(WIDTH, height);
 }
 

@@ -18,17 +18,15 @@ Text* VItem::addText(HorizontalAlign align)
 {
     auto settings = G::theme().textSettingsWhite;
     settings.horizontalAlign = align;
-    const auto text = G::theme().createText(settings);
+    const auto text = put(G::theme().createText(settings));
     text->setY(half(h() - text->height()));
-    addChild(text);
     return _texts.emplace_back(text.get());
 }
 
 IconLabel* VItem::addIconLabel(const std::string& icon)
 {
-    const auto label = G::theme().createIconLabelWhite(G::theme().texture(icon));
+    const auto label = put(G::theme().createIconLabelWhite(G::theme().texture(icon)));
     label->setY(half(h() - label->h()));
-    addChild(label);
     _texts.push_back(label->label());
     return label.get();
 }

@@ -17,7 +17,7 @@ void VNameDialog::init()
     auto& theme = G::theme();
     const auto& lang = G::lang();
     title->setText(lang.t(_nameKey));
-    _name = theme.createTextInput();
+    _name = put(theme.createTextInput());
     _name->setName("name");
     _name->setMaxChars(int(C::INPUT_MAXCHARS()[_lengthKey].number(0)));
     _name->setPlaceHolder(lang.t(_nameKey));
@@ -27,7 +27,6 @@ void VNameDialog::init()
         if (event.code == Key::ENTER)
             submit();
     });
-    addChild(_name);
     _ok = theme.createButtonMain(lang.t("lib.general.ok"));
     _ok->setW(Theme::buttonLargeW);
     _ok->click = [this] { submit(); };

@@ -11,14 +11,12 @@ void VNotification::construct()
 {
     Container::construct();
     const auto& background = add<Image>(G::theme().texture("notification_background"));
-    const auto label = G::theme().createTextWhite();
+    _label = put(G::theme().createTextWhite()).get();
     // Round as it is.
     constexpr double MARGIN = 5;
-    label->setX(MARGIN);
-    label->setWidth(background.width() - 2 * MARGIN);
-    label->setHeight(background.height());
-    _label = label.get();
-    addChild(label);
+    _label->setX(MARGIN);
+    _label->setWidth(background.width() - 2 * MARGIN);
+    _label->setHeight(background.height());
     _touch = make<TouchListener>(this);
     _touch->click = [this] {
         if (click)

@@ -13,13 +13,11 @@ void VRanking::construct()
 {
     Container::construct();
     _background = &add<Image>(G::theme().texture("position_background"));
-    const auto ranking = G::theme().createTextBlack();
+    _ranking = put(G::theme().createTextBlack()).get();
     constexpr double MARGIN = 4;
-    ranking->setX(MARGIN);
-    ranking->setWidth(_background->width() - 2 * MARGIN);
-    ranking->setY(half(_background->height() - ranking->height()));
-    _ranking = ranking.get();
-    addChild(ranking);
+    _ranking->setX(MARGIN);
+    _ranking->setWidth(_background->width() - 2 * MARGIN);
+    _ranking->setY(half(_background->height() - _ranking->height()));
 }
 
 void VRanking::setRank(int rank) { _ranking->setText(G::lang().number(rank)); }

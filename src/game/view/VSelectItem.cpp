@@ -12,10 +12,8 @@ void VSelectItem::construct()
 {
     InfiniteContainerItem::construct();
     _background = &add<Image>(G::theme().texture("select_background"));
-    const auto label = G::theme().createTextWhite();
-    label->setHeight(_background->height());
-    _label = label.get();
-    addChild(label);
+    _label = put(G::theme().createTextWhite()).get();
+    _label->setHeight(_background->height());
 }
 
 void VSelectItem::setData(Ref<Object> item) { _label->setText(labelOf(item)); }

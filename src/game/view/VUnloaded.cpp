@@ -12,13 +12,11 @@ void VUnloaded::init()
 {
     VPage::init();
     title->setVisible(false);
-    _text = G::theme().createTextWhite();
+    _text = put(G::theme().createTextWhite());
     _text->setText(G::lang().t("lib.error.text"));
-    addChild(_text);
-    _retry = G::theme().createButtonMain(G::lang().t("lib.general.retry"));
+    _retry = put(G::theme().createButtonMain(G::lang().t("lib.general.retry")));
     _retry->setName("retry");
     _retry->setW(Theme::buttonLargeW);
-    addChild(_retry);
 }
 
 void VUnloaded::setup(const Data& data) { data.retryFn.applyTo(_retry->click); }

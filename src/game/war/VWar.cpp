@@ -26,10 +26,8 @@ void VWar::init()
 
     _own = addSide([this] { return war ? war->guild : nullptr; });
     _opponent = addSide([this] { return war ? war->opponentGuild : nullptr; });
-    _score = make<VWarScore>();
-    addChild(_score);
-    _time = theme.createTextWhiteSmall();
-    addChild(_time);
+    _score = add<VWarScore>();
+    _time = put(theme.createTextWhiteSmall());
     _timer = make<Timer>(_time);
     _timer->formatter = [this](Millis left) {
         const bool has = war && war->state != War::STATE_NONE;
@@ -37,19 +35,16 @@ void VWar::init()
     };
     initDetails();
 
-    _none = theme.createTextWhite();
+    _none = put(theme.createTextWhite());
     _none->setText(G::lang().t("match.schedule.none"));
-    addChild(_none);
-    _teams = theme.createTableOf<VWarTeamItem>();
-    addChild(_teams);
-    _matches = theme.createListOf<VMatchItem>();
-    addChild(_matches);
+    _teams = put(theme.createTableOf<VWarTeamItem>());
+    _matches = put(theme.createListOf<VMatchItem>());
     initBar();
 }
 
 VWar::Side VWar::addSide(Fn<Ref<Guild>()> guildOf)
 {
-    Side side { G::theme().createButton("?") };
+    Side side { put(G::theme().createButton("?")) };
     side.button->setW(Theme::buttonLargeW);
     side.button->click = [this, guildOf] {
         if (const auto guild = guildOf())
@@ -58,7 +53,6 @@ VWar::Side VWar::addSide(Fn<Ref<Guild>()> guildOf)
     side.flag = &side.button->add<VFlag>();
     side.flag->setX(G::theme().gap);
     side.flag->setY(half(side.button->h() - side.flag->h()));
-    addChild(side.button);
     return side;
 }
 
@@ -66,23 +60,19 @@ void VWar::initDetails()
 {
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    _panel = theme.createScaleGridImage(theme.flatTexture);
-    addChild(_panel);
-    _picture = make<Image>(theme.texture("menu_guild_war", "misc"));
-    addChild(_picture);
+    _panel = put(theme.createScaleGridImage(theme.flatTexture));
+    _picture = add<Image>(theme.texture("menu_guild_war", "misc"));
     const auto addText = [&](const std::string& words) {
-        const auto text = theme.createTextWhite();
+        const auto text = put(theme.createTextWhite());
         text->setWidth(DETAILS_WIDTH);
         text->setAutoSizeV(true);
         text->setText(words);
-        addChild(text);
         return text;
     };
     _description = addText(
         lang.t("war.description", { { "nbTeams", C::WAR_MIN_TEAMS() }, { "nbMatches", C::WAR_MAX_MATCHES() } }));
-    _rewardsList = theme.createTableOf<VMatchmakerRewardItem>();
+    _rewardsList = put(theme.createTableOf<VMatchmakerRewardItem>());
     _rewardsList->resize(REWARDS_WIDTH, 2 * Theme::listItemHeight);
-    addChild(_rewardsList);
     _rewardsHelp = addText(lang.t("tutorial.upgradeGuild"));
 }
 
@@ -102,9 +92,8 @@ void VWar::initBar()
     _join = theme.createButtonMain(lang.t("war.action.join"));
     _join->setW(Theme::buttonLargeW);
     addButton(_join);
-    _note = theme.createTextWhite();
+    _note = buttons->put(theme.createTextWhite());
     _note->setAutoSizeH(true);
-    buttons->addChild(_note);
     _ranking = theme.createButton(lang.t("guild.ranking.title"), theme.texture("icon_black_ranking"));
     _ranking->setW(Theme::buttonMediumW);
     addButton(_ranking);

@@ -32,8 +32,7 @@ void VWarSubstitutes::init()
 {
     VDialog::init();
     title->setText(G::lang().t("war.action.swap.title"));
-    _list = G::theme().createTableOf<VWarSubstituteItem>();
-    addChild(_list);
+    _list = put(G::theme().createTableOf<VWarSubstituteItem>());
 }
 
 void VWarSubstitutes::setup(const Data& data)

@@ -27,12 +27,11 @@ void VWarTeamItem::construct()
 
 Ref<Button> VWarTeamItem::addAction(const std::string& text, Action act)
 {
-    const auto button = G::theme().createButtonShort(text);
+    const auto button = put(G::theme().createButtonShort(text));
     button->setW(columnWidth);
     button->setY(half(h() - button->h()));
     button->keepsTaps = true;
     button->click = std::move(act);
-    addChild(button);
     return button;
 }
 

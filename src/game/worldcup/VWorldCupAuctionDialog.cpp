@@ -64,14 +64,10 @@ void VWorldCupAuctionDialog::init()
 {
     VDialog::init();
     title->setVisible(false);
-    _points = make<VHeaderCurrency>("recruiterPoints");
-    addChild(_points);
-    _card = make<NationCard>();
-    addChild(_card);
-    _details = make<VAuctionDetails>("icon_recruiterPoints", TimeUtils::time(0ms));
-    addChild(_details);
-    _bid = make<VBid>("icon_recruiterPoints", SMALLEST_STEP);
-    addChild(_bid);
+    _points = add<VHeaderCurrency>("recruiterPoints");
+    _card = add<NationCard>();
+    _details = add<VAuctionDetails>("icon_recruiterPoints", TimeUtils::time(0ms));
+    _bid = add<VBid>("icon_recruiterPoints", SMALLEST_STEP);
 }
 
 void VWorldCupAuctionDialog::setup(const Data& data)

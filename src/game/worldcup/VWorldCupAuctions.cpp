@@ -22,25 +22,18 @@ void VWorldCupAuctions::init()
     VPage::init();
     auto& theme = G::theme();
     title->setVisible(false);
-    _description = createLeft(theme.textSettingsWhiteSmall);
+    _description = put(createLeft(theme.textSettingsWhiteSmall));
     _description->setText(G::lang().t("worldcup.description"));
-    addChild(_description);
-    _points = make<VHeaderCurrency>("recruiterPoints");
-    addChild(_points);
+    _points = add<VHeaderCurrency>("recruiterPoints");
 
-    _list = make<VOffersList<WorldCupAuction>>(InfiniteContainer::rowsOf<VWorldCupAuctionItem>());
-    addChild(_list);
-    _rewards = make<ListOf<VHCupRewardItem::Item>>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
-    addChild(_rewards);
+    _list = add<VOffersList<WorldCupAuction>>(InfiniteContainer::rowsOf<VWorldCupAuctionItem>());
+    _rewards = add<ListOf<VHCupRewardItem::Item>>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
 
-    _help = theme.createButtonHelp();
-    addChild(_help);
-    _hours = createLeft(theme.textSettingsWhiteSmall);
-    addChild(_hours);
-    _switch = theme.createButton(G::lang().t("auction.title"));
+    _help = put(theme.createButtonHelp());
+    _hours = put(createLeft(theme.textSettingsWhiteSmall));
+    _switch = put(theme.createButton(G::lang().t("auction.title")));
     _switch->setW(Theme::buttonMediumW);
     _switch->click = [this] { showRewards(!_rewards->visible()); };
-    addChild(_switch);
     showHours(0);
     showRewards(false);
 }

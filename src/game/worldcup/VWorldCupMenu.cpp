@@ -10,10 +10,9 @@ namespace game {
 void VWorldCupMenu::init()
 {
     VMatchMenu::init();
-    _leave = G::theme().createButton(G::lang().t("tournament.action.leave"));
+    _leave = put(G::theme().createButton(G::lang().t("tournament.action.leave")));
     _leave->setW(Theme::buttonLargeW);
     _leave->setVisible(false);
-    addChild(_leave);
 }
 
 void VWorldCupMenu::setup(const Data& data)
