@@ -9,9 +9,10 @@
 
 namespace core {
 
-// Marks a field that the server or a local copy gets, too.
-enum class Use { Read, Written };
-inline constexpr auto WRITTEN = Use::Written;
+// What else becomes of a field; both are `WRITTEN | WHILE_TOLD`.
+using Uses = unsigned;
+inline constexpr Uses WRITTEN = 1; // the server or a local copy gets it, too
+inline constexpr Uses WHILE_TOLD = 2; // it ends when data leaves it out: for records that always come whole
 
 // The fields of a class of models; see Model.
 class Fields {
@@ -36,9 +37,9 @@ class Fields::Field {
 public:
     template <class T, class M>
         requires(!std::is_function_v<M>)
-    Field(const char* fieldName, M T::* member, Use use = Use::Read)
+    Field(const char* fieldName, M T::* member, Uses uses = 0)
         : Field(
-              fieldName, use,
+              fieldName, uses,
               [member](Model& model, const Value& value, const ModelProvider& provider) {
                   JSONUtils::setTypedValue(static_cast<T&>(model).*member, value, provider);
               },
@@ -47,9 +48,9 @@ public:
     }
     // A property that does something when it is set.
     template <class T, class M, class Given>
-    Field(const char* fieldName, M (T::*getter)() const, void (T::*setter)(Given), Use use = Use::Read)
+    Field(const char* fieldName, M (T::*getter)() const, void (T::*setter)(Given), Uses uses = 0)
         : Field(
-              fieldName, use,
+              fieldName, uses,
               [getter, setter](Model& model, const Value& value, const ModelProvider& provider) {
                   T& owner = static_cast<T&>(model);
                   std::decay_t<M> property = (owner.*getter)();
@@ -62,7 +63,7 @@ public:
     // Only set.
     template <class T, class Given>
     Field(const char* fieldName, void (T::*setter)(Given))
-        : Field(fieldName, Use::Read,
+        : Field(fieldName, 0,
               [setter](Model& model, const Value& value, const ModelProvider& provider) {
                   std::decay_t<Given> property {};
                   JSONUtils::setTypedValue(property, value, provider);
@@ -74,20 +75,20 @@ public:
     // Only read.
     template <class T, class M>
         requires(!std::is_void_v<M>)
-    Field(const char* fieldName, M (T::*getter)() const, Use use = Use::Read)
-        : Field(fieldName, use, {}, read(getter))
+    Field(const char* fieldName, M (T::*getter)() const, Uses uses = 0)
+        : Field(fieldName, uses, {}, read(getter))
     {
     }
 
     std::string_view name;
-    bool written;
+    Uses uses;
     Fn<void(Model&, const Value&, const ModelProvider&)> set; // either may be missing
     Fn<Value(const Model&)> get;
 
 private:
-    Field(const char* fieldName, Use use, decltype(set) setter, decltype(get) getter)
+    Field(const char* fieldName, Uses uses_, decltype(set) setter, decltype(get) getter)
         : name(fieldName)
-        , written(use == Use::Written)
+        , uses(uses_)
         , set(std::move(setter))
         , get(std::move(getter))
     {

@@ -4,6 +4,9 @@ namespace core {
 
 void Model::fromJSON(const Value& json, const ModelProvider& provider)
 {
+    for (const auto& field : fields().all())
+        if (field.uses & WHILE_TOLD && !json.has(field.name))
+            field.set(*this, {}, provider);
     for (const auto& [name, value] : json.entries())
         set(name, value, provider);
 }
@@ -12,7 +15,7 @@ Value Model::toJSON() const
 {
     Value written = Value::record();
     for (const auto& field : fields().all())
-        if (field.written)
+        if (field.uses & WRITTEN)
             written.set(field.name, field.get(*this));
     return written;
 }

@@ -27,7 +27,7 @@ class Model : public Object {
 public:
     virtual const Fields& fields() const = 0;
 
-    // Reads the fields that the data has and leaves the others alone.
+    // Reads the fields that the data has. Of the others only those marked WHILE_TOLD change: they end.
     virtual void fromJSON(const Value& json, const ModelProvider& provider);
     // The fields marked WRITTEN, in their order.
     virtual Value toJSON() const;

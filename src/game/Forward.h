@@ -62,6 +62,7 @@ class LeagueTeam;
 class Match;
 class MatchTeam;
 class Message;
+class Offer;
 class Player;
 class PlayerCarac;
 class PremiumPack;

@@ -46,6 +46,28 @@ TEST_F(MarketTest, BidsForAPlayerUntilHeIsWon)
     EXPECT_TRUE(std::ranges::count(team().players, player));
 }
 
+TEST_F(MarketTest, TellsWhoWasOverbidSinceTheLastListAndBidsTooLittle)
+{
+    start();
+    change([](Value& club) { club.set("recruiterPoints", 10000); });
+    const auto market = make<CAuction>(main());
+    const auto auction = settled(market->loadAuctions()).back();
+    bool leads = false;
+    auction->signalBid.listen(life, [&](bool leading) { leads = leading; });
+    settled(market->bid(auction, 300));
+    ASSERT_TRUE(leads);
+    for (const Value all = host.store().list("auction"); Value offer : all.items())
+        if (offer["player"]["playerId"] == Value(auction->player->playerId)) {
+            offer.set("team", Value::record({ { "teamId", 77 }, { "name", "Rivals" } }));
+            offer.set("most", 1000);
+            host.store().save("auction", offer["id"].toText(), offer);
+        }
+    settled(market->bid(auction, 400));
+    EXPECT_FALSE(leads);
+    EXPECT_EQ(auction->state(), "losing");
+    EXPECT_EQ(auction->team->name(), "Rivals");
+}
+
 TEST_F(MarketTest, WhatLeavesTheListKeepsItsLastState)
 {
     start();

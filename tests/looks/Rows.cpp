@@ -2,6 +2,7 @@
 #include "core/TimeUtils.h"
 #include "edition/USPlayer.h"
 #include "game/C.h"
+#include "game/market/Auction.h"
 #include "game/market/Gear.h"
 #include "game/market/VAuctionDetails.h"
 #include "game/market/VGearsList.h"
@@ -142,13 +143,19 @@ namespace {
             Sheet::construct();
             auto& auctions = samples("Auctions");
             const auto leader = team("Les Aigles de Trois-Rivières", 7, 88);
-            for (const auto& data : std::vector<VAuctionDetails::Data> {
-                     { leader, 1250, NAN, true, false, 2.4 * C::HOUR },
-                     { team("River Otters", 4, 1204, true), 1250, 2000, true, false, 40 * C::SECOND },
-                     { leader, 900, NAN, true, true, 26 * C::HOUR },
-                     { nullptr, 100, NAN, false, false, -1 },
-                 })
-                auctions.add<VAuctionDetails>("").setup(data);
+            const auto show = [&](Ref<Team> highest, double value, double most, bool follows, bool own, double time) {
+                const auto offer = make<Auction>(nullptr, value);
+                offer->team = std::move(highest);
+                offer->valueMax = most;
+                offer->followed = follows;
+                offer->own = own;
+                offer->endTime = TimeUtils::now() + time;
+                auctions.add<VAuctionDetails>("").setup(*offer);
+            };
+            show(leader, 1250, NAN, true, false, 2.4 * C::HOUR);
+            show(team("River Otters", 4, 1204, true), 1250, 2000, true, false, 40 * C::SECOND);
+            show(leader, 900, NAN, true, true, 26 * C::HOUR);
+            show(nullptr, 100, NAN, false, false, -1);
         }
     };
     const Page auctions("auctions", []() -> Ref<Container> { return make<Auctions>(); });

@@ -25,7 +25,7 @@ const Fields& Building::fields() const
         { "type", &Building::type },
         { "level", &Building::level },
         { "position", &Building::position },
-        { "buildingTime", &Building::buildingTime },
+        { "buildingTime", &Building::buildingTime, WHILE_TOLD },
         { "productionTime", &Building::productionTime },
         { "moneyTickets", &Building::moneyTickets },
         { "locked", &Building::locked },

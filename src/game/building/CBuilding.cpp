@@ -97,7 +97,6 @@ Ref<Building> CBuilding::handleBuilding(Ref<Building> building, Value json)
 {
     if (building->isUnderConstruction() && json["level"].toNumber() > building->level)
         cmain.csounds->playAchievement();
-    building->buildingTime = NAN; // it has ended where none is told
     json.remove("position"); // the manager may have moved it since
     JSONUtils::fromJSON(building, json, provider());
 

@@ -42,7 +42,6 @@ const CAuction::Auctions& CAuction::handleAuctions(const Value& json)
         // Of two for one player the later counts.
         if (isAgain && !(item["endTime"].toNumber() > auction->endTime))
             continue;
-        auction->reset();
         handleAuction(item, auction);
         if (!isAgain)
             listed.push_back(auction);
@@ -58,7 +57,6 @@ Ref<Auction> CAuction::handleAuction(const Value& json, Ref<Auction> auction)
 {
     if (!auction)
         auction = make<Auction>();
-    auction->team = nullptr;
     auction->won = false;
     JSONUtils::fromJSON(auction, json, cmain.cteam->provider());
     const auto player = auction->player;

@@ -70,7 +70,6 @@ Ref<Gear> CGears::handleGear(const Value& json, Ref<Gear> gear, bool dispatchSig
 {
     if (!gear)
         gear = make<Gear>();
-    gear->reset();
     JSONUtils::fromJSON(gear, json, cmain.cteam->provider());
     const auto type = gearTypes.find(gear->type);
     gear->typeData = type == gearTypes.end() ? Value() : type->second;

@@ -216,8 +216,6 @@ private:
     CGears::Gears _gears;
 };
 
-static double priceOf(const Gear& gear) { return isSet(gear.valueMax) ? gear.valueMax : gear.value + 1; }
-
 Promise<> GearVisit::open(Ref<Gear> gear, CGears::Gears gears)
 {
     _gears = std::move(gears);
@@ -225,7 +223,7 @@ Promise<> GearVisit::open(Ref<Gear> gear, CGears::Gears gears)
     page.setup({
         .team = team,
         .gear = gear,
-        .price = priceOf(*gear),
+        .price = gear->firstBid(),
         .bidFn = on(&GearVisit::bid),
         .addMoneyFn = on(&GearVisit::addMoney),
         .prevGearFn = _gears.empty() ? nullptr : Action(on(&GearVisit::previous)),
@@ -240,14 +238,14 @@ void GearVisit::browse(int direction)
     log().info("showNextGear");
     const auto gear = VBrowseDialog::neighbour(stillOffered(_gears, page.gear()), page.gear(), direction);
     ui.animateDialogNext(
-        page, [&shown = page, gear] { shown.setup({ .gear = gear, .price = priceOf(*gear) }); }, direction > 0);
+        page, [&shown = page, gear] { shown.setup({ .gear = gear, .price = gear->firstBid() }); }, direction > 0);
 }
 
 Promise<> GearVisit::bid(double price)
 {
     const auto gear = co_await cmain.cgears->bid(page.gear(), price);
     if (gear == page.gear())
-        page.setup({ .gear = gear, .price = priceOf(*gear) });
+        page.setup({ .gear = gear, .price = gear->firstBid() });
 }
 
 void GearVisit::addMoney()

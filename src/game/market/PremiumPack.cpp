@@ -11,34 +11,22 @@ namespace game {
 const Fields& PremiumPack::fields() const
 {
     static const Fields fields {
-        { "name", &PremiumPack::name },
-        { "price", &PremiumPack::price },
+        { "name", &PremiumPack::name, WHILE_TOLD },
+        { "price", &PremiumPack::price, WHILE_TOLD },
         { "level", &PremiumPack::level },
         { "popup", &PremiumPack::popup },
-        { "displayed", &PremiumPack::displayed },
-        { "playerPost", &PremiumPack::playerPost },
-        { "playerQuality", &PremiumPack::playerQuality },
-        { "playerAge", &PremiumPack::playerAge },
-        { "premium", &PremiumPack::premium },
-        { "money", &PremiumPack::money },
-        { "heals", &PremiumPack::heals },
-        { "recruiterPoints", &PremiumPack::recruiterPoints },
-        { "leagueLevel", &PremiumPack::leagueLevel },
-        { "attributes", &PremiumPack::attributes },
+        { "displayed", &PremiumPack::displayed, WHILE_TOLD },
+        { "playerPost", &PremiumPack::playerPost, WHILE_TOLD },
+        { "playerQuality", &PremiumPack::playerQuality, WHILE_TOLD },
+        { "playerAge", &PremiumPack::playerAge, WHILE_TOLD },
+        { "premium", &PremiumPack::premium, WHILE_TOLD },
+        { "money", &PremiumPack::money, WHILE_TOLD },
+        { "heals", &PremiumPack::heals, WHILE_TOLD },
+        { "recruiterPoints", &PremiumPack::recruiterPoints, WHILE_TOLD },
+        { "leagueLevel", &PremiumPack::leagueLevel, WHILE_TOLD },
+        { "attributes", &PremiumPack::attributes, WHILE_TOLD },
     };
     return fields;
-}
-
-void PremiumPack::reset()
-{
-    name.clear();
-    price.clear();
-    item = nullptr;
-    index = 0;
-    displayed = false;
-    playerPost.clear();
-    playerQuality = playerAge = NAN;
-    premium = money = heals = recruiterPoints = leagueLevel = attributes = 0;
 }
 
 void PremiumPack::fromJSON(const Value& json, const ModelProvider& provider)
@@ -49,7 +37,8 @@ void PremiumPack::fromJSON(const Value& json, const ModelProvider& provider)
     };
     if (std::ranges::none_of(json.entries(), isNew))
         return;
-    reset();
+    item = nullptr;
+    index = 0;
     _offer = json;
     Model::fromJSON(json, provider);
     signalUpdated.dispatch();

@@ -31,8 +31,6 @@ public:
 
     Signal<> signalUpdated; // for another offer only
 
-    void reset();
-
     // The same offer again changes nothing.
     void fromJSON(const Value& json, const ModelProvider& provider) override;
     const Fields& fields() const override;

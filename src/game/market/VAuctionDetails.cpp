@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/market/Offer.h"
 #include "game/team/Team.h"
 #include "ui/IconLabel.h"
 
@@ -44,19 +45,19 @@ IconLabel* VAuctionDetails::addRow(const std::string& name, const std::string& i
     return value.get();
 }
 
-void VAuctionDetails::setup(const Data& data)
+void VAuctionDetails::setup(const Offer& offer)
 {
     constexpr Color BLUE = 0x0093ff, GREEN = 0x00ff00, RED = 0xff0000, WHITE = 0xffffff;
     const auto& lang = G::lang();
-    const bool leads = isSet(data.valueMax);
-    const auto* const state = data.own ? "own" : leads ? "winning" : "losing";
-    _state->setText(data.followed ? lang.t(std::string("auction.state.") + state) : "");
-    _state->setColor(data.own ? BLUE : leads ? GREEN : RED);
-    _highestBidder->setText(data.team ? data.team->name() : "");
-    _highestBidder->label()->setColor(data.team ? data.team->color() : WHITE);
-    _currentOffer->setText(lang.number(data.value));
-    _maxOffer->setText(leads ? lang.number(data.valueMax) : "???");
-    _timer->setTime(std::max(0.0, data.relativeTime) * 1ms);
+    const bool leads = isSet(offer.valueMax);
+    const auto* const state = offer.own ? "own" : leads ? "winning" : "losing";
+    _state->setText(offer.followed ? lang.t(std::string("auction.state.") + state) : "");
+    _state->setColor(offer.own ? BLUE : leads ? GREEN : RED);
+    _highestBidder->setText(offer.team ? offer.team->name() : "");
+    _highestBidder->label()->setColor(offer.team ? offer.team->color() : WHITE);
+    _currentOffer->setText(lang.number(offer.value));
+    _maxOffer->setText(leads ? lang.number(offer.valueMax) : "???");
+    _timer->setTime(std::max(0.0, offer.relativeTime()) * 1ms);
 }
 
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/Forward.h"
-#include "runtime/Numbers.h"
 #include "ui/IconLabel.h"
 #include "ui/Timer.h"
 
@@ -17,15 +16,7 @@ public:
     {
     }
 
-    struct Data {
-        Ref<Team> team {}; // that leads
-        double value = NAN;
-        double valueMax = NAN; // the most that the manager bids, as long as he leads
-        bool followed = false;
-        bool own = false; // he sells
-        double relativeTime = 0; // to its end, in milliseconds
-    };
-    void setup(const Data& data);
+    void setup(const Offer& offer);
 
 protected:
     void construct() override;

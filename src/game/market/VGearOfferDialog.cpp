@@ -75,11 +75,7 @@ void VGearOfferDialog::setup(const Data& data)
     _card->setData(_gear);
     _details->setVisible(bool(gear.team));
     _picture->setVisible(!gear.team);
-    _details->setup({ .team = gear.team,
-        .value = gear.value,
-        .valueMax = gear.valueMax,
-        .followed = gear.followed,
-        .relativeTime = gear.relativeTime() });
+    _details->setup(gear);
     const bool useless = isUseless();
     _bid->setNotice(useless ? G::lang().t("gears.notice.useless") : "");
     _bid->setup({ .value = gear.value,

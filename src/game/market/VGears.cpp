@@ -8,7 +8,6 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/market/Bidding.h"
 #include "game/market/CGears.h"
 #include "game/market/VGearItem.h"
 #include "game/market/VOffersList.h"
@@ -55,7 +54,7 @@ namespace {
             _price->setText(lang.number(gear->value));
             _time->setText(gear->finished() ? lang.t("auction.state." + gear->state())
                                             : TimeUtils::time(gear->relativeTime() * 1ms));
-            setShade(biddingShade(isSet(gear->valueMax), false, gear->followed));
+            setShade(gear->shade());
         }
         void construct() override
         {

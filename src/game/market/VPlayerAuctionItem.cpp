@@ -4,7 +4,6 @@
 #include "core/TimeUtils.h"
 #include "game/G.h"
 #include "game/market/Auction.h"
-#include "game/market/Bidding.h"
 
 namespace game {
 
@@ -36,7 +35,7 @@ void VPlayerAuctionItem::show(const Ref<Auction>& auction)
     if (!auction)
         return;
     _name->setText(player->name);
-    setShade(biddingShade(isSet(auction->valueMax), auction->own, auction->followed));
+    setShade(auction->shade());
 }
 
 }

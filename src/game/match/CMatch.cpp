@@ -55,7 +55,6 @@ Ref<Match> CMatch::handleMatch(Value json, Ref<Match> match)
     for (const auto* side : SIDES)
         if (!json[side])
             json.set(side, machine);
-    match->running = false;
     // The server doesn't tell the score of a match that runs.
     const auto none = [&](const char* side) { return json[side]["score"] == Value(0); };
     if (json["running"] && none("dom") && none("ext"))

@@ -23,8 +23,6 @@ constexpr Millis SLIDE_TIME = 250ms;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
-static double priceOf(const Auction& auction) { return isSet(auction.valueMax) ? auction.valueMax : auction.value + 1; }
-
 // The dialog of a player. Its arrows lead through his team or, at an auction, through those of the list.
 class PlayerVisit : public Visit<VPlayerDialog> {
 public:
@@ -59,7 +57,7 @@ Promise<> PlayerVisit::open(Ref<Player> player, int tab, Ref<Auction> auction, A
         .player = player,
         .auction = auction,
         .team = team,
-        .price = auction ? priceOf(*auction) : 0,
+        .price = auction ? auction->firstBid() : 0,
         .sellPrice = C::AUCTIONS_PRICE(),
         .helpFn = on(&PlayerVisit::help),
         .allocateFn = [teams = side.teams](const Ref<PlayerCarac>& carac) { teams->allocateTrainingPoint(carac); },
@@ -93,7 +91,7 @@ void PlayerVisit::browse(int direction)
     VPlayerDialog::Data next;
     if (const auto& auction = page.auction()) {
         const auto other = VBrowseDialog::neighbour(stillOffered(_auctions, auction), auction, direction);
-        next = { .player = other->player, .auction = other, .price = priceOf(*other) };
+        next = { .player = other->player, .auction = other, .price = other->firstBid() };
     } else {
         // He may have left it since.
         const auto team = page.player()->team();
@@ -120,7 +118,7 @@ Promise<> PlayerVisit::bid(double price)
 {
     const auto auction = co_await side.market->bid(page.auction(), toInt(price));
     if (auction && auction == page.auction())
-        page.setup({ .auction = auction, .price = priceOf(*auction) });
+        page.setup({ .auction = auction, .price = auction->firstBid() });
 }
 
 Promise<> PlayerVisit::release()

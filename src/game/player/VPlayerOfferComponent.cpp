@@ -82,12 +82,7 @@ void VPlayerOfferComponent::update(const Given<double>& price)
     _picture->setVisible(!_details->visible());
     if (!sells) {
         const Auction& auction = *_auction;
-        _details->setup({ .team = auction.team,
-            .value = auction.value,
-            .valueMax = auction.valueMax,
-            .followed = auction.followed,
-            .own = auction.own,
-            .relativeTime = auction.relativeTime() });
+        _details->setup(auction);
         _bid->setup({ .value = auction.value,
             .valueMax = auction.valueMax,
             .funds = double(funds),

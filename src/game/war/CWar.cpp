@@ -34,7 +34,6 @@ Ref<War> CWar::handleWar(const Value& json, Ref<War> merged)
 {
     if (!merged)
         merged = make<War>();
-    merged->state = War::STATE_NONE;
     JSONUtils::fromJSON(merged, json, cmain.cteam->provider());
     ArrayUtils::removeNull(merged->matches);
     CMatch::sortMatches(merged->matches);

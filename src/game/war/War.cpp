@@ -14,7 +14,7 @@ const Fields& War::fields() const
         { "teams", &War::teams },
         { "opponentTeams", &War::opponentTeams },
         { "matches", &War::matches },
-        { "state", &War::state },
+        { "state", &War::state, WHILE_TOLD },
         { "endTime", &War::endTime },
     };
     return fields;

@@ -133,9 +133,7 @@ Promise<> CUI::showWorldCupAuction(Ref<WorldCupAuction> auction)
         .team = cmain().team,
         .auction = auction,
         .currentAuction = market.currentAuction,
-        .price = !auction              ? 0
-            : isSet(auction->valueMax) ? auction->valueMax
-                                       : auction->value + 1,
+        .price = auction ? auction->firstBid() : 0,
         .bidFn = [&market, auction](double price) -> Promise<> { return market.bid(auction, toInt(price)); },
         .recruiterPointsFn =
             [this, asking = dialog.get()] {

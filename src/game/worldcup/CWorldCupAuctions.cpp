@@ -32,11 +32,8 @@ const CWorldCupAuctions::Auctions& CWorldCupAuctions::handleAuctions(const Value
     lastTime = json["lastTime"].toNumber();
     rewards = json["rewards"];
     Auctions listed;
-    for (const Value& item : json["auctions"].items()) {
-        const auto auction = recordOf(toInt(item["auctionId"].toNumber()));
-        auction->reset();
-        listed.push_back(handleAuction(item, auction));
-    }
+    for (const Value& item : json["auctions"].items())
+        listed.push_back(handleAuction(item, recordOf(toInt(item["auctionId"].toNumber()))));
     replace(auctions, std::move(sortAuctions(listed)));
     if (cmain.team && json.has("recruiterPoints"))
         cmain.team->setRecruiterPoints(toInt(json["recruiterPoints"].toNumber()));
@@ -51,7 +48,6 @@ Ref<WorldCupAuction> CWorldCupAuctions::handleAuction(const Value& json, Ref<Wor
 {
     if (!auction)
         auction = make<WorldCupAuction>();
-    auction->team = nullptr;
     auction->won = false;
     auction->endTime = endTime;
     JSONUtils::fromJSON(auction, json, cmain.cteam->provider());

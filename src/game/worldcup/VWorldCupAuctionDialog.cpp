@@ -88,11 +88,7 @@ void VWorldCupAuctionDialog::setup(const Data& data)
     });
     const auto& auction = *_auction;
     _card->setData(_auction);
-    _details->setup({ .team = auction.team,
-        .value = auction.value,
-        .valueMax = auction.valueMax,
-        .followed = auction.followed,
-        .relativeTime = auction.relativeTime() });
+    _details->setup(auction);
     _bid->setup({ .value = auction.value,
         .valueMax = auction.valueMax,
         .funds = double(_team->recruiterPoints()),

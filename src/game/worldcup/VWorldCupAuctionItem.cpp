@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "core/TimeUtils.h"
 #include "game/G.h"
-#include "game/market/Bidding.h"
 
 namespace game {
 
@@ -37,7 +36,7 @@ void VWorldCupAuctionItem::show(const Ref<WorldCupAuction>& auction)
     if (!auction)
         return;
     _flag->setCountry(auction->country);
-    setShade(biddingShade(isSet(auction->valueMax), false, auction->followed));
+    setShade(auction->shade());
 }
 
 void VWorldCupAuctionItem::setW(double w)
