@@ -110,7 +110,7 @@ TEST_F(PaymentTest, KeepsWhatWasPaidThroughAnyOutage)
 TEST_F(PaymentTest, GivesUpWhatTheServerHasRefusedElevenTimes)
 {
     host.cause({ .code = "payment.invalidReceipt" });
-    EXPECT_EQ(buy().failure().code(), "payment.unconfirmed");
+    EXPECT_EQ(buy().failure().code(), "payment.invalidReceipt");
     for (int i = 0; i < 10; ++i)
         replay();
     EXPECT_TRUE(store->owned.contains(SMALL));
@@ -175,6 +175,14 @@ TEST_F(PaymentTest, AsksAgainWithoutBeingTold)
     program.loop.advance(1min);
     EXPECT_EQ(premium(), 55);
     EXPECT_EQ(received, 55);
+
+    // An error that is no text refuses nothing.
+    payment().setPaymentUrl(host.address() + "/rest/teams");
+    host.cause({ .path = "/teams", .code = "overload" });
+    EXPECT_EQ(buy().failure().code(), "payment.unconfirmed");
+    payment().setPaymentUrl(host.address() + "/rest/action/payment");
+    program.loop.advance(1min);
+    EXPECT_EQ(premium(), 110);
 }
 
 // Another one plays when the server gets the receipt, or when the store has its approval.

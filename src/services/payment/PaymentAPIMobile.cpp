@@ -184,9 +184,10 @@ Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
 
 void PaymentAPIMobile::receive(const Value& receipt, const Value& reply, bool isLocal, const Waiting& purchase)
 {
-    if (!reply.isRecord())
-        throw Failure(Err::INVALID_DATA);
     const Value& error = reply["error"];
+    // Any other kind of error says that the server is in trouble, not that it refuses the receipt.
+    if (!reply.isRecord() || (error && !error.isText()))
+        throw Failure(Err::INVALID_DATA);
     log().info("verifTransaction:", receipt["itemId"], error ? error : "accepted");
     const Value record = _shared->data()[receipt["orderId"].text()];
     // Known already when only the answer got lost.
@@ -197,8 +198,7 @@ void PaymentAPIMobile::receive(const Value& receipt, const Value& reply, bool is
                 consumeItem(receipt["itemId"].toText());
             forget(receipt);
         }
-    } else if (error.isText() && record.isRecord()) {
-        // Any other kind of error says that the server is in trouble, not that it refuses the receipt.
+    } else if (record.isRecord()) {
         _shared->data().at(receipt["orderId"].text()).set("retry", record["retry"].number(0) + 1);
         _shared->saveNow();
     }
@@ -214,7 +214,7 @@ void PaymentAPIMobile::receive(const Value& receipt, const Value& reply, bool is
     if (purchase && isAccepted)
         purchase->resolve(payment);
     else if (purchase)
-        purchase->reject(Err(UNCONFIRMED, error));
+        purchase->reject(std::string(error.text()));
     else if (isAccepted)
         signalPaymentReceived.dispatch(payment);
 }

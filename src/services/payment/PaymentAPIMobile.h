@@ -5,8 +5,8 @@
 namespace services {
 
 // Keeps what was bought in the store as a receipt on this device, with who paid for it, until the payment server has
-// accepted it. A purchase whose receipt is kept fails with "payment.unconfirmed": whoever buys the same once more gets
-// what he has paid for already.
+// accepted it. A purchase that the server hasn't answered fails with "payment.unconfirmed": whoever buys the same once
+// more gets what he has paid for already.
 class PaymentAPIMobile : public PaymentAPI {
 public:
     PaymentAPIMobile(std::string provider, std::string fullProvider, std::string makerUrl);
