@@ -27,7 +27,7 @@ Host::Host(Settings settings)
     , _settings(std::move(settings))
     , _files(_settings.files)
     , _rules(tables())
-    , _store(_settings.database)
+    , _store(_settings.database, _settings.tell)
     , _port(_settings.port)
     , _started(_loop.clock().now())
 {
@@ -37,14 +37,14 @@ Host::Host(Settings settings)
         add(calls);
     _lengths = this->settings()["maxLengths"];
     goUp();
-    copyDaily();
+    copyHourly();
 }
 
-void Host::copyDaily()
+void Host::copyHourly()
 {
-    _loop.after(_life, 24h, [this] {
+    _loop.after(_life, 1h, [this] {
         _store.makeCopy();
-        copyDaily();
+        copyHourly();
     });
 }
 

@@ -30,6 +30,8 @@ public:
         // Nobody but the manager who has started it can call: what he says of his accounts elsewhere needs no proof,
         // and he may know where his clubs lie.
         bool hasOnePlayer = false;
+        // Who runs the server hears of what has happened to the clubs' file.
+        Store::Tell tell {};
     };
     explicit Host(Settings settings);
 
@@ -90,7 +92,7 @@ private:
     Value runOnce(const Call& call, Known& known, const Value& fields);
     void addMessages(Value& reply, const Value& fields);
     Refusal refusalOf(const StorageError& error) const;
-    void copyDaily();
+    void copyHourly();
     Answer answerFile(std::string_view name);
     Value versions() const;
     Value settings() const;

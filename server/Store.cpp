@@ -4,19 +4,18 @@
 #include "runtime/File.h"
 #include "runtime/Json.h"
 
+#include <charconv>
 #include <ctime>
-#include <sqlite3.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace server {
 
 namespace fs = std::filesystem;
 
-constexpr auto MEMORY = ":memory:";
-// While another program writes to the same file.
-constexpr int PATIENCE = 5000;
+constexpr auto MEMORY = ":memory:", JOURNAL = "-wal", COPY = ".copy", COUNT = ".count";
+constexpr auto BETWEEN_LOOKS = std::chrono::seconds(5);
 
-// The sum over all records stands in the file, too: it tells whether they still are what was written.
 static std::uint64_t markOf(std::string_view kind, std::string_view id, std::string_view record)
 {
     constexpr std::uint64_t PRIME = 1099511628211u;
@@ -29,14 +28,83 @@ static std::uint64_t markOf(std::string_view kind, std::string_view id, std::str
     return mark;
 }
 
-static std::string_view textAt(sqlite3_stmt* row, int column)
+static std::uint64_t numberIn(std::string_view text)
 {
-    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(row, column));
-    return { text ? text : "", std::size_t(sqlite3_column_bytes(row, column)) };
+    std::uint64_t number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
 }
 
-Store::Store(fs::path file)
+static bool hasContent(const fs::path& file)
+{
+    std::error_code none;
+    const auto size = fs::file_size(file, none);
+    return !none && size > 0;
+}
+
+// How many changes have led to the records in a file: 0 where there are none, below 0 when it is damaged. It stays as
+// it is.
+static double progressOf(const fs::path& file)
+{
+    constexpr double DAMAGED = -1;
+    // The journal of an empty file is thrown away as soon as somebody opens it.
+    if (!hasContent(file))
+        return hasContent(fs::path(file) += JOURNAL) ? DAMAGED : 0;
+    try {
+        Database database(file, Database::Look);
+        database.run("BEGIN");
+        // A program that was ended at its very first start has made one table, or none.
+        const auto tables = numberIn(database.readOne("SELECT count(*) FROM sqlite_master"));
+        if (tables < 2)
+            return numberIn(database.readOne("PRAGMA page_count")) <= tables + 1 ? 0 : DAMAGED;
+        std::uint64_t sum = 0, known = 0, changes = 0;
+        database.run("SELECT * FROM records", {}, [&](Database::Row row) {
+            sum += markOf(row[0], row[1], row[2]);
+            changes = 1;
+        });
+        // Older servers have not counted.
+        database.run("SELECT * FROM total", {}, [&](Database::Row row) {
+            known = numberIn(row[0]);
+            changes = std::max(changes, row.size() > 1 ? numberIn(row[1]) : 0);
+        });
+        return sum == known && database.readOne("PRAGMA quick_check(1)") == "ok" ? double(changes) : DAMAGED;
+    } catch (const StorageError& error) {
+        if (error.kind == StorageError::Damaged)
+            return DAMAGED;
+        throw;
+    }
+}
+
+// Adds what newer servers keep, too.
+static void prepare(Database& database)
+{
+    database.run("PRAGMA journal_mode = WAL");
+    database.run("PRAGMA synchronous = FULL");
+    database.run("BEGIN IMMEDIATE");
+    database.run("CREATE TABLE IF NOT EXISTS records (kind TEXT, id TEXT, record TEXT, mark TEXT, PRIMARY KEY (kind, "
+                 "id)) WITHOUT ROWID");
+    database.run("CREATE TABLE IF NOT EXISTS total (sum TEXT, changes TEXT)");
+    constexpr auto HAS = "SELECT count(*) FROM pragma_table_info(?) WHERE name = ?";
+    if (database.readOne(HAS, { "records", "mark" }) == "0")
+        database.run("ALTER TABLE records ADD COLUMN mark TEXT");
+    if (database.readOne(HAS, { "total", "changes" }) == "0")
+        database.run("ALTER TABLE total ADD COLUMN changes TEXT");
+    database.run("INSERT INTO total SELECT '0', '0' WHERE NOT EXISTS (SELECT * FROM total)");
+    database.run("COMMIT");
+}
+
+// Whoever reads the codes in it can play those clubs. What belongs to everybody, or to another user, stays as it is.
+static void hideFolderOf(const fs::path& file)
+{
+    const auto folder = fs::absolute(file).parent_path();
+    struct stat found {};
+    if (!stat(folder.c_str(), &found) && found.st_uid == geteuid() && !(found.st_mode & S_ISVTX))
+        chmod(folder.c_str(), found.st_mode & S_IRWXU);
+}
+
+Store::Store(fs::path file, Tell tell)
     : _file(std::move(file))
+    , _tell(std::move(tell))
 {
     try {
         open();
@@ -45,193 +113,188 @@ Store::Store(fs::path file)
     }
 }
 
-Store::~Store() { disconnect(); }
-
 bool Store::isInMemory() const { return _file == MEMORY; }
 
 fs::path Store::beside(std::string_view ending) const { return fs::path(_file) += ending; }
+
+void Store::tell(const std::string& news)
+{
+    if (_tell && std::exchange(_told, news) != news)
+        _tell(news);
+}
 
 void Store::open()
 {
     if (_database)
         return;
-    connect(_file);
-    if (!isSound())
-        restore();
-    else
-        makeCopy();
-}
-
-void Store::connect(const fs::path& file)
-{
-    try {
-        if (!isInMemory() && !fs::exists(file))
-            File(file).write("");
-    } catch (const std::system_error& error) {
-        const bool isFull = error.code() == std::errc::no_space_on_device;
-        throw StorageError(isFull ? StorageError::DiskFull : StorageError::Unreachable, error.what());
+    if (!isInMemory())
+        choose();
+    auto database = std::make_unique<Database>(_file, Database::Work);
+    prepare(*database);
+    if (!isInMemory()) {
+        hideFolderOf(_file);
+        copy(*database);
+        try {
+            File(beside(COUNT)).write(database->readOne("SELECT changes FROM total"));
+            _count = std::fstream(beside(COUNT), std::ios::in | std::ios::out);
+        } catch (const std::system_error&) {
+            // It only helps to notice what is missing.
+        }
     }
-    if (sqlite3_open(file.c_str(), &_database) != SQLITE_OK) {
-        const std::string reason = sqlite3_errmsg(_database);
-        disconnect();
-        throw StorageError(StorageError::Unreachable, reason);
+    _database = std::move(database);
+}
+
+void Store::choose()
+{
+    const auto now = std::chrono::steady_clock::now();
+    const auto refuse = [&] { throw StorageError(StorageError::Damaged, _file.string() + " is damaged."); };
+    if (now < _nextLook)
+        refuse();
+    const auto confirmed = double(hasContent(beside(COUNT)) ? numberIn(File(beside(COUNT)).readText()) : 0);
+    double most = progressOf(_file);
+    if (most > 0 && most >= confirmed)
+        return;
+
+    const fs::path others[] { beside(".alone"), beside(COPY) };
+    if (hasContent(_file) && hasContent(beside(JOURNAL)))
+        File(_file).copyTo(File(others[0]));
+    bool isLost = most < 0;
+    const fs::path* better = nullptr;
+    for (const auto& other : others) {
+        const double progress = progressOf(other);
+        isLost |= progress < 0;
+        if (progress > most) {
+            most = progress;
+            better = &other;
+        }
     }
-    sqlite3_busy_timeout(_database, PATIENCE);
+    if (most <= 0 && isLost) {
+        _nextLook = now + BETWEEN_LOOKS;
+        tell(_file.string()
+            + " is damaged, and no sound copy lies beside it. All is left as it is, and nobody can play: "
+              "put a sound file there, or take all of them away for new clubs.");
+        refuse();
+    }
+    const bool isMissing = most < confirmed || (better && !confirmed);
+    if (most > 0) {
+        const auto former = putAside();
+        if (isMissing)
+            _damaged = former;
+        tell(_file.string() + " was damaged or gone. The clubs go on "
+            + (isMissing ? "from an earlier moment: the latest actions are missing." : "without a loss.")
+            + (fs::exists(former) ? " What was there is kept as " + former.string() + "." : ""));
+    } else if (confirmed > 0) {
+        tell(_file.string() + " has gone, and so has its copy. New clubs begin.");
+    }
+    if (better)
+        take(*better);
+    File(others[0]).remove();
 }
 
-void Store::disconnect()
+// With what was not yet in the file itself.
+fs::path Store::putAside() const
 {
-    for (const auto& [query, statement] : _prepared)
-        sqlite3_finalize(statement);
-    _prepared.clear();
-    sqlite3_close(std::exchange(_database, nullptr));
+    auto time = std::time(nullptr);
+    const auto name = [&] { return beside(".damaged-" + std::to_string(time)); };
+    while (fs::exists(name()))
+        ++time;
+    if (fs::exists(_file))
+        File(_file).copyTo(File(name()));
+    if (hasContent(beside(JOURNAL)))
+        File(beside(JOURNAL)).copyTo(File(name() += JOURNAL));
+    return name();
 }
 
-// Makes the tables of a new one. It stays connected only when it is sound.
-bool Store::isSound()
+void Store::take(const fs::path& other)
 {
+    const auto next = beside(".restored");
+    File(other).copyTo(File(next));
+    // They belong to the former one.
+    for (const auto* ending : { JOURNAL, "-shm" })
+        File(beside(ending)).remove();
+    fs::rename(next, _file);
+}
+
+// False when the records are damaged.
+bool Store::copy(Database& database) const
+{
+    // Another program may be making its own.
+    const auto next = beside(".copy-" + std::to_string(getpid()) + "-" + std::to_string(std::uintptr_t(this)));
+    double progress = 0;
     try {
-        run("PRAGMA journal_mode = WAL");
-        run("PRAGMA synchronous = FULL");
-        run("CREATE TABLE IF NOT EXISTS records (kind TEXT, id TEXT, record TEXT, PRIMARY KEY (kind, id)) WITHOUT "
-            "ROWID");
-        run("CREATE TABLE IF NOT EXISTS total (sum TEXT)");
-        return atomically([this] {
-            std::uint64_t sum = 0;
-            run("SELECT kind, id, record FROM records", {},
-                [&](auto* row) { sum += markOf(textAt(row, 0), textAt(row, 1), textAt(row, 2)); });
-            const auto known = readOne("SELECT sum FROM total");
-            if (known.empty())
-                run("INSERT INTO total VALUES (?)", { std::to_string(sum) });
-            return (known.empty() || known == std::to_string(sum)) && readOne("PRAGMA quick_check(1)") == "ok";
-        });
+        File(next).write("");
+        database.run("VACUUM INTO ?", { next.native() });
+        progress = progressOf(next);
+        if (progress > 0)
+            fs::rename(next, beside(COPY));
     } catch (const StorageError& error) {
-        disconnect();
-        if (error.kind == StorageError::Damaged)
-            return false;
-        throw;
+        progress = error.kind == StorageError::Damaged ? -1 : 0;
+    } catch (const std::system_error&) {
+        // The disk is full, or not there.
     }
+    std::error_code ignored;
+    fs::remove(next, ignored);
+    return progress >= 0;
 }
 
 void Store::makeCopy()
 {
-    if (isInMemory())
-        return;
-    // Another program may be making its own.
-    const auto next = beside(".copy-" + std::to_string(getpid()) + "-" + std::to_string(std::uintptr_t(this)));
-    try {
-        File(next).write("");
-        run("VACUUM INTO ?", { next.native() });
-        fs::rename(next, beside(".copy"));
-    } catch (const std::exception&) {
-        std::error_code ignored;
-        fs::remove(next, ignored);
-    }
-}
-
-void Store::restore()
-{
-    const auto copy = beside(".copy"), next = beside(".restored");
-    const auto refuse = [this] { throw StorageError(StorageError::Damaged, _file.string() + " is damaged."); };
-    disconnect();
-    if (!fs::exists(copy))
-        refuse();
-    File(copy).copyTo(File(next));
-    connect(next);
-    if (!isSound())
-        refuse();
-    disconnect();
-    const auto former = beside(".damaged-" + std::to_string(std::time(nullptr)));
-    File(_file).copyTo(File(former));
-    // What was not yet in the file itself belongs to it, and to no other one.
-    if (const auto journal = beside("-wal"); fs::exists(journal))
-        fs::rename(journal, fs::path(former) += "-wal");
-    fs::remove(beside("-shm"));
-    fs::rename(next, _file);
-    _damaged = former;
-    connect(_file);
-    if (!isSound())
-        refuse();
+    if (_database && !isInMemory() && !copy(*_database))
+        _database = nullptr;
 }
 
 void Store::begin()
 {
+    if (_database && _database->isTorn()) {
+        makeCopy();
+        _database = nullptr;
+    }
     open();
-    run("BEGIN IMMEDIATE");
+    _database->run("BEGIN IMMEDIATE");
     _isChanging = true;
     _change = 0;
 }
 
 void Store::commit()
 {
+    std::uint64_t changes = 0;
     if (_change) {
-        const auto sum = std::stoull(readOne("SELECT sum FROM total")) + _change;
-        run("UPDATE total SET sum = ?", { std::to_string(sum) });
+        std::uint64_t sum = 0;
+        _database->run("SELECT sum, changes FROM total", {}, [&](Database::Row row) {
+            sum = numberIn(row[0]) + _change;
+            changes = numberIn(row[1]) + 1;
+        });
+        _database->run("UPDATE total SET sum = ?, changes = ?", { std::to_string(sum), std::to_string(changes) });
     }
-    run("COMMIT");
+    _database->run("COMMIT");
     _isChanging = false;
+    if (changes && _count)
+        _count.seekp(0) << changes << std::flush;
 }
 
 void Store::rollBack() noexcept
 {
     if (std::exchange(_isChanging, false))
-        sqlite3_exec(_database, "ROLLBACK", nullptr, nullptr, nullptr);
+        _database->rollBack();
 }
 
-void Store::fail() const
+// With another file, or with this one when it turns out to be sound.
+bool Store::isWorthAnotherTry(const StorageError& error)
 {
-    const int code = sqlite3_errcode(_database);
-    throw StorageError(code == SQLITE_FULL                    ? StorageError::DiskFull
-            : code == SQLITE_CORRUPT || code == SQLITE_NOTADB ? StorageError::Damaged
-                                                              : StorageError::Unreachable,
-        sqlite3_errmsg(_database));
+    return error.kind == StorageError::Damaged && !isInMemory() && std::exchange(_database, nullptr);
 }
 
-sqlite3_stmt* Store::prepare(const char* query, std::initializer_list<std::string_view> values)
-{
-    auto& statement = _prepared[query];
-    if (!statement && sqlite3_prepare_v2(_database, query, -1, &statement, nullptr) != SQLITE_OK)
-        fail();
-    int position = 0;
-    for (const auto value : values) // no text at all would be NULL, which equals nothing
-        if (sqlite3_bind_text(
-                statement, ++position, value.empty() ? "" : value.data(), int(value.size()), SQLITE_TRANSIENT)
-            != SQLITE_OK)
-            fail();
-    return statement;
-}
-
-template <class F> void Store::run(const char* query, std::initializer_list<std::string_view> values, F row)
-{
-    struct Running {
-        ~Running() { sqlite3_reset(statement); }
-        sqlite3_stmt* const statement;
-    } running { prepare(query, values) };
-    int step = sqlite3_step(running.statement);
-    for (; step == SQLITE_ROW; step = sqlite3_step(running.statement))
-        row(running.statement);
-    if (step != SQLITE_DONE)
-        fail();
-}
-
-void Store::run(const char* query, std::initializer_list<std::string_view> values)
-{
-    run(query, values, [](auto*) { });
-}
-
-std::string Store::readOne(const char* query, std::initializer_list<std::string_view> values)
-{
-    std::string text;
-    run(query, values, [&](auto* row) { text = textAt(row, 0); });
-    return text;
-}
-
-Value Store::readAll(const char* query, std::initializer_list<std::string_view> values)
+Value Store::readAll(std::string_view kind, const char* query, Database::Texts values)
 {
     open();
     auto records = Value::list();
     try {
-        run(query, values, [&](auto* row) { records.push(readJson(textAt(row, 0))); });
+        _database->run(query, values, [&](Database::Row row) {
+            // Older servers have written none.
+            if (!row[2].empty() && numberIn(row[2]) != markOf(kind, row[0], row[1]))
+                throw DataError("It is not what was written.");
+            records.push(readJson(row[1]));
+        });
     } catch (const DataError& error) {
         throw StorageError(StorageError::Damaged, error.what());
     }
@@ -240,27 +303,34 @@ Value Store::readAll(const char* query, std::initializer_list<std::string_view> 
 
 Value Store::load(std::string_view kind, std::string_view id)
 {
-    return readAll("SELECT record FROM records WHERE kind = ? AND id = ?", { kind, id })[0];
+    return readAll(kind, "SELECT id, record, mark FROM records WHERE kind = ? AND id = ?", { kind, id })[0];
 }
 
 Value Store::list(std::string_view kind, std::string_view beginning)
 {
-    return readAll("SELECT record FROM records WHERE kind = ?1 AND id >= ?2 AND substr(id, 1, length(?2)) = ?2",
+    return readAll(kind,
+        "SELECT id, record, mark FROM records WHERE kind = ?1 AND id >= ?2 AND substr(id, 1, length(?2)) = ?2",
         { kind, beginning });
 }
 
 // What is there already costs no write.
 void Store::replace(std::string_view kind, std::string_view id, std::string_view record)
 {
-    const auto former = readOne("SELECT record FROM records WHERE kind = ? AND id = ?", { kind, id });
-    if (former == record)
+    bool isThere = false;
+    std::uint64_t former = 0;
+    _database->run("SELECT record, mark FROM records WHERE kind = ? AND id = ?", { kind, id }, [&](Database::Row row) {
+        isThere = row[0] == record;
+        former = row[1].empty() ? markOf(kind, id, row[0]) : numberIn(row[1]);
+    });
+    if (isThere)
         return;
-    if (!former.empty())
-        _change -= markOf(kind, id, former);
+    _change -= former;
     if (record.empty())
-        return run("DELETE FROM records WHERE kind = ? AND id = ?", { kind, id });
-    _change += markOf(kind, id, record);
-    run("INSERT OR REPLACE INTO records VALUES (?, ?, ?)", { kind, id, record });
+        return _database->run("DELETE FROM records WHERE kind = ? AND id = ?", { kind, id });
+    const auto mark = markOf(kind, id, record);
+    _change += mark;
+    _database->run("INSERT OR REPLACE INTO records (kind, id, record, mark) VALUES (?, ?, ?, ?)",
+        { kind, id, record, std::to_string(mark) });
 }
 
 void Store::save(std::string_view kind, std::string_view id, const Value& record)

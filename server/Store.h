@@ -1,46 +1,39 @@
 #pragma once
 
 #include "runtime/Value.h"
+#include "server/Database.h"
 #include "server/Forward.h"
 
-#include <filesystem>
-#include <map>
-#include <stdexcept>
-
-struct sqlite3;
-struct sqlite3_stmt;
+#include <chrono>
+#include <fstream>
 
 namespace server {
 
-// The records can't be read or kept now. Those that are there stay as they are.
-class StorageError : public std::runtime_error {
-public:
-    enum Kind { Unreachable, DiskFull, Damaged };
-
-    StorageError(Kind failure, const std::string& reason)
-        : std::runtime_error(reason)
-        , kind(failure)
-    {
-    }
-
-    const Kind kind;
-};
-
 // What lasts: records by kind and id. What can't be read is never taken for missing: it throws a StorageError, as does
-// what can't be kept. A copy of the file lies beside it, and takes its place when it has got damaged.
+// what can't be kept.
+//
+// Which file the clubs go on from is decided at the start, and again when a call meets damage or the file has gone:
+//  - Only a sound one counts: SQLite finds no fault, and the records add up to the sum that stands beside them.
+//  - clubs.db is taken when it holds all that was ever confirmed; clubs.db.count says how many changes those were.
+//  - Else that one is taken which holds the most: clubs.db, the same without its journal, or clubs.db.copy.
+//  - What was there before is kept as clubs.db.damaged-TIME. Players and whoever runs the server hear what is missing.
+//  - When none is sound, all stay as they are and every call is refused. New clubs begin only where there is nothing.
+// The copy is made from a sound file at each start and every hour, and checked before it takes the former one's place.
 class Store {
 public:
+    // Who runs the server hears of what has happened to the file.
+    using Tell = std::function<void(const std::string&)>;
+
     // ":memory:" for one that lasts as long as this object.
-    explicit Store(std::filesystem::path file);
-    ~Store();
+    explicit Store(std::filesystem::path file, Tell tell = {});
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;
 
     const std::filesystem::path& file() const { return _file; }
-    // Where the damaged file lies whose place the copy has taken; empty when it was sound.
+    // Where that lies which was there before the clubs went on from an earlier moment; empty when nothing is missing.
+    // There is none when the file had gone.
     const std::filesystem::path& damaged() const { return _damaged; }
-    // In the place of the former one, which stays when this fails: clubs can be played without. Made at each start,
-    // too.
+    // The former one stays when this fails: clubs can be played without.
     void makeCopy();
 
     // Undefined when there is none.
@@ -51,11 +44,23 @@ public:
     void remove(std::string_view kind, std::string_view id);
 
     // Takes back what the function saved when it throws. When it returns, all of it is on the disk. Inside another such
-    // function it is a part of that one.
+    // function it is a part of that one. Where it meets damage it is called again, with the file that is sound.
     template <class F> auto atomically(F&& function)
     {
         if (_isChanging)
             return function();
+        try {
+            return change(function);
+        } catch (const StorageError& error) {
+            if (!isWorthAnotherTry(error))
+                throw;
+        }
+        return change(function);
+    }
+
+private:
+    template <class F> auto change(F& function)
+    {
         struct Change {
             explicit Change(Store& changed)
                 : store(changed)
@@ -70,33 +75,32 @@ public:
         return result;
     }
 
-private:
     void open();
-    void connect(const std::filesystem::path& file);
-    void disconnect();
-    void restore();
-    bool isSound();
+    void choose();
+    void take(const std::filesystem::path& other);
+    std::filesystem::path putAside() const;
+    bool copy(Database& database) const;
+    void tell(const std::string& news);
     bool isInMemory() const;
     std::filesystem::path beside(std::string_view ending) const;
 
     void begin();
     void commit();
     void rollBack() noexcept;
+    bool isWorthAnotherTry(const StorageError& error);
 
-    sqlite3_stmt* prepare(const char* query, std::initializer_list<std::string_view> values);
-    // Calls it for each row that is found.
-    template <class F> void run(const char* query, std::initializer_list<std::string_view> values, F row);
-    void run(const char* query, std::initializer_list<std::string_view> values = {});
-    std::string readOne(const char* query, std::initializer_list<std::string_view> values = {});
-    Value readAll(const char* query, std::initializer_list<std::string_view> values);
+    Value readAll(std::string_view kind, const char* query, Database::Texts values);
     // An empty one is none.
     void replace(std::string_view kind, std::string_view id, std::string_view record);
-    [[noreturn]] void fail() const;
 
-    std::filesystem::path _file;
+    const std::filesystem::path _file;
+    const Tell _tell;
+    std::string _told;
     std::filesystem::path _damaged;
-    sqlite3* _database = nullptr;
-    std::map<const char*, sqlite3_stmt*> _prepared;
+    std::unique_ptr<Database> _database;
+    std::fstream _count;
+    // Looking at damaged files takes its time, and most calls needn't wait for it.
+    std::chrono::steady_clock::time_point _nextLook {};
     bool _isChanging = false;
     std::uint64_t _change = 0; // of the sum over all records
 };

@@ -22,7 +22,10 @@ int main(int count, char** arguments)
     runtime::Clock clock;
     runtime::Loop loop(clock);
     const runtime::Folder folder(arguments[2]);
-    const server::Host host({ folder, folder.path() / "clubs.db", port });
+    const server::Host host(
+        { .files = folder, .database = folder.path() / "clubs.db", .port = port, .tell = [](const std::string& news) {
+             std::fprintf(stderr, "%s\n", news.c_str());
+         } });
     std::printf("%s\n", host.address().c_str());
     std::fflush(stdout);
 

@@ -78,7 +78,9 @@ static Value notices(Session& session, const core::Lang& texts)
     const auto file = session.host.hasOnePlayer() ? damaged : damaged.filename();
     return Value::list(
         { { { "id", damaged.filename().string() }, { "views", 1 }, { "title", texts.t("storage.restored.title") },
-            { "message", texts.t("storage.restored.message", { { "file", file.string() } }) } } });
+            { "message",
+                texts.t(std::filesystem::exists(damaged) ? "storage.restored.message" : "storage.missing.message",
+                    { { "file", file.string() } }) } } });
 }
 
 // The code says who it is. Without one the device does, and a new device makes a new member.

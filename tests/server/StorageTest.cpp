@@ -23,6 +23,10 @@ struct StorageTest : testing::Test {
     }
     static void fill(Store& store, int from)
     {
+        store.atomically([&] { return found(store, from); });
+    }
+    static bool found(Store& store, int from)
+    {
         Dice dice(from);
         for (int id = from; id < from + 60; ++id) {
             Value club { { "teamId", id }, { "name", "Club " + std::to_string(id) },
@@ -34,6 +38,7 @@ struct StorageTest : testing::Test {
             store.save("owner", "member" + std::to_string(id), id);
             store.save("code", std::to_string(dice.number(1u << 30)), "member" + std::to_string(id));
         }
+        return true;
     }
 
     Scratch folder;
@@ -146,6 +151,101 @@ TEST_F(StorageTest, TwoProgramsCanShareAFile)
     EXPECT_TRUE(store.damaged().empty());
 }
 
+// Whatever happens to its files, the clubs go on from the latest that can still be read, and never from nothing.
+TEST_F(StorageTest, TakesWhatHasComeFurthest)
+{
+    const auto empty = [](const File& part) { fs::resize_file(part.path(), 0); };
+    const auto spoil = [](const File& part) {
+        auto bytes = part.read();
+        std::fill_n(bytes.begin() + std::ptrdiff_t(bytes.size() / 2), bytes.size() / 4, 'x');
+        part.write(bytes);
+    };
+    const File journal = folder.file("clubs.db-wal");
+    enum { Nothing = 0, Copied = 1, Latest = 2, Refused = -1 };
+    const struct {
+        const char* name;
+        std::function<void()> damage;
+        int left;
+    } cases[] {
+        { "nothing", [] {}, Latest },
+        { "no file", [&] { file.remove(); }, Copied },
+        { "an empty file", [&] { empty(file); }, Copied },
+        { "an empty file without a journal", [&] { empty(file), journal.remove(); }, Copied },
+        { "a damaged file, and no journal", [&] { spoil(file), journal.remove(); }, Copied },
+        { "no journal", [&] { journal.remove(); }, Copied },
+        { "a damaged journal", [&] { spoil(journal); }, Copied },
+        { "a damaged copy", [&] { spoil(copy); }, Latest },
+        { "no copy", [&] { copy.remove(); }, Latest },
+        { "no file and a damaged copy", [&] { file.remove(), journal.remove(), spoil(copy); }, Refused },
+        { "an empty file with a journal, and no copy", [&] { empty(file), copy.remove(); }, Refused },
+        { "no file at all", [&] { file.remove(), journal.remove(), copy.remove(); }, Nothing },
+    };
+    for (const auto& [name, damage, left] : cases) {
+        const Folder after = folder.folder("after");
+        after.remove();
+        {
+            Store store(file.path());
+            fill(store, 100);
+            store.save("count", "actions", int(Copied));
+            store.makeCopy();
+            store.save("count", "actions", int(Latest));
+            // As it lies there when the program ends at once.
+            for (const auto* part : { "clubs.db", "clubs.db-wal", "clubs.db.copy", "clubs.db.count" })
+                folder.file(part).copyTo(after.file(part));
+        }
+        for (const auto* part : { "clubs.db", "clubs.db-wal", "clubs.db.copy", "clubs.db.count" })
+            after.file(part).copyTo(folder.file(part));
+        damage();
+        std::string news;
+        Store store(file.path(), [&](const std::string& told) { news = told; });
+        if (left == Refused) {
+            EXPECT_THROW(store.load("count", "actions"), StorageError) << name;
+            EXPECT_THROW(store.save("count", "actions", 3), StorageError) << name;
+        } else {
+            EXPECT_EQ(store.load("count", "actions").number(0), left) << name;
+        }
+        EXPECT_EQ(news.empty(), left == Latest) << name << news;
+        EXPECT_EQ(store.damaged().empty(), left != Copied) << name;
+        folder.remove();
+    }
+}
+
+TEST_F(StorageTest, ReadsWhatOlderServersHaveKept)
+{
+    {
+        Database older(file.path(), Database::Work);
+        older.run("CREATE TABLE records (kind TEXT, id TEXT, record TEXT, PRIMARY KEY (kind, id)) WITHOUT ROWID");
+        older.run("CREATE TABLE total (sum TEXT)");
+        older.run("INSERT INTO records VALUES ('club', '7', '{\"name\":\"Wolves\"}')");
+        older.run("INSERT INTO total VALUES ('12497548801915204195')");
+    }
+    for (const char* name : { "Wolves", "Bears" }) {
+        Store store(file.path());
+        EXPECT_EQ(store.load("club", "7")["name"], name);
+        EXPECT_TRUE(store.damaged().empty());
+        store.save("club", "7", Value::record({ { "name", "Bears" } }));
+    }
+}
+
+TEST_F(StorageTest, LosesNothingWhenItsFilesGoWhileItRuns)
+{
+    for (const std::string gone : { "", "-wal", "-shm" })
+        for (const bool isCut : { true, false }) {
+            Store store(file.path());
+            fill(store, 100);
+            const Value before = recordsOf(store);
+            const auto part = folder.file("clubs.db" + gone);
+            if (isCut)
+                fs::resize_file(part.path(), 0);
+            else
+                part.remove();
+            store.save("count", "actions", 1);
+            store.remove("count", "actions");
+            EXPECT_EQ(recordsOf(store), before) << gone << isCut;
+            EXPECT_EQ(recordsOf(*std::make_unique<Store>(file.path())), before) << gone << isCut;
+        }
+}
+
 TEST_F(StorageTest, IsForItsUserAlone)
 {
     Store(file.path()).save("count", "actions", 1);
@@ -206,7 +306,9 @@ TEST_F(LastingClubTest, TellsThePlayerWhatHasHappenedToHisClub)
 
     own.reset();
     std::string bytes = file.readText();
-    bytes[bytes.find("Wolves")] ^= 1;
+    // Some of them have been deleted, and harm nobody.
+    for (std::size_t at = 0; (at = bytes.find("Wolves", at)) != bytes.npos; ++at)
+        bytes[at] ^= 1;
     file.write(bytes);
     restart();
     const Value back = connect(), notice = back["data"]["popups"][0];
