@@ -37,8 +37,8 @@ void VTournament::init()
     _custom = put(theme.createButton(lang.t("tournament.custom.title")));
     _custom->setW(Theme::buttonMediumW);
     _leave = put(theme.createButton(lang.t("tournament.action.leave"), theme.texture("icon_black_quit")));
-    _leave->setW(Theme::buttonMediumW);
     _leave->alignRight = true;
+    _leave->setW(Theme::buttonMediumW);
 }
 
 void VTournament::initIntroduction()
