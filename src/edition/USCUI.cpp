@@ -84,14 +84,9 @@ Promise<Ref<Strategy>> USCUI::createStrategy(Ref<StrategyGroup> group, Ref<Team>
 {
     const auto plans = formationsOf(Side::of(cmain(), team));
     const auto dialog = getDialog<VUSStrategyTypeDialog>();
-    const Deferred<Ref<Strategy>> chosen;
-    dialog->setup({ .selectFn = [=, this, asking = dialog.get()](const std::string& type) {
-        chosen.resolve(plans->createUSStrategy(group, type));
-        hideDialog(asking);
-    } });
-    showDialog(dialog, false);
-    dialog->promise().after([chosen] { chosen.reject(Err::CANCELLED); });
-    return chosen.promise();
+    return ask<Ref<Strategy>>(dialog, [&](auto choose) {
+        dialog->setup({ .selectFn = [=](const std::string& type) { choose(plans->createUSStrategy(group, type)); } });
+    });
 }
 
 Promise<> USCUI::showHelpStrategy()

@@ -195,14 +195,7 @@ Promise<> MiniGameUI::showConfirm(std::string text, Question question)
     }
     layOut(*dialog);
 
-    const Deferred<> accepted;
-    dialog->confirmFn = [this, accepted, asking = dialog.get()] {
-        accepted.resolve();
-        hideDialog(asking, true);
-    };
-    showDialog(dialog, true);
-    dialog->promise().after([accepted] { accepted.reject(Err::CANCELLED); });
-    return accepted.promise();
+    return ask(dialog, [&](auto accept) { dialog->confirmFn = accept; });
 }
 
 Promise<std::string> MiniGameUI::showPrompt(std::string title, std::string value, std::string placeholder)
@@ -216,14 +209,8 @@ Promise<std::string> MiniGameUI::showPrompt(std::string title, std::string value
     dialog->input->setPlaceHolder(placeholder);
     layOut(*dialog);
 
-    const Deferred<std::string> given;
-    dialog->submit->click = [this, given, asking = dialog.get()] {
-        given.resolve(asking->input->text());
-        hideDialog(asking, true);
-    };
-    showDialog(dialog, true);
-    dialog->promise().after([given] { given.reject(Err::CANCELLED); });
-    return given.promise();
+    return ask<std::string>(dialog,
+        [&](auto answer) { dialog->submit->click = [answer, &input = *dialog->input] { answer(input.text()); }; });
 }
 
 Promise<bool> MiniGameUI::showLink(std::string service, std::string remote, std::string local)
@@ -232,18 +219,15 @@ Promise<bool> MiniGameUI::showLink(std::string service, std::string remote, std:
     if (!root())
         return rejectedWith(Err::CANCELLED);
     const auto dialog = theme().createLinkDialog();
-    const Deferred<bool> chosen;
-    const auto choose = [this, chosen, asking = dialog.get()](bool loads) {
-        return [=, this] {
-            chosen.resolve(loads);
-            hideDialog(asking, true);
-        };
-    };
-    dialog->setup(
-        { .service = service, .loadFn = choose(true), .overwriteFn = choose(false), .remote = remote, .local = local });
-    showDialog(dialog, true);
-    dialog->promise().after([chosen] { chosen.reject(Err::CANCELLED); });
-    return chosen.promise();
+    return ask<bool>(dialog, [&](auto choose) {
+        dialog->setup({
+            .service = service,
+            .loadFn = [choose] { choose(true); },
+            .overwriteFn = [choose] { choose(false); },
+            .remote = remote,
+            .local = local,
+        });
+    });
 }
 
 Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, const std::string& title)

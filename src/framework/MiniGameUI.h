@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Deferred.h"
+#include "core/Err.h"
 #include "core/windows/LogViewer.h"
 #include "framework/BackHandlerStack.h"
 #include "framework/MiniGameTheme.h"
@@ -48,6 +49,9 @@ public:
     // For one showing, at whose end this ends: true when the manager has closed it.
     Promise<bool> showOnce(const Ref<VMiniGameDialog>& dialog);
     virtual void hideAllDialogs();
+    // Shows a question. `setup` gives the dialog what ends it: answer(value). Fails with "cancelled" when the manager
+    // closes it.
+    template <class T = void, class Dialog, class Setup> Promise<T> ask(const Ref<Dialog>& dialog, Setup setup);
 
     // Each of these shows once the game is loaded, ends when the manager closes it, and fails with "cancelled" when the
     // game takes it away.
@@ -167,6 +171,24 @@ private:
     Ref<VMiniGameTutorial> _tutorial;
     Handle _tutorialSize;
 };
+
+template <class T, class Dialog, class Setup> Promise<T> MiniGameUI::ask(const Ref<Dialog>& dialog, Setup setup)
+{
+    const Deferred<T> given;
+    const bool disposes = peekDialog<Dialog>() != dialog;
+    const auto answer = [=, this, asking = dialog.get()](const auto&... value) -> void
+        requires(sizeof...(value) == !std::is_void_v<T>)
+    {
+        given.resolve(value...);
+        hideDialog(asking, disposes);
+    };
+    setup(answer);
+    const auto shown = showDialog(dialog, disposes);
+    if constexpr (requires { dialog->focus(); })
+        shown.then(dialog->life(), [asking = dialog.get()] { asking->focus(); });
+    dialog->promise().after([given] { given.reject(Err::CANCELLED); });
+    return given.promise();
+}
 
 template <class T> Promise<T> MiniGameUI::withLoadingModal(Promise<T> work, Millis delay)
 {

@@ -198,24 +198,19 @@ Promise<Ref<MiniGameGuild>> MiniGameGuilds::showGuildEdit(Ref<MiniGameGuild> gui
     const auto title = game.lang.t(guild ? "lib.guilds.edit.dialog" : "lib.guilds.create.dialog");
     const auto dialog = game.theme().createViewDialog("guilds.edit", title, form, true);
     dialog->isModal = true;
-    const Deferred<Ref<MiniGameGuild>> saved;
-    form->setup({
-        .member = game.member->me,
-        .guild = guild,
-        .countries = game.options.countries,
-        .price = getEditPrice(guild),
-        .currency = getEditCurrency(guild),
-        .submitFn =
-            [=, this, shown = dialog.get(), filled = form.get()] {
-                return game.ui->withLoadingModal(save(guild, filled->values()), 0ms)
-                    .then(life(), [=, this](const Ref<MiniGameGuild>& created) {
-                        saved.resolve(created);
-                        game.ui->hideDialog(shown, true);
-                    });
-            },
+    return game.ui->ask<Ref<MiniGameGuild>>(dialog, [&](auto answer) {
+        form->setup({
+            .member = game.member->me,
+            .guild = guild,
+            .countries = game.options.countries,
+            .price = getEditPrice(guild),
+            .currency = getEditCurrency(guild),
+            .submitFn =
+                [=, this, filled = form.get()] {
+                    return game.ui->withLoadingModal(save(guild, filled->values()), 0ms).then(life(), answer);
+                },
+        });
     });
-    game.ui->showOnce(dialog).after([saved] { saved.reject(Err::CANCELLED); });
-    return saved.promise();
 }
 
 // Null for one that stood already.

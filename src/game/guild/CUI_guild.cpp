@@ -254,23 +254,20 @@ Promise<> CUI::showGuildEditor(Ref<Guild> guild)
 Promise<std::string> CUI::renameGuild(Ref<Guild> guild)
 {
     const auto dialog = getDialog<VGuildNameDialog>();
-    const Deferred<std::string> named;
     dialog->isModal = true;
-    dialog->setup({
-        .guild = guild,
-        .price = C::GUILD_CREATION_PRICE(),
-        .submitFn =
-            [=, this, asking = dialog.get()](const std::string& name) {
-                if (guild)
-                    guild->name = name;
-                named.resolve(name);
-                hideDialog(asking);
-            },
+    return ask<std::string>(dialog, [&](auto answer) {
+        dialog->setup({
+            .guild = guild,
+            .price = C::GUILD_CREATION_PRICE(),
+            .submitFn =
+                [=](const std::string& name) {
+                    if (guild)
+                        guild->name = name;
+                    answer(name);
+                },
+        });
+        dialog->resize(promptDialogW, promptDialogH);
     });
-    dialog->resize(promptDialogW, promptDialogH);
-    showDialog(dialog, false).then(dialog->life(), [asking = dialog.get()] { asking->focus(); });
-    dialog->promise().after([named] { named.reject(Err::CANCELLED); });
-    return named.promise();
 }
 
 // The title of a member, or his way out.

@@ -97,42 +97,21 @@ Promise<std::string> CUI::selectCountry(std::string country)
     std::vector<std::string> countries;
     JSONUtils::setTypedValue(countries, C::COUNTRIES(), {});
     const auto dialog = getDialog<VCountrySelect>();
-    const Deferred<std::string> chosen;
     dialog->isModal = true;
-    dialog->setup({
-        .country = country,
-        .countries = countries,
-        .selectFn =
-            [this, chosen, asking = dialog.get()](const std::string& code) {
-                chosen.resolve(code);
-                hideDialog(asking);
-            },
+    return ask<std::string>(dialog, [&](auto choose) {
+        dialog->setup({ .country = country, .countries = countries, .selectFn = choose });
+        dialog->resize(COUNTRY_DIALOG_W, COUNTRY_DIALOG_H);
     });
-    dialog->resize(COUNTRY_DIALOG_W, COUNTRY_DIALOG_H);
-    showDialog(dialog, false);
-    dialog->promise().after([chosen] { chosen.reject(Err::CANCELLED); });
-    return chosen.promise();
 }
 
 Promise<> CUI::showPremiumConfirm(int premium, std::string action, Value data)
 {
     const auto dialog = getDialog<VPremiumConfirm>();
-    const Deferred<> agreed;
     dialog->isModal = true;
-    dialog->setup({
-        .premium = premium,
-        .action = action,
-        .params = data,
-        .clickFn =
-            [this, agreed, asking = dialog.get()] {
-                agreed.resolve();
-                hideDialog(asking);
-            },
+    return ask(dialog, [&](auto agree) {
+        dialog->setup({ .premium = premium, .action = action, .params = data, .clickFn = agree });
+        dialog->resize(promptDialogW, promptDialogH);
     });
-    dialog->resize(promptDialogW, promptDialogH);
-    showDialog(dialog, false);
-    dialog->promise().after([agreed] { agreed.reject(Err::CANCELLED); });
-    return agreed.promise();
 }
 
 }

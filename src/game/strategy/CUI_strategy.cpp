@@ -177,17 +177,14 @@ Promise<Ref<StrategyGroup>> CUI::renameStrategyGroup(Ref<StrategyGroup> group)
 {
     log().info("renameStrategyGroup");
     const auto dialog = getDialog<VStrategyGroupNameDialog>();
-    const Deferred<Ref<StrategyGroup>> named;
     dialog->isModal = true;
-    dialog->setup({ .group = group, .submitFn = [=, this, asking = dialog.get()](const std::string& name) {
-                       group->name = name;
-                       named.resolve(group);
-                       hideDialog(asking);
-                   } });
-    dialog->resize(promptDialogW, promptDialogH);
-    showDialog(dialog, false).then(dialog->life(), [asking = dialog.get()] { asking->focus(); });
-    dialog->promise().after([named] { named.reject(Err::CANCELLED); });
-    return named.promise();
+    return ask<Ref<StrategyGroup>>(dialog, [&](auto answer) {
+        dialog->setup({ .group = group, .submitFn = [=](const std::string& name) {
+                           group->name = name;
+                           answer(group);
+                       } });
+        dialog->resize(promptDialogW, promptDialogH);
+    });
 }
 
 }

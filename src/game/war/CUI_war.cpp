@@ -110,27 +110,21 @@ Promise<Ref<Team>> CUI::showWarSubstitutes(Ref<WarTeam> warTeam)
         candidates.push_back(member);
         cmain().cteam->getTeam(member->teamId()).silent();
     }
-    const Deferred<Ref<Team>> chosen;
-    dialog->setup({
-        .guild = guild,
-        .teams = candidates,
-        .selectFn =
-            [=, this, asking = dialog.get()](const Ref<GuildTeam>& member) {
-                const auto substitute = member->team();
-                showConfirm(game.lang.t("war.action.swap.confirm",
-                                { { "team1", warTeam->team->name() }, { "team2", substitute->name() } }))
-                    .then(asking->life(),
-                        [=, this] {
-                            chosen.resolve(substitute);
-                            hideDialog(asking);
-                        })
-                    .silent();
-            },
+    co_return co_await ask<Ref<Team>>(dialog, [&](auto choose) {
+        dialog->setup({
+            .guild = guild,
+            .teams = candidates,
+            .selectFn =
+                [=, this, asking = dialog.get()](const Ref<GuildTeam>& member) {
+                    const auto substitute = member->team();
+                    showConfirm(game.lang.t("war.action.swap.confirm",
+                                    { { "team1", warTeam->team->name() }, { "team2", substitute->name() } }))
+                        .then(asking->life(), [=] { choose(substitute); })
+                        .silent();
+                },
+        });
+        dialog->resize(SUBSTITUTES_W, SUBSTITUTES_H);
     });
-    dialog->resize(SUBSTITUTES_W, SUBSTITUTES_H);
-    showDialog(dialog, false);
-    dialog->promise().after([chosen] { chosen.reject(Err::CANCELLED); });
-    co_return co_await chosen.promise();
 }
 
 }
