@@ -15,8 +15,8 @@ namespace server {
 
 constexpr auto CONTEST = "contest";
 constexpr double HOUR = 3600000;
-// Between two plays: a manager chooses the next one, the sides change, or neither.
-constexpr double CHOICE = 12000, CHANGE = 8000, PAUSE = 5000;
+// Between two plays: a manager chooses the next one, the sides change, the others choose, or somebody kicks.
+constexpr double CHOICE = 10500, CHANGE = 6000, PAUSE = 4000, KICK = 2000;
 // What it is worth to play at home.
 constexpr double HOME = 1.03;
 constexpr double ENERGY = 8, INJURY_CHANCE = 0.12;
@@ -55,7 +55,7 @@ Contest::Contest(Office& office, const Fixture& match)
 
 double Contest::pause(const Play& play, const Play& next, bool isChosen)
 {
-    return isChosen ? CHOICE : next.period != play.period ? CHANGE : PAUSE;
+    return isChosen ? CHOICE : next.period != play.period ? CHANGE : next.down ? PAUSE : KICK;
 }
 
 // What the match needs of a club: as it is when it begins.
@@ -91,7 +91,7 @@ Force Contest::force(bool dom) const
     const Value& kept = _kept[dom ? "dom" : "ext"];
     auto force
         = kept["force"].isRecord() ? readForce(kept["force"]) : Force::even(Rivals(_office).strength(teamId(dom)));
-    force.plans = kept["plans"];
+    force.plans = kept.isRecord() ? kept["plans"] : Rivals::plans(_office.rules, Rivals::style(teamId(dom)));
     if (dom)
         for (auto* const strength : { &force.running, &force.passing, &force.tackling, &force.covering })
             *strength *= HOME;

@@ -19,11 +19,11 @@ namespace {
         double clock;
     };
     constexpr Pace PACES[] {
-        { 700, 1500 }, // kick-off
-        { 600, 2100 }, // run
-        { 1700, 1600 }, // pass
-        { 900, 1500 }, // punt
-        { 800, 1000 }, // field goal
+        { 700, 1000 }, // kick-off
+        { 600, 1750 }, // run
+        { 1700, 1320 }, // pass
+        { 900, 1000 }, // punt
+        { 800, 700 }, // field goal
         { 800, 0 }, // extra point
         { 1500, 0 }, // the last whistle
     };
@@ -41,13 +41,17 @@ namespace {
         double better;
         double at(double edge) const { return equal + better * edge; }
     };
-    constexpr Odds RUN_YARDS { 5.5, 25 }, BREAKS_FREE { 0.06, 0.2 }, FUMBLES { 0.015, -0.05 };
-    constexpr Odds SACKED { 0.06, -0.3 }, INTERCEPTED { 0.015, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.09, 0.2 };
+    constexpr Odds RUN_YARDS { 4.6, 25 }, BREAKS_FREE { 0.05, 0.2 }, FUMBLES { 0.008, -0.05 };
+    constexpr Odds SACKED { 0.06, -0.3 }, INTERCEPTED { 0.015, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.085, 0.2 };
     // In a play that ends with nothing special. It costs yards, and a few a card.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
-    // Less likely with each yard that a pass or a shot goes.
-    constexpr double INTERCEPTED_BY_YARD = 0.001, CAUGHT_BY_YARD = 0.014;
-    constexpr double SHOT = 1.3, SHOT_BY_YARD = 0.0145;
+    // Less likely with each yard that a pass or a shot goes; after so many, a third of the passes is caught.
+    constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 28;
+    constexpr double SHOT = 1.42, SHOT_BY_YARD = 0.0145;
+    // How much of his way somebody has run, at least, when he gets a pass that nobody has drawn.
+    constexpr double EARLIEST_PASS = 0.2;
+    // In front of the goal a defence has little to cover: what that takes at the line itself.
+    constexpr double CROWDED = 6, CROWDED_YARDS = 0.8, CROWDED_CAUGHT = 0.42;
     // What a side that risks much throws further, and loses more often.
     constexpr double RISKED_YARDS = 4, RISKED_BALLS = 0.03;
     // The same for one that runs flat out, and for a defence that rushes in.
@@ -58,10 +62,12 @@ namespace {
     constexpr double HELD_SACKS = 0.03, EARLY_CAUGHT = -0.08;
     constexpr double QUICKEST_PASS = 500;
 
+    // For a side that is much stronger than the other.
+    constexpr double STRONGER_EDGE = 0.3;
     // How far a defence stands from the ball, in yards: a close one stops runs, a wide one passes.
-    constexpr double USUAL_SPREAD = 11.5, SPREAD_EDGE = 0.02, MOST_SPREAD_EDGE = 0.05;
+    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.05, MOST_SPREAD_EDGE = 0.12;
     // An attack that comes again and again is known.
-    constexpr double KNOWN_EDGE = 0.015;
+    constexpr double KNOWN_EDGE = 0.05;
     constexpr int MOST_KNOWN = 4;
 
     // What a plan is worth that leaves something open, or that is made for something else.
@@ -75,9 +81,11 @@ namespace {
     constexpr int DOWNS = 4, PERIODS = 4;
     constexpr double NEW_DOWNS = 10; // yards to go for them
     // Yards from the own goal.
-    constexpr double KICK_OFF = 35, AFTER_TOUCHBACK = 20;
+    constexpr double KICK_OFF = 35, AFTER_TOUCHBACK = 30;
     // Yards from the other one.
     constexpr double FOR_ONE = 15, FOR_TWO = 2;
+    // After a level match, until one side has more.
+    constexpr int MOST_TRIES = 20;
     // From the line of a play to the kicker, with the end zone behind the goal.
     constexpr double KICKER = 17;
     // Where the line stands in a play that is drawn.
@@ -163,19 +171,19 @@ static double spreadOf(const Value& defence)
 double Game::edge(const Play& play) const
 {
     const bool isRun = play.kind == Play::Run;
-    const double better
-        = 0.6 * (isRun ? lead(attacker().running, defender().tackling) : lead(attacker().passing, defender().covering));
+    const double better = STRONGER_EDGE
+        * (isRun ? lead(attacker().running, defender().tackling) : lead(attacker().passing, defender().covering));
     const double room
         = std::clamp(SPREAD_EDGE * (spreadOf(play.defence) - USUAL_SPREAD), -MOST_SPREAD_EDGE, MOST_SPREAD_EDGE);
-    return better + (isRun ? room : -room) - KNOWN_EDGE * std::min(_habits[play.dom].times, MOST_KNOWN);
+    return better + (isRun ? room : -room) - KNOWN_EDGE * std::clamp(_habits[play.dom].times - 1, 0, MOST_KNOWN);
 }
 
 // How often the side has played this attack just before.
 void Game::remember(const Play& play)
 {
-    const std::string attack = play.strategy["strategyId"].toText() + std::string(play.strategy["type"].text());
+    const Value& ways = play.strategy["me"];
     auto& habit = _habits[play.dom];
-    habit.times = std::exchange(habit.attack, attack) == attack ? habit.times + 1 : 0;
+    habit.times = std::exchange(habit.ways, ways) == ways ? habit.times + 1 : 0;
 }
 
 Play Game::play(Value strategy, Value defence)
@@ -291,7 +299,7 @@ void Game::kick(Play& play, Dice& dice) const
         play.ending = "touchback";
         return;
     }
-    const double back = caught * (play.kind == Play::Punt ? dice.between(0, 12) : dice.between(10, 30));
+    const double back = caught * (play.kind == Play::Punt ? dice.between(0, 15) : dice.between(15, 38));
     play.end = play.caught - play.direction() * back;
     play.running = timeFor(back, RUN_SPEED, 500);
 }
@@ -315,6 +323,8 @@ void Game::run(Play& play, Dice& dice) const
     double yards = about(RUN_YARDS.at(better) + RACED_YARDS * raced, 5, dice);
     if (happens(BREAKS_FREE.at(better) + RUSHED_PAST * rushed, dice))
         yards += dice.between(10, 45);
+    else if (yards > 0)
+        yards *= 1 - CROWDED_YARDS * crowd(play);
     advance(play, yards);
     const double looser = 0.6 * lead(attacker().holding, defender().stripping);
     if (play.outcome == Play::Tackled && play.ending.empty() && happens(FUMBLES.at(looser) + RACED_BALLS * raced, dice))
@@ -344,7 +354,8 @@ void Game::pass(Play& play, Dice& dice) const
     play.end = play.caught;
     play.flying = timeFor(depth + 7, BALL_SPEED * (1 + HARD_SPEED * hard), 450);
     const double early = wait >= 0 ? std::max(0.0, depth / RUN_SPEED - (play.holding + play.flying) / 1000) : 0;
-    const double caught = CAUGHT.at(better) - CAUGHT_BY_YARD * depth + HARD_CAUGHT * hard + EARLY_CAUGHT * early;
+    const double caught = CAUGHT.at(better) * std::exp(-depth / FAR_PASS) + HARD_CAUGHT * hard + EARLY_CAUGHT * early
+        - CROWDED_CAUGHT * crowd(play);
     const double stolen
         = INTERCEPTED.at(better) + INTERCEPTED_BY_YARD * depth + RISKED_BALLS * risk + HARD_STOLEN * hard;
     if (happens(stolen, dice)) {
@@ -361,6 +372,9 @@ void Game::pass(Play& play, Dice& dice) const
         play.running = timeFor(play.end - play.caught, RUN_SPEED, 400);
     }
 }
+
+// From 0 where there is room ahead to 1 at the goal line.
+double Game::crowd(const Play& play) const { return std::max(0.0, 1 - toGoal(play.start) / CROWDED); }
 
 // Whom the play has the ball thrown to, else one of those who run. Returns how far he has come by then.
 double Game::findReceiver(Play& play, Dice& dice) const
@@ -392,7 +406,7 @@ double Game::findReceiver(Play& play, Dice& dice) const
         return 5;
     const auto chosen = running[std::size_t(dice.number(running.size()))];
     play.receiver = int(chosen);
-    return std::clamp(depthOf(chosen), 0.0, 45.0);
+    return std::clamp(depthOf(chosen), 0.0, 45.0) * dice.between(EARLIEST_PASS, 1);
 }
 
 void Game::advance(Play& play, double yards) const
@@ -428,6 +442,7 @@ void Game::settle(const Play& play)
     _next.clock = play.clock + play.clockUsed;
     _next.scoreDom = play.scoreDom;
     _next.scoreExt = play.scoreExt;
+    _next.tries = play.tries;
     const bool isConversion = !play.down && play.kind != Play::KickOff;
     if (play.ending == "touchdown") {
         score(play.dom, TOUCHDOWN);
@@ -463,9 +478,20 @@ void Game::settle(const Play& play)
     if (_next.clock < periodEnd(play.period))
         return;
     if (play.period == PERIODS)
-        _next.kind = Play::LastWhistle;
+        decide();
     else if (++_next.period == 3)
         kickOff(!_firstKick);
+}
+
+// A match that is level goes on with tries for two points, one of each side in turn.
+void Game::decide()
+{
+    const bool isLevel = _next.scoreDom == _next.scoreExt;
+    const bool hasAnswered = _next.tries % 2 == 0;
+    if ((isLevel || !hasAnswered) && _next.tries < MOST_TRIES)
+        convert(_firstKick == (++_next.tries % 2 > 0), true);
+    else
+        _next.kind = Play::LastWhistle;
 }
 
 void Game::kickOff(bool dom)
@@ -476,10 +502,10 @@ void Game::kickOff(bool dom)
     _next.start = dom ? KICK_OFF : 100 - KICK_OFF;
 }
 
-void Game::convert(bool dom)
+void Game::convert(bool dom, bool forTwo)
 {
     _next.dom = dom;
-    const bool kicks = setting("transformation") != 0;
+    const bool kicks = !forTwo && setting("transformation") != 0;
     _next.kind = kicks ? Play::ExtraPoint : Play::Run;
     const double away = kicks ? FOR_ONE : FOR_TWO;
     _next.start = dom ? 100 - away : away;

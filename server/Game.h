@@ -67,6 +67,7 @@ struct Play {
     double aim = 0; // of a kick, in yards beside the middle
     int receiver = -1; // its place in it
     Foul foul {};
+    int tries = 0; // for two points after a level match, with this one
 
     double pace = 0.5; // of the side with the ball: from 0 to 1
     double clock = 0; // of the match
@@ -112,6 +113,7 @@ private:
     const Value& planOf(bool attacks) const;
     double setting(std::string_view name, bool attacks = true) const;
     double edge(const Play& play) const;
+    double crowd(const Play& play) const;
     double toGoal(double x) const { return _next.dom ? 100 - x : x; }
 
     double periodEnd(int period) const;
@@ -130,7 +132,8 @@ private:
 
     void settle(const Play& play);
     void kickOff(bool dom);
-    void convert(bool dom);
+    void convert(bool dom, bool forTwo = false);
+    void decide();
     void startDrive(bool dom, double x);
     void score(bool dom, int points) { (dom ? _next.scoreDom : _next.scoreExt) += points; }
 
@@ -144,7 +147,7 @@ private:
     Play _next;
     // The attack that each side has played last, and how often in a row.
     struct Habit {
-        std::string attack;
+        Value ways;
         int times = 0;
     };
     Habit _habits[2];

@@ -95,7 +95,7 @@ static void removeItem(Value& items, const char* key, const Value& id)
     items = kept;
 }
 
-Value Playbook::strategy(const Value& strategyId) { return named(find("strategies", strategyId)); }
+Value Playbook::strategy(const Value& strategyId) { return find("strategies", strategyId); }
 
 // An attack starts where its type says, and a defence stands behind the line.
 Value Playbook::checked(const Value& way, const Value& known, bool attacks) const
@@ -207,7 +207,7 @@ Value Playbook::plansFor(int matchType) const
         Value attackers = Value::list(), defenders = Value::list();
         for (const Value& strategy : _plans["strategies"].items())
             if (strategy["enabled"].flag() && strategy["groupId"] == group["groupId"])
-                (attacks(strategy) ? attackers : defenders).push(named(strategy));
+                (attacks(strategy) ? attackers : defenders).push(strategy);
         plans.push({ { "data", group["data"] }, { "attacks", attackers }, { "defences", defenders } });
     }
     return plans;

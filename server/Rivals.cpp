@@ -61,6 +61,15 @@ double Rivals::strength(int teamId)
     return nearest(100 * sum / double(std::max<std::size_t>(club->players.size(), 1))) / 100;
 }
 
+Value Rivals::plans(const Rules& rules, Style style)
+{
+    static const std::vector<const char*> ATTACKS[] { { "A1", "A2", "A3" }, { "A1", "A2", "A2" }, { "A1", "A3" } };
+    Value attacks = Value::list();
+    for (const auto* type : ATTACKS[style])
+        attacks.push({ { "type", type }, { "me", rules["usRealStrategies"][type] } });
+    return Value::list({ Value::record({ { "data", rules["defaultStrategy"]["data"] }, { "attacks", attacks } }) });
+}
+
 std::vector<int> Rivals::find(int level, std::size_t count, std::vector<int> excluded, int seed) const
 {
     std::vector<int> found;

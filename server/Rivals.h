@@ -20,6 +20,11 @@ public:
     // Of a team that nobody plays.
     static double strength(const Rules& rules, int teamId, int level);
 
+    // How a team plays that nobody leads: it keeps to what it does best.
+    enum Style { Mixed, Passing, Running };
+    static Style style(int teamId) { return Style(teamId / 7 % 3); }
+    static Value plans(const Rules& rules, Style style); // as a Playbook gives them
+
     // Clubs of about that level, none of them named like another one or like those excluded.
     std::vector<int> find(int level, std::size_t count, std::vector<int> excluded, int seed) const;
 

@@ -33,6 +33,14 @@ namespace {
     // The ball leaves the centre after this part of the snap.
     constexpr double UNTIL_SNAP = 0.6;
 
+    // How many ways there are to tell what happens again and again.
+    struct Wording {
+        std::string_view type;
+        int count;
+    };
+    constexpr Wording WORDINGS[] { { "tackle", 8 }, { "run", 5 }, { "pass", 4 }, { "passFailed", 4 },
+        { "firstDown", 4 }, { "kickoff", 2 }, { "punt", 2 } };
+
     double rounded(double yards) { return nearest(yards * 100) / 100; }
 
 }
@@ -59,6 +67,8 @@ Scene::Scene(const Rules& rules, const Play& play, const Lineup& dom, const Line
     , _defenceType(formationOf(play, false))
 {
     lineUp();
+    if (play.tries == 1 && play.kind == Play::Run)
+        comment("overtime", true, QUARTERBACK);
     if (play.kind == Play::LastWhistle) {
         carry(true, QUARTERBACK, play.holding);
     } else if (_play.isKick()) {
@@ -338,9 +348,18 @@ int Scene::idOf(bool attacks, int slot) const
     return toInt(lineup.at(attacks ? _attackType : _defenceType, slot)["playerId"].number());
 }
 
+// The first way has no number.
+std::string Scene::wordingOf(std::string_view type, int playerId) const
+{
+    const auto* const found = std::ranges::find(WORDINGS, type, &Wording::type);
+    const int way = found == std::end(WORDINGS) ? 0 : (_play.number + playerId) % found->count;
+    return std::string(type) + (way ? "." + std::to_string(way + 1) : "");
+}
+
 void Scene::comment(std::string_view type, bool attacks, int slot, int other)
 {
-    Value comment { { "type", type }, { "time", _time }, { "playerId", idOf(attacks, slot) },
+    Value comment { { "type", wordingOf(type, idOf(attacks, slot)) }, { "time", _time },
+        { "playerId", idOf(attacks, slot) },
         // A blitz names who is rushed, but belongs to those who rush.
         { "dom", (type == "blitz" ? !attacks : attacks) == _play.dom } };
     // A tackle tells of somebody of the other side, a pass of two of the same.

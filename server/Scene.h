@@ -57,6 +57,7 @@ private:
     void carry(bool attacks, int slot, double time);
     void fly(const char* type, Spot to, double time);
     void comment(std::string_view type, bool attacks, int slot, int other = -1);
+    std::string wordingOf(std::string_view type, int playerId) const;
     int idOf(bool attacks, int slot) const;
     Value describe(bool attacks) const;
 

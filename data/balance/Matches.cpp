@@ -1,6 +1,7 @@
 #include "balance/Matches.h"
 
 #include "server/Contest.h"
+#include "server/Rivals.h"
 
 #include <algorithm>
 #include <cmath>
@@ -51,10 +52,10 @@ namespace {
     }
 
     Value standard(const Rules& rules) { return plan(rules); }
-    Value passers(const Rules& rules) { return plan(rules, {}, Value::list({ known(rules, "A2") })); }
-    Value runners(const Rules& rules) { return plan(rules, {}, Value::list({ known(rules, "A3") })); }
-    Value againstPasses(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D2") })); }
-    Value againstRuns(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D3") })); }
+    Value passers(const Rules& rules) { return Rivals::plans(rules, Rivals::Passing); }
+    Value runners(const Rules& rules) { return Rivals::plans(rules, Rivals::Running); }
+    Value wide(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D2") })); }
+    Value close(const Rules& rules) { return plan(rules, {}, {}, Value::list({ known(rules, "D3") })); }
 
     Value choose(const Rules& rules, const Play& next)
     {
@@ -101,9 +102,12 @@ namespace {
             .won = { 30, 55 },
             .plans = [](const Rules& rules) { return plan(rules, {}, passes(rules, FAR)); } },
         { .name = "chooses each attack", .won = { 52, 65 }, .plans = standard, .choose = choose },
-        { .name = "a wide defence against passers", .won = { 53, 70 }, .plans = againstPasses, .others = passers },
-        { .name = "a wide defence against runners", .won = { 30, 47 }, .plans = againstPasses, .others = runners },
-        { .name = "a close defence against runners", .won = { 53, 70 }, .plans = againstRuns, .others = runners },
+        { .name = "passers, all defences", .won = { 40, 60 }, .plans = standard, .others = passers },
+        { .name = "passers, a wide one", .won = { 53, 70 }, .plans = wide, .others = passers },
+        { .name = "passers, a close one", .won = { 30, 50 }, .plans = close, .others = passers },
+        { .name = "runners, all defences", .won = { 40, 60 }, .plans = standard, .others = runners },
+        { .name = "runners, a wide one", .won = { 30, 50 }, .plans = wide, .others = runners },
+        { .name = "runners, a close one", .won = { 53, 70 }, .plans = close, .others = runners },
         { .name = "a tenth better", .won = { 54, 65 }, .plans = standard, .better = 1.1 },
         { .name = "a quarter better", .won = { 65, 80 }, .plans = standard, .better = 1.25 },
         { .name = "half as good again", .won = { 78, 92 }, .plans = standard, .better = 1.5 },

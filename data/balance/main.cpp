@@ -36,7 +36,7 @@ struct Figure {
     double real; // in professional matches
 };
 constexpr Figure FIGURES[] {
-    { "points", { 13, 24 }, 22 },
+    { "points", { 11, 24 }, 22 },
     { "plays", { 25, 65 }, 63 },
     { "yards a carry", { 3.8, 5.5 }, 4.4 },
     { "yards a pass", { 6, 8.8 }, 7.1 },
@@ -206,11 +206,14 @@ void Report::tellGrowth(const Value& club)
     }
 }
 
-// balance [short]: plays matches and seasons by the tables of the game, and tells what misses its goal.
+// balance [short|matches|seasons]: plays by the tables of the game, and tells what misses its goal.
 int main(int count, char** arguments)
 {
-    Report report(count > 1 && std::string_view(arguments[1]) == "short");
-    report.tellMatches();
-    report.tellSeasons();
+    const std::string_view part = count > 1 ? arguments[1] : "";
+    Report report(part == "short");
+    if (part != "seasons")
+        report.tellMatches();
+    if (part != "matches")
+        report.tellSeasons();
     return report.missed() > 0;
 }

@@ -113,6 +113,20 @@ TEST_F(MatchTest, TellsWhatFitsTogether)
     EXPECT_NEAR(clock, 90000, 2);
 }
 
+TEST_F(MatchTest, NoSentenceComesTooOftenAndNoMatchEndsLevel)
+{
+    for (const std::string opponent : { "8", "9", "10", "11", "12", "13" }) {
+        const Value match = call("POST", "/matches", "teamId=" + opponent);
+        pass(1h);
+        const Value told = replay(match);
+        EXPECT_NE(told["dom"]["score"], told["ext"]["score"]);
+        std::map<std::string, int> times;
+        for (const Value& phase : told["phases"].items())
+            for (const Value& comment : phase["comments"].items())
+                EXPECT_LT(++times[comment["type"].toText()], 20) << comment["type"].toText();
+    }
+}
+
 TEST_F(MatchTest, LeagueMatchesBringFansAndTicketsAndTireThePlayers)
 {
     host.world = "village";

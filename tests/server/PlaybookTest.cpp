@@ -82,6 +82,9 @@ TEST_F(PlaybookTest, AMatchGoesByThePlans)
 {
     for (const auto* strategyId : { "-1", "-2" })
         call("POST", "/strategy/enable", std::string("enabled=false&strategyId=") + strategyId);
+    Value usual = plans()["strategies"][2];
+    usual.set("name", "Sweep");
+    save(usual);
     call("POST", "/strategy/group", R"(group={"groupId":0,"name":"Late","data":{"quarter":4}})");
     Value late = plans()["strategies"][1];
     late.set("strategyId", 0);
@@ -98,7 +101,7 @@ TEST_F(PlaybookTest, AMatchGoesByThePlans)
         for (const Value& comment : phase["comments"].items())
             if (comment["type"] == Value("strategy")) {
                 ++called;
-                EXPECT_EQ(comment["name"], Value(phase["period"] == Value(4) ? "Bomb" : "Running"));
+                EXPECT_EQ(comment["name"], Value(phase["period"] == Value(4) ? "Bomb" : "Sweep"));
             }
     EXPECT_GT(called, 8);
 }
