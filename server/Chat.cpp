@@ -20,6 +20,12 @@ constexpr int OTHERS_LINES = 10, OTHERS_ANSWERS = 5;
 
 static double timeOf(const Value& line) { return line["t"].number(0); }
 
+// Who gets a med kit by it; nobody by most.
+static std::string receiverOf(const Value& line)
+{
+    return line["type"].text() == Chat::HEALS ? std::string(line["m"].text()) : "";
+}
+
 Chat::Chat(Office& office, Guild& guild)
     : _office(office)
     , _guild(guild)
@@ -42,8 +48,14 @@ void Chat::add(int teamId, std::string_view type, std::string text, double time)
     lines.insert(after,
         Value::record({ { "id", teamId }, { "type", std::string(type) }, { "m", std::move(text) }, { "t", time } }));
     if (lines.size() > KEPT) {
+        const int number = whole(_room["dropped"]) + 1;
+        if (const auto receiver = receiverOf(lines.front()); !receiver.empty() && number > lastRead(receiver)) {
+            Value owed = _room["owed"].isRecord() ? _room["owed"] : Value::record();
+            owed.set(receiver, whole(owed[receiver]) + 1);
+            _room.set("owed", owed);
+        }
         lines.erase(lines.begin());
-        _room.set("dropped", _room["dropped"].number(0) + 1);
+        _room.set("dropped", number);
     }
     _room.set("list", std::move(lines));
     save();
@@ -159,9 +171,28 @@ template <class F> int Chat::forEachShown(F call) const
     return number;
 }
 
-std::string Chat::readerId() const
+std::string Chat::readerId(const std::string& teamId) const { return std::to_string(_guild.guildId) + "/" + teamId; }
+
+int Chat::lastRead(const std::string& teamId) const { return whole(_office.store().load(READ, readerId(teamId))); }
+
+int Chat::takeHeals(int teamId)
 {
-    return std::to_string(_guild.guildId) + "/" + std::to_string(_office.club->teamId);
+    const auto receiver = std::to_string(teamId);
+    const int former = lastRead(receiver);
+    int heals = whole(_room["owed"][receiver]);
+    const int last = forEachShown([&](int number, const Value& line) {
+        if (number <= former || receiverOf(line) != receiver)
+            return;
+        ++heals;
+        if (const int giver = whole(line["id"]); !_office.isPlayed(giver))
+            countHeal(giver, teamId);
+    });
+    _office.store().save(READ, readerId(receiver), last);
+    if (_room["owed"].has(receiver)) {
+        _room.at("owed").remove(receiver);
+        save();
+    }
+    return heals;
 }
 
 Value Chat::read(double since)
@@ -171,15 +202,9 @@ Value Chat::read(double since)
         talk();
     }
     Value list = Value::list();
-    const std::string own = std::to_string(_office.club->teamId);
-    const double former = _office.store().load(READ, readerId()).number(0);
+    _office.club->heals += takeHeals(_office.club->teamId);
     const auto& texts = _office.texts();
     const int last = forEachShown([&](int number, Value line) {
-        if (number > former && line["type"].text() == HEALS && line["m"].text() == own) {
-            ++_office.club->heals;
-            if (const int giver = whole(line["id"]); !_office.isPlayed(giver))
-                countHeal(giver, _office.club->teamId);
-        }
         if (number <= since)
             return;
         line.set("n", _office.describeBriefly(toInt(line["id"].number()))["name"]);
@@ -187,14 +212,13 @@ Value Chat::read(double since)
         line.set("t", timeOf(line) - _office.now);
         list.push(line);
     });
-    _office.store().save(READ, readerId(), last);
     return { { "d", last }, { "list", list } };
 }
 
 int Chat::countUnread() const
 {
     int count = 0;
-    const double read = _office.store().load(READ, readerId()).number(0);
+    const int read = lastRead(std::to_string(_office.club->teamId));
     forEachShown(
         [&](int number, const Value& line) { count += number > read && line["id"] != Value(_office.club->teamId); });
     return count;

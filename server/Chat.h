@@ -26,6 +26,8 @@ public:
     void askForHeals();
     // To a club that has asked for some.
     void giveHeal(int teamId);
+    // Those that the club has got since it last looked. A line that shows one may be gone by then.
+    int takeHeals(int teamId);
 
     // What the manager has not read: he tells the number of the last line that he knows.
     Value read(double since);
@@ -38,7 +40,8 @@ private:
     void talk();
     void save();
     template <class F> int forEachShown(F call) const;
-    std::string readerId() const;
+    std::string readerId(const std::string& teamId) const;
+    int lastRead(const std::string& teamId) const;
 
     Office& _office;
     Guild& _guild;

@@ -108,6 +108,8 @@ const Fields& Club::fields() const
         { "memberId", &Club::memberId, WRITTEN },
         { "recruiterTime", &Club::recruiterTime, WRITTEN },
         { "specialTime", &Club::specialTime, WRITTEN },
+        { "specialSeenTime", &Club::specialSeenTime, WRITTEN },
+        { "specialLevels", &Club::specialLevels, WRITTEN },
         { "trainingType", &Club::trainingType, WRITTEN },
         { "trained", &Club::trained, WRITTEN },
         { "buildings", &Club::buildings, WRITTEN },
@@ -126,9 +128,9 @@ const Fields& Club::fields() const
 Value Club::describe() const
 {
     Value json = toJSON();
-    for (const auto* hidden :
-        { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries", "salariesCount", "deals",
-            "feats", "claimedFeats", "gearShop", "gearShopTime", "gearTimes", "plans", "specialTime" })
+    for (const auto* hidden : { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries",
+             "salariesCount", "deals", "feats", "claimedFeats", "gearShop", "gearShopTime", "gearTimes", "plans",
+             "specialTime", "specialSeenTime", "specialLevels" })
         json.remove(hidden);
     json.set("gears", wornGears());
     if (country.empty())

@@ -98,6 +98,8 @@ struct Club : Model {
     Value feats = Value::record();
     Value claimedFeats = Value::record();
     double specialTime = 0; // when it bought the last special offer
+    double specialSeenTime = 0; // and when it first met the last one
+    int specialLevels = 0; // that it has bought for its next season
     Value gearShop = Value::list();
     double gearShopTime = 0; // when the next offers come
     Value plans = Value::record(); // its game plans as groups, and their strategies

@@ -293,7 +293,7 @@ Value Contest::rewardSide(bool dom, double visitors)
     for (const auto& building : club->buildings)
         if (building->type == "stadium")
             building->moneyTickets += tickets;
-    club->earn(rules, prize);
+    club->money += prize;
     if (lead > 0)
         club->countFeat("wins");
     club->countFeat("goals", double(std::ranges::count_if(_moments, [dom](const Moment& moment) {

@@ -199,14 +199,17 @@ void Cups::settle()
         open(cupId, invite(season->level, season->leagueId), season->level, start);
         cup = find(cupId);
     }
-    if (cup->endTime() <= _office.now && of(own)) {
-        const int rank = rankOf(own, *cup).value_or(cup->lastRank());
-        reward(rank, cup->level, cup->seed(), "hcup.rewards", cup->endTime());
-        leave();
-    }
+    if (cup->endTime() <= _office.now && of(own))
+        leave(*cup);
 }
 
-void Cups::leave() { _office.store().remove(MEMBER, std::to_string(_office.club->teamId)); }
+void Cups::leave(Cup& cup)
+{
+    const int own = _office.club->teamId;
+    const int rank = rankOf(own, cup).value_or(cup.lastRank());
+    reward(rank, cup.level, cup.seed(), "hcup.rewards", std::min(cup.endTime(), _office.now));
+    _office.store().remove(MEMBER, std::to_string(own));
+}
 
 Ref<Player> Cups::prize(int level, int seed) const
 {

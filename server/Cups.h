@@ -48,7 +48,7 @@ public:
     void addTo(Value& club);
     // Lets the manager's own club take part, and gives it what it has won.
     void settle();
-    void leave();
+    void leave(Cup& cup);
 
     // Of a cup on that level, by rank from 0. The winner gets a player, too: another one for each seed.
     Value rewards(int level, int seed) const;

@@ -40,6 +40,13 @@ void Fixtures::save(const Fixture& match)
     _office.store().save(MATCH, std::to_string(match.matchId), match.toJSON());
 }
 
+// Others bring something, and nobody misses them because of many friendlies.
+bool Fixtures::isForgotten(const Value& matchId) const
+{
+    const Value match = _office.store().load(MATCH, matchId.toText());
+    return !match.isRecord() || match["played"].flag() || match["type"] == Value(int(Fixture::Friendly));
+}
+
 Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, int dom, int ext)
 {
     const auto match = make<Fixture>();
@@ -59,7 +66,9 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
         std::vector<Value> ids(calendar.items().begin(), calendar.items().end());
         ids.push_back(match->matchId);
         if (ids.size() > KEPT)
-            ids.erase(ids.begin());
+            if (const auto past = std::ranges::find_if(ids, [&](const Value& id) { return isForgotten(id); });
+                past != ids.end())
+                ids.erase(past);
         store.save(CALENDAR, teamId, ids);
         store.save(DUE, teamId, std::min(startTime, store.load(DUE, teamId).number(startTime)));
         if (_office.isPlayed(club) && !(isAskedFor && club == _office.club->teamId))

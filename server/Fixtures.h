@@ -43,7 +43,7 @@ public:
     void save(const Fixture& match);
 
     Ref<Fixture> find(int matchId);
-    // Those that the club has played lately, and all that come.
+    // Those that the club has played lately, and all that come. Friendlies make room for what counts.
     std::vector<Ref<Fixture>> of(int teamId);
     Value describe(const Fixture& match);
     // A list as replies have it.
@@ -57,6 +57,7 @@ public:
     bool hasNews();
 
 private:
+    bool isForgotten(const Value& matchId) const;
     Value describeSide(int teamId, int score, const Value& gains);
 
     Office& _office;

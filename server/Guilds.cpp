@@ -239,6 +239,11 @@ void Guilds::remove(Guild& guild, int teamId)
 {
     const auto* const member = guild.memberOf(teamId);
     const bool founded = member && member->guildTitle == GuildMember::Creator;
+    if (_office.isPlayed(teamId)) {
+        const auto club = _office.clubOf(teamId);
+        club->heals += Chat(_office, guild).takeHeals(teamId);
+        _office.keep(*club);
+    }
     std::erase_if(guild.members, [teamId](const auto& each) { return each->teamId == teamId; });
     _office.store().remove(MEMBERS, std::to_string(teamId));
     if (guild.members.empty()) {

@@ -177,7 +177,7 @@ void League::reward(const Season& season)
         : place <= rules.data("leagueDoubleUp")                         ? 2
         : place <= rules.data("leagueUp")                               ? 1
                                                                         : 0;
-    club.level = std::min(level + rise, top);
+    club.level = std::min(level + rise + std::exchange(club.specialLevels, 0), top);
 
     Inbox inbox(_office.store(), club.teamId);
     inbox.send("league.rewards", Value::record({ { "position", place }, { "money", money } }), season.endTime());
@@ -189,10 +189,12 @@ void League::reward(const Season& season)
     club.wearOut(season.endTime());
 }
 
-// The oldest end their careers, unless too few would be left.
+// Players learn less every year. The oldest end their careers, unless too few would be left.
 void League::ageSquad(double time)
 {
+    constexpr double LEARNS_ON = 0.97;
     for (const auto& player : std::vector(_office.club->players)) {
+        player->trainingSpeed = nearest(100 * LEARNS_ON * player->trainingSpeed) / 100;
         if (++player->age < _office.rules.data("playerMaxAge"))
             continue;
         try {

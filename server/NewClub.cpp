@@ -67,7 +67,7 @@ Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post
     player->post = post;
     player->age = int(dice.between(18, 29));
     player->updateTime = now;
-    player->trainingSpeed = nearest(dice.between(80, 130)) / 100;
+    player->trainingSpeed = nearest(dice.between(80, 130) * (1.14 - 0.025 * (player->age - 18))) / 100;
     player->energySpeed = nearest(dice.between(90, 120)) / 100;
 
     const double most = rules.caracMax(leagueLevel);

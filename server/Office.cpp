@@ -5,6 +5,7 @@
 #include "server/Cups.h"
 #include "server/Dice.h"
 #include "server/Host.h"
+#include "server/Inbox.h"
 #include "server/Knockout.h"
 #include "server/Market.h"
 #include "server/Rivals.h"
@@ -84,6 +85,7 @@ Office::Office(Session& session)
         store.save("owner", session.memberId, club->teamId);
     }
     club->advance(rules, now);
+    welcomeBack();
     handOverSpecial(*this);
     Market(*this).settle();
     Fixtures(*this).settle();
@@ -92,6 +94,20 @@ Office::Office(Session& session)
     Knockout(*this).settle();
     Wars(*this).settle();
     WorldCups(*this).settle();
+}
+
+// Those whose injuries have healed. Nobody needs to hear of it days later.
+void Office::welcomeBack()
+{
+    for (const auto& player : club->players) {
+        if (!(player->injuryTime > 0) || player->injuryTime > now)
+            continue;
+        player->updateTime = std::max(player->updateTime, player->injuryTime);
+        if (player->injuryTime > now - DAY)
+            Inbox(store(), club->teamId)
+                .send("player.injury.end", Value::record({ { "name", player->name } }), player->injuryTime);
+        player->injuryTime = 0;
+    }
 }
 
 const std::string& Office::address() const { return _session.host.address(); }

@@ -58,6 +58,7 @@ public:
     void release(const Ref<Player>& player);
 
 private:
+    void welcomeBack();
     void save();
     Ref<Club> createNation(int teamId) const;
     // From now on for that team of the manager.

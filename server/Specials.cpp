@@ -9,6 +9,8 @@
 namespace server {
 
 constexpr double DAY = 24 * 3600000.0, WEEK = 7 * DAY, OPEN = 2 * DAY;
+// It opens by itself for so long after the club has first met it.
+constexpr double FIRST_SIGHT = 3600000;
 constexpr int STADIUM_LEVEL = 6, NEW_PLAYER_AGE = 18;
 constexpr auto PAID = "special";
 
@@ -17,51 +19,87 @@ namespace {
     struct Special {
         const char* name;
         const char* price; // in dollars, as the store has it for the gems that come with this
-        const char* post; // of a young player, as good as his league allows
-        int gems, heals, points;
+        const char* post = ""; // of a young player, as good as his league allows
+        int premium = 0;
+        int heals = 0;
+        int recruiterPoints = 0;
+        int rewards = 0; // as much money as the last one of the league gets, so many times
+        int leagueLevel = 0; // more at the end of the season
+        int attributes = 0; // training points for each player
     };
     // One after the other, each for a week.
-    constexpr Special SPECIALS[] { { "passer", "9.99", "QB", 0, 20, 0 }, { "scouting", "4.99", "", 0, 10, 300 },
-        { "receiver", "9.99", "WR", 0, 20, 0 }, { "gems", "19.99", "", 60, 40, 0 } };
+    constexpr Special SPECIALS[] {
+        { .name = "passer", .price = "9.99", .post = "QB", .heals = 20 },
+        { .name = "scouting", .price = "4.99", .heals = 10, .recruiterPoints = 300 },
+        { .name = "savings", .price = "9.99", .rewards = 10 },
+        { .name = "receiver", .price = "9.99", .post = "WR", .heals = 20 },
+        { .name = "promotion", .price = "19.99", .leagueLevel = 1, .attributes = 15 },
+        { .name = "gems", .price = "19.99", .premium = 60, .heals = 40 },
+    };
+
+    double moneyOf(const Special& special, const Office& office)
+    {
+        const Value& rewards = office.rules["leagueRewards"];
+        return special.rewards * rewards[std::clamp(office.club->level, 1, int(rewards.size())) - 1].number(0);
+    }
 
 }
 
-void describeSpecial(const Office& office, Value& club)
+void describeSpecial(const Office& office, Value& json)
 {
-    const double week = std::floor(office.now / WEEK), end = week * WEEK + OPEN;
-    if (office.club->stadiumLevel() < STADIUM_LEVEL || office.now >= end || office.club->specialTime >= week * WEEK)
+    auto& club = *office.club;
+    const double week = std::floor(office.now / WEEK), start = week * WEEK, end = start + OPEN;
+    if (club.stadiumLevel() < STADIUM_LEVEL || office.now >= end || club.specialTime >= start)
         return;
+    if (club.specialSeenTime < start)
+        club.specialSeenTime = office.now;
     const auto& special = SPECIALS[std::size_t(week) % std::size(SPECIALS)];
-    club.set("premiumPack",
+    json.set("premiumPack",
         { { "name", special.name }, { "price", special.price }, { "playerPost", special.post },
-            { "premium", special.gems }, { "heals", special.heals }, { "recruiterPoints", special.points } });
-    club.set("premiumPackTime", end);
+            { "premium", special.premium }, { "heals", special.heals }, { "recruiterPoints", special.recruiterPoints },
+            { "money", moneyOf(special, office) }, { "leagueLevel", special.leagueLevel },
+            { "attributes", special.attributes }, { "popup", office.now < club.specialSeenTime + FIRST_SIGHT } });
+    json.set("premiumPackTime", end);
 }
 
+// Their names, between commas.
 void keepSpecial(Store& store, std::string_view memberId, std::string_view name)
 {
-    if (std::ranges::count(SPECIALS, name, &Special::name))
-        store.save(PAID, memberId, std::string(name));
+    if (!std::ranges::count(SPECIALS, name, &Special::name))
+        return;
+    const std::string waiting(store.load(PAID, memberId).text());
+    store.save(PAID, memberId, waiting + (waiting.empty() ? "" : ",") + std::string(name));
+}
+
+static void handOver(Office& office, const Special& special)
+{
+    auto& club = *office.club;
+    club.specialTime = office.now;
+    club.heals += special.heals;
+    club.recruiterPoints += special.recruiterPoints;
+    club.money += moneyOf(special, office);
+    club.specialLevels += special.leagueLevel;
+    office.earnGems(special.premium);
+    for (const auto& player : club.players)
+        player->training += special.attributes;
+    if (!*special.post)
+        return;
+    auto& player = office.hire(special.post);
+    player.age = NEW_PLAYER_AGE;
+    for (const auto& carac : office.rules.trainableCaracs())
+        player.caracs[carac] = office.rules.caracMax(club.level);
 }
 
 void handOverSpecial(Office& office)
 {
-    auto& club = *office.club;
-    const Value paid = office.store().load(PAID, club.memberId);
-    const auto* const special = std::ranges::find(SPECIALS, paid.text(), &Special::name);
-    if (special == std::end(SPECIALS))
+    const Value paid = office.store().load(PAID, office.club->memberId);
+    if (paid.isUndefined())
         return;
-    office.store().remove(PAID, club.memberId);
-    club.specialTime = office.now;
-    club.heals += special->heals;
-    club.recruiterPoints += special->points;
-    office.earnGems(special->gems);
-    if (!*special->post)
-        return;
-    auto& player = office.hire(special->post);
-    player.age = NEW_PLAYER_AGE;
-    for (const auto& carac : office.rules.trainableCaracs())
-        player.caracs[carac] = office.rules.caracMax(club.level);
+    office.store().remove(PAID, office.club->memberId);
+    for (const auto& name : parts(paid))
+        if (const auto* const special = std::ranges::find(SPECIALS, name, &Special::name);
+            special != std::end(SPECIALS))
+            handOver(office, *special);
 }
 
 }

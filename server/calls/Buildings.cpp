@@ -110,7 +110,7 @@ static Value cancel(Office& office, const Value& fields)
     auto& building = find(office, fields["buildingId"]);
     if (!building.isBusy())
         throw Refusal("building.finished");
-    office.club->earn(office.rules, office.rules.cost(building.type, building.level + 1));
+    office.club->money += office.rules.cost(building.type, building.level + 1);
     building.buildingTime = NEVER;
     building.productionTime = office.now;
     if (!building.level)

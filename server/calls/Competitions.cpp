@@ -51,7 +51,7 @@ static Value leaveCup(Office& office, const Value&)
     const auto cup = cupIn(office, {});
     if (!Cups(office).rankOf(office.club->teamId, *cup))
         throw Refusal("hcup.notFinished");
-    Cups(office).leave();
+    Cups(office).leave(*cup);
     return nullptr;
 }
 

@@ -99,10 +99,29 @@ static void fillShop(Office& office)
         const Value& kind = kinds[dice.number(kinds.size())];
         const int level = dice.number(kind["levels"].size());
         const Value& price = office.rules["gearPrices"][level];
-        const double discount = std::min(club.total(office.rules, "gear"), 1.0);
         club.gearShop.push(Value::record({ { "gearId", id }, { "type", kind["type"] }, { "level", level },
-            { "price", std::ceil(price["price"].number(0) * (1 - discount)) }, { "priceType", price["priceType"] } }));
+            { "fullPrice", price["price"] }, { "priceType", price["priceType"] } }));
     }
+}
+
+// The equipment building lowers the prices, also of what is on offer already.
+static int priceOf(const Office& office, const Value& offer)
+{
+    const double discount = std::min(office.club->total(office.rules, "gear"), 1.0);
+    // Older offers have a price that was lowered before.
+    return toInt(
+        offer.has("fullPrice") ? std::ceil(offer["fullPrice"].number(0) * (1 - discount)) : offer["price"].number());
+}
+
+static Value describeShop(const Office& office)
+{
+    Value shop = Value::list();
+    for (Value offer : office.club->gearShop.items()) {
+        offer.set("price", priceOf(office, offer));
+        offer.remove("fullPrice");
+        shop.push(offer);
+    }
+    return shop;
 }
 
 static Value listGears(Office& office, const Value& fields)
@@ -114,7 +133,7 @@ static Value listGears(Office& office, const Value& fields)
     const Value list = page(office, Market::Gears, fields,
         [&](const Notice& notice) { return isChosen(types, notice.type) && notice.quality >= whole(fields["level"]); });
     return { { "list", list }, { "gears", club.describe()["gears"] }, { "money", club.money },
-        { "premium", office.gems() }, { "shop", club.gearShop }, { "shopTime", club.gearShopTime } };
+        { "premium", office.gems() }, { "shop", describeShop(office) }, { "shopTime", club.gearShopTime } };
 }
 
 static Value bidGear(Office& office, const Value& fields)
@@ -134,7 +153,7 @@ static Value buyGear(Office& office, const Value& fields)
             club.gearShop.push(offer);
     if (bought.isUndefined())
         throw Refusal("gears.notFound");
-    const int price = toInt(bought["price"].number());
+    const int price = priceOf(office, bought);
     if (bought["priceType"].text() == "money")
         office.payMoney(price);
     else if (bought["priceType"].text() == "premium")

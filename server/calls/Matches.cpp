@@ -88,8 +88,12 @@ static Value loadReplay(Office& office, const Value& fields)
     const auto match = begun(office, fields);
     if (!match->played)
         throw Refusal("match.running");
+    Contest contest(office, *match);
+    // An older server has played it by other rules.
+    if (contest.score(true) != match->domScore || contest.score(false) != match->extScore)
+        throw Refusal("match.expired");
     Value replay = Fixtures(office).describe(*match);
-    replay.set("phases", Contest(office, *match).phases());
+    replay.set("phases", contest.phases());
     return replay;
 }
 

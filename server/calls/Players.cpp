@@ -48,6 +48,8 @@ static void heal(const Office& office, Player& player, int heals)
     const double energy = office.club->energyOf(office.rules, player, office.now);
     const int ofInjury = std::clamp(toInt(std::ceil((player.injuryTime - office.now) / step)), 0, heals);
     player.injuryTime -= ofInjury * step;
+    if (player.injuryTime <= office.now)
+        player.injuryTime = 0;
     office.club->setEnergy(player, energy + (heals - ofInjury) * office.rules.data("healEnergy"), office.now);
 }
 
@@ -117,13 +119,16 @@ static Value startTraining(Office& office, const Value& fields)
     return office.describeClub();
 }
 
+// The intensive one, without its price in energy.
 static Value trainAtOnce(Office& office, const Value& fields)
 {
+    constexpr int INTENSIVE = 2;
     const int times = std::clamp(whole(fields["nb"]), 0, 1000);
     office.payGems(toInt(times * office.rules.data("premiumTraining")));
     for (int time = 0; time < times; ++time)
         for (const auto& player : office.club->players)
-            office.club->train(office.rules, *player, 0);
+            office.club->train(office.rules, *player, INTENSIVE);
+    office.club->countFeat("trainings", times);
     return office.describeClub();
 }
 

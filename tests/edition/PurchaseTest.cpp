@@ -1,10 +1,13 @@
 #include "BillingStore.h"
 #include "StartTest.h"
+#include "Tap.h"
 #include "core/transport/Http.h"
 #include "framework/Member.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePayments.h"
+#include "game/team/Team.h"
+#include "server/Messages.h"
 #include "services/payment/PaymentAPIPlayStore.h"
 
 namespace {
@@ -80,4 +83,17 @@ TEST_F(PurchaseTest, IsCreditedOnceToWhoHasPaid)
     }
     EXPECT_EQ(store->orders, 20);
     EXPECT_EQ(premiumOf(other), others);
+}
+
+TEST_F(ShownStartTest, GemsArriveThatTheServerCreditsByItself)
+{
+    host.world = "village";
+    start();
+    program.loop.advance(5s);
+    const int before = main().team->premium();
+    server::Messages(host.store(), game().memberId()).send("payment", { { "premium", before + 55 } });
+    program.loop.advance(1min);
+    tap(window.stage(), "Ok");
+    program.loop.advance(1s);
+    EXPECT_EQ(main().team->premium(), before + 55);
 }

@@ -76,6 +76,139 @@ TEST_F(EffectTest, MatchesGoByWhatIsBought)
         EXPECT_GT(lead(change), before + more) << what;
 }
 
+TEST_F(EffectTest, EachLevelOfABuildingHelps)
+{
+    constexpr double HOUR = 3600000, DAY = 24 * HOUR;
+    using Measure = double (*)(Office& office, Building& building);
+    static constexpr auto stock = [](Office& office, Building& building) {
+        return building.stock(office.rules, building.productionTime + DAY);
+    };
+    // What a match at home brings, with more fans than seats.
+    static constexpr auto tickets = [](Office& office, Building&) {
+        Fixture match;
+        match.matchId = -office.count("tickets");
+        match.startTime = office.now - HOUR;
+        match.dom = office.club->teamId;
+        match.ext = 1;
+        office.club->spectators = 1000000;
+        return Contest(office, match).reward()["dom"]["moneyEarned"].number();
+    };
+    const std::map<std::string, Measure> measures {
+        { "stadium", tickets },
+        { "ticket", tickets },
+        { "snack", stock },
+        { "shop", stock },
+        { "strategy",
+            [](Office& office, Building&) {
+                return forceOf(office.rules, *office.club, Lineup(*office.club), office.now).running;
+            } },
+        { "training",
+            [](Office& office, Building&) {
+                auto& player = *office.club->players[0];
+                player.training = 0;
+                office.club->train(office.rules, player, 0);
+                return player.training;
+            } },
+        { "auctions",
+            [](Office& office, Building&) {
+                office.club->recruiterPoints = 0;
+                office.club->recruiterTime = office.now - DAY;
+                office.club->advance(office.rules, office.now);
+                return double(office.club->recruiterPoints);
+            } },
+        { "bank", [](Office& office, Building&) { return office.club->capacity(office.rules); } },
+        { "finance",
+            [](Office& office, Building&) {
+                office.club->salaryTime = office.now;
+                office.club->advance(office.rules, office.now);
+                return office.club->salaries;
+            } },
+        { "infirmary",
+            [](Office& office, Building&) {
+                auto& player = *office.club->players[0];
+                office.club->setEnergy(player, 0, office.now);
+                return office.club->energyOf(office.rules, player, office.now + 5 * HOUR);
+            } },
+    };
+    auto office = open();
+    for (const Value& kind : office.rules["buildingTypes"].items()) {
+        const std::string type(kind["type"].text());
+        // What they lower or raise shows in the shop and after a war.
+        if (type == "gear" || type == "guild")
+            continue;
+        ASSERT_TRUE(measures.contains(type)) << type;
+        const auto building
+            = *std::ranges::find(office.club->buildings, type, [](const auto& each) { return each->type; });
+        double before = -INFINITY;
+        for (const int level : { 1, 2, 12 }) {
+            building->level = level;
+            const double now = measures.at(type)(office, *building);
+            EXPECT_GT(now, before) << type << level;
+            before = now;
+        }
+    }
+}
+
+TEST_F(EffectTest, WhatIsPaidForArrives)
+{
+    const auto own = team()["teamId"].toText();
+    Value club = host.store().load("club", own), member = host.store().load("member", memberId);
+    club.set("money", 5000000);
+    club.set("recruiterPoints", 1000);
+    host.store().save("club", own, club);
+    member.set("premium", 1000);
+    host.store().save("member", memberId, member);
+
+    const auto carac = [](const char* name) { return [=](const Value& now) { return now[name].number(); }; };
+    const auto passers = [](const Value& now) {
+        return double(std::ranges::count(
+            now["players"].items(), Value("QB"), [](const Value& player) { return player["post"]; }));
+    };
+    const auto trained = [](const Value& now) {
+        return now["players"][0]["training"].number() / now["players"][0]["trainingSpeed"].number();
+    };
+    const auto plots = [this](const Value&) { return double(call("GET", "/buildings")["list"].size()); };
+    const auto gears = [](const Value& now) { return double(!now["gears"].text().empty()); };
+    const auto players = [](const Value& now) { return double(now["players"].size()); };
+    const auto offers = [this](const Value&) { return double(call("GET", "/gears")["shop"].size()); };
+    const auto lineman = club["players"][0]["playerId"].toText();
+    const Value offer = call("GET", "/gears")["shop"][0];
+    const Value& data = host.rules()["data"];
+    const struct {
+        std::string verb, path, fields;
+        std::string currency;
+        double price;
+        std::function<double(const Value& team)> figure;
+        double more;
+    } cases[] {
+        { "POST", "/teams/builders", "", "premium", 40, carac("builders"), 1 },
+        { "POST", "/teams/heals", "heals=10", "premium", 5, carac("heals"), 10 },
+        { "POST", "/teams/recruiterPoints", "recruiterPoints=50", "premium", 8, carac("recruiterPoints"), 50 },
+        { "POST", "/trainings/premium", "nb=2", "premium", 2 * data["premiumTraining"].number(), trained,
+            2 * host.rules()["trainingTypes"][2]["points"].number() * (1 + host.rules().value("training", 4)) },
+        { "POST", "/players/post", "post=QB&playerId=" + lineman, "premium", data["premiumPostChange"].number(),
+            passers, 1 },
+        { "POST", "/premium/pack", "", "premium", data["premiumPackCost"].number(), players, 3 },
+        { "PUT", "/tournaments", "maxTeams=4&startTime=3600000", "premium", data["premiumCreateTournament"].number(),
+            [](const Value& now) { return double(now["inTournament"].flag()); }, 1 },
+        { "POST", "/gears/shop/buy", "gearId=" + offer["gearId"].toText(), std::string(offer["priceType"].text()),
+            offer["price"].number(), gears, 1 },
+        { "POST", "/gears/shop/refresh", "force=true", "premium", data["premiumGearRefresh"].number(), offers, 1 },
+        { "POST", "/buildings/position", "position=30", "money", call("GET", "/buildings")["money"].number(), plots,
+            1 },
+    };
+    for (const auto& [verb, path, fields, currency, price, figure, more] : cases) {
+        SCOPED_TRACE(path);
+        const Value before = team();
+        const double former = figure(before);
+        const Value answer = call(verb, path, fields);
+        EXPECT_FALSE(answer.isText()) << answer.toText();
+        const Value after = team();
+        EXPECT_NEAR(figure(after), former + more, 0.01);
+        EXPECT_EQ(after[currency].number(), before[currency].number() - price);
+    }
+}
+
 // By the help texts.
 TEST_F(EffectTest, EachSkillHelpsWhereItIsNeeded)
 {

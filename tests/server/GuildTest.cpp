@@ -122,6 +122,25 @@ TEST_F(GuildTest, TalksAndSparesHeals)
     EXPECT_EQ(team()["heals"].number(), heals + helpers);
 }
 
+TEST_F(GuildTest, HealsOutliveTheLinesThatShowThem)
+{
+    const Value guild = open();
+    enter(guild);
+    call("POST", "/chats", "type=heals&d=0");
+    const double heals = team()["heals"].number();
+    const auto own = std::exchange(sid, std::string(call("POST", "/connect", "deviceId=other")["sid"].text()));
+    enter(guild);
+    pass(10min);
+    for (int line = 0; line < 250; ++line)
+        call("POST", "/chats", "message=Hello&d=9999");
+    sid = own;
+    call("GET", "/chats", "d=0");
+    const double given = team()["heals"].number() - heals;
+    EXPECT_GE(given, 3);
+    call("GET", "/chats", "d=0");
+    EXPECT_EQ(team()["heals"].number(), heals + given);
+}
+
 TEST_F(GuildTest, AnswersLetters)
 {
     const Value guild = enter(open());

@@ -69,6 +69,18 @@ TEST_F(MatchTest, AnotherPlayerLearnsOfAFriendly)
     EXPECT_TRUE(isToldOfMatches());
 }
 
+TEST_F(MatchTest, FriendliesLeaveTheLeagueInTheSchedule)
+{
+    const auto coming = [this] {
+        const Value all = call("GET", "/matches")["matches"];
+        return std::ranges::count_if(all.items(), [](const Value& match) { return match["type"] == Value(1); });
+    };
+    ASSERT_EQ(coming(), 13);
+    for (int match = 0; match < 70; ++match)
+        call("POST", "/matches", "teamId=8");
+    EXPECT_EQ(coming(), 13);
+}
+
 // The clock goes on without a gap, every side has eleven different players on the field, and the ball is where somebody
 // has it.
 TEST_F(MatchTest, TellsWhatFitsTogether)

@@ -70,7 +70,8 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
     pass(1min);
     EXPECT_EQ(war()["state"], Value(nullptr));
     EXPECT_EQ(war()["guild"]["warWins"].number(), fought["guild"]["warWins"].number() + (lead(fought) > 0));
-    EXPECT_EQ(points() - before > 2 * scouted + 2, lead(fought) >= 0);
+    const double share = lead(fought) > 0 ? 1 : lead(fought) < 0 ? 0 : host.rules().data("guildWarDrawRate");
+    EXPECT_NEAR(points() - before - 2 * scouted, share * host.rules().value("guild", 20), 2);
 
     pass(24h);
     EXPECT_EQ(war()["state"], "preparation");

@@ -1,4 +1,5 @@
 #include "core/Log.h"
+#include "game/C.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/G.h"
@@ -29,10 +30,12 @@ Promise<> CUI::showHelpMatch()
 {
     log().info("showHelpMatch");
     cmain().ctutorial->learn("helpMatch");
+    std::vector<std::string> topics { "league.title", "match.type.0", "match.type.2" };
+    if (C::MATCH_BONUS_RATE())
+        topics.push_back("team.carac.matchBonus");
     return VHelpDialog::show({
         .type = "match.title",
-        .groups = std::vector<VHelpDialog::Group> { { "match.title",
-            { "league.title", "match.type.0", "match.type.2", "team.carac.matchBonus" } } },
+        .groups = std::vector<VHelpDialog::Group> { { "match.title", topics } },
     });
 }
 

@@ -20,8 +20,6 @@ public:
 
 protected:
     Promise<> confirmPurchase() override;
-    // The balance comes with the manager's account.
-    void showPurchaseCredit(const Value&) override { }
 
 private:
     CMain& _cmain;
