@@ -62,9 +62,6 @@ std::span<const Call> competitionCalls();
 std::span<const Call> challengeCalls();
 std::span<const Call> tournamentCalls();
 std::span<const Call> matchCalls();
-
-// Those of a game that has no guilds, chat and mail of its own: they take the place of the club manager's.
-std::span<const Call> societyCalls();
 std::span<const Call> strategyCalls();
 
 }

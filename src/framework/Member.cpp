@@ -3,8 +3,6 @@
 #include "core/Lang.h"
 #include "core/TimeUtils.h"
 #include "framework/Pack.h"
-#include "framework/guild/MiniGameGuild.h"
-#include "framework/inbox/MiniGameInbox.h"
 #include "runtime/Text.h"
 #include "services/facebook/FacebookFriend.h"
 #include "services/payment/PaymentItem.h"
@@ -19,12 +17,9 @@ std::string Member::firstLanguage() { return DEFAULT_LANGUAGE.empty() ? Lang::de
 
 Member::Member()
     : language(firstLanguage())
-    , inbox(make<MiniGameInbox>())
 {
 }
 Member::~Member() = default;
-
-void Member::setMessagesUnread(std::uint32_t unread) { inbox->unread = unread; }
 
 double Member::getTime(std::string_view name) const
 {
@@ -49,11 +44,6 @@ void Member::setTimes(const Value& elapsed)
 }
 
 bool Member::isGuestUsername() const { return toLower(pseudo).starts_with("guest_"); }
-
-bool Member::canReceiveMessageFrom(const Member& member) const
-{
-    return messagesAllowed || (guild && member.guild && guild->guildId == member.guild->guildId);
-}
 
 bool Member::hasNewPacks() const
 {
@@ -127,14 +117,9 @@ const Fields& Member::fields() const
         { "popups", &Member::popups },
         { "iaps", &Member::iaps },
         { "packs", &Member::packs },
-        { "guild", &Member::guild },
-        { "guildAskTime", &Member::guildAskTime },
-        { "inbox", &Member::inbox },
-        { "messagesAllowed", &Member::messagesAllowed },
         { "appleSignInId", &Member::appleSignInId },
         { "facebookAuth", &Member::facebookAuth },
         { "times", &Member::times, &Member::setTimes },
-        { "messagesUnread", &Member::setMessagesUnread },
     };
     return fields;
 }

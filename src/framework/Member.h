@@ -34,10 +34,6 @@ public:
     Value popups = Value::list();
     std::vector<Ref<PaymentItem>> iaps;
     std::vector<Ref<Pack>> packs;
-    Ref<MiniGameGuild> guild;
-    double guildAskTime = 0;
-    Ref<MiniGameInbox> inbox;
-    bool messagesAllowed = false;
 
     // Linked accounts of other services.
     std::string appleId;
@@ -55,7 +51,6 @@ public:
 
     std::int32_t premium() const { return _premium.integer(); }
     void setPremium(std::int32_t premium) { _premium.setValue(premium); }
-    void setMessagesUnread(std::uint32_t unread);
 
     Signal<> signalChanged;
     Signal<> signalIAPsChanged;
@@ -71,7 +66,6 @@ public:
 
     bool hasPopups() const { return popups.size(); }
     bool isGuestUsername() const;
-    bool canReceiveMessageFrom(const Member& member) const;
 
     bool hasNewPacks() const;
     bool hasAvailablePacks() const;

@@ -18,8 +18,6 @@
 #include "framework/MiniGameUI.h"
 #include "framework/facebook/MiniGameFacebook.h"
 #include "framework/facebook/MiniGameRanking.h"
-#include "framework/guild/MiniGameGuilds.h"
-#include "framework/inbox/MiniGameMessages.h"
 #include "runtime/Form.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
@@ -60,8 +58,6 @@ void MiniGame::construct()
     facebook = createFacebook();
     push = createPush();
     tutorial = createTutorial();
-    messages = createMessages();
-    guilds = createGuilds();
     errors = createErrors();
     server = createServer();
 }
@@ -70,8 +66,8 @@ void MiniGame::construct()
 void MiniGame::onDispose()
 {
     const auto end = [](const auto&... ended) { ((ended ? ended->dispose() : void()), ...); };
-    end(_external, booter, display, sounds, ui, ranking, payments, facebook, push, polling, tutorial, errors, messages,
-        guilds, member, server);
+    end(_external, booter, display, sounds, ui, ranking, payments, facebook, push, polling, tutorial, errors, member,
+        server);
     log().info("dispose");
 }
 
@@ -157,8 +153,6 @@ Ref<MiniGamePayments> MiniGame::createPayments() { return make<MiniGamePayments>
 Ref<MiniGameFacebook> MiniGame::createFacebook() { return make<MiniGameFacebook>(*this); }
 Ref<MiniGamePush> MiniGame::createPush() { return make<MiniGamePush>(*this); }
 Ref<MiniGameTutorial> MiniGame::createTutorial() { return nullptr; }
-Ref<MiniGameMessages> MiniGame::createMessages() { return make<MiniGameMessages>(*this); }
-Ref<MiniGameGuilds> MiniGame::createGuilds() { return nullptr; }
 Ref<MiniGameErrors> MiniGame::createErrors() { return make<MiniGameErrors>(*this); }
 Ref<MiniGameServer> MiniGame::createServer() { return make<MiniGameServer>(*this); }
 

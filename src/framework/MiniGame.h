@@ -39,8 +39,6 @@ public:
     Ref<MiniGameFacebook> facebook;
     Ref<MiniGamePush> push;
     Ref<MiniGameTutorial> tutorial; // only where a game creates one
-    Ref<MiniGameMessages> messages;
-    Ref<MiniGameGuilds> guilds; // only where a game creates one
     Ref<MiniGameErrors> errors;
     Ref<MiniGameServer> server;
 
@@ -75,8 +73,6 @@ protected:
     virtual Ref<MiniGameFacebook> createFacebook();
     virtual Ref<MiniGamePush> createPush();
     virtual Ref<MiniGameTutorial> createTutorial();
-    virtual Ref<MiniGameMessages> createMessages();
-    virtual Ref<MiniGameGuilds> createGuilds();
     virtual Ref<MiniGameErrors> createErrors();
     virtual Ref<MiniGameServer> createServer();
 

@@ -104,13 +104,6 @@ public:
     unsigned facebookRankingItemSpacing = 4;
     IconLabelSettings facebookRankingScoreIconLabelSettings;
 
-    TextSettings inboxItemFromSettings;
-    TextSettings inboxItemTitleSettings;
-    TextSettings inboxMessageMembersSettings;
-    TextSettings inboxMessageTitleSettings;
-    TextSettings inboxMessageDetailsSettings;
-    TextSettings inboxMessageTextSettings;
-
     TextSettings tutorialTextSettings;
     Color tutorialOverlayColor = 0;
     double tutorialOverlayAlpha = 0.6;
@@ -227,27 +220,6 @@ public:
     virtual Ref<VMiniGameFacebookRankingItemRenderer> createFacebookRankingItemRenderer();
     virtual Ref<VMiniGameFacebookShareDialog> createFacebookShareDialog();
 
-    // A view in a dialog that is as large as its name says, or as the view.
-    Ref<VMiniGameDialog> createViewDialog(
-        const char* className, std::string title, Ref<Container> view, bool fitToView = false);
-    virtual Ref<VMiniGameInbox> createInbox();
-    virtual Ref<VMiniGameInboxMessage> createInboxMessage(const MiniGameInboxMessage& m);
-    virtual Ref<VMiniGameInboxWrite> createInboxWrite();
-    virtual Ref<Button> createInboxRecipient(const MiniGameInboxRecipient& r);
-    // What has been read steps back.
-    virtual void formatInboxItemTitle(Text& title, const MiniGameInboxMessage& m) const;
-    virtual void formatInboxItemFrom(Text& from, const MiniGameInboxMessage& m) const;
-    virtual void formatInboxItemIcon(Image& icon, const MiniGameInboxMessage& m) const;
-
-    virtual Ref<VMiniGameGuildEdit> createGuildEdit();
-    virtual Ref<VMiniGameGuildMemberEdit> createGuildMemberEdit();
-    virtual Ref<VMiniGameGuildRequestList> createGuildRequestList();
-    virtual Ref<VMiniGameGuildRequest> createGuildRequestItem();
-
-    virtual Ref<VMiniGameChat> createChat();
-    // The same one for all rows of a look.
-    virtual const InfiniteContainer::RowFactory& getChatItemFactory(const MiniGameChatItem& m) const;
-
 protected:
     void construct() override;
     virtual void initDialogSizes();
@@ -267,12 +239,6 @@ protected:
     virtual Ref<Button> createTutorialNextButton();
 
     void addShareMessage(VMiniGameFacebookShareDialog& dialog);
-    virtual Ref<VMiniGameInboxItem> createInboxItem();
-    virtual Ref<DisplayObject> createInboxItemBackground() const;
-    virtual Ref<DisplayObject> createInboxMessageHeaderBackground() const;
-    virtual Ref<DisplayObject> createInboxMessageBodyBackground() const;
-    virtual Ref<VMiniGameChatItem> createChatMessage();
-    virtual Ref<VMiniGameChatItem> createChatEvent();
 
     // For the item at this place of the list; null for none.
     virtual Ref<Texture> getPaymentItemTexture(const PaymentItem& item, int index) const;
@@ -290,8 +256,6 @@ private:
     Ref<Button> createButtonOk();
     template <class T> Ref<T> createDialogWithMessage(bool titled);
 
-    InfiniteContainer::RowFactory _chatMessages;
-    InfiniteContainer::RowFactory _chatEvents;
     Ref<Texture> _loadingTexture;
     Ref<Texture> _backgroundTexture;
     Ref<Texture> _brandTexture;

@@ -101,9 +101,6 @@ void Theme::construct()
     const auto whiteSmall = aligned(textSettingsWhiteSmall, HorizontalAlign::Left);
     facebookFriendItemTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
     facebookRequestItemTextSettings = facebookFriendItemTextSettings;
-    inboxItemFromSettings = inboxMessageTitleSettings = inboxMessageTextSettings = white;
-    inboxItemTitleSettings = inboxMessageMembersSettings = inboxMessageDetailsSettings = whiteSmall;
-    inboxMessageTextSettings.setAutoSizeV(true);
     facebookRankingUsernameTextSettings = aligned(textSettingsWhiteSmall, HorizontalAlign::Center);
     facebookRankingScoreIconLabelSettings = iconLabelSettingsWhite;
     facebookRankingScoreIconLabelSettings.textSettings.horizontalAlign = HorizontalAlign::Center;

@@ -147,11 +147,6 @@ protected:
     void initDialogSizes() override;
     void init() override;
     void assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings& settings) override;
-    Ref<DisplayObject> createInboxItemBackground() const override;
-    Ref<DisplayObject> createInboxMessageHeaderBackground() const override;
-    Ref<DisplayObject> createInboxMessageBodyBackground() const override;
-    Ref<VMiniGameChatItem> createChatMessage() override;
-    Ref<VMiniGameChatItem> createChatEvent() override;
     Ref<VMiniGameTutorial> createTutorialInstance() override;
     Ref<DisplayObject> createTutorialArrow() override;
     Ref<Button> createTutorialNextButton() override;

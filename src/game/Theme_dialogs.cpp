@@ -1,5 +1,4 @@
 #include "framework/MiniGame.h"
-#include "framework/chat/VMiniGameChatItem.h"
 #include "framework/view/VMiniGameDialogConfirm.h"
 #include "framework/view/VMiniGameLinkDialog.h"
 #include "game/Theme.h"
@@ -94,27 +93,6 @@ Ref<VMiniGameFacebookShareDialog> Theme::createFacebookShareDialog()
     dialog->addTweet(createButtonMain(game.lang.t("lib.fb.tweet")));
     dialogAutoSize(*dialog);
     return dialog;
-}
-
-Ref<DisplayObject> Theme::createInboxItemBackground() const { return make<Image>(insetTexture); }
-Ref<DisplayObject> Theme::createInboxMessageHeaderBackground() const { return make<Image>(flatTexture); }
-Ref<DisplayObject> Theme::createInboxMessageBodyBackground() const { return make<Image>(insetTexture); }
-
-Ref<VMiniGameChatItem> Theme::createChatMessage()
-{
-    const auto row = make<VMiniGameChatItem>(game);
-    row->spacing.setPadding(10);
-    row->addBackground(createInboxItemBackground());
-    row->addTitle(createText(inboxMessageMembersSettings));
-    row->addText(createText(inboxMessageTextSettings));
-    return row;
-}
-
-Ref<VMiniGameChatItem> Theme::createChatEvent()
-{
-    const auto row = make<VMiniGameChatItem>(game);
-    row->addText(createTextWhiteSmall());
-    return row;
 }
 
 Ref<VMiniGameTutorial> Theme::createTutorialInstance() { return make<VTutorial>(); }

@@ -4,15 +4,10 @@
 #include "framework/Member.h"
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGameUI.h"
-#include "framework/chat/VMiniGameChat.h"
 #include "framework/facebook/FacebookRanking.h"
 #include "framework/facebook/VMiniGameFacebookFriendsDialog.h"
 #include "framework/facebook/VMiniGameFacebookRankingItemRenderer.h"
 #include "framework/facebook/VMiniGameFacebookRequestsDialog.h"
-#include "framework/guild/MiniGameGuilds.h"
-#include "framework/guild/VMiniGameGuildRequestList.h"
-#include "framework/inbox/MiniGameMessages.h"
-#include "framework/inbox/VMiniGameInbox.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
 #include "game/facebook/CFacebook.h"
@@ -20,7 +15,7 @@
 #include "game/team/CTeam.h"
 #include "game/team/Team.h"
 
-// What the framework offers games for friends, letters, guilds and chats, in this game's look.
+// What the framework offers games for friends, in this game's look.
 namespace looks {
 
 constexpr const char* NAMES[] { "Ann Lee", "Bob Ray", "Carla de la Vega", "Dmitri Ivanov", "Eve", "Frank Underhill",
@@ -87,71 +82,10 @@ static void openRanking()
         tiles->addChild(tile);
     }
     tiles->resize(x, 140);
-    open(G::theme().createViewDialog("ranking", "Ranking", tiles, true));
-}
-
-static Ref<MiniGameInboxMessage> letter(int number)
-{
-    const auto made = make<MiniGameInboxMessage>();
-    made->from = number == 2 ? nullptr : make<MiniGameInboxRecipient>("1", NAMES[number]);
-    made->to = { make<MiniGameInboxRecipient>("2", "Gina Torres"), make<MiniGameInboxRecipient>("3", "Hugo Weber") };
-    made->date = TimeUtils::now();
-    made->isNew = number % 2 == 0;
-    made->setTitle(number == 2 ? "The server will rest tonight" : "Practice on Sunday");
-    made->setText("Hello everybody,\n\nwe meet at nine in front of the stadium. Bring your own water.\n\nSee you!");
-    return made;
-}
-
-static void openInbox(bool reads)
-{
-    auto& game = G::game();
-    game.member->me->inbox->messages = { letter(0), letter(1), letter(2), letter(3) };
-    const auto view = game.theme().createInbox();
-    view->setup({ .member = game.member->me });
-    open(game.theme().createViewDialog("inbox", game.lang.t("lib.inbox.title"), view));
-    if (reads)
-        view->showMessage(letter(0));
-}
-
-static Ref<MiniGameGuild> guild()
-{
-    const auto made = make<MiniGameGuild>();
-    made->name = "Night Owls";
-    made->description = "We play late.";
-    for (const auto* name : NAMES) {
-        const auto member = make<MiniGameGuildMember>();
-        member->memberId = name;
-        member->pseudo = name;
-        member->points = 1200;
-        made->requests.push_back(member);
-    }
-    return made;
-}
-
-static void openCandidates()
-{
-    const auto list = G::theme().createGuildRequestList();
-    list->setup({ .requests = guild()->requests });
-    open(G::theme().createViewDialog("guilds.requests", G::lang().t("lib.guilds.request.list"), list, true));
-}
-
-static void openChat()
-{
-    const auto room = make<MiniGameChat>();
-    for (std::size_t at = 0; at < 8; ++at) {
-        const auto item = at % 3 == 2 ? Ref<MiniGameChatItem>(make<MiniGameChatEventGuild>())
-                                      : Ref<MiniGameChatItem>(make<MiniGameChatMessage>());
-        item->pseudo = NAMES[at];
-        item->setT(-60000);
-        item->setType(at % 3 == 2 ? "guild.join" : "");
-        item->m = at % 2 ? "Anybody up for a match?"
-                         : "I have read that the new stadium of the Hawks holds more than "
-                           "sixty thousand people. I must see that!";
-        room->items.push_back(item);
-    }
-    const auto view = G::theme().createChat();
-    open(G::theme().createViewDialog("chat", "Chat", view));
-    view->setup({ .chat = room });
+    const auto dialog = G::theme().createDialog<VMiniGameDialog>();
+    dialog->title->setText("Ranking");
+    dialog->addView(tiles, true);
+    open(dialog);
 }
 
 static void openClubs()
@@ -174,13 +108,6 @@ const std::map<std::string, void (*)()> SOCIAL {
     { "share", openShare },
     { "friends-ranking", openRanking },
     { "friends-clubs", openClubs },
-    { "letters", [] { openInbox(false); } },
-    { "letter-read", [] { openInbox(true); } },
-    { "letter-new", [] { G::game().messages->showNewMessage({ make<MiniGameInboxRecipient>("1", "Ann Lee") }); } },
-    { "guild-form", [] { make<MiniGameGuilds>(G::game())->showCreate().silent(); } },
-    { "guild-member", [] { make<MiniGameGuilds>(G::game())->showMemberEdit(guild()->requests[1]).silent(); } },
-    { "guild-requests", openCandidates },
-    { "members-chat", openChat },
 };
 
 }

@@ -1,15 +1,13 @@
-// The framework by itself, in a look made of the game's pictures, against a server of its own:
+// The framework by itself, with its guilds, chats and letters, in a look made of the game's pictures, against a server
+// of its own:
 //   show NAME       what a game may show, by its name in the table below
 #include "LocalHub.h"
 #include "ServerCommand.h"
-#include "framework/Member.h"
-#include "framework/MiniGame.h"
+#include "core/TimeUtils.h"
 #include "framework/MiniGameAir.h"
 #include "framework/MiniGameDisplay.h"
-#include "framework/MiniGameMember.h"
 #include "framework/MiniGamePayments.h"
 #include "framework/MiniGameServer.h"
-#include "framework/MiniGameTheme.h"
 #include "framework/MiniGameUI.h"
 #include "framework/Roots.h"
 #include "framework/TutorialOptions.h"
@@ -20,20 +18,29 @@
 #include "runtime/display/Window.h"
 #include "services/push/Banners.h"
 #include "services/push/PushAPIAndroid.h"
+#include "society/SocietyGame.h"
+#include "society/SocietyMember.h"
+#include "society/SocietyTheme.h"
+#include "society/chat/VMiniGameChat.h"
+#include "society/chat/VMiniGameChatItem.h"
+#include "society/guild/MiniGameGuilds.h"
+#include "society/guild/VMiniGameGuildRequestList.h"
+#include "society/inbox/MiniGameMessages.h"
+#include "society/inbox/VMiniGameInbox.h"
 #include "ui/Select.h"
 
-using namespace framework;
+using namespace society;
 
 namespace {
 
-class Look : public MiniGameTheme {
+class Look : public SocietyTheme {
 public:
-    using MiniGameTheme::MiniGameTheme;
+    using SocietyTheme::SocietyTheme;
 
 protected:
     void construct() override
     {
-        MiniGameTheme::construct();
+        SocietyTheme::construct();
         splashScreenBackgroundBitmapData = Bitmap::decode(pictures::splash());
         splashScreenBackgroundReferenceScale = 1280.0 / 2048;
         splashScreenBrandBitmapData = Bitmap::decode(pictures::brand());
@@ -43,8 +50,6 @@ protected:
         loadingBarBitmapData = Bitmap::decode(pictures::loadingBar());
         loadingBackgroundBitmapData = Bitmap::decode(pictures::loadingBackground());
 
-        textSettingsDefault = gallery::letters("font_black");
-        textSettingsDefault.height = 24;
         const auto white = gallery::letters();
         iconLabelSettings.textSettings = textSettingsDefault;
         iconLabelSettings.textSettings.setAutoSizeH(true);
@@ -52,6 +57,9 @@ protected:
         dialogSettings.setMargin(30);
         dialogSettings.titleSettings = dialogSettings.textSettings = white;
         dialogSettings.titleSettings->height = 24;
+        for (auto* onDark : { &inboxItemFromSettings, &inboxItemTitleSettings, &inboxMessageMembersSettings,
+                 &inboxMessageTitleSettings, &inboxMessageDetailsSettings, &inboxMessageTextSettings })
+            onDark->font = white.font;
         paymentItemTextSettings = paymentBonusTextSettings = textSettingsDefault;
         paymentItemTextSettings.horizontalAlign = paymentBonusTextSettings.horizontalAlign = HorizontalAlign::Left;
         paymentItemTextSettings.width = paymentBonusTextSettings.width = 240;
@@ -59,9 +67,15 @@ protected:
         paymentPriceTextSettings.horizontalAlign = HorizontalAlign::Right;
         paymentPriceTextSettings.width = 120;
     }
+    TextSettings createTextDefaultSettings() const override
+    {
+        auto black = gallery::letters("font_black");
+        black.height = 24;
+        return black;
+    }
     void init() override
     {
-        MiniGameTheme::init();
+        SocietyTheme::init();
         buttonSettings = buttonSettingsCancel = buttonSettingsToggle = gallery::buttons();
         buttonSettingsMain = gallery::buttons("btn_green");
         selectSettings->buttonSettings = listItemButtonSettings = paymentItemButtonSettings = buttonSettings;
@@ -69,7 +83,7 @@ protected:
         buttonSettingsCheck->background
             = make<ButtonBackgroundImage>(gallery::picture("check_unchecked"), gallery::picture("check_checked"));
         dialogSettings.texture = gallery::stretched("dialog_background", { 40, 40, 56, 300 });
-        textInputSettings.textSettings.size = 20;
+        textInputSettings.textSettings.size = textAreaSettings.textSettings.size = 20;
         textInputSettings.height = 40;
         paymentItemTextures = { gallery::picture("icon_premium") };
     }
@@ -77,6 +91,12 @@ protected:
     Ref<DisplayObject> createTextInputBackground() override
     {
         return make<Image>(gallery::stretched("inset_background", { 8, 8, 16, 22 }));
+    }
+    Ref<VMiniGameChatItem> createChatEvent() override
+    {
+        const auto row = make<VMiniGameChatItem>(game);
+        row->addText(createText(dialogSettings.textSettings));
+        return row;
     }
     Ref<VMiniGameCurrency> createCurrencyPremium() override
     {
@@ -91,10 +111,10 @@ protected:
 };
 
 // Its start page has one button, which asks the server for something.
-class Game : public MiniGame {
+class Game : public SocietyGame {
 public:
     explicit Game(Ref<ExternalAPI> hub)
-        : MiniGame(1, std::move(hub))
+        : SocietyGame(1, std::move(hub))
     {
         options.languages = { "en", "fr" };
         options.networkRequired = true;
@@ -104,7 +124,7 @@ public:
 protected:
     void construct() override
     {
-        MiniGame::construct();
+        SocietyGame::construct();
         display->sizes = { { 960, 640 }, { 1136, 640 }, { 1280, 800 }, { 1024, 768 } };
     }
     Ref<MiniGameTheme> createTheme(const std::string& language) override { return make<Look>(*this, language); }
@@ -150,6 +170,74 @@ struct Running {
 
 constexpr auto TEXT = "The stadium is full! All 48,000 seats are sold for the match against the Harbor Hawks.";
 
+constexpr const char* NAMES[] { "Ann Lee", "Bob Ray", "Carla de la Vega", "Dmitri Ivanov", "Eve", "Frank Underhill",
+    "Gina Torres", "Hugo Weber" };
+
+void open(const Ref<VMiniGameDialog>& dialog) { game().ui->showDialog(dialog, true); }
+
+Ref<MiniGameInboxMessage> letter(int number)
+{
+    const auto made = make<MiniGameInboxMessage>();
+    made->from = number == 2 ? nullptr : make<MiniGameInboxRecipient>("1", NAMES[number]);
+    made->to = { make<MiniGameInboxRecipient>("2", "Gina Torres"), make<MiniGameInboxRecipient>("3", "Hugo Weber") };
+    made->date = TimeUtils::now();
+    made->isNew = number % 2 == 0;
+    made->setTitle(number == 2 ? "The server will rest tonight" : "Practice on Sunday");
+    made->setText("Hello everybody,\n\nwe meet at nine in front of the stadium. Bring your own water.\n\nSee you!");
+    return made;
+}
+
+void openInbox(bool reads)
+{
+    game().me()->inbox->messages = { letter(0), letter(1), letter(2), letter(3) };
+    const auto view = game().theme().createInbox();
+    view->setup({ .member = game().me() });
+    open(game().theme().createViewDialog("inbox", game().lang.t("lib.inbox.title"), view));
+    if (reads)
+        view->showMessage(letter(0));
+}
+
+Ref<MiniGameGuild> guild()
+{
+    const auto made = make<MiniGameGuild>();
+    made->name = "Night Owls";
+    made->description = "We play late.";
+    for (const auto* name : NAMES) {
+        const auto member = make<MiniGameGuildMember>();
+        member->memberId = name;
+        member->pseudo = name;
+        member->points = 1200;
+        made->requests.push_back(member);
+    }
+    return made;
+}
+
+void openCandidates()
+{
+    const auto list = game().theme().createGuildRequestList();
+    list->setup({ .requests = guild()->requests });
+    open(game().theme().createViewDialog("guilds.requests", game().lang.t("lib.guilds.request.list"), list, true));
+}
+
+void openChat()
+{
+    const auto room = make<MiniGameChat>();
+    for (std::size_t at = 0; at < 8; ++at) {
+        const auto item = at % 3 == 2 ? Ref<MiniGameChatItem>(make<MiniGameChatEventGuild>())
+                                      : Ref<MiniGameChatItem>(make<MiniGameChatMessage>());
+        item->pseudo = NAMES[at];
+        item->setT(-60000);
+        item->setType(at % 3 == 2 ? "guild.join" : "");
+        item->m = at % 2 ? "Anybody up for a match?"
+                         : "I have read that the new stadium of the Hawks holds more than "
+                           "sixty thousand people. I must see that!";
+        room->items.push_back(item);
+    }
+    const auto view = game().theme().createChat();
+    open(game().theme().createViewDialog("chat", "Chat", view));
+    view->setup({ .chat = room });
+}
+
 using Show = void (*)(MiniGameUI& ui);
 const std::map<std::string, Show> SHOWS {
     { "error", [](auto& ui) { ui.showError(Failure("club.full")); } },
@@ -181,6 +269,13 @@ const std::map<std::string, Show> SHOWS {
                 { .text = "Press here to lead your team to its first match!", .target = button, .trigger = button });
             step.ended.then(ui.life(), [&ui] { ui.hideTutorial(); });
         } },
+    { "letters", [](auto&) { openInbox(false); } },
+    { "letter-read", [](auto&) { openInbox(true); } },
+    { "letter-new", [](auto&) { game().messages->showNewMessage({ make<MiniGameInboxRecipient>("1", "Ann Lee") }); } },
+    { "guild-form", [](auto&) { game().guilds->showCreate().silent(); } },
+    { "guild-member", [](auto&) { game().guilds->showMemberEdit(guild()->requests[1]).silent(); } },
+    { "guild-requests", [](auto&) { openCandidates(); } },
+    { "chat", [](auto&) { openChat(); } },
 };
 
 }

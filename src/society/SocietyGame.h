@@ -1,0 +1,30 @@
+#pragma once
+
+#include "framework/MiniGame.h"
+#include "society/Forward.h"
+
+namespace society {
+
+// The root of a game that has no guilds, chats and letters of its own, but those of this library.
+class SocietyGame : public MiniGame {
+public:
+    using MiniGame::MiniGame;
+    ~SocietyGame() override;
+
+    Ref<MiniGameMessages> messages;
+    Ref<MiniGameGuilds> guilds;
+
+    Ref<SocietyMember> me() const;
+    SocietyTheme& theme() const;
+    Ref<MiniGameTheme> createTheme(const std::string& language) override;
+
+protected:
+    void construct() override;
+    void onDispose() override;
+
+    Ref<MiniGameMember> createMember() override;
+    virtual Ref<MiniGameMessages> createMessages();
+    virtual Ref<MiniGameGuilds> createGuilds();
+};
+
+}

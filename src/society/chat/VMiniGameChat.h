@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/Spacing.h"
+#include "society/VMiniGameView.h"
+#include "society/chat/MiniGameChat.h"
+#include "ui/Given.h"
+#include "ui/InfiniteDynamicList.h"
+#include "ui/Input.h"
+#include "ui/ListOf.h"
+
+namespace society {
+
+// A chat room with its newest line at the bottom, above the place to write.
+class VMiniGameChat : public VMiniGameView {
+public:
+    struct Data {
+        Given<Ref<MiniGameChat>> chat {};
+        Given<Fn<std::optional<Promise<>>(const std::string& text)>> postFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    Spacing spacing;
+
+    void addInput(Ref<Input> i);
+    void addSubmit(Ref<Button> s);
+
+    void setup(const Data& data);
+    void cleanup() override;
+
+protected:
+    void layOut(Room inner) override;
+    void construct() override;
+
+private:
+    using Pool = InfiniteDynamicList::Pool;
+
+    Pool* poolOf(const MiniGameChatItem& item);
+    void follow();
+    void onSubmit();
+
+    Ref<MiniGameChat> _chat;
+    Fn<std::optional<Promise<>>(const std::string&)> _postFn;
+    Scope _room;
+    bool _posting = false;
+
+    // The rows of each look.
+    std::vector<std::pair<InfiniteContainer::RowFactory, std::unique_ptr<Pool>>> _pools;
+    Ref<ListOf<MiniGameChatItem, InfiniteDynamicListInverted>> _list;
+    Ref<Input> _input;
+    Ref<Button> _submit;
+};
+
+}

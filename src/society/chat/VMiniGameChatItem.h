@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/Spacing.h"
+#include "society/chat/MiniGameChatItem.h"
+#include "ui/ListOf.h"
+#include "ui/Text.h"
+
+namespace society {
+
+// A line of the chat, as high as its text.
+class VMiniGameChatItem : public RowOf<MiniGameChatItem> {
+public:
+    explicit VMiniGameChatItem(SocietyGame& root)
+        : game(root)
+    {
+    }
+
+    SocietyGame& game;
+    Spacing spacing;
+
+    // Each may be missing.
+    void addBackground(Ref<DisplayObject> b);
+    void addTitle(Ref<Text> t);
+    void addText(Ref<Text> t);
+
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    void show(const Ref<MiniGameChatItem>& item) override;
+
+private:
+    void updateHeight();
+
+    Ref<DisplayObject> _background;
+    Ref<Text> _title;
+    Ref<Text> _text;
+};
+
+}

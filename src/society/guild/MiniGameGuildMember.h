@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/Fields.h"
+#include "society/Forward.h"
+
+namespace society {
+
+// A member of a guild, or a manager who asks to become one.
+class MiniGameGuildMember : public Model {
+public:
+    static constexpr int RIGHTS_NONE = -1; // no member any more
+    static constexpr std::uint32_t RIGHTS_MEMBER = 0;
+    static constexpr std::uint32_t RIGHTS_CONFIRMED = 1;
+    static constexpr std::uint32_t RIGHTS_RIGHTHAND = 2;
+    static constexpr std::uint32_t RIGHTS_CHIEF = 3;
+
+    std::string memberId;
+    std::string pseudo;
+    double points = 0;
+    std::uint32_t rights = RIGHTS_MEMBER;
+    std::uint32_t sent = 0;
+    std::uint32_t received = 0;
+
+    const Fields& fields() const override;
+};
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "society/VMiniGameView.h"
+#include "society/guild/MiniGameGuilds.h"
+#include "ui/Action.h"
+#include "ui/Given.h"
+#include "ui/Input.h"
+
+namespace society {
+
+// The form for a new guild, or for changes to one.
+class VMiniGameGuildEdit : public VMiniGameView {
+public:
+    static constexpr std::size_t TITLE_MIN = 4;
+    static constexpr std::size_t TITLE_MAX = 25;
+    static constexpr std::size_t DESCRIPTION_MAX = 1000;
+
+    struct Data {
+        Given<Ref<SocietyMember>> member {};
+        Given<Ref<MiniGameGuild>> guild {}; // null for a new one
+        Given<std::vector<std::string>> countries {};
+        Given<double> price {};
+        Given<Ref<Texture>> currency {};
+        Given<Action> submitFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    void setup(const Data& data);
+    MiniGameGuilds::Form values() const;
+
+protected:
+    void layOut(Room inner) override;
+    void construct() override;
+
+private:
+    void fill();
+    void showPrice();
+    std::string method() const;
+    Ref<Select> createSelect(LabelProvider format);
+    Promise<> onSubmit();
+
+    Ref<SocietyMember> _member;
+    Ref<MiniGameGuild> _guild;
+    std::vector<std::string> _countries;
+    double _price = 0;
+    Ref<Texture> _currency;
+    Action _submitFn;
+
+    Ref<Input> _title;
+    Ref<TextArea> _description;
+    Ref<Select> _country;
+    Ref<Select> _recruiting;
+    Ref<Input> _points;
+    Ref<Button> _submit;
+};
+
+}

@@ -1,0 +1,51 @@
+#include "society/guild/VMiniGameGuildMemberEdit.h"
+
+#include "runtime/Box.h"
+#include "ui/Select.h"
+
+namespace society {
+
+constexpr double WIDTH = 500, GAP = 40, BUTTONS_GAP = 20;
+
+void VMiniGameGuildMemberEdit::construct()
+{
+    _rights = put(theme->createSelect());
+    _rights->setFormatText(
+        [this](const Ref<Object>& rights) { return game.lang.t("lib.guilds.rights." + unboxed(rights).toText()); });
+    auto letters = theme->dialogSettings.textSettings;
+    letters.setAutoSizeV(true);
+    _rightsText = put(theme->createText(letters));
+    _kick = put(theme->createButtonCancel(game.lang.t("lib.guilds.kick")));
+    _submit = put(theme->createButtonMain(game.lang.t("lib.general.submit")));
+    _rightsText->setWidth(WIDTH);
+    _rightsText->setText(game.lang.t("lib.guilds.rights.details"));
+    resize(WIDTH, _rights->h() + _rightsText->height() + _submit->h() + 2 * GAP);
+}
+
+void VMiniGameGuildMemberEdit::setup(const Data& data)
+{
+    data.rightsMax.applyTo(_rightsMax);
+    data.member.applyTo(_member);
+    data.submitFn.applyTo(_submit->click);
+    data.kickFn.applyTo(_kick->click);
+    Select::Values all;
+    for (std::uint32_t rights = 0; rights <= _rightsMax; ++rights)
+        all.push_back(boxed(rights));
+    _rights->setValues(std::move(all));
+    _rights->setValue(boxed(_member->rights));
+    _kick->setEnabled(_member->memberId != game.memberId());
+}
+
+int VMiniGameGuildMemberEdit::chosenRights() const { return toInt(unboxed(_rights->value()).number()); }
+
+void VMiniGameGuildMemberEdit::layOut(Room inner)
+{
+    spread(*_rights, inner.takeTop(_rights->h(), GAP));
+    _rightsText->setWidth(inner.width);
+    ui::place(*_rightsText, inner.takeTop(_rightsText->height(), GAP));
+    Room row = inner.takeTop(_submit->h());
+    spread(*_kick, row.takeLeft(std::floor((inner.width - BUTTONS_GAP) / 2), BUTTONS_GAP));
+    spread(*_submit, row);
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "society/VMiniGameView.h"
+#include "society/guild/MiniGameGuildMember.h"
+#include "ui/Action.h"
+#include "ui/Given.h"
+
+namespace society {
+
+// What a member may do in the guild, and his way out.
+class VMiniGameGuildMemberEdit : public VMiniGameView {
+public:
+    struct Data {
+        // The most that the manager may give.
+        Given<std::uint32_t> rightsMax {};
+        Given<Ref<MiniGameGuildMember>> member {};
+        Given<Action> submitFn {};
+        Given<Action> kickFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    void setup(const Data& data);
+    int chosenRights() const;
+
+protected:
+    void layOut(Room inner) override;
+    void construct() override;
+
+private:
+    std::uint32_t _rightsMax = 0;
+    Ref<MiniGameGuildMember> _member;
+    Ref<Select> _rights;
+    Ref<Text> _rightsText;
+    Ref<Button> _kick;
+    Ref<Button> _submit;
+};
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "society/VMiniGameView.h"
+#include "society/guild/VMiniGameGuildRequest.h"
+#include "ui/Given.h"
+
+namespace society {
+
+// The managers who would like to join the guild.
+class VMiniGameGuildRequestList : public VMiniGameView {
+public:
+    using Member = MiniGameGuildMember;
+    struct Data {
+        Given<std::vector<Ref<Member>>> requests {};
+        Given<VMiniGameGuildRequest::Answer> acceptFn {};
+        Given<VMiniGameGuildRequest::Answer> rejectFn {};
+        Given<Fn<void(const Ref<Member>&)>> profileFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    void setup(const Data& data);
+
+protected:
+    void layOut(Room inner) override { fill(*_list, inner); }
+    void construct() override;
+
+private:
+    Ref<Container> createRow();
+
+    std::vector<Ref<Member>> _requests;
+    VMiniGameGuildRequest::Answer _acceptFn;
+    VMiniGameGuildRequest::Answer _rejectFn;
+    Ref<ListOf<Member>> _list;
+};
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "society/inbox/MiniGameInboxRecipient.h"
+
+#include <cmath>
+#include <string_view>
+
+namespace society {
+
+// A letter in the inbox, or one that the manager writes.
+class MiniGameInboxMessage : public Model {
+public:
+    static constexpr std::size_t REPLY_LINE_LENGTH = 20; // of a quotation
+
+    std::string id;
+    Ref<MiniGameInboxRecipient> from; // null for the game server
+    std::vector<Ref<MiniGameInboxRecipient>> to;
+    double date = NAN;
+    std::string type;
+    Value data; // "title" and "message"
+    bool isNew = false;
+
+    std::string title() const { return part("title"); }
+    void setTitle(std::string title) { data.set("title", std::move(title)); }
+    std::string text() const { return part("message"); }
+    void setText(std::string text) { data.set("message", std::move(text)); }
+
+    // Its age. It is given from now, so it is negative for the past.
+    double time() const;
+    void setTime(double fromNow);
+    void setRead(bool read) { isNew = !read; }
+
+    std::vector<std::string> toIds() const;
+    bool hasRecipient(std::string_view recipientId) const;
+
+    const Fields& fields() const override;
+
+private:
+    std::string part(const char* name) const { return data[name].isNothing() ? "" : data[name].toText(); }
+};
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/Fields.h"
+#include "society/Forward.h"
+
+namespace society {
+
+// Who sends or gets a message: a member, or all of a guild.
+class MiniGameInboxRecipient : public Model {
+public:
+    explicit MiniGameInboxRecipient(std::string id_ = {}, std::string name_ = {})
+        : id(std::move(id_))
+        , name(std::move(name_))
+    {
+    }
+
+    std::string id; // OWN_GUILD for the manager's
+    std::string name;
+    static constexpr auto OWN_GUILD = "guild";
+
+    const Fields& fields() const override
+    {
+        static const Fields fields {
+            { "id", &MiniGameInboxRecipient::id },
+            { "memberId", &MiniGameInboxRecipient::id },
+            { "guildId", &MiniGameInboxRecipient::id },
+            { "name", &MiniGameInboxRecipient::name },
+            { "pseudo", &MiniGameInboxRecipient::name },
+        };
+        return fields;
+    }
+};
+
+}

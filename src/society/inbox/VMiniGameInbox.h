@@ -1,0 +1,51 @@
+#pragma once
+
+#include "society/VMiniGameView.h"
+#include "society/inbox/MiniGameInbox.h"
+#include "ui/Action.h"
+#include "ui/Given.h"
+#include "ui/ListOf.h"
+
+namespace society {
+
+class VMiniGameInboxMessage;
+
+// The manager's letters. One that he opens slides in from the side.
+class VMiniGameInbox : public VMiniGameView {
+public:
+    using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;
+    struct Data {
+        Given<Ref<SocietyMember>> member {};
+        Given<Action> writeFn {};
+        Given<Reply> replyFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    void addWrite(Ref<Button> button);
+    void addBack(Ref<Button> button);
+    void addList(Ref<ListOf<MiniGameInboxMessage>> list);
+
+    void setup(const Data& data);
+    // Ends when it is in sight.
+    Promise<> showMessage(Ref<MiniGameInboxMessage> shown);
+
+protected:
+    void layOut(Room inner) override;
+    void construct() override;
+
+private:
+    Promise<> showList();
+    Promise<> slide(bool toMessage);
+
+    Ref<SocietyMember> _member;
+    Reply _replyFn;
+
+    Ref<Scroller> _scroller; // the list, and right of it the open message
+    Ref<Button> _write;
+    Ref<Button> _back;
+    Ref<ListOf<MiniGameInboxMessage>> _list;
+    Ref<VMiniGameInboxMessage> _message;
+};
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "core/Spacing.h"
+#include "society/VMiniGameView.h"
+#include "society/inbox/MiniGameInboxMessage.h"
+#include "ui/Given.h"
+
+namespace society {
+
+// An open letter: who wrote it to whom and when, what he wrote, and the way to answer.
+class VMiniGameInboxMessage : public VMiniGameView {
+public:
+    using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;
+    struct Data {
+        Given<Ref<MiniGameInboxMessage>> message {};
+        Given<Reply> replyFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    Spacing spacingHeader;
+    Spacing spacingBody;
+    Spacing spacingFooter;
+
+    // The backgrounds come first.
+    void addHeaderBackground(Ref<DisplayObject> background) { _headerBackground = put(std::move(background)); }
+    void addBodyBackground(Ref<DisplayObject> background) { _bodyBackground = put(std::move(background)); }
+    void addFrom(Ref<Text> text) { _from = put(std::move(text)); }
+    void addTo(Ref<Text> text) { _to = put(std::move(text)); }
+    void addTitle(Ref<Text> text) { _title = put(std::move(text)); }
+    void addDetails(Ref<Text> text) { _details = put(std::move(text)); }
+    void addText(Ref<Text> text) { _text = put(std::move(text)); }
+    void addReply(Ref<Button> button);
+
+    void setup(const Data& data);
+    // As high as the letter then.
+    void setW(double w) override;
+
+private:
+    Ref<MiniGameInboxMessage> _message;
+    Reply _replyFn;
+
+    Ref<DisplayObject> _headerBackground;
+    Ref<DisplayObject> _bodyBackground;
+    Ref<Text> _from;
+    Ref<Text> _to;
+    Ref<Text> _title;
+    Ref<Text> _details;
+    Ref<Text> _text;
+    Ref<Button> _reply;
+};
+
+}

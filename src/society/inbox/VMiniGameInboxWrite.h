@@ -1,0 +1,54 @@
+#pragma once
+
+#include "society/VMiniGameView.h"
+#include "society/inbox/MiniGameInboxMessage.h"
+#include "ui/Given.h"
+#include "ui/InputAutoComplete.h"
+#include "ui/Layout.h"
+
+namespace society {
+
+// Writes a letter to those whom the manager picks.
+class VMiniGameInboxWrite : public VMiniGameView {
+public:
+    using Recipient = MiniGameInboxRecipient;
+    struct Data {
+        Given<std::vector<Ref<Recipient>>> eligible {};
+        Given<Ref<MiniGameInboxMessage>> message {};
+        Given<Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>> sendFn {};
+    };
+
+    using VMiniGameView::VMiniGameView;
+
+    void addRecipientInput(Ref<Input> input);
+    void addTitleInput(Ref<Input> input);
+    // Suggests recipients.
+    void addAutoComplete(Ref<InputAutoComplete> complete);
+    void addMessageTextarea(Ref<TextArea> area);
+    void addSend(Ref<Button> button);
+
+    void setup(const Data& data);
+    void focus() { _messageTextarea->focus(); }
+
+protected:
+    void layOut(Room inner) override;
+    void construct() override;
+
+private:
+    void addRecipient(const Ref<Recipient>& recipient);
+    void addButton(const Ref<Recipient>& recipient);
+    Promise<> send();
+
+    Ref<MiniGameInboxMessage> _message;
+    Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)> _sendFn;
+
+    Ref<Scroller> _scroller;
+    Ref<Input> _recipientInput;
+    Ref<Container> _recipients;
+    Ref<Input> _titleInput;
+    Ref<InputAutoComplete> _autoComplete;
+    Ref<TextArea> _messageTextarea;
+    Ref<Button> _send;
+};
+
+}
