@@ -60,19 +60,35 @@ TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
     host.world = "city";
     const auto offer = [&] { return team()["premiumPack"]; };
     pass(WEEK - Millis(std::fmod(clock.now(), WEEK.count())) + 1h);
-    const Value special = offer();
-    ASSERT_TRUE(special.isRecord());
     EXPECT_EQ(team()["premiumPackTime"], Value(Millis(47h).count()));
-    const Value before = team();
-    keepSpecial(
-        host.store(), host.store().load("club", before["teamId"].toText())["memberId"].text(), special["name"].text());
-    const Value after = team();
-    EXPECT_EQ(after["heals"], Value(before["heals"].number() + special["heals"].number()));
-    EXPECT_EQ(after["players"].size(), before["players"].size() + (special["playerPost"].text().empty() ? 0 : 1));
-    EXPECT_EQ(team()["heals"], after["heals"]);
-    EXPECT_FALSE(offer().isRecord());
-    pass(WEEK);
-    EXPECT_NE(offer()["name"], special["name"]);
+    const std::string memberId(host.store().load("club", team()["teamId"].toText())["memberId"].text());
+    std::set<std::string> names, goods;
+    for (int week = 0; week < 6; ++week, pass(WEEK)) {
+        const Value special = offer();
+        ASSERT_TRUE(special.isRecord());
+        SCOPED_TRACE(writeJson(special));
+        // By itself at first, and never again.
+        EXPECT_TRUE(special["popup"].flag());
+        pass(2h);
+        EXPECT_FALSE(offer()["popup"].flag());
+        names.emplace(special["name"].text());
+
+        const Value before = team();
+        keepSpecial(host.store(), memberId, special["name"].text());
+        const Value after = team();
+        for (const auto* good : { "premium", "money", "heals", "recruiterPoints" })
+            EXPECT_EQ(after[good].number() - before[good].number(), special[good].number()) << good;
+        EXPECT_EQ(after["players"].size(), before["players"].size() + (special["playerPost"].text().empty() ? 0 : 1));
+        EXPECT_EQ(after["players"][0]["training"].number() - before["players"][0]["training"].number(),
+            special["attributes"].number());
+        EXPECT_FALSE(offer().isRecord());
+        for (const auto& [good, amount] : special.entries())
+            if (amount.number(0) > 0)
+                goods.emplace(good);
+    }
+    EXPECT_EQ(names.size(), 6);
+    EXPECT_EQ(
+        goods, (std::set<std::string> { "attributes", "heals", "leagueLevel", "money", "premium", "recruiterPoints" }));
     pass(48h);
     EXPECT_FALSE(offer().isRecord());
 }

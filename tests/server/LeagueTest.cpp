@@ -60,6 +60,17 @@ TEST_F(LeagueTest, PlaysADayAfterTheOther)
     EXPECT_EQ(call("GET", "/matches")["matches"].size(), 13);
 }
 
+TEST_F(LeagueTest, LevelsThatWereBoughtCountAtTheEnd)
+{
+    const auto id = team()["teamId"].toText();
+    Value club = host.store().load("club", id);
+    club.set("specialLevels", 2);
+    host.store().save("club", id, club);
+    pass(24h * 13 + 1h);
+    const double place = letters("league.rewards")[0]["data"]["position"].number();
+    EXPECT_EQ(team()["level"], Value(2 + (place == 1 ? 4 : place <= 3 ? 3 : place <= 9 ? 2 : 1))) << place;
+}
+
 TEST_F(LeagueTest, PaysAndLiftsAtTheEnd)
 {
     const double before = money(), age = team()["players"][0]["age"].number();
