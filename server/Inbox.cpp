@@ -17,8 +17,11 @@ void Inbox::send(std::string_view type, Value data, double time)
     list.push(
         Value::record({ { "type", type }, { "read", false }, { "data", std::move(data) }, { "creationTime", time } }));
     if (list.size() > KEPT) {
-        const auto& letters = list.items();
-        list = std::vector<Value>(letters.end() - KEPT, letters.end());
+        // The first one that was read makes room.
+        std::vector<Value> letters(list.items().begin(), list.items().end());
+        const auto old = std::ranges::find_if(letters, [](const Value& letter) { return letter["read"].flag(); });
+        letters.erase(old == letters.end() ? letters.begin() : old);
+        list = std::move(letters);
     }
     _store.save(KIND, _teamId, list);
 }

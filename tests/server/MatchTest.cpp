@@ -69,6 +69,30 @@ TEST_F(MatchTest, AnotherPlayerLearnsOfAFriendly)
     EXPECT_TRUE(isToldOfMatches());
 }
 
+TEST_F(MatchTest, GoesOnAfterANewServerHasCome)
+{
+    const Value match = call("POST", "/matches", "teamId=7");
+    pass(20s);
+    phase(match);
+    // As it was kept before skills counted.
+    auto& store = host.store();
+    const auto id = match["matchId"].toText();
+    Value kept = store.load("contest", id);
+    kept.at("dom").remove("force");
+    kept.at("dom").set("attack", 20);
+    store.save("contest", id, kept);
+    EXPECT_TRUE(phase(match)["dom"]["players"].size());
+    pass(1h);
+    EXPECT_TRUE(replay(match)["phases"].isList());
+
+    // One that went another way then can't be shown any more.
+    Value played = store.load("match", id);
+    played.set("domScore", 99);
+    store.save("match", id, played);
+    EXPECT_EQ(replay(match), "match.expired");
+    EXPECT_EQ(current(match)["dom"]["score"], Value(99));
+}
+
 TEST_F(MatchTest, FriendliesLeaveTheLeagueInTheSchedule)
 {
     const auto coming = [this] {
