@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "server/Inbox.h"
 #include "server/Specials.h"
 
 #include <algorithm>
@@ -240,4 +241,18 @@ TEST_F(ClubTest, PaysOnceADayAndTellsOfIt)
     EXPECT_EQ(club["salariesCount"], 2);
     EXPECT_EQ(club["money"], Value(start - 2 * bill));
     EXPECT_FALSE(team().has("salaries"));
+}
+
+TEST_F(ClubTest, NewLettersTakeThePlaceOfReadOnes)
+{
+    Inbox inbox(host.store(), 5);
+    for (const auto* type : { "first", "second" })
+        inbox.send(type, {}, 0);
+    inbox.send("prize", {}, 10);
+    inbox.read(5);
+    for (int letter = 0; letter < 49; ++letter)
+        inbox.send("other", {}, 20);
+    const Value left = inbox.read(20);
+    EXPECT_EQ(left.size(), 50);
+    EXPECT_EQ(left[0]["type"], "prize");
 }
