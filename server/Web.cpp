@@ -1,22 +1,25 @@
 #include "server/Web.h"
 
+#include "server/Line.h"
+
 #include <condition_variable>
 #include <deque>
-#include <filesystem>
-#include <httplib.h>
 #include <optional>
 
 namespace server {
 
-constexpr std::size_t MAX_REQUEST = 1 << 20;
-// An idle connection keeps a thread awake.
-constexpr auto KEPT_SECONDS = 1;
+constexpr std::size_t MAX_REQUEST = 1 << 20, MAX_HEAD = 1 << 16;
 
 namespace {
 
     // A thread for each connection, up to a number. One without work ends after a while.
     class Crew : public httplib::TaskQueue {
     public:
+        // Keeps the number of connections that wait for a thread there.
+        explicit Crew(std::atomic<int>& waiting)
+            : _waiting(waiting)
+        {
+        }
         void enqueue(std::function<void()> job) override
         {
             std::lock_guard lock(_mutex);
@@ -25,6 +28,7 @@ namespace {
                 ++_size;
                 std::thread([this] { work(); }).detach();
             }
+            count();
             _changed.notify_all();
         }
         void shutdown() override
@@ -47,6 +51,7 @@ namespace {
                     break;
                 const auto job = std::move(_jobs.front());
                 _jobs.pop_front();
+                count();
                 lock.unlock();
                 job();
                 lock.lock();
@@ -56,9 +61,12 @@ namespace {
             _changed.notify_all();
         }
 
+        void count() { _waiting = int(_jobs.size()) - int(_idle); }
+
         static constexpr std::size_t MOST = 200;
         static constexpr auto PATIENCE = 10s;
 
+        std::atomic<int>& _waiting;
         std::mutex _mutex;
         std::condition_variable _changed;
         std::deque<std::function<void()>> _jobs;
@@ -93,29 +101,47 @@ static void fill(httplib::Response& response, Answer answer)
     response.body = std::move(answer.body);
 }
 
-// An idle one keeps its thread for seconds, and the library has no way to end it.
-static void endConnections(int port)
-{
-    for (const auto& entry : std::filesystem::directory_iterator("/proc/self/fd")) {
-        const int descriptor = std::stoi(entry.path().filename());
-        sockaddr_in own {};
-        socklen_t size = sizeof own;
-        const bool isSocket = getsockname(descriptor, reinterpret_cast<sockaddr*>(&own), &size) == 0;
-        if (isSocket && own.sin_family == AF_INET && ntohs(own.sin_port) == port)
-            shutdown(descriptor, SHUT_RD);
+// The library would let a slow connection have its thread for as long as it likes.
+class Web::Server : public httplib::Server {
+public:
+    std::atomic<int> waiting = 0; // connections, for a thread
+
+    void endAll(void (Line::*end)() const)
+    {
+        std::lock_guard lock(_mutex);
+        for (const auto* line : _lines)
+            (line->*end)();
     }
-}
+
+private:
+    bool process_and_close_socket(int socket) override
+    {
+        Line line(socket, MAX_REQUEST + MAX_HEAD, waiting);
+        {
+            std::lock_guard lock(_mutex);
+            _lines.push_back(&line);
+        }
+        bool isSound = true, isClosed = false;
+        while (isSound && !isClosed && svr_sock_ != INVALID_SOCKET && line.hasRequest())
+            // Who asks for a part of a file hundreds of times gets it once, and whole.
+            isSound = process_request(line, false, isClosed, [](auto& request) { request.ranges.clear(); });
+        std::lock_guard lock(_mutex);
+        std::erase(_lines, &line);
+        return true;
+    }
+
+    std::mutex _mutex;
+    std::vector<const Line*> _lines;
+};
 
 Web::Web(int port, Handler handler)
     : _loop(Loop::current())
     , _handler(std::make_shared<Handler>(std::move(handler)))
     , _waiting(std::make_shared<Waiting>())
-    , _server(std::make_unique<httplib::Server>())
+    , _server(std::make_unique<Server>())
 {
-    _server->new_task_queue = [] { return new Crew; };
+    _server->new_task_queue = [this] { return new Crew(_server->waiting); };
     _server->set_tcp_nodelay(true);
-    _server->set_keep_alive_max_count(std::numeric_limits<std::size_t>::max());
-    _server->set_keep_alive_timeout(KEPT_SECONDS);
     _server->set_payload_max_length(MAX_REQUEST);
     const auto answer = [this](const httplib::Request& request, httplib::Response& response, std::string body) {
         fill(response,
@@ -167,8 +193,11 @@ Web::~Web()
     while (!_server->is_running() && !_ended)
         std::this_thread::yield();
     _server->stop();
-    while (!_ended) {
-        endConnections(_port);
+    _server->endAll(&Line::endReading);
+    // Replies that are on their way have a moment.
+    for (int moment = 0; !_ended; ++moment) {
+        if (moment == 1000)
+            _server->endAll(&Line::end);
         std::this_thread::sleep_for(1ms);
     }
     _thread.join();

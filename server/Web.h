@@ -6,10 +6,6 @@
 #include <atomic>
 #include <thread>
 
-namespace httplib {
-class Server;
-}
-
 namespace server {
 
 struct Asked {
@@ -44,6 +40,7 @@ public:
     int port() const { return _port; }
 
 private:
+    class Server;
     struct Waiting;
 
     Answer ask(Asked asked);
@@ -51,7 +48,7 @@ private:
     Loop& _loop;
     std::shared_ptr<Handler> _handler;
     std::shared_ptr<Waiting> _waiting;
-    std::unique_ptr<httplib::Server> _server;
+    std::unique_ptr<Server> _server;
     int _port;
     std::atomic<bool> _ended = false;
     std::thread _thread;

@@ -101,18 +101,26 @@ TEST_F(StrangerTest, NoCallEndsTheServerOrLocksAnybodyOut)
     }
 }
 
+// A connection on which that text was sent.
+static int sendTo(const Host& host, const std::string& text)
+{
+    const auto port = std::uint16_t(std::stoi(host.address().substr(host.address().rfind(':') + 1)));
+    const int line = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in server { .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = { htonl(INADDR_LOOPBACK) } };
+    if (!connect(line, reinterpret_cast<sockaddr*>(&server), sizeof server))
+        send(line, text.data(), text.size(), 0);
+    return line;
+}
+
 // The status of a request with those headers.
 static int post(const Host& host, const std::string& headers)
 {
     int status = 0;
-    const auto port = std::uint16_t(std::stoi(host.address().substr(host.address().rfind(':') + 1)));
     std::thread browser([&, arrive = Loop::current().expect()] {
-        const int line = socket(AF_INET, SOCK_STREAM, 0);
-        sockaddr_in server { .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = { htonl(INADDR_LOOPBACK) } };
         char reply[13] {}; // "HTTP/1.1 200"
-        const std::string text = "POST /rest/connect HTTP/1.1\r\nContent-Length: 11\r\n" + headers + "\r\nmethod=POST";
-        if (!connect(line, reinterpret_cast<sockaddr*>(&server), sizeof server)
-            && send(line, text.data(), text.size(), 0) > 0 && recv(line, reply, 12, MSG_WAITALL) == 12)
+        const int line
+            = sendTo(host, "POST /rest/connect HTTP/1.1\r\nContent-Length: 11\r\n" + headers + "\r\nmethod=POST");
+        if (recv(line, reply, 12, MSG_WAITALL) == 12)
             status = std::atoi(reply + 9);
         close(line);
         arrive([] { });
@@ -170,4 +178,16 @@ TEST_F(StrangerTest, NoTwoClubsHaveOneName)
     EXPECT_EQ(rename(1, "Wolves"), "team.nameTaken");
     EXPECT_EQ(rename(1, clubs[0]["name"])["name"], clubs[0]["name"]);
     EXPECT_EQ(rename(2, clubs[0]["name"]), "team.nameTaken");
+}
+
+TEST_F(StrangerTest, SlowConnectionsBlockNobody)
+{
+    std::vector<int> lines;
+    for (int count = 0; count < 300; ++count)
+        lines.push_back(sendTo(host, "POST /rest/connect HTTP/1.1\r\nContent-Length: 11\r\n"));
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(post(host, "Host: " + host.address().substr(7) + "\r\n"), 200);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 3s);
+    for (const int line : lines)
+        close(line);
 }
