@@ -230,38 +230,47 @@ Value Contest::reward()
     return { { "dom", rewardSide(true, visitors) }, { "ext", rewardSide(false, 0) } };
 }
 
+// How fast the side has played, from 0 to 1.
+double Contest::pace(bool dom) const
+{
+    double sum = 0;
+    int plays = 0;
+    for (const auto& moment : _moments)
+        if (moment.play.dom == dom) {
+            sum += moment.play.pace;
+            ++plays;
+        }
+    return sum / std::max(plays, 1);
+}
+
+int Contest::cards(const Player& player, bool dom)
+{
+    int cards = 0;
+    for (const auto& moment : _moments)
+        if (const auto& play = moment.play; play.foul.card && play.isFoulAtHome() == dom
+            && offender(play, lineup(dom, play.number)) == Value(player.playerId))
+            cards += play.foul.card;
+    return cards;
+}
+
 // Tired players, injuries and cards.
 void Contest::wearDown(Club& club, bool dom)
 {
     const auto& rules = _office.rules;
-    const double time = _moments.back().startTime;
-    double pace = 0;
-    int plays = 0;
-    for (const auto& moment : _moments)
-        if (moment.play.dom == dom) {
-            pace += moment.play.pace;
-            ++plays;
-        }
-    const double effort = ENERGY * (0.75 + 0.5 * pace / std::max(plays, 1));
-    Inbox inbox(_office.store(), club.teamId);
+    const double time = _moments.back().startTime, effort = ENERGY * (0.75 + 0.5 * pace(dom));
     const auto hurt = injury(dom);
+    Inbox inbox(_office.store(), club.teamId);
     for (const auto& player : club.players) {
-        // Who was suspended has missed this match.
-        if (player->card >= Foul::Red)
-            player->card = Foul::None;
-        if (player->positions.has("A1") || player->positions.has("D1")) {
+        if (lineup(dom, 1).starts(player->playerId)) {
             const double then = std::max(time, player->updateTime);
             const double energy = club.energyOf(rules, *player, then) - effort * effortOf(rules, club, *player);
             club.setEnergy(*player, energy, then);
         }
-        for (const auto& [play, next, startTime, nextTime] : _moments) {
-            if (!play.foul.card || play.isFoulAtHome() != dom
-                || offender(play, lineup(dom, play.number)) != Value(player->playerId))
-                continue;
-            player->card = std::min<int>(player->card + play.foul.card, Foul::Red);
-            if (player->card == Foul::Red)
-                inbox.send("player.redcard", { { "name", player->name }, { "playerId", player->playerId } }, time);
-        }
+        // Who was suspended has missed this match.
+        const int former = player->card >= Foul::Red ? 0 : player->card;
+        player->card = std::min<int>(former + cards(*player, dom), Foul::Red);
+        if (player->card == Foul::Red)
+            inbox.send("player.redcard", { { "name", player->name }, { "playerId", player->playerId } }, time);
         if (hurt.play && hurt.playerId == Value(player->playerId)) {
             const double length = Dice(_match.matchId).between(SHORTEST_INJURY, LONGEST_INJURY);
             player->injuryTime = time + length;

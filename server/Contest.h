@@ -53,6 +53,8 @@ private:
     static Value offender(const Play& play, const Lineup& lineup);
     Value describe(const Moment& moment);
     Injury injury(bool dom);
+    double pace(bool dom) const;
+    int cards(const Player& player, bool dom);
     void wearDown(Club& club, bool dom);
     Value rewardSide(bool dom, double visitors);
 

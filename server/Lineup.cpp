@@ -24,6 +24,14 @@ Value Lineup::at(std::string_view formation, int slot) const
     return { { "playerId", (*found)["playerId"] }, { "name", (*found)["name"] }, { "post", (*found)["post"] } };
 }
 
+bool Lineup::starts(int playerId) const
+{
+    return std::ranges::any_of(_players.items(), [&](const Value& player) {
+        return player["playerId"] == Value(playerId)
+            && (player["positions"].has("A1") || player["positions"].has("D1"));
+    });
+}
+
 void Lineup::replace(const Value& playerId)
 {
     const auto count = int(_players.size());

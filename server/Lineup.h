@@ -23,6 +23,8 @@ public:
     const Value& players() const { return _players; }
     // What the game has to know of him. Somebody else plays where nobody has that place.
     Value at(std::string_view formation, int slot) const;
+    // He plays in the basic attack or defence.
+    bool starts(int playerId) const;
     // Substitutes take his places, of his post where there is one.
     void replace(const Value& playerId);
 
