@@ -1,3 +1,5 @@
+#include "core/Model.h"
+
 #include "core/Fields.h"
 
 namespace core {

@@ -2,6 +2,8 @@
 
 #include "framework/Forward.h"
 
+#include <string>
+
 namespace framework {
 
 // Adapts every theme of some languages, or of "default" for all that have none of their own; "air" is for all themes

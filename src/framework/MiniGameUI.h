@@ -203,7 +203,7 @@ template <class T> Promise<T> MiniGameUI::withLoadingModal(Promise<T> work, Mill
 template <class T> Ref<T> MiniGameUI::peekDialog() const
 {
     const auto found = _dialogs.find(typeid(T));
-    return found == _dialogs.end() ? nullptr : Ref<T>(static_cast<T*>(found->second.get()));
+    return found == _dialogs.end() ? nullptr : Ref<T>::of(found->second);
 }
 
 template <class T> Ref<T> MiniGameUI::getDialog(Fn<Ref<T>()> construct)

@@ -3,6 +3,7 @@
 #include "runtime/Animation.h"
 #include "ui/CalloutSettings.h"
 #include "ui/Container.h"
+#include "ui/Text.h"
 
 #include <variant>
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/Clock.h"
 #include "runtime/gpu/Texture.h"
 #include "ui/TextSettings.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/Button.h"
 #include "ui/Container.h"
 #include "ui/InfiniteContainer.h"
 

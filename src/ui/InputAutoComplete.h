@@ -23,7 +23,7 @@ public:
     }
     template <class T> void onSelected(Scope& scope, Fn<void(const Ref<T>& item)> select)
     {
-        signalSelected.listen(scope, [select](const Ref<Object>& item) { select(static_cast<T*>(item.get())); });
+        signalSelected.listen(scope, [select](const Ref<Object>& item) { select(Ref<T>::of(item)); });
     }
 
     using Items = InfiniteContainer::Items;

@@ -10,7 +10,7 @@ public:
     using Base::Base;
     using Item = T;
 
-    void setData(Ref<Object> item) final { show(Ref(static_cast<T*>(item.get()))); }
+    void setData(Ref<Object> item) final { show(Ref<T>::of(std::move(item))); }
 
 protected:
     virtual void show(const Ref<T>& item) = 0;

@@ -2,6 +2,7 @@
 
 #include "runtime/Align.h"
 #include "runtime/Tween.h"
+#include "ui/Button.h"
 #include "ui/Container.h"
 
 namespace ui {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Spacing.h"
+#include "ui/Button.h"
 #include "ui/Container.h"
 
 namespace ui {

@@ -6,6 +6,7 @@
 #include "ui/Action.h"
 #include "ui/Container.h"
 #include "ui/NextTap.h"
+#include "ui/Text.h"
 #include "ui/animations/CycledAnimation.h"
 
 #include <array>

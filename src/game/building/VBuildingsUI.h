@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/building/MapData.h"
+#include "ui/Button.h"
 #include "ui/Container.h"
 #include "ui/Timer.h"
 

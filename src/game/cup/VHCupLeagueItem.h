@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/league/League.h"
 #include "game/league/VLeagueTeamItem.h"
 
 namespace game {

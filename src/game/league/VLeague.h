@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/league/League.h"
 #include "game/league/VLeaguePrizes.h"
 #include "game/league/VLeagueTeamItem.h"
 #include "game/view/VPage.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/Forward.h"
 #include "runtime/Ref.h"
 #include "runtime/Sort.h"
 

@@ -4,6 +4,8 @@
 #include "ui/Given.h"
 #include "ui/Scroller.h"
 
+#include <map>
+
 namespace game {
 
 // The matches of a tournament, a column for each round, each match half way between the two that lead to it. It scrolls

@@ -2,6 +2,8 @@
 
 #include "core/Spacing.h"
 #include "game/Forward.h"
+#include "runtime/Numbers.h"
+#include "runtime/display/DisplayObject.h"
 
 #include <algorithm>
 

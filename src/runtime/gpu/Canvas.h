@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/Geometry.h"
 #include "runtime/gpu/Bitmap.h"
 
 namespace runtime {

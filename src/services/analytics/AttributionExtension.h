@@ -4,6 +4,9 @@
 #include "runtime/Ref.h"
 #include "services/Forward.h"
 
+#include <string>
+#include <vector>
+
 namespace services {
 
 // A service that finds out which advertisement brought a manager, as the system offers it. Every call may throw. By

@@ -3,6 +3,8 @@
 #include "runtime/Ref.h"
 #include "services/Forward.h"
 
+#include <string>
+
 namespace services {
 
 // What a friend asks the manager for, or sends him, through the social network.

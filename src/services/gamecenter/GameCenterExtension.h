@@ -2,6 +2,7 @@
 
 #include "core/Deferred.h"
 #include "core/Err.h"
+#include "services/Forward.h"
 
 namespace services {
 

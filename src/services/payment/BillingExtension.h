@@ -3,6 +3,9 @@
 #include "runtime/Signal.h"
 #include "services/Forward.h"
 
+#include <string>
+#include <vector>
+
 namespace services {
 
 // The store as the system offers it. Every call may throw; what comes of it is reported later.

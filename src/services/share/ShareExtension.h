@@ -3,6 +3,7 @@
 #include "core/Deferred.h"
 #include "core/Err.h"
 #include "runtime/gpu/Bitmap.h"
+#include "services/Forward.h"
 
 namespace services {
 

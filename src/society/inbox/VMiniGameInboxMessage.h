@@ -4,6 +4,7 @@
 #include "society/VMiniGameView.h"
 #include "society/inbox/MiniGameInboxMessage.h"
 #include "ui/Given.h"
+#include "ui/Text.h"
 
 namespace society {
 
