@@ -109,9 +109,7 @@ Ref<ButtonToggle> Theme::createCheckbox(const std::string& text)
 {
     const auto toggle = createButtonToggle(text);
     toggle->background()->setVisible(false);
-    auto settings = textSettingsWhite;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    toggle->label()->setSettings(settings);
+    toggle->label()->setSettings(textSettingsWhite.aligned(HorizontalAlign::Left));
     return toggle;
 }
 

@@ -29,6 +29,13 @@ struct TextSettings : TextFormat {
     // Letters shrink only in a box that does not follow them.
     void setAutoSizeH(bool on) { follow(on, autoSizeV()); }
     void setAutoSizeV(bool on) { follow(autoSizeH(), on); }
+    // The same otherwise.
+    TextSettings aligned(HorizontalAlign align) const
+    {
+        auto other = *this;
+        other.horizontalAlign = align;
+        return other;
+    }
 
     // Styles. Widths and blurs are parts of a letter's reach.
     static Ref<Filter> outline(double width = 0.25, Color color = 0, double alpha = 1);

@@ -50,7 +50,7 @@ void VMiniGameFacebookShareDialog::layOut(Room inner)
     if (share->visible())
         spread(*share, row.takeLeft(std::floor(SHARE_WIDTH * inner.width), game->theme().gap));
     spread(*tweet, row);
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { icon.get(), message.get() })
+    for (auto* part : each(icon, message))
         if (part)
             part->setY(part->y() - RAISED);
 }

@@ -73,12 +73,11 @@ void VAchievementItem::setW(double w)
     const double left = MEDAL_WIDTH + PADDING, right = w - REWARD_WIDTH - 2 * PADDING;
     for (auto* const medal : { _medalBackground, _medal })
         medal->setX(half(MEDAL_WIDTH - medal->width()));
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _title, _description, _progress }) {
+    for (auto* part : each(_title, _description, _progress)) {
         part->setX(left);
         part->setLayoutWidth(std::max(1.0, right - left));
     }
-    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _rewardTitle, _reward }) {
+    for (auto* part : each(_rewardTitle, _reward)) {
         part->setX(w - REWARD_WIDTH - PADDING);
         part->setLayoutWidth(REWARD_WIDTH);
     }

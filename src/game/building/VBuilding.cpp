@@ -112,8 +112,7 @@ void VBuilding::cleanup()
 {
     Container::cleanup();
     select(false, false);
-    for (DisplayObject* part :
-        std::initializer_list<DisplayObject*> { _siteBack, _siteFront, _crane.get(), _bar.get(), _tooltip }) {
+    for (auto* part : each(_siteBack, _siteFront, _crane, _bar, _tooltip)) {
         if (part)
             part->setVisible(false);
     }

@@ -4,6 +4,7 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/view/createLeft.h"
 #include "ui/IconLabel.h"
 
 namespace game {
@@ -15,9 +16,7 @@ void VBuildingCaracItem::construct()
     VItem::construct();
     columnWidth = 150;
     columnNumber = 2;
-    auto settings = G::theme().textSettingsWhite;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    _title = put(G::theme().createText(settings));
+    _title = put(createLeft(G::theme().textSettingsWhite));
     _title->setX(padding);
     _title->setHeight(h());
     for (auto& value : _values) {

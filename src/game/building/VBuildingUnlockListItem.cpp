@@ -4,15 +4,14 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/VBuildingTypeCarousel.h"
+#include "game/view/createLeft.h"
 
 namespace game {
 
 void VBuildingUnlockListItem::construct()
 {
     InfiniteContainerItem::construct();
-    auto settings = G::theme().textSettingsWhite;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    _title = G::theme().createText(settings);
+    _title = createLeft(G::theme().textSettingsWhite);
     _carousel = &add<VBuildingTypeCarousel>();
     _carousel->setY(_title->height());
     // Above the roofs, which stand out of their tiles.

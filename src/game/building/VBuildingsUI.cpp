@@ -14,6 +14,7 @@
 #include "game/team/Team.h"
 #include "game/tutorial/VAdvice.h"
 #include "game/view/VNotification.h"
+#include "game/view/createLeft.h"
 
 #include <numbers>
 
@@ -39,9 +40,7 @@ void VBuildingsUI::construct()
 {
     Container::construct();
     auto& theme = G::theme();
-    auto settings = theme.textSettingsMap;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    _teamName = put(theme.createText(settings)).get();
+    _teamName = put(createLeft(theme.textSettingsMap)).get();
     _teamName->setWidth(NAME_WIDTH);
     _teamName->setTouchable(false);
     addGauges();
@@ -205,8 +204,7 @@ void VBuildingsUI::showParts()
     _homeButton->setVisible(!_home);
     for (DisplayObject* part : { _money, _premium, _builders })
         part->setVisible(_home);
-    for (DisplayObject* part : std::initializer_list<DisplayObject*> {
-             _fans, _matchButton.get(), _messageButton.get(), _achievementsButton.get(), _optionsButton.get() })
+    for (auto* part : each(_fans, _matchButton, _messageButton, _achievementsButton, _optionsButton))
         part->setVisible(all);
     _ranking->setVisible(all && !C::HCUP_MODE);
     _chat->setVisible(all);

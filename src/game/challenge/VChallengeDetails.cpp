@@ -7,6 +7,7 @@
 #include "game/challenge/Challenge.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamName.h"
+#include "game/view/createLeft.h"
 #include "ui/Button.h"
 
 namespace game {
@@ -30,9 +31,7 @@ void VChallengeDetails::construct()
     _name->setW(BUTTONS_LEFT - 2 * PADDING);
     _ranking = addFigure("icon_small_ranking", PADDING, PADDING + LINE);
     _quality = addFigure("icon_small_quality", PADDING + FIGURE_WIDTH, PADDING + LINE);
-    auto settings = theme.textSettingsWhiteSmall;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    const auto rewards = put(theme.createText(settings));
+    const auto rewards = put(createLeft(theme.textSettingsWhiteSmall));
     rewards->setText(LangUtils::label(lang, "match.matchmaker.rewards.title"));
     rewards->setX(PADDING);
     rewards->setY(PADDING + 3 * LINE);

@@ -8,6 +8,7 @@
 #include "game/Theme.h"
 #include "game/challenge/Challenge.h"
 #include "game/team/Team.h"
+#include "game/view/createLeft.h"
 #include "ui/Button.h"
 #include "ui/viewAt.h"
 
@@ -53,9 +54,7 @@ void VChallenges::init()
     _rankingButton->addIconImage(theme.texture("stadium_small_medal"));
     _rankingButton->setW(RANKING_WIDTH);
     for (auto* line : { &_ranking, &_remaining }) {
-        auto settings = theme.textSettingsWhite;
-        settings.horizontalAlign = HorizontalAlign::Left;
-        *line = _state->put(theme.createText(settings));
+        *line = _state->put(createLeft(theme.textSettingsWhite));
         (*line)->setAutoSizeH(true);
     }
     _state->setVisible(false);

@@ -18,7 +18,7 @@ void VFriendItem::construct()
     _picture->setX(padding);
     _picture->setY(half(h() - _picture->height()));
     _facebookName = addText(HorizontalAlign::Left);
-    for (DisplayObject* const column : std::initializer_list<DisplayObject*> { _fans, _level, _ranking })
+    for (auto* column : each(_fans, _level, _ranking))
         column->setVisible(true);
     setHandCursor(true);
 }

@@ -141,8 +141,7 @@ void VMatchViewer::setFullscreen(bool fullscreen)
 
 void VMatchViewer::showParts()
 {
-    for (DisplayObject* const part :
-        std::initializer_list<DisplayObject*> { _comments.get(), _home.get(), _away.get() })
+    for (auto* part : each(_comments, _home, _away))
         part->setVisible(!_fullscreen);
     showStadium(!_fullscreen);
     _stack->setVisible(_fullscreen);

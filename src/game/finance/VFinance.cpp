@@ -52,9 +52,7 @@ void VFinance::init()
     _moral->setW(MORAL_WIDTH);
     _total = addGauge("money");
     _total->setW(TOTAL_WIDTH);
-    auto settings = theme.textSettingsWhite;
-    settings.horizontalAlign = HorizontalAlign::Right;
-    _detail = put(theme.createText(settings));
+    _detail = put(theme.createText(theme.textSettingsWhite.aligned(HorizontalAlign::Right)));
     _slider = put(theme.createSlider());
     _slider->signalChange.listen(life(), [this] { onMoved(); });
     _save = put(theme.createButtonMain(G::lang().t("finance.action.save")));

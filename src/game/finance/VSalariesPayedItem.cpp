@@ -2,6 +2,7 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/view/createLeft.h"
 #include "ui/IconLabel.h"
 
 namespace game {
@@ -11,9 +12,7 @@ void VSalariesPayedItem::construct()
     VItem::construct();
     columnWidth = 150;
     columnNumber = 1;
-    auto settings = G::theme().textSettingsWhite;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    _title = put(G::theme().createText(settings));
+    _title = put(createLeft(G::theme().textSettingsWhite));
     _title->setX(padding);
     _title->setHeight(h());
     _amount = put(G::theme().createIconLabelWhite(G::theme().texture("icon_money")));

@@ -63,8 +63,7 @@ void VChatMessageItem::show(const Ref<ChatMessage>& message)
 
 void VChatMessageItem::update()
 {
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _name, _text, _play, _progress, _give, _event })
+    for (auto* part : each(_name, _text, _play, _progress, _give, _event))
         part->setVisible(false);
     _name->setText(_message->team ? _message->team->name() : "");
     showTime();
@@ -157,8 +156,7 @@ void VChatMessageItem::setW(double w)
     for (const auto& text : { _name, _time, _text, _event })
         text->setWidth(std::max(1.0, w));
     double y = gap + _time->height();
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _text, _play, _progress, _give, _event })
+    for (auto* part : each(_text, _play, _progress, _give, _event))
         if (part->visible()) {
             part->setX(half(w - part->layoutWidth()));
             part->setY(y);

@@ -31,8 +31,7 @@ void VGuild::init()
     _fans->setIconAlign(HorizontalAlign::Left);
     _warWins = _profile->put(createLeft(theme.textSettingsWhiteSmall));
     _warPoints = _profile->put(createLeft(theme.textSettingsWhiteSmall));
-    for (const Ref<DisplayObject>& line :
-        std::initializer_list<Ref<DisplayObject>> { _teams, _fans, _warWins, _warPoints })
+    for (auto* line : each(_teams, _fans, _warWins, _warPoints))
         line->setAlpha(DIMMED);
     _scroller = &add<Scroller>();
     _scroller->scrollingX = false;

@@ -64,7 +64,7 @@ void VGuildEditor::initForm()
     _flag = flag.get();
     _country->addIcon(flag);
     addField(_country);
-    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { countryTitle, _country })
+    for (auto* part : each(countryTitle, _country))
         part->setVisible(!VFlag::NO_FLAGS);
 
     addCaption("guild.carac.description");

@@ -75,8 +75,7 @@ void VMessageItem::setW(double w)
     _text->setX(_badge->x() + (_badge->visible() ? _badge->width() + spacing : 0));
     _text->setWidth(std::max(1.0, (_action->visible() ? _action->x() : _date->x()) - spacing - _text->x()));
     setH(std::max(Theme::listItemHeight, _text->height() + AROUND_TEXT));
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _icon, _badge, _state, _text, _action, _date })
+    for (auto* part : each(_icon, _badge, _state, _text, _action, _date))
         part->setY(half(h() - part->layoutHeight()));
 }
 

@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/market/Offer.h"
 #include "game/team/Team.h"
+#include "game/view/createLeft.h"
 #include "ui/IconLabel.h"
 
 namespace game {
@@ -29,9 +30,7 @@ IconLabel* VAuctionDetails::addRow(const std::string& name, const std::string& i
 {
     auto& theme = G::theme();
     const auto& above = *children().back();
-    auto settings = theme.textSettingsWhite;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    const auto title = theme.createText(settings);
+    const auto title = createLeft(theme.textSettingsWhite);
     title->setText(G::lang().t("auction.carac." + name));
     title->setWidth(WIDTH);
     title->setY(above.y() + above.height() + theme.gap);

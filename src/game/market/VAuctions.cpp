@@ -33,9 +33,7 @@ void VAuctions::init()
     _video = put(theme.createButtonMain(lang.t("lib.payments.free"), theme.texture("icon_video")));
     _video->addTag(theme.createIconLabelBlack(theme.texture("icon_recruiterPoints")));
     _video->setW(Theme::buttonLargeW);
-    auto letters = _video->label()->settings();
-    letters.horizontalAlign = HorizontalAlign::Left; // away from the points
-    _video->label()->setSettings(letters);
+    _video->label()->setSettings(_video->label()->settings().aligned(HorizontalAlign::Left)); // away from the points
     _video->setVisible(false);
     _points = add<VHeaderCurrency>("recruiterPoints");
 

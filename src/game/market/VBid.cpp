@@ -50,8 +50,7 @@ void VBid::construct()
     _notice->setColor(Theme::chosenColor);
 
     double top = 0;
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _title, _input, _steps, _bid, _notice }) {
+    for (auto* part : each(_title, _input, _steps, _bid, _notice)) {
         part->setY(top);
         top += part->layoutHeight() + half(theme.gap);
     }

@@ -32,9 +32,7 @@ void VPremiumPackDialog::init()
     _tiles = add<Container>();
     _description = put(theme.createTextWhiteSmall());
     _description->setAutoSizeV(true);
-    auto settings = theme.textSettingsWhite;
-    settings.horizontalAlign = HorizontalAlign::Right;
-    _remainingTitle = put(theme.createText(settings));
+    _remainingTitle = put(theme.createText(theme.textSettingsWhite.aligned(HorizontalAlign::Right)));
     _remainingTitle->setText(lang.t("shop.premiumPack.remainingTime"));
     _remaining = put(theme.createIconLabelWhite(theme.texture("icon_time")));
     _remaining->setHorizontalAlign(HorizontalAlign::Left);

@@ -85,7 +85,7 @@ void VShopItem::layOut()
     if (!_price)
         return;
     const double inner = w() - 2 * PADDING;
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _title, _quantity, _price.get() }) {
+    for (auto* part : each(_title, _quantity, _price)) {
         part->setX(PADDING);
         part->setLayoutWidth(inner);
     }

@@ -24,9 +24,7 @@ void VComparisonItem::construct()
     _bar->setH(_bar->background()->height());
     _bar->setX(VALUE_WIDTH + theme.gap);
     const auto addValue = [&](HorizontalAlign align) {
-        auto settings = theme.textSettingsWhite;
-        settings.horizontalAlign = align;
-        const auto value = put(theme.createText(settings));
+        const auto value = put(theme.createText(theme.textSettingsWhite.aligned(align)));
         value->setWidth(VALUE_WIDTH);
         value->setY(half(_bar->h() - value->boxHeight()));
         return value;

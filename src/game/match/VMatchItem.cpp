@@ -40,13 +40,11 @@ void VMatchItem::construct()
     _typeBackground->setY(half(h() - _typeBackground->height()));
     _type = &add<Image>(G::assets().emptyTexture);
     _dom = &add<VTeamName>();
-    auto besideScore = _dom->label().settings();
-    besideScore.horizontalAlign = HorizontalAlign::Right;
-    _dom->label().setSettings(besideScore);
+    _dom->label().setSettings(_dom->label().settings().aligned(HorizontalAlign::Right));
     _ext = &add<VTeamName>();
     _ext->alignRight = true;
     _score = &add<VMatchScore>();
-    for (auto* part : std::initializer_list<Container*> { _dom, _ext, _score })
+    for (auto* part : each<Container>(_dom, _ext, _score))
         part->setY(half(h() - part->h()));
 }
 
@@ -56,7 +54,7 @@ void VMatchItem::show(const Ref<Match>& match)
     const bool isSeparator = match && !match->matchId;
     _onMatch = match && !isSeparator ? match->signalUpdated.listen(life(), [this, match] { show(match); }) : Handle();
     _title->setVisible(isSeparator);
-    for (DisplayObject* part : std::initializer_list<DisplayObject*> { _date, _dom, _ext, _score })
+    for (auto* part : each(_date, _dom, _ext, _score))
         part->setVisible(!isSeparator);
     for (auto* part : { _typeBackground, _type })
         part->setVisible(match && !isSeparator);

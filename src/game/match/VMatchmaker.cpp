@@ -40,7 +40,7 @@ void VMatchmaker::setup(const Data& data)
 void VMatchmaker::layOut(Room inner)
 {
     const double gap = G::theme().gap, top = inner.y - gap;
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _picture.get(), _description.get() })
+    for (auto* part : each(_picture, _description))
         ui::place(*part, inner.takeTop(part->height(), gap), HorizontalAlign::Center);
     fill(*_rewards, { inner.x + half(inner.width - REWARDS_WIDTH), inner.y, REWARDS_WIDTH, inner.height });
     const double bottom = inner.y + _rewards->contentH() + 2 * gap;

@@ -101,7 +101,7 @@ void VPlayerDialog::afterHide()
 void VPlayerDialog::update()
 {
     _heading->setPlayer(_player.get());
-    for (InfiniteList* const list : std::initializer_list<InfiniteList*> { _tabs.get(), _caracs.get(), _style.get() })
+    for (auto* list : each<InfiniteList>(_tabs, _caracs, _style))
         list->updateItems();
 }
 
@@ -156,8 +156,7 @@ void VPlayerDialog::showTab()
     if (!tab->enabled)
         return _tabs->setSelectedIndex(index == _tab ? 0 : _tab);
     _tab = index;
-    for (Container* const content :
-        std::initializer_list<Container*> { _caracs.get(), _style.get(), _health.get(), _offer.get() })
+    for (auto* content : each<Container>(_caracs, _style, _health, _offer))
         content->setVisible(content == tab->content);
     for (const auto& list : { _caracs, _style })
         list->show(tab->content == list.get() ? tab->caracs : Player::Caracs());

@@ -20,9 +20,7 @@ void VPlayerHealComponent::construct()
     auto& theme = G::theme();
     _stock = add<VHeaderCurrency>("heals");
     _picture = &add<Image>(theme.texture("bank_heal_1", "misc"));
-    auto settings = theme.textSettingsWhite;
-    settings.horizontalAlign = HorizontalAlign::Right;
-    _description = put(theme.createText(settings));
+    _description = put(theme.createText(theme.textSettingsWhite.aligned(HorizontalAlign::Right)));
 
     _energy = add<ProgressBar>();
     _energy->addBackground(theme.createScaleGridImage(theme.insetTexture));
@@ -45,9 +43,7 @@ void VPlayerHealComponent::addHealButton(const Ref<Button>& button, const std::s
 {
     auto& theme = G::theme();
     button->setName(name);
-    auto settings = theme.textSettingsDefault;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    button->label()->setSettings(settings);
+    button->label()->setSettings(theme.textSettingsDefault.aligned(HorizontalAlign::Left));
     button->addTag(theme.createIconLabelBlack(theme.texture("icon_heals")));
     addChild(button);
 }

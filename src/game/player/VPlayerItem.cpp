@@ -24,7 +24,7 @@ void VPlayerItem::construct()
     _age = addText(HorizontalAlign::Right);
     _energy = addIconLabel("icon_energy");
     _moral = addIconLabel("icon_moral");
-    for (DisplayObject* const column : std::initializer_list<DisplayObject*> { _age, _energy, _moral }) {
+    for (auto* column : each(_age, _energy, _moral)) {
         column->setLayoutWidth(columnWidth);
         column->setVisible(false);
     }

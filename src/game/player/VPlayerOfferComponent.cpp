@@ -27,9 +27,7 @@ void VPlayerOfferComponent::construct()
     _description->setAutoSizeV(true);
     _delete = put(theme.createButton(G::lang().t("auction.action.delete")));
     _sell = put(theme.createButtonMain(G::lang().t("auction.action.sell")));
-    auto settings = theme.textSettingsDefault;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    _sell->label()->setSettings(settings);
+    _sell->label()->setSettings(theme.textSettingsDefault.aligned(HorizontalAlign::Left));
     _sell->addTag(theme.createIconLabelBlack(theme.texture("icon_recruiterPoints")));
     _sell->click = [this] { return _sellFn(0); };
 }
@@ -75,7 +73,7 @@ void VPlayerOfferComponent::update(const Given<double>& price)
     const int funds = _team ? _team->recruiterPoints() : 0;
     _stock->setTextLabel(G::lang().number(funds));
     const bool sells = !_auction;
-    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _description, _delete, _sell })
+    for (auto* part : each(_description, _delete, _sell))
         part->setVisible(sells);
     _bid->setVisible(!sells);
     _details->setVisible(!sells && (_auction->team || _auction->own));

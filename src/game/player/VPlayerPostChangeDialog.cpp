@@ -64,8 +64,7 @@ void VPlayerPostChangeDialog::setup(const Data& data)
 
 void VPlayerPostChangeDialog::layOut(Room inner)
 {
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _heading, _posts, _description }) {
+    for (auto* part : each(_heading, _posts, _description)) {
         part->setLayoutWidth(inner.width);
         ui::place(*part, inner.takeTop(part->layoutHeight(), 2 * G::theme().gap));
     }

@@ -28,9 +28,7 @@ void VPlayerStrategyCarac::construct()
         list()->setSelectedIndex(list()->indexOfRow(*this));
         list()->signalClick.dispatch();
     });
-    auto settings = theme.textSettingsWhiteSmall;
-    settings.horizontalAlign = HorizontalAlign::Right;
-    _value = put(theme.createText(settings));
+    _value = put(theme.createText(theme.textSettingsWhiteSmall.aligned(HorizontalAlign::Right)));
     _value->setWidth(VALUE_WIDTH);
     _value->setY(half(h() - _value->height()));
 }

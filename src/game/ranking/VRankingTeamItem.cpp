@@ -18,7 +18,7 @@ void VRankingTeamItem::construct()
     _rank->setX(padding);
     _rank->setY(half(h() - _rank->height()));
     _medal = &add<Image>();
-    for (DisplayObject* const column : std::initializer_list<DisplayObject*> { _guildName, _level, _fans })
+    for (auto* column : each(_guildName, _level, _fans))
         column->setVisible(true);
     _guildName->setWidth(2 * columnWidth + spacing);
     setHandCursor(true);

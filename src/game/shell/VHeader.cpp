@@ -46,7 +46,7 @@ void VHeader::setup(const Data& data)
 
     _backButton->setVisible(_full && _backFn);
     _closeButton->setVisible(_full && _closeFn);
-    for (DisplayObject* shown : std::initializer_list<DisplayObject*> { _background, _money, _premium })
+    for (auto* shown : each(_background, _money, _premium))
         shown->setVisible(_full);
     if (!_team)
         return;
@@ -75,8 +75,7 @@ void VHeader::setW(double w)
     };
     center(*_money, _backButton->x() + _backButton->w() + gap, _nextMatch->x() - gap);
     center(*_premium, _nextMatch->x() + _nextMatch->w() + gap, _closeButton->x() - gap);
-    for (Button* part :
-        std::initializer_list<Button*> { _backButton.get(), _closeButton.get(), _money, _premium, _nextMatch })
+    for (auto* part : each<Button>(_backButton, _closeButton, _money, _premium, _nextMatch))
         part->setY(half(h() - part->h()));
 }
 

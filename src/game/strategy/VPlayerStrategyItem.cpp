@@ -7,6 +7,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/player/VPlayerPost.h"
+#include "game/view/createLeft.h"
 #include "ui/Button.h"
 #include "ui/IconLabel.h"
 #include "ui/TouchListener.h"
@@ -28,9 +29,7 @@ void VPlayerStrategyItem::construct()
     _post->setX(PADDING);
 
     const double x = _post->x() + _post->width() + half(PADDING);
-    auto letters = theme.textSettingsWhiteSmall;
-    letters.horizontalAlign = HorizontalAlign::Left;
-    _name = put(theme.createText(letters));
+    _name = put(createLeft(theme.textSettingsWhiteSmall));
     _name->setX(x);
     const auto addFigure = [&](const char* icon) {
         const auto figure = put(theme.createIconLabelWhiteSmall(theme.texture(icon)));

@@ -38,9 +38,7 @@ void VStrategyCarac::construct()
     _slider = put(theme.createSlider());
     _slider->setY(half(h() - _slider->h()));
     _slider->signalChange.listen(life(), [this](double progress) { sliderChangeHandler(progress); });
-    auto letters = theme.textSettingsWhiteSmall;
-    letters.horizontalAlign = HorizontalAlign::Right;
-    _value = put(theme.createText(letters));
+    _value = put(theme.createText(theme.textSettingsWhiteSmall.aligned(HorizontalAlign::Right)));
     _value->setWidth(VALUE_WIDTH);
     _value->setY(half(h() - _value->height()));
     for (auto* const choice : { &_choice, &_choice2 }) {

@@ -52,7 +52,7 @@ void VStrategyEditor::init()
         button->setW(Theme::buttonSmallW);
     _help = put(theme.createButtonHelp());
     _help->setName("help");
-    for (const Ref<Container>& control : std::initializer_list<Ref<Container>> { _group, _name, _test, _save })
+    for (auto* control : each<Container>(_group, _name, _test, _save))
         addControl(0, control);
 }
 

@@ -115,8 +115,7 @@ void VTeam::stack()
     const double gap = G::theme().gap;
     _squad->setH(double(_squad->count()) * Theme::listItemHeight);
     double top = 0;
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _comparison, _gears, _squadTitle, _squad }) {
+    for (auto* part : each(_comparison, _gears, _squadTitle, _squad)) {
         part->setLayoutWidth(innerW());
         part->setY(top);
         top += part->layoutHeight() ? part->layoutHeight() + gap : 0;

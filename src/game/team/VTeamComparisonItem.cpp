@@ -19,9 +19,7 @@ void VTeamComparisonItem::construct()
         name->alignRight = right;
         name->setY(half(h() - name->h()));
     }
-    auto settings = _names[1]->label().settings();
-    settings.horizontalAlign = HorizontalAlign::Right;
-    _names[1]->label().setSettings(settings);
+    _names[1]->label().setSettings(_names[1]->label().settings().aligned(HorizontalAlign::Right));
     _title = addText(HorizontalAlign::Center);
 }
 
@@ -49,11 +47,11 @@ void VTeamComparisonItem::setW(double w)
     constexpr double TITLE_WIDTH = 140;
     VItem::setW(w);
     const double side = half(w - TITLE_WIDTH) - padding - spacing;
-    for (Container* const part : std::initializer_list<Container*> { _values[0], _values[1], _names[0], _names[1] })
+    for (auto* part : each<Container>(_values[0], _values[1], _names[0], _names[1]))
         part->setW(side);
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _values[0], _names[0] })
+    for (auto* part : each(_values[0], _names[0]))
         part->setX(padding);
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _values[1], _names[1] })
+    for (auto* part : each(_values[1], _names[1]))
         part->setX(w - padding - side);
     _title->setX(half(w - TITLE_WIDTH));
     _title->setWidth(TITLE_WIDTH);

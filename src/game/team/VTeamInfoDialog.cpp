@@ -6,6 +6,7 @@
 #include "game/Theme.h"
 #include "game/country/VFlag.h"
 #include "game/team/Team.h"
+#include "game/view/createLeft.h"
 #include "runtime/Text.h"
 #include "ui/Button.h"
 #include "ui/Image.h"
@@ -14,9 +15,7 @@ namespace game {
 
 static Ref<Text> createTitle(const std::string& text)
 {
-    auto settings = G::theme().textSettingsWhiteSmall;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    const auto title = G::theme().createText(settings);
+    const auto title = createLeft(G::theme().textSettingsWhiteSmall);
     title->setText(G::lang().t(text));
     return title;
 }
@@ -102,8 +101,7 @@ void VTeamInfoDialog::layOut(Room inner)
     const double gap = G::theme().gap;
     _connect->setX(gap - half(G::theme().width() - w()));
     _connect->setY(gap - half(G::theme().height() - h()));
-    for (const Ref<DisplayObject>& part :
-        std::initializer_list<Ref<DisplayObject>> { _nameTitle, _name, _countryTitle, _countryButton })
+    for (auto* part : each(_nameTitle, _name, _countryTitle, _countryButton))
         spread(*part, inner.takeTop(part->layoutHeight()));
 }
 

@@ -21,8 +21,7 @@ void VTeamItem::construct()
     _quality = addIconLabel("icon_quality");
     _fans = addIconLabel("icon_fans");
     _ranking = addIconLabel("icon_ranking");
-    for (DisplayObject* const column :
-        std::initializer_list<DisplayObject*> { _guildName, _level, _quality, _fans, _ranking }) {
+    for (auto* column : each(_guildName, _level, _quality, _fans, _ranking)) {
         column->setLayoutWidth(columnWidth);
         column->setVisible(false);
     }

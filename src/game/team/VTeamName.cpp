@@ -3,6 +3,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
+#include "game/view/createLeft.h"
 #include "ui/Image.h"
 
 namespace game {
@@ -11,9 +12,7 @@ void VTeamName::construct()
 {
     Container::construct();
     _flag = &add<VFlag>();
-    auto settings = G::theme().textSettingsWhite;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    _label = put(G::theme().createText(settings)).get();
+    _label = put(createLeft(G::theme().textSettingsWhite)).get();
     _label->setHeight(_flag->h());
     setH(_flag->h());
 }

@@ -134,7 +134,7 @@ void VTournament::showEvent()
 {
     const auto event = _team ? _team->tournamentEvent : nullptr;
     const bool offered = !_tournament && event;
-    for (DisplayObject* part : std::initializer_list<DisplayObject*> { _event.get(), _glow.get(), _countdown.get() })
+    for (auto* part : each(_event, _glow, _countdown))
         part->setVisible(offered);
     _help->setVisible(offered || (_tournament && !_tournament->started() && _tournament->event));
     if (!event)
@@ -142,9 +142,8 @@ void VTournament::showEvent()
     _timer->setTime(Millis(std::max(event->relativeTime(), 0.0)));
     _event->setTextTag(G::lang().number(event->price));
     _event->tag()->setVisible(event->price > 0);
-    auto letters = _event->label()->settings();
-    letters.horizontalAlign = event->price > 0 ? HorizontalAlign::Left : HorizontalAlign::Center;
-    _event->label()->setSettings(letters);
+    _event->label()->setSettings(
+        _event->label()->settings().aligned(event->price > 0 ? HorizontalAlign::Left : HorizontalAlign::Center));
     _event->setW(_event->w());
 }
 

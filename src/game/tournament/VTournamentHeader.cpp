@@ -18,9 +18,7 @@ void VTournamentHeaderItem::construct()
     auto& theme = G::theme();
     _name = addText(HorizontalAlign::Left);
     _name->setX(padding);
-    auto settings = theme.textSettingsWhiteSmall;
-    settings.horizontalAlign = HorizontalAlign::Right;
-    _date = put(theme.createText(settings)).get();
+    _date = put(theme.createText(theme.textSettingsWhiteSmall.aligned(HorizontalAlign::Right))).get();
     _date->setColor(DATE_COLOR);
     _reward = put(theme.createIconLabelWhiteSmall(theme.texture("icon_small_money")));
     _reward->setX(padding);

@@ -53,7 +53,7 @@ void VPremiumTraining::layOut(Room inner)
 {
     const double gap = G::theme().gap;
     inner.takeBottom(gap);
-    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _slider, _count, _description }) {
+    for (auto* part : each(_slider, _count, _description)) {
         part->setLayoutWidth(inner.width);
         ui::place(*part, inner.takeBottom(part->layoutHeight(), gap));
     }

@@ -74,7 +74,7 @@ void VTraining::showRemaining(double milliseconds)
 {
     _timer->setTime(milliseconds * 1ms);
     _types->setVisible(milliseconds <= 0);
-    for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>> { _ball, _inProgress, _remaining })
+    for (auto* part : each(_ball, _inProgress, _remaining))
         part->setVisible(milliseconds > 0);
 }
 

@@ -52,7 +52,7 @@ void VTrainingItem::setW(double w)
     if (!_time)
         return;
     const double inner = w - 2 * PADDING;
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _title, _recommended, _energy, _time }) {
+    for (auto* part : each(_title, _recommended, _energy, _time)) {
         part->setX(PADDING);
         part->setLayoutWidth(inner);
     }

@@ -3,6 +3,7 @@
 #include "core/Promises.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/view/createLeft.h"
 #include "ui/Button.h"
 #include "ui/breakEvenly.h"
 
@@ -15,9 +16,7 @@ void VAdvice::construct()
 {
     Container::construct();
     _background = &add<Image>(G::theme().flatTexture);
-    auto settings = G::theme().textSettingsWhiteSmall;
-    settings.horizontalAlign = HorizontalAlign::Left;
-    _label = put(G::theme().createText(settings)).get();
+    _label = put(createLeft(G::theme().textSettingsWhiteSmall)).get();
     _label->setAutoSizeV(true);
     _label->setTouchable(false);
     _label->setX(PADDING);

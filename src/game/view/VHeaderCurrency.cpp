@@ -31,9 +31,7 @@ void VHeaderCurrency::construct()
     look->scale9Grid = theme.insetTexture.scale9Grid;
     addBackground(look);
     addIconImage(_type.empty() ? G::assets().emptyTexture : theme.texture("icon_" + _type));
-    auto numbers = theme.textSettingsWhite;
-    numbers.horizontalAlign = HorizontalAlign::Right;
-    addLabel(theme.createText(numbers));
+    addLabel(theme.createText(theme.textSettingsWhite.aligned(HorizontalAlign::Right)));
 
     const double height = theme.insetTexture.texture->height();
     _badge = put(theme.createButtonAddCurrency(_color));

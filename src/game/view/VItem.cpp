@@ -16,9 +16,7 @@ void VItem::construct()
 
 Text* VItem::addText(HorizontalAlign align)
 {
-    auto settings = G::theme().textSettingsWhite;
-    settings.horizontalAlign = align;
-    const auto text = put(G::theme().createText(settings));
+    const auto text = put(G::theme().createText(G::theme().textSettingsWhite.aligned(align)));
     text->setY(half(h() - text->height()));
     return _texts.emplace_back(text.get());
 }

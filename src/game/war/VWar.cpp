@@ -142,9 +142,8 @@ void VWar::setup(const Data& data)
 void VWar::showNothing()
 {
     showFog(false);
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _panel.get(), _picture.get(),
-             _own.button.get(), _opponent.button.get(), _score.get(), _time.get(), _description.get(),
-             _rewardsList.get(), _rewardsHelp.get(), _none.get(), _teams.get(), _matches.get(), _join.get() })
+    for (auto* part : each(_panel, _picture, _own.button, _opponent.button, _score, _time, _description, _rewardsList,
+             _rewardsHelp, _none, _teams, _matches, _join))
         part->setVisible(false);
     for (const auto& [tab, button] : _tabs)
         button->setVisible(false);

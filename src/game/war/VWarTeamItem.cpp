@@ -43,7 +43,7 @@ void VWarTeamItem::show(const Ref<WarTeam>& fighter)
         column->setVisible(true);
     _attacks->setVisible(!_warTeam);
     _attacks->setText(G::lang().t("war.tab.matches"));
-    for (DisplayObject* const part : std::initializer_list<DisplayObject*> { _defeated, _swap.get(), _play.get() })
+    for (auto* part : each(_defeated, _swap, _play))
         part->setVisible(false);
     if (_warTeam && team)
         showFighter();
@@ -75,8 +75,7 @@ void VWarTeamItem::setW(double w)
 {
     VTeamItem::setW(w);
     unsigned column = 0;
-    for (DisplayObject* const part :
-        std::initializer_list<DisplayObject*> { _attacks, _level, _quality, _fans, _swap.get() })
+    for (auto* part : each(_attacks, _level, _quality, _fans, _swap))
         part->setX(columnX(column++));
     _play->setX(_swap->x());
     _defeated->setX(columnX(1));

@@ -24,8 +24,7 @@ void VMiniGameGuildRequest::layOut()
     setWidth(*_background, w());
     setHeight(*_background, h());
     double right = w() - spacing.spacingR();
-    for (DisplayObject* const part :
-        std::initializer_list<DisplayObject*> { _reject.get(), _accept.get(), _points.get() })
+    for (auto* part : each(_reject, _accept, _points))
         right = placePartRight(*part, right) - spacing.gapH;
     placePart(*_label, spacing.spacingL(), right);
 }
