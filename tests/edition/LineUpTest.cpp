@@ -239,7 +239,7 @@ TEST_F(LineUpTest, ASettingReadsAsItIsMeant)
         const char* name;
         double value;
         const char* text;
-    } cases[] { { "fieldGoalDistance", 35, "35yd" }, { "rythme", 0.5, "50%" }, { "passDelay", 3, "3s" },
+    } cases[] { { "fieldGoalDistance", 35, "35\u00a0yd" }, { "rythme", 0.5, "50%" }, { "passDelay", 3, "3s" },
         { "passDelay", -1, "When open" }, { "quarter", 2, "2nd" }, { "match", 1, "League" } };
     const auto row = make<VStrategyCarac>();
     stage.addChild(row);

@@ -22,6 +22,7 @@ struct ClubTest : testing::Test {
             config.set(key, value);
         main->config = std::move(config);
         main->lang.change("en", readJson(data.file("lang/en.json").readText()));
+        main->lang.setFilters(main->options.langFilters);
         G::setGame(*main);
     }
     ~ClubTest() override { main->dispose(); }
