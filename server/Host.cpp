@@ -195,7 +195,8 @@ Answer Host::answerPayment(const Asked& asked, const Trouble& trouble)
             throw Refusal("payment.invalidReceipt");
         reply = _store.atomically([&] {
             Session session { *this, _store, now() };
-            return verifyPayment(session, settings()["items"]["prices"], readForm(asked.query), readForm(asked.body));
+            return verifyPayment(session, settings()["items"]["prices"], readForm(asked.query),
+                checked(PAYMENT, readForm(asked.body), _lengths));
         });
     } catch (const Refusal& refusal) {
         reply = { { "error", refusal.code() } };
@@ -216,7 +217,7 @@ Answer Host::answerGraph(const Asked& asked, const Trouble& trouble)
         const bool isPosted = asked.verb == "POST";
         if (path == "/login" && !isPosted)
             throw Refusal("Nobody logs in.");
-        const Value fields = readForm(isPosted ? asked.body : asked.query);
+        const Value fields = checked(GRAPH, readForm(isPosted ? asked.body : asked.query), _lengths);
         const Value reply = _store.atomically([&] { return Graph(_store, now()).answer(path, fields); });
         return { 200, JSON, writeJson(reply) };
     } catch (const Refusal& refusal) {

@@ -2,13 +2,13 @@
 
 #include "core/Lang.h"
 #include "runtime/Text.h"
+#include "server/Incoming.h"
 #include "server/Office.h"
 
 #include <algorithm>
 
 namespace server {
 
-constexpr std::size_t LONGEST_NAME = 50;
 // Plays, and plans for them.
 constexpr std::size_t MOST_KEPT = 200;
 constexpr double LENGTH = 100, WIDTH = 53, LINE = 50;

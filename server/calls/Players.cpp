@@ -1,5 +1,6 @@
 #include "core/StringUtils.h"
 #include "runtime/Numbers.h"
+#include "runtime/Text.h"
 #include "server/Dice.h"
 #include "server/Incoming.h"
 #include "server/Office.h"
@@ -13,7 +14,7 @@ static Value save(Office& office, const Value& fields)
     const Value edited = readData(fields["player"]);
     auto& player = office.player(edited["playerId"]);
     if (const auto name = core::StringUtils::trim(edited["name"].text()); !name.empty())
-        player.name = name;
+        player.name = slice16(name, 0, LONGEST_NAME);
     return player.toJSON();
 }
 
