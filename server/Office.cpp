@@ -20,6 +20,7 @@ namespace server {
 constexpr double DAY = 24 * 3600000;
 // Two for each place of an attack or a defence.
 constexpr std::size_t LEAST_PLAYERS = 22;
+constexpr auto BRIEF = "clubBrief";
 
 int whole(const Value& field) { return toInt(field.toNumber()); }
 
@@ -47,7 +48,14 @@ static Ref<Club> load(Store& store, int teamId)
     return stored.isRecord() ? core::JSONUtils::fromJSON(make<Club>(), stored) : nullptr;
 }
 
-static void saveClub(Store& store, const Club& club) { store.save("club", std::to_string(club.teamId), club.toJSON()); }
+// What lists tell of a club stands apart: they needn't read all the rest of it.
+static void saveClub(Store& store, const Club& club)
+{
+    const auto id = std::to_string(club.teamId);
+    store.save("club", id, club.toJSON());
+    if (club.teamId > OTHER_CLUBS)
+        store.save(BRIEF, id, { { "name", club.name }, { "level", club.level }, { "spectators", club.spectators } });
+}
 
 Office::Office(Session& session)
     : rules(session.host.rules())
@@ -237,8 +245,17 @@ Value Office::describeBriefly(int teamId) const
     };
     if (!isPlayed(teamId))
         return describe(clubName(teamId), levelOf(teamId), fansOf(teamId));
-    const auto played = teamId == club->teamId ? club : load(_session.store, teamId);
-    return played ? describe(played->name, played->level, played->spectators) : nullptr;
+    if (teamId == club->teamId)
+        return describe(club->name, club->level, club->spectators);
+    Value brief = store().load(BRIEF, std::to_string(teamId));
+    if (!brief.isRecord()) {
+        const auto played = load(store(), teamId);
+        if (!played)
+            return nullptr;
+        saveClub(store(), *played);
+        brief = store().load(BRIEF, std::to_string(teamId));
+    }
+    return describe(std::string(brief["name"].text()), whole(brief["level"]), whole(brief["spectators"]));
 }
 
 void Office::payGems(int price)
