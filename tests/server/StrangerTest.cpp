@@ -55,13 +55,15 @@ struct StrangerTest : ClubTest {
         const auto playerId = club["players"][dice.number(club["players"].size())]["playerId"].toText();
         const auto play = writeJson({ { "strategyId", dice.number(9) - 6 }, { "groupId", 1 }, { "type", "A1" },
             { "name", std::string(300, 'x') }, { "me", host.rules()["usRealStrategies"]["A1"] } });
+        // With more players than a side has.
+        const auto crowded = writeJson({ { "type", "A1" }, { "me", std::vector<Value>(300, { { "xf", 60 } }) } });
         const std::string values[] { "", "0", "1", "2", "3", "-1", "7", "30", "0.5", "1e99", "-1e99", "NaN", "null",
             "true", "false", "2147483647", "-2147483648", "99999999999999999999", "1000003", "1,1,1,2,-1,0", "A1", "D9",
             "QB", "stadium", "snack", "speed,speed,salary", "heals", "match", "facebook", "device", "guild", "us",
             "../../clubs.db", std::string("a\0b", 3), "\xff\xfe", "{", "{}", "[]", "[1]", "{\"--l\":1}",
             "{\"playerId\":" + playerId + ",\"name\":{\"a\":1}}", "{\"matchId\":1}", nested(90), nested(500),
             std::string(3000, 'W'), playerId, playerId + "," + playerId, club["teamId"].toText(),
-            club["teamId"].toText(), play, play };
+            club["teamId"].toText(), play, play, crowded };
         return values[dice.number(std::size(values))];
     }
 
@@ -155,6 +157,21 @@ TEST_F(StrangerTest, APlayIsCheckedBeforeItIsShown)
         for (int time = 0; time < 2; ++time)
             EXPECT_EQ(call("GET", "/matches/test", "strategy=" + writeJson(play)).isRecord(), isShown)
                 << writeJson(play);
+}
+
+TEST_F(StrangerTest, WhatComesInHasItsLimits)
+{
+    const std::string text(3000, 'W');
+    const auto playerId = clubs[2]["players"][0]["playerId"];
+    const Value player { { "playerId", playerId }, { "name", text } };
+    EXPECT_EQ(call("POST", "/players", "player=" + writeJson(player))["name"].text().size(), 50);
+    EXPECT_EQ(call("POST", "/teams/edit", "country=us&name=" + text)["name"].text().size(), 50);
+    EXPECT_EQ(call("GET", "/guilds/recommended", "limit=-2147483648")["list"].size(), 0);
+    EXPECT_LE(call("GET", "/guilds/ranking", "limit=2147483647&offset=-5")["list"].size(), 100);
+    EXPECT_EQ(call("GET", "/teams", "teamId=-1"), Value(400));
+    // A list of friends is asked for each of them.
+    call("POST", "/connect", "deviceId=2&friends=" + std::string(900'000, ','));
+    EXPECT_LE(host.store().load("friends", host.store().load("device", "2").text()).text().size(), 20'000);
 }
 
 TEST_F(StrangerTest, ADeviceStaysWithWhomItPlaysFor)

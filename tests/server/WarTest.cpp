@@ -77,6 +77,27 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
     EXPECT_EQ(war()["state"], "preparation");
 }
 
+// Also who comes back when his guild fights again.
+TEST_F(WarTest, PaysEverybodyWhoFought)
+{
+    // One that has room for both.
+    const Value guilds = call("GET", "/guilds/recommended", "limit=100")["list"];
+    const Value guild = guilds[guilds.size() - 1]["guildId"];
+    const Value away = team()["teamId"];
+    call("POST", "/guilds/join", "guildId=" + guild.toText());
+    sid = std::string(call("POST", "/connect", "deviceId=other")["sid"].text());
+    call("POST", "/guilds/join", "guildId=" + guild.toText());
+    const auto fought = [&] { return host.store().load("war", host.store().load("warOf", guild.toText()).toText()); };
+    team(); // the guild begins a war
+    const Value first = fought();
+    ASSERT_TRUE(std::ranges::count(first["teams"].items(), away)) << writeJson(first);
+    pass(24h * 2 + 11min);
+    team();
+    EXPECT_NE(fought()["warId"], first["warId"]);
+    const Value rewarded = host.store().load("war", first["warId"].toText())["rewarded"];
+    EXPECT_EQ(std::ranges::count(rewarded.items(), away), 1);
+}
+
 TEST_F(WarTest, IsDeclaredByWhoLeadsAGuildThatIsLargeEnough)
 {
     call("PUT", "/guilds", "name=Bears");

@@ -83,6 +83,9 @@ TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
         Value(19));
     EXPECT_EQ(call("POST", "/players/heal", "quantity=1&selectedTeamId=7&playerId=" + player), "team.notFound");
 
+    // Its players are not the manager's to sell.
+    EXPECT_EQ(call("PUT", "/auctions", "value=1&selectedTeamId=" + nation + "&playerId=" + player), "player.notFound");
+
     // Whom the winner gets is none of those who were hired.
     const Value prize = cup["worldcup"]["rewards"]["0"]["player"]["playerId"];
     const Value squad = call("POST", "/premium/pack")["players"];
