@@ -278,7 +278,7 @@ Caracs Club::equipped(const Rules& rules, const Player& player) const
 double Club::formOf(const Rules& rules, const Player& player, double now) const
 {
     const double energy = player.injuryTime > now ? 0 : energyOf(rules, player, now);
-    return (0.5 + energy / 200) * (0.85 + 0.15 * player.morale(rules));
+    return (0.7 + 0.3 * energy / 100) * (0.85 + 0.15 * player.morale(rules));
 }
 
 void Club::setEnergy(Player& player, double energy, double now) const

@@ -19,7 +19,7 @@ constexpr double HOUR = 3600000;
 constexpr double CHOICE = 10500, CHANGE = 6000, PAUSE = 4000, KICK = 2000;
 // What it is worth to play at home.
 constexpr double HOME = 1.03;
-constexpr double ENERGY = 8, INJURY_CHANCE = 0.12;
+constexpr double ENERGY = 5, INJURY_CHANCE = 0.12;
 constexpr double SHORTEST_INJURY = 3 * HOUR, LONGEST_INJURY = 18 * HOUR;
 // Of the fans; who wins gets some at least.
 constexpr double FANS_WON = 0.02, FANS_LOST = 0.01;

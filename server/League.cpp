@@ -17,10 +17,11 @@ using core::WRITTEN;
 
 constexpr auto SEASON = "league", MEMBER = "leagueOf";
 constexpr double HOUR = 3600000, DAY = 24 * HOUR;
-constexpr std::size_t CLUBS = 14;
+constexpr std::size_t CLUBS = 14, COMPANIONS = 6;
 // Of the first day, after the season has begun.
 constexpr double FIRST_MATCH = 2 * HOUR;
 constexpr int WIN = 3, DRAW = 1;
+constexpr int YOUNGEST = 18;
 
 const Fields& Season::fields() const
 {
@@ -51,9 +52,14 @@ Ref<Season> League::of(int teamId)
     return isOn || (season && _office.isPlayed(teamId)) ? season : open(teamId, _office.now);
 }
 
-int League::levelOf(int teamId)
+std::vector<int> League::companions(int teamId, int level)
 {
-    return teamId <= OTHER_CLUBS ? server::levelOf(teamId) : _office.clubOf(teamId)->level;
+    std::vector<int> companions;
+    if (const auto season = last(teamId))
+        for (const int club : season->teams)
+            if (!_office.isPlayed(club) && _office.levelOf(club) == level && companions.size() < COMPANIONS)
+                companions.push_back(club);
+    return companions;
 }
 
 Ref<Season> League::open(int teamId, double startTime)
@@ -61,10 +67,13 @@ Ref<Season> League::open(int teamId, double startTime)
     auto& store = _office.store();
     const auto season = make<Season>();
     season->leagueId = _office.count("leagues");
-    season->level = levelOf(teamId);
+    season->level = _office.levelOf(teamId);
     season->startTime = startTime;
-    season->teams = Rivals(_office).find(season->level, CLUBS - 1, { teamId }, season->leagueId);
+    season->teams = companions(teamId, season->level);
     season->teams.push_back(teamId);
+    const auto others
+        = Rivals(_office).find(season->level, CLUBS - season->teams.size(), season->teams, season->leagueId);
+    season->teams.insert(season->teams.begin(), others.begin(), others.end());
     const auto isBusy = [this](int club) {
         const auto current = last(club);
         return current && current->endTime() > _office.now;
@@ -158,6 +167,18 @@ void League::settle()
     }
 }
 
+int League::nextLevel(int level, int place) const
+{
+    const auto& rules = _office.rules;
+    const int top = int(rules["leagueRewards"].size());
+    const bool canTriple = level < top - rules.data("leagueTripleUpDiff");
+    const int rise = place <= rules.data("leagueTripleUp") && canTriple ? 3
+        : place <= rules.data("leagueDoubleUp")                         ? 2
+        : place <= rules.data("leagueUp")                               ? 1
+                                                                        : 0;
+    return std::min(level + rise, top);
+}
+
 void League::reward(const Season& season)
 {
     auto& club = *_office.club;
@@ -169,15 +190,12 @@ void League::reward(const Season& season)
         History(_office).add(row.teamId, History::League, season.level, ++last, season.endTime());
         if (row.teamId == club.teamId)
             place = last;
+        else if (const int next = nextLevel(level, last); next > level && !_office.isPlayed(row.teamId))
+            _office.promote(row.teamId, next);
     }
     const double money = (last + 1 - place) * bases[level - 1].number(0);
     club.money += money;
-    const bool canTriple = level < top - rules.data("leagueTripleUpDiff");
-    const int rise = place <= rules.data("leagueTripleUp") && canTriple ? 3
-        : place <= rules.data("leagueDoubleUp")                         ? 2
-        : place <= rules.data("leagueUp")                               ? 1
-                                                                        : 0;
-    club.level = std::min(level + rise + std::exchange(club.specialLevels, 0), top);
+    club.level = std::min(nextLevel(level, place) + std::exchange(club.specialLevels, 0), top);
 
     Inbox inbox(_office.store(), club.teamId);
     inbox.send("league.rewards", Value::record({ { "position", place }, { "money", money } }), season.endTime());
@@ -189,7 +207,7 @@ void League::reward(const Season& season)
     club.wearOut(season.endTime());
 }
 
-// Players learn less every year. The oldest end their careers, unless too few would be left.
+// Players learn less every year. The oldest end their careers, and youngsters take their places.
 void League::ageSquad(double time)
 {
     constexpr double LEARNS_ON = 0.97;
@@ -197,12 +215,10 @@ void League::ageSquad(double time)
         player->trainingSpeed = nearest(100 * LEARNS_ON * player->trainingSpeed) / 100;
         if (++player->age < _office.rules.data("playerMaxAge"))
             continue;
-        try {
-            _office.release(player);
-            Inbox(_office.store(), _office.club->teamId)
-                .send("player.retire", Value::record({ { "name", player->name } }), time);
-        } catch (const Refusal&) {
-        }
+        _office.hire(player->post).age = YOUNGEST;
+        _office.release(player);
+        Inbox(_office.store(), _office.club->teamId)
+            .send("player.retire", Value::record({ { "name", player->name } }), time);
     }
 }
 

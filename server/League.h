@@ -52,7 +52,10 @@ public:
     void settle();
 
 private:
-    int levelOf(int teamId);
+    // Those of its last season that play at its level again.
+    std::vector<int> companions(int teamId, int level);
+    // Where a club goes on that has come so far.
+    int nextLevel(int level, int place) const;
     void reward(const Season& season);
     void ageSquad(double time);
 

@@ -18,6 +18,7 @@
 namespace server {
 
 constexpr double DAY = 24 * 3600000;
+constexpr auto PROMOTED = "promoted";
 // Two for each place of an attack or a defence.
 constexpr std::size_t LEAST_PLAYERS = 22;
 constexpr auto BRIEF = "clubBrief";
@@ -235,6 +236,19 @@ bool Office::isPlayed(int teamId) const
     if (teamId >= NATIONS)
         return store().load(NATION, std::to_string(teamId))["leader"].isNumber();
     return teamId > OTHER_CLUBS;
+}
+
+int Office::levelOf(int teamId) const
+{
+    if (teamId > OTHER_CLUBS)
+        return teamId == club->teamId ? club->level : load(_session.store, teamId)->level;
+    return toInt(store().load(PROMOTED, std::to_string(teamId)).number(server::levelOf(teamId)));
+}
+
+void Office::promote(int teamId, int level)
+{
+    store().save(PROMOTED, std::to_string(teamId), level);
+    store().remove("club", std::to_string(teamId)); // it is made anew, with the same names
 }
 
 Value Office::describeBriefly(int teamId) const

@@ -36,6 +36,10 @@ public:
 
     // Somebody plays it.
     bool isPlayed(int teamId) const;
+    // Of the league.
+    int levelOf(int teamId) const;
+    // A club that nobody plays goes on to a higher league, with better players and a larger town.
+    void promote(int teamId, int level);
 
     int gems() const { return _gems; }
     void earnGems(int gems) { _gems += gems; }

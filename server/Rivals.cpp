@@ -40,8 +40,8 @@ Value Rivals::describe(int teamId)
     const auto club = isOther ? nullptr : _office.clubOf(teamId);
     const int fans = club ? club->spectators : fansOf(teamId);
     return { { "teamId", teamId }, { "name", club ? club->name : clubName(teamId) },
-        { "country", club ? club->country : "us" }, { "level", club ? club->level : levelOf(teamId) },
-        { "spectators", fans }, { "ranking", ranking(fans) }, { "quality", strength(teamId) } };
+        { "country", club ? club->country : "us" }, { "level", _office.levelOf(teamId) }, { "spectators", fans },
+        { "ranking", ranking(fans) }, { "quality", strength(teamId) } };
 }
 
 double Rivals::strength(const Rules& rules, int teamId, int level)
@@ -53,7 +53,8 @@ double Rivals::strength(int teamId)
 {
     if (!_office.isPlayed(teamId))
         return strength(_office.rules, teamId,
-            teamId < NATIONS ? levelOf(teamId) : whole(_office.store().load(NATION, std::to_string(teamId))["level"]));
+            teamId < NATIONS ? _office.levelOf(teamId)
+                             : whole(_office.store().load(NATION, std::to_string(teamId))["level"]));
     const auto club = _office.clubOf(teamId);
     double sum = 0;
     for (const auto& player : club->players)
@@ -75,7 +76,8 @@ std::vector<int> Rivals::find(int level, std::size_t count, std::vector<int> exc
     std::vector<int> found;
     for (Dice dice(seed); found.size() < count;) {
         const int id = 1 + dice.number(std::size_t(OTHER_CLUBS));
-        if (levelOf(id) != std::min(level, OTHERS_LEVELS) || std::ranges::count(excluded, clubName(id), clubName))
+        if (levelOf(id) != std::min(level, OTHERS_LEVELS) || _office.levelOf(id) != levelOf(id)
+            || std::ranges::count(excluded, clubName(id), clubName))
             continue;
         excluded.push_back(id);
         found.push_back(id);

@@ -174,7 +174,7 @@ void Manager::build()
     }
 }
 
-// The best of those who are better than half of the squad, for three times what they cost so far.
+// The best of those who are better than half of the squad. Who goes far pays no more than the next one offers.
 void Manager::buyPlayers()
 {
     const auto& rules = _host.rules();
@@ -191,7 +191,8 @@ void Manager::buyPlayers()
     }
     std::ranges::sort(offers, std::ranges::greater(), &std::pair<double, Value>::first);
     for (const auto& offer : offers | std::views::values)
-        if (const double bid = 3 * offer["value"].number() + 1; bid <= club()->recruiterPoints)
+        if (const double points = club()->recruiterPoints, bid = std::max(3 * offer["value"].number() + 1, points / 4);
+            bid <= points)
             call("POST", "/auctions", { { "playerId", offer["player"]["playerId"] }, { "value", bid } });
     for (std::size_t last = squad.size(); last > SQUAD; --last)
         call("DELETE", "/players", { { "playerId", squad[last - 1]->playerId } });

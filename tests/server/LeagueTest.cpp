@@ -106,6 +106,33 @@ TEST_F(LeagueTest, PaysAndLiftsAtTheEnd)
     EXPECT_EQ(call("GET", "/polling")["matches"], Value(false));
 }
 
+// The best go on as the club does, so that it meets some of them again. Youngsters keep the squad complete.
+TEST_F(LeagueTest, SomeRivalsComeAgain)
+{
+    constexpr int SEASONS = 4;
+    int again = 0;
+    std::set<double> former;
+    const std::size_t squad = team()["players"].size();
+    for (int season = 0; season < SEASONS; ++season) {
+        const Value league = call("GET", "/league");
+        std::set<double> clubs;
+        for (const Value& row : league["teams"].items()) {
+            const Value& rival = row["team"];
+            EXPECT_EQ(rival["level"], league["level"]) << rival["name"].text();
+            EXPECT_EQ(call("GET", "/teams", "teamId=" + rival["teamId"].toText())["level"], league["level"]);
+            clubs.insert(rival["teamId"].number());
+            again += rival["teamId"] != team()["teamId"] && former.contains(rival["teamId"].number());
+        }
+        EXPECT_EQ(clubs.size(), 14);
+        former = clubs;
+        pass(24h * 13);
+    }
+    EXPECT_GT(again, SEASONS);
+    EXPECT_EQ(team()["players"].size(), squad);
+    for (const Value now = team(); const Value& player : now["players"].items())
+        EXPECT_LT(player["age"].number(), host.rules().data("playerMaxAge"));
+}
+
 // Who has lost is out, and each match that he won has brought money and a letter.
 TEST_F(LeagueTest, PaysEachRoundOfATournament)
 {
