@@ -30,16 +30,19 @@ Contest::Contest(Office& office, const Fixture& match)
     , _match(match)
     , _kept(office.store().load(CONTEST, std::to_string(match.matchId)))
 {
-    if (!_kept.isRecord()) {
+    if (!_kept.isRecord())
         _kept = Value::record();
-        for (const bool dom : { true, false }) {
-            if (!_office.isPlayed(teamId(dom)))
-                continue;
-            _kept.set(dom ? "dom" : "ext", prepare(*office.clubOf(teamId(dom))));
-        }
-        if (_kept.size())
-            office.store().save(CONTEST, std::to_string(match.matchId), _kept);
+    bool hasBegun = false;
+    for (const bool dom : { true, false }) {
+        const auto* const side = dom ? "dom" : "ext";
+        // Older servers have kept other figures.
+        if (!_office.isPlayed(teamId(dom)) || _kept[side]["force"].isRecord())
+            continue;
+        _kept.set(side, prepare(*office.clubOf(teamId(dom))));
+        hasBegun = true;
     }
+    if (hasBegun)
+        office.store().save(CONTEST, std::to_string(match.matchId), _kept);
 
     Game game(office.rules, match.matchId, force(true), force(false));
     for (double time = match.startTime; !game.isOver() && time <= office.now;) {
