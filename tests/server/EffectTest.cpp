@@ -153,7 +153,7 @@ TEST_F(EffectTest, WhatIsPaidForArrives)
 {
     const auto own = team()["teamId"].toText();
     Value club = host.store().load("club", own), member = host.store().load("member", memberId);
-    club.set("money", 5000000);
+    club.set("money", 1300000); // for a guild, and then there is room for more
     club.set("recruiterPoints", 1000);
     host.store().save("club", own, club);
     member.set("premium", 1000);
@@ -169,6 +169,8 @@ TEST_F(EffectTest, WhatIsPaidForArrives)
     };
     const auto plots = [this](const Value&) { return double(call("GET", "/buildings")["list"].size()); };
     const auto gears = [](const Value& now) { return double(!now["gears"].text().empty()); };
+    const auto isNamed = [](const Value& now) { return double(now["name"] == Value("Night Owls")); };
+    call("POST", "/teams/edit", "name=Owls"); // the first name is free
     const auto players = [](const Value& now) { return double(now["players"].size()); };
     const auto offers = [this](const Value&) { return double(call("GET", "/gears")["shop"].size()); };
     const auto lineman = club["players"][0]["playerId"].toText();
@@ -184,6 +186,10 @@ TEST_F(EffectTest, WhatIsPaidForArrives)
         { "POST", "/teams/builders", "", "premium", 40, carac("builders"), 1 },
         { "POST", "/teams/heals", "heals=10", "premium", 5, carac("heals"), 10 },
         { "POST", "/teams/recruiterPoints", "recruiterPoints=50", "premium", 8, carac("recruiterPoints"), 50 },
+        { "POST", "/teams/edit", "name=Night Owls", "premium", 20, isNamed, 1 },
+        { "PUT", "/guilds", "name=Night Owls", "money", data["guildPrice"].number(), carac("guildTitle"), 3 },
+        { "POST", "/teams/money", "money=1000", "premium", double(host.rules().moneyPrice(1000)), carac("money"),
+            1000 },
         { "POST", "/trainings/premium", "nb=2", "premium", 2 * data["premiumTraining"].number(), trained,
             2 * host.rules()["trainingTypes"][2]["points"].number() * (1 + host.rules().value("training", 4)) },
         { "POST", "/players/post", "post=QB&playerId=" + lineman, "premium", data["premiumPostChange"].number(),
@@ -243,6 +249,22 @@ TEST_F(EffectTest, EachSkillHelpsWhereItIsNeeded)
         // His quality alone rises by one part in a hundred.
         EXPECT_GT(after[place].number(), 1.02 * before[place].number()) << carac;
     }
+}
+
+TEST_F(EffectTest, GearAddsWhatItSays)
+{
+    const auto office = open();
+    auto& club = *office.club;
+    const auto& player = *club.players[0];
+    for (const Value& kind : office.rules["gears"].items())
+        for (int level = 0; level < int(kind["levels"].size()); ++level) {
+            club.gears = Value::record();
+            club.wear(std::string(kind["type"].text()), level, 0);
+            const auto equipped = club.equipped(office.rules, player);
+            for (const auto& [carac, bonus] : kind["levels"][level].entries())
+                EXPECT_EQ(equipped.at(std::string(carac)), player.caracs.at(std::string(carac)) + bonus.number())
+                    << carac << level;
+        }
 }
 
 // A match tells of the gear that was worn in it, also when that has worn out.
