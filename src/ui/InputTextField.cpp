@@ -55,7 +55,7 @@ void InputTextField::tapped()
 {
     _touch->event()->stopAtOnce();
     if (!hasFocus())
-        focus();
+        _editor->pointAt(_touch->touches().front()->place, _touch->event()->timestamp);
 }
 
 void InputTextField::setText(const std::string& text)

@@ -1,4 +1,5 @@
 #include "runtime/display/TextEditor.h"
+#include "Tap.h"
 #include "runtime/Loop.h"
 #include "runtime/display/Clipboard.h"
 #include "runtime/display/Keyboard.h"
@@ -184,6 +185,70 @@ TEST_F(TextEditorTest, SelectsByTouch)
     tap(10, 20);
     window.type("Touch");
     EXPECT_EQ(field.text(), "Touch down");
+}
+
+TEST_F(TextEditorTest, SelectsTheWordUnderADoublePress)
+{
+    field.setText("Bay City Bears");
+    const auto& shown = *first<TextBox>(field);
+    const auto place = [&](std::size_t character) {
+        const Rectangle caret = shown.layout().caret(character);
+        return shown.toStage(Point { caret.x + 1, caret.y + 5 } + shown.textOrigin());
+    };
+    for (const auto& [character, left] : { std::pair(4, "Bay  Bears"), std::pair(7, "Bay  Bears"),
+             std::pair(0, " City Bears"), std::pair(10, "Bay City ") }) {
+        loop.advance(1s);
+        const Point at = place(std::size_t(character));
+        tap(at.x, at.y);
+        tap(at.x + 1, at.y - 1);
+        press("x");
+        EXPECT_EQ(field.text(), left) << character;
+        window.pressKey({ .code = 'Z', .control = true });
+        EXPECT_EQ(field.text(), "Bay City Bears");
+    }
+}
+
+TEST_F(TextEditorTest, AHandThatTremblesSelectsNothing)
+{
+    field.signalFocus.listen(scope, [this] { field.selectAll(); });
+    field.setText("Bears");
+    const auto tremble = [this] {
+        loop.advance(1s);
+        window.touches().press(1, { 20, 20 });
+        for (const double x : { 21, 23, 22, 19 })
+            window.touches().move(1, { x, 21 });
+        window.touches().release(1, { 19, 21 });
+        window.touches().tell(clock.elapsed().count());
+    };
+    tremble();
+    window.type("Foxes");
+    EXPECT_EQ(field.text(), "Foxes");
+    tremble();
+    press("x");
+    EXPECT_EQ(field.text().size(), 4);
+}
+
+TEST_F(TextEditorTest, TakesBackWhatWasDone)
+{
+    field.focus();
+    for (const char letter : std::string("bay city"))
+        window.type(std::string(1, letter));
+    press("^x");
+    window.type("town");
+    const auto key = [this](int code, bool shift = false) { window.pressKey({ code, shift, true }); };
+    for (const char* const text : { "bay ", "bay city", "bay ", "", "" }) {
+        key('Z');
+        EXPECT_EQ(field.text(), text);
+    }
+    key('Z', true);
+    key('Y');
+    EXPECT_EQ(field.text(), "bay city");
+    window.type("!");
+    key('Y');
+    EXPECT_EQ(field.text(), "bay city!");
+    field.setText("set by the game");
+    key('Z');
+    EXPECT_EQ(field.text(), "set by the game");
 }
 
 TEST_F(TextEditorTest, MovesThroughLines)

@@ -17,6 +17,9 @@ constexpr double CARET = 2;
 constexpr double SELECTION_ALPHA = 0.5;
 constexpr Millis BLINK = 530ms;
 constexpr double DOUBLE_PRESS = 400; // milliseconds
+// Pixels that a hand moves when it means to press one place.
+constexpr double TREMBLES = 4;
+constexpr std::size_t VERSIONS = 100;
 // Keys go to the field before they are anybody's shortcut.
 constexpr int PRIORITY = 10;
 
@@ -61,6 +64,8 @@ std::string TextEditor::text() const { return toUtf8(_text); }
 void TextEditor::setText(const std::string& text)
 {
     _text = toCharacters(text);
+    _past.clear();
+    _future.clear();
     _composed.clear();
     _anchor = _caret = _text.size();
     update();
@@ -99,6 +104,8 @@ void TextEditor::focus()
         s_focused->blur();
     s_focused = this;
     _focused = true;
+    if (_anchor == _caret)
+        _anchor = _caret = _text.size();
     const auto whileShown = [this](const auto& handle) {
         return [this, handle](auto& event) {
             if (staysShown())
@@ -151,6 +158,7 @@ void TextEditor::select(std::size_t from, std::size_t to)
 {
     _anchor = std::min(from, _text.size());
     _caret = std::min(to, _text.size());
+    _types = false;
     update();
 }
 
@@ -160,21 +168,39 @@ void TextEditor::touch(const TouchEvent& event)
     if (touches.empty())
         return;
     const Touch& touch = *touches[0];
-    const std::size_t at = _shown->layout().characterAt(touch.location(*_shown) - _shown->textOrigin());
-    if (touch.phase == Touch::Phase::Moved)
-        select(_anchor, at);
-    if (touch.phase != Touch::Phase::Began)
-        return;
-    const bool again = event.timestamp - std::exchange(_lastPress, event.timestamp) < DOUBLE_PRESS && at == _caret;
+    if (touch.phase == Touch::Phase::Began)
+        return pointAt(touch.place, event.timestamp);
+    _selects |= !isNear(touch.place);
+    if (touch.phase == Touch::Phase::Moved && _selects)
+        select(_anchor, characterAt(touch.place));
+}
+
+void TextEditor::pointAt(Point place, double timestamp)
+{
+    const bool again = timestamp - std::exchange(_lastPress, timestamp) < DOUBLE_PRESS && isNear(place);
     const bool wasFocused = _focused;
+    _pressed = place;
+    _selects = false;
+    const Ref<TextEditor> self(this);
     focus();
-    // Who selects the text at the focus wants it to stay so.
-    if (!wasFocused && _anchor != _caret)
+    // Who selects the text at the focus wants it to stay so, and may also have disposed it.
+    if (!_focused || (!wasFocused && _anchor != _caret))
         return;
+    const std::size_t at = characterAt(place);
     if (again)
-        select(wordEdge(at, -1), wordEdge(at, 1));
+        selectWord(at);
     else
         select(at, at);
+}
+
+bool TextEditor::isNear(Point place) const
+{
+    return std::hypot(place.x - _pressed.x, place.y - _pressed.y) <= TREMBLES;
+}
+
+std::size_t TextEditor::characterAt(Point place) const
+{
+    return _shown->layout().characterAt(_shown->fromStage(place) - _shown->textOrigin());
 }
 
 void TextEditor::press(KeyEvent& event)
@@ -189,7 +215,7 @@ bool TextEditor::edit(const KeyEvent& key)
 {
     if (key.alt)
         return false;
-    if (key.control && useClipboard(key))
+    if (key.control && (useClipboard(key) || useHistory(key)))
         return true;
     const TextLayout& layout = _shown->layout();
     const std::size_t before = key.control ? wordEdge(_caret, -1) : layout.caretBefore(_caret);
@@ -242,6 +268,39 @@ bool TextEditor::useClipboard(const KeyEvent& key)
     return true;
 }
 
+void TextEditor::remember(bool types)
+{
+    if (types && _types)
+        return;
+    if (_past.size() == VERSIONS)
+        _past.erase(_past.begin());
+    _past.push_back({ _text, _caret });
+    _future.clear();
+}
+
+void TextEditor::restore(std::vector<Version>& from, std::vector<Version>& to)
+{
+    if (from.empty())
+        return;
+    to.push_back({ _text, _caret });
+    _text = std::move(from.back().text);
+    const std::size_t caret = from.back().caret;
+    from.pop_back();
+    select(caret, caret);
+    signalChange.dispatch();
+}
+
+bool TextEditor::useHistory(const KeyEvent& key)
+{
+    if (key.code == 'Y' || (key.code == 'Z' && key.shift))
+        restore(_future, _past);
+    else if (key.code == 'Z')
+        restore(_past, _future);
+    else
+        return false;
+    return true;
+}
+
 void TextEditor::move(std::size_t to, bool selects) { select(selects ? _anchor : to, to); }
 
 void TextEditor::moveLine(int lines, bool selects)
@@ -260,6 +319,7 @@ void TextEditor::erase(std::size_t from, std::size_t to)
 {
     if (from == to)
         return;
+    remember();
     _text.erase(from, to - from);
     select(from, from);
     signalChange.dispatch();
@@ -272,7 +332,7 @@ void TextEditor::type(TypeEvent& event)
     event.stopAtOnce();
     compose(event.finished ? std::u32string() : allowed(toCharacters(event.text)), event.caret);
     if (event.finished && !disposed())
-        replaceSelection(toCharacters(event.text));
+        replaceSelection(toCharacters(event.text), true);
 }
 
 void TextEditor::compose(std::u32string text, int caret)
@@ -301,15 +361,17 @@ std::u32string TextEditor::allowed(std::u32string text) const
     return text;
 }
 
-void TextEditor::replaceSelection(std::u32string text)
+void TextEditor::replaceSelection(std::u32string text, bool types)
 {
     text = allowed(std::move(text));
     if (text.empty())
         return update();
+    remember(types);
     // A mark may join the letter before it.
     const auto head = toCharacters(toUtf8(_text.substr(0, start()) + text));
     _text = head + _text.substr(end());
     select(head.size(), head.size());
+    _types = types && !isBlank(text.back());
     signalChange.dispatch();
 }
 
@@ -322,6 +384,16 @@ std::size_t TextEditor::wordEdge(std::size_t from, int direction) const
     while (next(from) && !blank(from))
         from += std::size_t(direction);
     return from;
+}
+
+void TextEditor::selectWord(std::size_t at)
+{
+    std::size_t from = at, to = at;
+    while (from > 0 && !isBlank(_text[from - 1]))
+        --from;
+    while (to < _text.size() && !isBlank(_text[to]))
+        ++to;
+    select(from, to);
 }
 
 void TextEditor::update()

@@ -34,6 +34,8 @@ public:
     void focus();
     void blur();
     void setBox(WeakRef<DisplayObject> box) { _box = std::move(box); }
+    // As a finger does that comes down there: takes the keyboard, and puts the caret there or selects the word.
+    void pointAt(Point place, double timestamp);
     bool focused() const { return _focused; }
 
     // Places count characters.
@@ -57,6 +59,11 @@ protected:
     void onDispose() override;
 
 private:
+    struct Version {
+        std::u32string text;
+        std::size_t caret;
+    };
+
     bool staysShown();
     void touch(const TouchEvent& event);
     void press(KeyEvent& event);
@@ -64,12 +71,19 @@ private:
     void compose(std::u32string text, int caret);
     bool edit(const KeyEvent& key);
     bool useClipboard(const KeyEvent& key);
+    // Before a change. What is typed in one go comes back in one go.
+    void remember(bool types = false);
+    void restore(std::vector<Version>& from, std::vector<Version>& to);
+    bool useHistory(const KeyEvent& key);
     void move(std::size_t to, bool selects);
     void moveLine(int lines, bool selects);
     void erase(std::size_t from, std::size_t to);
-    void replaceSelection(std::u32string text);
+    void replaceSelection(std::u32string text, bool types = false);
     std::u32string allowed(std::u32string text) const;
+    bool isNear(Point place) const; // to where the finger came down
+    std::size_t characterAt(Point place) const;
     std::size_t wordEdge(std::size_t from, int direction) const;
+    void selectWord(std::size_t at);
     std::size_t start() const { return std::min(_anchor, _caret); }
     std::size_t end() const { return std::max(_anchor, _caret); }
 
@@ -91,6 +105,11 @@ private:
     std::size_t _anchor = 0; // where the selection began
     std::size_t _caret = 0;
     double _lastPress = -1e9;
+    Point _pressed; // on the stage
+    bool _selects = false; // the finger that is down has moved on
+    std::vector<Version> _past;
+    std::vector<Version> _future; // what was undone
+    bool _types = false; // since the last version
     WeakRef<DisplayObject> _box;
 
     Group* _content = nullptr;
