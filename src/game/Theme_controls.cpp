@@ -170,6 +170,7 @@ Ref<Slider> Theme::createSlider(const std::string& bar)
     slider->background()->setY(BAR_Y);
     slider->bar()->setY(BAR_Y);
     slider->cursor()->setY(0);
+    slider->cursor()->setName("slider");
     slider->setProgress(0);
     return slider;
 }

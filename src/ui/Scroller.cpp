@@ -4,6 +4,7 @@
 #include "runtime/Loop.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/Mouse.h"
+#include "runtime/display/Stage.h"
 
 #include <algorithm>
 #include <numbers>
@@ -57,7 +58,7 @@ void Scroller::construct()
     _touch->down = [this] { onDown(); };
     _touch->move = [this] { onMove(); };
     _touch->up = [this] { onUp(); };
-    signalWheel.listen(life(), [this](WheelEvent& event) { onMouseWheel(event.delta); });
+    signalWheel.listen(life(), [this](WheelEvent& event) { onMouseWheel(event); });
 }
 
 void Scroller::onDispose()
@@ -194,10 +195,24 @@ void Scroller::updateScrollbars()
     _scrollbarH->setY(h() - BAR_THICKNESS);
 }
 
+// Texts stay sharp where their pixels are the screen's.
+void Scroller::alignToScreen()
+{
+    const Stage* const stage = this->stage();
+    const double pixels = stage ? std::max(matrixTo(*stage).a, 1.0) : 1; // in a point
+    const auto aligned = [pixels](const Axis& axis, double offset) {
+        const double near = nearest(offset * pixels) / pixels;
+        return axis.inBounds(offset) == offset ? axis.inBounds(near) : near;
+    };
+    const Point exact { _content->x(), _content->y() };
+    _content->setX(aligned(axisX(), exact.x));
+    _content->setY(aligned(axisY(), exact.y));
+    _lost = exact - Point { _content->x(), _content->y() };
+}
+
 void Scroller::updateViewport()
 {
-    _content->setX(nearest(_content->x()));
-    _content->setY(nearest(_content->y()));
+    alignToScreen();
     const auto along = [](const Axis& axis, double offset) {
         return axis.window * (1 - axis.window / axis.full) * (offset - axis.before) / (axis.window - axis.full);
     };
@@ -233,6 +248,7 @@ void Scroller::updateVisibleChildren()
 void Scroller::onDown()
 {
     stopScroll();
+    _lost = {};
     _speedCount = 0;
     _lastPlace = { _content->x(), _content->y() };
     _lastTime = Loop::current().clock().elapsed();
@@ -261,7 +277,7 @@ void Scroller::onMove()
     else if (_touch->isDragging())
         by = { scrollingX ? _touch->movement().x : 0, scrollingY ? _touch->movement().y : 0 };
     if (by != Point {})
-        inputScrollBy(std::trunc(by.x), std::trunc(by.y));
+        inputScrollBy(by.x, by.y);
 }
 
 void Scroller::onUp()
@@ -273,18 +289,21 @@ void Scroller::onUp()
         animateInertia();
 }
 
-void Scroller::onMouseWheel(double delta)
+// What scrolls to its sides only follows any wheel.
+void Scroller::onMouseWheel(const WheelEvent& event)
 {
-    if (!scrollingY)
+    const double x = scrollingX ? event.aside + (scrollingY ? 0 : event.delta) : 0, y = scrollingY ? event.delta : 0;
+    if (x == 0 && y == 0)
         return;
     stopScroll();
-    inputScrollBy(0, inBoundsY(_content->y() + delta * WHEEL_STEP) - _content->y());
+    const Point place { _content->x(), _content->y() };
+    inputScrollBy(inBoundsX(place.x + x * WHEEL_STEP) - place.x, inBoundsY(place.y + y * WHEEL_STEP) - place.y);
 }
 
 void Scroller::inputScrollBy(double dx, double dy)
 {
-    _content->setX(axisX().pulled(_content->x(), dx, elastic));
-    _content->setY(axisY().pulled(_content->y(), dy, elastic));
+    _content->setX(axisX().pulled(_content->x() + _lost.x, dx, elastic));
+    _content->setY(axisY().pulled(_content->y() + _lost.y, dy, elastic));
     updateViewport();
     if (scrollbarsShow)
         showScrollbars();

@@ -102,7 +102,7 @@ protected:
     virtual void onDown();
     virtual void onMove();
     virtual void onUp();
-    virtual void onMouseWheel(double delta);
+    virtual void onMouseWheel(const WheelEvent& event);
     void inputScrollBy(double dx, double dy);
     // After each step of a scroll and each update.
     virtual void updateViewport();
@@ -125,6 +125,7 @@ private:
     void saveSpeed();
     Point speed() const;
     bool inBounds() const;
+    void alignToScreen();
 
     Ref<Container> _content;
     Ref<Quad> _window;
@@ -134,6 +135,7 @@ private:
     Ref<FrameListener> _frame;
     Ref<Tween<Container>> _scroll;
     Rectangle _viewport;
+    Point _lost; // by the last alignment to the screen
     bool _visibleFilter = false;
 
     // Of the last frames with a finger down, newest first, in points a second.

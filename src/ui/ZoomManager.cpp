@@ -8,7 +8,10 @@
 
 namespace ui {
 
+// That a frame's movement goes on in a second.
 constexpr double GLIDE = 10, ZOOM_GLIDE = 4;
+// Milliseconds.
+constexpr double FRAME = 1000.0 / 60, PACE_TIME = 3 * FRAME + 1;
 
 void ZoomManager::setTarget(DisplayObject* target)
 {
@@ -63,8 +66,14 @@ void ZoomManager::updateScaleMin()
         if (std::isfinite(covering))
             _scaleMin = std::max(_scaleMin, covering);
     }
-    if (_scaleMin > _target->scale())
-        centerAt(centerX(), centerY(), _scaleMin);
+    // What only a narrow viewport had enlarged goes back with it.
+    const double scale = _target->scale(), chosen = scale == _scaleForced ? _scaleChosen : scale;
+    const double needed = std::max(chosen, _scaleMin);
+    if (needed == scale)
+        return;
+    _scaleChosen = chosen;
+    _scaleForced = needed;
+    centerAt(centerX(), centerY(), needed);
 }
 
 double ZoomManager::centerX() const
@@ -140,7 +149,8 @@ Animation* ZoomManager::goTo(Vars vars, Millis duration, Millis delay)
     for (const auto var : { &Vars::x, &Vars::y, &Vars::pivotX, &Vars::pivotY, &Vars::scale }) {
         if (vars.*var && std::isnan(*(vars.*var)))
             return nullptr;
-        if (vars.*var && var != &Vars::scale)
+        // Where it comes to rest by itself, its pictures are sharp; what a finger holds stays under it.
+        if (vars.*var && var != &Vars::scale && duration > 0ms)
             vars.*var = nearest(*(vars.*var));
     }
     const auto forEach = [&vars](const auto& call) {
@@ -185,45 +195,65 @@ void ZoomManager::onTouch(const TouchEvent& event)
         if (touch.target->isIn(*_target) && count++ < fingers.size())
             fingers[count - 1] = &touch;
     }
-    // One that comes in the same frame as the event before: the finger was still on its way when it lifted.
-    const bool moving = event.timestamp == _timestamp;
-    if (count == 1)
-        onFinger(*fingers[0], moving);
-    else if (count == 2)
-        onFingers(*fingers[0], *fingers[1], moving);
-    _timestamp = event.timestamp;
+    const DisplayObject& parent = *_target->parent();
+    if (count == 1) {
+        follow({ 1, event.timestamp, fingers[0]->location(parent), 0 });
+        onFinger(*fingers[0]);
+    } else if (count == 2) {
+        const Point a = fingers[0]->location(parent), b = fingers[1]->location(parent);
+        follow({ 2, event.timestamp, { (a.x + b.x) / 2, (a.y + b.y) / 2 }, std::hypot(a.x - b.x, a.y - b.y) });
+        onFingers(*fingers[0], *fingers[1]);
+    }
 }
 
-void ZoomManager::onFinger(const Touch& finger, bool moving)
+// One for each frame. Who rests before he lifts his finger throws nothing.
+void ZoomManager::follow(const Trace& trace)
+{
+    const auto counts = [&](const Trace& former) {
+        return former.fingers == trace.fingers && former.time < trace.time && trace.time - former.time <= PACE_TIME;
+    };
+    std::erase_if(_traces, [&](const Trace& former) { return !counts(former); });
+    _traces.push_back(trace);
+}
+
+ZoomManager::Pace ZoomManager::pace() const
+{
+    const Trace &first = _traces.front(), &last = _traces.back();
+    const double frames = (last.time - first.time) / FRAME;
+    if (!(frames > 0))
+        return {};
+    const Point way = last.place - first.place;
+    const double zoom = std::pow(last.apart / first.apart, 1 / frames);
+    return { { way.x / frames, way.y / frames }, isSet(zoom) && std::isfinite(zoom) ? zoom : 1 };
+}
+
+void ZoomManager::onFinger(const Touch& finger)
 {
     if (finger.phase == Touch::Phase::Began)
-        _movement = {};
+        _traces = { _traces.back() };
     if (finger.phase == Touch::Phase::Moved) {
         stop();
-        _movement = finger.movement(*_target->parent());
-        const Vars vars { _target->x() + _movement.x, _target->y() + _movement.y };
+        const Point way = finger.movement(*_target->parent());
+        const Vars vars { _target->x() + way.x, _target->y() + way.y };
         goTo(elastic ? vars : clampVars(vars));
     }
     if (finger.phase == Touch::Phase::Ended) {
         const double far = inertia * inertiaDuration.count() / 1000 * GLIDE;
         const Vars vars { _target->x(), _target->y() };
-        release(vars, { *vars.x + _movement.x * far, *vars.y + _movement.y * far }, moving && _movement != Point {});
+        const Point way = pace().way;
+        release(vars, { *vars.x + way.x * far, *vars.y + way.y * far }, way != Point {});
     }
 }
 
-void ZoomManager::onFingers(const Touch& one, const Touch& other, bool moving)
+void ZoomManager::onFingers(const Touch& one, const Touch& other)
 {
     const auto either = [&](Touch::Phase phase) { return one.phase == phase || other.phase == phase; };
     if (either(Touch::Phase::Hovers))
         return;
-    _movement = {};
     if (either(Touch::Phase::Ended)) {
-        // Without a step there was no ratio.
-        const double ratio = isSet(_zoom) ? std::exchange(_zoom, 0) : 1;
-        const double scale = _target->scale();
+        const double scale = _target->scale(), zoom = pace().zoom;
         release({ _target->x(), _target->y(), {}, {}, scale },
-            { .scale = scale * std::pow(ratio, inertia * inertiaDuration.count() / 1000 * ZOOM_GLIDE) },
-            moving && ratio != 1);
+            { .scale = scale * std::pow(zoom, inertia * inertiaDuration.count() / 1000 * ZOOM_GLIDE) }, zoom != 1);
     } else if (either(Touch::Phase::Moved)) {
         pinch(one, other);
     }
@@ -237,10 +267,10 @@ void ZoomManager::pinch(const Touch& one, const Touch& other)
     const Point a = one.location(parent), b = other.location(parent), apart = a - b;
     const Point former = one.previousLocation(parent) - other.previousLocation(parent);
     const Point pivot = one.previousLocation(*_target) + other.previousLocation(*_target);
-    _zoom = std::hypot(apart.x, apart.y) / std::hypot(former.x, former.y);
-    if (!isSet(_zoom) || !std::isfinite(_zoom))
-        _zoom = 1;
-    const Vars vars { (a.x + b.x) / 2, (a.y + b.y) / 2, pivot.x / 2, pivot.y / 2, _target->scale() * _zoom };
+    double zoom = std::hypot(apart.x, apart.y) / std::hypot(former.x, former.y);
+    if (!isSet(zoom) || !std::isfinite(zoom))
+        zoom = 1;
+    const Vars vars { (a.x + b.x) / 2, (a.y + b.y) / 2, pivot.x / 2, pivot.y / 2, _target->scale() * zoom };
     goTo(elastic ? vars : clampVars(vars));
 }
 

@@ -81,11 +81,26 @@ private:
         bool operator==(const Vars&) const = default;
     };
 
+    // Where the fingers were a moment ago: the middle of them all, and how far two are apart.
+    struct Trace {
+        std::size_t fingers;
+        double time;
+        Point place;
+        double apart;
+    };
+    // How they went on lately, from one frame to the next.
+    struct Pace {
+        Point way;
+        double zoom = 1;
+    };
+
     void onTouch(const TouchEvent& event);
-    void onFinger(const Touch& finger, bool moving);
-    void onFingers(const Touch& one, const Touch& other, bool moving);
+    void onFinger(const Touch& finger);
+    void onFingers(const Touch& one, const Touch& other);
     void pinch(const Touch& one, const Touch& other);
     void release(const Vars& vars, const Vars& carried, bool glides);
+    void follow(const Trace& trace);
+    Pace pace() const;
     void onMouseWheel(const WheelEvent& event);
 
     void measure();
@@ -105,9 +120,9 @@ private:
     std::optional<Rectangle> _parentBounds;
     Ref<Animation> _tween;
     Vars _heading; // of the tween
-    double _timestamp = -1;
-    Point _movement; // the last one of one finger
-    double _zoom = 0; // the last ratio of two
+    std::vector<Trace> _traces;
+    double _scaleChosen = 0; // before the viewport needed a larger one
+    double _scaleForced = 0;
 };
 
 }

@@ -90,6 +90,7 @@ TEST_F(PlayEditorTest, BendsAWayAndMakesItOneAgain)
     // Where he stands is fixed, but a way can be pulled out of him.
     place(30, 25);
     drag({ { 29, 25 }, { 40, 25 } });
+    EXPECT_FALSE(player().arrow2());
     EXPECT_NEAR(player().xf(), 40, 1e-6);
     EXPECT_EQ(player().x, 30);
     drag({ { 40, 25 }, { 45, 22 } }, MOUSE);

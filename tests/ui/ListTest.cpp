@@ -150,6 +150,41 @@ TEST_F(Lists, AFlingGlidesAndEndsAtTheEdge)
     EXPECT_EQ(list->content().y(), rested);
 }
 
+TEST_F(Lists, StaysUnderTheFingerByEveryPixelOfALargeScreen)
+{
+    auto& screen = stage->add<Container>();
+    screen.setScale(2.25);
+    const auto list = make<InfiniteList>(InfiniteList::rowsOf<Row>(), 96, 4);
+    list->setItems(numbers(50));
+    screen.addChild(list);
+    list->resize(300, 600);
+    const auto move = [&](double y) {
+        input.move(0, { 100, y });
+        input.tell(0);
+        return list->content().toStage({}).y - y;
+    };
+    input.press(0, { 100, 1000 });
+    const double held = move(900);
+    for (int y = 899; y > 500; --y)
+        EXPECT_NEAR(move(y), held, 0.5) << y;
+}
+
+TEST_F(Lists, TheWheelScrollsRowsThatGoToTheSidesToo)
+{
+    const auto wheel = [this](const auto& list, double delta, double aside) {
+        list->setItems(numbers(50));
+        input.turnWheel({ 100, 100 }, delta, aside);
+        const Point place { list->content().x(), list->content().y() };
+        list->removeFromParent();
+        return place;
+    };
+    const auto list = [this] { return shown(make<InfiniteList>(InfiniteList::rowsOf<Row>(), 96, 4)); };
+    const auto strip = [this] { return shown(make<InfiniteCarousel>(InfiniteList::rowsOf<Row>(), 96, 4)); };
+    EXPECT_EQ(wheel(list(), -3, -5), (Point { 0, -30 }));
+    EXPECT_EQ(wheel(strip(), -3, 0), (Point { -30, 0 }));
+    EXPECT_EQ(wheel(strip(), 0, -5), (Point { -50, 0 }));
+}
+
 TEST_F(Lists, AListThatBecomesShorterStaysInItsWindow)
 {
     const auto list = shown(make<FiniteList>());

@@ -23,19 +23,21 @@ struct Zooms : testing::Test {
     }
     void frame()
     {
-        time += 1;
-        input.tell(time);
-        loop.advance(1000ms / 60);
+        input.tell(clock.elapsed().count());
+        loop.advance(Millis(1000.0 / 60));
     }
-    void drag(Point from, Point step, int steps, bool rests = false)
+    // A step each frame, of which the device tells in so many parts.
+    void drag(Point from, Point step, int steps, bool rests = false, int reports = 1)
     {
         input.press(0, from);
         frame();
-        for (int i = 1; i <= steps; ++i) {
-            input.move(0, { from.x + step.x * i, from.y + step.y * i });
-            if (i < steps || rests)
+        for (int i = 1; i <= steps * reports; ++i) {
+            input.move(0, { from.x + step.x * i / reports, from.y + step.y * i / reports });
+            if (i % reports == 0 && (i < steps * reports || rests))
                 frame();
         }
+        if (rests)
+            loop.advance(100ms);
         input.release(0, { from.x + step.x * steps, from.y + step.y * steps });
         frame();
     }
@@ -49,6 +51,7 @@ struct Zooms : testing::Test {
             }
             frame();
         }
+        loop.advance(100ms);
         input.release(0, { 500 - to / 2, 400 });
         input.release(1, { 500 + to / 2, 400 });
         frame();
@@ -56,7 +59,6 @@ struct Zooms : testing::Test {
 
     Clock clock { 0 };
     Loop loop { clock };
-    double time = 0;
     Ref<Stage> stage = make<Stage>();
     std::vector<Ref<Stage>> stages { stage };
     TouchInput input { stages };
@@ -114,7 +116,14 @@ TEST_F(Zooms, AFlingGlidesAndARestingFingerDoesNot)
     loop.advance(1s);
     EXPECT_EQ(zoom->getViewport().x, 0);
 
+    // A mouse that tells of each pixel throws it as far, also when it lifts a moment later.
+    zoom->centerAt(1000, 800);
+    drag({ 500, 400 }, { -10, 0 }, 5, false, 10);
+    loop.advance(1s);
+    EXPECT_EQ(zoom->centerX(), 1000 + 50 + 60);
+
     zoom->elastic = true;
+    zoom->centerAt(500, 800);
     input.press(0, { 100, 400 });
     input.move(0, { 200, 400 });
     frame();
@@ -123,6 +132,30 @@ TEST_F(Zooms, AFlingGlidesAndARestingFingerDoesNot)
     frame();
     loop.advance(300ms);
     EXPECT_EQ(zoom->getViewport().x, 0);
+}
+
+TEST_F(Zooms, TheMapStaysUnderAFingerThatMovesByLessThanAPoint)
+{
+    screen->setScale(2);
+    zoom->centerAt(1000, 800);
+    const Point held = map->fromStage({ 500, 400 });
+    input.press(0, { 500, 400 });
+    for (int x = 500; x > 400; --x) {
+        input.move(0, { double(x), 400 });
+        frame();
+        EXPECT_NEAR(map->toStage(held).x, x, 1e-9);
+    }
+}
+
+TEST_F(Zooms, WhatANarrowViewportEnlargedGoesBackWithIt)
+{
+    zoom->centerAt(1000, 800, 1);
+    for (const auto& [width, height, scale] :
+        { std::tuple(1000.0, 800.0, 1.0), { 1000.0, 3200.0, 2.0 }, { 1000.0, 2400.0, 1.5 }, { 1000.0, 800.0, 1.0 } }) {
+        zoom->updateParentSize(Rectangle { 0, 0, width, height });
+        zoom->updateScaleMin();
+        EXPECT_EQ(map->scale(), scale) << height;
+    }
 }
 
 TEST_F(Zooms, TwoFingersZoomAboutTheirMiddle)

@@ -15,6 +15,19 @@ using namespace runtime;
 
 using Failed = std::runtime_error;
 
+// The numbers of their touches.
+constexpr std::int64_t MOUSE = -1, FINGER = 0;
+// How often devices report, in a second. A mouse tells of whole pixels only.
+constexpr double MOUSE_REPORTS = 1000, FINGER_REPORTS = 120, FRAMES = 60;
+// Pixels a second.
+constexpr double SPEED = 1200, SLOW = 150, FAST = 2000;
+// Pixels between where a tap begins and where it ends.
+constexpr Point TREMBLE { 2, -1 };
+// So long a hand rests that wants to throw nothing.
+constexpr Millis RESTS = 100ms;
+// A key that is held is pressed again, as desktops do.
+constexpr Millis REPEATS_AFTER = 500ms, REPEATS = 40ms;
+
 Walk::Words Walk::split(const std::string& line)
 {
     Words words;
@@ -64,8 +77,9 @@ void Walk::addCommands()
 {
     const auto command = [this](void (Walk::*run)(const Words&)) { return std::bind_front(run, this); };
     _commands = { { "boot", command(&Walk::boot) }, { "wait", command(&Walk::wait) }, { "tap", command(&Walk::tap) },
-        { "drag", command(&Walk::drag) }, { "pinch", command(&Walk::pinch) }, { "key", command(&Walk::key) },
-        { "expect", command(&Walk::expect) }, { "tree", command(&Walk::tree) },
+        { "drag", command(&Walk::drag) }, { "fling", command(&Walk::fling) }, { "follow", command(&Walk::follow) },
+        { "pinch", command(&Walk::pinch) }, { "key", command(&Walk::key) }, { "expect", command(&Walk::expect) },
+        { "tree", command(&Walk::tree) },
         { "size",
             [this](const Words& words) {
                 _width = int(number(words.at(0)));
@@ -75,10 +89,13 @@ void Walk::addCommands()
             } },
         { "until", [this](const Words& words) { until(words.at(0)); } },
         { "compare", [this](const Words&) { _comparedOf = 1; } },
-        { "mouse", [this](const Words&) { _isMouse = true; } },
-        { "fingers", [this](const Words&) { _isMouse = false; } },
+        { "mouse", [this](const Words&) { _hand = MOUSE; } },
+        { "fingers", [this](const Words&) { _hand = FINGER; } },
         { "wheel",
-            [this](const Words& words) { window().touches().turnWheel(point(words.at(0)), number(words.at(1))); } },
+            [this](const Words& words) {
+                window().touches().turnWheel(
+                    find(words.at(0)), number(words.at(1)), words.size() > 2 ? number(words[2]) : 0);
+            } },
         { "type", [this](const Words& words) { window().type(words.at(0)); } },
         { "shot", [this](const Words& words) { window().picture()->savePng(words.at(0)); } } };
 }
@@ -237,23 +254,30 @@ void Walk::until(const std::string& text)
     until([&] { return textShown(text, false) != nullptr; }, "it showed");
 }
 
+Point Walk::reported(Point place) const
+{
+    return _hand == MOUSE ? Point { double(nearest(place.x)), double(nearest(place.y)) } : place;
+}
+
 // A mouse is there before it presses, and stays.
 void Walk::press(Point place)
 {
+    place = reported(place);
     TouchInput& touches = window().touches();
-    if (_isMouse) {
-        touches.move(0, place);
+    if (_hand == MOUSE) {
+        touches.move(_hand, place);
         frame();
     }
-    touches.press(0, place);
+    touches.press(_hand, place);
     frame();
 }
 
 void Walk::release(Point place)
 {
-    window().touches().release(0, place);
-    if (_isMouse)
-        window().touches().move(0, place);
+    place = reported(place);
+    window().touches().release(_hand, place);
+    if (_hand == MOUSE)
+        window().touches().move(_hand, place);
     frame();
 }
 
@@ -261,19 +285,78 @@ void Walk::tap(const Words& words)
 {
     const Point at = find(words.at(0));
     press(at);
-    release(at);
+    window().touches().move(_hand, at + TREMBLE);
+    release(at + TREMBLE);
 }
+
+void Walk::lead(Point from, Point to, double speed, const Watch& watch)
+{
+    const Point way = to - from;
+    const double each = _hand == MOUSE ? MOUSE_REPORTS : FINGER_REPORTS;
+    const int reports = std::max(1, int(std::hypot(way.x, way.y) / speed * each));
+    Point hand = from;
+    for (int report = 1; report <= reports; ++report) {
+        const Point at = reported({ from.x + way.x * report / reports, from.y + way.y * report / reports });
+        if (at != hand)
+            window().touches().move(_hand, hand = at);
+        if (std::floor(report * FRAMES / each) == std::floor((report - 1) * FRAMES / each))
+            continue;
+        frame();
+        if (watch)
+            watch(hand);
+    }
+}
+
+static double speedIn(const Walk::Words& words) { return words.size() > 2 ? number(words[2]) : SPEED; }
 
 void Walk::drag(const Words& words)
 {
-    constexpr int STEPS = 20;
-    const Point from = find(words.at(0)), way = find(words.at(1)) - from;
+    const Point from = find(words.at(0)), to = find(words.at(1));
     press(from);
-    for (int step = 1; step <= STEPS; ++step) {
-        window().touches().move(0, { from.x + way.x * step / STEPS, from.y + way.y * step / STEPS });
-        frame();
-    }
+    lead(from, to, speedIn(words));
+    pass(RESTS);
+    release(to);
+}
+
+void Walk::fling(const Words& words)
+{
+    const Point from = find(words.at(0)), to = find(words.at(1));
+    press(from);
+    lead(from, to, speedIn(words));
+    release(to);
+}
+
+void Walk::follow(const Words& words)
+{
+    const auto& held = objectShown(words.at(0));
+    const Point way = point(words.at(1)) - point("0,0");
+    follow(held, way, SLOW);
+    follow(held, { -way.x / 2, -way.y / 2 }, FAST);
+}
+
+static Point middleOf(const DisplayObject& object)
+{
+    const Rectangle bounds = object.getBounds(*object.stage());
+    return { bounds.x + bounds.width / 2, bounds.y + bounds.height / 2 };
+}
+
+// From when it begins to move: a tap may tremble before.
+void Walk::follow(const DisplayObject& held, Point way, double speed)
+{
+    const Point from = middleOf(held), start = held.toStage({});
+    std::optional<Point> grip;
+    press(from);
+    lead(from, from + way, speed, [&](Point hand) {
+        const Point at = held.toStage({}), apart = at - hand;
+        if (!grip && at != start)
+            grip = apart;
+        if (grip && std::hypot(apart.x - grip->x, apart.y - grip->y) > 1)
+            throw Failed("it is " + toText(apart.x - grip->x) + "," + toText(apart.y - grip->y) + " off the hand");
+    });
+    pass(RESTS);
     release(from + way);
+    if (!grip)
+        throw Failed("it doesn't move");
 }
 
 // Two fingers, side by side around the point.
@@ -313,8 +396,19 @@ void Walk::key(const Words& words)
     }
     if (!key.code)
         throw Failed("no such key");
-    _program.loop.enter([&] { window().pressKey(key); });
+    const auto press = [&] { _program.loop.enter([&] { window().pressKey(key); }); };
+    press();
     frame();
+    if (words.size() > 1) {
+        const Millis held = span(words[1]);
+        key.repeat = true;
+        pass(std::min(held, REPEATS_AFTER));
+        for (Millis more = held - REPEATS_AFTER; more > 0ms; more -= REPEATS) {
+            press();
+            pass(REPEATS);
+        }
+        key.repeat = false;
+    }
     _program.loop.enter([&] { window().releaseKey(key); });
 }
 
@@ -379,6 +473,13 @@ std::string Walk::nameOf(Point place) const
 
 Point Walk::find(const std::string& target)
 {
+    // A text may have a comma, too.
+    const bool isPoint = !target.starts_with('@') && !textShown(target, false) && target.find(',') != std::string::npos;
+    return isPoint ? point(target) : middleOf(objectShown(target));
+}
+
+DisplayObject& Walk::objectShown(const std::string& target)
+{
     DisplayObject* found = nullptr;
     if (target.starts_with('@')) {
         // The one on top, when a dialog covers another.
@@ -389,13 +490,10 @@ Point Walk::find(const std::string& target)
         found = textShown(target, true);
         if (!found)
             found = textShown(target, false);
-        if (!found && target.find(',') != std::string::npos)
-            return point(target);
     }
     if (!found)
         throw Failed("it is not shown");
-    const Rectangle bounds = found->getBounds(*found->stage());
-    return { bounds.x + bounds.width / 2, bounds.y + bounds.height / 2 };
+    return *found;
 }
 
 std::string Walk::className(const DisplayObject& object)

@@ -8,8 +8,9 @@
 #include <functional>
 #include <optional>
 
-// Drives a program from a file as a person would, by what it shows, off screen and with the clock in hand. One command
-// a line, # starts a comment:
+// Drives a program from a file as a person would, by what it shows, off screen and with the clock in hand. Its hand is
+// a real one: it moves as evenly as its device reports, and trembles when it taps. One command a line, # starts a
+// comment:
 //   size 960 640                             of the window; before boot
 //   boot | boot until "Text"                 start, and wait until it is ready, or until the text shows; once more:
 //                                            quit, and start again
@@ -17,8 +18,12 @@
 //   wait 3s | until "Text"                   move the clock; until the text shows, for 60 s at most
 //   tap "Play" | tap @name | tap 120,300     by shown text, by the name of an object, by a point
 //   mouse | fingers                          with what, from now on; fingers at first
-//   drag 100,300 400,300 | drag @ball @goal  | wheel 480,320 -3 | pinch 480,320 2.0
-//   type "Bears" | key back | key ctrl+alt+F
+//   drag 100,300 400,300 | drag @ball @goal  it rests there before it lets go; with a number, so many pixels a second
+//   fling 100,300 400,300                    the same, but lets go on the way
+//   follow "Bears" 0,-200                    drags that so far, slowly, and half of the way back, fast: it has to stay
+//                                            under the hand
+//   wheel 480,320 -3 | wheel 480,320 0 -3    by lines, and to the side | pinch 480,320 2.0
+//   type "Bears" | key back | key ctrl+alt+F | key escape 900ms
 //   expect "Training" | expect none "Error"  shown on screen now
 //   shot home.png | tree home.txt            a picture; the visible tree as text
 //   compare                                  draw each frame twice, over the last one and all anew: both have to look
@@ -80,6 +85,8 @@ private:
     void until(const std::string& text);
     void tap(const Words& words);
     void drag(const Words& words);
+    void fling(const Words& words);
+    void follow(const Words& words);
     void pinch(const Words& words);
     void key(const Words& words);
     void expect(const Words& words);
@@ -88,10 +95,17 @@ private:
     void until(const std::function<bool()>& done, const std::string& what);
     void frame();
     bool compare();
+    // As the device tells it.
+    runtime::Point reported(runtime::Point place) const;
     void press(runtime::Point place);
+    // The hand on its way, in each frame.
+    using Watch = std::function<void(runtime::Point hand)>;
+    void lead(runtime::Point from, runtime::Point to, double speed, const Watch& watch = {});
     void release(runtime::Point place);
+    void follow(const runtime::DisplayObject& held, runtime::Point way, double speed);
     runtime::Point point(const std::string& text);
     runtime::Point find(const std::string& target);
+    runtime::DisplayObject& objectShown(const std::string& target);
     runtime::DisplayObject* textShown(const std::string& text, bool whole);
 
     std::optional<Scratch> _scratch;
@@ -99,7 +113,7 @@ private:
     Start _start;
     std::map<std::string, Command> _commands;
     std::optional<std::string> _failure; // that no callback caught
-    bool _isMouse = false;
+    std::int64_t _hand = 0; // the number of its touches
     // Of so many frames one is drawn twice; of 0, none.
     int _comparedOf = std::getenv("COMPARE") ? std::atoi(std::getenv("COMPARE")) : 0;
     int _frames = 0;

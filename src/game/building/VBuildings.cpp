@@ -19,8 +19,8 @@
 namespace game {
 
 constexpr double SCALE_MIN = 0.57, SCALE_MAX = 3;
-// Near an edge, a finger that drags a building moves the map by this part of how far it is in.
-constexpr double EDGE = 100, EDGE_PULL = 0.5;
+// Near an edge, a finger that drags a building moves the map by so many times of how far it is in, each second.
+constexpr double EDGE = 100, EDGE_PULL = 10;
 constexpr double ALPHA_DISABLED = 0.7;
 constexpr unsigned ADVICE_WIDTH = 390; // left of the name and the time over the stadium
 // Seconds. All that moves by itself does so in every other frame, so that those between them need not be drawn.
@@ -50,6 +50,7 @@ static bool isBehindDialog()
 
 void VBuildings::enterFrame(double elapsed)
 {
+    scrollAtEdge(elapsed);
     _waited += elapsed;
     if (_waited < (visible() ? STEP : UNSEEN_STEP))
         return;
@@ -182,27 +183,39 @@ void VBuildings::followDrag(bool keepsFrozen)
     _draggedArea.y -= _dragged->y();
 }
 
+bool VBuildings::isDragging() const { return _dragged && _moves && _touch->isDragging(); }
+
 // The finger holds it in its middle.
 void VBuildings::drag()
 {
-    if (!_dragged || !_moves || !_touch->isDragging())
+    if (!isDragging())
         return;
-    const Point touch = _touch->stopPoint();
-    scrollAtEdge(touch);
-    const Point point = _map->matrix().inverse() * touch;
+    const Point point = _map->matrix().inverse() * _touch->stopPoint();
     const Rectangle map = _map->getBounds(*_map), &area = _draggedArea;
     _dragged->setX(MathUtils::clamp(point.x, map.x - area.x, map.right() - area.right()));
     _dragged->setY(MathUtils::clamp(point.y + _dragged->h() / 2, map.y - area.y, map.bottom() - area.bottom()));
     _map->addBuilding(*_dragged);
 }
 
-void VBuildings::scrollAtEdge(Point touch)
+// Also while the finger rests there.
+void VBuildings::scrollAtEdge(double seconds)
 {
+    if (!isDragging())
+        return;
+    const Point touch = _touch->stopPoint();
     const auto depth
         = [](double at, double length) { return at < EDGE ? at - EDGE : std::max(0.0, at - (length - EDGE)); };
-    const double dx = depth(touch.x, w()), dy = depth(touch.y, h());
-    if (dx != 0 || dy != 0)
-        _zoom->centerAt(_zoom->centerX() + dx * EDGE_PULL, _zoom->centerY() + dy * EDGE_PULL);
+    const double dx = depth(touch.x, w()), dy = depth(touch.y, h()), pull = EDGE_PULL * seconds;
+    if (dx == 0 && dy == 0)
+        return;
+    _zoom->centerAt(_zoom->centerX() + dx * pull, _zoom->centerY() + dy * pull);
+    drag();
+}
+
+void VBuildings::endMove()
+{
+    const auto dropFn = _dropFn;
+    dropFn(nullptr);
 }
 
 // What lies under the middle of its ground counts, or else what lies under the finger.

@@ -27,6 +27,10 @@ public:
     void unfreeze() { _zoom->touchable = true; }
     void setWheelEnabled(bool enabled) { _zoom->wheelEnabled = enabled; }
 
+    // A building is to be dragged to another slot, or left where it is.
+    bool moves() const { return bool(_dragBuilding); }
+    void endMove();
+
     bool home() const { return _home; } // the manager's own map
     const std::vector<Ref<Building>>& buildings() const { return _buildings; }
     // Null for what does not stand on the map.
@@ -52,7 +56,8 @@ private:
 
     void followDrag(bool keepsFrozen);
     void drag();
-    void scrollAtEdge(Point touch);
+    bool isDragging() const;
+    void scrollAtEdge(double seconds);
     void drop();
     void tap();
     VBuilding* buildingAt(Point point);

@@ -75,7 +75,9 @@ CStrategyEditor::Grip CStrategyEditor::gripAt(Point touch) const
             const bool isFixed = field().mode == Field::MODE_STRATEGY_DEFENSIVE && !player->isHome();
             if (!player->visible() || isFixed)
                 continue;
-            if (offensive && player->arrow() && !player->arrow2())
+            // Who stands still has no way that could bend.
+            if (offensive && player->arrow() && !player->arrow2()
+                && std::hypot(player->dx, player->dy) >= SHORTEST_LEG)
                 offer(player, Part::Middle, { (player->x + player->xf()) / 2, (player->y + player->yf()) / 2 },
                     MIDDLE_REACH);
             offerWay(player);

@@ -54,7 +54,7 @@ void VStrategy::init()
     _touch->down = [this] { mouseDown(); };
     _touch->move = [this] { mouseMove(); };
     _touch->up = [this] { mouseUp(); };
-    _frames = make<FrameListener>(nullptr, [this] { mouseMove(); });
+    _frames = make<FrameListener>(nullptr, [this] { scrollBench(); });
 }
 
 void VStrategy::setup(const Data& data)
@@ -157,8 +157,6 @@ void VStrategy::mouseMove()
             return;
         startDrag();
     }
-    if (isOnBench)
-        scrollBench(at.y - bench.y);
     _frames->listen(isOnBench ? _bench.get() : nullptr);
     _bench->scrollTo(0, _benchOffset);
     _benchOffset = _bench->content().y();
@@ -182,12 +180,15 @@ void VStrategy::startDrag()
     _benchOffset = _bench->content().y();
 }
 
-void VStrategy::scrollBench(double y)
+// Also while the finger rests there.
+void VStrategy::scrollBench()
 {
+    const double y = _touch->stopPoint().y - _bench->getBounds(*this).y;
     if (y < EDGE)
         _benchOffset += SCROLL_STEP;
     else if (y > _bench->h() - EDGE)
         _benchOffset -= SCROLL_STEP;
+    mouseMove();
 }
 
 void VStrategy::mouseUp()

@@ -61,7 +61,7 @@ private:
     void mouseUp();
     void startDrag();
     // Towards the edge that the finger is near to.
-    void scrollBench(double y);
+    void scrollBench();
     void endDrag();
 
     Ref<Team> _team;

@@ -36,6 +36,7 @@ struct KeyState {
     bool shift = false;
     bool control = false;
     bool alt = false;
+    bool repeat = false; // it is still held
 };
 
 class KeyEvent : public Event, public KeyState {
