@@ -1,37 +1,46 @@
 #include "framework/BackHandlerStack.h"
 
-#include "framework/MiniGame.h"
-#include "framework/MiniGameDisplay.h"
-#include "framework/view/VMiniGameDisplayRoot.h"
 #include "runtime/display/Stage.h"
-#include "services/ExternalAPI.h"
-#include "services/device/DeviceAPI.h"
 
 #include <algorithm>
 
 namespace framework {
 
-// The upper stage hears of a key first, and so before the device, which leaves the game.
-void BackHandlerStack::construct()
+// After a field that is typed into, and before the system, which leaves the game.
+constexpr int PRIORITY = 1;
+
+void BackHandlerStack::listen(Stage& stage)
 {
-    game.external().device->system().stage().signalKeyDown.listen(life(), [this](KeyEvent& event) { onKey(event); });
+    const auto onKey = [this](KeyEvent& event) {
+        if (!event.stopped() && take(event))
+            event.stopAtOnce();
+    };
+    stage.signalKeyDown.listen(life(), onKey, PRIORITY);
 }
 
-void BackHandlerStack::onKey(KeyEvent& event)
+bool BackHandlerStack::take(const KeyEvent& event)
 {
-    if (event.stopped() || _stack.empty() || (event.code != Key::BACK && event.code != Key::ESCAPE))
-        return;
-    // On the bare map he may still leave the game.
-    if (!enabled && game.display->root()->layerDialogs.views.empty())
-        return;
-    event.stopAtOnce();
-    if (const auto newest = _stack.back(); enabled)
-        newest();
+    const bool isBack = event.code == Key::BACK || event.code == Key::ESCAPE;
+    if (!isBack && event.code != Key::ENTER)
+        return false;
+    if (_stack.empty())
+        return isBack && leaveScreen();
+    const auto handler = isBack ? _stack.back().goBack : _stack.back().enter;
+    if (!event.repeat)
+        handler();
+    return true;
 }
 
-void BackHandlerStack::remove(const Handler& handler)
+void BackHandlerStack::add(Layer layer, Handler goBack, Handler enter)
 {
-    const auto last = std::find(_stack.rbegin(), _stack.rend(), handler);
+    const auto above = std::ranges::upper_bound(_stack, layer, {}, &Entry::layer);
+    _stack.insert(above, { layer, std::move(goBack), std::move(enter) });
+}
+
+void BackHandlerStack::remove(const Handler& goBack)
+{
+    const auto last = std::find_if(
+        _stack.rbegin(), _stack.rend(), [&](const Entry& entry) { return entry.goBack == goBack; });
     if (last != _stack.rend())
         _stack.erase(std::next(last).base());
 }

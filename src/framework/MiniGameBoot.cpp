@@ -451,7 +451,7 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
     const auto id = game.memberId();
     const auto support = lang.st("Help & Support", "lib.error.boot.support");
     const auto chosen = co_await external.device->showSelect({ support, lang.st("Try again", "lib.general.retry") },
-        "ID: " + (id.empty() ? "null" : id) + "\n" + lang.st("Error: ", "lib.error.boot.error") + message,
+        (id.empty() ? "" : "ID: " + id + "\n") + lang.st("Error: ", "lib.error.boot.error") + message,
         lang.st("Loading error", "lib.error.boot.title"), 250);
     if (chosen.text == support)
         game.goSupport();

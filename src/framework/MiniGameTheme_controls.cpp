@@ -36,7 +36,9 @@ Ref<Button> MiniGameTheme::createButton(std::string text, const Ref<Texture>& ic
 }
 Ref<Button> MiniGameTheme::createButtonMain(std::string text, const Ref<Texture>& icon)
 {
-    return make<Button>(buttonSettingsMain, std::move(text), icon);
+    const auto button = make<Button>(buttonSettingsMain, std::move(text), icon);
+    button->isMain = true;
+    return button;
 }
 Ref<Button> MiniGameTheme::createButtonCancel(std::string text, const Ref<Texture>& icon)
 {

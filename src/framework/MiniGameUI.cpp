@@ -58,6 +58,7 @@ Promise<> MiniGameUI::initDisplay()
         return resolvedWith();
     auto& dialogs = game.display->root()->layerDialogs;
     dialogs.addOverlay(theme().createDialogOverlay());
+    back->listen(*dialogs.stage());
     const auto layOut = [this, &dialogs] {
         for (const auto& view : std::vector(dialogs.views))
             fitToScreen(static_cast<VMiniGameDialog&>(*view));
@@ -97,7 +98,7 @@ Promise<> MiniGameUI::showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClos
     dialog->settings.disposeOnHide = disposeOnClose;
     dialog->closeFn = [this, shown = dialog.get()] { removeDialog(*shown, true, shown->settings.disposeOnHide); };
     dialog->beforeShow();
-    back->add(dialog->closeFn);
+    back->add(BackHandlerStack::Layer::Dialogs, dialog->closeFn, [shown = dialog.get()] { shown->pressMain(); });
     return layer.addView(dialog, false);
 }
 
@@ -242,6 +243,8 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
         shown->signalClosed.dispatch();
         shown->dispose();
     };
+    back->add(BackHandlerStack::Layer::Messages, dialog->closeFn, dialog->closeFn);
+    dialog->life().atEnd([stack = back, close = dialog->closeFn] { stack->remove(close); });
     const auto copy = [this, text] {
         try {
             Clipboard::setText(text);
@@ -297,7 +300,7 @@ Promise<> MiniGameUI::showCallout(
             = game.display->signalResized.listen(callout->life(), [shown = callout.get()] { shown->position(); });
     if (hideOnNextTap) {
         open.hide = [this, shown = callout.get(), disposeOnHide] { removeCallout(shown, disposeOnHide); };
-        back->add(open.hide);
+        back->add(BackHandlerStack::Layer::Callouts, open.hide);
         callout->nextTap = make<NextTap>(*root()->stage(), NextTap::exclude(filter, NextTap::all<VMiniGameTutorial>()));
         callout->nextTap->promise().then(callout->life(), [hide = open.hide] { hide(); });
     }
@@ -392,8 +395,10 @@ MiniGameUI::TutorialStep MiniGameUI::showTutorial(const TutorialOptions& options
 {
     if (!root())
         return { resolvedWith(), rejectedWith(Err::CANCELLED) };
+    back->remove(_lesson);
     // Beside a bubble the manager goes where he likes.
-    back->enabled = options.tooltip;
+    if (!options.tooltip)
+        back->add(BackHandlerStack::Layer::Lessons, _lesson);
     Group& parent = options.parent ? *options.parent : root()->layerTutorial;
     if (!_tutorial) {
         _tutorial = theme().createTutorial();
@@ -417,7 +422,7 @@ MiniGameUI::TutorialStep MiniGameUI::showTutorial(const TutorialOptions& options
 
 void MiniGameUI::hideTutorial()
 {
-    back->enabled = true;
+    back->remove(_lesson);
     if (!_tutorial || !_tutorial->visible())
         return;
     _tutorialSize.end();

@@ -169,6 +169,8 @@ private:
     Handle _backgroundSize;
     Ref<LogViewer> _logViewer;
     Ref<VMiniGameTutorial> _tutorial;
+    // These two keep what lies beneath from being left.
+    const BackHandlerStack::Handler _lesson = [] { }, _waiting = [] { };
     Handle _tutorialSize;
 };
 

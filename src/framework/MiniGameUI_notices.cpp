@@ -199,9 +199,11 @@ void MiniGameUI::showLoadingModal()
         _loadingModal = root()->layerModal.put(theme().createLoadingModal());
         _loadingModal->hide();
     }
-    if (!_loadingModal->visible())
-        _loadingSize = followSize([this] { _loadingModal->resize(width(), height()); });
+    if (_loadingModal->visible())
+        return;
+    _loadingSize = followSize([this] { _loadingModal->resize(width(), height()); });
     _loadingModal->show();
+    back->add(BackHandlerStack::Layer::Covers, _waiting);
 }
 
 void MiniGameUI::showLoadingModalDelayed(Millis delay)
@@ -213,6 +215,7 @@ void MiniGameUI::hideLoadingModal()
 {
     _loadingDelays.end();
     _loadingSize.end();
+    back->remove(_waiting);
     if (_loadingModal)
         _loadingModal->hide();
 }

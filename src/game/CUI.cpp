@@ -65,6 +65,7 @@ void CUI::showMainUI()
     panel.signalOpen.listen(life(), [this] { showChat(); });
     panel.signalClose.listen(life(), [this] { hideChat(); });
     _back = [this] { backToLastView(); };
+    back->leaveScreen = [this] { return leaveScreen(); };
 }
 
 Promise<> CUI::showAds()
@@ -108,8 +109,6 @@ Promise<> CUI::addView(Ref<VPage> view)
     autoWorldCupBackground();
     main->showViews();
     main->header.setup({ .full = true, .backFn = backFn(), .closeFn = [this] { closeViews(); } });
-    back->remove(_back);
-    back->add(_back);
     cmain().csounds->stopNeighborhoodLoop();
     return main->views.addView(view, true);
 }
@@ -138,7 +137,7 @@ void CUI::backToLastView()
 {
     log().info("backToLastView");
     // A step of the tutorial holds the manager.
-    if (!back->enabled)
+    if (!back->enabled())
         return;
     const auto dialog = Ref<VMiniGameDialog>(static_cast<VMiniGameDialog*>(root()->layerDialogs.current.get()));
     if (dialog && dialog->close && dialog->close->visible() && dialog->close->enabled())
@@ -146,6 +145,25 @@ void CUI::backToLastView()
     if (!_viewsHistory.empty())
         _viewsHistory.pop_back();
     showLastView();
+}
+
+// What lies on the map goes first, then the manager goes home.
+bool CUI::leaveScreen()
+{
+    auto& map = main->map;
+    if (_page)
+        backToLastView();
+    else if (map.ui().chat().open())
+        map.ui().chat().toggle(false);
+    else if (map.moves())
+        map.endMove();
+    else if (selectedBuilding)
+        hideBuildingActions();
+    else if (!map.home())
+        showBuildingMap();
+    else
+        return false;
+    return true;
 }
 
 void CUI::showLastView()

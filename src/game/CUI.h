@@ -31,6 +31,8 @@ public:
     Promise<> closeViews(bool triggerTuto = true);
     // What the back button and the back key do.
     void backToLastView();
+    // Escape's way, where nothing lies above the screens. False on the bare map.
+    bool leaveScreen();
     // The last page of the history anew, else the map.
     void showLastView();
     // In the place of the page in front, whose data did not come: the manager may try again.
@@ -246,7 +248,7 @@ private:
 
     std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen
     Ref<VPage> _page; // in front
-    BackHandlerStack::Handler _back;
+    Fn<void()> _back;
     std::unordered_map<std::type_index, Fn<Ref<VMiniGameDialog>()>> _overridedViews;
     Ref<VMiniGameDialogMessage> _rawDialog;
     Ref<VFlyAnimationOverlay> _overlay;

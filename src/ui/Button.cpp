@@ -2,6 +2,7 @@
 
 #include "core/Promises.h"
 #include "runtime/Numbers.h"
+#include "runtime/display/Stage.h"
 #include "ui/ButtonSettings.h"
 
 namespace ui {
@@ -107,6 +108,14 @@ void Button::onUp()
 {
     if (enabled())
         setState(restState());
+}
+
+void Button::press()
+{
+    // Who types into a field ends that first.
+    if (Stage* const on = stage())
+        on->signalPressed.dispatch(*this);
+    onClick();
 }
 
 void Button::onClick()

@@ -32,6 +32,11 @@ public:
     bool selected() const { return _selected; }
     virtual void setSelected(bool selected);
 
+    // Of all that a dialog offers, what one mostly comes for.
+    bool isMain = false;
+    // As a tap does.
+    void press();
+
     // The icon stands at the right end.
     bool alignRight = false;
     // What lies behind it, such as a row that can be tapped, hears none of its taps, also while it is disabled.

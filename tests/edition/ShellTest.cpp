@@ -2,17 +2,22 @@
 #include "StartTest.h"
 #include "core/MathUtils.h"
 #include "framework/MiniGameDisplay.h"
+#include "framework/TutorialOptions.h"
 #include "framework/view/VMiniGameDialogConfirm.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildingMapTraffic.h"
 #include "game/building/VBuildings.h"
+#include "game/building/VBuildingsUI.h"
+#include "game/guild/VChat.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
 #include "game/team/Team.h"
 #include "game/view/VDialog.h"
 #include "runtime/display/Keyboard.h"
 #include "runtime/display/Window.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
 
 namespace {
 
@@ -74,6 +79,57 @@ TEST_F(ShellTest, GoesBackThroughThePages)
     EXPECT_TRUE(mapShows());
     // Each showing tells that it ends, and then ends: before the same page shows anew, and when another one comes.
     EXPECT_EQ(journal, "A1- A2B1- A2- - ");
+}
+
+TEST_F(ShellTest, WhatLiesOnTopTakesTheWayBack)
+{
+    int left = 0;
+    game().external().device->system().signalBack.listen(game().life(), [&] { ++left; });
+    const auto presses = [&](const char* what, bool isLeft) {
+        press(Key::ESCAPE);
+        EXPECT_EQ(std::exchange(left, 0), int(isLeft)) << what;
+    };
+    presses("the bare map", true);
+
+    // A page that opens beneath a question.
+    const auto question = ui().showConfirm("Sure?");
+    program.loop.advance(1s);
+    open<'A'>(1);
+    ui().showTutorial({ .text = "Look", .target = Rectangle { 100, 100, 50, 50 } });
+    program.loop.advance(1s);
+    ui().showRawMessage("Broken");
+    presses("the message", false);
+    EXPECT_EQ(find(window.stage(), "Broken"), nullptr);
+    presses("the lesson", false);
+    EXPECT_FALSE(question.completed());
+    ui().hideTutorial();
+    presses("the question", false);
+    EXPECT_TRUE(question.completed());
+    EXPECT_FALSE(mapShows());
+    presses("the page", false);
+    EXPECT_TRUE(mapShows());
+
+    auto& chat = ui().main->map.ui().chat();
+    chat.toggle(true);
+    presses("the chat", false);
+    EXPECT_FALSE(chat.open());
+    ui().showBuildingActions(main().cbuilding->buildings.front());
+    presses("the building", false);
+    EXPECT_FALSE(ui().selectedBuilding);
+    presses("the map once more", true);
+}
+
+TEST_F(ShellTest, EnterSaysYesOnceForEachPress)
+{
+    const auto first = ui().showConfirm("Sure?"), second = ui().showConfirm("Really?");
+    program.loop.advance(1s);
+    press(Key::ENTER);
+    EXPECT_TRUE(second.resolved());
+    program.loop.enter([&] { window.pressKey({ .code = Key::ENTER, .repeat = true }); });
+    program.loop.advance(1s);
+    EXPECT_FALSE(first.completed());
+    press(Key::ENTER);
+    EXPECT_TRUE(first.resolved());
 }
 
 TEST_F(ShellTest, ClosesADialogBeforeThePage)

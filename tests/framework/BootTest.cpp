@@ -115,7 +115,7 @@ TEST_F(BootTest, AFailureLetsThePlayerTryAgain)
         host.cause(trouble);
         Log::setErrorMessage("");
         start();
-        EXPECT_EQ(windows.last(), "Loading error|ID: null\nError: " + error + "|Help & Support|Try again");
+        EXPECT_EQ(windows.last(), "Loading error|Error: " + error + "|Help & Support|Try again");
         EXPECT_EQ(!Log::errorMessage().empty(), reports) << error;
         host.endTroubles();
         chooses("Try again");

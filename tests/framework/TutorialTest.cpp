@@ -73,12 +73,12 @@ TEST_F(TutorialTest, HidesAStepThatIsSkippedAndNoOther)
 {
     const auto skipped = trigger("plan", { .skipDelay = 2s });
     program.loop.advance(2s);
-    EXPECT_FALSE(game().ui->back->enabled);
+    EXPECT_FALSE(game().ui->back->enabled());
     tap(window.stage(), game().lang.t("lib.general.skip"));
     program.loop.advance(1s);
     EXPECT_EQ(skipped.failure().code(), Err::CANCELLED);
     EXPECT_FALSE(isShown());
-    EXPECT_TRUE(game().ui->back->enabled);
+    EXPECT_TRUE(game().ui->back->enabled());
 
     // One that is taken away makes room for the next at once.
     trigger("first", untilPressed());

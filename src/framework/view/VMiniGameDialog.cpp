@@ -226,6 +226,27 @@ void VMiniGameDialog::arrange()
     partsChanged();
 }
 
+static void findMain(const Group& in, std::vector<Ref<Button>>& found)
+{
+    for (const auto& child : in.children()) {
+        if (!child->visible())
+            continue;
+        if (auto* const button = dynamic_cast<Button*>(child.get()); button && button->isMain)
+            found.emplace_back(button);
+        else if (const auto* const group = dynamic_cast<const Group*>(child.get()))
+            findMain(*group, found);
+    }
+}
+
+void VMiniGameDialog::pressMain()
+{
+    std::vector<Ref<Button>> found;
+    if (touchable())
+        findMain(*this, found);
+    if (found.size() == 1)
+        found[0]->press();
+}
+
 void VMiniGameDialog::beforeShow()
 {
     if (_deferred.promise().completed())

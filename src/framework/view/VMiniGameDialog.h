@@ -79,6 +79,8 @@ public:
 
     // As the manager does.
     void closeByUser() { onClose(); }
+    // As Enter does: its one button that says yes, if it has just one.
+    void pressMain();
     // Of this showing: whether the manager has closed it. It never rejects, and a dialog that is only covered goes on.
     Promise<bool> promise() const { return _deferred.promise(); }
 

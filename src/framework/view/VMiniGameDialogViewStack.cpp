@@ -108,9 +108,12 @@ Animation& VMiniGameDialogViewStack::getHideAnimation(Container& view, Transitio
 {
     auto& dialog = static_cast<VMiniGameDialog&>(view);
     dialog.signalBackground.dispatch();
-    hideOverlay();
+    // The second tap of a double click hits nothing behind it.
+    showOverlay(false);
     dialog.setTouchable(false);
-    return ViewStack::getHideAnimation(view, type);
+    auto& goes = ViewStack::getHideAnimation(view, type);
+    TweenUtils::onComplete(&goes, [this] { hideOverlay(); });
+    return goes;
 }
 
 void VMiniGameDialogViewStack::resize(double width, double height)

@@ -5,7 +5,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "runtime/Text.h"
-#include "runtime/display/Keyboard.h"
 #include "ui/Button.h"
 #include "ui/Image.h"
 
@@ -23,10 +22,6 @@ void VNameDialog::init()
     _name->setPlaceHolder(lang.t(_nameKey));
     _name->signalChange.listen(life(), [this] { onChange(); });
     _name->signalBlur.listen(life(), [this] { showName(std::string(trim(_name->text()))); });
-    _name->signalKeyUp.listen(life(), [this](const KeyEvent& event) {
-        if (event.code == Key::ENTER)
-            submit();
-    });
     _ok = theme.createButtonMain(lang.t("lib.general.ok"));
     _ok->setW(Theme::buttonLargeW);
     _ok->click = [this] { submit(); };

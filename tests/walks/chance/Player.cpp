@@ -2,7 +2,6 @@
 
 #include "Decisions.h"
 #include "ServerCommand.h"
-#include "framework/BackHandlerStack.h"
 #include "framework/Member.h"
 #include "framework/view/VMiniGameDialogMessage.h"
 #include "framework/view/VMiniGameTutorial.h"
@@ -24,8 +23,6 @@ using Words = Walk::Words;
 constexpr int STRETCH = 40;
 // A name that nothing may fill in.
 const std::string TYPED = "{0} %s {name}";
-// What support reads of a game that fails before anybody has signed in.
-constexpr auto NOBODY = "ID: null";
 // Seconds that no line takes: the program hangs.
 constexpr unsigned HANGS = 300;
 
@@ -102,10 +99,14 @@ std::string Player::choose()
         { _habits.decides / 4, [&] { return decisions::chooseScreen(_dice); } },
         { troubles, [&] { return _troubles.choose(_dice); } },
         { _device.isGuest() ? 0.0 : 3.0, [&] { return Neighbour::choose(_dice); } },
-        { 4, [&] { return "drag " + choosePlace() + " " + choosePlace(); } },
-        { 2, [&] { return "wheel " + choosePlace() + " " + std::to_string(int(_dice.below(9)) - 4); } },
+        { 4, [&] { return any("drag ", "fling ") + choosePlace() + " " + choosePlace() + any("", " 200", " 4000"); } },
+        { 2, [&] { return "wheel " + choosePlace() + any(" -9", " -1", " 2", " 0 -5", " 0 3", " 1 1"); } },
         { 1, [&] { return "pinch " + choosePlace() + any(" 0.5", " 2"); } },
-        { 4, [&] { return "key " + any("back", "back", "back", "escape", "enter", "tab", "backspace", "left"); } },
+        { 4,
+            [&] {
+                return "key " + any("back", "back", "back", "escape", "enter", "tab", "backspace", "left", "ctrl+Z")
+                    + any("", "", "", " 900ms");
+            } },
         { 2, [&] { return chooseText(); } },
         { 7, [&] { return "wait " + span(100, 5000); } },
         { 1, [&] { return "wait " + span(10000, 60000); } },
@@ -334,7 +335,7 @@ void Player::read()
     auto& walk = _device.walk();
     for (const auto* const object : walk.shown())
         if (const auto* const box = dynamic_cast<const TextBox*>(object))
-            if (std::regex_search(box->text(), MISTAKES) && !box->text().starts_with(NOBODY) && !isTyped(box->text())
+            if (std::regex_search(box->text(), MISTAKES) && !isTyped(box->text())
                 && _misread.insert(box->text()).second) {
                 _report.fail("misread", box->text());
                 look("misread");
@@ -363,9 +364,7 @@ bool Player::goHome()
         const auto targets = Target::find(_device.walk(), _dice);
         if (std::ranges::find(targets, Target::Shown, &Target::kind) != targets.end())
             return true;
-        // Most lessons don't hear the back key, which then leaves the game.
-        const bool isTaught = _device.game() && !_device.game()->ui->back->enabled;
-        if (targets.empty() || (attempt % 2 == 0 && !isTaught))
+        if (targets.empty() || attempt % 2 == 0)
             _device.walk().perform("key back");
         else
             _device.walk().perform("tap " + _device.walk().nameOf(_dice.oneOf(targets).place));
