@@ -1,8 +1,11 @@
 #include "app/Entry.h"
 #include "core/Lang.h"
 #include "core/Program.h"
+#include "runtime/Json.h"
 #include "runtime/Launches.h"
+#include "runtime/Numbers.h"
 #include "runtime/display/Window.h"
+#include "runtime/notifyDesktop.h"
 #include "server/HostThread.h"
 #include "services/Settings.h"
 
@@ -15,14 +18,25 @@ using namespace runtime;
 constexpr auto NAME = "football-club", TITLE = "Football Club";
 constexpr Millis LAST_CALLS { 300 };
 
-// Tells the game before it ends, as a phone does: the game sends what it has held back.
+// In the title bar, and beside notifications.
+static File icon() { return Folder::ofProgram().file("assets/pictures/icon.png"); }
+
 struct Desktop : System {
     using System::System;
+
+    bool notify(const std::string& title, const std::string& text) override
+    {
+        return notifyDesktop({ TITLE, icon().path(), title, text });
+    }
+    // Tells the game before it ends, as a phone does: the game sends what it has held back.
     void exit() override
     {
+        signalExit.dispatch();
         signalDeactivated.dispatch();
         Loop::current().after(LAST_CALLS, [] { Loop::current().quit(); });
     }
+
+    Signal<> signalExit;
 };
 
 // What the game keeps belongs to the server that it was started with.
@@ -34,6 +48,40 @@ static Folder folderFor(std::string server)
     std::ranges::replace_if(server, [](unsigned char letter) { return !std::isalnum(letter) && letter != '.'; }, '_');
     return user.folder("servers/" + server);
 }
+
+// The window comes back as it was left.
+class WindowPlace {
+public:
+    WindowPlace(Window& window, File file)
+        : _window(window)
+        , _file(std::move(file))
+    {
+        try {
+            const auto left = readJson(_file.readText());
+            const auto length = [&](const char* name) { return toInt(left[name].number(0)); };
+            if (length("width") > 0 && length("height") > 0)
+                _window.moveTo(
+                    { length("x"), length("y"), length("width"), length("height"), left["isMaximized"].flag() });
+        } catch (const std::exception&) {
+            // There is none at the first start.
+        }
+    }
+    ~WindowPlace()
+    {
+        const auto place = _window.place();
+        const Value left { { "x", place.x }, { "y", place.y }, { "width", place.width }, { "height", place.height },
+            { "isMaximized", place.isMaximized } };
+        try {
+            _file.write(writeJson(left));
+        } catch (const std::exception&) {
+            // It is not worth a word.
+        }
+    }
+
+private:
+    Window& _window;
+    const File _file;
+};
 
 // Without a server's address, given here or in the settings, the game has one of its own, which keeps its clubs beside
 // what the game stores.
@@ -56,13 +104,18 @@ static void play(std::string address, const std::vector<std::string>& launch)
 
     core::Program program(user.folder("storage"), home);
     Window window(TITLE, 1280, 800);
+    if (icon().exists())
+        window.setIcon(icon().read());
+    const WindowPlace place(window, user.file("window.json"));
     window.runIn(program.loop);
     const auto system = make<Desktop>(&window);
-    Scope scope;
+    Scope scope, open;
     window.signalClosed.listen(scope, [&] { system->exit(); });
+    // Whoever starts it again from then on waits, and starts anew.
+    system->signalExit.listen(scope, [&] { open.end(); });
     const auto entry = make<app::Entry>(system, app::Entry::Host { own ? own->address() : address, own.has_value() });
     system->signalInvoked.dispatch(launch);
-    launches.listen(scope, [&](const std::vector<std::string>& arguments) {
+    launches.listen(open, [&](const std::vector<std::string>& arguments) {
         window.raise();
         system->signalInvoked.dispatch(arguments);
     });
@@ -78,8 +131,10 @@ int main(int count, char** arguments)
         launch.erase(launch.begin(), launch.begin() + 2);
     }
     if (!launch.empty() && launch[0].starts_with("-")) {
-        std::fprintf(stderr, "Usage: %s [--server ADDRESS] [game://match?matchId=ID]\n", arguments[0]);
-        return 2;
+        const bool isAsked = launch[0] == "--help" || launch[0] == "-h";
+        std::fprintf(
+            isAsked ? stdout : stderr, "Usage: %s [--server ADDRESS] [game://match?matchId=ID]\n", arguments[0]);
+        return isAsked ? 0 : 2;
     }
     try {
         play(address, launch);

@@ -39,8 +39,8 @@ void BackHandlerStack::add(Layer layer, Handler goBack, Handler enter)
 
 void BackHandlerStack::remove(const Handler& goBack)
 {
-    const auto last = std::find_if(
-        _stack.rbegin(), _stack.rend(), [&](const Entry& entry) { return entry.goBack == goBack; });
+    const auto last
+        = std::find_if(_stack.rbegin(), _stack.rend(), [&](const Entry& entry) { return entry.goBack == goBack; });
     if (last != _stack.rend())
         _stack.erase(std::next(last).base());
 }

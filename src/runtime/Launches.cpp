@@ -5,6 +5,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/ioctl.h>
 #include <sys/stat.h>
 #include <system_error>
 #include <thread>
@@ -40,31 +41,40 @@ Launches::~Launches()
 bool Launches::isFirst(const std::vector<std::string>& arguments)
 {
     const auto end = std::chrono::steady_clock::now() + PATIENCE;
-    while (flock(_lock, LOCK_EX | LOCK_NB) != 0) {
-        if (handOver(arguments))
-            return false;
+    int told = -1;
+    bool isHeard = false;
+    while (!isHeard && flock(_lock, LOCK_EX | LOCK_NB) != 0) {
         if (std::chrono::steady_clock::now() > end)
             throw std::runtime_error("The game runs already, but doesn't answer.");
+        if (told < 0)
+            told = write(arguments);
         std::this_thread::sleep_for(PAUSE);
+        int unread = 0;
+        isHeard = told >= 0 && ioctl(told, FIONREAD, &unread) == 0 && unread == 0;
     }
+    if (told >= 0)
+        close(told);
+    if (isHeard)
+        return false;
     mkfifo(_path.c_str(), S_IRUSR | S_IWUSR); // or it is there
     _pipe = opened(_path, O_RDONLY | O_NONBLOCK);
     return true;
 }
 
 // A line for each launch. It can't be written while nobody listens.
-bool Launches::handOver(const std::vector<std::string>& arguments) const
+int Launches::write(const std::vector<std::string>& arguments) const
 {
     const int pipe = open(_path.c_str(), O_WRONLY | O_NONBLOCK | O_CLOEXEC);
     if (pipe < 0)
-        return false;
+        return pipe;
     auto list = Value::list();
     for (const auto& argument : arguments)
         list.push(argument);
     const auto line = writeJson(list) + "\n";
-    const bool written = write(pipe, line.data(), line.size()) == ssize_t(line.size());
+    if (::write(pipe, line.data(), line.size()) == ssize_t(line.size()))
+        return pipe;
     close(pipe);
-    return written;
+    return -1;
 }
 
 std::string Launches::read() const

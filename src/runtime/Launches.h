@@ -19,11 +19,12 @@ public:
     // nor listens.
     bool isFirst(const std::vector<std::string>& arguments);
 
-    // Gets the arguments of later launches.
+    // Gets the arguments of later launches, until the scope ends: who comes then waits for the end of the program.
     void listen(Scope& scope, Fn<void(const std::vector<std::string>&)> launched);
 
 private:
-    bool handOver(const std::vector<std::string>& arguments) const;
+    // The pipe with the line, or a negative number.
+    int write(const std::vector<std::string>& arguments) const;
     std::string read() const;
 
     std::filesystem::path _path;

@@ -20,6 +20,7 @@ System::System(Window* window)
 }
 
 Stage& System::stage() const { return *_stage; }
+bool System::isInFront() const { return !_window || _window->isInFront(); }
 
 void System::construct()
 {

@@ -21,6 +21,10 @@ public:
     Stage& stage() const;
     virtual Screen screen() const { return Screen::read(); }
     virtual void keepAwake() { }
+    // Whether the user looks at the program.
+    virtual bool isInFront() const;
+    // Tells him also when he doesn't, in the desktop's own place. False where there is none.
+    virtual bool notify(const std::string& /*title*/, const std::string& /*text*/) { return false; }
     virtual void exit() { Loop::current().quit(); }
 
     std::string name() const;

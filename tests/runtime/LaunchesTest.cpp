@@ -2,6 +2,7 @@
 #include "Scratch.h"
 
 #include <fstream>
+#include <future>
 #include <gtest/gtest.h>
 
 using namespace runtime;
@@ -21,19 +22,30 @@ TEST(LaunchesTest, TheFirstHearsOfTheOthers)
         heard.insert(heard.end(), arguments.begin(), arguments.end());
         heard.emplace_back("|");
     });
+    // Another program.
+    const auto start = [&](const std::vector<std::string>& arguments) {
+        return std::async(std::launch::async, [&scratch, arguments] {
+            return Launches(scratch).isFirst(arguments);
+        }).share();
+    };
     std::ofstream(scratch.path() / "launches") << "[\"cut off\n";
     for (const auto& arguments :
         { std::vector<std::string> { "game://match?matchId=7" }, { "m", "1\n", "c", "\"2" } }) {
-        Launches next(scratch);
-        EXPECT_FALSE(next.isFirst(arguments));
+        const auto next = start(arguments);
+        while (next.wait_for(1ms) != std::future_status::ready)
+            loop.advance(100ms);
+        EXPECT_FALSE(next.get());
     }
-    loop.advance(1s);
     const std::vector<std::string> told { "game://match?matchId=7", "|", "m", "1\n", "c", "\"2", "|" };
     EXPECT_EQ(heard, told);
 
+    // One that is about to end takes nothing more.
     scope.end();
+    const auto last = start({ "game://match?matchId=8" });
+    EXPECT_EQ(last.wait_for(300ms), std::future_status::timeout);
     first.reset();
-    EXPECT_TRUE(Launches(scratch).isFirst({}));
+    EXPECT_TRUE(last.get());
+    EXPECT_EQ(heard, told);
 }
 
 }

@@ -78,6 +78,37 @@ TEST_F(PushTest, ShowsTheLatestOfEachWhenItsTimeComesAlsoAfterAReboot)
     EXPECT_TRUE(system->stage().children().empty());
 }
 
+TEST_F(PushTest, TellsWhoLooksElsewhereInTheDesktopsOwnPlace)
+{
+    struct Desktop : System {
+        bool isInFront() const override { return isSeen; }
+        bool notify(const std::string& title, const std::string& text) override
+        {
+            told += title + ": " + text + "\n";
+            return takes;
+        }
+        bool isSeen = true;
+        bool takes = true;
+        std::string told;
+    };
+    const auto desktop = make<Desktop>();
+    system = desktop;
+    start();
+    push().cancelAllLocalNotifications();
+    const auto isInGame = [&] {
+        push().sendLocalNotification(1, "Match", "Against the Foxes", 1s);
+        program.loop.advance(2s);
+        return std::exchange(desktop->told, "") + (shows("Match\nAgainst the Foxes") ? "in the game" : "");
+    };
+    desktop->isSeen = false;
+    EXPECT_EQ(isInGame(), "Match: Against the Foxes\n");
+    desktop->isSeen = true;
+    EXPECT_EQ(isInGame(), "in the game");
+    program.loop.advance(8s);
+    desktop->isSeen = desktop->takes = false;
+    EXPECT_EQ(isInGame(), "Match: Against the Foxes\nin the game");
+}
+
 TEST_F(PushTest, AsksOnceAndKeepsARefusalUntilThePlayerUsesTheSwitch)
 {
     start();

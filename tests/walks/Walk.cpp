@@ -88,8 +88,7 @@ void Walk::addCommands()
                     _window->resize(_width, _height);
             } },
         { "until", [this](const Words& words) { until(words.at(0)); } },
-        { "compare", [this](const Words&) { _comparedOf = 1; } },
-        { "mouse", [this](const Words&) { _hand = MOUSE; } },
+        { "compare", [this](const Words&) { _comparedOf = 1; } }, { "mouse", [this](const Words&) { _hand = MOUSE; } },
         { "fingers", [this](const Words&) { _hand = FINGER; } },
         { "wheel",
             [this](const Words& words) {

@@ -76,8 +76,7 @@ CStrategyEditor::Grip CStrategyEditor::gripAt(Point touch) const
             if (!player->visible() || isFixed)
                 continue;
             // Who stands still has no way that could bend.
-            if (offensive && player->arrow() && !player->arrow2()
-                && std::hypot(player->dx, player->dy) >= SHORTEST_LEG)
+            if (offensive && player->arrow() && !player->arrow2() && std::hypot(player->dx, player->dy) >= SHORTEST_LEG)
                 offer(player, Part::Middle, { (player->x + player->xf()) / 2, (player->y + player->yf()) / 2 },
                     MIDDLE_REACH);
             offerWay(player);

@@ -72,8 +72,11 @@ void Banners::cancelAll()
 }
 
 // One after another: several are due when the computer wakes up.
-void Banners::show(const std::string& text)
+void Banners::show(const std::string& title, const std::string& message)
 {
+    if (!_device->system().isInFront() && _device->system().notify(title, message))
+        return;
+    const auto text = title + "\n" + message;
     _shown = _shown.after(life(), [this, text] { return _device->showBanner(text, SHOWN); });
 }
 
@@ -88,7 +91,7 @@ void Banners::update(bool shows)
             left.set(id, notification);
             next = std::min(next, date);
         } else if (shows) {
-            show(notification["title"].toText() + "\n" + notification["message"].toText());
+            show(notification["title"].toText(), notification["message"].toText());
         }
     }
     _scheduled->data() = left;

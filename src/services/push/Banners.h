@@ -5,8 +5,8 @@
 
 namespace services {
 
-// The notifications of a desktop: each shows in its time as a banner above the game. What falls due while the program
-// doesn't run is not shown.
+// The notifications of a desktop: each shows in its time as a banner above the game, or among those of other programs
+// while the manager looks elsewhere. What falls due while the program doesn't run is not shown.
 class Banners : public NotificationsExtension {
 public:
     struct Question {
@@ -29,7 +29,7 @@ public:
 private:
     // Shows what is due, and waits for the next one.
     void update(bool shows);
-    void show(const std::string& text);
+    void show(const std::string& title, const std::string& message);
     void allow(bool isAllowed);
 
     const Ref<DeviceAPI> _device;
