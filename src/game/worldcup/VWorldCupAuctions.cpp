@@ -27,6 +27,8 @@ void VWorldCupAuctions::init()
     _points = add<VHeaderCurrency>("recruiterPoints");
 
     _list = add<VOffersList<WorldCupAuction>>(InfiniteContainer::rowsOf<VWorldCupAuctionItem>());
+    _over = put(theme.createTextWhite());
+    _over->setText(G::lang().t("worldcup.over"));
     _rewards = add<ListOf<VHCupRewardItem::Item>>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
 
     _help = put(theme.createButtonHelp());
@@ -34,8 +36,9 @@ void VWorldCupAuctions::init()
     _switch = put(theme.createButton(G::lang().t("auction.title")));
     _switch->setW(Theme::buttonMediumW);
     _switch->click = [this] { showRewards(!_rewards->visible()); };
-    showHours(0);
+    showHours();
     showRewards(false);
+    _over->setVisible(false);
 }
 
 void VWorldCupAuctions::setup(const Data& data)
@@ -45,24 +48,23 @@ void VWorldCupAuctions::setup(const Data& data)
     data.selectFn.applyTo(_list->select);
     data.recruiterPointsFn.applyTo(_points->click);
     data.helpFn.applyTo(_help->click);
-    if (data.lastTime.isGiven()) {
-        double last = NAN;
-        data.lastTime.applyTo(last);
-        showHours(std::max(0.0, (last - TimeUtils::now()) / C::HOUR));
-    }
+    data.lastTime.applyTo(_lastTime);
+    showHours();
     if (data.rewards.isGiven()) {
         Value rewards;
         data.rewards.applyTo(rewards);
         _rewards->show(VHCupRewardItem::rowsOf(rewards));
-        showRewards(false);
     }
+    showRewards(_rewards->visible() && !data.rewards.isGiven());
     _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();
     showPoints();
     _list->refill(_auctions);
 }
 
-void VWorldCupAuctions::showHours(double hours)
+void VWorldCupAuctions::showHours()
 {
+    const double hours = std::max(0.0, (_lastTime - TimeUtils::now()) / C::HOUR);
+    _hours->setVisible(hours > 0);
     _hours->setText(G::lang().t("worldcup.hoursRemaining", { { "h", toInt(hours) }, { "within", toInt(hours) + 1 } }));
 }
 
@@ -72,6 +74,7 @@ void VWorldCupAuctions::showRewards(bool shown)
 {
     _rewards->setVisible(shown);
     _list->setVisible(!shown);
+    _over->setVisible(!shown && _auctions.empty());
     _switch->setTextLabel(G::lang().t(shown ? "auction.title" : "league.rewards.title"));
 }
 
@@ -79,6 +82,7 @@ void VWorldCupAuctions::cleanup()
 {
     VPage::cleanup();
     _onMoney.end();
+    _over->setVisible(false);
 }
 
 void VWorldCupAuctions::layOut(Room inner)
@@ -92,6 +96,7 @@ void VWorldCupAuctions::layOut(Room inner)
     ui::place(*_switch, foot.takeRight(_switch->w(), gap));
     spread(*_hours, foot);
     fill(*_list, inner);
+    spread(*_over, inner);
     fill(*_rewards, inner);
 }
 

@@ -32,17 +32,19 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    void showHours(double hours);
+    void showHours();
     void showPoints();
     void showRewards(bool shown);
 
     Ref<Team> _team;
     Auctions _auctions;
+    double _lastTime = NAN;
     Handle _onMoney;
 
     Ref<Text> _description;
     Ref<VHeaderCurrency> _points;
     Ref<VOffersList<WorldCupAuction>> _list;
+    Ref<Text> _over;
     Ref<ListOf<VHCupRewardItem::Item>> _rewards;
     Ref<Button> _help;
     Ref<Text> _hours;
