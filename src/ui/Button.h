@@ -27,6 +27,8 @@ public:
     State state() const { return _state; }
     void setState(State state);
     bool enabled() const { return _enabled && !_pending; }
+    // Disabled, as after a click that works so long.
+    void holdFor(Promise<> work);
     // While a click is pending it waits all the same, and this counts from then on.
     void setEnabled(bool enabled);
     bool selected() const { return _selected; }
@@ -103,7 +105,6 @@ private:
     State restState() const { return _selected ? State::Selected : enabled() ? State::Up : State::Disabled; }
     void showEnabled();
     void placeTag(TagPlace place);
-    void holdFor(Promise<> work);
     double middle(double height) const;
 
     Ref<TouchListener> _touch;

@@ -32,10 +32,10 @@ void VPlayerHealComponent::construct()
     _injury->setHorizontalAlign(HorizontalAlign::Left);
 
     _healOne = theme.createButton(" ", theme.texture("icon_energy"));
-    _healOne->click = [this] { return _healFn(_player, 1); };
+    _healOne->click = [this] { return heal(1, *_healAll); };
     addHealButton(_healOne, "heal");
     _healAll = theme.createButtonMain(" ", theme.texture("icon_energy"));
-    _healAll->click = [this] { return _healFn(_player, _heals); };
+    _healAll->click = [this] { return heal(_heals, *_healOne); };
     addHealButton(_healAll, "heal-all");
 }
 
@@ -46,6 +46,15 @@ void VPlayerHealComponent::addHealButton(const Ref<Button>& button, const std::s
     button->label()->setSettings(theme.textSettingsDefault.aligned(HorizontalAlign::Left));
     button->addTag(theme.createIconLabelBlack(theme.texture("icon_heals")));
     addChild(button);
+}
+
+// The other button waits, too: what is left to heal shows with the answer.
+std::optional<Promise<>> VPlayerHealComponent::heal(int heals, Button& other)
+{
+    const auto work = _healFn(_player, heals);
+    if (work)
+        other.holdFor(*work);
+    return work;
 }
 
 void VPlayerHealComponent::setup(const Data& data)

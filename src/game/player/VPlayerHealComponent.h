@@ -28,6 +28,7 @@ protected:
 
 private:
     void addHealButton(const Ref<Button>& button, const std::string& name);
+    std::optional<Promise<>> heal(int heals, Button& other);
     void update();
     void showInjury();
     void showEnergy();
