@@ -119,12 +119,12 @@ Promise<> ShopVisit::open(std::string type)
 Promise<> ShopVisit::buy(std::string type, int quantity)
 {
     auto& club = *cmain.cteam;
-    const auto from = page.selectedItemRenderer();
     co_await page.withLoading(type == "builders" ? club.buyBuilder()
             : type == "money"                    ? club.buyMoney(quantity)
             : type == "heals"                    ? side.teams->buyHeals(quantity)
                                                  : club.buyRecruiterPoints(quantity),
         0ms);
+    const auto from = page.selectedItemRenderer();
     cmain.csounds->playWhoosh();
     if (type == "money")
         ui.playMoneyFly(from, unsigned(quantity));
