@@ -41,3 +41,15 @@ TEST_F(ScreenTest, TheChosenOpponentIsWhoStandsInThatPlace)
         EXPECT_EQ(card.visible() ? part<VTeamName>(card).label().text() : "", chosen);
     }
 }
+
+TEST_F(ScreenTest, NobodyIsChallengedTwice)
+{
+    auto& opponents = *static_cast<CMain&>(game()).cchallenge;
+    opponents.loadChallenges();
+    program.loop.advance(1s);
+    const auto opponent = opponents.challenges().front()->team;
+    const auto match = opponents.startChallenge(opponent);
+    program.loop.advance(1s);
+    ASSERT_TRUE(match.resolved());
+    EXPECT_FALSE(opponents.getChallenge(opponent));
+}

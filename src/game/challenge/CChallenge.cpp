@@ -47,7 +47,9 @@ Ref<Challenge> CChallenge::handleChallenge(const Value& json, Ref<Challenge> cha
 Promise<Ref<Match>> CChallenge::startChallenge(Ref<Team> team)
 {
     log().info("startChallenge", team->toString());
-    co_return cmain.cmatch->handleNewMatch(co_await server().startChallenge(team->teamId));
+    const Value json = co_await server().startChallenge(team->teamId);
+    server().inBackground([this] { loadChallenges().silent(); }); // another opponent has come in his place
+    co_return cmain.cmatch->handleNewMatch(json);
 }
 
 Promise<Ref<Challenge>> CChallenge::replaceChallenge(Ref<Challenge> challenge)
