@@ -53,7 +53,7 @@ Failure CErrors::follow(const Side& side, const Failure& error)
             club->signalUpdated.dispatch();
         }
         if (const auto team = side.team())
-            takeBalances(*team, error.params());
+            team->takeBalances(error.params()); // what the manager really has
     } catch (...) {
         log().error("handleError: failed", Failure::caught());
     }
@@ -90,20 +90,6 @@ Promise<> CErrors::loadGuild()
     co_await cmain().cteam->loadTeam();
     if (cmain().team->guild)
         co_await cmain().cguild->loadGuild();
-}
-
-// The server sends what the manager really has with its refusal.
-void CErrors::takeBalances(Team& team, const Value& params)
-{
-    static constexpr std::pair<const char*, void (*)(Team&, double)> BALANCES[] {
-        { "money", [](Team& team, double money) { team.setMoney(money); } },
-        { "premium", [](Team& team, double premium) { team.setPremium(toInt(premium)); } },
-        { "heals", [](Team& team, double heals) { team.setHeals(toInt(heals)); } },
-        { "recruiterPoints", [](Team& team, double points) { team.setRecruiterPoints(toInt(points)); } },
-    };
-    for (const auto& [name, set] : BALANCES)
-        if (params[name].isNumber())
-            set(team, params[name].number());
 }
 
 }

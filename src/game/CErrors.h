@@ -26,7 +26,6 @@ private:
     void reload(const Side& side, const std::string& area);
     Promise<> load(const Side& side, std::string_view area);
     Promise<> loadGuild();
-    static void takeBalances(Team& team, const Value& params);
 
     std::set<std::string, std::less<>> _reloading;
 };

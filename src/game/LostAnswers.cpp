@@ -21,6 +21,7 @@
 #include "game/tournament/CTournament.h"
 #include "game/war/CWar.h"
 #include "game/worldcup/CWorldCup.h"
+#include "game/worldcup/CWorldCupAuctions.h"
 
 #include <algorithm>
 
@@ -49,8 +50,8 @@ static constexpr Area AREAS[] {
     { "/premium", loadTeam },
     { "/strategy", [](CMain&, const Side& side) -> Promise<> { return side.plans->loadStrategies(); } },
     { "/buildings", [](CMain& root, const Side&) -> Promise<> { return root.cbuilding->loadBuildings(); } },
-    { "/auctions", [](CMain& root, const Side&) -> Promise<> { return root.cauction->loadAuctions(); } },
-    { "/gears", [](CMain& root, const Side&) -> Promise<> { return root.cgears->loadGears(); } },
+    { "/auctions", [](CMain& root, const Side&) -> Promise<> { return root.cauction->loadPolling(); } },
+    { "/gears", [](CMain& root, const Side&) -> Promise<> { return root.cgears->loadPolling(); } },
     { "/messages", loadTeam },
     { "/chats", [](CMain& root, const Side&) -> Promise<> { return root.cchat->loadMessages(); } },
     { "/guilds/war", [](CMain& root, const Side&) -> Promise<> { return root.cwar->getMyWar(true); } },
@@ -60,6 +61,8 @@ static constexpr Area AREAS[] {
     { "/challenges", [](CMain& root, const Side&) -> Promise<> { return root.cchallenge->loadChallenges(); } },
     { "/tournaments", [](CMain& root, const Side&) -> Promise<> { return root.ctournament->loadTournament(); } },
     { "/hcup", [](CMain& root, const Side&) -> Promise<> { return root.chcup->loadHCup(); } },
+    { "/worldcup/auctions",
+        [](CMain& root, const Side&) -> Promise<> { return root.cworldcup->cauctions->loadPolling(); } },
     { "/worldcup", [](CMain& root, const Side&) -> Promise<> { return root.cworldcup->loadWorldCup(); } },
     { "/achievements", [](CMain& root, const Side&) -> Promise<> { return root.cachievements->loadAchievements(); } },
 };

@@ -76,7 +76,7 @@ TEST_F(AdvisorTest, AdvisesOnceAboutSalaries)
     follow("salariesLow");
     EXPECT_FALSE(isAdvised());
 
-    team.setMoney(0);
+    team.takeBalances({ { "money", 0 } });
     for (const auto& player : team.players)
         player->salary = int(main().cbuilding->getFinanceBonus());
     team.signalUpdated.dispatch();
@@ -94,7 +94,7 @@ TEST_F(AdvisorTest, AdvisesToTrainAgain)
     const auto isAdvised = [&](double energy) {
         for (const auto& player : team.players)
             player->energy = energy;
-        team.setMoney(0); // for anything else
+        team.takeBalances({ { "money", 0 } }); // for anything else
         team.signalUpdated.dispatch();
         program.loop.advance(2s);
         return find(window.stage(), game().lang.t("tutorial.training2")) != nullptr;
@@ -157,7 +157,7 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         const Value built = *town;
         if (step.action != std::string("unlock"))
             add("");
-        main().team->setMoney(step.isRich ? main().team->moneyMax() : 100000);
+        main().team->takeBalances({ { "money", step.isRich ? main().team->moneyMax() : 100000 } });
         main().cbuilding->loadBuildings();
         program.loop.advance(2s);
         tap(window.stage(), game().lang.t(std::string("tutorial.") + step.advice));
@@ -204,8 +204,8 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
         for (const auto* const type : each.others)
             add(type);
         add("");
-        team.setBuilders(each.builders);
-        team.setMoney(each.isRich ? team.moneyMax() : 50000);
+        team.takeBalances({ { "builders", each.builders } });
+        team.takeBalances({ { "money", each.isRich ? team.moneyMax() : 50000 } });
         main().cbuilding->loadBuildings();
         program.loop.advance(2s);
         main().ctutorial->hide();

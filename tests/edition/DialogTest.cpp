@@ -99,10 +99,10 @@ TEST_F(DialogTest, ThePriceTurnsRedWhenTheMoneyGoes)
     const auto team = make<Team>();
     const auto building = make<Building>(type("snack", { 1 }, 0));
     const auto price = G::lang().number(building->upgradeCost());
-    team->setMoney(building->upgradeCost());
+    team->takeBalances({ { "money", building->upgradeCost() } });
     open<VBuildingDialog>({ .team = team, .building = building, .buildFn = [] { } });
     EXPECT_EQ(find(stage, price)->color(), 0xffffffu);
-    team->setMoney(building->upgradeCost() - 1);
+    team->takeBalances({ { "money", building->upgradeCost() - 1 } });
     EXPECT_EQ(find(stage, price)->color(), 0xff0000u);
 }
 

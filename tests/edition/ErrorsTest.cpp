@@ -68,7 +68,7 @@ TEST_F(ClubErrorsTest, TellsOnlyWhatThePlayerHasAskedFor)
 TEST_F(ClubErrorsTest, TakesTheBalancesOfARefusal)
 {
     auto& team = *main().team;
-    team.setHeals(7);
+    team.takeBalances({ { "heals", 7 } });
     team.guild = make<Guild>();
     refuse("league.none", { { "money", 1200.7 }, { "premium", 30 } });
     EXPECT_EQ(team.money(), 1200);

@@ -3,6 +3,7 @@
 #include "framework/Member.h"
 #include "framework/MiniGameMember.h"
 #include "game/CServer.h"
+#include "game/market/CAuction.h"
 #include "game/player/Player.h"
 #include "game/team/CTeam.h"
 
@@ -95,4 +96,18 @@ TEST_F(LostAnswersTest, APlayerIsReleasedAlsoWhenHisClubCannotBeLoadedThen)
     const auto released = main().cteam->deletePlayer(main().team->players.back());
     program.loop.advance(5s);
     EXPECT_TRUE(released.resolved());
+}
+
+TEST_F(LostAnswersTest, TheMarketKeepsItsFilter)
+{
+    auto& market = *main().cauction;
+    market.loadAuctions(std::vector<std::string> { "OL" });
+    program.loop.advance(1s);
+    ASSERT_FALSE(market.auctions.empty());
+    host.cause({ .path = "/auctions", .times = 2, .reply = server::Trouble::Cut });
+    market.bid(market.auctions.back(), market.auctions.back()->value + 1);
+    program.loop.advance(13s);
+    EXPECT_TRUE(logged("showAlert:"));
+    for (const auto& auction : market.auctions)
+        EXPECT_EQ(auction->player->post, "OL");
 }

@@ -15,6 +15,7 @@
 #include "game/team/Team.h"
 #include "game/training/VInfirmary.h"
 #include "game/training/VTraining.h"
+#include "game/worldcup/VWorldCupAuctions.h"
 #include "ui/Button.h"
 #include "ui/ButtonToggle.h"
 #include "ui/HorizontalSelect.h"
@@ -96,6 +97,27 @@ TEST_F(SquadScreensTest, CountsWhatHealsAPlayer)
         player->signalUpdated.dispatch();
         EXPECT_TRUE(shows(one) && shows(all)) << energy;
     }
+}
+
+// What is left to heal shows only when the first has answered.
+TEST_F(SquadScreensTest, HealsOneAfterTheOther)
+{
+    const Deferred<> healed;
+    int used = 0;
+    open<VPlayerDialog>({ .tab = VPlayerDialog::TAB_HEALTH,
+        .player = club->players[0],
+        .team = club,
+        .healFn = [&](const Ref<Player>&, int heals) {
+            used += heals;
+            return std::optional<Promise<>>(healed.promise());
+        } });
+    tap(stage, "+5%");
+    tap(stage, "100%");
+    EXPECT_EQ(used, 1);
+    healed.resolve();
+    program.loop.advance(1s);
+    tap(stage, "100%");
+    EXPECT_EQ(used, 1 + 3);
 }
 
 TEST_F(SquadScreensTest, ABidIsWhatTheClubCanPay)
@@ -243,7 +265,7 @@ TEST_F(SquadScreensTest, BidsForNoGearThatIsNoBetter)
 
 TEST_F(SquadScreensTest, BidsWhatTheClubHasByNow)
 {
-    club->setMoney(500);
+    club->takeBalances({ { "money", 500 } });
     const auto gear = make<Gear>("helmet", 1);
     gear->value = 100;
     gear->endTime = TimeUtils::now() + C::HOUR;
@@ -252,8 +274,23 @@ TEST_F(SquadScreensTest, BidsWhatTheClubHasByNow)
                                 offer = price;
                                 return std::optional<Promise<>>();
                             } });
-    club->setMoney(5000);
+    club->takeBalances({ { "money", 5000 } });
     tap(stage, "+1k");
     tap(stage, "Bid");
     EXPECT_EQ(offer, 1101);
+}
+
+TEST_F(SquadScreensTest, TellsWhenNationalTeamsAreNoLongerForSale)
+{
+    const auto page = open<VWorldCupAuctions>({ .team = club,
+        .auctions = VWorldCupAuctions::Auctions { make<WorldCupAuction>() },
+        .lastTime = TimeUtils::now() + 1.5 * C::HOUR });
+    EXPECT_TRUE(shows("Bidding ends within 2 h"));
+    program.loop.advance(1h);
+    page->setupAuctions({ make<WorldCupAuction>() });
+    EXPECT_TRUE(shows("Bidding ends within 1 h"));
+    program.loop.advance(1h);
+    page->setupAuctions({});
+    EXPECT_TRUE(shows("Bidding is over."));
+    EXPECT_FALSE(shows("Bidding ends within 1 h"));
 }

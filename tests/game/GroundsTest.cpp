@@ -53,6 +53,21 @@ TEST_F(GroundsTest, ABalanceOfTheServerTakesNothingBack)
     }
 }
 
+// The server hears of one building at once, and of the other a little later.
+TEST_F(GroundsTest, ACollectionTakesNothingBackOfTheOneBefore)
+{
+    start();
+    grounds().delayedPickupBuilding(first("snack"));
+    grounds().pickupBuilding(first("shop"));
+    const double shown = team().money();
+    program.loop.advance(1s);
+    EXPECT_EQ(pickups(), 1);
+    EXPECT_GE(team().money(), shown);
+    program.loop.advance(2s);
+    EXPECT_EQ(pickups(), 2);
+    compare();
+}
+
 TEST_F(GroundsTest, CreditsTicketsAsFarAsTheyFit)
 {
     for (const bool byTap : { true, false }) {

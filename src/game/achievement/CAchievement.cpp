@@ -68,7 +68,7 @@ Promise<Ref<Achievement>> CAchievement::completeAchievement(Ref<Achievement> ach
     cmain.external().gamecenter->unlockAchievement(stepName(*achievement, achievement->step)).silent();
     JSONUtils::fromJSON(achievement, json["achievement"]);
     if (const auto& team = cmain.team) {
-        team->setPremium(toInt(json["premium"].toNumber()));
+        team->takeBalances(json);
         team->newAchievements = countWaiting(getCache());
     }
     achievement->signalUpdated.dispatch();

@@ -19,6 +19,7 @@ public:
     double buildingTime = NAN; // the end of its construction
     double productionTime = NAN; // what it holds has come since then
     double moneyTickets = 0; // to be collected
+    double collected = 0; // shows as money of the club, and the server has yet to hear of it
     bool locked = false;
     double activeTime = NAN; // until then something goes on in it
 

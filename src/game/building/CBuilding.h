@@ -72,8 +72,6 @@ public:
     Promise<> delayedPickupBuilding(Ref<Building> building);
     Promise<> pickupBuildings(Buildings picked);
     Promise<> swapBuildings(Ref<Building> building1, Ref<Building> building2);
-    // The server's balance of the club, with what it has yet to hear of.
-    double withCollected(double money) const;
 
     // Something goes on in a building for so many milliseconds, unless it already does for longer.
     void activateBuildings(std::string_view typeName, double duration);
@@ -118,16 +116,12 @@ private:
     bool collect(Building& building, bool keepsRest);
 
     Team& team() const;
-    void earn(double amount);
-    double moneyWith(double money, double amount) const;
 
     Handle _onUpdate;
     Handle _onBatch;
     std::optional<Batch> _batch;
     // Collections and moves so far: they show before the server knows of them.
     unsigned _changes = 0;
-    double _credited = 0; // by all collections
-    double _counted = 0; // of that, by the server
     bool _catchingUp = false;
 };
 

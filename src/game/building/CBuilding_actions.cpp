@@ -29,10 +29,7 @@ Promise<CBuilding::Buildings> CBuilding::unlockPosition(int position, bool premi
 
     const auto changes = _changes;
     const Value json = co_await settled(server().unlockBuildingPosition(position, premium));
-    if (premium)
-        team().setPremium(team().premium() - toInt(positionPricePremium));
-    else
-        team().setMoney(team().money() - positionPriceMoney);
+    team().pay(premium ? Price { .premium = toInt(positionPricePremium) } : Price { .money = positionPriceMoney });
     co_return co_await mergeBuildings(json, changes);
 }
 
@@ -59,7 +56,7 @@ Promise<Ref<Building>> CBuilding::addBuilding(Ref<Building> building, Ref<Buildi
     const int cost = buildingType->cost(1);
     co_await prepareWork(cost);
     const Value json = co_await working(server().addBuilding(buildingType->type, building->position));
-    team().setMoney(team().money() - cost);
+    team().pay({ .money = double(cost) });
     ++buildingType->number;
     handleBuilding(building, json);
     unlockFreePositions();
@@ -73,7 +70,7 @@ Promise<Ref<Building>> CBuilding::upgradeBuilding(Ref<Building> building)
     co_await prepareWork(cost);
     co_await pickupBuilding(building);
     const Value json = co_await working(server().upgradeBuilding(building->buildingId));
-    team().setMoney(team().money() - cost);
+    team().pay({ .money = double(cost) });
     co_return handleBuilding(building, json);
 }
 
@@ -83,7 +80,8 @@ Promise<Ref<Building>> CBuilding::cancelBuilding(Ref<Building> building)
     const double refund = building->upgradeCost();
     const bool isNew = !building->level;
     const Value json = co_await settled(server().cancelBuilding(building->buildingId));
-    earn(refund);
+    if (team().earn(refund) < refund)
+        cmain.cteam->loadTeam().silent(); // the server may give it all the same
     if (isNew)
         clear(*building);
     handleBuilding(building, json);
@@ -115,7 +113,7 @@ Promise<Ref<Building>> CBuilding::accelerateBuilding(Ref<Building> building, boo
         co_return building;
     const int level = building->level + 1;
     const Value json = co_await working(server().accelerateBuilding(building->buildingId));
-    team().setPremium(toInt(json["premium"].toNumber()));
+    team().takeBalances(json);
     co_return handleBuilding(building, { { "level", level }, { "productionTime", TimeUtils::now() } });
 }
 
@@ -161,11 +159,13 @@ Promise<> CBuilding::pickupBuildings(Buildings picked)
 {
     log().info("pickupBuildings", picked.size());
     std::vector<int> ids;
-    for (const auto& building : picked)
+    double sent = 0;
+    for (const auto& building : picked) {
         ids.push_back(building->buildingId);
+        sent += std::exchange(building->collected, 0);
+    }
     const auto call = settled(server().pickupBuildings(ids));
-    const Value json = co_await call.always(life(), [this, credited = _credited] { _counted = credited; });
-    team().setMoney(withCollected(json["money"].toNumber()));
+    team().takeBalances(co_await call.always(life(), [this, sent] { team().uncounted -= sent; }));
     for (const auto& building : picked) {
         building->productionTime = TimeUtils::now();
         building->signalUpdated.dispatch();
@@ -189,8 +189,9 @@ bool CBuilding::collect(Building& building, bool keepsRest)
         building.moneyTickets = keepsRest ? std::max(amount - room, 0.0) : 0;
     else
         building.productionTime = TimeUtils::now();
-    _credited += std::min(amount, room);
-    earn(amount);
+    const double credited = team().earn(amount);
+    building.collected += credited;
+    team().uncounted += credited;
     building.signalPickup.dispatch(unsigned(amount));
     building.signalUpdated.dispatch();
     cmain.cui->playMoneyFly(&building, unsigned(std::min(amount, 5.0)));
@@ -228,16 +229,6 @@ void CBuilding::swapPositions(Building& building1, Building& building2)
 }
 
 Team& CBuilding::team() const { return *cmain.team; }
-
-void CBuilding::earn(double amount) { team().setMoney(moneyWith(team().money(), amount)); }
-
-double CBuilding::withCollected(double money) const { return moneyWith(money, _credited - _counted); }
-
-// As much as there is room for.
-double CBuilding::moneyWith(double money, double amount) const
-{
-    return std::max(money, std::min(money + amount, team().moneyMax()));
-}
 
 Promise<Value> CBuilding::settled(Promise<Value> call)
 {

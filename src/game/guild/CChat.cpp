@@ -84,8 +84,7 @@ Promise<CChat::Messages> CChat::askHeals()
 Promise<CChat::Messages> CChat::sendHeals(Ref<ChatMessage> message)
 {
     const auto messages = co_await sendMessage(std::to_string(message->team->teamId), ChatMessage::TYPE_HEALS);
-    auto& giver = *cmain.team;
-    giver.setHeals(giver.heals() - 1);
+    cmain.team->pay({ .heals = 1 });
     co_return messages;
 }
 

@@ -118,7 +118,7 @@ Promise<Ref<Guild>> CGuild::createGuild(std::string name)
     const double price = C::GUILD_CREATION_PRICE();
     co_await cmain.cteam->hasMoney(toInt(price));
     const auto guild = handleGuild(co_await server().createGuild(name));
-    cmain.team->setMoney(cmain.team->money() - price);
+    cmain.team->pay({ .money = price });
     cmain.team->guild = guild;
     cmain.team->signalUpdated.dispatch();
     co_return guild;
@@ -133,8 +133,7 @@ Promise<Ref<Guild>> CGuild::saveGuild(Ref<Guild> edited)
             refuse();
         }
     const Value json = co_await server().saveGuild(*edited);
-    if (json.has("premium"))
-        cmain.team->setPremium(toInt(json["premium"].toNumber()));
+    cmain.team->takeBalances(json);
     co_return handleGuild(json);
 }
 

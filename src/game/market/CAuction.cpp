@@ -4,10 +4,7 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
-#include "game/building/CBuilding.h"
-#include "game/market/sortOffers.h"
 #include "game/team/CTeam.h"
-#include "runtime/Tween.h"
 
 #include <algorithm>
 
@@ -46,10 +43,9 @@ const CAuction::Auctions& CAuction::handleAuctions(const Value& json)
         if (!isAgain)
             listed.push_back(auction);
     }
-    sortOffers(listed);
-    replace(auctions, std::move(listed));
-    if (cmain.team && json.has("recruiterPoints"))
-        cmain.team->setRecruiterPoints(toInt(json["recruiterPoints"].toNumber()));
+    replace(auctions, std::move(sortOffers(listed)));
+    if (cmain.team)
+        cmain.team->takeBalances(json);
     return auctions;
 }
 
@@ -63,37 +59,20 @@ Ref<Auction> CAuction::handleAuction(const Value& json, Ref<Auction> auction)
     if (player)
         player->salary = player->neededSalary(cmain.team ? cmain.team->moral() : USUAL_MORAL);
 
-    if (isSet(auction->valueMax)) {
-        auction->followed = true;
-        if (player)
-            _onEnd[player->playerId] = delayedCall(life(), Millis(std::max(auction->relativeTime(), 0.0)),
-                [this] { cmain.cteam->resetUpdateTimeTeam(cmain.team); });
-        if (auction->finished()) {
-            log().info("winAuction", auction->toString());
-            auction->won = true;
-        }
+    follow(*auction, player ? player->playerId : 0, BUILDING);
+    if (isSet(auction->valueMax) && auction->finished()) {
+        log().info("winAuction", auction->toString());
+        auction->won = true;
     }
-    if (auction->followed && !auction->own && !auction->finished())
-        cmain.cbuilding->activateBuildings(BUILDING, auction->relativeTime());
     if (player)
         player->signalUpdated.dispatch();
     auction->signalUpdated.dispatch();
     return auction;
 }
 
-// What he offers is taken from him as long as he leads.
-Promise<Ref<Auction>> CAuction::bid(Ref<Auction> auction, int value)
+Promise<Value> CAuction::sendBid(const Auction& auction, int most)
 {
-    const auto held = [auction] { return isSet(auction->valueMax) ? toInt(auction->valueMax) : 0; };
-    co_await cmain.cteam->hasRecruiterPoints(value - held());
-    const Value json = co_await server().bidAuction(auction->player->playerId, value);
-    if (const double most = json["valueMax"].toNumber(); isSet(most))
-        cmain.team->setRecruiterPoints(cmain.team->recruiterPoints() - (toInt(most) - held()));
-    handleAuction(json, auction);
-    auction->signalBid.dispatch(auction->valueMax > 0);
-    sortOffers(auctions);
-    _onBid = delayedCall(life(), 0ms, [this] { tell(auctions); });
-    co_return auction;
+    return server().bidAuction(auction.player->playerId, most);
 }
 
 Promise<Ref<Auction>> CAuction::createAuction(Ref<Player> player, int value)

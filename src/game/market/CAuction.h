@@ -3,6 +3,7 @@
 #include "core/Deferred.h"
 #include "game/market/Auction.h"
 #include "game/market/CMarket.h"
+#include "game/market/sortOffers.h"
 
 namespace game {
 
@@ -20,12 +21,13 @@ public:
     // Polling repeats the last of these.
     Promise<Auctions> loadAuctions(std::optional<std::vector<std::string>> posts = {}, double quality = 0,
         unsigned offset = 0, unsigned limit = 20);
-    // Up to that much. He leads or not; signalBid tells.
-    Promise<Ref<Auction>> bid(Ref<Auction> auction, int value);
     Promise<Ref<Auction>> createAuction(Ref<Player> player, int value = 0);
 
 protected:
     Promise<Auctions> loadAgain() override { return loadAuctions(_posts, _quality, _offset, _limit); }
+    Promise<Value> sendBid(const Auction& auction, int most) override;
+    void merge(const Value& json, Ref<Auction> auction) override { handleAuction(json, std::move(auction)); }
+    const Auctions& sorted() override { return sortOffers(auctions); }
     const Auctions& handleAuctions(const Value& json);
     Ref<Auction> handleAuction(const Value& json, Ref<Auction> auction = nullptr);
 
@@ -34,8 +36,6 @@ private:
     double _quality = 0;
     unsigned _offset = 0;
     unsigned _limit = 20;
-    std::map<int, Handle> _onEnd; // by the players that the club may have won
-    Handle _onBid;
 };
 
 }

@@ -5,12 +5,7 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
-#include "game/building/CBuilding.h"
-#include "game/market/sortOffers.h"
 #include "game/team/CTeam.h"
-#include "runtime/Tween.h"
-
-#include <algorithm>
 
 namespace game {
 
@@ -46,16 +41,12 @@ const CGears::Gears& CGears::handleGears(const Value& json)
     for (const Value& item : json["list"].items())
         if (const int gearId = toInt(item["gearId"].toNumber()))
             listed.push_back(handleGear(item, recordOf(gearId)));
-    sortOffers(listed);
-    replace(gears, std::move(listed));
+    replace(gears, std::move(sortOffers(listed)));
 
     if (const auto& team = cmain.team) {
         if (json.has("gears"))
             JSONUtils::fromJSONArray(team->gears, CTeam::parseGears(json["gears"]), cmain.cteam->provider());
-        if (json.has("money"))
-            team->setMoney(cmain.cbuilding->withCollected(json["money"].toNumber()));
-        if (json.has("premium"))
-            team->setPremium(toInt(json["premium"].toNumber()));
+        team->takeBalances(json);
     }
     if (json.has("shop")) {
         shop.clear();
@@ -74,46 +65,27 @@ Ref<Gear> CGears::handleGear(const Value& json, Ref<Gear> gear, bool dispatchSig
     const auto type = gearTypes.find(gear->type);
     gear->typeData = type == gearTypes.end() ? Value() : type->second;
 
-    if (isSet(gear->valueMax)) {
-        gear->followed = true;
-        _onEnd[gear->gearId] = delayedCall(life(), Millis(std::max(gear->relativeTime(), 0.0)),
-            [this] { cmain.cteam->resetUpdateTimeTeam(cmain.team); });
-        if (gear->finished() && !std::exchange(gear->won, true))
-            cmain.cteam->getMyTeam().silent();
-    }
-    if (gear->followed && !gear->finished())
-        cmain.cbuilding->activateBuildings(BUILDING, gear->relativeTime());
+    follow(*gear, gear->gearId, BUILDING);
+    if (isSet(gear->valueMax) && gear->finished() && !std::exchange(gear->won, true))
+        cmain.cteam->getMyTeam().silent();
     if (dispatchSignal)
         gear->signalUpdated.dispatch();
     return gear;
 }
 
-// What he offers is taken from him as long as he leads.
-Promise<Ref<Gear>> CGears::bid(Ref<Gear> gear, double value)
+Promise<Value> CGears::sendBid(const Gear& gear, int most)
 {
-    log().info("bid", gear->toString(), value);
-    const auto held = [gear] { return isSet(gear->valueMax) ? gear->valueMax : 0; };
-    co_await cmain.cteam->hasMoney(toInt(value - held()));
-    const Value json = co_await server().bidGear(gear->gearId, toInt(value));
-    if (const double most = json["valueMax"].toNumber(); isSet(most))
-        cmain.team->setMoney(cmain.team->money() - (most - held()));
-    handleGear(json, gear);
-    gear->signalBid.dispatch(gear->valueMax > 0);
-    sortOffers(gears);
-    tell(gears);
-    co_return gear;
+    log().info("bid", gear.toString(), most);
+    return server().bidGear(gear.gearId, most);
 }
 
 Promise<CGears::Gears> CGears::buyGear(Ref<Gear> gear)
 {
     log().info("buy", gear->toString(), gear->price, gear->priceType);
-    const int price = toInt(gear->price);
-    if (gear->priceType == "money")
-        co_await cmain.cteam->hasMoney(price);
-    else if (gear->priceType == "premium")
-        co_await cmain.cteam->hasPremium(price);
-    else
-        co_await cmain.cteam->hasRecruiterPoints(price);
+    const int amount = toInt(gear->price);
+    co_await cmain.cteam->canPay(gear->priceType == "money" ? Price { .money = gear->price }
+            : gear->priceType == "premium"                  ? Price { .premium = amount }
+                                                            : Price { .recruiterPoints = amount });
     co_return handleGears(co_await server().buyGear(gear->gearId));
 }
 

@@ -3,6 +3,7 @@
 #include "core/Deferred.h"
 #include "game/market/CMarket.h"
 #include "game/market/Gear.h"
+#include "game/market/sortOffers.h"
 
 namespace game {
 
@@ -29,8 +30,6 @@ public:
     // Polling repeats the last of these.
     Promise<Gears> loadGears(
         std::optional<std::vector<std::string>> types = {}, int level = 0, int offset = 0, int limit = 20);
-    // Up to that much. He leads or not; signalBid tells.
-    Promise<Ref<Gear>> bid(Ref<Gear> gear, double value);
     Promise<Gears> buyGear(Ref<Gear> gear);
     // Brings the next offers of the shop, for premium currency when it isn't time yet.
     Promise<Gears> refresh();
@@ -39,6 +38,10 @@ public:
     Ref<Gear> handleGear(const Value& json, Ref<Gear> gear = nullptr, bool dispatchSignal = true);
 
 protected:
+    Price price(double amount) const override { return { .money = amount }; }
+    Promise<Value> sendBid(const Gear& gear, int most) override;
+    void merge(const Value& json, Ref<Gear> gear) override { handleGear(json, std::move(gear)); }
+    const Gears& sorted() override { return sortOffers(gears); }
     Promise<Gears> loadAgain() override { return loadGears(_types, _level, _offset, _limit); }
 
 private:
@@ -46,7 +49,6 @@ private:
     int _level = 0;
     int _offset = 0;
     int _limit = 20;
-    std::map<int, Handle> _onEnd; // by the gear that he may have won
 };
 
 }

@@ -108,7 +108,7 @@ Promise<> CPayments::showAuctionsVideo()
         ->showAlert(lang.t("lib.payments.videos.credited.text"), lang.t("lib.payments.videos.credited.title"))
         .silent();
     auto& team = *_cmain.team;
-    team.setRecruiterPoints(toInt(credit["recruiterPoints"].number()));
+    team.takeBalances(credit);
     --team.auctionsVideo;
     const auto market = _cmain.cui->pageInFront<VAuctions>();
     if (!market)

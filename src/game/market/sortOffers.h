@@ -7,11 +7,12 @@
 namespace game {
 
 // Those that the manager takes part in come first, then the next to end.
-template <class T> void sortOffers(std::vector<Ref<T>>& offers)
+template <class T> std::vector<Ref<T>>& sortOffers(std::vector<Ref<T>>& offers)
 {
     runtime::sortStable(offers, [](const Ref<T>& one, const Ref<T>& other) {
         return one->followed == other->followed ? one->endTime < other->endTime : one->followed;
     });
+    return offers;
 }
 
 // Those of a list that are not gone since, and the one that shows.

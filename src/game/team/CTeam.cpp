@@ -88,12 +88,8 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
     const Ref<Team> team = getCacheItem(teamId);
     if (json.has("gears"))
         json.set("gears", parseGears(json["gears"]));
-    if (team == cmain.team && json.has("money"))
-        json.set("money", cmain.cbuilding->withCollected(json["money"].toNumber()));
     team->fromJSON(json, provider());
     ArrayUtils::removeNull(team->players);
-    if (team->me && json.has("premium"))
-        team->setPremium(toInt(json["premium"].toNumber()));
 
     if (json["players"]) {
         team->premiumPackTime = json["premiumPackTime"].toNumber();

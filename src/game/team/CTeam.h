@@ -63,6 +63,7 @@ public:
     Promise<> hasMoney(int money);
     Promise<> hasHeals(int heals);
     Promise<> hasRecruiterPoints(int points);
+    Promise<> canPay(Price price);
 
     Promise<> buyMoney(int money, bool confirm = true);
     Promise<> buyBuilder();

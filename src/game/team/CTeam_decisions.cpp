@@ -102,7 +102,7 @@ Promise<Ref<Team>> CTeam::premiumTraining(unsigned nb)
     const int price = toInt(nb * C::TRAINING_PREMIUM_COST());
     co_await hasPremium(price, "premiumTraining", { { "trainings", nb } });
     const Value json = co_await server().premiumTraining(int(nb), myTeamId());
-    cmain.team->setPremium(cmain.team->premium() - price);
+    cmain.team->pay({ .premium = price });
     co_return handleTeam(json);
 }
 
@@ -214,7 +214,7 @@ Promise<Ref<Player>> CTeam::healPlayer(Ref<Player> player, int quantity)
     log().info("healPlayer", player->toString(), quantity);
     co_await hasHeals(quantity);
     const Value json = co_await server().healPlayer(player->playerId, quantity, myTeamId());
-    team()->setHeals(toInt(json["heals"].toNumber()));
+    team()->takeBalances(json);
     co_return handlePlayer(json["player"]);
 }
 
@@ -266,7 +266,7 @@ Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string pos
         throw;
     }
     forget(shown);
-    cmain.team->setPremium(cmain.team->premium() - price);
+    cmain.team->pay({ .premium = price });
     co_return handlePlayer(json);
 }
 

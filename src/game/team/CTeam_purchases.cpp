@@ -73,33 +73,39 @@ Promise<> CTeam::hasRecruiterPoints(int points)
     co_await buyRecruiterPoints(pack);
 }
 
+Promise<> CTeam::canPay(Price price)
+{
+    if (price.money)
+        co_await hasMoney(toInt(price.money));
+    if (price.premium)
+        co_await hasPremium(price.premium);
+    if (price.heals)
+        co_await hasHeals(price.heals);
+    if (price.recruiterPoints)
+        co_await hasRecruiterPoints(price.recruiterPoints);
+}
+
 static int priceOf(int pack, const Value& prices) { return toInt(prices[std::to_string(pack)].toNumber()); }
 
 Promise<> CTeam::buyMoney(int money, bool confirm)
 {
     log().info("buyMoney", money);
     co_await hasPremium(C::moneySellingPrice(money), "moneySelling", { { "money", money } }, confirm);
-    const Value json = co_await server().buyMoney(money);
-    cmain.team->setMoney(cmain.cbuilding->withCollected(json["money"].toNumber()));
-    cmain.team->setPremium(toInt(json["premium"].toNumber()));
+    cmain.team->takeBalances(co_await server().buyMoney(money));
 }
 
 Promise<> CTeam::buyBuilder()
 {
     log().info("buyBuilder");
     co_await hasPremium(cmain.team->nextBuilderPremiumCost(), "buyBuilder");
-    const Value json = co_await server().buyBuilder();
-    cmain.team->setBuilders(toInt(json["builders"].toNumber()));
-    cmain.team->setPremium(toInt(json["premium"].toNumber()));
+    cmain.team->takeBalances(co_await server().buyBuilder());
 }
 
 Promise<> CTeam::buyHeals(int heals)
 {
     log().info("buyHeals", heals);
     co_await hasPremium(priceOf(heals, C::HEAL_PREMIUM_COSTS()), "buyHeals", { { "heals", heals } });
-    const Value json = co_await server().buyHeals(heals, myTeamId());
-    team()->setHeals(toInt(json["heals"].toNumber()));
-    cmain.team->setPremium(toInt(json["premium"].toNumber()));
+    team()->takeBalances(co_await server().buyHeals(heals, myTeamId()));
 }
 
 Promise<> CTeam::buyRecruiterPoints(int points)
@@ -107,9 +113,7 @@ Promise<> CTeam::buyRecruiterPoints(int points)
     log().info("buyRecruiterPoints", points);
     co_await hasPremium(
         priceOf(points, C::RECRUITER_POINTS_PREMIUM_COSTS()), "buyRecruiterPoints", { { "recruiterPoints", points } });
-    const Value json = co_await server().buyRecruiterPoints(points);
-    cmain.team->setRecruiterPoints(toInt(json["recruiterPoints"].toNumber()));
-    cmain.team->setPremium(toInt(json["premium"].toNumber()));
+    cmain.team->takeBalances(co_await server().buyRecruiterPoints(points));
 }
 
 Promise<Ref<Team>> CTeam::buyPremiumPack()

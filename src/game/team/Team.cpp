@@ -3,6 +3,7 @@
 #include "core/Fields.h"
 #include "core/Lang.h"
 #include "core/TimeUtils.h"
+#include "game/CMain.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/guild/Guild.h"
@@ -55,17 +56,41 @@ const Fields& Team::fields() const
         { "worldcupTime", &Team::worldcupTime },
         { "inHCup", &Team::inHCup },
         { "hcupTime", &Team::hcupTime },
-        { "money", &Team::money, &Team::setMoney },
+        { "money", &Team::money, &Team::takeMoney },
         { "builders", &Team::builders, &Team::setBuilders },
         { "spectators", &Team::spectators, &Team::setSpectators },
         { "recruiterPoints", &Team::recruiterPoints, &Team::setRecruiterPoints },
         { "heals", &Team::heals, &Team::setHeals },
-        { "premium", &Team::premium },
+        { "premium", &Team::premium, &Team::setPremium },
     };
     return fields;
 }
 
 std::string Team::name() const { return worldcup ? G::lang().t("lib.countries." + toLower(_name)) : _name; }
+
+void Team::takeBalances(const Value& reply)
+{
+    for (const auto* balance : { "money", "premium", "heals", "recruiterPoints", "builders" })
+        if (!reply[balance].isNothing())
+            set(balance, reply[balance]);
+}
+
+void Team::pay(const Price& price)
+{
+    setMoney(money() - price.money);
+    setPremium(premium() - price.premium);
+    setHeals(heals() - price.heals);
+    setRecruiterPoints(recruiterPoints() - price.recruiterPoints);
+}
+
+double Team::earn(double money)
+{
+    const double former = this->money();
+    setMoney(withRoom(former, money));
+    return this->money() - former;
+}
+
+double Team::withRoom(double money, double more) const { return std::max(money, std::min(money + more, _moneyMax)); }
 
 void Team::setMoney(double money)
 {
@@ -85,12 +110,15 @@ void Team::change(SecureValue& counter, int value)
 
 int Team::premium() const { return G::member().premium(); }
 
+// Nobody else's is known. His club shows it even when his national team pays.
 void Team::setPremium(int premium)
 {
-    if (premium == this->premium())
+    if (!me || premium == this->premium())
         return;
     G::member().setPremium(premium);
     signalMoneyChanged.dispatch();
+    if (const auto& club = G::game().team; club && club.get() != this)
+        club->signalMoneyChanged.dispatch();
 }
 
 Color Team::color() const

@@ -2,6 +2,7 @@
 
 #include "core/SecureValue.h"
 #include "game/player/Player.h"
+#include "game/team/Price.h"
 #include "runtime/Color.h"
 
 namespace game {
@@ -63,15 +64,17 @@ public:
     std::string name() const; // a national team's in the manager's language
     void setName(std::string name) { _name = std::move(name); }
 
+    // What the club owns. It changes with what replies tell and, in between, with what the manager pays and gets.
+    void takeBalances(const Value& reply);
+    void pay(const Price& price);
+    double earn(double money); // as much as there is room for, which it returns
+    double uncounted = 0; // money earned before the server knows of it: the balances that it tells lack it
     double money() const { return _money.number(); }
-    void setMoney(double money);
     double moneyMax() const { return _moneyMax; }
     void setMoneyMax(double max) { change(_moneyMax, max); }
     // The manager's premium currency, whichever of his clubs is asked.
     int premium() const;
-    void setPremium(int premium);
     int builders() const { return _builders.integer(); }
-    void setBuilders(int builders) { change(_builders, builders); }
     int busyBuilders() const { return _busyBuilders; }
     void setBusyBuilders(int busy) { change(_busyBuilders, busy); }
     int spectators() const { return _spectators; }
@@ -79,9 +82,7 @@ public:
     int spectatorsMax() const { return _spectatorsMax; }
     void setSpectatorsMax(int max) { change(_spectatorsMax, max); }
     int recruiterPoints() const { return _recruiterPoints.integer(); }
-    void setRecruiterPoints(int points) { change(_recruiterPoints, points); }
     int heals() const { return _heals.integer(); }
-    void setHeals(int heals) { change(_heals, heals); }
 
     Color color() const; // of its name
     int nextBuilderPremiumCost() const; // 0 when there is none left to buy
@@ -127,6 +128,13 @@ private:
     template <class Figure> double mean(Figure figure) const { return sum(figure) / double(players.size()); }
     template <class Number> void change(Number& counter, Number value);
     void change(SecureValue& counter, int value);
+    void setMoney(double money);
+    void takeMoney(double balance) { setMoney(withRoom(balance, uncounted)); }
+    void setPremium(int premium);
+    void setBuilders(int builders) { change(_builders, builders); }
+    void setRecruiterPoints(int points) { change(_recruiterPoints, points); }
+    void setHeals(int heals) { change(_heals, heals); }
+    double withRoom(double money, double more) const;
 
     std::string _name;
     SecureValue _money { 0 };

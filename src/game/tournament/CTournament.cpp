@@ -80,7 +80,7 @@ Promise<Ref<Tournament>> CTournament::createTournament(int maxTeams, double prep
 {
     log().info("createTournament", maxTeams, preparationDuration);
     const Value json = co_await server().createTournament(maxTeams, preparationDuration);
-    cmain.team->setPremium(cmain.team->premium() - C::TOURNAMENT_CREATE_PRICE());
+    cmain.team->pay({ .premium = C::TOURNAMENT_CREATE_PRICE() });
     co_return enter(json);
 }
 

@@ -89,6 +89,8 @@ public:
     Promise<> open();
 
 private:
+    void show(const CWorldCupAuctions::Auctions& fresh) { page.setupAuctions(fresh); }
+
     CWorldCupAuctions& _market = *cmain.cworldcup->cauctions;
 };
 
@@ -104,7 +106,7 @@ Promise<> WorldCupAuctionsVisit::open()
         .recruiterPointsFn = [&screens = ui] { return screens.showShop("recruiterPoints"); },
         .helpFn = [&screens = ui] { return screens.showHelpWorldCup(); },
     });
-    _market.startPollingWith([&open = page](const CWorldCupAuctions::Auctions& fresh) { open.setupAuctions(fresh); });
+    _market.startPollingWith(on(&WorldCupAuctionsVisit::show));
     life().atEnd([&market = _market] { market.stopPolling(); });
     co_await arrived;
 }

@@ -7,7 +7,6 @@
 #include "game/CUI.h"
 #include "game/team/CTeam.h"
 #include "runtime/Sort.h"
-#include "runtime/Tween.h"
 
 namespace game {
 
@@ -35,8 +34,8 @@ const CWorldCupAuctions::Auctions& CWorldCupAuctions::handleAuctions(const Value
     for (const Value& item : json["auctions"].items())
         listed.push_back(handleAuction(item, recordOf(toInt(item["auctionId"].toNumber()))));
     replace(auctions, std::move(sortAuctions(listed)));
-    if (cmain.team && json.has("recruiterPoints"))
-        cmain.team->setRecruiterPoints(toInt(json["recruiterPoints"].toNumber()));
+    if (cmain.team)
+        cmain.team->takeBalances(json);
     if (json["worldcup"]) {
         stopPolling();
         cmain.cui->leaveWorldCupAuctions();
@@ -61,20 +60,10 @@ Ref<WorldCupAuction> CWorldCupAuctions::handleAuction(const Value& json, Ref<Wor
     return auction;
 }
 
-// What he offers is taken from him as long as he leads.
-Promise<Ref<WorldCupAuction>> CWorldCupAuctions::bid(Ref<WorldCupAuction> auction, int value)
+Promise<Value> CWorldCupAuctions::sendBid(const WorldCupAuction& auction, int most)
 {
-    log().info("bid", auction->country, value);
-    const auto held = [auction] { return isSet(auction->valueMax) ? toInt(auction->valueMax) : 0; };
-    co_await cmain.cteam->hasRecruiterPoints(value - held());
-    const Value json = co_await server().bidWorldCup(auction->auctionId, value);
-    if (const double most = json["valueMax"].toNumber(); isSet(most))
-        cmain.team->setRecruiterPoints(cmain.team->recruiterPoints() - (toInt(most) - held()));
-    handleAuction(json, auction);
-    auction->signalBid.dispatch(auction->valueMax > 0);
-    sortAuctions(auctions);
-    _onBid = delayedCall(life(), 0ms, [this] { tell(auctions); });
-    co_return auction;
+    log().info("bid", auction.country, most);
+    return server().bidWorldCup(auction.auctionId, most);
 }
 
 Promise<CWorldCupAuctions::Auctions> CWorldCupAuctions::loadAgain()

@@ -20,18 +20,17 @@ public:
     Ref<WorldCupAuction> currentAuction; // that the manager's club leads
 
     Promise<Auctions> loadAuctions();
-    // Up to that much. He leads or not; signalBid tells.
-    Promise<Ref<WorldCupAuction>> bid(Ref<WorldCupAuction> auction, int value);
     static Auctions& sortAuctions(Auctions& list);
 
 protected:
     Promise<Auctions> loadAgain() override;
+    Promise<Value> sendBid(const WorldCupAuction& auction, int most) override;
+    void merge(const Value& json, Ref<WorldCupAuction> auction) override { handleAuction(json, std::move(auction)); }
+    const Auctions& sorted() override { return sortAuctions(auctions); }
 
 private:
     const Auctions& handleAuctions(const Value& json);
     Ref<WorldCupAuction> handleAuction(const Value& json, Ref<WorldCupAuction> auction = nullptr);
-
-    Handle _onBid;
 };
 
 }
