@@ -22,8 +22,7 @@ Database::Database(fs::path file, Use use)
         if (isFile && !fs::exists(_file))
             File(_file).write("");
     } catch (const std::system_error& error) {
-        const bool isFull = error.code() == std::errc::no_space_on_device;
-        throw StorageError(isFull ? StorageError::DiskFull : StorageError::Unreachable, error.what());
+        throw StorageError(error);
     }
     if (sqlite3_open(_file.c_str(), &_connection) != SQLITE_OK) {
         const std::string reason = sqlite3_errmsg(_connection);

@@ -10,6 +10,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <system_error>
 #include <vector>
 
 struct sqlite3;
@@ -25,6 +26,12 @@ public:
     StorageError(Kind failure, const std::string& reason)
         : std::runtime_error(reason)
         , kind(failure)
+    {
+    }
+
+    // Of the system.
+    explicit StorageError(const std::system_error& error)
+        : StorageError(error.code() == std::errc::no_space_on_device ? DiskFull : Unreachable, error.what())
     {
     }
 

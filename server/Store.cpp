@@ -127,8 +127,12 @@ void Store::open()
 {
     if (_database)
         return;
-    if (!isInMemory())
-        choose();
+    try {
+        if (!isInMemory())
+            choose();
+    } catch (const std::system_error& error) {
+        throw StorageError(error);
+    }
     auto database = std::make_unique<Database>(_file, Database::Work);
     prepare(*database);
     if (!isInMemory()) {
@@ -147,48 +151,42 @@ void Store::open()
 void Store::choose()
 {
     const auto now = std::chrono::steady_clock::now();
-    const auto refuse = [&] { throw StorageError(StorageError::Damaged, _file.string() + " is damaged."); };
     if (now < _nextLook)
-        refuse();
+        throw StorageError(StorageError::Damaged, _file.string() + " is damaged.");
     const auto confirmed = double(hasContent(beside(COUNT)) ? numberIn(File(beside(COUNT)).readText()) : 0);
-    double most = progressOf(_file);
-    if (most > 0 && most >= confirmed)
+    const double own = progressOf(_file);
+    if (own > 0 && own >= confirmed)
         return;
-
-    const fs::path others[] { beside(".alone"), beside(COPY) };
-    if (hasContent(_file) && hasContent(beside(JOURNAL)))
-        File(_file).copyTo(File(others[0]));
-    bool isLost = most < 0;
-    const fs::path* better = nullptr;
-    for (const auto& other : others) {
-        const double progress = progressOf(other);
-        isLost |= progress < 0;
-        if (progress > most) {
-            most = progress;
-            better = &other;
-        }
-    }
-    if (most <= 0 && isLost) {
+    const double copied = progressOf(beside(COPY)), most = std::max(own, copied);
+    if (most > 0)
+        return goOn(copied > own, most < confirmed || !confirmed);
+    if (std::min(own, copied) < 0) {
         _nextLook = now + BETWEEN_LOOKS;
         tell(_file.string()
             + " is damaged, and no sound copy lies beside it. All is left as it is, and nobody can play: "
               "put a sound file there, or take all of them away for new clubs.");
-        refuse();
+        throw StorageError(StorageError::Damaged, _file.string() + " is damaged.");
     }
-    const bool isMissing = most < confirmed || (better && !confirmed);
-    if (most > 0) {
-        const auto former = putAside();
-        if (isMissing)
-            _damaged = former;
-        tell(_file.string() + " was damaged or gone. The clubs go on "
-            + (isMissing ? "from an earlier moment: the latest actions are missing." : "without a loss.")
-            + (fs::exists(former) ? " What was there is kept as " + former.string() + "." : ""));
-    } else if (confirmed > 0) {
+    if (confirmed > 0)
         tell(_file.string() + " has gone, and so has its copy. New clubs begin.");
-    }
-    if (better)
-        take(*better);
-    File(others[0]).remove();
+}
+
+void Store::goOn(bool fromCopy, bool isMissing)
+{
+    const auto former = putAside();
+    if (isMissing)
+        _damaged = former;
+    tell(_file.string() + " was damaged or gone. The clubs go on "
+        + (isMissing ? "from an earlier moment: the latest actions are missing." : "without a loss.")
+        + (fs::exists(former) ? " What was there is kept as " + former.string() + "." : ""));
+    if (!fromCopy)
+        return;
+    const auto next = beside(".restored");
+    File(beside(COPY)).copyTo(File(next));
+    // They belong to the former one.
+    for (const auto* ending : { JOURNAL, "-shm" })
+        File(beside(ending)).remove();
+    fs::rename(next, _file);
 }
 
 // With what was not yet in the file itself.
@@ -203,16 +201,6 @@ fs::path Store::putAside() const
     if (hasContent(beside(JOURNAL)))
         File(beside(JOURNAL)).copyTo(File(name() += JOURNAL));
     return name();
-}
-
-void Store::take(const fs::path& other)
-{
-    const auto next = beside(".restored");
-    File(other).copyTo(File(next));
-    // They belong to the former one.
-    for (const auto* ending : { JOURNAL, "-shm" })
-        File(beside(ending)).remove();
-    fs::rename(next, _file);
 }
 
 // False when the records are damaged.

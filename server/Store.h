@@ -15,7 +15,7 @@ namespace server {
 // Which file the clubs go on from is decided at the start, and again when a call meets damage or the file has gone:
 //  - Only a sound one counts: SQLite finds no fault, and the records add up to the sum that stands beside them.
 //  - clubs.db is taken when it holds all that was ever confirmed; clubs.db.count says how many changes those were.
-//  - Else that one is taken which holds the most: clubs.db, the same without its journal, or clubs.db.copy.
+//  - Else that one is taken which holds the most: clubs.db, or clubs.db.copy.
 //  - What was there before is kept as clubs.db.damaged-TIME. Players and whoever runs the server hear what is missing.
 //  - When none is sound, all stay as they are and every call is refused. New clubs begin only where there is nothing.
 // The copy is made from a sound file at each start and every hour, and checked before it takes the former one's place.
@@ -77,7 +77,7 @@ private:
 
     void open();
     void choose();
-    void take(const std::filesystem::path& other);
+    void goOn(bool fromCopy, bool isMissing);
     std::filesystem::path putAside() const;
     bool copy(Database& database) const;
     void tell(const std::string& news);
