@@ -1,12 +1,12 @@
 #include "core/transport/HttpServer.h"
 #include "TestProgram.h"
-#include "core/transport/Request.h"
 #include "runtime/Json.h"
 #include "server/Host.h"
+#include "spare/Request.h"
 
 #include <gtest/gtest.h>
 
-using namespace core;
+using namespace spare;
 using server::Trouble;
 
 namespace {

@@ -1,6 +1,5 @@
 #include "TestProgram.h"
 #include "core/ArrayUtils.h"
-#include "core/MathPseudoRandom.h"
 #include "core/MathUtils.h"
 #include "core/ObjectPool.h"
 #include "core/Queue.h"
@@ -8,11 +7,12 @@
 #include "core/TweenUtils.h"
 #include "runtime/DataError.h"
 #include "runtime/Form.h"
+#include "spare/MathPseudoRandom.h"
 
 #include <gtest/gtest.h>
 #include <set>
 
-using namespace core;
+using namespace spare;
 
 TEST(StringUtils, WritesNumbers)
 {

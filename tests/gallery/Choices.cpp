@@ -1,11 +1,11 @@
 #include "Looks.h"
 #include "Page.h"
 #include "runtime/Box.h"
+#include "spare/TabSet.h"
 #include "ui/HorizontalSelect.h"
 #include "ui/InfiniteContainerItemText.h"
 #include "ui/NextTap.h"
 #include "ui/Select.h"
-#include "ui/TabSet.h"
 #include "ui/Tabs.h"
 #include "ui/ToggleSwitch.h"
 
@@ -91,11 +91,11 @@ namespace {
             steps.setSelectedIndex(0);
 
             auto& tabs = samples("Tabs");
-            addTabs(tabs.add<TabSet>("row", true, 4), buttons());
+            addTabs(tabs.add<spare::TabSet>("row", true, 4), buttons());
             ButtonSettings vertical = buttons();
             vertical.w = 138;
             vertical.background = states("tabset_button", { 8, 0, 126, 52 });
-            addTabs(tabs.add<TabSet>("column"), vertical);
+            addTabs(tabs.add<spare::TabSet>("column"), vertical);
             auto& equal = tabs.add<Tabs>("equal widths, overlapping", 8);
             equal.separator = make<Image>(picture("btn_seperator"));
             addTabs(equal, buttons());

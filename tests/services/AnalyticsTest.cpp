@@ -7,13 +7,13 @@
 #include "services/analytics/AnalyticsAPI.h"
 #include "services/analytics/AnalyticsServiceAdjustIO.h"
 #include "services/analytics/AnalyticsServiceKavrol.h"
-#include "services/analytics/AnalyticsServiceWeb.h"
 #include "services/analytics/AttributionFile.h"
-#include "services/web/JSBridge.h"
+#include "web/AnalyticsServiceWeb.h"
+#include "web/JSBridge.h"
 
 #include <gtest/gtest.h>
 
-using namespace services;
+using namespace web;
 
 namespace {
 

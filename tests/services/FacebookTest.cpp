@@ -3,11 +3,11 @@
 #include "TestProgram.h"
 #include "core/TimeUtils.h"
 #include "runtime/gpu/Bitmap.h"
-#include "services/facebook/FacebookAPIWeb.h"
+#include "web/FacebookAPIWeb.h"
 
 #include <gtest/gtest.h>
 
-using namespace services;
+using namespace web;
 
 namespace {
 

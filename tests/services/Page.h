@@ -1,13 +1,13 @@
 #pragma once
 
 #include "runtime/Json.h"
-#include "services/web/PageExtension.h"
+#include "web/PageExtension.h"
 
 #include <map>
 #include <stdexcept>
 
 // The web page around the program. It writes down what it is asked for, and answers when a test lets it.
-struct Page : services::PageExtension {
+struct Page : web::PageExtension {
     using Value = runtime::Value;
 
     Value parameters() const override { return given; }

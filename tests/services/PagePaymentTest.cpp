@@ -1,13 +1,13 @@
 #include "Page.h"
 #include "TestProgram.h"
 #include "runtime/Numbers.h"
-#include "services/payment/PaymentAPIFacebook.h"
-#include "services/payment/PaymentAPIKongregate.h"
-#include "services/web/JSBridge.h"
+#include "web/JSBridge.h"
+#include "web/PaymentAPIFacebook.h"
+#include "web/PaymentAPIKongregate.h"
 
 #include <gtest/gtest.h>
 
-using namespace services;
+using namespace web;
 
 namespace {
 

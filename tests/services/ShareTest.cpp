@@ -3,14 +3,15 @@
 #include "runtime/Form.h"
 #include "services/ExternalAPI.h"
 #include "services/analytics/AnalyticsAPI.h"
-#include "services/device/DeviceAPIWeb.h"
-#include "services/share/ShareAPIMobile.h"
-#include "services/twitter/TwitterAPIMobile.h"
-#include "services/twitter/TwitterAPIWeb.h"
+#include "spare/ShareAPIMobile.h"
+#include "spare/TwitterAPIMobile.h"
+#include "web/DeviceAPIWeb.h"
+#include "web/TwitterAPIWeb.h"
 
 #include <gtest/gtest.h>
 
-using namespace services;
+using namespace spare;
+using namespace web;
 
 namespace {
 

@@ -6,11 +6,11 @@
 #include "services/facebook/FacebookAPI.h"
 #include "services/network/NetworkAPI.h"
 #include "services/payment/PaymentAPI.h"
-#include "services/web/ExternalAPIWeb.h"
+#include "web/ExternalAPIWeb.h"
 
 #include <gtest/gtest.h>
 
-using namespace services;
+using namespace web;
 
 namespace {
 

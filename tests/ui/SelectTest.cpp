@@ -1,14 +1,14 @@
 #include "ui/Select.h"
 #include "runtime/Box.h"
+#include "spare/TabSet.h"
 #include "ui/HorizontalSelect.h"
 #include "ui/InfiniteContainerItemText.h"
-#include "ui/TabSet.h"
 #include "ui/Tabs.h"
 #include "ui/ToggleSwitch.h"
 
 #include "Finger.h"
 
-using namespace ui;
+using namespace spare;
 
 namespace {
 

@@ -1,12 +1,12 @@
 #include "runtime/display/Quad.h"
+#include "spare/MouseListener.h"
 #include "ui/Container.h"
 #include "ui/FrameListener.h"
-#include "ui/MouseListener.h"
 #include "ui/NextTap.h"
 
 #include "Finger.h"
 
-using namespace ui;
+using namespace spare;
 
 namespace {
 

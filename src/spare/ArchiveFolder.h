@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/loading/AssetFolder.h"
+#include "core/loading/LoaderBase.h"
+#include "spare/Forward.h"
+
+namespace spare {
+
+// Serves files out of one archive, which is loaded whole at the start. Each of them is given out once.
+class ArchiveFolder : public AssetFolder {
+public:
+    ArchiveFolder(std::string archive, Ref<AssetFolder> next);
+
+    Promise<> loadCache() const { return _loading.promise(); }
+    Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
+
+protected:
+    void construct() override;
+    virtual Ref<LoaderBase> createLoader();
+
+    std::string _url;
+
+private:
+    Deferred<> _loading;
+    Value _archive;
+};
+
+// With an archive that came with the program.
+class ArchiveFileFolder : public ArchiveFolder {
+public:
+    using ArchiveFolder::ArchiveFolder;
+
+protected:
+    Ref<LoaderBase> createLoader() override;
+};
+
+}

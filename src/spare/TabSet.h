@@ -1,0 +1,31 @@
+#pragma once
+
+#include "spare/Forward.h"
+#include "ui/Layout.h"
+#include "ui/TabGroup.h"
+
+namespace spare {
+
+// Tabs in a row or a column.
+class TabSet : public TabGroup {
+public:
+    explicit TabSet(bool horizontal = false, double gap = 0, bool resizeTabs = false);
+
+    // The tabs take the size of the set, in this direction.
+    bool resizeTabsH;
+    bool resizeTabsV;
+    // Other children, such as a line between two tabs, are placed with them by its next update.
+    LayoutLine& layout() const { return *_layout; }
+
+    void addTab(Ref<Button> tab) override;
+    void setW(double w) override;
+    void setH(double h) override;
+
+private:
+    double share(double room) const;
+
+    bool _horizontal;
+    std::unique_ptr<LayoutLine> _layout;
+};
+
+}

@@ -1,0 +1,18 @@
+#include "spare/TwitterAPIMobile.h"
+
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
+#include "services/share/ShareAPI.h"
+
+namespace spare {
+
+Promise<bool> TwitterAPIMobile::showTweetDialog(const Tweet& tweet)
+{
+    if (external()->share->isSupported())
+        return external()->share->share(getTweetTextFromParams(tweet)).using_(true);
+    // It may stay open as long as the manager likes.
+    external()->device->showWebView(addressOf(tweet)).silent();
+    return resolvedWith(true);
+}
+
+}

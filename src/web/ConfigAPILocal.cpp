@@ -1,0 +1,18 @@
+#include "web/ConfigAPILocal.h"
+
+#include "core/Await.h"
+#include "core/Err.h"
+
+namespace web {
+
+Promise<Value> ConfigAPILocal::load()
+{
+    try {
+        co_return co_await loadFiles(_versions["config"], _versions);
+    } catch (const Failure& failure) {
+        Log::using_<ConfigAPILocal>().error("load failed:", failure);
+        throw Failure(Err::LOAD_CONFIG_FAILED);
+    }
+}
+
+}

@@ -1,0 +1,22 @@
+#include "web/DeviceAPIWeb.h"
+
+namespace web {
+
+void DeviceAPIWeb::construct()
+{
+    DeviceAPI::construct();
+    if (_page)
+        _page->addCallback(life(), "webViewCloseCallback", [this] { _closed.resolve(); });
+}
+
+Promise<> DeviceAPIWeb::showWebView(const std::string& url, Point size)
+{
+    if (!_page)
+        return DeviceAPI::showWebView(url, size);
+    // The page tells only that one of them is closed.
+    std::exchange(_closed, {}).resolve();
+    _page->asyncCall("ex.utils.dialogs.showWebView", { url, size.x, size.y });
+    return _closed.promise();
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Deferred.h"
+#include "services/device/DeviceAPI.h"
+#include "web/JSBridge.h"
+
+namespace web {
+
+// A web page with the game in it.
+class DeviceAPIWeb : public DeviceAPI {
+public:
+    // The parameters are those of the page's address. Without a page that takes part, others open in the browser.
+    DeviceAPIWeb(Ref<System> system, Ref<JSBridge> page, Value parameters)
+        : DeviceAPI(std::move(system), "browser")
+        , _page(std::move(page))
+    {
+        _deeplinking.params = std::move(parameters);
+    }
+
+    Promise<> showWebView(const std::string& url, Point size = {}) override;
+
+protected:
+    void construct() override;
+
+private:
+    const Ref<JSBridge> _page;
+    Deferred<> _closed;
+};
+
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "services/Forward.h"
+
+namespace web {
+
+using namespace services;
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "services/payment/PaymentAPI.h"
+#include "web/Forward.h"
+
+namespace web {
+
+// Opens the maker's payment page in the browser. Only the manager knows when he has finished there.
+class PaymentAPIPaypal : public PaymentAPI {
+public:
+    using PaymentAPI::PaymentAPI;
+
+    bool confirmContinue() const override { return true; }
+    Promise<Ref<Payment>> purchase(const std::string& serverId, const std::string& memberId, const std::string& itemId,
+        const std::string& option = {}) override;
+};
+
+}

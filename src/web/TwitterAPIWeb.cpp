@@ -1,0 +1,31 @@
+#include "web/TwitterAPIWeb.h"
+
+namespace web {
+
+static const auto& log() { return Log::using_<TwitterAPIWeb>(); }
+
+constexpr int WINDOW_WIDTH = 500, WINDOW_HEIGHT = 400;
+
+void TwitterAPIWeb::construct()
+{
+    _page->addCallback(life(), "twitterTweetCallback", [this](const Value& tweeted) {
+        log().info("twitterTweetCallback:", tweeted);
+        _tweeted.resolve(bool(tweeted));
+    });
+}
+
+Promise<bool> TwitterAPIWeb::showTweetDialog(const Tweet& tweet)
+{
+    const auto parameters = parametersOf(tweet);
+    log().info("showTweetDialog:", parameters, tweet.confirm);
+    if (!tweet.confirm) {
+        _page->syncCall("ex.utils.openWindow", { addressOf(tweet), WINDOW_WIDTH, WINDOW_HEIGHT, "_blank" });
+        return resolvedWith(true);
+    }
+    // Of the one before nothing more is heard.
+    std::exchange(_tweeted, {}).resolve(false);
+    _page->asyncCall("ex.twitter.tweet", { parameters });
+    return _tweeted.promise();
+}
+
+}

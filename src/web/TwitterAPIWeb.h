@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/Deferred.h"
+#include "services/twitter/TwitterAPI.h"
+#include "web/JSBridge.h"
+
+namespace web {
+
+// Posts through the page around the game, which can also tell whether the manager did.
+class TwitterAPIWeb : public TwitterAPI {
+public:
+    template <class... Defaults>
+    explicit TwitterAPIWeb(Ref<JSBridge> page, Defaults&&... defaults)
+        : TwitterAPI(std::forward<Defaults>(defaults)...)
+        , _page(std::move(page))
+    {
+    }
+
+protected:
+    void construct() override;
+    Promise<bool> showTweetDialog(const Tweet& tweet) override;
+
+private:
+    const Ref<JSBridge> _page;
+    Deferred<bool> _tweeted;
+};
+
+}
