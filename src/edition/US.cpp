@@ -149,7 +149,7 @@ static void initField()
 
 void US::init()
 {
-    C::SPORT = "footUS";
+    C::SPORT = { .hasPlays = true, .hasQuarters = true, .challengesScaleMin = 0.5 };
     initMap();
     initPosts();
     initTheme();

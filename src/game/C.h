@@ -2,6 +2,7 @@
 
 #include "core/JSONUtils.h"
 #include "game/Forward.h"
+#include "game/Sport.h"
 #include "runtime/Geometry.h"
 #include "runtime/Numbers.h"
 
@@ -75,7 +76,7 @@ struct C {
         "trainingSpeed" };
 
     // What the edition sets before the root exists, see US.
-    static inline std::string SPORT;
+    static inline Sport SPORT;
     static inline bool HCUP_MODE = false; // the cup takes the league's place
     static inline bool IRAN = false;
     static inline bool ARAB = false;

@@ -15,7 +15,7 @@ struct PhaseTest : ClubTest {
     explicit PhaseTest(const char* mode = Field::MODE_MATCH)
         : field(make<Field>(mode))
     {
-        C::SPORT = "footUS";
+        C::SPORT = { .hasPlays = true, .hasQuarters = true };
         main->cteam = make<CTeam>(*main);
         field->init();
         field->signalEvent.listen(scope, [this](const std::string& type) { note(type); });
@@ -25,7 +25,7 @@ struct PhaseTest : ClubTest {
             note(std::to_string(down) + ":" + toText(start) + "-" + toText(objective));
         });
     }
-    ~PhaseTest() override { C::SPORT.clear(); }
+    ~PhaseTest() override { C::SPORT = {}; }
 
     void note(const std::string& what)
     {

@@ -7,9 +7,8 @@
 namespace {
 
 struct StrategyTest : ClubTest {
-    StrategyTest() { C::SPORT = "footUS"; }
-    ~StrategyTest() override { C::SPORT = sport; }
-    const std::string sport = C::SPORT;
+    StrategyTest() { C::SPORT = { .hasPlays = true }; }
+    ~StrategyTest() override { C::SPORT = {}; }
 };
 
 }

@@ -63,8 +63,9 @@ TEST_F(ClubTest, AClubCounts)
 
 TEST_F(ClubTest, AMatchHasItsClock)
 {
-    C::SPORT = "footUS";
+    C::SPORT = { .hasQuarters = true };
     for (const auto& [time, text] :
         std::map<double, std::string> { { 0, "1st 15'" }, { 30000, "2nd 10'" }, { 22500, "2nd 15'" } })
         EXPECT_EQ(Match::timeString(time), text);
+    C::SPORT = {};
 }

@@ -100,10 +100,9 @@ int Building::acceleratePrice() const
 
 unsigned Building::skin() const
 {
-    // Clubs of the first days keep the pictures that they had.
-    if (C::SPORT == "foot" && level < 21 && toNumber(G::member().memberId) < 10700000)
+    if (C::SPORT.keepsFirstSkins && level < 21 && toNumber(G::member().memberId) < 10700000)
         return unsigned(std::clamp(level, 1, 10));
-    const bool hasMore = C::SPORT == "foot" || C::SPORT == "rugby" || C::SPORT == "r7";
+    const bool hasMore = C::SPORT.hasMoreSkins;
     const int skin = std::min(C::buildingSkin(level), hasMore ? 11 : 10);
     return unsigned(skin + (hasMore && isStadium() && level > 21));
 }

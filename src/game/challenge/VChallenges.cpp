@@ -18,7 +18,6 @@ namespace game {
 
 constexpr Point MAP { 1920, 1024 }, MIDDLE { 960, 512 };
 constexpr double RIGHT_HALF = 896;
-constexpr double SCALE_MIN = 0.5, SCALE_MIN_OTHERS = 0.75;
 constexpr Color WAITING = 0xff0000, WHITE = 0xffffff;
 // Above its spot is the middle of the view when an opponent is chosen, and the foot of his card.
 constexpr double LOOK_ABOVE = 100, CARD_ABOVE = 50;
@@ -42,7 +41,7 @@ void VChallenges::init()
     showMap();
 
     _zoom = make<ZoomManager>(_map.get());
-    _zoom->setScaleMin(C::SPORT == "footUS" ? SCALE_MIN : SCALE_MIN_OTHERS);
+    _zoom->setScaleMin(C::SPORT.challengesScaleMin);
     _zoom->setScaleMax(1);
     _zoom->updateTargetSize(Rectangle { 0, 0, MAP.x, MAP.y });
     _touch = make<TouchListener>(this);

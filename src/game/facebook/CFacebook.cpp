@@ -75,8 +75,7 @@ Promise<bool> CFacebook::shareMatch(Ref<Match> match)
         .textParams = { { "score", std::to_string(mine->score) + "-" + std::to_string(other->score) },
             { "opponent", other->name() } },
         .uri = "?matchId=" + std::to_string(match->matchId),
-        .picture
-        = publicUrl() + "facebook/share/match" + (C::SPORT == "rugby" ? "_rugby" : "") + ".jpg" + publicParams(),
+        .picture = publicUrl() + "facebook/share/" + C::SPORT.matchPicture + ".jpg" + publicParams(),
     });
 }
 

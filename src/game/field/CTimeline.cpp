@@ -290,11 +290,11 @@ namespace {
         if (comment.type == "passReception")
             return false;
         if (comment.type == "change")
-            return C::SPORT != "footUS";
+            return !C::SPORT.hasPlays;
         if (comment.type != "strategy")
             return true;
         const auto& own = G::game().team;
-        return C::SPORT == "footUS" ? own && comment.teamId == own->teamId : C::SPORT != "foot";
+        return C::SPORT.tellsPlans && (!C::SPORT.hasPlays || (own && comment.teamId == own->teamId));
     }
 
     bool Show::isHome(const MatchComment& comment) const
@@ -325,7 +325,7 @@ namespace {
         comment.matchTime = _phase.clockAfter(at.count());
         if (!comment.dom)
             comment.dom = isHome(comment);
-        if (C::SPORT == "foot" && comment.type == "dribbleFailed")
+        if (C::SPORT.creditsStoppedDribbles && comment.type == "dribbleFailed")
             comment.dom = !*comment.dom;
         comment.text = G::lang().t("commentary." + comment.type,
             { { "player", nameOf(comment.playerId) }, { "player2", nameOf(comment.playerId2) },
@@ -368,7 +368,7 @@ namespace {
     void Show::addKicks()
     {
         const auto& actions = _phase.ball.actions;
-        if (C::SPORT == "foot") {
+        if (!C::SPORT.soundsEveryKick) {
             if (!actions.empty() && (actions.front().type == "kick" || actions.front().player == 0))
                 sound(_walkOn, "kick");
             return;

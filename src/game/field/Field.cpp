@@ -47,7 +47,7 @@ void Field::fromStrategy(const Ref<Strategy>& strategy)
     balls.clear();
     teams.at(0)->fromStrategy(strategy->me);
     teams.at(1)->fromStrategy(strategy->opponent);
-    if (C::SPORT != "footUS") {
+    if (!C::SPORT.hasPlays) {
         mode = strategy->isBase() ? MODE_STRATEGY_BASE : MODE_STRATEGY;
         return;
     }

@@ -19,7 +19,7 @@ FieldPlayer::FieldPlayer(FieldTeam& side, unsigned number_)
 
 std::string FieldPlayer::label() const
 {
-    if (C::SPORT != "footUS")
+    if (!C::SPORT.hasPlays)
         return std::to_string(number);
     return player ? player->post : post;
 }
@@ -52,6 +52,6 @@ bool FieldPlayer::arrow() const
         && (field->mode == Field::MODE_STRATEGY || field->mode == Field::MODE_STRATEGY_OFFENSIVE);
 }
 
-bool FieldPlayer::arrow2() const { return arrow() && C::SPORT == "footUS" && (isSet(dx2) || isSet(dy2)); }
+bool FieldPlayer::arrow2() const { return arrow() && C::SPORT.hasPlays && (isSet(dx2) || isSet(dy2)); }
 
 }

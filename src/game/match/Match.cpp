@@ -98,8 +98,7 @@ static void fill(std::string& format, char letter, int number)
 
 std::string Match::timeString(double time, std::string format, int period)
 {
-    const bool quarters = C::SPORT == "footUS";
-    if (quarters) {
+    if (C::SPORT.hasQuarters) {
         const double quarter = quarterDuration();
         if (!period)
             period = toInt(time / quarter) + 1;
@@ -108,7 +107,7 @@ std::string Match::timeString(double time, std::string format, int period)
     const double played = time * C::MATCH_TIME_RATE();
     fill(format, 'm', toInt(played / C::MINUTE));
     fill(format, 's', toInt(played / C::SECOND) % 60);
-    return quarters ? G::lang().t("match.quarter", { { "n", period } }) + " " + format : format;
+    return C::SPORT.hasQuarters ? G::lang().t("match.quarter", { { "n", period } }) + " " + format : format;
 }
 
 std::string Match::toString() const

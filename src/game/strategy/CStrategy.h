@@ -48,7 +48,7 @@ public:
 
 protected:
     // Left over from something that failed.
-    virtual bool isUseless(const StrategyGroup& group) const { return C::SPORT == "foot" && !group.base; }
+    virtual bool isUseless(const StrategyGroup& group) const { return C::SPORT.needsDrawnFormation && !group.base; }
     static void sort(Strategies& strategies);
     static void sort(Groups& groups);
 

@@ -59,7 +59,7 @@ Value Strategy::toShortJSON() const
     for (std::size_t place = 0; place < me.size(); ++place)
         if (!me[place]->ball)
             ways.at(place).remove("ball");
-    if (C::SPORT != "footUS") {
+    if (!C::SPORT.hasPlays) {
         leaveOut(ways, { "xf2", "yf2" });
         leaveOut(json.at("opponent"), { "xf", "yf", "xf2", "yf2", "ball" });
         return json;

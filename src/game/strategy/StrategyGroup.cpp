@@ -45,7 +45,7 @@ std::vector<Ref<StrategyCarac>> StrategyGroup::caracs()
     std::vector<Ref<StrategyCarac>> settings { setting("match") };
     for (const Value& key : NAMES().items())
         settings.push_back(key.isNothing() ? nullptr : setting(key.toText()));
-    if (C::SPORT == "footUS")
+    if (C::SPORT.hasPlays)
         return settings;
     settings.push_back(nullptr);
     settings.push_back(setting("substitutionsOK"));
