@@ -33,7 +33,7 @@ void AssetsDefinitions::setFiles(const Value& versions, const std::string& prefi
 std::string AssetsDefinitions::_a(const std::string& name) const
 {
     const auto path = _definition + "/" + name;
-    return _files.empty() || _files.contains(withoutExtension(path)) ? path : "SD/" + name;
+    return _files.contains(withoutExtension(path)) ? path : "SD/" + name;
 }
 
 }

@@ -16,7 +16,7 @@ public:
     void setDefinition(std::string definition);
     // Pixels to a point; 1 for a folder that is not known.
     double definitionScale() const { return scaleOf(_definition); }
-    // All that there are, by path below the folders. Until then none is missing.
+    // All that there are, by path below the folders. What nobody has told of is in SD: every host has that.
     void setFiles(const Value& versions, const std::string& prefix);
 
 protected:

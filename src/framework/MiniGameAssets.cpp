@@ -46,12 +46,10 @@ void MiniGameAssets::uploadTexture(const Ref<Bitmap>& bitmap)
 void MiniGameAssets::setVersions(const Value& versions)
 {
     log().debug("setVersions:", versions);
-    if (versions) {
-        folder->setVersions(versions, "assets/");
-        setFiles(versions, "assets/");
-    } else if (game.testing->assetsDefinition.empty()) {
-        setDefinition("SD"); // the size that every host has
-    }
+    if (!versions)
+        return;
+    folder->setVersions(versions, "assets/");
+    setFiles(versions, "assets/");
 }
 
 Promise<Value> MiniGameAssets::loadLanguage(std::string language)

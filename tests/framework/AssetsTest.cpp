@@ -87,8 +87,12 @@ TEST_F(AssetsTest, ADamagedPictureIsFetchedOnceAnew)
 
 TEST_F(AssetsTest, TheDefinitionTellsFolderAndScale)
 {
-    picture("HD/ball", 8);
-    picture("XL/ball", 8);
+    for (const auto* file : { "SD/ball", "HD/ball", "XL/ball" })
+        picture(file, 8);
+    assets->setDefinition("HD");
+    EXPECT_EQ(wait(assets->loadTexture("ball")).value()->width(), 8) << "nobody has told that there are others";
+    const auto files = Value::record({ { "ball.png", 1 } });
+    assets->setFiles({ { "HD", files }, { "XL", files } }, "");
     for (const auto& [definition, width] : { std::pair("HD", 4), std::pair("XL", 8) }) {
         assets->setDefinition(definition);
         EXPECT_EQ(wait(assets->loadTexture("ball")).value()->width(), width);

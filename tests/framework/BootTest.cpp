@@ -79,14 +79,6 @@ TEST_F(BootTest, GoesThroughItsStepsInTheirOrder)
     EXPECT_EQ(steps, "config 0.2 0.7 0.8 connected 1 setup hide ready ");
 }
 
-TEST_F(BootTest, AHostThatDoesNotListItsFilesIsAskedForTheUsualSize)
-{
-    start();
-    game().assets->setDefinition("HD");
-    game().assets->setVersions({});
-    EXPECT_EQ(game().assets->definition(), "SD");
-}
-
 TEST_F(BootTest, WhatCodeHasSetWinsOverTheFilesAndTheServerOverAll)
 {
     host.config.set("cars", 20);
