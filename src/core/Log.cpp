@@ -11,6 +11,7 @@
 #include <cmath>
 #include <iostream>
 #include <map>
+#include <set>
 
 namespace core {
 
@@ -46,6 +47,7 @@ struct Log::Book {
     std::string errorMessage = "null";
     std::vector<LogRestriction> rules;
     std::map<std::pair<const Log*, std::string>, Millis> timers;
+    std::set<std::string> secrets;
     bool listening = false;
 };
 
@@ -111,7 +113,7 @@ void Log::write(unsigned level, std::string_view text) const
     constexpr std::array MARKS { "  ", " d", "  ", " !", " ERROR ", " FATAL ", " T" };
     auto& book = Log::book();
     const auto time = book.settings.timeFormatter(Program::current().clock.elapsed());
-    const auto line = redact(time + MARKS[level] + nameField().append(text));
+    const auto line = withoutSecrets(time + MARKS[level] + nameField().append(text));
     book.traces.append(line).append("\n");
     if (level >= LOG_LEVEL_ERROR)
         std::cerr << line << std::endl;
@@ -145,7 +147,22 @@ double Log::timeEnd(const std::string& name) const
 std::string Log::logs() { return errorMessage() + "\n" + std::string(28, '-') + "\n" + traces(); }
 const std::string& Log::traces() { return book().traces; }
 const std::string& Log::errorMessage() { return book().errorMessage; }
-void Log::setErrorMessage(std::string_view message) { book().errorMessage = redact(message); }
+void Log::setErrorMessage(std::string_view message) { book().errorMessage = withoutSecrets(message); }
+
+void Log::hide(std::string secret)
+{
+    if (!secret.empty())
+        book().secrets.insert(std::move(secret));
+}
+
+std::string Log::withoutSecrets(std::string_view text)
+{
+    auto shown = redact(text);
+    for (const auto& secret : book().secrets)
+        for (auto at = shown.find(secret); at != shown.npos; at = shown.find(secret, at))
+            shown.replace(at, secret.size(), "***");
+    return shown;
+}
 
 void Log::logUncaughtErrors(Fn<void(const Failure& failure)> listener)
 {

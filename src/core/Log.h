@@ -91,6 +91,9 @@ public:
     // Writes and returns the milliseconds since its start; 0 when it never started.
     double timeEnd(const std::string& name) const;
 
+    // No line and no message shows this text from now on.
+    static void hide(std::string secret);
+
     // The last failure that nothing caught, then the whole trace.
     static std::string logs();
     static const std::string& traces();
@@ -109,6 +112,7 @@ private:
     Log(std::string_view scope, bool isClass, unsigned level);
     static const Log& find(std::string_view scope, bool isClass, unsigned level);
     static Book& book();
+    static std::string withoutSecrets(std::string_view text);
 
     template <class... Values> void line(unsigned level, const Values&... values) const
     {

@@ -79,6 +79,13 @@ TEST_F(LogTest, RulesSilenceAllButErrors)
     EXPECT_EQ(written(), "e");
 }
 
+TEST_F(LogTest, ShowsNothingThatIsHidden)
+{
+    Log::hide("4f1c-9d");
+    Log::using_("boot").info("4f1c-9d is", Value::record({ { "id", "4f1c-9d" } }));
+    EXPECT_TRUE(lines.back().ends_with(R"( *** is {"id":"***"})")) << lines.back();
+}
+
 TEST_F(LogTest, KeepsAndPassesOnWhatNothingCaught)
 {
     std::string heard;

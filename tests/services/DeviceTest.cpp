@@ -239,6 +239,7 @@ TEST_F(DeviceTest, KeepsItsIdFromOneRunToTheNext)
     loop.settle();
     EXPECT_EQ(id.value().size(), 36u);
     EXPECT_EQ(id.value(), again.value());
+    EXPECT_EQ(Log::traces().find(id.value()), std::string::npos) << "it logs the manager in";
 }
 
 TEST_F(DeviceTest, FallsBackWhenTheAttributionServiceHasNoId)

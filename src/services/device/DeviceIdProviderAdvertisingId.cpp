@@ -31,6 +31,7 @@ Promise<std::string> DeviceIdProviderAdvertisingId::getId()
         id = newId();
         file.write(id);
     }
+    Log::hide(id); // the server takes it for a log-in
     log.info("getId: device ID:", id);
     return resolvedWith(id);
 }

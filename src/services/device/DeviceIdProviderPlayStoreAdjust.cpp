@@ -14,7 +14,9 @@ DeviceIdProviderPlayStoreAdjust::DeviceIdProviderPlayStoreAdjust(Source source)
 Promise<std::string> DeviceIdProviderPlayStoreAdjust::getId()
 {
     const Deferred<std::string> deferred;
-    _source([deferred](std::string id) {
+    _source([self = Ref(this), deferred](std::string id) {
+        if (self->isValidId(id))
+            Log::hide(id);
         Log::using_<DeviceIdProviderPlayStoreAdjust>().info("getId: Google ADID", id);
         deferred.resolve(std::move(id));
     });
