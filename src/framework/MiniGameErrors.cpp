@@ -148,7 +148,8 @@ Promise<> MiniGameErrors::reportError(std::string message, std::string title)
 {
     auto& external = game.external();
     if (!external.network->isConnected() || !game.server->http) {
-        log().warn("reportError: could not report error: connected:", external.network->isConnected());
+        log().warn("reportError: could not report error: connected:", external.network->isConnected(),
+            "http:", bool(game.server->http));
         return rejectedWith(Err::NETWORK_NOT_CONNECTED);
     }
     const auto& system = external.device->system();

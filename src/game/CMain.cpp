@@ -209,10 +209,12 @@ void CMain::ready()
     external().ads->getAd();
 }
 
-// A new club gets its name first.
+// A new club gets its name first, once its manager has read what is announced: the first lesson hides all dialogs.
 Promise<> CMain::welcome()
 {
     try {
+        if (!ctutorial->isComplete("welcome"))
+            co_await cui->announced;
         co_await cteam->getMyTeam();
         if (team->guild && team->guild->loadWar)
             cwar->getMyWar().silent();

@@ -202,11 +202,17 @@ void CUI::removeBackFn(std::string_view operation)
         _viewsHistory.erase(std::next(last).base());
 }
 
+// One is on the screen at most. What was to follow when the former one is closed waits until this one is.
 Ref<VMiniGameDialogMessage> CUI::showRawMessage(const std::string& text, const std::string& title)
 {
-    if (_rawDialog && !_rawDialog->disposed())
-        _rawDialog->closeByUser();
-    return _rawDialog = MiniGameUI::showRawMessage(text, title);
+    const auto former = std::exchange(_rawDialog, MiniGameUI::showRawMessage(text, title));
+    if (former && !former->disposed()) {
+        former->setVisible(false);
+        _rawDialog->signalClosed.listen(former->life(), [covered = former.get()] { covered->closeByUser(); });
+    }
+    return _rawDialog;
 }
+
+Promise<> CUI::showPendingPopups(bool force) { return announced = MiniGameUI::showPendingPopups(force); }
 
 }

@@ -59,6 +59,9 @@ public:
     }
     // At most one at a time.
     Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {}) override;
+    Promise<> showPendingPopups(bool force = false) override;
+    // Resolved once the manager has closed them all.
+    Promise<> announced = resolvedWith();
 
     Ref<VMiniGameOptionsDialog> createOptions(bool all = true) override;
     void addLangOptions(VMiniGameOptionsDialog& dialog) override;

@@ -1,7 +1,9 @@
 #include "StartTest.h"
 #include "framework/MiniGameErrors.h"
 #include "framework/MiniGameMember.h"
+#include "framework/view/VMiniGameDialogMessage.h"
 #include "game/CServer.h"
+#include "game/CUI.h"
 #include "game/building/CBuilding.h"
 #include "game/guild/CChat.h"
 #include "game/guild/Guild.h"
@@ -63,6 +65,18 @@ TEST_F(ClubErrorsTest, TellsOnlyWhatThePlayerHasAskedFor)
         EXPECT_EQ(logged("request error: GET /buildings"), true);
         EXPECT_EQ(logged("showError:"), isAskedFor);
     }
+}
+
+TEST_F(ShownStartTest, WhatFollowsAnErrorWaitsUntilTheNextOneIsClosedToo)
+{
+    start();
+    const auto first = main().cui->showError(Failure("first"));
+    const auto second = main().cui->showRawMessage("second");
+    program.loop.advance(1s);
+    EXPECT_FALSE(first.completed());
+    second->closeByUser();
+    program.loop.advance(1s);
+    EXPECT_TRUE(first.resolved());
 }
 
 TEST_F(ClubErrorsTest, TakesTheBalancesOfARefusal)

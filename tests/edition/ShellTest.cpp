@@ -66,6 +66,20 @@ struct ShellTest : ShownStartTest {
 
 }
 
+TEST_F(ShownStartTest, ANewClubIsNamedOnceItsManagerHasReadWhatIsAnnounced)
+{
+    host.config.set("popups", Value::list({ { { "id", "cup" }, { "title", "A cup begins" } } }));
+    start();
+    program.loop.advance(2s);
+    auto& dialogs = main().display->root()->layerDialogs;
+    EXPECT_EQ(dialogs.views.size(), 1);
+    EXPECT_TRUE(find(dialogs, "A cup begins"));
+    main().cui->backToLastView();
+    program.loop.advance(2s);
+    EXPECT_EQ(dialogs.views.size(), 1);
+    EXPECT_FALSE(find(dialogs, "A cup begins"));
+}
+
 TEST_F(ShellTest, GoesBackThroughThePages)
 {
     EXPECT_TRUE(mapShows());
