@@ -107,6 +107,7 @@ const Fields& Member::fields() const
         { "playstoreId", &Member::playstoreId, WRITTEN },
         { "facebookId", &Member::facebookId, WRITTEN },
         { "facebookFriends", &Member::facebookFriends, WRITTEN },
+        { "signedOut", &Member::signedOut, WRITTEN },
         { "actions", &Member::actions, WRITTEN },
         { "oldData", &Member::oldData, WRITTEN },
         { "data", &Member::data, WRITTEN },

@@ -42,6 +42,8 @@ public:
     std::string facebookId;
     std::string facebookAuth;
     std::vector<Ref<FacebookFriend>> facebookFriends;
+    // By the names of these fields, those that he has signed out of on this device: the server still names them.
+    Value signedOut = Value::record();
 
     // What the manager did and the server does not know yet.
     Value actions = Value::list();

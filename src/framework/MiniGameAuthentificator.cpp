@@ -129,7 +129,7 @@ Promise<> MiniGameAuthentificator::linkGamecenter(Promise<GameCenterPlayer> sign
         service.logout();
         throw;
     }
-    game.member->me->set(player.idName, player.gameCenterId);
+    game.member->setAccount(player.idName, player.gameCenterId);
 }
 
 Promise<> MiniGameAuthentificator::unlinkGamecenter()
@@ -137,7 +137,7 @@ Promise<> MiniGameAuthentificator::unlinkGamecenter()
     auto& service = *game.external().gamecenter;
     co_await unlink(service.type());
     service.logout();
-    game.member->me->set(service.idName(), nullptr);
+    game.member->setAccount(service.idName(), "");
     co_await game.member->save();
 }
 
@@ -152,7 +152,7 @@ Promise<> MiniGameAuthentificator::linkFacebook(bool force)
         service.logout();
         throw;
     }
-    game.member->me->facebookId = login.id;
+    game.member->setAccount("facebookId", login.id);
     co_await game.facebook->updateFriends();
     game.member->me->signalChanged.dispatch();
     co_await game.member->save();
@@ -162,7 +162,7 @@ Promise<> MiniGameAuthentificator::unlinkFacebook()
 {
     co_await unlink("facebook");
     game.external().facebook->logout();
-    game.member->me->facebookId.clear();
+    game.member->setAccount("facebookId", "");
     game.member->me->facebookFriends.clear();
     game.member->me->signalChanged.dispatch();
     co_await game.member->save();
@@ -179,7 +179,7 @@ Promise<> MiniGameAuthentificator::appleSignIn(bool force)
         service.logout();
         throw;
     }
-    game.member->me->appleSignInId = login.id;
+    game.member->setAccount("appleSignInId", login.id);
     co_await game.member->save();
 }
 
@@ -187,7 +187,7 @@ Promise<> MiniGameAuthentificator::appleSignOut()
 {
     co_await unlink("appleSignIn");
     game.external().appleSignIn->logout();
-    game.member->me->appleSignInId.clear();
+    game.member->setAccount("appleSignInId", "");
     co_await game.member->save();
 }
 

@@ -77,6 +77,9 @@ void MiniGameMember::fromJSON(Value json, bool dispatch)
     // Only this device knows them.
     json.remove("actions");
     json.remove("oldData");
+    json.remove("signedOut");
+    for (const auto& [service, isOut] : me->signedOut.entries())
+        json.remove(service);
     if (json.has("data"))
         mergeData(json);
     me->fromJSON(json, {});
@@ -283,6 +286,15 @@ void MiniGameMember::onDispose()
         return;
     saveLocal();
     _shared->dispose();
+}
+
+void MiniGameMember::setAccount(const std::string& service, const std::string& id)
+{
+    me->set(service, id);
+    if (id.empty())
+        me->signedOut.set(service, true);
+    else
+        me->signedOut.remove(service);
 }
 
 Ref<FacebookFriend> MiniGameMember::getFacebookFriend(const std::string& fbId) const

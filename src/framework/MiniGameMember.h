@@ -35,6 +35,9 @@ public:
     // Starts anew as another member; never settles.
     Promise<> changeAccount(std::string memberId, std::string c);
 
+    // Of another service, by the name of its field. Without an id he is signed out on this device.
+    void setAccount(const std::string& service, const std::string& id);
+
     // "me" is the manager; null for a stranger.
     Ref<FacebookFriend> getFacebookFriend(const std::string& fbId) const;
     // For the choice between two accounts of one manager.

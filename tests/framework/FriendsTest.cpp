@@ -1,8 +1,10 @@
 #include "SocialNetwork.h"
 #include "TestGame.h"
 #include "framework/Member.h"
+#include "framework/MiniGameAuthentificator.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
+#include "framework/MiniGameServer.h"
 #include "framework/facebook/MiniGameFacebook.h"
 #include "framework/facebook/MiniGameRanking.h"
 #include "services/twitter/TwitterAPI.h"
@@ -188,6 +190,37 @@ TEST_F(FriendsTest, SharesAsAPostOrAShortMessage)
     const auto closed = open();
     goBack();
     EXPECT_FALSE(closed.value());
+}
+
+TEST_F(FriendsTest, AsksNothingMoreOnceTheShareDialogIsClosed)
+{
+    game().member->setAccount("facebookId", "");
+    host.cause({ .path = "/linkService", .times = 1, .late = 3s });
+    facebook().showShare({ .type = "match" });
+    program.loop.advance(1s);
+    press(text("lib.fb.share"));
+    goBack();
+    program.loop.advance(5s);
+    EXPECT_EQ(me().facebookId, "7");
+    EXPECT_EQ(dialogs->heard().find("share"), std::string::npos);
+}
+
+TEST_F(FriendsTest, WhoSignsOutOnThisDeviceStaysSo)
+{
+    game().server->authentificator->unlinkFacebook();
+    program.loop.advance(1s);
+    press("Ok");
+    EXPECT_EQ(me().facebookId, "");
+    game().member->reload();
+    program.loop.advance(1s);
+    EXPECT_EQ(me().facebookId, "") << "the server knows him still";
+    Roots::current().shutdown();
+    program.loop.advance(1s);
+    start();
+    EXPECT_EQ(me().facebookId, "");
+    facebook().facebookReconnection();
+    program.loop.advance(1s);
+    EXPECT_EQ(me().facebookId, "7");
 }
 
 TEST_F(FriendsTest, RanksThePlayerAmongHisFriends)

@@ -350,7 +350,14 @@ Promise<bool> MiniGameFacebook::showShare(Share options)
         shared.resolve(true);
         game.ui->hideDialog(shown);
     };
-    const Action shareFn = [=, this] { return share(type, post).then(life(), end); };
+    // The manager may have to log in first. If he closes the dialog meanwhile, he is asked nothing more.
+    const Action shareFn = [=, this] {
+        const auto ask = [=, this] {
+            return shared.promise().completed() ? Promise<>(rejectedWith(Err::CANCELLED))
+                                                : share(type, post).then(life(), end);
+        };
+        return checkIsConnected().then(life(), ask).otherwise(game.errors->getHandleError());
+    };
     dialog->setup({
         .shareFn = game.external().facebook->isAvailable() ? shareFn : nullptr,
         .tweetFn = [=, this, message = text(".tweet")] { return tweet(type, message, post.url).then(life(), end); },

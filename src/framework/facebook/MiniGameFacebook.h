@@ -29,6 +29,8 @@ public:
 
     // The manager logs in there, and links the account.
     Promise<> facebookReconnection();
+    // Only when he has to.
+    Promise<> checkIsConnected();
 
     // Requests are "ask_" or "send_" and one of the game's types. Each gives the ids that it went to.
     Promise<Ids> sendRequest(std::string type, std::string message, Ids ids = {});
@@ -89,7 +91,6 @@ protected:
     std::string getRequestAskMessage(const std::string& type);
     std::string getRequestSendMessage(const std::string& type);
 
-    Promise<> checkIsConnected();
     Promise<> checkFriendsPermission();
     bool isAcceptableRequest(const FacebookRequest& request);
     void saveConfirmRequest(const FacebookRequest& request);

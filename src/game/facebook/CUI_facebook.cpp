@@ -19,6 +19,9 @@ class FriendsVisit : public Visit<VFriendsList> {
 public:
     using Visit::Visit;
     Promise<> open();
+
+private:
+    Promise<> invite();
 };
 
 Promise<> FriendsVisit::open()
@@ -26,9 +29,16 @@ Promise<> FriendsVisit::open()
     page.setup({
         .teams = co_await enter(cmain.cteam->getFriends()),
         .selectFn = [&screens = ui](const Ref<Team>& team) { screens.showTeam(team); },
-        .inviteFn = [friends = cmain.cfacebook] { return friends->invite(); },
+        .inviteFn = on(&FriendsVisit::invite),
     });
     co_await arrived;
+}
+
+// Who leaves the page while he still logs in is asked nothing more.
+Promise<> FriendsVisit::invite()
+{
+    co_await cmain.cfacebook->checkIsConnected();
+    co_await cmain.cfacebook->invite();
 }
 
 Promise<> CUI::showFriends()
