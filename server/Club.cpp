@@ -248,10 +248,7 @@ void Club::settle(const Rules& rules)
         bill += player->salary;
     salaries = std::floor(total(rules, "finance")) - bill;
     ++salariesCount;
-    if (salaries > 0)
-        earn(rules, salaries);
-    else
-        money = std::max(money + salaries, 0.0);
+    money = std::max(money + salaries, 0.0);
     matchLeft = int(rules.data("matchMaxChallenges"));
     auctionsVideo = int(rules.data("auctionVideoMax"));
 }

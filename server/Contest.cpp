@@ -19,7 +19,7 @@ constexpr double HOUR = 3600000;
 constexpr double CHOICE = 10500, CHANGE = 6000, PAUSE = 4000, KICK = 2000;
 // What it is worth to play at home.
 constexpr double HOME = 1.03;
-constexpr double ENERGY = 5, INJURY_CHANCE = 0.12;
+constexpr double ENERGY = 5;
 constexpr double SHORTEST_INJURY = 3 * HOUR, LONGEST_INJURY = 18 * HOUR;
 // Of the fans; who wins gets some at least.
 constexpr double FANS_WON = 0.02, FANS_LOST = 0.01;
@@ -101,27 +101,18 @@ Force Contest::force(bool dom) const
     return force;
 }
 
-// Those who play then, by their names and posts of today: the game takes them over.
-const Lineup& Contest::lineup(bool dom, int play)
+const Rotation& Contest::rotation(bool dom)
 {
-    auto& lineups = _lineups[dom];
-    if (lineups.empty()) {
-        auto lineup = firstLineup(dom);
-        lineups.emplace(0, lineup);
+    auto& rotation = _rotations[dom];
+    if (!rotation) {
+        rotation.emplace(firstLineup(dom), dom, isSerious() ? std::optional(_match.matchId * 2 + dom) : std::nullopt);
         for (const auto& moment : _moments)
-            if (moment.play.foul.card == Foul::Red && moment.play.isFoulAtHome() == dom) {
-                lineup.replace(offender(moment.play, lineup));
-                lineups.emplace(moment.play.number + 1, lineup);
-            }
+            rotation->follow(moment.play);
     }
-    return std::prev(lineups.upper_bound(play))->second;
+    return *rotation;
 }
 
-Value Contest::offender(const Play& play, const Lineup& lineup)
-{
-    return lineup.at(Scene::formationOf(play, play.foul.yards < 0), play.foul.slot)["playerId"];
-}
-
+// Those who have started the match, by their names and posts of today: the game takes them over.
 Lineup Contest::firstLineup(bool dom) const
 {
     const Value squad = Lineup(*_office.clubOf(teamId(dom))).players();
@@ -136,25 +127,6 @@ Lineup Contest::firstLineup(bool dom) const
     return { teamId(dom), std::move(players) };
 }
 
-// At most one of each side gets hurt. Who is tired or frail does so more often.
-Contest::Injury Contest::injury(bool dom)
-{
-    Dice dice(_match.matchId * 2 + dom);
-    const double luck = dice.between(0, 1);
-    const auto number = std::size_t(5 + dice.number(40));
-    const int slot = dice.number(11);
-    if (!isSerious() || number > _moments.size())
-        return {};
-    const auto& play = _moments[number - 1].play;
-    const auto& players = lineup(dom, play.number);
-    const Value playerId = players.at(Scene::formationOf(play, play.dom == dom), slot)["playerId"];
-    double risk = 1;
-    for (const Value& player : players.players().items())
-        if (player["playerId"] == playerId)
-            risk = player["risk"].number(1);
-    return luck < INJURY_CHANCE * risk ? Injury { play.number, playerId } : Injury {};
-}
-
 static void addComment(Value& phase, Value comment)
 {
     Value& comments = phase.at("comments");
@@ -164,11 +136,14 @@ static void addComment(Value& phase, Value comment)
 Value Contest::describe(const Moment& moment)
 {
     const auto& play = moment.play;
-    Value phase = Scene(_office.rules, play, lineup(true, play.number), lineup(false, play.number)).phase();
+    Value phase = Scene(_office.rules, play, rotation(true).at(play.number), rotation(false).at(play.number)).phase();
     for (const bool dom : { true, false })
-        if (const auto hurt = injury(dom); hurt.play == play.number)
-            addComment(phase,
-                { { "type", "injury" }, { "playerId", hurt.playerId }, { "dom", dom }, { "time", play.duration() } });
+        for (const auto& [type, leaving] :
+            { std::pair("card_red", rotation(dom).secondCard()), std::pair("injury", rotation(dom).injury()) })
+            if (leaving.play == play.number)
+                addComment(phase,
+                    { { "type", type }, { "playerId", leaving.playerId }, { "dom", dom },
+                        { "time", play.duration() } });
     if (_office.isPlayed(teamId(play.dom)) && !play.strategy["name"].text().empty())
         addComment(phase,
             { { "type", "strategy" }, { "teamId", teamId(play.dom) }, { "name", play.strategy["name"] },
@@ -246,32 +221,23 @@ double Contest::pace(bool dom) const
     return sum / std::max(plays, 1);
 }
 
-int Contest::cards(const Player& player, bool dom)
-{
-    int cards = 0;
-    for (const auto& moment : _moments)
-        if (const auto& play = moment.play; play.foul.card && play.isFoulAtHome() == dom
-            && offender(play, lineup(dom, play.number)) == Value(player.playerId))
-            cards += play.foul.card;
-    return cards;
-}
-
 // Tired players, injuries and cards.
 void Contest::wearDown(Club& club, bool dom)
 {
     const auto& rules = _office.rules;
     const double time = _moments.back().startTime, effort = ENERGY * (0.75 + 0.5 * pace(dom));
-    const auto hurt = injury(dom);
+    const auto& course = rotation(dom);
+    const auto& hurt = course.injury();
     Inbox inbox(_office.store(), club.teamId);
     for (const auto& player : club.players) {
-        if (lineup(dom, 1).starts(player->playerId)) {
+        if (course.at(1).starts(player->playerId)) {
             const double then = std::max(time, player->updateTime);
             const double energy = club.energyOf(rules, *player, then) - effort * effortOf(rules, club, *player);
             club.setEnergy(*player, energy, then);
         }
         // Who was suspended has missed this match.
         const int former = player->card >= Foul::Red ? 0 : player->card;
-        player->card = std::min<int>(former + cards(*player, dom), Foul::Red);
+        player->card = std::min<int>(former + course.cardsOf(player->playerId), Foul::Red);
         if (player->card == Foul::Red)
             inbox.send("player.redcard", { { "name", player->name }, { "playerId", player->playerId } }, time);
         if (hurt.play && hurt.playerId == Value(player->playerId)) {

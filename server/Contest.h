@@ -1,9 +1,10 @@
 #pragma once
 
 #include "server/Fixtures.h"
+#include "server/Rotation.h"
 #include "server/Scene.h"
 
-#include <map>
+#include <optional>
 #include <vector>
 
 namespace server {
@@ -37,10 +38,6 @@ private:
         double startTime;
         double nextTime;
     };
-    struct Injury {
-        int play = 0; // none
-        Value playerId {};
-    };
 
     int teamId(bool dom) const { return dom ? _match.dom : _match.ext; }
     Force force(bool dom) const;
@@ -49,12 +46,9 @@ private:
     bool isSerious() const { return _match.type != Fixture::Friendly; }
     Value prepare(Club& club) const;
     Lineup firstLineup(bool dom) const;
-    const Lineup& lineup(bool dom, int play);
-    static Value offender(const Play& play, const Lineup& lineup);
+    const Rotation& rotation(bool dom);
     Value describe(const Moment& moment);
-    Injury injury(bool dom);
     double pace(bool dom) const;
-    int cards(const Player& player, bool dom);
     void wearDown(Club& club, bool dom);
     Value rewardSide(bool dom, double visitors);
 
@@ -63,7 +57,7 @@ private:
     Value _kept; // by "dom" and "ext", and the chosen attacks by the numbers of their plays
     std::vector<Moment> _moments;
     bool _isEnded;
-    std::map<int, Lineup> _lineups[2]; // by the play from which each is on
+    std::optional<Rotation> _rotations[2];
 };
 
 }

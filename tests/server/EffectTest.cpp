@@ -309,27 +309,29 @@ TEST_F(EffectTest, WhoIsSuspendedMissesOneMatch)
     }
 }
 
-TEST_F(EffectTest, WhoIsSentOffLeavesTheField)
+TEST_F(EffectTest, WhoIsHurtOrSentOffLeavesTheField)
 {
     auto office = open();
-    Value sentOff;
-    for (int number = 1; !sentOff && number < 200; ++number) {
+    std::set<std::string> seen;
+    for (int number = 1; seen.size() < 2 && number < 300; ++number) {
         Fixture match;
         match.matchId = -number;
-        match.type = Fixture::Friendly;
         match.startTime = office.now - 3600000;
         match.dom = office.club->teamId;
         match.ext = 1;
+        std::vector<Value> gone;
         const Value phases = Contest(office, match).phases();
         for (const Value& phase : phases.items()) {
-            if (sentOff)
-                EXPECT_FALSE(plays(phase, sentOff));
+            for (const Value& playerId : gone)
+                EXPECT_FALSE(plays(phase, playerId)) << number;
             for (const Value& comment : phase["comments"].items())
-                if (comment["type"] == Value("card_red") && comment["dom"].flag()) {
-                    sentOff = comment["playerId"];
-                    EXPECT_TRUE(plays(phase, sentOff));
+                if (const std::string type(comment["type"].text());
+                    comment["dom"].flag() && (type == "card_red" || type == "injury")) {
+                    EXPECT_TRUE(plays(phase, comment["playerId"]));
+                    gone.push_back(comment["playerId"]);
+                    seen.insert(type);
                 }
         }
     }
-    EXPECT_TRUE(sentOff);
+    EXPECT_EQ(seen.size(), 2);
 }
