@@ -46,6 +46,7 @@ public:
     }
 
 protected:
+    // What clubs pay with, how a bid is sent, and what becomes of the answer.
     virtual Price price(double amount) const { return { .recruiterPoints = toInt(amount) }; }
     virtual Promise<Value> sendBid(const T& offer, int most) = 0;
     virtual void merge(const Value& json, Ref<T> offer) = 0;
