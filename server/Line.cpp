@@ -9,8 +9,6 @@ namespace server {
 using namespace std::chrono_literals;
 
 constexpr auto LIMIT = 15s;
-// An idle connection keeps a thread awake.
-constexpr auto KEPT = 1s;
 // While others wait for the thread.
 constexpr std::chrono::milliseconds PATIENCE = 100ms;
 

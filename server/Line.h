@@ -12,6 +12,9 @@ namespace server {
 // sends a little. When others wait for a thread, who lets this one wait loses it.
 class Line : public httplib::Stream {
 public:
+    // An idle connection keeps a thread awake, but not for longer.
+    static constexpr std::chrono::seconds KEPT { 1 };
+
     // Takes the socket over. The number of others may change at any time.
     Line(int socket, std::size_t longestRequest, std::atomic<int>& others);
     ~Line() override;

@@ -142,6 +142,9 @@ Web::Web(int port, Handler handler)
 {
     _server->new_task_queue = [this] { return new Crew(_server->waiting); };
     _server->set_tcp_nodelay(true);
+    // As the other side is told.
+    _server->set_keep_alive_max_count(std::numeric_limits<std::size_t>::max());
+    _server->set_keep_alive_timeout(Line::KEPT.count());
     _server->set_payload_max_length(MAX_REQUEST);
     const auto answer = [this](const httplib::Request& request, httplib::Response& response, std::string body) {
         fill(response,
