@@ -37,7 +37,8 @@ std::vector<std::string> parts(const Value& field)
     const auto text = field.text();
     for (std::size_t start = 0; start < text.size();) {
         const auto end = std::min(text.find(',', start), text.size());
-        parts.emplace_back(text.substr(start, end - start));
+        if (end > start)
+            parts.emplace_back(text.substr(start, end - start));
         start = end + 1;
     }
     return parts;

@@ -129,7 +129,8 @@ static void keepActions(Session& session, const Value& actions)
 {
     const auto owner = session.memberId + " ";
     const auto idOf = [&](const Value& action) { return owner + action["_d"].toText() + " " + action["_a"].toText(); };
-    for (const auto& action : actions.items())
+    const auto items = actions.items();
+    for (const auto& action : items.last(std::min(items.size(), MOST_ACTIONS)))
         if (writeJson(action).size() <= LONGEST_ACTION && session.store.load("action", idOf(action)).isUndefined()) {
             session.store.save("action", idOf(action), action);
             if (action["_a"].text() == "/facebook/confirm")

@@ -171,7 +171,7 @@ TEST_F(StrangerTest, WhatComesInHasItsLimits)
     EXPECT_EQ(call("GET", "/teams", "teamId=-1"), Value(400));
     // A list of friends is asked for each of them.
     call("POST", "/connect", "deviceId=2&friends=" + std::string(900'000, ','));
-    EXPECT_LE(host.store().load("friends", host.store().load("device", "2").text()).text().size(), 20'000);
+    EXPECT_LE(host.store().load("friends", host.store().load("device", "2").text()).text().size(), 10'000);
 }
 
 TEST_F(StrangerTest, ADeviceStaysWithWhomItPlaysFor)
