@@ -57,6 +57,7 @@ Promise<Ref<VStrategy>> FormationsVisit::open(int tab)
         .team = team,
         .strategies = formations,
         .postsPerBaseStrategy = plans->postsPerBaseStrategy,
+        .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
         .swapPlayersFn = on(&FormationsVisit::swap),
         .advancedFn = on(&FormationsVisit::showPlans),
     });
@@ -93,10 +94,10 @@ Promise<> USCUI::showHelpStrategy()
 {
     log().info("showHelpStrategy");
     cmain().ctutorial->learn("helpStrategy");
-    return VHelpDialog::show({
+    return showHelp({
         .type = "strategy.title",
         .groups
-        = std::vector<VHelpDialog::Group> {
+        = std::vector<HelpTopic::Group> {
             { "strategy.title",
                 { "strategy.formation.title", "strategy.action.title", "strategy.type.offensive",
                     "strategy.type.defensive" } },

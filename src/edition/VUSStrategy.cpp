@@ -36,7 +36,7 @@ void VUSStrategy::setup(const Data& data)
     data.tab.applyTo(tab);
     if (tab)
         _selected = tab > 0 && std::size_t(tab) < _strategies.size() ? _strategies[std::size_t(tab)] : nullptr;
-    VStrategy::setup({ .team = data.team, .advancedFn = data.advancedFn });
+    VStrategy::setup({ .team = data.team, .selectPlayerFn = data.selectPlayerFn, .advancedFn = data.advancedFn });
 }
 
 void VUSStrategy::show()

@@ -14,6 +14,7 @@ public:
         Given<Ref<Team>> team {};
         Given<std::vector<Ref<Strategy>>> strategies {};
         Given<std::map<std::string, std::vector<std::string>>> postsPerBaseStrategy {};
+        Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         Given<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2, const std::string& type)>>
             swapPlayersFn {};
         Given<Action> advancedFn {};

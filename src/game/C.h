@@ -153,6 +153,7 @@ struct C {
     static constexpr Real PLAYER_PACK_COST { { "data", "premiumPackCost" } };
     static constexpr Real CHANGE_POST_PRICE { { "data", "premiumPostChange" } };
     static constexpr Whole TOURNAMENT_CREATE_PRICE { { "data", "premiumCreateTournament" } };
+    static constexpr Whole GEAR_REFRESH_PRICE { { "data", "premiumGearRefresh" } }; // of the shop, before its time
     static constexpr Real GUILD_CREATION_PRICE { { "data", "guildPrice" } };
 
     static constexpr Count LEAGUE_PROMOTED { { "data", "leagueUp" }, 7 };

@@ -137,8 +137,10 @@ public:
     Promise<> showWar(bool reset = true);
     // The member who fights in the place of that one; fails with "cancelled" when the manager closes it.
     Promise<Ref<Team>> showWarSubstitutes(Ref<WarTeam> warTeam);
-    // All that there is help for. Each help leads back there.
+    // All that there is help for.
     Promise<> showHelp();
+    // One topic. Its button leads to all of them.
+    Promise<> showHelp(HelpTopic topic);
     Promise<> showHelpMatch();
     virtual Promise<> showHelpStrategy();
 

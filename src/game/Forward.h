@@ -123,6 +123,7 @@ class WorldCupAuction;
 class ZKMember;
 struct C;
 struct G;
+struct HelpTopic;
 struct MatchComment;
 struct MatchPhase;
 

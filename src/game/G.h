@@ -11,6 +11,9 @@ struct G {
     static const Lang& lang();
     static Theme& theme();
     static CAssets& assets();
+    static MiniGameDisplay& display();
+    // Of the edition's sport, without a club.
+    static Ref<Player> createPlayer();
 
     static void setGame(CMain& root);
 };

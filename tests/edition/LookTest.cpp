@@ -381,7 +381,7 @@ TEST_F(LookTest, ShowsTheHelpOfOneTabAtATime)
     const auto help = theme().createDialog<VHelpDialog>();
     help->resize(900, 600);
     help->setup({ .type = "match.title",
-        .groups = std::vector<VHelpDialog::Group> { { "match.title", { "league.title", "match.type.0" } },
+        .groups = std::vector<HelpTopic::Group> { { "match.title", { "league.title", "match.type.0" } },
             { "", { "war.title" } }, { "strategy.formation.new", { "strategy.formation.new.1" } } } });
     const auto shows = [&](const std::string& text) {
         const auto* const box = find(*help, text);

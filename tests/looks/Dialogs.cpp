@@ -43,7 +43,7 @@ static void openHelp()
     for (const auto* field : { "age", "quality", "salary", "moral", "energy", "energySpeed", "trainingSpeed" })
         fields.push_back(std::string("player.carac.") + field);
     help->setup({ .type = "help.player.carac.title",
-        .groups = std::vector<VHelpDialog::Group> { { "player.carac.general", fields },
+        .groups = std::vector<HelpTopic::Group> { { "player.carac.general", fields },
             { "strategy.formation.new", { "strategy.formation.new.1", "strategy.formation.new.2" } } } });
     openSized(help);
 }

@@ -5,7 +5,6 @@
 #include "framework/MiniGameDisplay.h"
 #include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/C.h"
-#include "game/CMain.h"
 #include "game/G.h"
 #include "game/building/Building.h"
 #include "game/building/VBuilding.h"
@@ -44,7 +43,7 @@ void VBuildings::construct()
 
 static bool isBehindDialog()
 {
-    const auto* const root = G::game().display->root();
+    const auto* const root = G::display().root();
     return root && !root->layerDialogs.views.empty();
 }
 
@@ -66,7 +65,7 @@ void VBuildings::enterFrame(double elapsed)
 void VBuildings::resize(double width, double height)
 {
     Container::resize(width, height);
-    const Spacing& edges = G::game().display->spacing();
+    const Spacing& edges = G::display().spacing();
     _ui->setX(edges.paddingL);
     _ui->setY(edges.paddingT);
     _ui->resize(w() - edges.paddingH(), h() - edges.paddingV());

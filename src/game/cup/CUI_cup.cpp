@@ -26,6 +26,7 @@ Promise<> CupVisit::open(Ref<Team> team)
         .hcup = cup,
         .teamFn = [&screens = ui](const Ref<Team>& club) { screens.showTeam(club); },
         .matchFn = [&screens = ui](const Ref<Match>& match) { screens.showMatchSummary(match); },
+        .playerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
     });
     co_await arrived;
 }

@@ -13,7 +13,7 @@
 namespace game {
 
 constexpr int GROUP_ROWS = 5;
-constexpr double GROUP_GAP = 20, REWARD_HEIGHT = 60;
+constexpr double GROUP_GAP = 20;
 
 void VHCup::init()
 {
@@ -35,7 +35,7 @@ void VHCup::init()
     _groups = add<ListOf<League>>(group, GROUP_ROWS * Theme::listItemHeight, GROUP_GAP);
     _rounds = add<VTournamentRounds>();
     _schedule = put(theme.createListOf<VMatchItem>());
-    _rewards = add<ListOf<VHCupRewardItem::Item>>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
+    _rewards = add<VHCupRewards>();
 
     constexpr std::array TITLES { "hcup.phases.group", "hcup.phases.knockout", "match.schedule.title",
         "league.rewards.title" };
@@ -53,6 +53,7 @@ void VHCup::setup(const Data& data)
     data.hcup.applyTo(_hcup);
     data.teamFn.applyTo(_teamFn);
     data.matchFn.applyTo(_schedule->select);
+    data.playerFn.applyTo(_rewards->selectPlayerFn);
     if (!data.tab.isGiven() && _hcup) {
         const auto next = _hcup->getNextMatch();
         _tab = next && std::ranges::count(_hcup->cup, next) ? Knockout : Groups;
@@ -86,7 +87,7 @@ void VHCup::showTab()
         if (next != matches.end())
             _schedule->centerAt(int(next - matches.begin()));
     } else {
-        _rewards->show(VHCupRewardItem::rowsOf(_hcup->rewards));
+        _rewards->show(_hcup->rewards);
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/cup/HCup.h"
-#include "game/cup/VHCupRewardItem.h"
+#include "game/cup/VHCupRewards.h"
 #include "game/tournament/VTournamentRounds.h"
 #include "game/view/VPage.h"
 
@@ -17,6 +17,7 @@ public:
         Given<Ref<HCup>> hcup {};
         Given<Fn<void(const Ref<Team>&)>> teamFn {};
         Given<Fn<void(const Ref<Match>&)>> matchFn {};
+        Given<Fn<void(const Ref<Player>&)>> playerFn {}; // of the rewards
     };
 
     void init() override;
@@ -40,7 +41,7 @@ private:
     Ref<ListOf<League>> _groups;
     Ref<VTournamentRounds> _rounds;
     Ref<ListOf<Match>> _schedule;
-    Ref<ListOf<VHCupRewardItem::Item>> _rewards;
+    Ref<VHCupRewards> _rewards;
     std::array<Ref<Button>, 4> _tabs;
 };
 

@@ -320,9 +320,9 @@ Promise<> CUI::showGuildRightDialog(Ref<GuildTeam> guildTeam)
 
 Promise<> CUI::showHelpGuild()
 {
-    return VHelpDialog::show({
+    return showHelp({
         .type = "guild.title",
-        .groups = std::vector<VHelpDialog::Group> { { "guild.title", { "guild.carac.warPoints" } } },
+        .groups = std::vector<HelpTopic::Group> { { "guild.title", { "guild.carac.warPoints" } } },
         .translationVars = Value::record({ { "days", C::WAR_POINT_DAYS() } }),
     });
 }

@@ -26,6 +26,15 @@ Promise<> CUI::showHelp()
     return showDialog(index, false);
 }
 
+Promise<> CUI::showHelp(HelpTopic topic)
+{
+    const auto help = getDialog<VHelpDialog>();
+    topic.summaryFn = Action([this] { return showHelp(); });
+    help->setup(topic);
+    theme().dialogAutoSize(*help);
+    return showDialog(help, false);
+}
+
 Promise<> CUI::showHelpMatch()
 {
     log().info("showHelpMatch");
@@ -33,9 +42,9 @@ Promise<> CUI::showHelpMatch()
     std::vector<std::string> topics { "league.title", "match.type.0", "match.type.2" };
     if (C::MATCH_BONUS_RATE())
         topics.push_back("team.carac.matchBonus");
-    return VHelpDialog::show({
+    return showHelp({
         .type = "match.title",
-        .groups = std::vector<VHelpDialog::Group> { { "match.title", topics } },
+        .groups = std::vector<HelpTopic::Group> { { "match.title", topics } },
     });
 }
 
@@ -51,10 +60,10 @@ Promise<> CUI::showHelpStrategy()
 {
     log().info("showHelpStrategy");
     cmain().ctutorial->learn("helpStrategy");
-    return VHelpDialog::show({
+    return showHelp({
         .type = "strategy.title",
         .groups
-        = std::vector<VHelpDialog::Group> {
+        = std::vector<HelpTopic::Group> {
             { "strategy.title", { "strategy.formation.title", "strategy.type.base", "strategy.action.title" } },
             { "strategy.formation.new", numbered("strategy.formation.new", 4) },
             { "strategy.action.new", numbered("strategy.action.new", 6) },

@@ -2,8 +2,6 @@
 
 #include "core/Lang.h"
 #include "game/CAssets.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/help/VHelpItem.h"
@@ -14,16 +12,6 @@ namespace game {
 
 constexpr double GAP = 10, TABS_WIDTH = 200, SEPARATOR_GAP = 4;
 constexpr int CLOSE_INSIDE = 8;
-
-Promise<> VHelpDialog::show(Data topic)
-{
-    auto& ui = *G::game().cui;
-    const auto help = ui.getDialog<VHelpDialog>();
-    topic.summaryFn = Action([&ui] { return ui.showHelp(); });
-    help->setup(topic);
-    G::theme().dialogAutoSize(*help);
-    return ui.showDialog(help, false);
-}
 
 void VHelpDialog::init()
 {
@@ -40,7 +28,7 @@ void VHelpDialog::init()
     _summary = put(theme.createButton(G::lang().t("help.all")));
 }
 
-void VHelpDialog::setup(const Data& data)
+void VHelpDialog::setup(const HelpTopic& data)
 {
     data.type.applyTo(_type);
     data.groups.applyTo(_groups);
@@ -50,7 +38,7 @@ void VHelpDialog::setup(const Data& data)
     data.loadImages.applyTo(_loadImages);
 
     title->setText(G::lang().t("help.title") + (_type.empty() ? "" : " - " + G::lang().t(_type)));
-    std::erase_if(_groups, [](const Group& group) { return group.title.empty(); });
+    std::erase_if(_groups, [](const HelpTopic::Group& group) { return group.title.empty(); });
     InfiniteContainer::Items tabs;
     for (const auto& group : _groups)
         tabs.push_back(boxed(G::lang().t(group.title)));

@@ -7,30 +7,28 @@ namespace game {
 
 class VHelpItem;
 
-// The help on one topic: a tab for each group of entries. All texts are given by their keys.
-class VHelpDialog : public VDialog {
-public:
+// All texts are given by their keys.
+struct HelpTopic {
     struct Group {
         std::string title;
         std::vector<std::string> fields;
     };
-    struct Data {
-        Given<std::string> type {};
-        Given<std::vector<Group>> groups {};
-        Given<int> tab {};
-        // For what the texts leave open.
-        Given<Value> translationVars {};
-        Given<Action> summaryFn {};
-        Given<bool> loadImages {};
-    };
+    Given<std::string> type {};
+    Given<std::vector<Group>> groups {};
+    Given<int> tab {};
+    // For what the texts leave open.
+    Given<Value> translationVars {};
+    Given<Action> summaryFn {};
+    Given<bool> loadImages {};
+};
 
-    // Opens it on a topic. Its button leads to all of them.
-    static Promise<> show(Data topic);
-
+// The help on one topic: a tab for each group of entries.
+class VHelpDialog : public VDialog {
+public:
     VHelpDialog() { classNames.push_back("help"); }
 
     void init() override;
-    void setup(const Data& data);
+    void setup(const HelpTopic& data);
     void cleanup() override;
 
 protected:
@@ -40,7 +38,7 @@ private:
     void showFields();
 
     std::string _type;
-    std::vector<Group> _groups;
+    std::vector<HelpTopic::Group> _groups;
     int _tab = 0;
     Value _translationVars;
     bool _loadImages = false;

@@ -94,7 +94,7 @@ Promise<CGears::Gears> CGears::refresh()
     const bool force = shopTime > TimeUtils::now();
     log().info("refresh", force);
     if (force)
-        co_await cmain.cteam->hasPremium(REFRESH_PRICE());
+        co_await cmain.cteam->hasPremium(C::GEAR_REFRESH_PRICE());
     co_return handleGears(co_await server().refreshGears(force));
 }
 

@@ -15,9 +15,6 @@ public:
 
     using CMarket::CMarket;
 
-    // Of the next offers in the shop, before their time.
-    static constexpr Whole REFRESH_PRICE { { "data", "premiumGearRefresh" } };
-
     // At auction: those that the manager takes part in come first, then the next to end. Each keeps its object.
     Gears gears;
     std::map<std::string, Value, std::less<>> gearTypes; // as configured

@@ -8,7 +8,6 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/market/CGears.h"
 #include "game/market/VGearItem.h"
 #include "game/market/VOffersList.h"
 #include "game/team/Team.h"
@@ -281,7 +280,7 @@ void VGears::showShopTime()
     const bool early = remaining > 0;
     _refreshTime->setVisible(_tab == SHOP && early);
     _refresh->setIconTexture(early ? G::theme().texture("icon_premium") : G::assets().emptyTexture);
-    _refresh->setTextLabel(early ? toText(CGears::REFRESH_PRICE()) : G::lang().t("gears.refresh"));
+    _refresh->setTextLabel(early ? toText(C::GEAR_REFRESH_PRICE()) : G::lang().t("gears.refresh"));
     if (early)
         _refreshTime->setText(G::lang().t(
             "gears.refreshTime", Value::record({ { "time", TimeUtils::time(remaining * 1ms, "{H}:{m}") } })));

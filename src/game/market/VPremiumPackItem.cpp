@@ -2,12 +2,11 @@
 
 #include "core/Lang.h"
 #include "game/C.h"
-#include "game/CMain.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/market/PremiumPack.h"
 #include "game/strategy/VPlayerStrategyItem.h"
-#include "game/team/CTeam.h"
+#include "game/team/Team.h"
 #include "game/view/placeInside.h"
 #include "runtime/display/Quad.h"
 #include "services/payment/PaymentItem.h"
@@ -117,7 +116,7 @@ Ref<Text> VPremiumPackItem::addText(const std::string& text, Color color)
 // One who is as good in everything.
 void VPremiumPackItem::addPlayer(const PremiumPack& pack, double bottom)
 {
-    const auto player = G::game().cteam->createPlayer();
+    const auto player = G::createPlayer();
     player->name = G::lang().t("shop.premiumPack.unknown");
     player->post = pack.playerPost;
     player->age = toInt(pack.playerAge);

@@ -185,14 +185,14 @@ Promise<> CUI::showHelpPlayer(int tab)
             fields.push_back("player.carac." + labelOf(boxed(name)));
         return fields;
     };
-    std::vector<VHelpDialog::Group> groups { { "player.carac.general", texts(C::GENERAL_CARACS) },
+    std::vector<HelpTopic::Group> groups { { "player.carac.general", texts(C::GENERAL_CARACS) },
         { "player.carac.attack", texts(C::ATTACK_CARACS().items()) },
         { "player.carac.defense", texts(C::DEFENSE_CARACS().items()) },
         { "player.carac.physical", texts(C::OTHER_CARACS().items()) } };
     if (!C::STRATEGY_CARACS().items().empty())
         groups.push_back({ "player.carac.strategy", texts(C::STRATEGY_CARACS().items()) });
     cmain().ctutorial->learn("helpPlayer");
-    return VHelpDialog::show({
+    return showHelp({
         .type = "help.player.carac.title",
         .groups = groups,
         .tab = tab < int(groups.size()) ? tab : 0,

@@ -6,7 +6,7 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/team/CTeam.h"
+#include "game/team/Team.h"
 #include "game/view/VHeaderCurrency.h"
 #include "game/view/placeInside.h"
 

@@ -1,7 +1,6 @@
 #include "game/shell/VMain.h"
 
 #include "framework/MiniGameDisplay.h"
-#include "game/CMain.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/VBuildings.h"
@@ -30,7 +29,7 @@ void VMain::showViews(bool show)
 void VMain::resize(double width, double height)
 {
     Container::resize(width, height);
-    const Spacing& edge = G::game().display->spacing();
+    const Spacing& edge = G::display().spacing();
     map.resize(width, height);
     header.setW(width);
     background.scaleOutBounds(toUint(width), toUint(height));

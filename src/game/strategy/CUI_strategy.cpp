@@ -32,6 +32,7 @@ Promise<Ref<VStrategy>> LineUpVisit::open()
         .team = team,
         .strategyGroups = plans,
         .selectStrategyFn = on(&LineUpVisit::choose),
+        .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
         .swapPlayersFn = on(&LineUpVisit::swap),
         .advancedFn = on(&LineUpVisit::showPlans),
     });

@@ -2,15 +2,12 @@
 
 #include "core/Lang.h"
 #include "core/LangUtils.h"
-#include "game/CMain.h"
-#include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/player/VPlayerPost.h"
 #include "game/view/createLeft.h"
 #include "ui/Button.h"
 #include "ui/IconLabel.h"
-#include "ui/TouchListener.h"
 
 namespace game {
 
@@ -41,12 +38,6 @@ void VPlayerStrategyItem::construct()
     _energy = addFigure("icon_small_energy");
     _card = &add<Image>(theme.texture("icon_card_red"));
     _card->alignPivot();
-
-    _touch = make<TouchListener>(this);
-    _touch->click = [this] {
-        if (_player)
-            G::game().cui->showPlayer(_player);
-    };
     show(nullptr);
     alignMiddle();
 }

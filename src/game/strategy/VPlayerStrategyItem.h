@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A player's card: his post, name, quality, energy and card. A tap opens his dialog.
+// A player's card: his post, name, quality, energy and card.
 class VPlayerStrategyItem : public RowOf<Player, InfiniteContainerItem> {
 public:
     const Ref<Player>& player() const { return _player; }
@@ -25,7 +25,6 @@ private:
     void alignMiddle();
 
     Ref<Player> _player;
-    Ref<TouchListener> _touch;
     Image* _background = nullptr;
     VPlayerPost* _post = nullptr;
     Ref<Text> _name;

@@ -54,6 +54,10 @@ void VStrategy::init()
     _touch->down = [this] { mouseDown(); };
     _touch->move = [this] { mouseMove(); };
     _touch->up = [this] { mouseUp(); };
+    _touch->click = [this] {
+        if (const auto* const card = viewAt<VPlayerStrategyItem>(*this, _touch->startPoint()); card && card->player())
+            _selectPlayerFn(card->player());
+    };
     _frames = make<FrameListener>(nullptr, [this] { scrollBench(); });
 }
 
@@ -62,6 +66,7 @@ void VStrategy::setup(const Data& data)
     data.team.applyTo(_team);
     data.strategyGroups.applyTo(_strategyGroups);
     data.selectStrategyFn.applyTo(_selectStrategyFn);
+    data.selectPlayerFn.applyTo(_selectPlayerFn);
     data.swapPlayersFn.applyTo(_swapPlayersFn);
     data.advancedFn.applyTo(_advanced->click);
     _onTeam = _team ? _team->signalUpdated.listen(life(), [this] { update(); }) : Handle();

@@ -16,6 +16,7 @@ public:
         Given<Ref<Team>> team {};
         Given<std::vector<Ref<StrategyGroup>>> strategyGroups {};
         Given<Fn<void(const Ref<StrategyGroup>& group)>> selectStrategyFn {};
+        Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         Given<Fn<void(const Ref<Player>& player1, const Ref<Player>& player2)>> swapPlayersFn {};
         Given<Action> advancedFn {};
     };
@@ -68,6 +69,7 @@ private:
     Players _waiting; // on the bench
     std::vector<Ref<StrategyGroup>> _strategyGroups;
     Fn<void(const Ref<StrategyGroup>&)> _selectStrategyFn;
+    Fn<void(const Ref<Player>&)> _selectPlayerFn;
     Fn<void(const Ref<Player>&, const Ref<Player>&)> _swapPlayersFn;
     Handle _onTeam;
 

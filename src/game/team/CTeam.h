@@ -89,7 +89,6 @@ public:
     Promise<> swapPlayers(Ref<Player> player1, Ref<Player> player2);
     Promise<Ref<Player>> healPlayer(Ref<Player> player, int quantity);
     Promise<Ref<Team>> healPlayers(Players injured);
-    static int neededHeals(const Players& injured);
     Promise<Ref<Player>> changePlayerPost(Ref<Player> player, std::string post);
     Promise<> deletePlayer(Ref<Player> player);
 

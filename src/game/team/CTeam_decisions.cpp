@@ -218,22 +218,10 @@ Promise<Ref<Player>> CTeam::healPlayer(Ref<Player> player, int quantity)
     co_return handlePlayer(json["player"]);
 }
 
-int CTeam::neededHeals(const Players& injured)
-{
-    // What is over, or never was, needs none.
-    const auto heals
-        = [](double lacking, double healed) { return lacking > 0 ? toInt(std::ceil(lacking / healed)) : 0; };
-    int needed = 0;
-    for (const auto& player : injured)
-        needed += heals(player->injuryRemainingTime(), C::HEAL_INJURY_TIME())
-            + heals(100 - player->currentEnergy(), C::HEAL_ENERGY());
-    return needed;
-}
-
 Promise<Ref<Team>> CTeam::healPlayers(Players injured)
 {
     log().info("healPlayer", injured.size());
-    co_await hasHeals(neededHeals(injured));
+    co_await hasHeals(Team::neededHeals(injured));
     Value json;
     try {
         json = co_await server().healPlayers(idsOf(injured), myTeamId());

@@ -158,6 +158,18 @@ std::vector<Ref<Player>> Team::selectedPlayers() const
     return selected;
 }
 
+int Team::neededHeals(const std::vector<Ref<Player>>& injured)
+{
+    // What is over, or never was, needs none.
+    const auto heals
+        = [](double lacking, double healed) { return lacking > 0 ? toInt(std::ceil(lacking / healed)) : 0; };
+    int needed = 0;
+    for (const auto& player : injured)
+        needed += heals(player->injuryRemainingTime(), C::HEAL_INJURY_TIME())
+            + heals(100 - player->currentEnergy(), C::HEAL_ENERGY());
+    return needed;
+}
+
 double Team::firstTeamEnergy() const { return sum(&Player::currentEnergy, true) / C::PLAYERS_PER_TEAM(); }
 double Team::firstTeamQuality() const { return sum(&Player::quality, true) / C::PLAYERS_PER_TEAM(); }
 

@@ -90,6 +90,7 @@ public:
     std::vector<Ref<Player>> firstTeam() const;
     std::vector<Ref<Player>> substitutes() const;
     std::vector<Ref<Player>> selectedPlayers() const;
+    static int neededHeals(const std::vector<Ref<Player>>& injured);
 
     // Means are NaN without players.
     double firstTeamEnergy() const;

@@ -4,7 +4,7 @@
 #include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/team/CTeam.h"
+#include "game/team/Team.h"
 #include "game/training/VPlayerInfirmaryItem.h"
 #include "game/view/VHeaderCurrency.h"
 #include "ui/ButtonToggle.h"
@@ -60,7 +60,7 @@ void VInfirmary::showStock() { _stock->setTextLabel(G::lang().number(team()->hea
 
 void VInfirmary::onMarked()
 {
-    const int heals = CTeam::neededHeals(team()->selectedPlayers());
+    const int heals = Team::neededHeals(team()->selectedPlayers());
     _heal->setTextTag(G::lang().number(heals));
     _heal->tag()->setVisible(heals > 0);
     _heal->setEnabled(heals > 0);

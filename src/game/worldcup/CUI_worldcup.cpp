@@ -103,6 +103,7 @@ Promise<> WorldCupAuctionsVisit::open()
         .lastTime = _market.lastTime,
         .rewards = _market.rewards,
         .selectFn = [&screens = ui](const Ref<WorldCupAuction>& auction) { screens.showWorldCupAuction(auction); },
+        .playerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
         .recruiterPointsFn = [&screens = ui] { return screens.showShop("recruiterPoints"); },
         .helpFn = [&screens = ui] { return screens.showHelpWorldCup(); },
     });
@@ -149,9 +150,9 @@ Promise<> CUI::showWorldCupAuction(Ref<WorldCupAuction> auction)
 
 Promise<> CUI::showHelpWorldCup()
 {
-    return VHelpDialog::show({
+    return showHelp({
         .type = "worldcup.title",
-        .groups = std::vector<VHelpDialog::Group> { { "worldcup.title",
+        .groups = std::vector<HelpTopic::Group> { { "worldcup.title",
             { "worldcup.auctions", "worldcup.worldcup", "worldcup.rewards" } } },
     });
 }

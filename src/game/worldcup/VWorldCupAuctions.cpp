@@ -15,8 +15,6 @@
 
 namespace game {
 
-constexpr double REWARD_HEIGHT = 60;
-
 void VWorldCupAuctions::init()
 {
     VPage::init();
@@ -29,7 +27,7 @@ void VWorldCupAuctions::init()
     _list = add<VOffersList<WorldCupAuction>>(InfiniteContainer::rowsOf<VWorldCupAuctionItem>());
     _over = put(theme.createTextWhite());
     _over->setText(G::lang().t("worldcup.over"));
-    _rewards = add<ListOf<VHCupRewardItem::Item>>(InfiniteContainer::rowsOf<VHCupRewardItem>(), REWARD_HEIGHT);
+    _rewards = add<VHCupRewards>();
 
     _help = put(theme.createButtonHelp());
     _hours = put(createLeft(theme.textSettingsWhiteSmall));
@@ -46,6 +44,7 @@ void VWorldCupAuctions::setup(const Data& data)
     data.team.applyTo(_team);
     data.auctions.applyTo(_auctions);
     data.selectFn.applyTo(_list->select);
+    data.playerFn.applyTo(_rewards->selectPlayerFn);
     data.recruiterPointsFn.applyTo(_points->click);
     data.helpFn.applyTo(_help->click);
     data.lastTime.applyTo(_lastTime);
@@ -53,7 +52,7 @@ void VWorldCupAuctions::setup(const Data& data)
     if (data.rewards.isGiven()) {
         Value rewards;
         data.rewards.applyTo(rewards);
-        _rewards->show(VHCupRewardItem::rowsOf(rewards));
+        _rewards->show(rewards);
     }
     showRewards(_rewards->visible() && !data.rewards.isGiven());
     _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/cup/VHCupRewardItem.h"
+#include "game/cup/VHCupRewards.h"
 #include "game/view/VPage.h"
 #include "game/worldcup/WorldCupAuction.h"
 #include "ui/Action.h"
@@ -19,6 +19,7 @@ public:
         Given<double> lastTime {}; // for bids
         Given<Value> rewards {}; // by rank from 0
         Given<Fn<void(const Ref<WorldCupAuction>&)>> selectFn {};
+        Given<Fn<void(const Ref<Player>&)>> playerFn {}; // of the rewards
         Given<Action> recruiterPointsFn {};
         Given<Action> helpFn {};
     };
@@ -45,7 +46,7 @@ private:
     Ref<VHeaderCurrency> _points;
     Ref<VOffersList<WorldCupAuction>> _list;
     Ref<Text> _over;
-    Ref<ListOf<VHCupRewardItem::Item>> _rewards;
+    Ref<VHCupRewards> _rewards;
     Ref<Button> _help;
     Ref<Text> _hours;
     Ref<Button> _switch; // between both lists

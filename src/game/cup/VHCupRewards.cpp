@@ -1,29 +1,61 @@
-#include "game/cup/VHCupRewardItem.h"
+#include "game/cup/VHCupRewards.h"
 
 #include "core/Lang.h"
-#include "game/CMain.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/strategy/VPlayerStrategyItem.h"
-#include "game/team/CTeam.h"
+#include "game/view/Boxed.h"
+#include "game/view/VItem.h"
+#include "game/view/VRanking.h"
 #include "runtime/Text.h"
 #include "ui/IconLabel.h"
 #include "ui/Layout.h"
+#include "ui/TouchListener.h"
 
 namespace game {
 
 constexpr std::array AMOUNTS { "money", "heals", "trainingPoints", "recruiterPoints", "premium" };
-constexpr double NAME_WIDTH = 300, PLAYER_WIDTH = 200;
+constexpr double HEIGHT = 60, NAME_WIDTH = 300, PLAYER_WIDTH = 200;
 
-std::vector<Ref<VHCupRewardItem::Item>> VHCupRewardItem::rowsOf(const Value& rewards)
+struct HCupReward {
+    int rank = 0; // from 0
+    Value reward;
+};
+
+class VHCupRewardItem : public RowOf<Boxed<HCupReward>, VItem> {
+public:
+    void setW(double w) override;
+    void setH(double h) override;
+
+protected:
+    void construct() override;
+    void show(const Ref<Item>& item) override;
+
+private:
+    void layOut();
+
+    VRanking* _rank = nullptr;
+    Text* _name = nullptr;
+    Container* _parts = nullptr;
+    VPlayerStrategyItem* _player = nullptr;
+    Ref<TouchListener> _touch;
+    std::array<IconLabel*, AMOUNTS.size()> _amounts {};
+};
+
+VHCupRewards::VHCupRewards()
+    : InfiniteList(rowsOf<VHCupRewardItem>(), HEIGHT)
+{
+}
+
+void VHCupRewards::show(const Value& rewards)
 {
     std::map<int, Value> byRank;
     for (const auto& [rank, reward] : rewards.entries())
         byRank[parseInt(rank)] = reward;
-    std::vector<Ref<Item>> rows;
+    Items rows;
     for (const auto& [rank, reward] : byRank)
-        rows.push_back(make<Item>(HCupReward { rank, reward }));
-    return rows;
+        rows.push_back(make<VHCupRewardItem::Item>(HCupReward { rank, reward }));
+    setItems(std::move(rows));
 }
 
 void VHCupRewardItem::construct()
@@ -37,6 +69,8 @@ void VHCupRewardItem::construct()
     _parts = &add<Container>();
     _player = &_parts->add<VPlayerStrategyItem>();
     _player->setW(PLAYER_WIDTH);
+    _touch = make<TouchListener>(_player);
+    _touch->click = [this] { holder<VHCupRewards>()->selectPlayerFn(_player->player()); };
     auto& theme = G::theme();
     for (std::size_t n = 0; n < AMOUNTS.size(); ++n) {
         const auto part = _parts->put(theme.createIconLabelWhite(theme.texture(std::string("icon_") + AMOUNTS[n])));
@@ -55,7 +89,7 @@ void VHCupRewardItem::show(const Ref<Item>& item)
     const Value& player = reward["player"];
     _player->setVisible(player.isRecord());
     if (_player->visible())
-        _player->setData(JSONUtils::fromJSON(G::game().cteam->createPlayer(), player));
+        _player->setData(JSONUtils::fromJSON(G::createPlayer(), player));
     for (std::size_t n = 0; n < AMOUNTS.size(); ++n) {
         const double amount = reward[AMOUNTS[n]].number(0);
         _amounts[n]->setVisible(amount != 0);
