@@ -91,13 +91,6 @@ void CUI::leave(VMiniGameDialog* screen)
     left->afterRemove();
 }
 
-std::shared_ptr<Scope> CUI::untilLeft(VPage& page)
-{
-    const auto scope = std::make_shared<Scope>();
-    page.signalHide.listenOnce(page.life(), [scope] { scope->end(); });
-    return scope;
-}
-
 Promise<> CUI::addView(Ref<VPage> view)
 {
     showAds();

@@ -245,8 +245,6 @@ private:
     // Ends the showing of the page that is in front, when it is this screen.
     void leave(VMiniGameDialog* screen);
     Fn<void()> backFn();
-    // Lasts as long as the page is in sight.
-    static std::shared_ptr<Scope> untilLeft(VPage& page);
     Promise<> showAds();
     // Pages have another one as long as there is a way back to the world cup.
     void autoWorldCupBackground();

@@ -25,7 +25,6 @@ public:
     // Fingers don't move the map.
     void freeze() { _zoom->touchable = false; }
     void unfreeze() { _zoom->touchable = true; }
-    void setWheelEnabled(bool enabled) { _zoom->wheelEnabled = enabled; }
 
     // A building is to be dragged to another slot, or left where it is.
     bool moves() const { return bool(_dragBuilding); }

@@ -19,12 +19,6 @@ FrameClip::FrameClip(std::vector<Ref<Texture>> frames, double framesPerSecond)
 {
 }
 
-void FrameClip::setFrame(int index, Ref<Texture> frame)
-{
-    _frames.at(std::size_t(index)) = std::move(frame);
-    setCurrentFrame(_frame);
-}
-
 void FrameClip::removeFrame(int index)
 {
     if (_frames.size() == 1)

@@ -14,7 +14,6 @@ public:
     double duration() const { return double(_frames.size()) / _frameRate; }
 
     const std::vector<Ref<Texture>>& frames() const { return _frames; }
-    void setFrame(int index, Ref<Texture> frame);
     // The last one stays.
     void removeFrame(int index);
 
