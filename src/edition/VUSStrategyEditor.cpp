@@ -9,9 +9,7 @@
 #include "game/field/FieldTeam.h"
 #include "game/strategy/Strategy.h"
 #include "game/view/VSelectItem.h"
-#include "runtime/Box.h"
 #include "ui/Button.h"
-#include "ui/HorizontalSelect.h"
 
 namespace edition {
 
@@ -36,7 +34,7 @@ void VUSStrategyEditor::cleanup()
 {
     VStrategyEditor::cleanup();
     _target->setVisible(false);
-    _target->setItems({});
+    _target->show({});
 }
 
 void VUSStrategyEditor::setup(const Data& data)
@@ -82,10 +80,10 @@ void VUSStrategyEditor::fillTargets()
 {
     static constexpr game::Data FORMATIONS { "usStrategies" };
     const Value& places = FORMATIONS()[strategy()->type];
-    HorizontalSelect::Items targets { boxed("Auto") };
+    std::vector<std::string> targets { "Auto" };
     for (std::size_t place = PASSER + 1; place < places.size(); ++place)
-        targets.push_back(boxed(places[place]["post"]));
-    _target->setItems(std::move(targets));
+        targets.emplace_back(places[place]["post"].text());
+    _target->show(targets);
 }
 
 // Whoever stands where the ball goes; nobody when it goes elsewhere.

@@ -21,7 +21,7 @@ private:
     void fillTargets();
     int indexOfTarget() const;
 
-    Ref<HorizontalSelect> _target;
+    Ref<SelectOf<std::string>> _target;
 };
 
 }

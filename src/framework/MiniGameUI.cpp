@@ -336,7 +336,7 @@ static Ref<InfiniteList> createSelectList(MiniGameTheme& theme, const Ref<Select
 {
     const auto row = [&theme, select] { return theme.createSelectOption(*select, select->settings.buttonSettings); };
     const auto list = make<InfiniteList>(row, rowHeight, select->settings.optionGap);
-    list->setItems(select->values());
+    list->setItems(select->items());
     return list;
 }
 
@@ -344,8 +344,8 @@ static Ref<InfiniteList> createSelectList(MiniGameTheme& theme, const Ref<Select
 static void showValue(InfiniteList& list, const Select& select)
 {
     const auto values = select.values();
-    const auto current = std::ranges::find_if(values, [&](const auto& value) { return isSame(value, select.value()); });
-    if (!select.value() || current == values.end())
+    const auto current = std::ranges::find(values, select.value());
+    if (current == values.end())
         return;
     list.setSelectedIndex(int(current - values.begin()));
     list.centerAt(int(current - values.begin()));
@@ -361,7 +361,7 @@ Promise<> MiniGameUI::showSelectDialog(Ref<Select> select)
     theme().dialogAutoSize(*dialog);
     showValue(*list, *select);
     showDialog(dialog, true);
-    const Ref<Object> chosen = co_await dialog->listen(*select);
+    const Value chosen = co_await dialog->listen(*select);
     co_await hideDialog(dialog, true);
     select->setValue(chosen);
     select->signalChanged.dispatch();
@@ -385,8 +385,7 @@ Promise<> MiniGameUI::showSelectCallout(Ref<Select> select)
     });
     callout->signalRemoved.listen(life(), [choice] { choice.reject(Err::CANCELLED); });
     showCallout(callout, true, NextTap::objects({ Ref<DisplayObject>(list) }));
-    const Ref<Object> chosen = co_await choice.promise();
-    select->setValue(chosen);
+    select->setValue(unboxed(co_await choice.promise()));
     select->signalChanged.dispatch();
     removeCallout(callout);
 }

@@ -97,16 +97,14 @@ void MiniGameUI::addLangOptions(VMiniGameOptionsDialog& dialog)
         return;
     const auto nameOf = [this](const std::string& code) { return game.lang.t("lib.languages." + code); };
     std::ranges::sort(codes, {}, [&](const auto& code) { return toLower(nameOf(toLower(code))); });
-    Select::Values values;
-    std::ranges::transform(codes, std::back_inserter(values), [](const auto& code) { return boxed(code); });
 
     const auto select = theme().createSelect();
-    select->setFormatText([nameOf](const Ref<Object>& code) { return nameOf(unboxed(code).toText()); });
-    select->setValues(values);
-    select->setValue(boxed(game.lang.language()));
+    select->setFormatText([nameOf](const Value& code) { return nameOf(code.toText()); });
+    select->setValues({ codes.begin(), codes.end() });
+    select->setValue(game.lang.language());
     select->signalChanged.listen(select->life(), [this, chosen = select.get()] {
         auto& me = *game.member->me;
-        const auto language = unboxed(chosen->value()).toText();
+        const auto language = chosen->value().toText();
         if (language == game.lang.language())
             return;
         me.language = language;
@@ -155,12 +153,11 @@ void MiniGameUI::addMessagingOptions(VMiniGameOptionsDialog& dialog)
     if (!game.options.messagesEnabled)
         return;
     const auto select = theme().createSelect();
-    select->setFormatText(
-        [this](const Ref<Object>& from) { return game.lang.t("lib.options.messages." + unboxed(from).toText()); });
-    select->setValues({ boxed("guild"), boxed("all") });
-    select->setValue(boxed(game.member->me->data["messagesAllowed"].flag(false) ? "all" : "guild"));
+    select->setFormatText([this](const Value& from) { return game.lang.t("lib.options.messages." + from.toText()); });
+    select->setValues({ "guild", "all" });
+    select->setValue(game.member->me->data["messagesAllowed"].flag(false) ? "all" : "guild");
     select->signalChanged.listen(select->life(), [this, chosen = select.get()] {
-        game.member->me->data.set("messagesAllowed", unboxed(chosen->value()) == Value("all"));
+        game.member->me->data.set("messagesAllowed", chosen->value() == Value("all"));
         game.save().silent();
     });
     dialog.groupOf(dialog.settingsGroup).addRow(select);

@@ -76,13 +76,13 @@ static Ref<Select> createDefinitionSelect(MiniGameUI& ui)
 {
     Select::Values values;
     for (const auto& [name, scale] : AssetsDefinitions::definitionScales())
-        values.push_back(boxed(name));
-    values.push_back(boxed(""));
+        values.emplace_back(name);
+    values.emplace_back("");
     const auto select = ui.game.theme().createSelect();
     select->setValues(values);
-    select->setValue(boxed(ui.game.assets->definition()));
+    select->setValue(ui.game.assets->definition());
     select->signalChanged.listen(select->life(), [&ui, chosen = select.get()] {
-        const auto definition = unboxed(chosen->value());
+        const Value definition = chosen->value();
         if (definition == Value(ui.game.assets->definition()))
             return;
         MiniGameTesting::setForNextBoot("assetsDefinition", definition);

@@ -3,6 +3,7 @@
 #include "framework/MiniGameTheme.h"
 #include "game/Forward.h"
 #include "ui/ListOf.h"
+#include "ui/SelectOf.h"
 
 #include <cstdint>
 #include <span>
@@ -119,10 +120,12 @@ public:
     }
     // Of VVerticalTabs, unless given others.
     Ref<InfiniteList> createVerticalTabset(InfiniteContainer::RowFactory tabs = {}) const;
-    Ref<HorizontalSelect> createHorizontalSelect(const InfiniteContainer::RowFactory& item);
-    template <class Item> Ref<HorizontalSelect> createHorizontalSelect()
+    // Of what the item shows.
+    template <class Item> Ref<SelectOf<typename Item::Choice>> createHorizontalSelect() const
     {
-        return createHorizontalSelect(InfiniteContainer::rowsOf<Item>());
+        const auto select = make<SelectOf<typename Item::Choice>>(InfiniteContainer::rowsOf<Item>());
+        addArrows(*select);
+        return select;
     }
 
     Ref<Slider> createSlider() override;
@@ -158,6 +161,7 @@ private:
     // As large as their picture.
     ButtonSettings pictured(const std::string& name, const TextSettings& text, const Rectangle& grid = {}) const;
     Ref<Button> createPictureButton(const std::string& name) const;
+    void addArrows(HorizontalSelect& select) const;
     Ref<Slider> createSlider(const std::string& bar);
 };
 

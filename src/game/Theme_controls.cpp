@@ -3,7 +3,6 @@
 #include "game/view/VVerticalTab.h"
 #include "ui/ButtonSettings.h"
 #include "ui/ButtonToggle.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/ProgressBar.h"
 #include "ui/Slider.h"
 
@@ -143,16 +142,14 @@ Ref<InfiniteList> Theme::createVerticalTabset(InfiniteContainer::RowFactory tabs
     return list;
 }
 
-Ref<HorizontalSelect> Theme::createHorizontalSelect(const InfiniteContainer::RowFactory& item)
+void Theme::addArrows(HorizontalSelect& select) const
 {
-    const auto select = make<HorizontalSelect>(item);
-    select->addLeftButton(createPictureButton("select_arrow_left"));
+    select.addLeftButton(createPictureButton("select_arrow_left"));
     const auto right = createPictureButton("select_arrow_left");
     right->background()->setPivotX(right->w());
     right->background()->setScaleX(-1);
-    select->addRightButton(right);
-    select->setH(right->h());
-    return select;
+    select.addRightButton(right);
+    select.setH(right->h());
 }
 
 Ref<Slider> Theme::createSlider() { return createSlider("slider_bar"); }

@@ -25,10 +25,4 @@ inline Value unboxed(const Ref<Object>& object)
     return box ? box->value : Value();
 }
 
-// The same object, or boxes of equal values.
-inline bool isSame(const Ref<Object>& a, const Ref<Object>& b)
-{
-    return a == b || (!unboxed(a).isUndefined() && unboxed(a) == unboxed(b));
-}
-
 }

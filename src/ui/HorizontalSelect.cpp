@@ -1,7 +1,5 @@
 #include "ui/HorizontalSelect.h"
 
-#include "ui/Button.h"
-
 namespace ui {
 
 HorizontalSelect::HorizontalSelect(const InfiniteContainer::RowFactory& itemFactory)
@@ -9,7 +7,7 @@ HorizontalSelect::HorizontalSelect(const InfiniteContainer::RowFactory& itemFact
     , _item(dynamic_cast<IInfiniteContainerItem*>(_renderer.get()))
 {
     if (!_item)
-        throw std::invalid_argument("itemFactory must be Function or Class");
+        throw std::invalid_argument("What a select shows has to take its items.");
     addChild(_renderer);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "ui/Button.h"
-#include "ui/Container.h"
 #include "ui/InfiniteContainer.h"
 
 namespace ui {

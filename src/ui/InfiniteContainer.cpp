@@ -191,7 +191,7 @@ InfiniteContainer::Row InfiniteContainer::adopt(const Ref<Container>& view)
 {
     auto* const item = dynamic_cast<IInfiniteContainerItem*>(view.get());
     if (!item)
-        throw std::invalid_argument("itemFactory must be Function or Class");
+        throw std::invalid_argument("A row has to take the items of its list.");
     if (view->parent() != &content())
         content().addChild(view);
     return { view, item };

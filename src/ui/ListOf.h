@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/Boxed.h"
 #include "ui/InfiniteContainer.h"
 
 namespace ui {
@@ -32,6 +33,16 @@ public:
         InfiniteContainer::Items rows(titled ? 1 : 0);
         rows.insert(rows.end(), items.begin(), items.end());
         List::setItems(std::move(rows));
+    }
+    // Plain values go into boxes.
+    template <class V>
+    void show(const std::vector<V>& values)
+        requires std::same_as<T, Boxed<V>>
+    {
+        std::vector<Ref<T>> items;
+        for (const V& value : values)
+            items.push_back(make<T>(value));
+        show(items);
     }
     // After a change: stays where it was scrolled to.
     void refill(const std::vector<Ref<T>>& items)

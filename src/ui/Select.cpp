@@ -2,6 +2,8 @@
 
 #include "runtime/Box.h"
 
+#include <algorithm>
+
 namespace ui {
 
 SelectOption::SelectOption(Select& select)
@@ -18,13 +20,14 @@ SelectOption::SelectOption(Select& select, const ButtonSettings& settings)
     Button::applySettings(settings);
 }
 
-void SelectOption::setData(Ref<Object> value)
+void SelectOption::setData(Ref<Object> item)
 {
-    InfiniteContainerItemButton::setData(value);
-    setSelected(list() && list()->isSelected(value));
+    InfiniteContainerItemButton::setData(item);
+    setSelected(list() && list()->isSelected(item));
     const auto select = _select.lock();
     if (!select)
         return;
+    const Value value = unboxed(item);
     if (icon() && select->formatIcon()) {
         const auto texture = select->formatIcon()(value);
         setIconTexture(texture);
@@ -50,11 +53,11 @@ Select::Select(const SelectSettings& settings_)
 
 void Select::addOption(Ref<SelectOption> option) { _option = put(std::move(option)); }
 
-void Select::setValue(Ref<Object> value)
+void Select::setValue(Value value)
 {
     _value = std::move(value);
     if (_option)
-        _option->setData(_value);
+        _option->setData(boxed(_value));
 }
 
 void Select::setValues(Values values)
@@ -64,19 +67,24 @@ void Select::setValues(Values values)
 
 void Select::keepIfAmong()
 {
-    const Value plain = unboxed(_value);
-    const bool isSet = _value && (plain || plain.isUndefined());
-    if (isSet && !std::ranges::any_of(values(), [this](const auto& value) { return isSame(value, _value); }))
-        setValue(nullptr);
+    if (_value && !std::ranges::count(values(), _value))
+        setValue({});
 }
 
-void Select::setFormatText(LabelProvider format)
+InfiniteContainer::Items Select::items() const
+{
+    InfiniteContainer::Items items;
+    std::ranges::transform(values(), std::back_inserter(items), boxed);
+    return items;
+}
+
+void Select::setFormatText(TextOf format)
 {
     _formatText = std::move(format);
     setValue(_value);
 }
 
-void Select::setFormatIcon(IconProvider format)
+void Select::setFormatIcon(IconOf format)
 {
     _formatIcon = std::move(format);
     setValue(_value);

@@ -13,7 +13,7 @@ public:
     explicit SelectOption(Select& select);
     SelectOption(Select& select, const ButtonSettings& settings);
 
-    void setData(Ref<Object> value) override;
+    void setData(Ref<Object> item) override;
 
 private:
     WeakRef<Select> _select;
@@ -23,7 +23,7 @@ private:
 // signalChanged.
 class Select : public Button {
 public:
-    using Values = InfiniteContainer::Items;
+    using Values = std::vector<Value>;
 
     Select() = default;
     explicit Select(const SelectSettings& settings);
@@ -34,8 +34,9 @@ public:
     void addOption(Ref<SelectOption> option);
     SelectOption* option() const { return _option.get(); }
 
-    const Ref<Object>& value() const { return _value; }
-    void setValue(Ref<Object> value);
+    // Undefined for none.
+    const Value& value() const { return _value; }
+    void setValue(Value value);
     // A value that is no longer among them is let go; 0, false and "" stay.
     void setValues(Values values);
     // Asked each time.
@@ -45,13 +46,16 @@ public:
         keepIfAmong();
     }
     Values values() const { return _values(); }
+    // As the list that it opens takes them.
+    InfiniteContainer::Items items() const;
 
     // An empty text or no texture hides that part of the option.
-    const LabelProvider& formatText() const { return _formatText; }
-    void setFormatText(LabelProvider format);
-    using IconProvider = Fn<Ref<Texture>(const Ref<Object>& value)>;
-    const IconProvider& formatIcon() const { return _formatIcon; }
-    void setFormatIcon(IconProvider format);
+    using TextOf = Fn<std::string(const Value& value)>;
+    const TextOf& formatText() const { return _formatText; }
+    void setFormatText(TextOf format);
+    using IconOf = Fn<Ref<Texture>(const Value& value)>;
+    const IconOf& formatIcon() const { return _formatIcon; }
+    void setFormatIcon(IconOf format);
 
     void setW(double w) override;
     void setH(double h) override;
@@ -60,10 +64,10 @@ private:
     void keepIfAmong();
 
     Ref<SelectOption> _option;
-    Ref<Object> _value;
+    Value _value;
     Fn<Values()> _values;
-    LabelProvider _formatText;
-    IconProvider _formatIcon;
+    TextOf _formatText;
+    IconOf _formatIcon;
 };
 
 }

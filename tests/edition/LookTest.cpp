@@ -399,12 +399,12 @@ TEST_F(LookTest, LocksAMenusTileUntilItsTime)
 {
     auto& tile = put(make<VMenuItem>());
     int opened = 0;
-    tile.setData(VMenuItem::itemOf({ "World Cup", "menu_worldcup", nullptr, 0, 3h }));
+    tile.setData(make<VMenuItem::Item>(MenuItem { "World Cup", "menu_worldcup", nullptr, 0, 3h }));
     tile.resize(282, 230);
     EXPECT_EQ(tile.textLabel(), "3h");
     EXPECT_TRUE(find(tile, "World Cup")->visible());
     EXPECT_FALSE(tile.enabled());
-    tile.setData(VMenuItem::itemOf({ "World Cup", "menu_worldcup", [&] { ++opened; }, 2 }));
+    tile.setData(make<VMenuItem::Item>(MenuItem { "World Cup", "menu_worldcup", [&] { ++opened; }, 2 }));
     EXPECT_EQ(tile.textLabel(), "World Cup");
     EXPECT_TRUE(find(tile, "2")->parent()->visible());
     tap(tile);

@@ -122,7 +122,7 @@ TEST_F(ScreenTest, EveryChoiceInTheOptionsCounts)
     ui().addMessagingOptions(*dialog);
     auto& select = *first<Select>(*dialog);
     for (const auto* from : { "all", "guild", "all" }) {
-        select.setValue(boxed(from));
+        select.setValue(from);
         select.signalChanged.dispatch();
         EXPECT_EQ(game().member->me->data["messagesAllowed"], Value(from == std::string("all")));
     }
@@ -176,8 +176,8 @@ struct RestlessTest : ScreenTest {
     Ref<Select> select()
     {
         const auto made = game().theme().createSelect();
-        made->setValues({ boxed("a"), boxed("b"), boxed("c") });
-        made->setValue(boxed("b"));
+        made->setValues({ "a", "b", "c" });
+        made->setValue("b");
         root().layerControls.addChild(made);
         return made;
     }

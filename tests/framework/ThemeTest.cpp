@@ -195,7 +195,7 @@ TEST_F(ThemeTest, GivesTheFirstValueOfTheSelectThatIsTapped)
 {
     const auto choose = [&](const std::function<void(VMiniGameDialogSelect&)>& act) {
         const auto select = theme.createSelect();
-        select->setValues({ boxed("a"), boxed("b") });
+        select->setValues({ "a", "b" });
         const auto dialog = theme.createDialog<VMiniGameDialogSelect>();
         const auto row = [&, select] { return theme.createSelectOption(*select, select->settings.buttonSettings); };
         dialog->addList(make<InfiniteList>(row, 40));
@@ -206,7 +206,7 @@ TEST_F(ThemeTest, GivesTheFirstValueOfTheSelectThatIsTapped)
         act(*dialog);
         settle();
         remove(*dialog, false);
-        return choice.resolved() ? unboxed(choice.value()).toText() : std::string(choice.failure().code());
+        return choice.resolved() ? choice.value().toText() : std::string(choice.failure().code());
     };
     const auto tap = [](VMiniGameDialogSelect& dialog, int index) {
         dialog.list->setSelectedIndex(index);

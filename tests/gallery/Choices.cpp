@@ -16,8 +16,7 @@ constexpr double ROW = 52;
 
 namespace {
 
-    const Select::Values DAYS { boxed("Monday"), boxed("Tuesday"), boxed("Wednesday"), boxed("Thursday"),
-        boxed("Friday"), boxed("Saturday"), boxed("Sunday") };
+    const Select::Values DAYS { "Monday", "Tuesday", "Wednesday", "Thursday", "Friday", "Saturday", "Sunday" };
 
     SelectSettings selects()
     {
@@ -39,11 +38,11 @@ namespace {
         list->setX(place.x);
         list->setY(place.bottom());
         list->resize(place.width, 4 * ROW);
-        list->setItems(select.values());
+        list->setItems(select.items());
         page.addChild(list);
         const Ref<Select> chosen(select);
         list->signalClick.listen(list->life(), [chosen, shown = list.get()] {
-            chosen->setValue(shown->selectedItem());
+            chosen->setValue(unboxed(shown->selectedItem()));
             chosen->signalChanged.dispatch();
         });
         return NextTap::wait(*page.stage()).always([list] { list->removeFromParent(true); });
@@ -86,7 +85,7 @@ namespace {
                 "steps", [] { return make<InfiniteContainerItemText>(make<Text>(letters())); });
             steps.addLeftButton(arrow(false));
             steps.addRightButton(arrow(true));
-            steps.setItems(DAYS);
+            steps.setItems(select.items());
             steps.resize(260, ROW);
             steps.setSelectedIndex(0);
 

@@ -160,7 +160,7 @@ namespace {
             auto& selects = samples("Select");
             for (const int index : { 0, 1, 2 }) {
                 const auto select = theme.createHorizontalSelect<VSelectItem>();
-                select->setItems({ boxed("Quarterback"), boxed("Wide receiver"), boxed("Ligne offensive") });
+                select->show({ "Quarterback", "Wide receiver", "Ligne offensive" });
                 select->setSelectedIndex(index);
                 select->resize(300, 52);
                 selects.place(select);

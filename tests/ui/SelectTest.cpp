@@ -34,19 +34,19 @@ TEST_F(Selects, NewChoicesDropAValueThatIsNotAmongThem)
     const auto select = make<Select>(SelectSettings());
     const struct {
         Value value;
-        std::vector<Ref<Object>> choices;
+        Select::Values choices;
         bool stays;
     } cases[] {
-        { "fr", { boxed("en"), boxed("fr") }, true },
-        { "fr", { boxed("en") }, false },
+        { "fr", { "en", "fr" }, true },
+        { "fr", { "en" }, false },
         { "fr", {}, false },
-        { 0, { boxed(1) }, true },
-        { "", { boxed("en") }, true },
+        { 0, { 1 }, true },
+        { "", { "en" }, true },
     };
     for (const auto& [value, choices, stays] : cases) {
-        select->setValue(boxed(value));
+        select->setValue(value);
         select->setValues(choices);
-        EXPECT_EQ(bool(select->value()), stays) << value.toText();
+        EXPECT_EQ(!select->value().isUndefined(), stays) << value.toText();
         EXPECT_EQ(select->option()->textLabel(), stays ? value.toText() : "");
     }
 }
@@ -54,13 +54,13 @@ TEST_F(Selects, NewChoicesDropAValueThatIsNotAmongThem)
 TEST_F(Selects, TheOptionShowsTheFormattedValue)
 {
     const auto select = make<Select>(SelectSettings());
-    select->setValue(boxed("fr"));
+    select->setValue("fr");
     EXPECT_EQ(select->option()->textLabel(), "fr");
-    select->setFormatText([](const Ref<Object>& value) { return value ? "Français" : ""; });
+    select->setFormatText([](const Value& value) { return value ? "Français" : ""; });
     EXPECT_EQ(select->option()->textLabel(), "Français");
-    select->setValue(nullptr);
+    select->setValue({});
     EXPECT_FALSE(select->option()->label()->visible());
-    select->setValue(boxed("fr"));
+    select->setValue("fr");
     EXPECT_TRUE(select->option()->label()->visible());
 }
 

@@ -251,8 +251,8 @@ const std::map<std::string, Show> SHOWS {
     { "select",
         [](auto& ui) {
             const auto select = game().theme().createSelect();
-            select->setValues({ boxed("Wing attack"), boxed("Strong middle"), boxed("Long passes") });
-            select->setValue(boxed("Strong middle"));
+            select->setValues({ "Wing attack", "Strong middle", "Long passes" });
+            select->setValue("Strong middle");
             ui.showSelectDialog(select);
         } },
     { "popup",

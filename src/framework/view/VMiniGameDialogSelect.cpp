@@ -11,14 +11,13 @@ namespace framework {
 void VMiniGameDialogSelect::addList(Ref<InfiniteList> values) { list = put(std::move(values)); }
 
 // Another dialog may cover this one for a while: only its end cancels the choice.
-Promise<Ref<Object>> VMiniGameDialogSelect::listen(Ref<Select> select)
+Promise<Value> VMiniGameDialogSelect::listen(Ref<Select> select)
 {
-    const Deferred<Ref<Object>> choice;
+    const Deferred<Value> choice;
     promise().then([choice] { choice.reject(Err(Err::CANCELLED)); });
     list->signalClick.listen(life(), [this, choice, select] {
-        const auto chosen = list->selectedItem();
-        const auto values = select->values();
-        if (std::ranges::any_of(values, [&](const auto& value) { return isSame(value, chosen); }))
+        const auto chosen = unboxed(list->selectedItem());
+        if (std::ranges::count(select->values(), chosen))
             choice.resolve(chosen);
     });
     return choice.promise();

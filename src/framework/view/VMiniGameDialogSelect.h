@@ -18,7 +18,7 @@ public:
 
     void addList(Ref<InfiniteList> values);
     // Gives the value of the select that is tapped first; "cancelled" when the dialog goes without one.
-    Promise<Ref<Object>> listen(Ref<Select> select);
+    Promise<Value> listen(Ref<Select> select);
 
 protected:
     void layOut(Room inner) override { fill(*list, inner); }

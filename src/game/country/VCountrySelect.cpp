@@ -42,10 +42,7 @@ void VCountrySelect::setup(const Data& data)
         _countries.push_back(_country);
     std::ranges::sort(
         _countries, {}, [](const auto& code) { return std::pair(sortingName(C::countryName(code)), code); });
-    std::vector<Ref<Boxed<std::string>>> codes;
-    for (const auto& code : _countries)
-        codes.push_back(make<Boxed<std::string>>(code));
-    _list->show(codes);
+    _list->show(_countries);
     showCountry();
 }
 

@@ -23,11 +23,7 @@ void VLangDialog::setup(const Data& data)
     data.selectedLang.applyTo(selectedLang);
     std::vector<std::string> languages;
     data.languages.applyTo(languages);
-
-    std::vector<Ref<Boxed<std::string>>> codes;
-    for (const auto& code : languages)
-        codes.push_back(make<Boxed<std::string>>(code));
-    _lang->show(codes);
+    _lang->show(languages);
     _lang->setSelectedIndex(int(std::ranges::find(languages, selectedLang) - languages.begin()));
 }
 

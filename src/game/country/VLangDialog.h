@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/view/Boxed.h"
 #include "game/view/VDialog.h"
 #include "ui/Given.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {

@@ -4,7 +4,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/strategy/VPlayerStrategyItem.h"
-#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 #include "game/view/VRanking.h"
 #include "runtime/Text.h"

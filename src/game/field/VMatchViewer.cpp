@@ -15,8 +15,6 @@
 #include "ui/Button.h"
 #include "ui/FrameListener.h"
 
-#include <ranges>
-
 namespace game {
 
 constexpr double WINDOWED_FIELD_HEIGHT = 200, BELOW_FIELD = 4, PLAYS_WIDTH = 140;
@@ -208,11 +206,8 @@ void VMatchViewer::enterFrame(double elapsed)
 void VMatchViewer::showComments()
 {
     const double top = _comments->content().y(), height = _comments->contentH();
-    std::vector<Ref<Boxed<MatchComment>>> rows;
-    if (_field)
-        for (const auto& made : _field->comments | std::views::reverse)
-            rows.push_back(make<Boxed<MatchComment>>(made));
-    _comments->show(rows);
+    const auto made = _field ? _field->comments : std::vector<MatchComment>();
+    _comments->show(std::vector(made.rbegin(), made.rend()));
     if (top != 0)
         _comments->scrollTo(0, top - (_comments->contentH() - height));
 }

@@ -2,7 +2,6 @@
 
 #include "game/field/VField.h"
 #include "game/match/MatchPhase.h"
-#include "game/view/Boxed.h"
 #include "game/view/VPage.h"
 #include "runtime/Timeline.h"
 #include "ui/Action.h"

@@ -5,9 +5,7 @@
 #include "game/Theme.h"
 #include "game/guild/VGuildRightItem.h"
 #include "game/team/Team.h"
-#include "runtime/Box.h"
 #include "ui/Button.h"
-#include "ui/HorizontalSelect.h"
 
 namespace game {
 
@@ -23,8 +21,8 @@ void VGuildRightDialog::init()
     const auto ok = theme.createButtonMain(lang.t("lib.general.ok"));
     ok->setW(Theme::buttonSmallW);
     ok->click = [this] {
-        if (const int at = _select->selectedIndex(); at >= 0)
-            _saveFn(_guildTitles[std::size_t(at)]);
+        if (const int* const chosen = _select->selected())
+            _saveFn(*chosen);
     };
     addButton(ok);
 }
@@ -36,10 +34,7 @@ void VGuildRightDialog::setup(const Data& data)
     data.saveFn.applyTo(_saveFn);
     data.kickFn.applyTo(_kick->click);
     title->setText(_guildTeam->team()->name());
-    HorizontalSelect::Items items;
-    for (const int each : _guildTitles)
-        items.push_back(boxed(each));
-    _select->setItems(std::move(items));
+    _select->show(_guildTitles);
     _select->setSelectedIndex(int(_guildTeam->guildTitle));
 }
 

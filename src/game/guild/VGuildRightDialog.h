@@ -3,6 +3,7 @@
 #include "game/guild/GuildTeam.h"
 #include "game/view/VDialog.h"
 #include "ui/Action.h"
+#include "ui/SelectOf.h"
 
 namespace game {
 
@@ -28,7 +29,7 @@ private:
     std::vector<int> _guildTitles;
     Fn<void(int)> _saveFn;
 
-    Ref<HorizontalSelect> _select;
+    Ref<SelectOf<int>> _select;
     Ref<Button> _kick;
 };
 

@@ -3,16 +3,13 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/view/VSelectItem.h"
+#include "ui/SelectOf.h"
 
 namespace game {
 
 // A title of guild members, by its number.
-class VGuildRightItem : public VSelectItem {
-public:
-    void setData(Ref<Object> item) override
-    {
-        label().setText(item ? G::lang().t("guild.title." + labelOf(item)) : "");
-    }
+class VGuildRightItem : public ChoiceOf<int, VSelectItem> {
+    void show(const int& title) override { label().setText(G::lang().t("guild.title." + std::to_string(title))); }
 };
 
 }

@@ -32,10 +32,7 @@ void VHelpsList::setup(const Data& data)
 {
     std::vector<Topic> topics;
     data.list.applyTo(topics);
-    std::vector<Ref<Entry>> entries;
-    for (const auto& topic : topics)
-        entries.push_back(make<Entry>(topic));
-    _list->show(entries);
+    _list->show(topics);
 }
 
 void VHelpsList::layOut(Room inner) { fill(*_list, inner); }

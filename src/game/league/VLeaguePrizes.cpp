@@ -47,10 +47,10 @@ void VLeaguePrizes::setup(const League& league, const std::vector<int>& rewards)
 {
     _description->setText(promotionText(league.level, league.maxLevel) + "\n"
         + G::lang().t("league.rewards.date", Value::record({ { "days", league.remainingDays() } })));
-    std::array<std::vector<Ref<VLeagueRewardItem::Item>>, 2> rows;
+    std::array<std::vector<LeagueReward>, 2> rows;
     for (int place = 0; place < int(rewards.size()); ++place)
-        rows[place < int(C::LEAGUE_TEAMS) / 2 ? 0 : 1].push_back(make<VLeagueRewardItem::Item>(
-            LeagueReward { place + 1, rewards[std::size_t(place)], league.isTop(), league.isNearTop() }));
+        rows[place < int(C::LEAGUE_TEAMS) / 2 ? 0 : 1].push_back(
+            { place + 1, rewards[std::size_t(place)], league.isTop(), league.isNearTop() });
     for (std::size_t column = 0; column < rows.size(); ++column)
         _columns[column]->show(rows[column]);
     resize(w(), h());

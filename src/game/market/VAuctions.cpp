@@ -11,8 +11,6 @@
 #include "game/market/VPostSelectItem.h"
 #include "game/team/Team.h"
 #include "game/view/VHeaderCurrency.h"
-#include "runtime/Box.h"
-#include "ui/HorizontalSelect.h"
 
 namespace game {
 
@@ -69,10 +67,9 @@ void VAuctions::addPosts()
         return LayoutHorizontal(*_postFilter, G::theme().gap).update(true);
     }
     _posts = G::theme().createHorizontalSelect<VPostSelectItem>();
-    InfiniteContainer::Items posts { boxed(ALL) };
-    for (const auto& post : C::AUCTIONS_POSTS)
-        posts.push_back(boxed(post));
-    _posts->setItems(std::move(posts));
+    std::vector<std::string> posts { ALL };
+    posts.insert(posts.end(), C::AUCTIONS_POSTS.begin(), C::AUCTIONS_POSTS.end());
+    _posts->show(posts);
     _posts->setSelectedIndex(0);
     _posts->signalClick.listen(life(), [this] { filterLater(POST_SETTLES); });
     _posts->resize(Theme::buttonMediumW, _posts->left()->h());
@@ -146,7 +143,7 @@ void VAuctions::filter()
         if (toggle->selected())
             posts.push_back(toggle->post());
     if (_posts && _posts->selectedIndex() > 0)
-        posts.push_back(labelOf(_posts->selectedItem()));
+        posts.push_back(*_posts->selected());
     _filterFn(posts, quality());
 }
 

@@ -3,6 +3,7 @@
 #include "game/market/Auction.h"
 #include "game/view/VPage.h"
 #include "ui/Action.h"
+#include "ui/SelectOf.h"
 #include "ui/Slider.h"
 
 namespace game {
@@ -60,7 +61,7 @@ private:
     Ref<Text> _none;
     Ref<Text> _filterTitle;
     Ref<Container> _postFilter; // a select, or toggles for few posts
-    Ref<HorizontalSelect> _posts;
+    Ref<SelectOf<std::string>> _posts;
     std::vector<Ref<VPostFilter>> _toggles;
     Ref<Slider> _quality;
     Ref<VHeaderCurrency> _qualityMin;

@@ -13,8 +13,6 @@
 #include "game/team/Team.h"
 #include "game/view/VHeaderCurrency.h"
 #include "game/view/VSelectItem.h"
-#include "runtime/Box.h"
-#include "ui/HorizontalSelect.h"
 
 #include <algorithm>
 
@@ -107,11 +105,19 @@ namespace {
         IconLabel* _price = nullptr;
     };
 
-    class TypeItem : public VSelectItem {
-    public:
-        void setData(Ref<Object> item) override { label().setText(VGearItem::typeName(labelOf(item))); }
+    class TypeItem : public ChoiceOf<std::string, VSelectItem> {
+        void show(const std::string& type) override { label().setText(VGearItem::typeName(type)); }
     };
 
+}
+
+static std::vector<std::string> allTypes()
+{
+    std::vector<std::string> types;
+    for (const Value& type : C::GEAR_TYPES().items())
+        types.emplace_back(type["type"].text());
+    std::ranges::sort(types);
+    return types;
 }
 
 void VGears::init()
@@ -165,14 +171,9 @@ void VGears::addFilter()
     filterTitle->setAutoSizeH(true);
     filterTitle->setText(LangUtils::label(G::lang(), "auction.filter.title"));
     _types = _filter->put(theme.createHorizontalSelect<TypeItem>());
-    std::vector<std::string> names;
-    for (const Value& type : C::GEAR_TYPES().items())
-        names.emplace_back(type["type"].text());
-    std::ranges::sort(names);
-    InfiniteContainer::Items types { boxed(ALL) };
-    for (const auto& name : names)
-        types.push_back(boxed(name));
-    _types->setItems(std::move(types));
+    auto types = allTypes();
+    types.insert(types.begin(), ALL);
+    _types->show(types);
     _types->setSelectedIndex(0);
     _types->signalClick.listen(life(), [this] { filterLater(TYPE_SETTLES); });
     _types->resize(Theme::buttonLargeW, _types->left()->h());
@@ -246,11 +247,9 @@ void VGears::showEquipped()
         return _equipped->show({});
     const Gears& own = _team->gears;
     Gears rows = own;
-    for (const auto& item : _types->items()) {
-        const auto type = labelOf(item);
-        if (type != ALL && std::ranges::find(own, type, [](const auto& gear) { return gear->type; }) == own.end())
+    for (const auto& type : allTypes())
+        if (std::ranges::find(own, type, [](const auto& gear) { return gear->type; }) == own.end())
             rows.push_back(make<Gear>(type, -1));
-    }
     _equipped->show(rows);
 }
 
@@ -298,7 +297,7 @@ void VGears::filterLater(Millis delay)
     _onFilter = delayedCall(shown(), delay, [this] {
         std::vector<std::string> types;
         if (_types->selectedIndex() > 0)
-            types.push_back(labelOf(_types->selectedItem()));
+            types.push_back(*_types->selected());
         _filterFn(types, toInt(_level->value()));
     });
 }

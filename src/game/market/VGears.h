@@ -3,6 +3,7 @@
 #include "game/market/Gear.h"
 #include "game/view/VPage.h"
 #include "ui/Action.h"
+#include "ui/SelectOf.h"
 #include "ui/Slider.h"
 
 namespace game {
@@ -67,7 +68,7 @@ private:
     Ref<VOffersList<Gear>> _auctions;
     Ref<Text> _none; // where no auction fits the filter
     Ref<Container> _filter;
-    Ref<HorizontalSelect> _types;
+    Ref<SelectOf<std::string>> _types;
     Ref<Slider> _level;
     Ref<VHeaderCurrency> _levelMin;
 };

@@ -4,19 +4,13 @@
 #include "game/G.h"
 #include "game/player/VPlayerPost.h"
 #include "game/view/VSelectItem.h"
+#include "ui/SelectOf.h"
 
 namespace game {
 
-// A post to choose, in a box as its code, or "*" for all of them.
-class VPostSelectItem : public VSelectItem {
+// A post to choose, by its code, or "*" for all of them.
+class VPostSelectItem : public ChoiceOf<std::string, VSelectItem> {
 public:
-    void setData(Ref<Object> item) override
-    {
-        const auto post = labelOf(item);
-        _post->setPost(post);
-        _post->setVisible(post != "*");
-        label().setText(_post->visible() ? "" : G::lang().t("player.post.*"));
-    }
     void setW(double w) override
     {
         VSelectItem::setW(w);
@@ -33,6 +27,12 @@ protected:
     {
         VSelectItem::construct();
         _post = &add<VPlayerPost>();
+    }
+    void show(const std::string& post) override
+    {
+        _post->setPost(post);
+        _post->setVisible(post != "*");
+        label().setText(_post->visible() ? "" : G::lang().t("player.post.*"));
     }
 
 private:

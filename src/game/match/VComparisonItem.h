@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/Forward.h"
-#include "game/view/Boxed.h"
 #include "ui/ListOf.h"
 #include "ui/ProgressBar.h"
 

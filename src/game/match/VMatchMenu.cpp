@@ -25,10 +25,7 @@ void VMatchMenu::init()
 void VMatchMenu::setup(const Data& data)
 {
     data.items.applyTo(_items);
-    std::vector<Ref<Boxed<MenuItem>>> tiles;
-    for (const auto& item : _items)
-        tiles.push_back(VMenuItem::itemOf(item));
-    _list->show(tiles);
+    _list->show(_items);
     data.helpFn.applyTo(_helpButton->click);
     _helpButton->setVisible(bool(_helpButton->click));
     _bonus->setup({ .team = data.team, .matchBonusFn = data.matchBonusFn });

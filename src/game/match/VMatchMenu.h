@@ -2,7 +2,6 @@
 
 #include "game/finance/VMatchBonus.h"
 #include "game/match/MenuItem.h"
-#include "game/view/Boxed.h"
 #include "game/view/VPage.h"
 
 namespace game {

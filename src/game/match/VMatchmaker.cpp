@@ -31,8 +31,7 @@ void VMatchmaker::init()
 void VMatchmaker::setup(const Data& data)
 {
     using Reward = VMatchmakerRewardItem::Reward;
-    _rewards->show({ make<Boxed<Reward>>(Reward { "money", data.rewards.money }),
-        make<Boxed<Reward>>(Reward { "fans", data.rewards.fans }) });
+    _rewards->show(std::vector<Reward> { { "money", data.rewards.money }, { "fans", data.rewards.fans } });
     data.searchFn.applyTo(_search->click);
     _search->setEnabled(bool(_search->click));
 }

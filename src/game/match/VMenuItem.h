@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/match/MenuItem.h"
-#include "game/view/Boxed.h"
 #include "ui/InfiniteContainerItemButton.h"
 #include "ui/ListOf.h"
 #include "ui/Timer.h"
@@ -11,8 +10,6 @@ namespace game {
 // A large tile of a menu: a picture over its title.
 class VMenuItem : public RowOf<Boxed<MenuItem>, InfiniteContainerItemButton> {
 public:
-    static Ref<Item> itemOf(MenuItem data) { return make<Item>(std::move(data)); }
-
     void setW(double w) override;
     void setH(double h) override;
 

@@ -12,7 +12,6 @@
 #include "game/player/VPlayerQualityIncreased.h"
 #include "game/team/CTeam.h"
 #include "game/tutorial/CTutorial.h"
-#include "runtime/Box.h"
 
 namespace game {
 
@@ -182,7 +181,7 @@ Promise<> CUI::showHelpPlayer(int tab)
     const auto texts = [](const auto& names) {
         std::vector<std::string> fields;
         for (const auto& name : names)
-            fields.push_back("player.carac." + labelOf(boxed(name)));
+            fields.push_back("player.carac." + Value(name).toText());
         return fields;
     };
     std::vector<HelpTopic::Group> groups { { "player.carac.general", texts(C::GENERAL_CARACS) },

@@ -7,9 +7,7 @@
 #include "game/market/VPostSelectItem.h"
 #include "game/player/Player.h"
 #include "game/player/VPlayerHeading.h"
-#include "runtime/Box.h"
 #include "ui/Button.h"
-#include "ui/HorizontalSelect.h"
 
 #include <algorithm>
 
@@ -22,10 +20,7 @@ void VPlayerPostChangeDialog::init()
     title->setVisible(false);
     _heading = add<VPlayerHeading>();
     _posts = put(theme.createHorizontalSelect<VPostSelectItem>());
-    InfiniteContainer::Items posts;
-    for (const auto& post : C::POSTS)
-        posts.push_back(boxed(post));
-    _posts->setItems(std::move(posts));
+    _posts->show(C::POSTS);
     _posts->signalChange.listen(life(), [this] { showChosen(); });
     _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
@@ -40,10 +35,7 @@ void VPlayerPostChangeDialog::init()
     addButton(_save);
 }
 
-std::string VPlayerPostChangeDialog::chosen() const
-{
-    return _posts->selectedItem() ? labelOf(_posts->selectedItem()) : std::string();
-}
+std::string VPlayerPostChangeDialog::chosen() const { return _posts->selected() ? *_posts->selected() : std::string(); }
 
 void VPlayerPostChangeDialog::showChosen()
 {

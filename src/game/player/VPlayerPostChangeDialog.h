@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/view/VDialog.h"
+#include "ui/SelectOf.h"
 
 namespace game {
 
@@ -30,7 +31,7 @@ private:
     Fn<void(const std::string& post)> _saveFn;
 
     Ref<VPlayerHeading> _heading;
-    Ref<HorizontalSelect> _posts;
+    Ref<SelectOf<std::string>> _posts;
     Ref<Text> _description;
     Ref<Button> _save;
 };

@@ -12,7 +12,6 @@
 #include "game/strategy/VStrategyGroupItemSelect.h"
 #include "game/team/Team.h"
 #include "ui/Button.h"
-#include "ui/HorizontalSelect.h"
 #include "ui/viewAt.h"
 
 #include <algorithm>
@@ -33,8 +32,8 @@ void VStrategy::init()
     title->setVisible(false);
     _plans = put(theme.createHorizontalSelect<VStrategyGroupItemSelect>());
     _plans->signalClick.listen(life(), [this] {
-        if (const int plan = _plans->selectedIndex(); plan >= 0)
-            _selectStrategyFn(_strategyGroups[std::size_t(plan)]);
+        if (const auto* const plan = _plans->selected())
+            _selectStrategyFn(*plan);
     });
     _plans->resize(PLANS_WIDTH, _plans->h());
     _bench = add<ListOf<Player>>(InfiniteContainer::rowsOf<VPlayerStrategyItem>(), BENCH_ROW);
@@ -75,7 +74,7 @@ void VStrategy::setup(const Data& data)
 
 void VStrategy::show()
 {
-    _plans->setItems({ _strategyGroups.begin(), _strategyGroups.end() });
+    _plans->show(_strategyGroups);
     const auto plan = std::ranges::find(_strategyGroups, true, [](const auto& group) { return group->enabled; });
     if (plan == _strategyGroups.end() || !_team)
         return;
@@ -132,7 +131,7 @@ void VStrategy::cleanup()
     VPage::cleanup();
     endDrag();
     _onTeam.end();
-    _plans->setItems({});
+    _plans->show({});
     setBench({});
     _vfield->cleanup();
 }

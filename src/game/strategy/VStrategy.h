@@ -3,6 +3,7 @@
 #include "game/view/VPage.h"
 #include "ui/Action.h"
 #include "ui/FrameListener.h"
+#include "ui/SelectOf.h"
 
 #include <optional>
 
@@ -51,7 +52,7 @@ protected:
     void lineUp(const Strategy& formation, const Fn<int(const Player&)>& placeOf);
     void setBench(const Players& waiting);
 
-    Ref<HorizontalSelect> _plans;
+    Ref<SelectOf<Ref<StrategyGroup>>> _plans;
     Ref<ListOf<Player>> _bench;
     Ref<Button> _advanced;
     Ref<VField> _vfield;

@@ -7,9 +7,7 @@
 #include "game/Theme.h"
 #include "game/strategy/StrategyGroup.h"
 #include "game/view/VSelectItem.h"
-#include "runtime/Box.h"
 #include "ui/Button.h"
-#include "ui/HorizontalSelect.h"
 
 #include <algorithm>
 
@@ -118,7 +116,7 @@ void VStrategyCarac::showSubstitution()
     const int side = int(C::PLAYERS_PER_TEAM());
     const auto sub = _carac->subValues();
     const bool editable = _carac->group->editable;
-    const auto show = [&](HorizontalSelect& choice, const std::string& chosen, int first, int last) {
+    const auto show = [&](SelectOf<std::string>& choice, const std::string& chosen, int first, int last) {
         std::vector<std::string> texts { "" };
         for (int number = first; number <= last; ++number)
             texts.push_back(std::to_string(number));
@@ -131,14 +129,13 @@ void VStrategyCarac::showSubstitution()
 }
 
 // One that can't be changed has nothing but what is chosen.
-void VStrategyCarac::fill(HorizontalSelect& choice, const std::vector<std::string>& texts, int selected, bool editable)
+void VStrategyCarac::fill(
+    SelectOf<std::string>& choice, const std::vector<std::string>& texts, int selected, bool editable)
 {
-    HorizontalSelect::Items items;
-    for (const auto& text : texts)
-        items.push_back(boxed(text));
-    if (!editable)
-        items = { selected < 0 ? boxed("") : items[std::size_t(selected)] };
-    choice.setItems(items);
+    if (editable)
+        choice.show(texts);
+    else
+        choice.show({ selected < 0 ? "" : texts[std::size_t(selected)] });
     choice.setSelectedIndex(editable ? selected : 0);
 }
 
@@ -166,8 +163,10 @@ void VStrategyCarac::sliderChangeHandler(double progress)
 
 void VStrategyCarac::selectChangeHandler()
 {
+    const auto textOf
+        = [](const SelectOf<std::string>& choice) { return choice.selected() ? *choice.selected() : std::string(); };
     if (_carac->isSub())
-        _carac->setSubValues({ labelOf(_choice->selectedItem()), labelOf(_choice2->selectedItem()) });
+        _carac->setSubValues({ textOf(*_choice), textOf(*_choice2) });
     else
         _carac->setValue(values()[std::size_t(_choice->selectedIndex())]);
     dispatchClick();

@@ -2,6 +2,7 @@
 
 #include "game/strategy/StrategyCarac.h"
 #include "game/view/VItem.h"
+#include "ui/SelectOf.h"
 #include "ui/Slider.h"
 
 namespace game {
@@ -20,7 +21,7 @@ private:
     void showSlider();
     void showChoice();
     void showSubstitution();
-    static void fill(HorizontalSelect& choice, const std::vector<std::string>& texts, int selected, bool editable);
+    static void fill(SelectOf<std::string>& choice, const std::vector<std::string>& texts, int selected, bool editable);
     // What the choice can be, in its order.
     std::vector<double> values() const;
     std::string textOf(double value) const;
@@ -34,8 +35,8 @@ private:
     Text* _name = nullptr;
     Ref<Slider> _slider;
     Ref<Text> _value;
-    Ref<HorizontalSelect> _choice;
-    Ref<HorizontalSelect> _choice2; // who comes on
+    Ref<SelectOf<std::string>> _choice;
+    Ref<SelectOf<std::string>> _choice2; // who comes on
 };
 
 }

@@ -10,7 +10,6 @@
 #include "runtime/Text.h"
 #include "ui/Button.h"
 #include "ui/FrameListener.h"
-#include "ui/HorizontalSelect.h"
 
 #include <algorithm>
 
@@ -34,8 +33,8 @@ void VStrategyEditor::init()
 
     _group = theme.createHorizontalSelect<VStrategyGroupItemSelect>();
     _group->signalClick.listen(life(), [this] {
-        if (const int plan = _group->selectedIndex(); plan >= 0 && _strategy)
-            _strategy->groupId = _groups[std::size_t(plan)]->groupId;
+        if (const auto* const plan = _group->selected(); plan && _strategy)
+            _strategy->groupId = (*plan)->groupId;
     });
     _name = theme.createTextInput(unsigned(NAME_WIDTH));
     _name->setName("play-name");
@@ -81,7 +80,7 @@ void VStrategyEditor::showStrategy()
 {
     _name->setText(_strategy->name);
     const auto own = std::ranges::find(_groups, _strategy->groupId, [](const auto& plan) { return plan->groupId; });
-    _group->setItems({ _groups.begin(), _groups.end() });
+    _group->show(_groups);
     _group->setSelectedIndex(own == _groups.end() ? -1 : int(own - _groups.begin()));
 }
 

@@ -4,6 +4,7 @@
 #include "game/view/VPage.h"
 #include "ui/Action.h"
 #include "ui/Input.h"
+#include "ui/SelectOf.h"
 
 namespace game {
 
@@ -42,7 +43,7 @@ private:
     std::vector<Ref<Container>> _controls;
 
     Ref<VField> _vfield;
-    Ref<HorizontalSelect> _group;
+    Ref<SelectOf<Ref<StrategyGroup>>> _group;
     Ref<Input> _name;
     Ref<Button> _test;
     Ref<Button> _save;

@@ -2,14 +2,14 @@
 
 #include "game/strategy/StrategyGroup.h"
 #include "game/view/VSelectItem.h"
-#include "ui/ListOf.h"
+#include "ui/SelectOf.h"
 
 namespace game {
 
 // A game plan between the arrows of a select.
-class VStrategyGroupItemSelect : public RowOf<StrategyGroup, VSelectItem> {
+class VStrategyGroupItemSelect : public ChoiceOf<Ref<StrategyGroup>, VSelectItem> {
 protected:
-    void show(const Ref<StrategyGroup>& plan) override { label().setText(plan ? plan->title() : ""); }
+    void show(const Ref<StrategyGroup>& plan) override { label().setText(plan->title()); }
 };
 
 }

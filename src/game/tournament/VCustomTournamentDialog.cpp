@@ -6,23 +6,12 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/view/VSelectItem.h"
-#include "runtime/Box.h"
 #include "runtime/Text.h"
 #include "ui/Button.h"
-#include "ui/HorizontalSelect.h"
 
 namespace game {
 
 constexpr double CONTROL_WIDTH = 220;
-
-class VTournamentChoice : public VSelectItem {
-public:
-    void setData(Ref<Object> item) override
-    {
-        VSelectItem::setData(item);
-        label().setText(labelOf(item));
-    }
-};
 
 void VCustomTournamentDialog::init()
 {
@@ -59,7 +48,7 @@ void VCustomTournamentDialog::initCreation()
         (*label)->setText(LangUtils::label(lang, key));
     }
     for (auto* choice : { &_size, &_time }) {
-        *choice = put(theme.createHorizontalSelect<VTournamentChoice>());
+        *choice = put(theme.createHorizontalSelect<VSelectItem>());
         (*choice)->setW(CONTROL_WIDTH);
     }
     _create = put(theme.createButtonMain(lang.t("tournament.action.create")));
@@ -78,13 +67,13 @@ void VCustomTournamentDialog::setup(const Data& data)
     data.creationPrice.applyTo(price);
     _create->setTextTag(G::lang().number(price));
 
-    HorizontalSelect::Items sizes, times;
+    std::vector<std::string> sizes, times;
     for (const int teams : _maxTeams)
-        sizes.push_back(boxed(teams));
+        sizes.push_back(std::to_string(teams));
     for (const double time : _waitTimes)
-        times.push_back(boxed(toText(nearest(time / C::HOUR)) + G::lang().t("lib.time.h")));
-    _size->setItems(std::move(sizes));
-    _time->setItems(std::move(times));
+        times.push_back(toText(nearest(time / C::HOUR)) + G::lang().t("lib.time.h"));
+    _size->show(sizes);
+    _time->show(times);
     _size->setSelectedIndex(1);
     _time->setSelectedIndex(1);
 }

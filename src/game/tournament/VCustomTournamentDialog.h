@@ -2,6 +2,7 @@
 
 #include "game/view/VDialog.h"
 #include "ui/Input.h"
+#include "ui/SelectOf.h"
 
 namespace game {
 
@@ -41,9 +42,9 @@ private:
     Ref<Button> _join;
     Ref<Text> _description;
     Ref<Text> _sizeLabel;
-    Ref<HorizontalSelect> _size;
+    Ref<SelectOf<std::string>> _size;
     Ref<Text> _timeLabel;
-    Ref<HorizontalSelect> _time;
+    Ref<SelectOf<std::string>> _time;
     Ref<Button> _create;
 };
 

@@ -108,10 +108,7 @@ void VTournament::setup(const Data& data)
     const auto steps = _tournament ? _tournament->steps : VTournamentTree::Steps();
     const auto rounds = TournamentRound::of(steps, level, _tournament);
     _rounds->setup(rounds, { .steps = steps, .selectFn = data.selectFn });
-    std::vector<Ref<VTournamentRewardItem::Item>> rewards;
-    for (const auto& round : rounds | std::views::reverse)
-        rewards.push_back(make<VTournamentRewardItem::Item>(round));
-    _rewards->show(rewards);
+    _rewards->show(std::vector(rounds.rbegin(), rounds.rend()));
     if (waits)
         _waiting->setText(waitingText());
 }

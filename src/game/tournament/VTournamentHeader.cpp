@@ -59,12 +59,4 @@ void VTournamentHeaderItem::setH(double h)
     _date->setHeight(h);
 }
 
-void VTournamentHeader::setRounds(const std::vector<TournamentRound>& rounds)
-{
-    std::vector<Ref<VTournamentHeaderItem::Item>> titles;
-    for (const auto& round : rounds)
-        titles.push_back(make<VTournamentHeaderItem::Item>(round));
-    show(titles);
-}
-
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/tournament/TournamentRound.h"
-#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {
@@ -32,8 +31,6 @@ public:
     {
         scrollingX = false;
     }
-
-    void setRounds(const std::vector<TournamentRound>& rounds);
 };
 
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/tournament/TournamentRound.h"
-#include "game/view/Boxed.h"
 #include "game/view/VItem.h"
 
 namespace game {

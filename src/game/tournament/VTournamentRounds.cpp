@@ -19,7 +19,7 @@ void VTournamentRounds::construct()
 
 void VTournamentRounds::setup(const std::vector<TournamentRound>& rounds, const VTournamentTree::Data& matches)
 {
-    _header->setRounds(rounds);
+    _header->show(rounds);
     _tree->setup(matches);
 }
 

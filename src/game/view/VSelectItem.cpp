@@ -2,6 +2,7 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
+#include "ui/Boxed.h"
 #include "ui/Image.h"
 
 namespace game {
@@ -16,7 +17,7 @@ void VSelectItem::construct()
     _label->setHeight(_background->height());
 }
 
-void VSelectItem::setData(Ref<Object> item) { _label->setText(labelOf(item)); }
+void VSelectItem::setData(Ref<Object> item) { _label->setText(*Boxed<std::string>::in(item)); }
 
 void VSelectItem::setW(double w)
 {

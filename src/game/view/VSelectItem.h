@@ -7,9 +7,11 @@
 
 namespace game {
 
-// What a horizontal select shows between its arrows: a text in a box.
+// What a horizontal select shows between its arrows: a text, unless it is of another kind.
 class VSelectItem : public InfiniteContainerItem {
 public:
+    using Choice = std::string;
+
     void setData(Ref<Object> item) override;
     void setW(double w) override;
     void setH(double h) override;

@@ -1,9 +1,7 @@
 #include "society/guild/VMiniGameGuildEdit.h"
 
-#include "runtime/Box.h"
 #include "runtime/Text.h"
 #include "society/SocietyMember.h"
-#include "ui/Select.h"
 #include "ui/animations/OnceAnimationShake.h"
 
 #include <algorithm>
@@ -26,13 +24,13 @@ void VMiniGameGuildEdit::construct()
     _description = theme->createTextArea();
     addField(_description, "lib.guilds.edit.description", DESCRIPTION_MAX);
 
-    _country = createSelect([this](const Ref<Object>& code) {
-        return game.lang.t(code ? "lib.countries." + toLower(unboxed(code).text()) : "lib.countries.select");
+    _country = createSelect([this](const Value& code) {
+        return game.lang.t(code ? "lib.countries." + toLower(code.text()) : "lib.countries.select");
     });
-    _recruiting = createSelect(
-        [this](const Ref<Object>& method) { return game.lang.t("lib.guilds.recruiting." + unboxed(method).toText()); });
-    _recruiting->setValues({ boxed(MiniGameGuild::RECRUITING_OPEN), boxed(MiniGameGuild::RECRUITING_INVITATION),
-        boxed(MiniGameGuild::RECRUITING_REQUEST) });
+    _recruiting
+        = createSelect([this](const Value& method) { return game.lang.t("lib.guilds.recruiting." + method.toText()); });
+    _recruiting->setValues(
+        { MiniGameGuild::RECRUITING_OPEN, MiniGameGuild::RECRUITING_INVITATION, MiniGameGuild::RECRUITING_REQUEST });
     _recruiting->signalChanged.listen(
         life(), [this] { _points->setVisible(method() == MiniGameGuild::RECRUITING_OPEN); });
     _points = theme->createTextInput(0, unsigned(line));
@@ -43,14 +41,14 @@ void VMiniGameGuildEdit::construct()
     resize(WIDTH, HEIGHT);
 }
 
-Ref<Select> VMiniGameGuildEdit::createSelect(LabelProvider format)
+Ref<Select> VMiniGameGuildEdit::createSelect(Select::TextOf format)
 {
     const auto select = put(theme->createSelect());
     select->setFormatText(std::move(format));
     return select;
 }
 
-std::string VMiniGameGuildEdit::method() const { return std::string(unboxed(_recruiting->value()).text()); }
+std::string VMiniGameGuildEdit::method() const { return std::string(_recruiting->value().text()); }
 
 void VMiniGameGuildEdit::setup(const Data& data)
 {
@@ -60,10 +58,7 @@ void VMiniGameGuildEdit::setup(const Data& data)
     data.price.applyTo(_price);
     data.currency.applyTo(_currency);
     data.submitFn.applyTo(_submitFn);
-    Select::Values codes;
-    for (const auto& code : _countries)
-        codes.push_back(boxed(code));
-    _country->setValues(std::move(codes));
+    _country->setValues({ _countries.begin(), _countries.end() });
     showPrice();
     fill();
 }
@@ -79,8 +74,8 @@ void VMiniGameGuildEdit::fill()
     _title->setText(_guild ? _guild->name : "");
     _description->setText(_guild ? _guild->description : "");
     const auto& country = _guild ? _guild->country : _member->country;
-    _country->setValue(country.empty() ? nullptr : boxed(country));
-    _recruiting->setValue(boxed(_guild ? _guild->recruitingMethod() : MiniGameGuild::RECRUITING_OPEN));
+    _country->setValue(country.empty() ? Value() : country);
+    _recruiting->setValue(_guild ? _guild->recruitingMethod() : MiniGameGuild::RECRUITING_OPEN);
     _points->setText(_guild && isSet(_guild->requiresPoints) ? toText(_guild->requiresPoints) : "");
     _recruiting->signalChanged.dispatch();
 }
@@ -92,7 +87,7 @@ MiniGameGuilds::Form VMiniGameGuildEdit::values() const
     return {
         .name = _title->text(),
         .description = _description->text(),
-        .country = std::string(unboxed(_country->value()).text()),
+        .country = std::string(_country->value().text()),
         .requiresInvitation = recruiting.requiresInvitation,
         .requiresRequest = recruiting.requiresRequest,
         .requiresPoints = recruiting.isOpen() ? parseInt(_points->text()) : 0,

@@ -5,6 +5,7 @@
 #include "ui/Action.h"
 #include "ui/Given.h"
 #include "ui/Input.h"
+#include "ui/Select.h"
 
 namespace society {
 
@@ -37,7 +38,7 @@ private:
     void fill();
     void showPrice();
     std::string method() const;
-    Ref<Select> createSelect(LabelProvider format);
+    Ref<Select> createSelect(Select::TextOf format);
     Promise<> onSubmit();
 
     Ref<SocietyMember> _member;

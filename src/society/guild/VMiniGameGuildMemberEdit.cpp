@@ -1,6 +1,5 @@
 #include "society/guild/VMiniGameGuildMemberEdit.h"
 
-#include "runtime/Box.h"
 #include "ui/Select.h"
 
 namespace society {
@@ -10,8 +9,7 @@ constexpr double WIDTH = 500, GAP = 40, BUTTONS_GAP = 20;
 void VMiniGameGuildMemberEdit::construct()
 {
     _rights = put(theme->createSelect());
-    _rights->setFormatText(
-        [this](const Ref<Object>& rights) { return game.lang.t("lib.guilds.rights." + unboxed(rights).toText()); });
+    _rights->setFormatText([this](const Value& rights) { return game.lang.t("lib.guilds.rights." + rights.toText()); });
     auto letters = theme->dialogSettings.textSettings;
     letters.setAutoSizeV(true);
     _rightsText = put(theme->createText(letters));
@@ -30,13 +28,13 @@ void VMiniGameGuildMemberEdit::setup(const Data& data)
     data.kickFn.applyTo(_kick->click);
     Select::Values all;
     for (std::uint32_t rights = 0; rights <= _rightsMax; ++rights)
-        all.push_back(boxed(rights));
+        all.emplace_back(rights);
     _rights->setValues(std::move(all));
-    _rights->setValue(boxed(_member->rights));
+    _rights->setValue(_member->rights);
     _kick->setEnabled(_member->memberId != game.memberId());
 }
 
-int VMiniGameGuildMemberEdit::chosenRights() const { return toInt(unboxed(_rights->value()).number()); }
+int VMiniGameGuildMemberEdit::chosenRights() const { return toInt(_rights->value().number()); }
 
 void VMiniGameGuildMemberEdit::layOut(Room inner)
 {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/Forward.h"
+#include "ui/Forward.h"
 
-namespace game {
+namespace ui {
 
-// A plain record as an item of a list.
+// A plain value as an item of a list or a select.
 template <class T> class Boxed final : public Object {
 public:
     explicit Boxed(T held)
