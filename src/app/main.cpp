@@ -1,6 +1,10 @@
 #include "app/Entry.h"
 #include "core/Lang.h"
 #include "core/Program.h"
+#include "core/Promises.h"
+#include "framework/MiniGame.h"
+#include "framework/MiniGameServer.h"
+#include "framework/Roots.h"
 #include "runtime/Json.h"
 #include "runtime/Launches.h"
 #include "runtime/Numbers.h"
@@ -28,12 +32,14 @@ struct Desktop : System {
     {
         return notifyDesktop({ TITLE, icon().path(), title, text });
     }
-    // Tells the game before it ends, as a phone does: the game sends what it has held back.
+    // Tells the game before it ends, as a phone does, and lets it send what it has held back.
     void exit() override
     {
         signalExit.dispatch();
+        const auto game = framework::Roots::current().running();
+        const auto left = game ? game->server->leave() : core::resolvedWith();
         signalDeactivated.dispatch();
-        Loop::current().after(LAST_CALLS, [] { Loop::current().quit(); });
+        left.wait(LAST_CALLS).then([] { Loop::current().quit(); });
     }
 
     Signal<> signalExit;

@@ -24,13 +24,20 @@ namespace framework {
 static const auto& log() { return Log::using_<MiniGameServer>(); }
 
 constexpr Millis CONNECT_TIMEOUT = 15s;
+// The manager doesn't wait longer for the end of the game, or for its next start.
+constexpr Millis LAST_CALLS = 1s;
 
 // Numbers the calls of a program: the server answers a number that it knows as it did before.
 struct CallCounter {
     std::uint32_t qid = 0;
 };
 
-void MiniGameServer::construct() { authentificator = createAuthentificator(); }
+void MiniGameServer::construct()
+{
+    authentificator = createAuthentificator();
+    // The device may end the game at any moment from then on.
+    game.external().device->signalDeactivated.listen(life(), [this] { signalLeaving.dispatch(); });
+}
 
 void MiniGameServer::onDispose() { authentificator->dispose(); }
 
@@ -64,6 +71,16 @@ Promise<Value> MiniGameServer::post(std::string path, Value params, RequestOptio
 Promise<Value> MiniGameServer::del(std::string path, Value params, RequestOptions options)
 {
     return httpRequest("DELETE", std::move(path), std::move(params), options);
+}
+
+Promise<> MiniGameServer::leave()
+{
+    const auto former = _changes;
+    signalLeaving.dispatch();
+    // A call that makes the game start anew would wait for itself.
+    if (_changes == former)
+        return resolvedWith();
+    return timeout(_queue, LAST_CALLS).otherwise([] { log().info("leave: not all was sent"); });
 }
 
 Promise<> MiniGameServer::reportError(Value data)

@@ -30,6 +30,11 @@ public:
     Promise<Value> post(std::string path, Value params = {}, RequestOptions options = {});
     Promise<Value> del(std::string path, Value params = {}, RequestOptions options = {});
 
+    // The manager may be gone from now on: what would have been sent later is sent now.
+    Signal<> signalLeaving;
+    // Tells so, and ends when the server has what was sent by that, or takes too long.
+    Promise<> leave();
+
     // Passes by the calls that wait.
     Promise<> reportError(Value data);
 

@@ -5,6 +5,7 @@
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAssets.h"
 #include "framework/MiniGameDisplay.h"
+#include "framework/MiniGameServer.h"
 
 namespace framework {
 
@@ -41,6 +42,8 @@ Promise<> Roots::shutdown()
 Promise<> Roots::reboot()
 {
     co_await delay(REBOOT_DELAY);
+    if (const auto leaving = _running)
+        co_await leaving->server->leave();
     // Whatever went wrong, the next game starts.
     co_await shutdown().otherwise([](const Failure& failure) { log().error("shutdown: failed", failure); });
     co_await delay(REBOOT_DELAY);

@@ -201,9 +201,10 @@ TEST_F(LineUpTest, SavesChangedSettingsWhenThePlayerLeavesThem)
         .groups = plans().groups,
         .selectedGroup = plan,
         .saveFn =
-            [&](const Ref<StrategyGroup>&) {
+            [&](const Ref<StrategyGroup>& changed) {
                 ++saved;
-                return std::optional<Promise<>>(fails ? Promise<>(rejectedWith("server")) : resolvedWith());
+                if (!fails)
+                    changed->savedData = changed->data;
             },
     });
     page->afterHide();

@@ -5,6 +5,9 @@
 #include "game/building/CBuilding.h"
 #include "game/match/CMatch.h"
 #include "game/match/VMatchSummary.h"
+#include "game/player/Player.h"
+#include "game/player/PlayerCarac.h"
+#include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 #include "services/device/DeviceAPI.h"
 
@@ -73,6 +76,41 @@ TEST_F(ReturnTest, ARebootNeitherLosesNorDoublesACollection)
         ASSERT_TRUE(main().loadCompleted);
         const double left = grounds().getBuildingsPerType("snack").front()->stock();
         EXPECT_NEAR(main().team->money() + left, money + stock, 20) << before.count();
+    }
+}
+
+// Points go out some time after the last one, and the settings of a plan with its page.
+TEST_F(ReturnTest, KeepsWhatWasStillToBeSent)
+{
+    const std::function<void()> leaves[] {
+        [this] {
+            main().booter->reboot();
+            program.loop.advance(5s);
+        },
+        [this] {
+            main().external().device->signalDeactivated.dispatch();
+            program.loop.settle();
+            comeBack();
+        },
+    };
+    double speed = 0.1;
+    for (const auto& leave : leaves) {
+        main().cserver->premiumTraining(10);
+        main().cteam->loadTeam();
+        main().cui->showStrategyAdvanced();
+        program.loop.advance(2s);
+        const auto skill = [this] { return main().team->players.front()->attackCaracs().front(); };
+        const auto plan = [this] { return main().cstrategy->groups.front(); };
+        const double trained = skill()->value() + 1;
+        main().cteam->allocateTrainingPoint(skill());
+        ASSERT_EQ(skill()->value(), trained);
+        speed += 0.2;
+        plan()->data.set("passSpeed", speed);
+        leave();
+        main().cstrategy->getStrategies();
+        program.loop.advance(1s);
+        EXPECT_EQ(skill()->value(), trained);
+        EXPECT_EQ(plan()->data["passSpeed"].number(), speed);
     }
 }
 

@@ -8,8 +8,6 @@
 #include "game/tutorial/CTutorial.h"
 #include "runtime/Sort.h"
 #include "runtime/Tween.h"
-#include "services/ExternalAPI.h"
-#include "services/device/DeviceAPI.h"
 
 #include <algorithm>
 
@@ -25,8 +23,7 @@ static Millis timeUntil(double date) { return Millis(std::max(date - TimeUtils::
 void CBuilding::construct()
 {
     CCache::construct();
-    // The device may stop the game at any moment from then on.
-    cmain.external().device->signalDeactivated.listen(life(), [this] { pickupPendingBuildings(); });
+    server().signalLeaving.listen(life(), [this] { pickupPendingBuildings(); });
 }
 
 void CBuilding::init()

@@ -3,6 +3,8 @@
 #include "core/Lang.h"
 #include "core/LangUtils.h"
 #include "game/C.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
@@ -26,6 +28,10 @@ void VMatchBonus::construct()
         showFigures();
         _onMoved = delayedCall(life(), SAVE_AFTER, [this] { save(); });
     });
+    G::game().cserver->signalLeaving.listen(life(), [this] {
+        if (_onMoved.live())
+            save();
+    });
 }
 
 Ref<VHeaderCurrency> VMatchBonus::addGauge(const std::string& type)
@@ -48,7 +54,8 @@ void VMatchBonus::setup(const Data& data)
 
 void VMatchBonus::show()
 {
-    if (_team)
+    // What the manager has just set isn't saved yet.
+    if (_team && !_onMoved.live())
         _slider->setProgress(isSet(_team->matchBonus) ? _team->matchBonus : 0);
     showFigures();
 }
@@ -63,6 +70,7 @@ void VMatchBonus::showFigures()
 
 void VMatchBonus::save()
 {
+    _onMoved.end();
     if (_matchBonusFn && _team && _slider->progress() != _team->matchBonus)
         _matchBonusFn(_slider->progress());
 }

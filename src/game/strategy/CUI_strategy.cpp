@@ -94,7 +94,7 @@ Promise<> PlansVisit::open(Ref<StrategyGroup> first)
         .cloneStrategyFn = on(&PlansVisit::copy),
         .resetFn = on(&PlansVisit::reset),
         // What was changed is saved when the page leaves, too.
-        .saveFn = [plans = side.plans](const Ref<StrategyGroup>& plan) { return Promise<>(plans->saveGroup(plan)); },
+        .saveFn = [plans = side.plans](const Ref<StrategyGroup>& plan) { plans->saveGroup(plan); },
         .helpFn = [&screens = ui] { return screens.showHelpStrategy(); },
     });
     co_await arrived;

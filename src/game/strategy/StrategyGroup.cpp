@@ -59,11 +59,11 @@ std::string StrategyGroup::title() const { return name == FIRST ? G::lang().t("s
 void StrategyGroup::fromJSON(const Value& json, const ModelProvider& provider)
 {
     const Value shown = data;
-    const bool isChanged = shown != savedData;
+    const bool wasChanged = isChanged();
     Model::fromJSON(json, provider);
     if (json.has("data"))
         savedData = data;
-    if (isChanged)
+    if (wasChanged)
         data = shown;
 }
 

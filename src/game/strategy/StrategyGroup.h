@@ -22,6 +22,7 @@ public:
 
     Signal<> signalUpdated;
 
+    bool isChanged() const { return data != savedData; }
     std::string title() const; // its name for the manager; the first plan of a club has none of its own
     void addStrategy(Ref<Strategy> strategy);
     void removeStrategy(const Ref<Strategy>& strategy);

@@ -2,6 +2,8 @@
 
 #include "core/Lang.h"
 #include "game/CAssets.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
 #include "game/strategy/VStrategyDetails.h"
 #include "game/strategy/VStrategySettings.h"
 #include "game/view/VVerticalTab.h"
@@ -105,11 +107,10 @@ void VStrategyAdvanced::init()
     _enableAll->signalToggled.listen(life(), [this] { enableAll(); });
 
     _settings = add<VStrategySettings>();
-    _settings->resetFn = [this](const Ref<StrategyGroup>& group) { reset(group); };
-    _settings->signalChange.listen(life(), [this] { keepForSaving(); });
     _details = add<VStrategyDetails>();
     _help = put(theme.createButtonHelp());
     _help->setName("help");
+    G::game().cserver->signalLeaving.listen(life(), [this] { save(); });
 }
 
 void VStrategyAdvanced::setup(const Data& data)
@@ -123,7 +124,7 @@ void VStrategyAdvanced::setup(const Data& data)
     data.deleteGroupFn.applyTo(_settings->deleteFn);
     data.editStrategyFn.applyTo(_details->editFn);
     data.cloneStrategyFn.applyTo(_details->cloneFn);
-    data.resetFn.applyTo(_resetFn);
+    data.resetFn.applyTo(_settings->resetFn);
     data.saveFn.applyTo(_saveFn);
     data.helpFn.applyTo(_help->click);
     if (_groups.empty())
@@ -236,25 +237,12 @@ void VStrategyAdvanced::enableAll()
         _checkStrategyFn(play, _enableAll->selected());
 }
 
-void VStrategyAdvanced::reset(const Ref<StrategyGroup>& group)
-{
-    _resetFn(group);
-    keepForSaving();
-}
-
-void VStrategyAdvanced::keepForSaving()
-{
-    if (!std::ranges::count(_unsaved, _selectedGroup))
-        _unsaved.push_back(_selectedGroup);
-}
-
 // What the server refuses is sent again the next time.
 void VStrategyAdvanced::save()
 {
-    for (const auto& group : std::exchange(_unsaved, {}))
-        if (std::ranges::count(_groups, group))
-            if (const auto saving = _saveFn(group))
-                saving->otherwise(life(), [=, this] { _unsaved.push_back(group); });
+    for (const auto& group : Groups(_groups))
+        if (group->isChanged())
+            _saveFn(group);
 }
 
 void VStrategyAdvanced::afterHide()

@@ -30,7 +30,7 @@ public:
         Given<StrategyFn> editStrategyFn {};
         Given<StrategyFn> cloneStrategyFn {};
         Given<GroupFn> resetFn {};
-        Given<Fn<std::optional<Promise<>>(const Ref<StrategyGroup>& group)>> saveFn {};
+        Given<GroupFn> saveFn {};
         Given<Action> helpFn {};
     };
 
@@ -53,8 +53,6 @@ private:
     void showAllEnabled();
     void enableAll();
     void placeEnableAll();
-    void reset(const Ref<StrategyGroup>& group);
-    void keepForSaving();
     // The plans with changed settings.
     void save();
 
@@ -62,12 +60,10 @@ private:
     Ref<StrategyGroup> _selectedGroup;
     std::vector<Ref<Strategy>> _strategies; // with the settings; null makes a new one
     int _selectedStrategyIndex = 0;
-    Groups _unsaved;
     Action _createGroupFn;
     GroupFn _createStrategyFn;
     Fn<void(const Ref<Strategy>&, bool)> _checkStrategyFn;
-    GroupFn _resetFn;
-    Fn<std::optional<Promise<>>(const Ref<StrategyGroup>&)> _saveFn;
+    GroupFn _saveFn;
     Handle _onGroup;
     Handle _onPlays;
 

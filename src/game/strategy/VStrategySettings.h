@@ -9,7 +9,6 @@ namespace game {
 // When a game plan suits, and how it is played.
 class VStrategySettings : public Container {
 public:
-    Signal<> signalChange; // by the manager
     Fn<void(const Ref<StrategyGroup>& group)> deleteFn, resetFn;
 
     void show(Ref<StrategyGroup> group, bool canDelete);

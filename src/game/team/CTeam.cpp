@@ -18,8 +18,6 @@
 #include "runtime/Sort.h"
 #include "runtime/Text.h"
 #include "runtime/text/Order.h"
-#include "services/ExternalAPI.h"
-#include "services/device/DeviceAPI.h"
 #include "services/facebook/FacebookFriend.h"
 
 #include <sstream>
@@ -35,11 +33,7 @@ void CTeam::construct()
     mergeBy<Team>([this](const Value& json) { return handleTeam(json, false); });
     mergeBy<Player>([this](const Value& json) { return handlePlayer(json, false); });
     // Points that still wait go out before the manager leaves.
-    cmain.external().device->signalDeactivated.listen(life(), [this] { sendAllocations(); });
-    cmain.life().atEnd([waiting = WeakRef<CTeam>(this)] {
-        if (const auto self = waiting.lock())
-            self->sendAllocations();
-    });
+    server().signalLeaving.listen(life(), [this] { sendAllocations(); });
 }
 
 void CTeam::init()
