@@ -101,17 +101,17 @@ Promise<> PlansVisit::open(Ref<StrategyGroup> first)
     cmain.ctutorial->advancedStrategy(page);
 }
 
-// Who names or chooses nothing is where he was.
+// Who names or chooses nothing is where he was, and so is he whose plan the server refuses.
 Promise<> PlansVisit::createPlan()
 {
     auto plan = side.plans->createStrategyGroup();
     try {
         plan = co_await ui.renameStrategyGroup(plan);
+        co_await page.withLoading(side.plans->registerStrategyGroup(plan));
     } catch (const Failure&) {
         page.update();
         throw;
     }
-    co_await page.withLoading(side.plans->registerStrategyGroup(plan));
     page.setup({ .groups = side.plans->groups, .selectedGroup = plan });
 }
 
