@@ -162,7 +162,12 @@ TEST_F(FieldTest, TheLinesStandWhereAReplayHasJumpedTo)
     stage.addChild(page);
     page->resize(960, 560);
     page->setup({ .field = field });
+    const auto showsLines = [&] {
+        return bool(first<Quad>(*page, [](const Quad& quad) { return quad.width() == 0.5 && quad.visible(); }));
+    };
+    EXPECT_FALSE(showsLines()) << "nor has the kick-off any";
     field->setPhase(1, 30, 40);
+    EXPECT_TRUE(showsLines());
     program.loop.advance(1s);
     field->setPhase(0, NAN, NAN);
     program.loop.advance(100ms);

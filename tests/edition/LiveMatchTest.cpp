@@ -1,6 +1,7 @@
 #include "StartTest.h"
 #include "edition/USStatisticTeam.h"
 #include "game/CServer.h"
+#include "game/CUI.h"
 #include "game/field/CField.h"
 #include "game/field/CMatchRunner.h"
 #include "game/field/CTimeline.h"
@@ -152,4 +153,29 @@ TEST_F(LiveMatchTest, AReplayEndsWithTheScoreAndIsCounted)
     EXPECT_EQ(whole->progress(), 1);
     EXPECT_EQ(match->dom->replayScore, told["dom"]["score"].number());
     EXPECT_EQ(match->ext->replayScore, told["ext"]["score"].number());
+}
+
+TEST_F(LiveMatchTest, AReplayGoesOnAfterAnotherOne)
+{
+    program.clock.moveTo(program.clock.elapsed() + 1h);
+    playOn(1min);
+    const Value told = replay();
+    std::vector<Ref<Timeline>> watched;
+    for (int i = 0; i < 2; ++i) {
+        main().cui->showMatchSummary(match, told);
+        program.loop.advance(1s);
+        main().cfield->showReplay(match, told);
+        program.loop.advance(1s);
+        watched.push_back(main().cfield->timeline);
+    }
+    EXPECT_FALSE(watched[0]->active()) << "one plays at a time";
+    for (int i = 0; i < 2; ++i) {
+        main().cui->backToLastView();
+        program.loop.advance(1s);
+    }
+    ASSERT_EQ(main().cfield->timeline, watched[0]);
+    EXPECT_FALSE(watched[1]->active());
+    watched[0]->play();
+    program.loop.advance(1s);
+    EXPECT_TRUE(watched[0]->active());
 }

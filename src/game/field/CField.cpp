@@ -86,6 +86,7 @@ void CField::onMatchEnd(const CMatchRunner& runner)
     if (match->own()) {
         cmain.cteam->resetUpdateTimeTeam(cmain.team);
         server().inBackground([&] {
+            cmain.cteam->getMyTeam().silent();
             cmain.cbuilding->loadBuildings().silent();
             cmain.cmatch->getNextMatch().silent();
             reloadCompetition(match->type);
@@ -148,11 +149,16 @@ Promise<> CField::showReplay(Ref<Match> match, Value replay, Ref<StatisticMatch>
     field->match = match;
     match->dom->replayScore = match->ext->replayScore = 0;
     killLiveMatches();
-    if (timeline)
-        timeline->end();
-    timeline = createReplay(field, replay);
-    life().add(*timeline);
-    co_await cmain.cui->showField(field, timeline, statistics);
+    const auto whole = createReplay(field, replay);
+    life().add(*whole);
+    co_await cmain.cui->showField(field, whole, statistics);
+}
+
+void CField::playOnly(const Ref<Timeline>& replay)
+{
+    if (timeline && timeline != replay)
+        timeline->pause();
+    timeline = replay;
 }
 
 Ref<Timeline> CField::createReplay(const Ref<Field>& field, const Value& replay)

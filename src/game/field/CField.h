@@ -13,13 +13,16 @@ public:
 
     std::map<int, Ref<CMatchRunner>> liveMatchRunners; // by match
     Ref<CStrategyEditor> editor;
-    Ref<Timeline> timeline; // of the last replay
+    Ref<Timeline> timeline; // of the replay that was watched last
 
     virtual Promise<> showLiveMatch(Ref<Match> match);
     // Follows it from now on, without showing it.
     Ref<CMatchRunner> runLiveMatch(const Ref<Match>& match);
     // Loads the replay unless it is given.
     Promise<> showReplay(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = {});
+
+    // The others wait where they are for the way back to them.
+    void playOnly(const Ref<Timeline>& replay);
 
     // All its phases on the field, one after the other.
     Ref<Timeline> createReplay(const Ref<Field>& field, const Value& replay);

@@ -44,6 +44,8 @@ private:
 
 Promise<> FieldVisit::open(const Ref<StatisticMatch>& statistics)
 {
+    if (_timeline)
+        cmain.cfield->playOnly(_timeline);
     page.setup({
         .field = _field,
         .timeline = _timeline,
@@ -79,7 +81,9 @@ void FieldVisit::play(const std::string& sound)
 Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<StatisticMatch> statistics)
 {
     log().info("showField", field->mode);
-    addBackFn(CField::operationOf(*field), [=, this] { showField(field, timeline, statistics); });
+    // A live match that nobody has followed meanwhile is found again.
+    addBackFn(CField::operationOf(*field),
+        [=, this] { timeline ? showField(field, timeline, statistics) : cmain().cfield->showLiveMatch(field->match); });
     return make<FieldVisit>(cmain(), field, timeline)->open(statistics);
 }
 

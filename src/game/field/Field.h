@@ -39,8 +39,8 @@ public:
     std::vector<Ref<FieldTeam>> teams; // home first
 
     int phase = 0; // the down, 0 for a play that is none
-    double start = 0; // the line where it starts
-    double objective = 0; // the line of the next first down
+    double start = NAN; // the line where it starts
+    double objective = NAN; // the line of the next first down
 
     // A play that the manager may choose, or the wait for the other side's choice.
     struct Choice {
