@@ -63,6 +63,9 @@ void VPlayerSelectPage::markAll()
 void VPlayerSelectPage::showMarks()
 {
     const auto canMark = [this](const Ref<Player>& player) { return _canSelect(*player); };
+    // Who was marked may have got hurt since.
+    for (const auto& player : _team->players)
+        player->selected = player->selected && canMark(player);
     auto markable = _team->players | std::views::filter(canMark);
     _selectAll->setSelected(!markable.empty() && std::ranges::all_of(markable, &Player::selected));
     onMarked();

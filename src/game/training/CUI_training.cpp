@@ -1,4 +1,5 @@
 #include "game/C.h"
+#include "game/CServer.h"
 #include "game/Visit.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/team/CTeam.h"
@@ -27,6 +28,7 @@ private:
     Promise<> train(unsigned type, CTeam::Players players);
     Promise<> allocate(CTeam::Players players);
     Promise<> buy() { return ui.showInstantTraining(side.team()); }
+    void showTrained();
 };
 
 Promise<> TrainingVisit::open()
@@ -41,6 +43,7 @@ Promise<> TrainingVisit::open()
         .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
         .allocateFn = on(&TrainingVisit::allocate),
         .instantTrainingFn = on(&TrainingVisit::buy),
+        .endFn = on(&TrainingVisit::showTrained),
     });
     co_await arrived;
     cmain.ctutorial->training(page);
@@ -58,6 +61,12 @@ Promise<> TrainingVisit::allocate(CTeam::Players players)
     if (side.team()->trainingPoint() > MANY_POINTS)
         co_await ui.showConfirm(cmain.lang.t("training.autoAssign.confirm"));
     co_await page.withLoading(side.teams->allocateTrainingPoints(players));
+}
+
+// Their new points come from the server.
+void TrainingVisit::showTrained()
+{
+    cmain.cserver->inBackground([this] { side.loadTeam().silent(); });
 }
 
 Promise<> CUI::showTraining(Ref<Team> team)

@@ -25,7 +25,7 @@ void VTraining::init()
     _allocate = put(theme.createButtonMain(lang.t("training.autoAssign"), theme.texture("icon_training")));
     _allocate->alignRight = true;
     _allocate->setW(Theme::buttonLargeW);
-    _allocate->click = [this] { return _allocateFn(team()->selectedPlayers()); };
+    _allocate->click = [this] { return _allocateFn(team()->players); };
 
     _types = add<ListOf<Box>>(InfiniteContainer::rowsOf<VTrainingItem>(), VTrainingItem::HEIGHT, theme.gap);
     _types->setName("trainings");
@@ -39,7 +39,10 @@ void VTraining::init()
     for (const auto& text : { _inProgress, _remaining })
         text->setWidth(Theme::buttonLargeW);
     _timer = make<Timer>(_remaining);
-    _timer->signalComplete.listen(life(), [this] { update(); });
+    _timer->signalComplete.listen(life(), [this] {
+        update();
+        _endFn();
+    });
 }
 
 void VTraining::setup(const Data& data)
@@ -48,6 +51,7 @@ void VTraining::setup(const Data& data)
     data.selectPlayerFn.applyTo(_selectPlayerFn);
     data.allocateFn.applyTo(_allocateFn);
     data.instantTrainingFn.applyTo(_instant->click);
+    data.endFn.applyTo(_endFn);
     if (data.trainingTypes.isGiven()) {
         Value types;
         data.trainingTypes.applyTo(types);

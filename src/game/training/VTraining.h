@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Trains the marked players, and spends their points.
+// Trains the marked players, and spends the points of all.
 class VTraining : public VPlayerSelectPage {
 public:
     struct Data {
@@ -16,6 +16,7 @@ public:
         Given<PlayerFn> selectPlayerFn {};
         Given<PlayersFn> allocateFn {};
         Given<Action> instantTrainingFn {};
+        Given<Fn<void()>> endFn {}; // the time of the training is over
     };
 
     VTraining();
@@ -35,6 +36,7 @@ private:
 
     Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)> _trainingFn;
     PlayersFn _allocateFn;
+    Fn<void()> _endFn;
 
     Ref<Button> _allocate;
     Ref<ListOf<Box>> _types;
