@@ -255,6 +255,7 @@ private:
     std::unordered_map<std::type_index, Fn<Ref<VMiniGameDialog>()>> _overridedViews;
     Ref<VMiniGameDialogMessage> _rawDialog;
     Ref<VFlyAnimationOverlay> _overlay;
+    Scope _slide; // of a dialog that goes on to its neighbour
     std::vector<Ref<Player>> _playerStack; // who got better
     Handle _onQuality;
 };

@@ -10,6 +10,7 @@
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
 #include "game/guild/VChat.h"
+#include "game/player/VPlayerDialog.h"
 #include "game/shell/VHeader.h"
 #include "game/shell/VMain.h"
 #include "game/team/Team.h"
@@ -18,6 +19,7 @@
 #include "runtime/display/Window.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "ui/Button.h"
 
 namespace {
 
@@ -181,6 +183,23 @@ TEST_F(ShellTest, SavesAResetStyleOnceThePlayerAgrees)
     static_cast<VMiniGameDialogConfirm&>(question).accept->click();
     program.loop.advance(1s);
     EXPECT_EQ(saved.size(), 1);
+}
+
+TEST_F(ShellTest, AClosedDialogGoesToNoNeighbour)
+{
+    const auto& players = main().team->players;
+    ui().showPlayer(players[0]);
+    program.loop.advance(1s);
+    const auto dialog = ui().peekDialog<VPlayerDialog>();
+    first<Button>(*dialog, [](const Button& button) { return button.name() == "next"; })->click();
+    program.loop.advance(100ms);
+    ui().backToLastView();
+    program.loop.advance(50ms);
+    ui().showPlayer(players[5]);
+    program.loop.advance(2s);
+    EXPECT_EQ(dialog->player(), players[5]);
+    EXPECT_TRUE(dialog->visible() && dialog->touchable());
+    EXPECT_EQ(dialog->alpha(), 1);
 }
 
 TEST_F(ShellTest, UsesTheScreensOfTheEdition)

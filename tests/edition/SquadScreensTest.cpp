@@ -60,6 +60,11 @@ TEST_F(SquadScreensTest, OnlyTheOwnClubTrainsItsPlayers)
     // Without scouts nobody is for sale.
     tap(stage, "Sale");
     EXPECT_EQ(dialog->tab(), 1);
+    dialog->setup({ .sellFn = [](double) { return std::optional<Promise<>>(); } });
+    dialog->setup({ .player = club->players[1] });
+    tap(stage, "Sale");
+    EXPECT_EQ(dialog->tab(), VPlayerDialog::TAB_AUCTION);
+    dialog->setup({ .tab = 1, .player = player });
 
     club->me = false;
     dialog->setup({ .player = player });
@@ -173,19 +178,38 @@ TEST_F(SquadScreensTest, MarksPlayersAtTheLeftEndOfTheirRows)
     EXPECT_FALSE(all.selected());
     touchRow(list, 0, 59);
     EXPECT_TRUE(all.selected());
+    // A match has ended meanwhile.
+    players[0]->injuryTime = TimeUtils::now() + C::HOUR;
+    club->signalUpdated.dispatch();
+    EXPECT_EQ(club->selectedPlayers(), std::vector { players[2] });
     tap(stage, "Select all");
     EXPECT_TRUE(club->selectedPlayers().empty());
+}
+
+TEST_F(SquadScreensTest, SpendsThePointsOfTheWholeSquad)
+{
+    club->level = 50;
+    club->players[2]->training = 1;
+    std::size_t served = 0;
+    open<VTraining>({ .team = club, .allocateFn = [&](const std::vector<Ref<Player>>& players) {
+                         served = players.size();
+                         return std::optional<Promise<>>();
+                     } });
+    tap(stage, "Assign points");
+    EXPECT_EQ(served, 3u);
 }
 
 TEST_F(SquadScreensTest, TrainingsComeBackWhenTheLastOneEnds)
 {
     club->trainingTime = TimeUtils::now() + 90 * C::SECOND;
-    open<VTraining>({ .team = club, .trainingTypes = C::TRAINING_TYPES() });
+    int ends = 0;
+    open<VTraining>({ .team = club, .trainingTypes = C::TRAINING_TYPES(), .endFn = [&] { ++ends; } });
     EXPECT_TRUE(shows("Training in progress"));
     EXPECT_FALSE(shows("Standard training"));
     program.loop.advance(91s);
     EXPECT_FALSE(shows("Training in progress"));
     EXPECT_TRUE(shows("Standard training"));
+    EXPECT_EQ(ends, 1);
 }
 
 TEST_F(SquadScreensTest, HealsOnlyThoseWhoNeedIt)

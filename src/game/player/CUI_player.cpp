@@ -152,15 +152,26 @@ void CUI::animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left)
 {
     const double x = half(width() - dialog.w());
     const double aside = left ? -SLIDE : SLIDE;
+    // A dialog that is closed meanwhile goes as it is.
+    const auto startSlide = [this, &dialog]() -> Scope& {
+        dialog.signalBackground.listen(dialog.life(), [this] { _slide.end(); });
+        return _slide;
+    };
     dialog.setTouchable(false);
-    tween(dialog, SLIDE_TIME).to(ALPHA, 0).to(X, x + aside).ease(sineIn).onComplete([=, &dialog](Animation&) {
-        dialog.setX(x - aside);
-        dialog.cleanup();
-        fill();
-        tween(dialog, SLIDE_TIME).to(ALPHA, 1).to(X, x).ease(sineOut).onComplete([&dialog](Animation&) {
-            dialog.setTouchable(true);
+    tween(startSlide(), dialog, SLIDE_TIME)
+        .to(ALPHA, 0)
+        .to(X, x + aside)
+        .ease(sineIn)
+        .onComplete([=, &dialog](Animation&) {
+            dialog.setX(x - aside);
+            dialog.cleanup();
+            fill();
+            tween(startSlide(), dialog, SLIDE_TIME)
+                .to(ALPHA, 1)
+                .to(X, x)
+                .ease(sineOut)
+                .onComplete([&dialog](Animation&) { dialog.setTouchable(true); });
         });
-    });
 }
 
 Promise<> CUI::showPlayerPostChange(Ref<Player> player)

@@ -3,6 +3,8 @@
 #include "core/Lang.h"
 #include "core/LangUtils.h"
 #include "game/C.h"
+#include "game/CMain.h"
+#include "game/CServer.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/player/PlayerCarac.h"
@@ -43,6 +45,7 @@ void VPlayerDialog::init()
     _changePost = put(theme.createButton(lang.t("player.post.change")));
     _changePost->click = [this] { _postFn(_player); };
     _changePost->setW(Theme::buttonMediumW);
+    G::game().cserver->signalLeaving.listen(life(), [this] { saveStyle(); });
 }
 
 bool VPlayerDialog::own() const { return _player && _player->team() && _player->team()->me; }
@@ -57,11 +60,14 @@ void VPlayerDialog::setup(const Data& data)
     data.resetFn.applyTo(_resetFn);
     data.helpFn.applyTo(_help->click);
     setNeighbours(data.prevPlayerFn, data.nextPlayerFn);
-    // The next player is neither at this auction nor for sale.
+    // The next player is not at this auction.
     _auction = nullptr;
     data.auction.applyTo(_auction);
-    VPlayerOfferComponent::Offer sellFn;
-    data.sellFn.applyTo(sellFn);
+    if (data.sellFn.isGiven()) {
+        VPlayerOfferComponent::Offer sellFn;
+        data.sellFn.applyTo(sellFn);
+        _sells = bool(sellFn);
+    }
 
     _health->setup({ .player = data.player, .team = data.team, .addHealsFn = data.addHealsFn, .healFn = data.healFn });
     _offer->setup({ .team = data.team,
@@ -79,7 +85,7 @@ void VPlayerDialog::setup(const Data& data)
     _warning->setText(G::lang().t("player.retireNextSeason", Value::record({ { "name", _player->name } })));
     _warning->setVisible(_player->retireNextSeason());
     _onPlayer = _player->signalUpdated.listen(shown(), [this] { update(); });
-    showTabs(_auction || (own() && sellFn));
+    showTabs(_auction || (own() && _sells));
 }
 
 void VPlayerDialog::cleanup()

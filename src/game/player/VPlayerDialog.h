@@ -75,6 +75,7 @@ private:
     PlayerFn _saveFn;
     PlayerFn _resetFn;
     Handle _onPlayer;
+    bool _sells = false; // players of the own club
     bool _unsaved = false;
 
     Ref<VPlayerHeading> _heading;
