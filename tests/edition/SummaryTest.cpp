@@ -106,9 +106,11 @@ TEST_F(SummaryTest, APlayedMatchIsToldInFourViews)
     EXPECT_NE(shown(page).find("|75%"), std::string::npos) << "without events it begins with the figures";
     EXPECT_NE(shown(page).find("|0%"), std::string::npos) << "nobody has thrown a pass";
     stats->timeline.push_back(event("goal", true));
-    page.update();
+    page.cleanup();
+    page.setup({ .match = match, .stats = stats });
     EXPECT_NE(shown(page).find("J. Hale (TE) 7-14"), std::string::npos);
     tap(stage, "Home team");
+    match->signalUpdated.dispatch(); // any match of the club has ended
     EXPECT_NE(shown(page).find("|Touchdowns"), std::string::npos);
 }
 

@@ -6,7 +6,7 @@
 #include "game/Theme.h"
 #include "game/match/Match.h"
 #include "game/team/VTeamName.h"
-#include "runtime/Text.h"
+#include "game/view/asTitle.h"
 #include "ui/IconLabel.h"
 
 namespace game {
@@ -62,11 +62,6 @@ void VMatchItem::show(const Ref<Match>& match)
         showSeparator(*match);
     else
         showMatch(match);
-}
-
-static std::string asTitle(const std::string& text)
-{
-    return toUpper(slice16(text, 0, 1)) + std::string(slice16(text, 1));
 }
 
 void VMatchItem::showSeparator(const Match& day)

@@ -14,6 +14,7 @@
 #include "game/match/VPlayerStatisticItem.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamComparison.h"
+#include "game/view/asTitle.h"
 #include "runtime/Tween.h"
 #include "ui/Button.h"
 #include "ui/FrameListener.h"
@@ -115,7 +116,13 @@ void VMatchSummary::update()
             figures.push_back(make<VComparisonItem::Item>(std::move(figure)));
         _figures->show(figures);
     }
-    show(!_stats ? View::Teams : _stats->timeline.empty() ? View::Statistics : View::Timeline);
+    // Told again, it stays where the manager is.
+    if (!_stats)
+        show(View::Teams);
+    else if (_view != View::Teams)
+        show(_view);
+    else
+        show(_stats->timeline.empty() ? View::Statistics : View::Timeline);
     updateWatchButton();
 }
 
@@ -127,7 +134,7 @@ void VMatchSummary::showMatch()
     _away->setTextLabel(_match->ext->name());
     _homeFlag->setCountry(countryOf(*_match->dom));
     _awayFlag->setCountry(countryOf(*_match->ext));
-    _date->setText(_match->getDateTime(true));
+    _date->setText(asTitle(_match->getDateTime(true)));
     _score->setMatch(_match);
     _gain->setText(gain());
     _comparison->setup({ .team1 = _match->dom->team, .team2 = _match->ext->team });
