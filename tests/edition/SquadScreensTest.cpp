@@ -6,6 +6,7 @@
 #include "game/CMain.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/finance/VFinance.h"
 #include "game/market/VAuctions.h"
 #include "game/market/VBid.h"
 #include "game/market/VGearOfferDialog.h"
@@ -210,6 +211,26 @@ TEST_F(SquadScreensTest, TrainingsComeBackWhenTheLastOneEnds)
     EXPECT_FALSE(shows("Training in progress"));
     EXPECT_TRUE(shows("Standard training"));
     EXPECT_EQ(ends, 1);
+}
+
+TEST_F(SquadScreensTest, AMoraleStaysAsItIsChosenUntilItIsSaved)
+{
+    for (const auto& player : club->players) {
+        player->maxSalary = 1000;
+        player->salary = 300;
+    }
+    const auto page = open<VFinance>({ .team = club });
+    const auto& slider = *page->slider();
+    const double former = slider.progress();
+    touch(slider, { slider.w() * 0.9, 10 });
+    const double chosen = slider.progress();
+    ASSERT_GT(chosen, former);
+    club->signalUpdated.dispatch();
+    EXPECT_EQ(slider.progress(), chosen);
+    EXPECT_TRUE(page->submit()->enabled());
+    club->changeSalaryTime = TimeUtils::now() + C::DAY;
+    club->signalUpdated.dispatch();
+    EXPECT_EQ(slider.progress(), former) << "the club earns what the server says";
 }
 
 TEST_F(SquadScreensTest, HealsOnlyThoseWhoNeedIt)

@@ -81,9 +81,16 @@ void VFinance::setup(const Data& data)
     _players->show(_team->players);
 }
 
+// What the manager has chosen and not saved yet stays; once it is saved, it can't be changed for some time.
 void VFinance::update()
 {
+    const double chosen = _slider->progress();
+    const bool isOpen = _moralChanged && !(_team->changeSalaryTime > TimeUtils::now());
     show();
+    if (isOpen) {
+        _slider->setProgress(chosen);
+        onMoved();
+    }
     _players->refill(_team->players);
 }
 
