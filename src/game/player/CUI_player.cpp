@@ -41,6 +41,8 @@ private:
     Promise<> bid(double price);
     Promise<> release();
     Promise<> sell(double price);
+    // Whom the manager has gone on to meanwhile stays.
+    void leave(const Ref<Player>& player);
 
     Auctions _auctions;
 };
@@ -125,7 +127,7 @@ Promise<> PlayerVisit::release()
     const auto player = page.player();
     co_await ui.showConfirm(cmain.lang.t("auction.action.delete.confirm"));
     co_await side.teams->deletePlayer(player);
-    ui.hideDialog(page);
+    leave(player);
 }
 
 Promise<> PlayerVisit::sell(double price)
@@ -139,7 +141,13 @@ Promise<> PlayerVisit::sell(double price)
         co_return co_await ui.showAlert(lang.t("error.auctions.qualityTooLow", Value::record({ { "price", cost } })));
     co_await ui.showConfirm(lang.t("auction.action.sell.confirm", Value::record({ { "cost", cost } })));
     co_await side.market->createAuction(player, toInt(price));
-    ui.hideDialog(page);
+    leave(player);
+}
+
+void PlayerVisit::leave(const Ref<Player>& player)
+{
+    if (page.player() == player)
+        ui.hideDialog(page);
 }
 
 Promise<> CUI::showPlayer(Ref<Player> player, int tab, Ref<Auction> auction, std::vector<Ref<Auction>> auctions)
