@@ -397,7 +397,7 @@ MiniGameUI::TutorialStep MiniGameUI::showTutorial(const TutorialOptions& options
     back->remove(_lesson);
     // Beside a bubble the manager goes where he likes.
     if (!options.tooltip)
-        back->add(BackHandlerStack::Layer::Lessons, _lesson);
+        back->add(BackHandlerStack::Layer::Lessons, _lesson, [this] { _tutorial->pressTrigger(); });
     Group& parent = options.parent ? *options.parent : root()->layerTutorial;
     if (!_tutorial) {
         _tutorial = theme().createTutorial();

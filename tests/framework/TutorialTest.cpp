@@ -5,7 +5,9 @@
 #include "framework/MiniGameUI.h"
 #include "framework/TutorialOptions.h"
 #include "framework/view/VMiniGameTutorial.h"
+#include "runtime/display/Keyboard.h"
 #include "services/analytics/AnalyticsAPI.h"
+#include "ui/Button.h"
 #include "ui/Text.h"
 
 namespace {
@@ -67,6 +69,21 @@ TEST_F(TutorialTest, KeepsWhatThePlayerHasSeen)
     EXPECT_EQ(trigger("welcome", untilPressed()).failure().code(), Err::CANCELLED);
     tutorial->uncomplete("welcome");
     EXPECT_FALSE(tutorial->isComplete("welcome"));
+}
+
+TEST_F(TutorialTest, EnterPressesTheButtonThatAStepShows)
+{
+    int pressed = 0;
+    const auto button = make<Button>();
+    button->resize(100, 40);
+    button->click = [&] { ++pressed; };
+    window.stage().addChild(button);
+    const auto step = trigger("build", { .target = button, .trigger = button });
+    program.loop.advance(1s);
+    program.loop.enter([this] { window.pressKey({ .code = Key::ENTER }); });
+    program.loop.advance(1s);
+    EXPECT_EQ(pressed, 1);
+    EXPECT_TRUE(step.resolved());
 }
 
 TEST_F(TutorialTest, HidesAStepThatIsSkippedAndNoOther)

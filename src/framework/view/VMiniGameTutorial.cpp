@@ -167,6 +167,17 @@ void VMiniGameTutorial::wrapClick(Button& button)
     };
 }
 
+void VMiniGameTutorial::pressTrigger()
+{
+    const Ref<Button> button(dynamic_cast<Button*>(_trigger.get()));
+    if (!button || !button->enabled())
+        return;
+    const bool hearsTaps = _triggerTouchListener->target();
+    button->press();
+    if (hearsTaps)
+        onNext();
+}
+
 void VMiniGameTutorial::removeTrigger()
 {
     auto* const button = dynamic_cast<Button*>(_trigger.get());

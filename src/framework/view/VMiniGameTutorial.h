@@ -42,6 +42,8 @@ public:
     void playHide();
     Promise<> onShow();
     void onNext();
+    // As a tap on the button that it waits for; another step hears nothing.
+    void pressTrigger();
 
     void resize(double width, double height) override;
     void cleanup() override;
