@@ -78,7 +78,7 @@ TEST_F(TutorialTest, EnterPressesTheButtonThatAStepShows)
     button->resize(100, 40);
     button->click = [&] { ++pressed; };
     window.stage().addChild(button);
-    const auto step = trigger("build", { .target = button, .trigger = button });
+    const auto step = trigger("build", { .target = *button, .trigger = *button });
     program.loop.advance(1s);
     program.loop.enter([this] { window.pressKey({ .code = Key::ENTER }); });
     program.loop.advance(1s);
