@@ -32,7 +32,7 @@ namespace {
     constexpr Length LENGTHS[] { { "/teams/edit", "name", 50, "teamName" }, { "/guilds", "name", 50, "guildName" },
         { "/guilds", "description", 255, "guildDescription" }, { "/chats", "message", 500, "chatMessage" },
         { "/chats", "m", 500, "chatMessage" }, { "/save", "data", 500'000 }, { "/save", "actions", 500'000 },
-        { "/log/error", "", 100'000 }, { "/strategy", "strategy", 50'000 }, { "/strategy/group", "group", 50'000 },
+        { "/log/error", "", 200'000 }, { "/strategy", "strategy", 50'000 }, { "/strategy/group", "group", 50'000 },
         { "/matches/test", "strategy", 50'000 }, { "/players", "player", 50'000 }, { "/connect", "friends", 10'000 },
         { "", "receipt", 100'000 }, { "", "signedData", 100'000 }, { "", "pseudo", 50 }, { "", "country", 10 },
         { "", "lang", 20 }, { "", "deviceId", 200 }, { "", "device", 200 }, { "", "login", 500 }, { "", "", 4000 } };
