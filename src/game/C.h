@@ -75,7 +75,7 @@ struct C {
     static constexpr std::array GENERAL_CARACS { "age", "quality", "salary", "moral", "energy", "energySpeed",
         "trainingSpeed" };
 
-    // What the edition sets before the root exists, see US.
+    // What the edition sets before the root exists.
     static inline Sport SPORT;
     static inline bool HCUP_MODE = false; // the cup takes the league's place
     static inline bool IRAN = false;
