@@ -82,6 +82,13 @@ double Player::morale(const Rules& rules) const
     return salary > least && range > 0 ? 1 - std::pow((maxSalary - salary) / range, rules.data("salaryPow")) : 0;
 }
 
+void Player::renewContract(const Rules& rules)
+{
+    const double part = maxSalary > 0 ? double(salary) / maxSalary : 0.5;
+    maxSalary = toInt(rules.data("maxSalaryRate") * std::pow(quality(rules), rules.data("maxSalaryPow")));
+    salary = toInt(part * maxSalary);
+}
+
 const Fields& Club::fields() const
 {
     static const Fields fields {
@@ -240,14 +247,19 @@ void Club::scout(const Rules& rules, double now)
     recruiterTime = hourly > 0 ? recruiterTime + points / hourly * HOUR : now;
 }
 
-// The sponsor pays, and the players get their salaries as long as there is money.
+// The sponsor pays, and the players get their salaries as long as there is money. Where a sponsor should see to that,
+// they expect no more than they have got.
 void Club::settle(const Rules& rules)
 {
+    const double sponsored = std::floor(total(rules, "finance"));
     double bill = 0;
     for (const auto& player : players)
         bill += player->salary;
-    salaries = std::floor(total(rules, "finance")) - bill;
+    salaries = sponsored - bill;
     ++salariesCount;
+    if (sponsored > 0 && money + salaries < 0)
+        for (const auto& player : players)
+            player->salary = toInt(player->salary * (sponsored + money) / bill);
     money = std::max(money + salaries, 0.0);
     matchLeft = int(rules.data("matchMaxChallenges"));
     auctionsVideo = int(rules.data("auctionVideoMax"));

@@ -55,6 +55,8 @@ struct Player : Model {
 
     double quality(const Rules& rules) const; // the mean of what he can train
     double morale(const Rules& rules) const; // from 0 to 1, by his salary
+    // He asks for what he is worth now, and gets the same part of it as before.
+    void renewContract(const Rules& rules);
 
     const Fields& fields() const override;
     void fromJSON(const Value& json, const core::ModelProvider& provider) override;

@@ -24,6 +24,8 @@ constexpr double SHORTEST_INJURY = 3 * HOUR, LONGEST_INJURY = 18 * HOUR;
 // Of the fans; who wins gets some at least.
 constexpr double FANS_WON = 0.02, FANS_LOST = 0.01;
 constexpr int LEAST_FANS_WON = 10;
+// Of the fans, and what each pays where there is no ticket office.
+constexpr double CHALLENGE_VISITORS = 0.4, LEAST_TICKET = 5;
 
 Contest::Contest(Office& office, const Fixture& match)
     : _office(office)
@@ -203,8 +205,9 @@ void Contest::choose(int chooser, const Value& strategy)
 Value Contest::reward()
 {
     const auto home = _office.isPlayed(_match.dom) ? _office.clubOf(_match.dom) : nullptr;
+    const double share = _match.type == Fixture::Challenge ? CHALLENGE_VISITORS : 1;
     const double visitors
-        = home ? std::min<double>(home->spectators, _office.rules.value("stadium", home->stadiumLevel())) : 0;
+        = home ? share * std::min<double>(home->spectators, _office.rules.value("stadium", home->stadiumLevel())) : 0;
     return { { "dom", rewardSide(true, visitors) }, { "ext", rewardSide(false, 0) } };
 }
 
@@ -266,7 +269,7 @@ Value Contest::rewardSide(bool dom, double visitors)
         : lead < 0                 ? -fans * FANS_LOST
                                    : 0;
     club->spectators = toInt(std::clamp(fans + gained, 0.0, room));
-    const double tickets = std::floor(visitors * std::max(1.0, club->total(rules, "ticket")));
+    const double tickets = std::floor(visitors * std::max(LEAST_TICKET, club->total(rules, "ticket")));
     const int prize = lead > 0 ? _match.money : 0;
     for (const auto& building : club->buildings)
         if (building->type == "stadium")

@@ -207,11 +207,13 @@ void League::reward(const Season& season)
     club.wearOut(season.endTime());
 }
 
-// Players learn less every year. The oldest end their careers, and youngsters take their places.
+// Players learn less every year, and get what they are worth by now. The oldest end their careers, and youngsters take
+// their places.
 void League::ageSquad(double time)
 {
     constexpr double LEARNS_ON = 0.97;
     for (const auto& player : std::vector(_office.club->players)) {
+        player->renewContract(_office.rules);
         player->trainingSpeed = nearest(100 * LEARNS_ON * player->trainingSpeed) / 100;
         if (++player->age < _office.rules.data("playerMaxAge"))
             continue;

@@ -88,7 +88,7 @@ static Value describeRival(Dice& dice, const Club& club)
 // In scout points.
 static double worthOf(const Player& player, const Rules& rules)
 {
-    return std::max(std::pow(player.quality(rules), 3) / 130, 5.0);
+    return std::max(std::pow(player.quality(rules), 3.3) / 320, 5.0);
 }
 
 static std::string idOf(const Offer& offer) { return std::to_string(offer.id); }
@@ -183,8 +183,8 @@ Ref<Offer> Market::create(Kind kind)
         const double part = dice.between(0, 1);
         const int level = std::max(_office.club->level - 3, 1) + int(part * part * 6);
         const auto posts = _office.rules.posts();
-        offer->player = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))],
-            std::min(level, OTHERS_LEVELS), _office.now);
+        offer->player
+            = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))], level, _office.now);
         offer->player->playerId = FIRST_PLAYER + offer->id;
         price(*offer, dice, worthOf(*offer->player, _office.rules));
     } else {

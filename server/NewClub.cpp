@@ -77,9 +77,7 @@ Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post
     }
     for (const auto* carac : { "acceleration", "accelerationWithBall" })
         player->caracs[carac] = std::floor(most * dice.between(0.3, 0.7));
-    const double quality = player->quality(rules);
-    player->maxSalary = toInt(rules.data("maxSalaryRate") * std::pow(quality, rules.data("maxSalaryPow")));
-    player->salary = player->maxSalary / 2;
+    player->renewContract(rules);
     return player;
 }
 

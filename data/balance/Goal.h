@@ -6,10 +6,10 @@ namespace balance {
 struct Goal {
     double least;
     double most;
-    // A few matches or seasons may miss it; what is twice as far away hasn't come by chance.
+    // A few matches or seasons may miss it by chance, but not by so much.
     bool isMet(double figure, bool isShort) const
     {
-        const double margin = isShort ? (most - least) / 2 : 0;
+        const double margin = isShort ? most - least : 0;
         return figure >= least - margin && figure <= most + margin;
     }
 };

@@ -20,6 +20,9 @@ constexpr double MATCH = 2;
 constexpr int DAYS = 13;
 // Who is always there takes a look every few minutes on the first evening.
 constexpr double LOOK = 1 / 12.0;
+// He plays a match when there was nothing new to build for so long.
+constexpr double PATIENCE = 1 / 3.0;
+constexpr double MATCH_LENGTH = 0.25;
 constexpr std::size_t SQUAD = 27;
 constexpr int OLDEST_BOUGHT = 27;
 
@@ -66,20 +69,23 @@ void Manager::beginClub()
     call("POST", "/teams/builders");
     if (_habit.draws)
         drawPlays();
-    while (hours() < FIRST_EVENING) {
+    for (double last = 0; hours() < FIRST_EVENING; waitUntil(hours() + LOOK)) {
         const int before = _works;
+        const double now = hours();
         collect();
         build();
-        if (_works > before)
-            _firstWorks.push(toInt(hours() * 60));
-        waitUntil(hours() + LOOK);
+        if (_works == before && (now - last < PATIENCE || !playChallenge()))
+            continue;
+        _starts.push(toInt(now * 60));
+        _longestPause = std::max(_longestPause, now - last);
+        last = now;
     }
 }
 
 Value Manager::describe() const
 {
-    return { { "places", _places }, { "levels", _levels }, { "works", _firstWorks }, { "growth", _growth },
-        { "stuck", _isStuck } };
+    return { { "places", _places }, { "levels", _levels }, { "starts", _starts }, { "pause", 60 * _longestPause },
+        { "growth", _growth }, { "stuck", _isStuck } };
 }
 
 void Manager::playSeason()
@@ -160,9 +166,19 @@ std::optional<Manager::Work> Manager::cheapestWork(const Club& club)
     return cheapest;
 }
 
+// The last minutes of each are free.
+void Manager::finishWorks()
+{
+    const auto now = club();
+    for (const auto& building : now->buildings)
+        if (building->isBusy() && !_host.rules().timePrice(building->buildingTime - _host.now()))
+            call("POST", "/buildings/accelerate", { { "buildingId", building->buildingId } });
+}
+
 void Manager::build()
 {
     for (;;) {
+        finishWorks();
         const auto now = club();
         const auto works = std::ranges::count_if(now->buildings, [](const auto& each) { return each->isBusy(); });
         const auto work = cheapestWork(*now);
@@ -270,14 +286,20 @@ void Manager::fieldTheBest()
 
 void Manager::playChallenges()
 {
-    const double tired = 8, length = 0.3;
-    for (int played = 0; played < _habit.challenges && canSpend(tired); ++played) {
-        const Value list = call("GET", "/challenges")["list"];
-        const auto weakest = std::ranges::min_element(
-            list.items(), {}, [](const Value& each) { return each["team"]["quality"].number(); });
-        call("POST", "/challenges/start", { { "teamId", (*weakest)["teamId"] } });
-        waitUntil(hours() + length);
-    }
+    constexpr double TIRES = 8;
+    for (int played = 0; played < _habit.challenges && canSpend(TIRES); ++played)
+        playChallenge();
+}
+
+bool Manager::playChallenge()
+{
+    const Value list = call("GET", "/challenges")["list"];
+    const auto weakest = std::ranges::min_element(
+        list.items(), {}, [](const Value& each) { return each["team"]["quality"].number(); });
+    if (call("POST", "/challenges/start", { { "teamId", (*weakest)["teamId"] } }).isUndefined())
+        return false;
+    waitUntil(hours() + MATCH_LENGTH);
+    return true;
 }
 
 // In the place of the attacks that everybody knows.

@@ -30,8 +30,9 @@ public:
     // The days of a league, with all visits.
     void playSeason();
 
-    // Its "places" and "levels" by season, and the "growth" of each day. "works" are the minutes of the first evening
-    // at which there was something new to build. It is "stuck" when that costs more than the club can hold.
+    // Its "places" and "levels" by season, and the "growth" of each day. "starts" are the minutes of the first evening
+    // at which there was something to build or to play, "pause" the longest time between two of them. It is "stuck"
+    // when what it needs next costs more than it can hold.
     Value describe() const;
 
 private:
@@ -50,6 +51,7 @@ private:
     void beginClub();
     void visit();
     void collect();
+    void finishWorks();
     void build();
     std::optional<Work> cheapestWork(const Club& club);
     void buyPlayers();
@@ -57,6 +59,7 @@ private:
     void train();
     void fieldTheBest();
     void playChallenges();
+    bool playChallenge(); // false when there is none left
     void drawPlays();
     void remember();
 
@@ -74,7 +77,8 @@ private:
     bool _isStuck = false;
     Value _places = Value::list();
     Value _levels = Value::list();
-    Value _firstWorks = Value::list();
+    Value _starts = Value::list();
+    double _longestPause = 0;
     Value _growth = Value::list();
 };
 

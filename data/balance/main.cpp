@@ -8,6 +8,7 @@
 #include <cmath>
 #include <cstdio>
 #include <future>
+#include <span>
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -54,6 +55,9 @@ constexpr Figure FIGURES[] {
     { "minutes to watch", { 12, 14 }, NAN },
 };
 
+// In minutes, for who stays for the first evening.
+constexpr Goal FIRST_PAUSE { 0, 30 };
+
 // In a process of its own, while others work: all that a server uses belongs to one thread.
 template <class F> static std::future<Value> aside(F work)
 {
@@ -61,17 +65,19 @@ template <class F> static std::future<Value> aside(F work)
     if (pipe(ends))
         throw std::runtime_error("no pipe");
     std::fflush(stdout);
-    if (!fork()) {
+    const int process = fork();
+    if (!process) {
         const std::string result = runtime::writeJson(work());
         _exit(write(ends[1], result.data(), result.size()) != ssize_t(result.size()));
     }
     close(ends[1]);
-    return std::async(std::launch::deferred, [from = ends[0]] {
+    return std::async(std::launch::deferred, [process, from = ends[0]] {
         std::string result;
         char part[4096];
         for (ssize_t size = 0; (size = read(from, part, sizeof part)) > 0;)
             result.append(part, std::size_t(size));
         close(from);
+        waitpid(process, nullptr, 0);
         return runtime::readJson(result);
     });
 }
@@ -109,10 +115,11 @@ private:
 
 void Report::tellMatches()
 {
-    const int matches = _isShort ? 200 : 4000;
+    const int matches = _isShort ? 100 : 4000;
     auto all = aside([=] { return figures(readRules(), matches); });
     std::vector<std::future<Value>> duels;
-    for (const auto& tactic : tactics())
+    const auto tried = tactics().last(_isShort ? 3 : tactics().size());
+    for (const auto& tactic : tried)
         duels.push_back(aside([=] { return Value(duel(readRules(), tactic, matches)); }));
 
     std::puts("| per side | now | goal | professionals |\n|---|---|---|---|");
@@ -124,7 +131,7 @@ void Report::tellMatches()
     }
     std::puts("\n| against an equal squad | wins | goal |\n|---|---|---|");
     auto won = duels.begin();
-    for (const auto& tactic : tactics()) {
+    for (const auto& tactic : tried) {
         const double figure = won++->get().number();
         std::printf("| %s | %.0f%%%s | %g to %g%% |\n", tactic.name.data(), figure, check(figure, tactic.won),
             tactic.won.least, tactic.won.most);
@@ -135,8 +142,9 @@ void Report::tellSeasons()
 {
     // More than one club of each habit: luck has its seasons, too.
     const int seasons = _isShort ? 1 : 10, clubs = _isShort ? 1 : 3;
+    const auto habits = std::span(HABITS).last(_isShort ? 2 : std::size(HABITS));
     std::vector<std::future<Value>> playing;
-    for (const auto& habit : HABITS)
+    for (const auto& habit : habits)
         for (int club = 0; club < clubs; ++club)
             playing.push_back(aside([=, &habit] {
                 Manager manager(habit, club);
@@ -144,16 +152,16 @@ void Report::tellSeasons()
                     manager.playSeason();
                 return manager.describe();
             }));
-    std::vector<Clubs> played(std::size(HABITS));
+    std::vector<Clubs> played(habits.size());
     for (std::size_t i = 0; i < playing.size(); ++i)
         played[i / std::size_t(clubs)].push_back(playing[i].get());
 
     std::puts("\n| who | place | goal | first | last three | league in the end |\n|---|---|---|---|---|---|");
     for (std::size_t i = 0; i < played.size(); ++i)
-        tellPlaces(HABITS[i], played[i]);
+        tellPlaces(habits[i], played[i]);
     std::puts("\n| who | squad, of its rivals', by season |\n|---|---|");
     for (std::size_t i = 0; i < played.size(); ++i)
-        tellStrength(HABITS[i], played[i]);
+        tellStrength(habits[i], played[i]);
     tellGrowth(played.back().front());
 }
 
@@ -198,8 +206,8 @@ void Report::tellGrowth(const Value& club)
                 std::printf(" %.0f |", then[figure].number());
             std::puts("");
         }
-    std::printf(
-        "\nOn the first evening there is something new to build after %s minutes.\n", club["works"].toText().c_str());
+    std::printf("\nOn the first evening there is something to build or to play after %s minutes%s.\n",
+        club["starts"].toText().c_str(), check(club["pause"].number(), FIRST_PAUSE));
     if (club["stuck"].flag()) {
         std::puts("(!) What it needs next has cost more than it can hold.");
         ++_missed;

@@ -92,7 +92,7 @@ TEST_F(LeagueTest, PaysAndLiftsAtTheEnd)
     EXPECT_EQ(club["level"], Value(place == 1 ? 4 : place <= 3 ? 3 : place <= 9 ? 2 : 1)) << place;
     EXPECT_EQ(next["level"], club["level"]);
     EXPECT_EQ(own(next)["wins"], Value(0));
-    EXPECT_GE(club["money"].number(), before + 50000 * (15 - place) - 60000);
+    EXPECT_GE(club["money"].number(), before + 50000 * (15 - place) - host.rules()["newClub"]["money"].number());
     EXPECT_EQ(call("GET", "/matches")["matches"].size(), 13);
 
     EXPECT_EQ(letters("league.rewards")[0]["data"]["position"], Value(place));
@@ -239,7 +239,7 @@ TEST_F(LeagueTest, ALookAtAnotherClubTakesNothingFromIt)
     sid = mine;
     const Value letter = letters("league.rewards")[0];
     EXPECT_GE(letter["data"]["position"].number(), 1) << writeJson(letter);
-    EXPECT_GE(money(), before + letter["data"]["money"].number() - 60000);
+    EXPECT_GE(money(), before + letter["data"]["money"].number() - host.rules()["newClub"]["money"].number());
     EXPECT_EQ(letters("league.rewards").size(), 1);
     EXPECT_NE(call("GET", "/league")["leagueId"], league["leagueId"]);
 }
