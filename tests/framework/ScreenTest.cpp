@@ -91,6 +91,21 @@ TEST_F(ScreenTest, AStepEndsWhenItsTriggerIsTouched)
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(ScreenTest, ADoubleClickHitsNothingBehindTheDialogThatItCloses)
+{
+    ui().showAlert("Goal!").silent();
+    program.loop.advance(1s);
+    const auto& accept = *first<VMiniGameDialogAlert>(root().layerDialogs)->accept;
+    const Point place = accept.toStage({ accept.w() / 2, accept.h() / 2 });
+    touch(place);
+    program.loop.advance(150ms);
+    touch(place);
+    EXPECT_EQ(taps, 0);
+    program.loop.advance(1s);
+    touch(place);
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(ScreenTest, ALongMessageGetsTheRoomThatItNeeds)
 {
     std::string story;
