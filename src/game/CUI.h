@@ -84,7 +84,7 @@ public:
     // The manager's own map, and that of another club.
     Promise<> showBuildingMap();
     // Shows on the own map what has changed there. A page that covers it stays.
-    Promise<> refreshBuildingMap();
+    void refreshBuildingMap();
     Promise<> showFriendBuildingMap(Ref<Team> team);
     void zoomOnBuildingMap();
     // What can be done with a building. It is the selected one as long as that shows.

@@ -153,8 +153,11 @@ TEST_F(GroundsTest, TakesBackWhatTheServerRefuses)
     main().errors.clear();
     EXPECT_TRUE(grounds().swapBuildings(snack, snack).rejected());
     EXPECT_TRUE(main().errors.empty());
-    EXPECT_TRUE(grounds().swapBuildings(snack, first("stadium")).rejected());
-    EXPECT_EQ(main().errors.size(), 1);
+    const auto closed = make<Building>(nullptr, 0, 30);
+    for (const auto& target : { first("stadium"), closed })
+        EXPECT_TRUE(grounds().swapBuildings(snack, target).rejected());
+    const auto refusal = main().lang.t("error.building.reservedPosition");
+    EXPECT_EQ(main().errors, std::vector(2, refusal));
 
     host.cause({ .path = "/buildings/pickup", .times = 1, .code = "building.notFound" });
     grounds().pickupBuilding(snack);

@@ -41,7 +41,7 @@ void CBuilding::init()
 Promise<CBuilding::Buildings> CBuilding::getBuildings()
 {
     log().info("getBuildings");
-    return getData([this] { return loadBuildings(); });
+    return getData([this] { return loadBuildings(); }, true);
 }
 
 Promise<CBuilding::Buildings> CBuilding::loadBuildings() { return load(true); }

@@ -24,6 +24,7 @@ public:
 
     // Makes the types from the configuration.
     void init();
+    // What is known, at once. What a newer list brings, each of them tells.
     Promise<Buildings> getBuildings();
     Promise<Buildings> loadBuildings();
     // Of another club. They stay up to date by themselves.

@@ -205,7 +205,7 @@ Promise<> CBuilding::swapBuildings(Ref<Building> building1, Ref<Building> buildi
     if (!building1 || !building2 || building1 == building2)
         throw Failure(Failure::Kind::Refused);
     const auto fits = [](const Building& building, const Building& place) {
-        return !building.type || building.type->isAvailablePosition(place.position);
+        return !place.isLocked() && (!building.type || building.type->isAvailablePosition(place.position));
     };
     if (!fits(*building1, *building2) || !fits(*building2, *building1)) {
         cmain.ui->showAlert(cmain.lang.t("error.building.reservedPosition")).silent();

@@ -60,10 +60,13 @@ static void selectToLook(CUI& ui, const Ref<Building>& building)
 static Promise<> unlock(CMain& cmain, int position, bool premium)
 {
     auto& grounds = *cmain.cbuilding;
+    auto& ui = *cmain.cui;
+    const auto selected = ui.selectedBuilding;
     co_await grounds.unlockPosition(position, premium);
-    co_await cmain.cui->refreshBuildingMap();
-    if (cmain.cui->main->map.home())
-        co_await cmain.cui->showBuildingActions(grounds.getBuildingAt(position));
+    ui.refreshBuildingMap();
+    // He may have turned to something else meanwhile.
+    if (ui.main->map.home() && ui.selectedBuilding == selected)
+        co_await ui.showBuildingActions(grounds.getBuildingAt(position));
 }
 
 // The manager drags it to another slot. The map shows the outcome at once, and again when the server has answered.
@@ -135,12 +138,11 @@ Promise<> CUI::showBuildingMap()
     co_await closeViews();
 }
 
-Promise<> CUI::refreshBuildingMap()
+void CUI::refreshBuildingMap()
 {
-    const auto buildings = co_await cmain().cbuilding->getBuildings();
     if (!main->map.home())
-        co_return;
-    main->map.setup({ .buildings = buildings });
+        return;
+    main->map.setup({ .buildings = cmain().cbuilding->buildings });
     if (selectedBuilding)
         showBuildingActions(selectedBuilding, false);
 }
