@@ -14,6 +14,7 @@ public:
 
     // Pictures rise above their tiles.
     void setH(double h) override;
+    DisplayObject* hitTest(Point point) override;
 };
 
 }
