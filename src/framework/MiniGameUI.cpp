@@ -195,6 +195,11 @@ Promise<> MiniGameUI::showConfirm(std::string text, Question question)
         delayedCall(dialog->life(), question.enableDelay, [&accept = *dialog->accept] { accept.setEnabled(true); });
     }
     layOut(*dialog);
+    if (question.asker)
+        question.asker->atEnd([this, open = WeakRef(dialog)] {
+            if (const auto left = open.lock())
+                hideDialog(left, true);
+        });
 
     return ask(dialog, [&](auto accept) { dialog->confirmFn = accept; });
 }

@@ -22,6 +22,8 @@ struct Question {
     std::string reject {};
     // The manager can't accept before.
     Millis enableDelay { 0 };
+    // When this ends, nobody waits for the answer any more.
+    Scope* asker = nullptr;
 };
 
 // All that the game shows beside its pages, and all that it asks. Without a display messages are only written down and

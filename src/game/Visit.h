@@ -37,6 +37,13 @@ protected:
         }));
     }
 
+    // Ends when the manager accepts. The question goes with the screen.
+    Promise<> confirm(std::string text, Question question = {})
+    {
+        question.asker = &life();
+        return ui.showConfirm(std::move(text), std::move(question));
+    }
+
     // An action for a button. The screen keeps it, but when the visit has ended it does nothing.
     template <class V, class R, class... Args> auto on(R (V::*action)(Args...))
     {

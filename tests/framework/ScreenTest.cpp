@@ -166,6 +166,19 @@ TEST_F(ScreenTest, TellsWhenALinkCannotBeEnded)
     EXPECT_TRUE(find(root(), "closed"));
 }
 
+// A page that goes by itself takes its questions along.
+TEST_F(ScreenTest, AQuestionEndsWithWhoAsksIt)
+{
+    Scope asker;
+    const auto asked = ui().showConfirm("Leave?", { .asker = &asker });
+    ui().showAlert("Full house");
+    program.loop.advance(1s);
+    asker.end();
+    program.loop.advance(1s);
+    EXPECT_TRUE(asked.rejected());
+    EXPECT_EQ(root().layerDialogs.views.size(), 1u);
+}
+
 struct Kept : VMiniGameDialog { };
 
 TEST_F(ScreenTest, WhatFliesStartsInTheMiddleAndIsGoneInTheEnd)

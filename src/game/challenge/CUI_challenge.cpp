@@ -44,7 +44,7 @@ Promise<> ChallengesVisit::start(Ref<Challenge> challenge)
 
 Promise<> ChallengesVisit::replace(Ref<Challenge> challenge)
 {
-    co_await ui.showConfirm(cmain.lang.t("match.matchmaker.action.replace.confirm"));
+    co_await confirm(cmain.lang.t("match.matchmaker.action.replace.confirm"));
     co_await page.withLoading(_opponents.replaceChallenge(challenge));
     page.setup({ .challenges = _opponents.challenges() });
 }

@@ -81,7 +81,7 @@ Promise<> PlayerVisit::open(Ref<Player> player, int tab, Ref<Auction> auction, A
 
 Promise<> PlayerVisit::reset(Ref<Player> player)
 {
-    co_await ui.showConfirm(cmain.lang.t("strategy.action.reset.confirm"));
+    co_await confirm(cmain.lang.t("strategy.action.reset.confirm"));
     side.teams->resetStrategyCaracs(*player);
     co_await side.teams->savePlayer(player);
 }
@@ -125,7 +125,7 @@ Promise<> PlayerVisit::bid(double price)
 Promise<> PlayerVisit::release()
 {
     const auto player = page.player();
-    co_await ui.showConfirm(cmain.lang.t("auction.action.delete.confirm"));
+    co_await confirm(cmain.lang.t("auction.action.delete.confirm"));
     co_await side.teams->deletePlayer(player);
     leave(player);
 }
@@ -139,7 +139,7 @@ Promise<> PlayerVisit::sell(double price)
         co_return co_await ui.showAlert(lang.t("error.auctions.willRetire"));
     if (player->quality() < C::AUCTIONS_QUALITY_MIN())
         co_return co_await ui.showAlert(lang.t("error.auctions.qualityTooLow", Value::record({ { "price", cost } })));
-    co_await ui.showConfirm(lang.t("auction.action.sell.confirm", Value::record({ { "cost", cost } })));
+    co_await confirm(lang.t("auction.action.sell.confirm", Value::record({ { "cost", cost } })));
     co_await side.market->createAuction(player, toInt(price));
     leave(player);
 }

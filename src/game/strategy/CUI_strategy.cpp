@@ -131,13 +131,13 @@ Promise<> PlansVisit::deletePlay(Ref<Strategy> play)
 {
     if (play->isBase())
         co_return co_await deletePlan(play->group.lock());
-    co_await ui.showConfirm(cmain.lang.t("strategy.action.delete.confirm", { { "name", play->name } }));
+    co_await confirm(cmain.lang.t("strategy.action.delete.confirm", { { "name", play->name } }));
     co_await showRest(side.plans->deleteStrategy(play));
 }
 
 Promise<> PlansVisit::deletePlan(Ref<StrategyGroup> plan)
 {
-    co_await ui.showConfirm(cmain.lang.t("strategy.formation.delete.confirm", { { "name", plan->title() } }));
+    co_await confirm(cmain.lang.t("strategy.formation.delete.confirm", { { "name", plan->title() } }));
     co_await showRest(side.plans->deleteGroup(plan));
 }
 
@@ -158,7 +158,7 @@ void PlansVisit::edit(const Ref<Strategy>& play)
 
 Promise<> PlansVisit::reset(Ref<StrategyGroup> plan)
 {
-    co_await ui.showConfirm(cmain.lang.t("strategy.action.reset.confirm"));
+    co_await confirm(cmain.lang.t("strategy.action.reset.confirm"));
     side.plans->resetToDefault(plan);
 }
 

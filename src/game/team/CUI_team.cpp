@@ -154,7 +154,7 @@ Promise<> TeamVisit::open(Ref<Team> team, bool challenge, bool war)
 
 Promise<> TeamVisit::invite()
 {
-    co_await ui.showConfirm(cmain.lang.t("guild.action.invite.confirm", { { "name", _club->name() } }));
+    co_await confirm(cmain.lang.t("guild.action.invite.confirm", { { "name", _club->name() } }));
     co_await cmain.cguild->inviteGuild(_club);
 }
 

@@ -60,14 +60,16 @@ Promise<> TournamentVisit::open(Ref<Team> team)
     if (tournament && tournament->own && tournament->startTime > TimeUtils::now())
         delayedCall(life(), Millis(tournament->startTime - TimeUtils::now()) + 1s,
             [&screens = ui] { screens.showTournament(); });
+    // Whichever way led into one, and also when he didn't wait for it.
+    if (!tournament)
+        _tournaments.tournament->signalUpdated.listen(life(), [this] {
+            if (cmain.team->inTournament)
+                ui.showTournament();
+        });
     co_await arrived;
 }
 
-Promise<> TournamentVisit::join()
-{
-    co_await page.withLoading(_tournaments.joinTournament(""), 0ms);
-    ui.showTournament();
-}
+Promise<> TournamentVisit::join() { return page.withLoading(Promise<>(_tournaments.joinTournament("")), 0ms); }
 
 // It may cost something.
 Promise<> TournamentVisit::joinEvent()
@@ -75,10 +77,9 @@ Promise<> TournamentVisit::joinEvent()
     if (_event->price) {
         const auto price = G::theme().createIconLabel(make<Image>(G::theme().texture("icon_premium")));
         price->setText(cmain.lang.number(_event->price));
-        co_await ui.showConfirm(cmain.lang.t("tournament.action.join.confirm"), { .price = price });
+        co_await confirm(cmain.lang.t("tournament.action.join.confirm"), { .price = price });
     }
     co_await page.withLoading(_tournaments.joinTournament(_event->code), 0ms);
-    ui.showTournament();
 }
 
 Promise<> TournamentVisit::showEvent()
@@ -92,7 +93,7 @@ Promise<> TournamentVisit::showEvent()
 Promise<> TournamentVisit::leave()
 {
     if (!_tournaments.tournament->finished())
-        co_await ui.showConfirm(cmain.lang.t("tournament.action.leave.confirm"));
+        co_await confirm(cmain.lang.t("tournament.action.leave.confirm"));
     co_await page.withLoading(_tournaments.leaveTournament(), 0ms);
     ui.showTournament();
 }
@@ -135,7 +136,6 @@ Promise<> CustomTournamentVisit::join(std::string code)
 {
     co_await _tournaments.joinTournament(code);
     ui.hideDialog(page);
-    ui.showTournament();
 }
 
 Promise<> CustomTournamentVisit::create(int maxTeams, double waitTime)
@@ -143,7 +143,6 @@ Promise<> CustomTournamentVisit::create(int maxTeams, double waitTime)
     const auto tournament = co_await _tournaments.createTournament(maxTeams, waitTime);
     ui.hideDialog(page);
     ui.showAlert(LangUtils::label(cmain.lang, "tournament.custom.code", tournament->code));
-    ui.showTournament();
 }
 
 Promise<> CUI::showJoinCustomTournament()

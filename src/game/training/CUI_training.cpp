@@ -59,7 +59,7 @@ Promise<> TrainingVisit::train(unsigned type, CTeam::Players players)
 Promise<> TrainingVisit::allocate(CTeam::Players players)
 {
     if (side.team()->trainingPoint() > MANY_POINTS)
-        co_await ui.showConfirm(cmain.lang.t("training.autoAssign.confirm"));
+        co_await confirm(cmain.lang.t("training.autoAssign.confirm"));
     co_await page.withLoading(side.teams->allocateTrainingPoints(players));
 }
 
