@@ -68,6 +68,38 @@ TEST_F(GuildTest, TakesBackWhatIsRefused)
     EXPECT_EQ(main().errors, std::vector<std::string> { "guild.noRight" });
 }
 
+TEST_F(GuildTest, NoGuildIsFoundedWithARefusedName)
+{
+    start();
+    main().obscenity.addWords({ "darn" });
+    const auto founded = guilds().createGuild("The Darn Owls");
+    program.loop.advance(1s);
+    EXPECT_TRUE(founded.rejected());
+    EXPECT_FALSE(team().guild);
+    EXPECT_EQ(main().errors, std::vector { main().lang.t("error.obscenity") });
+}
+
+// Others may exclude him from the first one while he plays.
+TEST_F(GuildTest, AnotherGuildHasAnotherChat)
+{
+    join();
+    auto& chat = *main().cchat;
+    double from = NAN;
+    const server::Call call { "GET", "/chats", [&](server::Session&, const Value& params) {
+                                 from = params["d"].toNumber();
+                                 const Value line { { "id", 27 }, { "n", "Owls" }, { "m", "Hello" }, { "t", 0 } };
+                                 return Value { { "d", 7 }, { "list", Value::list({ line }) } };
+                             } };
+    host.add({ &call, 1 });
+    settled(chat.loadMessages());
+    EXPECT_EQ(settled(chat.loadMessages()).size(), 2u);
+    EXPECT_EQ(from, 7);
+    team().guild = make<Guild>();
+    team().guild->guildId = 5;
+    EXPECT_EQ(settled(chat.getMessages()).size(), 1u);
+    EXPECT_EQ(from, 0);
+}
+
 // Another manager's game has written it, and a server may hand it on as it came.
 TEST_F(GuildTest, ALineOfTheChatChangesNothingInTheGame)
 {

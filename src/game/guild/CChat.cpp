@@ -44,6 +44,7 @@ template <class F> Promise<CChat::Messages> CChat::stackRequest(F request)
 {
     const Deferred<Messages> answered;
     _pendingRequestPromise.after(life(), [this, answered, request] {
+        followGuild();
         request()
             .then(life(), [this, answered](const Value& json) { answered.resolve(handleMessages(json)); })
             .otherwise(life(), [answered](const Failure& failure) { answered.reject(failure); });
@@ -52,8 +53,17 @@ template <class F> Promise<CChat::Messages> CChat::stackRequest(F request)
     return answered.promise();
 }
 
+void CChat::followGuild()
+{
+    const auto& club = cmain.team;
+    const int guildId = club && club->guild ? club->guild->guildId : 0;
+    if (std::exchange(room.guildId, guildId) != guildId)
+        clear();
+}
+
 Promise<CChat::Messages> CChat::getMessages()
 {
+    followGuild();
     return room.messages.empty() || room.nbNewMessages ? loadMessages() : resolvedWith(room.messages);
 }
 

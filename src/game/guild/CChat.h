@@ -36,6 +36,8 @@ protected:
 private:
     // One call after the other: each goes on from where the last one ended.
     template <class F> Promise<Messages> stackRequest(F request);
+    // Who has come to another guild leaves the former one's lines behind.
+    void followGuild();
     const Messages& handleMessages(const Value& json);
     Ref<ChatMessage> handleMessage(const Value& item, double now);
     Ref<ChatMessage> openRequest(int teamId) const;

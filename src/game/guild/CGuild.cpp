@@ -112,9 +112,20 @@ void CGuild::handleMembers(const Ref<Guild>& guild)
     });
 }
 
+// What others will read.
+void CGuild::checkTexts(std::initializer_list<std::string_view> texts) const
+{
+    const auto isFit = [this](std::string_view text) { return cmain.obscenity.check(text, true); };
+    if (std::ranges::all_of(texts, isFit))
+        return;
+    cmain.ui->showAlert(cmain.lang.t("error.obscenity")).silent();
+    refuse();
+}
+
 Promise<Ref<Guild>> CGuild::createGuild(std::string name)
 {
     log().info("createGuild", name);
+    checkTexts({ name });
     const double price = C::GUILD_CREATION_PRICE();
     co_await cmain.cteam->hasMoney(toInt(price));
     const auto guild = handleGuild(co_await server().createGuild(name));
@@ -127,11 +138,7 @@ Promise<Ref<Guild>> CGuild::createGuild(std::string name)
 Promise<Ref<Guild>> CGuild::saveGuild(Ref<Guild> edited)
 {
     log().info("saveGuild", edited->toString());
-    for (const auto& text : { edited->name, edited->description })
-        if (!cmain.obscenity.check(text, true)) {
-            cmain.ui->showAlert(cmain.lang.t("error.obscenity")).silent();
-            refuse();
-        }
+    checkTexts({ edited->name, edited->description });
     const Value json = co_await server().saveGuild(*edited);
     cmain.team->takeBalances(json);
     co_return handleGuild(json);

@@ -46,6 +46,7 @@ protected:
 private:
     Guilds handleGuilds(const Value& json);
     void handleMembers(const Ref<Guild>& guild);
+    void checkTexts(std::initializer_list<std::string_view> texts) const;
 };
 
 }

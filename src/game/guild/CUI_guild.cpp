@@ -35,9 +35,10 @@ Promise<> CUI::showGuildsRecommended() { return showGuildsList(VGuilds::RECOMMEN
 class GuildsVisit : public Visit<VGuilds> {
 public:
     using Visit::Visit;
-    Promise<> open(int tab, std::string rankingType);
+    Promise<> open(int tab, std::string rankingType, std::string searched = {});
 
 private:
+    void remember(int tab, const std::string& rankingType);
     Promise<> showRanking();
     Promise<> showRecommended();
     Promise<> search(std::string name);
@@ -50,10 +51,22 @@ private:
     std::string _searched;
 };
 
-Promise<> GuildsVisit::open(int tab, std::string rankingType)
+// The way back leads to what he sees now.
+void GuildsVisit::remember(int tab, const std::string& rankingType)
 {
-    const bool isRanking = tab == VGuilds::RANKING;
-    const auto first = isRanking ? _guilds.loadRanking(0, AT_ONCE, rankingType) : _guilds.loadRecommended();
+    ui.addBackFn("showGuildsList", [&root = cmain, tab, rankingType, searched = _searched] {
+        make<GuildsVisit>(root)->open(tab, rankingType, searched);
+    });
+}
+
+Promise<> GuildsVisit::open(int tab, std::string rankingType, std::string searched)
+{
+    _searched = searched;
+    remember(tab, rankingType);
+    const bool isRanking = tab == VGuilds::RANKING, searches = !isRanking && !searched.empty();
+    const auto first = isRanking ? _guilds.loadRanking(0, AT_ONCE, rankingType)
+        : searches               ? _guilds.searchGuilds(searched)
+                                 : _guilds.loadRecommended();
     const auto [team, list] = co_await enter(all(side.teams->getMyTeam(), first));
     page.setup({
         .tab = tab,
@@ -61,8 +74,8 @@ Promise<> GuildsVisit::open(int tab, std::string rankingType)
         .hasClubhouse = _guilds.hasClubhouse(),
         .ranking = isRanking ? list : VGuilds::Guilds(),
         .rankingType = rankingType,
-        .recommended = isRanking ? VGuilds::Guilds() : list,
-        .search = nullptr,
+        .recommended = isRanking || searches ? VGuilds::Guilds() : list,
+        .search = searches ? list : VGuilds::Guilds(),
         .selectFn = [&screens = ui](const Ref<Guild>& guild) { screens.showGuild(guild); },
         .rankingFn = on(&GuildsVisit::showRanking),
         .recommendedFn = on(&GuildsVisit::showRecommended),
@@ -78,6 +91,7 @@ Promise<> GuildsVisit::open(int tab, std::string rankingType)
 
 Promise<> GuildsVisit::showRanking()
 {
+    remember(VGuilds::RANKING, page.rankingType());
     page.setup({ .tab = VGuilds::RANKING });
     if (page.ranking().empty())
         page.setup({ .ranking = co_await page.withLoading(_guilds.loadRanking(0, AT_ONCE, page.rankingType())) });
@@ -85,6 +99,8 @@ Promise<> GuildsVisit::showRanking()
 
 Promise<> GuildsVisit::showRecommended()
 {
+    _searched.clear();
+    remember(VGuilds::RECOMMENDED, page.rankingType());
     page.setup({ .tab = VGuilds::RECOMMENDED, .search = nullptr });
     if (page.recommended().empty())
         page.setup({ .recommended = co_await page.withLoading(_guilds.loadRecommended()) });
@@ -93,6 +109,7 @@ Promise<> GuildsVisit::showRecommended()
 Promise<> GuildsVisit::search(std::string name)
 {
     _searched = name;
+    remember(VGuilds::RECOMMENDED, page.rankingType());
     page.setup({ .search = co_await _guilds.searchGuilds(name) });
 }
 
@@ -121,7 +138,6 @@ Promise<> GuildsVisit::join(Ref<Guild> guild)
 Promise<> CUI::showGuildsList(int tab, std::string rankingType)
 {
     log().info("showGuilds", tab);
-    addBackFn("showGuildsList", [this, tab] { showGuildsList(tab); });
     return make<GuildsVisit>(cmain())->open(tab, rankingType);
 }
 
@@ -169,7 +185,7 @@ Promise<> GuildVisit::join()
 
 Promise<> GuildVisit::leave()
 {
-    co_await ui.showConfirm(cmain.lang.t("guild.action.leave.confirm"));
+    co_await confirm(cmain.lang.t("guild.action.leave.confirm"));
     co_await page.withLoading(cmain.cguild->leaveGuild());
     ui.showGuilds();
 }
@@ -231,7 +247,7 @@ Promise<> GuildEditorVisit::save()
     if (_guild->renamePrice && _edited->name != _guild->name) {
         const auto price = G::theme().createIconLabelWhite(G::theme().texture("icon_premium"));
         price->setText(cmain.lang.number(_guild->renamePrice));
-        co_await ui.showConfirm(cmain.lang.t("guild.action.rename.confirm"), { .price = price });
+        co_await confirm(cmain.lang.t("guild.action.rename.confirm"), { .price = price });
     }
     co_await page.withLoading(cmain.cguild->saveGuild(_edited));
     ui.backToLastView();
@@ -308,7 +324,7 @@ void GuildRightVisit::save(int title)
 Promise<> GuildRightVisit::kick()
 {
     const auto name = _member->team()->name();
-    co_await ui.showConfirm(cmain.lang.t("guild.action.kick.confirm", { { "name", name } }));
+    co_await confirm(cmain.lang.t("guild.action.kick.confirm", { { "name", name } }));
     save(CGuild::EXCLUDED);
 }
 
