@@ -2,6 +2,7 @@
 
 #include "edition/USCMatchRunner.h"
 #include "game/CMain.h"
+#include "game/CServer.h"
 #include "game/field/Field.h"
 #include "game/match/Match.h"
 #include "game/strategy/CStrategy.h"
@@ -16,8 +17,10 @@ CStrategy& USCField::strategiesFor(const CMain& root, const Match& match) { retu
 
 Promise<> USCField::showLiveMatch(Ref<Match> match)
 {
-    for (const auto& side : { match->dom, match->ext })
-        cmain.cteam->getTeam(side->teamId()).silent();
+    server().inBackground([&] {
+        for (const auto& side : { match->dom, match->ext })
+            cmain.cteam->getTeam(side->teamId()).silent();
+    });
     return CField::showLiveMatch(match);
 }
 

@@ -1,5 +1,6 @@
 #include "GroundsTest.h"
 #include "game/guild/CGuild.h"
+#include "game/inbox/CMessage.h"
 #include "game/match/CMatch.h"
 #include "game/war/CWar.h"
 
@@ -57,6 +58,17 @@ TEST_F(WarTest, FollowsTheWarOfTheGuild)
     EXPECT_NE(theirs, war);
     EXPECT_EQ(theirs->opponentGuild, war->guild);
     EXPECT_EQ(theirs->teams.size(), war->opponentTeams.size());
+}
+
+// Also when the game last heard of it while both sides prepared.
+TEST_F(WarTest, ALetterTellsThatItHasBegun)
+{
+    join();
+    settled(wars().getMyWar());
+    program.loop.advance(11min);
+    EXPECT_EQ(wars().remainingMatches(), 0);
+    settled(main().cmessage->loadMessages());
+    EXPECT_EQ(wars().remainingMatches(), 2);
 }
 
 TEST_F(WarTest, EndsWithoutAState)

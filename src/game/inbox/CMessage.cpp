@@ -42,21 +42,28 @@ Promise<CMessage::Messages> CMessage::loadMessages()
     ArrayUtils::removeNull(messages);
     for (const auto& message : messages)
         if (!message->read)
-            expire(message->type);
+            expire(*message);
     sortStable(messages, [](const auto& one, const auto& other) { return one->creationTime > other->creationTime; });
     handleNbUnreadMessages(0);
     setCache(messages);
     co_return messages;
 }
 
-// What the manager has must be loaded anew.
-void CMessage::expire(const std::string& type)
+// The war that has begun with this letter.
+static bool isOver(const War& war, const Message& letter)
 {
+    return war.state == War::STATE_RUNNING && war.relativeEndTime() <= 0 && war.endTime > letter.creationTime;
+}
+
+// What the manager has must be loaded anew.
+void CMessage::expire(const Message& unread)
+{
+    const auto& type = unread.type;
     if (type == "league.rewards")
         cmain.cleague->resetUpdateTime();
     else if (type == "tournament.start")
         cmain.ctournament->resetUpdateTime();
-    else if (type == "guild.war.start" && cmain.cwar->war->relativeEndTime() > 0)
+    else if (type == "guild.war.start" && !isOver(*cmain.cwar->war, unread))
         server().inBackground([this] { cmain.cwar->loadWar().silent(); });
 }
 

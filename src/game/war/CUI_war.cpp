@@ -103,13 +103,12 @@ Promise<Ref<Team>> CUI::showWarSubstitutes(Ref<WarTeam> warTeam)
     dialog->isModal = true;
     const auto [war, guild] = co_await all(cmain().cwar->getMyWar(), cmain().cguild->getMyGuild());
     std::vector<Ref<GuildTeam>> candidates;
-    for (const auto& member : guild->teams) {
-        const auto fighter = war->getWarTeam(member->team());
-        if (fighter && std::ranges::count(war->teams, fighter))
-            continue;
-        candidates.push_back(member);
-        cmain().cteam->getTeam(member->teamId()).silent();
-    }
+    std::ranges::copy_if(guild->teams, std::back_inserter(candidates),
+        [&war](const auto& member) { return !std::ranges::count(war->teams, war->getWarTeam(member->team())); });
+    cmain().cserver->inBackground([&] {
+        for (const auto& member : candidates)
+            cmain().cteam->getTeam(member->teamId()).silent();
+    });
     co_return co_await ask<Ref<Team>>(dialog, [&](auto choose) {
         dialog->setup({
             .guild = guild,
