@@ -2,6 +2,7 @@
 
 #include "core/Err.h"
 #include "game/CMain.h"
+#include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/team/Side.h"
 
@@ -25,7 +26,13 @@ public:
     }
 
 protected:
-    void construct() override { page.setVisit(this); }
+    void construct() override
+    {
+        page.setVisit(this);
+        // What a screen keeps until it leaves, it also sends before the game ends.
+        if constexpr (requires { page.save(); })
+            cmain.cserver->signalLeaving.listen(life(), [this] { page.save(); });
+    }
 
     // A page shows at once, and is set up when this is there. If that fails, the manager may try again.
     template <class T> Promise<T> enter(Promise<T> loading)

@@ -3,8 +3,6 @@
 #include "core/Lang.h"
 #include "core/LangUtils.h"
 #include "game/C.h"
-#include "game/CMain.h"
-#include "game/CServer.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/team/Team.h"
@@ -26,11 +24,7 @@ void VMatchBonus::construct()
     _slider->setY(_effect->y() + half(_effect->h() - _slider->height()));
     _slider->signalChange.listen(life(), [this] {
         showFigures();
-        _onMoved = delayedCall(life(), SAVE_AFTER, [this] { save(); });
-    });
-    G::game().cserver->signalLeaving.listen(life(), [this] {
-        if (_onMoved.live())
-            save();
+        _onMoved = delayedCall(life(), SAVE_AFTER, [this] { send(); });
     });
 }
 
@@ -70,7 +64,14 @@ void VMatchBonus::showFigures()
 
 void VMatchBonus::save()
 {
+    if (!_onMoved.live())
+        return;
     _onMoved.end();
+    send();
+}
+
+void VMatchBonus::send()
+{
     if (_matchBonusFn && _team && _slider->progress() != _team->matchBonus)
         _matchBonusFn(_slider->progress());
 }

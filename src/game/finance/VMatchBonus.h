@@ -18,6 +18,8 @@ public:
 
     void setup(const Data& data);
     void setW(double w) override;
+    // What was set a moment ago, at once.
+    void save();
 
 protected:
     void construct() override;
@@ -26,7 +28,7 @@ private:
     Ref<VHeaderCurrency> addGauge(const std::string& type);
     void show();
     void showFigures();
-    void save();
+    void send();
 
     Ref<Team> _team;
     Fn<void(double bonus)> _matchBonusFn;

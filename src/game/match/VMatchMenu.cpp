@@ -38,6 +38,12 @@ void VMatchMenu::cleanup()
         _bonus->cleanup();
 }
 
+void VMatchMenu::afterHide()
+{
+    save();
+    VPage::afterHide();
+}
+
 void VMatchMenu::layOut(Room inner)
 {
     Room foot = inner;

@@ -19,6 +19,8 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
+    void afterHide() override;
+    void save() { _bonus->save(); }
 
     const Ref<ListOf<Boxed<MenuItem>, InfiniteTiledList>>& list() const { return _list; }
     const Ref<Button>& helpButton() const { return _helpButton; }

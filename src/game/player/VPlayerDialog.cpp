@@ -3,8 +3,6 @@
 #include "core/Lang.h"
 #include "core/LangUtils.h"
 #include "game/C.h"
-#include "game/CMain.h"
-#include "game/CServer.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/player/PlayerCarac.h"
@@ -45,7 +43,6 @@ void VPlayerDialog::init()
     _changePost = put(theme.createButton(lang.t("player.post.change")));
     _changePost->click = [this] { _postFn(_player); };
     _changePost->setW(Theme::buttonMediumW);
-    G::game().cserver->signalLeaving.listen(life(), [this] { saveStyle(); });
 }
 
 bool VPlayerDialog::own() const { return _player && _player->team() && _player->team()->me; }
@@ -90,7 +87,7 @@ void VPlayerDialog::setup(const Data& data)
 
 void VPlayerDialog::cleanup()
 {
-    saveStyle();
+    save();
     VBrowseDialog::cleanup();
     _heading->setPlayer(nullptr);
     _warning->setVisible(false);
@@ -100,7 +97,7 @@ void VPlayerDialog::cleanup()
 
 void VPlayerDialog::afterHide()
 {
-    saveStyle();
+    save();
     VBrowseDialog::afterHide();
 }
 
@@ -169,7 +166,7 @@ void VPlayerDialog::showTab()
     _style->setTouchable(own());
     _reset->setVisible(_style->visible() && own());
     _changePost->setVisible(index == 0 && own() && C::CHANGE_POST_PRICE() >= 0);
-    saveStyle();
+    save();
 }
 
 void VPlayerDialog::allocate(const Ref<PlayerCarac>& carac)
@@ -178,7 +175,7 @@ void VPlayerDialog::allocate(const Ref<PlayerCarac>& carac)
         _allocateFn(carac);
 }
 
-void VPlayerDialog::saveStyle()
+void VPlayerDialog::save()
 {
     if (std::exchange(_unsaved, false))
         _saveFn(_player);

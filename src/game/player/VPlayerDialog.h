@@ -45,6 +45,8 @@ public:
     void setup(const Data& data);
     void cleanup() override;
     void afterHide() override;
+    // A changed style: once, with the next tab, the next player or at the end.
+    void save();
     // After a change of the player.
     void update() override;
 
@@ -56,16 +58,14 @@ public:
 
 protected:
     void layOut(Room inner) override;
-    void onBrowse() override { saveStyle(); }
+    void onBrowse() override { save(); }
 
 private:
     bool own() const;
     void showTabs(bool canSell);
     void showTab();
     void allocate(const Ref<PlayerCarac>& carac);
-    // Saved once, with the next tab, the next player or at the end.
     void onStyleChanged() { _unsaved = true; }
-    void saveStyle();
 
     int _tab = 0;
     Ref<Player> _player;

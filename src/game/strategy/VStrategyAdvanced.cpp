@@ -2,8 +2,6 @@
 
 #include "core/Lang.h"
 #include "game/CAssets.h"
-#include "game/CMain.h"
-#include "game/CServer.h"
 #include "game/strategy/VStrategyDetails.h"
 #include "game/strategy/VStrategySettings.h"
 #include "game/view/VVerticalTab.h"
@@ -110,7 +108,6 @@ void VStrategyAdvanced::init()
     _details = add<VStrategyDetails>();
     _help = put(theme.createButtonHelp());
     _help->setName("help");
-    G::game().cserver->signalLeaving.listen(life(), [this] { save(); });
 }
 
 void VStrategyAdvanced::setup(const Data& data)

@@ -38,6 +38,8 @@ public:
     void setup(const Data& data);
     void update() override { setup({}); }
     void afterHide() override;
+    // The plans with changed settings.
+    void save();
 
     const Ref<Button>& helpButton() const { return _help; }
 
@@ -53,8 +55,6 @@ private:
     void showAllEnabled();
     void enableAll();
     void placeEnableAll();
-    // The plans with changed settings.
-    void save();
 
     Groups _groups;
     Ref<StrategyGroup> _selectedGroup;
