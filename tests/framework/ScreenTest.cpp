@@ -66,18 +66,22 @@ struct ScreenTest : ShownGameTest {
 // Whatever was open.
 TEST_F(ScreenTest, RebootsTakeNoMemory)
 {
+    // The least after the last of them, since connections come and go.
     const auto used = [this](int reboots) {
+        double least = HUGE_VAL;
         for (int i = 0; i < reboots; ++i) {
             ui().showPrompt("Name").silent();
             ui().showTutorial({ .text = "Look", .target = Rectangle { 100, 100, 50, 50 } });
             ui().withLoadingModal(endless(), 0ms);
             program.loop.advance(500ms);
             reboot();
+            if (i >= reboots - 15)
+                least = std::min(least, double(usedMemory() - Log::traces().capacity()));
         }
-        return double(usedMemory() - Log::traces().capacity());
+        return least;
     };
     keepNoSessions();
-    const auto before = used(10);
+    const auto before = used(20);
     EXPECT_NEAR(used(50), before, 10 * NOISE);
 }
 
