@@ -8,11 +8,11 @@
 #include "game/Theme.h"
 #include "game/building/Building.h"
 #include "game/team/Team.h"
+#include "game/view/warn.h"
 #include "ui/Button.h"
 
 namespace game {
 
-constexpr Color WHITE = 0xffffff, RED = 0xff0000;
 constexpr double LABEL_DOWN = 5, ICON_RIGHT = 6, ICON_Y = 20, TAG_UP = 30, SMALL_TAG_UP = 15;
 // The small ones end where the large ones do.
 constexpr double SMALL_DOWN = 30;
@@ -183,7 +183,7 @@ void VBuildingActions::showPrices()
 {
     const auto show = [this](Id id, double price, bool inMoney) {
         _buttons[id]->setTextTag(G::lang().number(price));
-        _buttons[id]->tag()->label()->setColor(inMoney && _team && _team->money() < price ? RED : WHITE);
+        warn(*_buttons[id]->tag()->label(), inMoney && _team && _team->money() < price);
     };
     show(UNLOCK, _unlockPrice, true);
     show(UNLOCK_PREMIUM, _unlockPremiumPrice, false);
@@ -194,7 +194,7 @@ void VBuildingActions::followStock()
 {
     const bool full = _team && _team->money() >= _team->moneyMax(), hasStock = _building->stock() >= 1;
     _buttons[PICKUP]->setEnabled(hasStock && _team && !full);
-    _buttons[PICKUP]->label()->setColor(full ? RED : WHITE);
+    warn(*_buttons[PICKUP]->label(), full);
     if (const Millis wait(_building->minPickupTime() - TimeUtils::now()); !hasStock && std::isfinite(wait.count()))
         delayedCall(_counted, wait, [this] { _buttons[PICKUP]->setEnabled(true); });
 }

@@ -9,6 +9,7 @@
 #include "game/building/VBuildingTypeCarousel.h"
 #include "game/market/Auction.h"
 #include "game/team/Team.h"
+#include "game/view/warn.h"
 
 #include <algorithm>
 
@@ -17,7 +18,6 @@ namespace game {
 constexpr double PRICE_WIDTH = 350;
 constexpr double LEVEL_WIDTH = 150, LEVEL_SPACING = 15, LEVEL_PADDING = 7; // over the columns of the figures
 constexpr Point STADIUM_SIZE { 229, 179 }, BUILDING_SIZE { 154, 154 };
-constexpr Color TOO_DEAR = 0xff0000, WHITE = 0xffffff;
 
 // How a figure of a building reads.
 struct Reading {
@@ -168,7 +168,7 @@ void VBuildingDialog::showPrice()
 {
     const Building& building = *_shown;
     _cost->setText(G::lang().number(building.upgradeCost()));
-    _cost->label()->setColor(_team && _team->money() < building.upgradeCost() ? TOO_DEAR : WHITE);
+    warn(*_cost->label(), _team && _team->money() < building.upgradeCost());
     _duration->setText(Building::timeString(building.upgradeDuration()));
     // Both stand in the middle of the box.
     const double between = 2 * G::theme().gap;

@@ -4,12 +4,11 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/VBuildingType.h"
+#include "game/view/warn.h"
 
 #include <algorithm>
 
 namespace game {
-
-constexpr Color REFUSED = 0xff0000;
 
 void VBuildingListDialog::init()
 {
@@ -21,7 +20,7 @@ void VBuildingListDialog::init()
     _list->select = [this](const Ref<BuildingTile>& tile) { _selectFn(tile->buildingType); };
 
     _notice = put(G::theme().createTextWhite());
-    _notice->setColor(REFUSED);
+    warn(*_notice);
     _notice->setText(G::lang().t("error.noBuilding"));
 }
 

@@ -9,6 +9,7 @@
 #include "game/challenge/Challenge.h"
 #include "game/team/Team.h"
 #include "game/view/createLeft.h"
+#include "game/view/warn.h"
 #include "ui/Button.h"
 #include "ui/viewAt.h"
 
@@ -18,7 +19,6 @@ namespace game {
 
 constexpr Point MAP { 1920, 1024 }, MIDDLE { 960, 512 };
 constexpr double RIGHT_HALF = 896;
-constexpr Color WAITING = 0xff0000, WHITE = 0xffffff;
 // Above its spot is the middle of the view when an opponent is chosen, and the foot of his card.
 constexpr double LOOK_ABOVE = 100, CARD_ABOVE = 50;
 constexpr double CARD_SMALL = 0.9;
@@ -138,7 +138,7 @@ void VChallenges::showState()
                   Value::record({ { "matches", _team->matchLeft }, { "total", C::MAX_CHALLENGES() } }))
             : lang.t("match.matchmaker.newMatchesDelay",
                   Value::record({ { "time", Player::timeString(_team->salaryTime - TimeUtils::now()) } })));
-    _remaining->setColor(canPlay ? WHITE : WAITING);
+    warn(*_remaining, !canPlay);
     layOutState();
 }
 

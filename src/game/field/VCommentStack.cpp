@@ -14,8 +14,9 @@ namespace game {
 
 // On the clock of the match, in milliseconds.
 constexpr double READING = 2000, FADING = 500, JUMP = 1000;
-// Of the plate that keeps a line readable on the grass.
-constexpr double PLATE_MARGIN_X = 14, PLATE_MARGIN_Y = 3, PLATE_ALPHA = 0.92;
+// Of the plate that keeps a line readable on the grass: nearly black, for letters in the colours of the teams.
+constexpr double PLATE_MARGIN_X = 14, PLATE_MARGIN_Y = 3;
+constexpr Color PLATE_SHADE = 0x707070;
 constexpr Color HOME_COLOR = 0x1585ff, AWAY_COLOR = 0xff3333, NEUTRAL_COLOR = 0xffffff;
 
 class VCommentStack::Line : public Container {
@@ -47,7 +48,7 @@ protected:
     {
         Container::construct();
         _plate = &add<Image>(G::theme().insetTexture);
-        _plate->setAlpha(PLATE_ALPHA);
+        _plate->setColor(PLATE_SHADE);
         _text = put(G::theme().createTextWhite());
         _text->setY(PLATE_MARGIN_Y);
         setH(_text->boxHeight() + 2 * PLATE_MARGIN_Y);

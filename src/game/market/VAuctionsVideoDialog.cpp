@@ -6,6 +6,7 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 #include "game/view/placeInside.h"
+#include "game/view/warn.h"
 #include "ui/Button.h"
 #include "ui/Image.h"
 
@@ -36,14 +37,13 @@ void VAuctionsVideoDialog::init()
 
 void VAuctionsVideoDialog::setup(const Data& data)
 {
-    constexpr Color RED = 0xff0000, WHITE = 0xffffff;
     const Lang& lang = G::lang();
     data.team.applyTo(_team);
     data.showVideoFn.applyTo(_watch->click);
     const int left = _team ? _team->auctionsVideo : 0;
     _remaining->setText(
         lang.t("videos.auctions.remaining", Value::record({ { "n", left }, { "max", C::AUCTIONS_VIDEO_MAX() } })));
-    _remaining->setColor(left < 1 ? RED : WHITE);
+    warn(*_remaining, left < 1);
 
     _watch->setEnabled(bool(_watch->click));
     if (!data.showVideoFn.isGiven()) {
