@@ -120,6 +120,25 @@ TEST_F(MapTest, DropsABuildingOnAnotherOne)
     EXPECT_EQ(tap(ground(3)), "3");
 }
 
+TEST_F(MapTest, ButtonsLeaveTheirBuildingInSight)
+{
+    const VBuilding& low = *map->getVBuildingAt(1);
+    const auto bottom = [&] { return low.getBounds(*map).bottom(); };
+    const Point center { low.x(), low.y() - 250 };
+    map->centerAt(center.x, center.y, 1);
+    ASSERT_EQ(bottom(), 570);
+    map->showActions({ .building = buildings[1] }, false);
+    program.loop.advance(1s);
+    EXPECT_EQ(map->getCenter().y, center.y);
+    map->showActions({ .building = buildings[1] });
+    program.loop.advance(1s);
+    const double top = map->ui().actions().getBounds(*map).y;
+    EXPECT_NEAR(bottom(), top, 15);
+    map->showActions({ .building = buildings[0] });
+    program.loop.advance(1s);
+    EXPECT_GT(map->getVBuildingAt(0)->getBounds(*map).y, 0);
+}
+
 TEST_F(MapTest, OffersWhatCanBeDone)
 {
     const auto locked = make<Building>(nullptr, 0, 12);

@@ -21,6 +21,9 @@ constexpr double SCALE_MIN = 0.57, SCALE_MAX = 3;
 // Near an edge, a finger that drags a building moves the map by so many times of how far it is in, each second.
 constexpr double EDGE = 100, EDGE_PULL = 10;
 constexpr double ALPHA_DISABLED = 0.7;
+// Above a building, for its name.
+constexpr double NAME_HEIGHT = 50;
+constexpr Millis UNCOVER_TIME = 250ms;
 constexpr unsigned ADVICE_WIDTH = 390; // left of the name and the time over the stadium
 // Seconds. All that moves by itself does so in every other frame, so that those between them need not be drawn.
 constexpr double STEP = 1.5 / 60, UNSEEN_STEP = 0.2;
@@ -260,7 +263,23 @@ Promise<> VBuildings::showActions(const VBuildingActions::Data& data, bool anima
     VBuildingActions& actions = _ui->actions();
     actions.cleanup();
     actions.setup(data);
-    return animation ? actions.show() : resolvedWith();
+    if (!animation)
+        return resolvedWith();
+    Ref<Building> building;
+    data.building.applyTo(building);
+    if (const auto* const view = getVBuilding(building))
+        uncover(*view);
+    return actions.show();
+}
+
+// The map moves up as far as the buttons would cover the building, but never takes its name out of sight.
+void VBuildings::uncover(const VBuilding& view)
+{
+    const Rectangle shown = view.getBounds(*this);
+    const double buttons = _ui->y() + _ui->actions().y() - _ui->actions().h();
+    const double way = std::min(shown.bottom() - buttons, shown.y - NAME_HEIGHT);
+    if (way > 0)
+        _zoom->centerAt(_zoom->centerX(), _zoom->centerY() + way / _map->scaleY(), 0, UNCOVER_TIME);
 }
 
 Promise<> VBuildings::hideActions() { return _ui->actions().hide(); }

@@ -53,6 +53,7 @@ private:
     void showBuilding(const Ref<Building>& building);
     void sortBuildings();
 
+    void uncover(const VBuilding& view);
     void followDrag(bool keepsFrozen);
     void drag();
     bool isDragging() const;
