@@ -22,7 +22,7 @@ constexpr unsigned POINTS_STEP = 1000;
 void VGuildEditor::init()
 {
     VPage::init();
-    addFog();
+    addPlate();
     title->setVisible(false);
     initForm();
     _divider = add<Image>(G::theme().texture("tabset_divider"));

@@ -78,7 +78,7 @@ namespace {
 void VStrategyAdvanced::init()
 {
     VPage::init();
-    addFog();
+    addPlate();
     auto& theme = G::theme();
     const Lang& lang = G::lang();
     title->setVisible(false);

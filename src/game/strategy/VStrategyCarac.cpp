@@ -14,6 +14,7 @@
 namespace game {
 
 constexpr double VALUE_WIDTH = 35, CHOICE_MARGIN = 4, PAIR_GAP = 6;
+constexpr double LINE = 3; // between groups of settings
 constexpr double PERCENT_STEP = 0.01;
 
 // Chosen from a few values; every other setting has a slider.
@@ -68,7 +69,7 @@ void VStrategyCarac::show(const Ref<StrategyCarac>& carac)
         _name->setText(lang.or_("strategy.carac." + _carac->name, "player.carac." + _carac->name));
         isChoice ? showChoice() : showSlider();
     }
-    setW(w());
+    resize(w(), h());
 }
 
 void VStrategyCarac::showSlider()
@@ -178,6 +179,14 @@ void VStrategyCarac::dispatchClick()
         return;
     list()->setSelectedIndex(list()->indexOfRow(*this));
     list()->signalClick.dispatch();
+}
+
+void VStrategyCarac::setH(double h)
+{
+    VItem::setH(h);
+    if (!_carac)
+        background()->setHeight(LINE);
+    background()->setY(_carac ? 0 : half(h - LINE));
 }
 
 void VStrategyCarac::setW(double w)

@@ -12,6 +12,7 @@ namespace game {
 class VStrategyCarac : public RowOf<StrategyCarac, VItem> {
 public:
     void setW(double w) override;
+    void setH(double h) override;
 
 protected:
     void construct() override;

@@ -18,6 +18,14 @@ void VPage::addFog()
     cover();
 }
 
+void VPage::addPlate()
+{
+    addFog();
+    _plate = make<Image>(G::theme().flatTexture);
+    insertChild(_plate, 1);
+    cover();
+}
+
 void VPage::addStadium()
 {
     addFog();
@@ -49,6 +57,13 @@ void VPage::cover()
     if (_fog) {
         _fog->setWidth(w());
         _fog->setHeight(h());
+    }
+    if (_plate) {
+        const double margin = G::theme().gap;
+        _plate->setX(innerL() - margin);
+        _plate->setY(innerT() - margin);
+        _plate->setWidth(innerW() + 2 * margin);
+        _plate->setHeight(innerH() + 2 * margin);
     }
     if (_stadium) {
         _stadium->scaleOutBounds(toUint(w()), toUint(h()));

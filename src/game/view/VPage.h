@@ -17,6 +17,8 @@ public:
 protected:
     // Dims what lies behind the page.
     void addFog();
+    // The same, and a plate on it that holds the page.
+    void addPlate();
     // The same, with the stadium at night in the dark.
     void addStadium();
     void showFog(bool shown);
@@ -26,6 +28,7 @@ private:
     void cover();
 
     Ref<Quad> _fog;
+    Ref<Image> _plate;
     Ref<Image> _stadium;
     Ref<VMiniGameLoading> _loading;
 };

@@ -5,6 +5,9 @@
 
 namespace game {
 
+// A long text takes two lines before it gets too small.
+constexpr double LABEL_HEIGHT = 32;
+
 void VVerticalTab::construct()
 {
     InfiniteContainerItemButton::construct();
@@ -12,6 +15,7 @@ void VVerticalTab::construct()
     _tip->setVisible(false);
     // A label needs a text to come.
     applySettings(G::theme().buttonSettingVTab, " ");
+    label()->setHeight(LABEL_HEIGHT);
 }
 
 void VVerticalTab::setData(Ref<Object> item)
