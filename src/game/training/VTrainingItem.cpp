@@ -9,12 +9,25 @@
 namespace game {
 
 constexpr double PADDING = 12;
+constexpr double FOOT_Y = 77, FOOT_HEIGHT = 52, FOOT_MARGIN = 5;
+constexpr double BALL_RISE = 4; // above the foot's edge, on which it stands
+constexpr double WEIGHT_WIDTH = 24; // of the row; each reaches over the next one
+// The energy from which on a training takes another weight.
+constexpr double HARDER[] { 0, 10, 20 };
 
 void VTrainingItem::construct()
 {
     Button::construct();
     auto& theme = G::theme();
     applySettings(theme.buttonSettingsBlackLarge);
+    _foot = put(theme.createButtonMain());
+    _foot->setH(FOOT_HEIGHT);
+    _foot->setX(FOOT_MARGIN);
+    _foot->setY(FOOT_Y);
+    // The whole card takes the tap.
+    _foot->setTouchable(false);
+    for (auto& weight : _weights)
+        weight = &add<Image>(theme.texture("icon_training"));
     _ball = &add<Image>(theme.texture("training_ball", "misc2"));
     const auto addText = [&](TextSettings settings) {
         settings.horizontalAlign = HorizontalAlign::Left;
@@ -27,8 +40,8 @@ void VTrainingItem::construct()
     _recommended->setColor(Theme::chosenColor);
     _recommended->setText(G::lang().t("training.recommended"));
     const auto addFigure = [&](const std::string& icon) {
-        const auto label = put(theme.createIconLabelWhite(theme.texture(icon)));
-        label->setY(HEIGHT - PADDING - label->h());
+        const auto label = put(theme.createIconLabelBlack(theme.texture(icon)));
+        label->setY(FOOT_Y + half(FOOT_HEIGHT - label->h()) - 2);
         return label.get();
     };
     _energy = addFigure("icon_energy");
@@ -42,8 +55,17 @@ void VTrainingItem::show(const Ref<Box>& entry)
     const double type = training["type"].number();
     _title->setText(G::lang().t("training.type." + toText(type)));
     _recommended->setVisible(type == 0);
+    for (std::size_t n = 0; n < _weights.size(); ++n)
+        _weights[n]->setVisible(training["energy"].number() >= HARDER[n]);
     _energy->setText("-" + LangUtils::percent(G::lang(), toInt(training["energy"].number())));
     _time->setText(Player::timeString(training["time"].number()));
+}
+
+void VTrainingItem::onStateChanged()
+{
+    InfiniteContainerItemButton::onStateChanged();
+    if (_foot)
+        _foot->setState(state());
 }
 
 void VTrainingItem::setW(double w)
@@ -59,7 +81,12 @@ void VTrainingItem::setW(double w)
     _title->setWidth(inner - _ball->width());
     _recommended->setWidth(inner - _ball->width());
     _ball->setX(w - PADDING - _ball->width());
-    _ball->setY(PADDING);
+    _ball->setY(FOOT_Y + BALL_RISE - _ball->height());
+    for (std::size_t n = 0; n < _weights.size(); ++n) {
+        _weights[n]->setX(_ball->x() - WEIGHT_WIDTH * double(n + 1));
+        _weights[n]->setY(FOOT_Y - _weights[n]->height());
+    }
+    _foot->setW(w - 2 * FOOT_MARGIN);
 }
 
 }

@@ -17,11 +17,14 @@ public:
 protected:
     void construct() override;
     void show(const Ref<Box>& entry) override;
+    void onStateChanged() override;
 
 private:
     Text* _title = nullptr;
     Text* _recommended = nullptr;
     Image* _ball = nullptr;
+    std::array<Image*, 3> _weights {}; // more for a harder one
+    Ref<Button> _foot;
     IconLabel* _energy = nullptr;
     IconLabel* _time = nullptr;
 };
