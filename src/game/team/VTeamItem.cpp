@@ -32,6 +32,7 @@ void VTeamItem::setTeam(Ref<Team> shown)
     team = std::move(shown);
     VItem::setData(team);
     _onTeam = team ? team->signalUpdated.listen(life(), [this] { update(); }) : Handle();
+    setTitle(_name->label(), !team);
     _name->setTeam(team);
     for (auto* const column : { _level, _quality, _fans, _ranking })
         toggleIcon(*column, bool(team));

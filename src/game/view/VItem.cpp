@@ -60,11 +60,20 @@ void VItem::titleColumn(std::size_t n, const std::string& key)
     cell.label->setText(text);
 }
 
-void VItem::setData(Ref<Object> item)
+void VItem::setTitle(Text& text, bool isTitle)
 {
     constexpr Color WHITE = 0xffffff;
+    const auto& theme = G::theme();
+    TextFormat format = text.settings();
+    format.font = (isTitle ? theme.textSettingsWhiteSmall : theme.textSettingsWhite).font;
+    format.color = isTitle ? TITLE_COLOR : WHITE;
+    text.setFormat(std::move(format));
+}
+
+void VItem::setData(Ref<Object> item)
+{
     for (auto* const text : _texts)
-        text->setColor(item ? WHITE : TITLE_COLOR);
+        setTitle(*text, !item);
     _background->setVisible(bool(item));
     setShade("black");
 }

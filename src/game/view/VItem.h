@@ -54,6 +54,8 @@ protected:
     }
 
     static constexpr Color TITLE_COLOR = 0x8ed0f2; // of the columns
+    // The titles of a table are all equally small, however long they are; what they head is white.
+    static void setTitle(Text& text, bool isTitle);
     // In the middle of its height, in the colour that the row gives it.
     Text* addText(HorizontalAlign align);
     IconLabel* addIconLabel(const std::string& icon);
