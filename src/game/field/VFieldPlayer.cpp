@@ -14,8 +14,8 @@ namespace game {
 
 // Of the round plate from the middle of its picture, towards the side's own end.
 constexpr double TOKEN_OFFSET = 4;
-// No card of a line hides the next one.
-constexpr double CARD_HEIGHT = 45;
+// No card of a formation hides another one.
+constexpr double CARD_HEIGHT = 45, CARD_SCALE = 0.95;
 
 void VFieldPlayer::construct()
 {
@@ -42,6 +42,7 @@ void VFieldPlayer::setup(Ref<Field> field, Ref<FieldElement> element)
         _chip = add<VPlayerStrategyItem>();
         _chip->setH(CARD_HEIGHT);
         _chip->centerPivot();
+        _chip->setScale(CARD_SCALE);
     }
     if (_chip) {
         _chip->setVisible(isCard);
