@@ -13,7 +13,8 @@
 namespace game {
 
 constexpr double PROFILE_WIDTH = 0.3; // of the page
-constexpr double DIMMED = 0.7;
+constexpr double DIMMED = 0.85;
+constexpr double LINE_GAP = 6;
 
 void VGuild::init()
 {
@@ -22,8 +23,9 @@ void VGuild::init()
     auto& theme = G::theme();
     const auto& lang = G::lang();
 
+    _card = &add<Image>(theme.flatTexture);
     _profile = &add<Container>();
-    _profileLayout.emplace(*_profile, 2);
+    _profileLayout.emplace(*_profile, LINE_GAP);
     _name = _profile->put(createLeft(theme.textSettingsWhite));
     _privacy = _profile->put(createLeft(theme.textSettingsWhiteSmall));
     _teams = _profile->put(createLeft(theme.textSettingsWhiteSmall));
@@ -84,6 +86,7 @@ void VGuild::update()
     _warPoints->setText(line("warPoints", lang.number(_guild->warPoints)));
     _description->setText(_guild->description);
     _scroller->update();
+    fitCard();
 
     _list->refill(_guild->teams);
 
@@ -105,10 +108,20 @@ void VGuild::cleanup()
     _list->show({});
 }
 
+void VGuild::fitCard()
+{
+    const double text = std::min(_scroller->h(), _description->height());
+    _card->setHeight(_scroller->y() + text + G::theme().gap - _card->y());
+}
+
 void VGuild::layOut(Room inner)
 {
     const double gap = G::theme().gap;
     Room left = inner.takeLeft(std::floor(inner.width * PROFILE_WIDTH), 2 * gap);
+    _card->setX(left.x);
+    _card->setY(left.y);
+    _card->setWidth(left.width);
+    left = { left.x + gap, left.y + gap, left.width - 2 * gap, left.height - 2 * gap };
     for (const auto& line : _profile->children())
         if (line != _fans)
             line->setLayoutWidth(left.width);
@@ -116,6 +129,7 @@ void VGuild::layOut(Room inner)
     ui::place(*_profile, left.takeTop(_profile->h(), gap));
     _description->setWidth(left.width);
     fill(*_scroller, left);
+    fitCard();
     fill(*_list, inner);
 }
 

@@ -33,11 +33,14 @@ protected:
     void layOut(Room inner) override;
 
 private:
+    void fitCard();
+
     Ref<Team> _team;
     Ref<Guild> _guild;
     bool _hasClubhouse = true;
     Handle _onGuild;
 
+    Image* _card = nullptr; // behind all that the guild tells of itself
     Container* _profile = nullptr;
     std::optional<LayoutVertical> _profileLayout;
     Ref<Text> _name;
