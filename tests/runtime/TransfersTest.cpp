@@ -52,11 +52,11 @@ TEST_F(TransfersTest, SendsLongForms)
 {
     const std::string text(100'000, '&');
     const server::Call calls[] {
-        { "POST", "/save", [](server::Session&, const Value& fields) { return Value(fields["text"]); },
+        { "POST", "/save", [](server::Session&, const Value& fields) { return Value(fields["data"]); },
             server::Call::Anybody },
     };
     host.add(calls);
-    const auto form = writeForm(Value::record({ { "method", "POST" }, { "text", text } }));
+    const auto form = writeForm(Value::record({ { "method", "POST" }, { "data", text } }));
     const Transfer transfer { host.address() + "/rest/save", "POST", "application/x-www-form-urlencoded", form };
     EXPECT_EQ(finish(transfer), "{\"data\":\"" + text + "\"}");
 }
