@@ -110,8 +110,10 @@ void VGuild::cleanup()
 
 void VGuild::fitCard()
 {
-    const double text = std::min(_scroller->h(), _description->height());
-    _card->setHeight(_scroller->y() + text + G::theme().gap - _card->y());
+    const double end = _guild && !_guild->description.empty()
+        ? _scroller->y() + std::min(_scroller->h(), _description->height())
+        : _profile->y() + _profile->h();
+    _card->setHeight(end + G::theme().gap - _card->y());
 }
 
 void VGuild::layOut(Room inner)
