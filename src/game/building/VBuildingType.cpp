@@ -12,6 +12,7 @@ namespace game {
 constexpr double PICTURE_WIDTH = 150, PICTURE_BOTTOM = 120;
 constexpr int LABEL_BELOW_CENTER = 50;
 constexpr double TAG_INSET = 5;
+constexpr double GREY_ALPHA = 0.6; // lets the white of the tile through
 
 static Ref<Texture> placeholder() { return G::assets().getAtlasTexture(C::buildingAtlas(), "empty"); }
 
@@ -23,6 +24,9 @@ void VBuildingType::construct()
     settings.offsetY = LABEL_BELOW_CENTER;
     applySettings(settings, " ", placeholder());
     addTag(G::theme().createIconLabelBlackSmall(nullptr));
+    _mark = &add<Image>(nullptr);
+    _mark->setX(spacing.paddingL + TAG_INSET);
+    _mark->setY(spacing.paddingT + TAG_INSET);
     resize(WIDTH, HEIGHT);
 }
 
@@ -36,6 +40,9 @@ void VBuildingType::show(const Ref<BuildingTile>& tile)
     setTextTag(std::to_string(number) + "/" + std::to_string(allowed));
     static const auto grey = make<ColorFilter>(ColorMatrix().adjustSaturation(-1).adjustBrightness(-0.3));
     icon()->setFilter(tile->available ? nullptr : grey);
+    icon()->setAlpha(tile->available ? 1 : GREY_ALPHA);
+    _mark->setTexture(tile->mark.empty() ? nullptr : G::theme().texture(tile->mark));
+    _mark->readjustSize();
     showPicture();
 }
 

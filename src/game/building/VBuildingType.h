@@ -23,6 +23,7 @@ private:
     void showPicture();
 
     Ref<BuildingTile> _tile;
+    Image* _mark = nullptr;
 };
 
 }

@@ -18,7 +18,7 @@ void VBuildingUnlockListDialog::init()
         = add<ListOf<BuildingUnlock>>(InfiniteContainer::rowsOf<VBuildingUnlockListItem>(), rowHeight, G::theme().gap);
 }
 
-// In colour when it can be built at once.
+// In colour when it can be built at once. Else it stands already, or is still to come.
 static Ref<BuildingTile> tileOf(const Ref<BuildingType>& type, int level, int stadiumLevel)
 {
     const int allowed = type->maxInstances(level);
@@ -26,7 +26,10 @@ static Ref<BuildingTile> tileOf(const Ref<BuildingType>& type, int level, int st
     tile->buildingType = type;
     tile->number = std::min(type->number, allowed);
     tile->stadiumLevel = level;
-    tile->available = level <= stadiumLevel && type->number < allowed;
+    const bool reached = level <= stadiumLevel;
+    tile->available = reached && type->number < allowed;
+    if (!tile->available)
+        tile->mark = reached ? "check_checked" : "icon_black_locked";
     return tile;
 }
 

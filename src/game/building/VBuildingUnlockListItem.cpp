@@ -12,6 +12,8 @@ void VBuildingUnlockListItem::construct()
 {
     InfiniteContainerItem::construct();
     _title = createLeft(G::theme().textSettingsWhite);
+    _shelf = &add<Image>(G::theme().insetTexture);
+    _shelf->setY(_title->height());
     _carousel = &add<VBuildingTypeCarousel>();
     _carousel->setY(_title->height());
     // Above the roofs, which stand out of their tiles.
@@ -29,6 +31,8 @@ void VBuildingUnlockListItem::setW(double w)
 {
     InfiniteContainerItem::setW(w);
     _title->setWidth(w);
+    _shelf->setWidth(w);
+    _shelf->setHeight(VBuildingType::HEIGHT);
     _carousel->resize(w, VBuildingType::HEIGHT);
 }
 

@@ -25,6 +25,7 @@ protected:
 
 private:
     Ref<Text> _title;
+    Image* _shelf = nullptr;
     VBuildingTypeCarousel* _carousel = nullptr;
 };
 
