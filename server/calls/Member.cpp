@@ -58,13 +58,15 @@ static Value create(Session& session, const Value& fields)
     return member;
 }
 
-// What the maker has to tell, in the manager's language.
+// What the maker has to tell, in the manager's language, with a picture.
 static Value news(const Host& host, const core::Lang& texts)
 {
+    constexpr int WIDTH = 440, HEIGHT = 320;
     Value list = Value::list();
-    for (const Value& id : host.rules()["news"].items()) {
-        const std::string key = "news." + id.toText();
-        list.push({ { "id", id }, { "title", texts.t(key + ".title") }, { "message", texts.t(key + ".message") } });
+    for (const auto& [id, picture] : host.rules()["news"].entries()) {
+        const std::string key = "news." + id;
+        list.push({ { "id", id }, { "title", texts.t(key + ".title") }, { "message", texts.t(key + ".message") },
+            { "picture", picture }, { "width", WIDTH }, { "height", HEIGHT } });
     }
     return list;
 }

@@ -184,6 +184,8 @@ public:
     virtual Ref<VMiniGameDialogMessage> createDialogMessage();
     virtual Ref<VMiniGameDialogMessage> createDialogError();
     virtual Ref<VMiniGameDialogPopup> createDialogPopup();
+    // By the name that the popup gives; null for none.
+    virtual Ref<Texture> getPopupTexture(const std::string& name) const;
     // These do, and hide their title.
     virtual Ref<VMiniGameDialogAlert> createDialogAlert();
     virtual Ref<VMiniGameDialogConfirm> createDialogConfirm(Ref<IconLabel> price = nullptr);

@@ -72,6 +72,8 @@ Ref<VMiniGameDialogPopup> MiniGameTheme::createDialogPopup()
     return createDialogWithMessage<VMiniGameDialogPopup>(true);
 }
 
+Ref<Texture> MiniGameTheme::getPopupTexture(const std::string&) const { return nullptr; }
+
 Ref<VMiniGameDialogAlert> MiniGameTheme::createDialogAlert()
 {
     const auto dialog = createDialogWithMessage<VMiniGameDialogAlert>(false);

@@ -130,6 +130,8 @@ Promise<> MiniGameUI::showPopup(Value options, bool force)
     const auto dialog = theme().createDialogPopup();
     dialog->title->setText(std::string(options["title"].text()));
     dialog->message->setText(std::string(options["message"].text()));
+    if (const auto picture = theme().getPopupTexture(std::string(options["picture"].text())))
+        dialog->addIcon(make<Image>(picture));
     if (options["button"]) {
         const auto button = theme().createButtonMain(options["button"].toText());
         button->setW(options["buttonWidth"].number(POPUP_BUTTON_WIDTH));

@@ -139,6 +139,7 @@ public:
     Ref<DisplayObject> createTextInputBackground() override;
     Ref<Button> createTextInputClearButton() override;
     Ref<Button> createDialogButtonClose() override;
+    Ref<Texture> getPopupTexture(const std::string& name) const override;
     Ref<VMiniGamePaymentDialog> createPaymentDialog() override;
     Ref<VMiniGamePaymentItemRenderer> createPaymentItem() override;
     Ref<VMiniGameLinkDialog> createLinkDialog() override;

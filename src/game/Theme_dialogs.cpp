@@ -40,6 +40,11 @@ Ref<VMiniGameDialogConfirm> Theme::createDialogConfirm(Ref<IconLabel> price)
     return withIcon(MiniGameTheme::createDialogConfirm(std::move(price)), texture("dialog_question"));
 }
 
+Ref<Texture> Theme::getPopupTexture(const std::string& name) const
+{
+    return name.empty() ? nullptr : texture(name, "misc");
+}
+
 Ref<VMiniGamePaymentDialog> Theme::createPaymentDialog()
 {
     const auto dialog = createDialog<VPaymentDialog>();

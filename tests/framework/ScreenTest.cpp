@@ -121,6 +121,22 @@ TEST_F(ScreenTest, ALongMessageGetsTheRoomThatItNeeds)
     EXPECT_GT(dialog.h(), 240);
 }
 
+TEST_F(ScreenTest, AnIconStandsAboveAShortMessageAndBesideALongOne)
+{
+    const auto dialog = game().theme().createDialogAlert();
+    dialog->addIcon(make<Image>(make<Texture>(make<Bitmap>(64, 64))));
+    const std::string line = "All 48,000 seats are sold. ", lines = line + line + line;
+    for (const bool isShort : { true, false, true }) {
+        dialog->message->setText(isShort ? line : lines + lines + lines);
+        dialog->resize(500, 240);
+        const auto icon = dialog->icon->getBounds(*dialog), text = dialog->message->getBounds(*dialog);
+        EXPECT_EQ(icon.bottom() <= text.y + 1, isShort);
+        EXPECT_EQ(icon.right() <= text.x, !isShort);
+        EXPECT_GE(icon.y, dialog->innerT());
+        EXPECT_LE(text.bottom(), dialog->innerB() + 1);
+    }
+}
+
 TEST_F(ScreenTest, ADialogAsLargeAsTheScreenFollowsIt)
 {
     const auto dialog = game().theme().createFacebookFriendsDialog();

@@ -84,6 +84,10 @@ const std::map<std::string, void (*)()> DIALOGS {
     { "tournament", [] { G::game().cui->showTournament(); } },
     { "war", [] { G::game().cui->showWar(); } },
     { "alert", [] { G::game().ui->showAlert(TEXT); } },
+    { "error", [] { G::game().ui->showError("guild.noGuild"); } },
+    { "question", [] { G::game().ui->showConfirm(G::lang().t("tournament.action.leave.confirm")); } },
+    { "languages", [] { G::game().cui->showLangSelect(); } },
+    { "stadium", [] { G::game().cui->showBuildingUnlockDialog(); } },
     { "confirm",
         [] {
             G::game().ui->showConfirm(TEXT,

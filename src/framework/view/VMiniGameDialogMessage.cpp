@@ -7,25 +7,49 @@
 
 namespace framework {
 
-constexpr double LINE = 24, BESIDE_ICON = 12;
+constexpr double LINE = 24, ICON_GAP = 12, SMALLEST_ICON = 60;
 
-// An icon stands at the left of the text. Where that is too long for its size, the dialog grows with it, as far as the
-// screen lets it.
+// An icon stands above the text if both fit, else at its left. Where the text is too long for its size, the dialog
+// grows with it, as far as the screen lets it.
 void VMiniGameDialogMessage::layOut(Room inner)
 {
-    if (icon) {
-        const Room left = inner.takeLeft(icon->width(), BESIDE_ICON);
-        icon->setX(left.x + half(left.width));
-    }
     message->setHeight(inner.height);
     message->setWidth(inner.width);
     message->centerPivot();
+    if (icon && placeBelowIcon(inner))
+        return;
+    if (icon) {
+        const Room left = inner.takeLeft(icon->width(), ICON_GAP);
+        icon->setX(left.x + half(left.width));
+        message->setWidth(inner.width);
+        message->centerPivot();
+    }
     message->setX(inner.x + half(inner.width));
     message->setY(inner.bottom() - half(message->height()));
     if (icon)
         icon->setY(message->y());
     if (message->textScale() < 1 && h() + LINE <= game->display->height() - 2 * settings.fullscreenMargin)
         resize(w(), h() + LINE);
+}
+
+// Both in the middle of what the title leaves. A large icon may get smaller.
+bool VMiniGameDialogMessage::placeBelowIcon(const Room& inner)
+{
+    icon->setScale(1);
+    const double text = message->textBounds().height;
+    const double size = std::min(icon->height(), inner.height - text - ICON_GAP);
+    const bool isFree = !title || !title->visible() || title->y() + title->height() <= inner.y;
+    if (!isFree || message->textScale() < 1 || size < std::min(icon->height(), SMALLEST_ICON))
+        return false;
+    icon->setScale(size / icon->height());
+    const double top = inner.y + half(inner.height - size - ICON_GAP - text);
+    icon->setX(inner.x + half(inner.width));
+    icon->setY(top + half(size));
+    message->setHeight(text + LINE);
+    message->centerPivot();
+    message->setX(icon->x());
+    message->setY(top + size + ICON_GAP + half(text));
+    return true;
 }
 
 }

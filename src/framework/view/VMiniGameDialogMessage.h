@@ -8,6 +8,9 @@ namespace framework {
 class VMiniGameDialogMessage : public VMiniGameDialog {
 protected:
     void layOut(Room inner) override;
+
+private:
+    bool placeBelowIcon(const Room& inner);
 };
 
 }

@@ -27,9 +27,10 @@ public:
     void setup(const Data& data);
 
 protected:
-    void layOut(Room inner) override { fill(*_lang, inner); }
+    void layOut(Room inner) override;
 
 private:
+    Image* _globe = nullptr;
     Ref<ListOf<Boxed<std::string>>> _lang;
 };
 
