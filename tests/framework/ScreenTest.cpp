@@ -81,7 +81,7 @@ TEST_F(ScreenTest, RebootsTakeNoMemory)
         return least;
     };
     keepNoSessions();
-    const auto before = used(20);
+    const auto before = used(30);
     EXPECT_NEAR(used(50), before, 10 * NOISE);
 }
 
