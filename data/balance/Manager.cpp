@@ -224,7 +224,8 @@ void Manager::spendGems()
     _host.store().save("member", _memberId, member);
     call("POST", "/teams/builders");
     if (club()->builders == 3)
-        call("POST", "/teams/recruiterPoints", { { "recruiterPoints", 400 } });
+        call("POST", "/trainings/premium",
+            { { "nb", toInt(member["premium"].number() / _host.rules().data("premiumTraining")) } });
 }
 
 double Manager::energy()

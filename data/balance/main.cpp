@@ -5,7 +5,6 @@
 #include "runtime/Json.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
 #include <future>
 #include <span>
@@ -34,25 +33,25 @@ constexpr Habit HABITS[] {
 struct Figure {
     std::string_view name;
     Goal goal;
-    double real; // in professional matches
+    const char* real; // in professional matches
 };
 constexpr Figure FIGURES[] {
-    { "points", { 11, 24 }, 22 },
-    { "plays", { 25, 65 }, 63 },
-    { "yards a carry", { 3.8, 5.5 }, 4.4 },
-    { "yards a pass", { 6, 8.8 }, 7.1 },
-    { "passes completed, %", { 60, 70 }, 65 },
-    { "intercepted, %", { 1.5, 3.2 }, 2.3 },
-    { "sacked, %", { 5, 8 }, 6.7 },
-    { "runs fumbled, %", { 0.4, 1.6 }, 0.8 },
-    { "third downs made, %", { 36, 52 }, 40 },
-    { "field goals", { 0.5, 2.2 }, 1.7 },
-    { "field goals made, %", { 78, 92 }, 85 },
-    { "extra points made, %", { 90, 98 }, 95 },
-    { "two points made, %", { 42, 52 }, 48 },
-    { "punts", { 1.2, 4.5 }, 4 },
-    { "draws, %", { 0, 2 }, 0.3 },
-    { "minutes to watch", { 12, 14 }, NAN },
+    { "points", { 11, 24 }, "22" },
+    { "plays", { 25, 65 }, "63" },
+    { "yards a carry", { 3.8, 5.5 }, "4.4" },
+    { "yards a pass", { 6, 8.8 }, "7.1" },
+    { "passes completed, %", { 60, 70 }, "65" },
+    { "intercepted, %", { 1.5, 3.2 }, "2.3" },
+    { "sacked, %", { 5, 8 }, "6.7" },
+    { "runs fumbled, %", { 0.4, 1.6 }, "0.8" },
+    { "third downs made, %", { 36, 52 }, "40" },
+    { "field goals", { 0.5, 2.2 }, "1.7" },
+    { "field goals made, %", { 78, 92 }, "85" },
+    { "extra points made, %", { 90, 98 }, "95" },
+    { "two points made, %", { 42, 52 }, "48" },
+    { "punts", { 1.2, 4.5 }, "4" },
+    { "draws, %", { 0, 2 }, "0.3" },
+    { "minutes to watch", { 12, 14 }, "-" },
 };
 
 // In minutes, for who stays for the first evening.
@@ -127,7 +126,7 @@ void Report::tellMatches()
     for (const auto& [name, goal, real] : FIGURES) {
         const double figure = found[name].number();
         std::printf(
-            "| %s | %.3g%s | %g to %g | %g |\n", name.data(), figure, check(figure, goal), goal.least, goal.most, real);
+            "| %s | %.3g%s | %g to %g | %s |\n", name.data(), figure, check(figure, goal), goal.least, goal.most, real);
     }
     std::puts("\n| against an equal squad | wins | goal |\n|---|---|---|");
     auto won = duels.begin();
