@@ -25,13 +25,13 @@ template <class T> struct Cached {
     bool isUpToDate(double maxAge) const { return isSet(updateTime) && isSet(maxAge) && updateTime + maxAge > now(); }
     void expire() { updateTime = std::numeric_limits<double>::quiet_NaN(); }
 
-    template <class F> Promise<T> get(F load, double maxAge, bool returnOldCache, bool forceReload)
+    template <class F, class R> Promise<T> get(F load, R refresh, double maxAge, bool returnOldCache, bool forceReload)
     {
         if (forceReload || !exists || !(returnOldCache || isUpToDate(maxAge)))
             return load();
         const auto served = resolvedWith(value);
         if (!isUpToDate(maxAge))
-            load().silent();
+            refresh();
         return served;
     }
 };
@@ -53,7 +53,9 @@ protected:
     const T& getCache() const { return _cache.value; }
     template <class F> Promise<T> getData(F load, bool returnOldCache = false, bool forceReload = false)
     {
-        return _cache.get(load, _cacheMaxAge, returnOldCache, forceReload);
+        // Nobody waits for the newer one.
+        const auto refresh = [&] { inBackground([&] { load().silent(); }); };
+        return _cache.get(load, refresh, _cacheMaxAge, returnOldCache, forceReload);
     }
 
     double _cacheMaxAge = C::CACHE_MAX_AGE(); // in milliseconds; 0 for a value that is always old
@@ -92,7 +94,9 @@ protected:
     }
     template <class F> Promise<T> getItem(const Id& id, F load, bool returnOldCache = false, bool forceReload = false)
     {
-        return _cache[id].get([&] { return load(id); }, _cacheMaxAge, returnOldCache, forceReload);
+        // Whoever looks at a club or a guild hears when it is gone.
+        const auto refresh = [&] { load(id).silent(); };
+        return _cache[id].get([&] { return load(id); }, refresh, _cacheMaxAge, returnOldCache, forceReload);
     }
 
     double _cacheMaxAge = C::CACHE_MAX_AGE();

@@ -6,5 +6,6 @@
 namespace game {
 
 CServer& CController::server() const { return *cmain.cserver; }
+void CController::inBackground(const Fn<void()>& calls) const { server().inBackground(calls); }
 
 }

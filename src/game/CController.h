@@ -15,6 +15,8 @@ public:
 
 protected:
     CServer& server() const;
+    // As the server's.
+    void inBackground(const Fn<void()>& calls) const;
 
     CMain& cmain;
 };

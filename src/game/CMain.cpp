@@ -217,7 +217,7 @@ Promise<> CMain::welcome()
             co_await cui->announced;
         co_await cteam->getMyTeam();
         if (team->guild && team->guild->loadWar)
-            cwar->getMyWar().silent();
+            cserver->inBackground([this] { cwar->getMyWar().silent(); });
         if (team->country.empty()) {
             co_await cui->changeTeamInfo();
         } else {

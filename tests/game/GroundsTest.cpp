@@ -166,6 +166,20 @@ TEST_F(GroundsTest, TakesBackWhatTheServerRefuses)
     compare();
 }
 
+TEST_F(GroundsTest, KnowsItselfWithoutTheServer)
+{
+    start();
+    program.loop.advance(6min);
+    host.goDown();
+    main().errors.clear();
+    const auto known = grounds().getBuildings();
+    const auto club = main().cteam->getMyTeam();
+    program.loop.advance(1min);
+    EXPECT_EQ(known.value(), grounds().buildings);
+    EXPECT_EQ(club.value(), main().team);
+    EXPECT_TRUE(main().errors.empty());
+}
+
 TEST_F(GroundsTest, SendsWhatWasCollectedBeforeTheGameSleeps)
 {
     start();

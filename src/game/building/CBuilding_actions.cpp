@@ -80,8 +80,9 @@ Promise<Ref<Building>> CBuilding::cancelBuilding(Ref<Building> building)
     const double refund = building->upgradeCost();
     const bool isNew = !building->level;
     const Value json = co_await settled(server().cancelBuilding(building->buildingId));
+    // The server may give it all the same.
     if (team().earn(refund) < refund)
-        cmain.cteam->loadTeam().silent(); // the server may give it all the same
+        server().inBackground([this] { cmain.cteam->loadTeam().silent(); });
     if (isNew)
         clear(*building);
     handleBuilding(building, json);
@@ -173,7 +174,7 @@ Promise<> CBuilding::pickupBuildings(Buildings picked)
     }
     // The server has kept what found no room.
     if (team().money() >= team().moneyMax())
-        loadBuildings().silent();
+        server().inBackground([this] { loadBuildings().silent(); });
 }
 
 // Shows what there is to collect as the club's money. False when there is nothing, or no room.

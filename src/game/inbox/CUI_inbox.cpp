@@ -69,7 +69,7 @@ private:
 Promise<> LetterVisit::open(int replyTo)
 {
     page.setup({
-        .guild = co_await cmain.cguild->getMyGuild(),
+        .guild = co_await ui.withLoadingModal(cmain.cguild->getMyGuild()),
         .replyTo = replyTo,
         .sendFn = on(&LetterVisit::send),
     });

@@ -185,8 +185,12 @@ Promise<Ref<Team>> CTeam::getTeam(int teamId)
 
 Promise<Ref<Team>> CTeam::getMyTeam()
 {
-    const auto known = team();
-    return cmain.team ? getTeam(known->teamId) : loadTeam();
+    if (!cmain.team)
+        return loadTeam();
+    // Nobody waits for what is newer.
+    auto known = resolvedWith(team());
+    inBackground([&] { known = getTeam(team()->teamId); });
+    return known;
 }
 
 Promise<Ref<Team>> CTeam::loadTeam(std::optional<int> teamId)

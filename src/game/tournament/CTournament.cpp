@@ -72,7 +72,7 @@ Promise<Ref<Tournament>> CTournament::joinTournament(std::string code)
     enter(json);
     // A special one may have had a price.
     if (!code.empty())
-        cmain.cteam->loadTeam().silent();
+        server().inBackground([this] { cmain.cteam->loadTeam().silent(); });
     co_return tournament;
 }
 

@@ -212,7 +212,9 @@ void CAdvisor::check()
 Promise<> CAdvisor::checkNow()
 {
     co_await cmain.cteam->getMyTeam();
-    _nextMatch = co_await cmain.cmatch->getNextMatch();
+    auto next = resolvedWith(Ref<Match>());
+    inBackground([&] { next = cmain.cmatch->getNextMatch(); });
+    _nextMatch = co_await next;
     if (!cmain.cui->main)
         co_return;
     // The end of a work costs nothing, and no signal tells when that begins.
