@@ -88,6 +88,9 @@ TEST_F(WarTest, ConcernsNobodyWhoHasLeft)
     program.loop.advance(11min);
     const auto war = settled(wars().loadWar());
     EXPECT_EQ(wars().remainingMatches(), 2);
+    const auto guild = std::exchange(team().guild, nullptr);
+    EXPECT_EQ(wars().remainingMatches(), 0);
+    team().guild = guild;
     const auto mate = war->teams[war->teams[0]->team->me]->team;
     CGuild::leave(*mate);
     main().cguild->leaveGuild();

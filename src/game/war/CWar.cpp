@@ -91,7 +91,8 @@ Promise<Ref<Match>> CWar::playWarMatch(Ref<Team> team)
 // Nobody attacks once all opponents are beaten.
 unsigned CWar::remainingMatches() const
 {
-    const auto own = war->own() && war->state == War::STATE_RUNNING ? war->getWarTeam(cmain.team) : nullptr;
+    const bool isOurs = war->own() && cmain.team->guild == war->guild; // he may have been excluded since
+    const auto own = isOurs && war->state == War::STATE_RUNNING ? war->getWarTeam(cmain.team) : nullptr;
     if (!own)
         return 0;
     const double left = std::min(C::WAR_MAX_MATCHES() - own->attacks(), double(war->teams.size()) - war->score);
