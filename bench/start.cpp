@@ -9,6 +9,8 @@
 
 #include <GLES3/gl32.h>
 #include <SDL.h>
+#include <fstream>
+#include <malloc.h>
 #include <unistd.h>
 
 using namespace framework;
@@ -66,6 +68,26 @@ static int rest(const Folder& storage, bool minimised)
     std::_Exit(!running().loadCompleted);
 }
 
+// Prints how much memory the game takes with its own server while only the town shows, in MB.
+static int stay(const Folder& storage, int width, int height)
+{
+    constexpr Millis STAYS = 45s;
+    // As the game does.
+    mallopt(M_ARENA_MAX, 1);
+    Program program(storage, Folder::ofProgram());
+    Window window("bench", width, height, Gpu::Target::Memory);
+    window.runIn(program.loop);
+    server::Host own({ .files = Folder::ofProgram(), .hasOnePlayer = true });
+    const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { own.address(), true });
+    program.loop.after(STAYS, [&] { program.loop.quit(); });
+    program.loop.run();
+    long pages = 0;
+    std::ifstream("/proc/self/statm") >> pages >> pages;
+    std::printf("%g\n", double(pages) * double(sysconf(_SC_PAGESIZE)) / 1e6);
+    std::fflush(stdout);
+    std::_Exit(!running().loadCompleted);
+}
+
 int main(int argc, char** argv)
 {
     const std::string_view until = argc > 2 ? argv[1] : "";
@@ -73,6 +95,8 @@ int main(int argc, char** argv)
         return play(argv[3], Folder(argv[4]), argv[2] == std::string_view("splash"));
     if (until == "--rest")
         return rest(Folder(argv[3]), argv[2] == std::string_view("minimised"));
+    if (until == "--memory")
+        return stay(Folder(argv[4]), std::atoi(argv[2]), std::atoi(argv[3]));
 
     const Bench bench(argc, argv);
     const Folder storage(std::filesystem::temp_directory_path() / ("bench-start-" + std::to_string(getpid())));
@@ -96,5 +120,7 @@ int main(int argc, char** argv)
     }
     bench.measure("rest", [&] { return run("--rest page"); });
     bench.measure("rest-minimised", [&] { return run("--rest minimised"); });
+    bench.measure("memory", [&] { return run("--memory 1280 800"); });
+    bench.measure("memory-1920", [&] { return run("--memory 1920 1080"); });
     storage.remove();
 }

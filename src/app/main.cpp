@@ -16,6 +16,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cstdio>
+#include <malloc.h>
 
 using namespace runtime;
 
@@ -130,6 +131,8 @@ static void play(std::string address, const std::vector<std::string>& launch)
 
 int main(int count, char** arguments)
 {
+    // The C library would give each thread memory of its own, and keep what reading pictures took there.
+    mallopt(M_ARENA_MAX, 1);
     std::vector<std::string> launch(arguments + 1, arguments + count);
     std::string address;
     if (launch.size() >= 2 && launch[0] == "--server") {

@@ -7,6 +7,9 @@
 #include "game/CSound.h"
 #include "game/building/CBuilding.h"
 #include "game/team/CTeam.h"
+#include "runtime/display/Window.h"
+#include "services/ExternalAPI.h"
+#include "services/device/DeviceAPI.h"
 #include "ui/BitmapFontUtils.h"
 
 #include <set>
@@ -108,6 +111,28 @@ Promise<> CAssets::loadBackground()
 Promise<> CAssets::loadWorldMap()
 {
     return all(loadTexture("worldmap_background_left"), loadTexture("worldmap_background_right"));
+}
+
+template <class Action> void CAssets::forPages(Action action) const
+{
+    std::vector<Ref<Texture>> pictures { getTexture("worldmap_background_left"),
+        getTexture("worldmap_background_right") };
+    if (const auto field = getAtlas("field"))
+        pictures.push_back(field->texture());
+    for (const auto& picture : pictures)
+        if (picture)
+            action(picture->bitmap());
+}
+
+void CAssets::restPages()
+{
+    if (auto* const window = game.external().device->system().stage().window())
+        forPages([&](const Ref<Bitmap>& bitmap) { window->rest(bitmap); });
+}
+
+void CAssets::wakePages()
+{
+    forPages([this](const Ref<Bitmap>& bitmap) { uploadTexture(bitmap); });
 }
 
 Ref<Texture> CAssets::getAtlasTexture(const std::string& atlas, const std::string& type) const

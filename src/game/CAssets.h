@@ -17,6 +17,9 @@ public:
     Promise<> loadConnected() override;
     // The map of the challenges.
     Promise<> loadWorldMap();
+    // The largest pictures that only pages show. While the town is alone on screen they take no memory.
+    void restPages();
+    void wakePages();
     Ref<Texture> getAtlasTexture(const std::string& atlas, const std::string& type) const override;
     Promise<> purge() override;
 
@@ -26,6 +29,7 @@ protected:
 
 private:
     CMain& cmain() const;
+    template <class Action> void forPages(Action action) const;
     Promise<> loadFonts();
     Promise<> loadContent();
     Promise<> loadBuildings();

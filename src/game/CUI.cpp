@@ -5,6 +5,7 @@
 #include "framework/MiniGameMember.h"
 #include "framework/MiniGamePayments.h"
 #include "framework/view/VMiniGameDialogMessage.h"
+#include "game/CAssets.h"
 #include "game/CMain.h"
 #include "game/CSound.h"
 #include "game/building/CBuilding.h"
@@ -101,9 +102,18 @@ Promise<> CUI::addView(Ref<VPage> view)
     hideChat();
     autoWorldCupBackground();
     main->showViews();
+    preparePages();
     main->header.setup({ .full = true, .backFn = backFn(), .closeFn = [this] { closeViews(); } });
     cmain().csounds->stopNeighborhoodLoop();
     return main->views.addView(view, true);
+}
+
+// What only pages show takes memory while one is open, and while a match can be watched, which opens from the map.
+void CUI::preparePages()
+{
+    auto& assets = *cmain().cassets;
+    main->views.visible() || cmain().cfield->matchRunning() ? assets.wakePages() : assets.restPages();
+    _onPages = Loop::current().after(life(), 5s, [this] { preparePages(); });
 }
 
 Promise<> CUI::closeViews(bool triggerTuto)
@@ -111,6 +121,8 @@ Promise<> CUI::closeViews(bool triggerTuto)
     log().info("closeViews");
     _viewsHistory.clear();
     main->showViews(false);
+    // Many come back at once.
+    _onPages = Loop::current().after(life(), 10s, [this] { preparePages(); });
     main->header.setup({ .full = false, .backFn = nullptr, .closeFn = nullptr });
     if (triggerTuto) {
         cmain().cadvisor->check();

@@ -246,6 +246,7 @@ private:
     void leave(VMiniGameDialog* screen);
     Fn<void()> backFn();
     Promise<> showAds();
+    void preparePages();
     // Pages have another one as long as there is a way back to the world cup.
     void autoWorldCupBackground();
 
@@ -258,6 +259,7 @@ private:
     Scope _slide; // of a dialog that goes on to its neighbour
     std::vector<Ref<Player>> _playerStack; // who got better
     Handle _onQuality;
+    Handle _onPages;
 };
 
 }

@@ -3,6 +3,7 @@
 #include "runtime/DataError.h"
 
 #include <fcntl.h>
+#include <memory>
 #include <pwd.h>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -47,15 +48,16 @@ namespace {
 
 }
 
-template <class Content> static Content readAll(const fs::path& path)
+static Descriptor openToRead(const fs::path& path) { return { open(path.c_str(), O_RDONLY | O_CLOEXEC), path }; }
+
+template <class Content> static Content readAll(const Descriptor& file, const fs::path& path)
 {
-    const Descriptor file(open(path.c_str(), O_RDONLY | O_CLOEXEC), path);
     struct stat found {};
     if (fstat(file, &found))
         fail("Cannot read ", path);
     Content content(std::size_t(found.st_size), 0);
     for (std::size_t done = 0;;) {
-        const auto count = ::read(file, content.data() + done, content.size() - done);
+        const auto count = pread(file, content.data() + done, content.size() - done, off_t(done));
         if (count < 0 && errno == EINTR)
             continue;
         if (count < 0)
@@ -91,9 +93,16 @@ bool File::exists() const
     return fs::is_regular_file(_path, ignored);
 }
 
-Bytes File::read() const { return readAll<Bytes>(_path); }
+Bytes File::read() const { return readAll<Bytes>(openToRead(_path), _path); }
 
-std::string File::readText() const { return readAll<std::string>(_path); }
+std::string File::readText() const { return readAll<std::string>(openToRead(_path), _path); }
+
+std::function<Bytes()> File::reader() const
+{
+    return [file = std::make_shared<const Descriptor>(openToRead(_path)), path = _path] {
+        return readAll<Bytes>(*file, path);
+    };
+}
 
 static bool writeAll(int file, std::span<const std::uint8_t> bytes)
 {

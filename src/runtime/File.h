@@ -3,6 +3,7 @@
 #include "runtime/Value.h"
 
 #include <filesystem>
+#include <functional>
 
 namespace runtime {
 
@@ -20,6 +21,8 @@ public:
     bool exists() const;
     Bytes read() const;
     std::string readText() const;
+    // Reads it as it is now, whenever and on whatever thread it is called, also when another has taken its place.
+    std::function<Bytes()> reader() const;
 
     // Writes beside the file, then replaces it: at any moment there is the old or the new one, never half of one. Only
     // its owner can read it. Makes the folders that are missing.

@@ -21,6 +21,27 @@ TEST(Picture, IsSavedAndDecoded)
     EXPECT_EQ(decoded->pixel(1, 0), 0x80004000);
 }
 
+TEST(Picture, OfAFileCanRest)
+{
+    const std::string file = testing::TempDir() + "rest.png";
+    const auto bitmap = make<Bitmap>(3, 3, 0xff0000ff);
+    bitmap->row(1)[2] = 0x80004000;
+    bitmap->row(2)[0] = 0;
+    bitmap->savePng(file);
+    const auto read = Bitmap::decode(File(file).read());
+    read->rest();
+    using enum Bitmap::Cover;
+    EXPECT_TRUE(read->isAll(Solid, 0, 0, 2, 2));
+    EXPECT_FALSE(read->isAll(Solid, 1, 0, 3, 2));
+    EXPECT_TRUE(read->isAll(Clear, 0, 2, 1, 3));
+    EXPECT_FALSE(read->isAll(Clear, 0, 2, 2, 3));
+    EXPECT_EQ(read->pixel(2, 1), 0x80004000);
+    read->row(2)[0] = 0xff00ff00;
+    read->rest();
+    EXPECT_EQ(read->pixel(0, 2), 0xff00ff00);
+    EXPECT_FALSE(read->isAll(Clear, 0, 2, 1, 3));
+}
+
 TEST(Picture, ABrokenOneSaysWhy)
 {
     const std::string file = testing::TempDir() + "broken.png";

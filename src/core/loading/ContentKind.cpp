@@ -58,7 +58,7 @@ const ContentKind ContentKind::ATF {
 
 const ContentKind ContentKind::BITMAP { [](Bytes bytes) -> Ref<Object> {
     try {
-        return Bitmap::decode(bytes);
+        return Bitmap::decode(std::move(bytes));
     } catch (const DataError&) {
         throw Err(Err::LOAD_FILE_INVALID_DATA);
     }

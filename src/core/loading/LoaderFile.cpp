@@ -2,6 +2,7 @@
 
 #include "core/Err.h"
 #include "core/Program.h"
+#include "runtime/gpu/Bitmap.h"
 
 #include <map>
 
@@ -44,6 +45,11 @@ Promise<Ref<Object>> LoaderFile::load()
 {
     timeoutStart();
     try {
+        if (&_kind == &ContentKind::BITMAP)
+            promise()
+                .then([file = _directory.file(url)](
+                          const Ref<Object>& content) { dynamic_cast<Bitmap&>(*content).keepIn(file.reader()); })
+                .silent();
         Program::current().files.read(_directory.file(url), heard([this](Bytes bytes) { convert(std::move(bytes)); }),
             heard([this](const std::exception_ptr& error) {
                 const auto failed = Failure::of(error);

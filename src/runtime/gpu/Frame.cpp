@@ -2,14 +2,12 @@
 
 #include <bit>
 #include <cmath>
-#include <functional>
-#include <numeric>
 #include <ranges>
 
 namespace runtime {
 
-// Drivers that draw with the processor go by the same ones.
-constexpr int TILE = 64;
+// A quarter of the tile that drivers go by which draw with the processor: less is drawn around what is small.
+constexpr int TILE = 32;
 constexpr Pixel OPAQUE = 0xff000000;
 
 static int tilesIn(double length) { return int(std::ceil(length / TILE)); }
@@ -81,12 +79,8 @@ static bool isOpaque(const Vertex* quad, const Bitmap& bitmap, const Rectangle& 
     const int left = whole(std::min(start.x, end.x) - reach, bitmap.width());
     const int right = whole(std::max(start.x, end.x) + reach + 1, bitmap.width());
     const int bottom = whole(std::max(start.y, end.y) + reach + 1, bitmap.height());
-    for (int row = whole(std::min(start.y, end.y) - reach, bitmap.height()); row < bottom; ++row) {
-        const Pixel* const pixels = bitmap.data() + std::ptrdiff_t(row) * bitmap.width();
-        if (std::accumulate(pixels + left, pixels + right, OPAQUE, std::bit_and()) != OPAQUE)
-            return false;
-    }
-    return true;
+    const int top = whole(std::min(start.y, end.y) - reach, bitmap.height());
+    return bitmap.isAll(Bitmap::Cover::Solid, left, top, right, bottom);
 }
 
 Frame::Frame(Gpu& gpu, Ref<Canvas> canvas)
@@ -118,7 +112,7 @@ void Frame::note(const Batch& batch)
         mix(slots[i], std::uint64_t(smoothing));
         // What a canvas shows may differ in every frame.
         mix(slots[i], reinterpret_cast<std::uintptr_t>(bitmap.get()));
-        mix(slots[i], bitmap->data() ? std::uint64_t(bitmap->edits()) : _number);
+        mix(slots[i], bitmap->hasPixels() ? std::uint64_t(bitmap->edits()) : _number);
         _bitmaps.push_back(bitmap);
     }
     for (int i = 0; i < batch.quads; ++i) {
@@ -163,7 +157,7 @@ void Frame::addGrounds(const Batch& batch, int number, std::vector<int>& grounds
         const Vertex* const quad = &batch.vertices[std::size_t(4) * i];
         const Bitmap& bitmap = *batch.slots[quad->slot].bitmap;
         const Rectangle seen = clip.cutTo(around(quad));
-        if (seen.height < TILE || !isUpright(quad) || !(replaces || (quad->tint >= OPAQUE && bitmap.data())))
+        if (seen.height < TILE || !isUpright(quad) || !(replaces || (quad->tint >= OPAQUE && bitmap.hasPixels())))
             continue;
         for (int y = tilesIn(seen.y); y < int(seen.bottom()) / TILE; ++y) {
             for (int x = tilesIn(seen.x); x < int(seen.right()) / TILE; ++x) {
