@@ -22,9 +22,9 @@ READ = {
     "data.json": {
         "number": "buildingMaxCost buildingSkinPow buildingSkinRate buildingSkinBase caracMaxPow caracMaxRate caracMaxBase",
         "text": "tournamentRewardType guildWarRewardType",
-        "list": """news positionPrices buildingCosts buildingTypes banks builderPremiumCosts trainingTypes strategyCaracs gears gearPrices leagueRewards
+        "list": """positionPrices buildingCosts buildingTypes banks builderPremiumCosts trainingTypes strategyCaracs gears gearPrices leagueRewards
             tournamentRewards cupRewards matchmakerMoneyRewards matchmakerSpectatorRewards achievements strategyData""",
-        "record": """data newClub tournamentEvent healPremiumCosts recruiterPointsPremiumCosts trainableCaracs strategyCaracsByPost strategyDataRanges defaultStrategy
+        "record": """data newClub news tournamentEvent healPremiumCosts recruiterPointsPremiumCosts trainableCaracs strategyCaracsByPost strategyDataRanges defaultStrategy
             usStrategies usRealStrategies"""}}
 
 
