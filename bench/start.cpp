@@ -74,8 +74,10 @@ static int stay(const Folder& storage, int width, int height)
     constexpr Millis STAYS = 45s;
     // As the game does.
     mallopt(M_ARENA_MAX, 1);
+    // With all that a window on a screen takes.
+    setenv("SDL_VIDEODRIVER", "offscreen", true);
     Program program(storage, Folder::ofProgram());
-    Window window("bench", width, height, Gpu::Target::Memory);
+    Window window("bench", width, height);
     window.runIn(program.loop);
     server::Host own({ .files = Folder::ofProgram(), .hasOnePlayer = true });
     const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { own.address(), true });
