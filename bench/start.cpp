@@ -74,13 +74,14 @@ static int stay(const Folder& storage, int width, int height)
     constexpr Millis STAYS = 45s;
     // As the game does.
     mallopt(M_ARENA_MAX, 1);
-    // With all that a window on a screen takes.
-    setenv("SDL_VIDEODRIVER", "offscreen", true);
     Program program(storage, Folder::ofProgram());
-    Window window("bench", width, height);
+    Window window("bench", width, height, Gpu::Target::Memory);
     window.runIn(program.loop);
     server::Host own({ .files = Folder::ofProgram(), .hasOnePlayer = true });
     const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { own.address(), true });
+    // Off screen nothing else has the driver free what it no longer needs.
+    Scope scope;
+    program.loop.eachFrame(scope, [] { glFinish(); });
     program.loop.after(STAYS, [&] { program.loop.quit(); });
     program.loop.run();
     long pages = 0;
