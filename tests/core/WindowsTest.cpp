@@ -150,6 +150,19 @@ TEST_F(WindowsTest, APromptChecksItsFieldsInOrder)
     EXPECT_EQ(cancelled.failure().code(), "cancelled");
 }
 
+TEST_F(WindowsTest, EnterPressesTheMainButton)
+{
+    hear(open<Alert>().showConfirm("Buy it?"));
+    program.loop.advance(1s);
+    // The one that opened it is still held.
+    window.pressKey({ .code = Key::ENTER, .repeat = true });
+    program.loop.advance(1s);
+    EXPECT_EQ(heard, "");
+    window.pressKey({ Key::ENTER });
+    program.loop.advance(1s);
+    EXPECT_EQ(heard, "yes ");
+}
+
 TEST_F(WindowsTest, BackIsForTheUppermostWindow)
 {
     const auto back = [this] {

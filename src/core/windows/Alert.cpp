@@ -115,8 +115,10 @@ Promise<bool> Alert::show(const std::string& text, const std::string& title, con
 {
     const Deferred<bool> closed;
     const auto close = [this, closed] { hide().then([closed] { closed.resolve(true); }); };
-    if (!caption.text.empty())
-        addButton(caption.text, caption.click ? caption.click : Fn<void()>(close), caption);
+    if (!caption.text.empty()) {
+        _accept = caption.click ? caption.click : Fn<void()>(close);
+        addButton(caption.text, _accept, caption);
+    }
     open(text, title);
     return closed.promise();
 }
@@ -127,7 +129,8 @@ Promise<bool> Alert::showConfirm(
     const Deferred<bool> answered;
     const auto answer
         = [=, this](bool accepts) { return [=, this] { hide().then([=] { answered.resolve(accepts); }); }; };
-    addButton(accept.text, answer(true), lit(accept));
+    _accept = answer(true);
+    addButton(accept.text, _accept, lit(accept));
     addButton(reject.text, answer(false), reject);
     _cancel = answer(false);
     open(text, title);
@@ -158,8 +161,10 @@ Promise<std::vector<std::string>> Alert::showPrompt(const std::vector<AlertField
             texts.push_back(input->editor->text());
         hide().then([=] { entered.resolve(texts); });
     };
-    if (!caption.text.empty())
-        addButton(caption.text, accept, lit(caption));
+    if (!caption.text.empty()) {
+        _accept = accept;
+        addButton(caption.text, _accept, lit(caption));
+    }
     if (!cancel.text.empty()) {
         _cancel = [=, this] { hide().then([=] { entered.reject("cancelled"); }); };
         addButton(cancel.text, _cancel, cancel);
@@ -190,6 +195,12 @@ void Alert::goBack()
 {
     if (_cancel && !_hidden)
         _cancel();
+}
+
+void Alert::enter()
+{
+    if (_accept && !_hidden)
+        _accept();
 }
 
 Promise<> Alert::hide()

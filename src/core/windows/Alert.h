@@ -15,7 +15,8 @@ struct AlertField {
 };
 
 // A modal window with buttons and fields. It serves one of the show operations and is gone when that is over. The back
-// key says no to a question and cancels a prompt; where there is only one way on, it does nothing.
+// key says no to a question and cancels a prompt; where there is only one way on, it does nothing. Enter does what the
+// main button does.
 class Alert : public UIContainer {
 public:
     // Of its body, in design units.
@@ -44,6 +45,7 @@ public:
 protected:
     void construct() override;
     void goBack() override;
+    void enter() override;
 
 private:
     struct Input;
@@ -64,6 +66,7 @@ private:
     std::vector<AlertButton*> _buttons;
     std::vector<Input*> _inputs;
     Fn<void()> _cancel;
+    Fn<void()> _accept;
     std::optional<Promise<>> _hidden;
 };
 

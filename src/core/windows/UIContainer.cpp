@@ -68,10 +68,13 @@ void UIContainer::onDispose()
 
 void UIContainer::onKey(KeyEvent& event)
 {
-    if (event.stopped() || !isModal() || isCovered() || (event.code != Key::BACK && event.code != Key::ESCAPE))
+    const bool isBack = event.code == Key::BACK || event.code == Key::ESCAPE;
+    if (event.stopped() || !isModal() || isCovered() || (!isBack && event.code != Key::ENTER))
         return;
     event.stopAtOnce();
-    goBack();
+    // A key that is still held was meant for what showed before.
+    if (!event.repeat)
+        isBack ? goBack() : enter();
 }
 
 // By another one, which is asked in its place.

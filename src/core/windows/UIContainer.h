@@ -26,6 +26,8 @@ protected:
 
     // What the back key and Escape do. Without a way out they do nothing.
     virtual void goBack() { }
+    // What Enter does.
+    virtual void enter() { }
     // Whether it lets the game go on beneath it, with its keys.
     virtual bool isModal() const { return true; }
 
