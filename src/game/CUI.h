@@ -130,7 +130,7 @@ public:
     Promise<> showGuild(Ref<Guild> guild);
     Promise<> showGuildEditor(Ref<Guild> guild);
     // Gives the name that the manager writes, for a new guild without one.
-    Promise<std::string> renameGuild(Ref<Guild> guild);
+    Promise<std::string> renameGuild(Ref<Guild> guild, std::string name = {});
     Promise<> showGuildRightDialog(Ref<GuildTeam> guildTeam);
     Promise<> showHelpGuild();
     // That of his guild. It shows anew, unless the manager comes back to it.

@@ -76,7 +76,7 @@ Promise<CChat::Messages> CChat::sendMessage(std::string message, std::string typ
 {
     if (!cmain.obscenity.check(message, true)) {
         log().info("sendMessage", "rejected by ObscenityFilter");
-        return rejectedWith(Failure(Failure::Kind::Refused, "obscenity"));
+        return rejectedWith(Failure(Failure::Kind::Refused, CGuild::OBSCENE));
     }
     return stackRequest([=, this] { return server().sendChatMessages(room.lastMessageDate, message, type); });
 }

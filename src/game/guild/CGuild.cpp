@@ -112,20 +112,20 @@ void CGuild::handleMembers(const Ref<Guild>& guild)
     });
 }
 
-// What others will read.
-void CGuild::checkTexts(std::initializer_list<std::string_view> texts) const
+// What others will read. It is refused when the manager has seen why.
+Promise<> CGuild::checkTexts(std::vector<std::string> texts)
 {
-    const auto isFit = [this](std::string_view text) { return cmain.obscenity.check(text, true); };
+    const auto isFit = [this](const std::string& text) { return cmain.obscenity.check(text, true); };
     if (std::ranges::all_of(texts, isFit))
-        return;
-    cmain.ui->showAlert(cmain.lang.t("error.obscenity")).silent();
-    refuse();
+        co_return;
+    co_await cmain.ui->showAlert(cmain.lang.t("error.obscenity"));
+    throw Failure(Failure::Kind::Refused, OBSCENE);
 }
 
 Promise<Ref<Guild>> CGuild::createGuild(std::string name)
 {
     log().info("createGuild", name);
-    checkTexts({ name });
+    co_await checkTexts({ name });
     const double price = C::GUILD_CREATION_PRICE();
     co_await cmain.cteam->hasMoney(toInt(price));
     const auto guild = handleGuild(co_await server().createGuild(name));
@@ -138,7 +138,7 @@ Promise<Ref<Guild>> CGuild::createGuild(std::string name)
 Promise<Ref<Guild>> CGuild::saveGuild(Ref<Guild> edited)
 {
     log().info("saveGuild", edited->toString());
-    checkTexts({ edited->name, edited->description });
+    co_await checkTexts({ edited->name, edited->description });
     const Value json = co_await server().saveGuild(*edited);
     cmain.team->takeBalances(json);
     co_return handleGuild(json);

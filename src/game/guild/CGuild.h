@@ -24,6 +24,9 @@ public:
     Promise<Guilds> searchGuilds(std::string name, unsigned offset = 0, unsigned limit = 20);
     Promise<Guilds> loadRecommended(unsigned limit = 5);
 
+    // Refused, because others would read it.
+    static constexpr auto OBSCENE = "obscenity";
+    static constexpr auto NAME_TAKEN = "guild.nameTaken";
     Promise<Ref<Guild>> createGuild(std::string name);
     // From a copy of the guild.
     Promise<Ref<Guild>> saveGuild(Ref<Guild> edited);
@@ -46,7 +49,7 @@ protected:
 private:
     Guilds handleGuilds(const Value& json);
     void handleMembers(const Ref<Guild>& guild);
-    void checkTexts(std::initializer_list<std::string_view> texts) const;
+    Promise<> checkTexts(std::vector<std::string> texts);
 };
 
 }

@@ -22,7 +22,7 @@ void CUI::setupChat()
         .hasClubhouseFn = [this] { return cmain().cguild->hasClubhouse(); },
         .sendFn = [this, &room, &panel, show](const std::string& text) -> Promise<> {
             return room.sendMessage(text).then(panel.life(), show, [this](const Failure& failure) {
-                if (failure.code() == "obscenity")
+                if (failure.code() == CGuild::OBSCENE)
                     showAlert(game.lang.t("error.obscenity")).silent();
                 throw failure;
             });

@@ -123,10 +123,19 @@ Promise<> GuildsVisit::rankMore()
     page.addRankingGuilds(co_await _guilds.loadRanking(unsigned(page.ranking().size()), AT_ONCE, page.rankingType()));
 }
 
+// A name that can't be had comes back, to be changed.
 Promise<> GuildsVisit::create()
 {
-    const auto name = co_await ui.renameGuild(nullptr);
-    ui.showGuild(co_await page.withLoading(_guilds.createGuild(name)));
+    for (std::string name;;) {
+        name = co_await ui.renameGuild(nullptr, name);
+        try {
+            ui.showGuild(co_await page.withLoading(_guilds.createGuild(name)));
+            co_return;
+        } catch (const Failure& failure) {
+            if (failure.code() != CGuild::OBSCENE && failure.code() != CGuild::NAME_TAKEN)
+                throw;
+        }
+    }
 }
 
 Promise<> GuildsVisit::join(Ref<Guild> guild)
@@ -267,19 +276,20 @@ Promise<> CUI::showGuildEditor(Ref<Guild> guild)
     return make<GuildEditorVisit>(cmain())->open(guild);
 }
 
-Promise<std::string> CUI::renameGuild(Ref<Guild> guild)
+Promise<std::string> CUI::renameGuild(Ref<Guild> guild, std::string name)
 {
     const auto dialog = getDialog<VGuildNameDialog>();
     dialog->isModal = true;
     return ask<std::string>(dialog, [&](auto answer) {
         dialog->setup({
             .guild = guild,
+            .name = guild ? guild->name : name,
             .price = C::GUILD_CREATION_PRICE(),
             .submitFn =
-                [=](const std::string& name) {
+                [=](const std::string& chosen) {
                     if (guild)
-                        guild->name = name;
-                    answer(name);
+                        guild->name = chosen;
+                    answer(chosen);
                 },
         });
         dialog->resize(promptDialogW, promptDialogH);

@@ -26,7 +26,9 @@ void VGuildNameDialog::setup(const Data& data)
     _ok->label()->setVisible(bool(_guild));
     _ok->tag()->setVisible(!_guild);
     _ok->setTextTag(G::lang().number(_price));
-    showName(_guild ? _guild->name : "");
+    std::string name;
+    data.name.applyTo(name);
+    showName(name);
 }
 
 }

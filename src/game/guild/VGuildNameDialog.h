@@ -10,6 +10,7 @@ class VGuildNameDialog : public VNameDialog {
 public:
     struct Data {
         Given<Ref<Guild>> guild {}; // null for a new one
+        Given<std::string> name {}; // to begin with
         Given<double> price {};
         Given<Fn<void(const std::string& name)>> submitFn {};
     };

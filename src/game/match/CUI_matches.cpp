@@ -14,6 +14,8 @@
 // The ways to all kinds of matches.
 namespace game {
 
+constexpr Millis AFTER_OPENING = 1s;
+
 static const auto& log() { return Log::using_<CUI>(); }
 
 // The menu of all matches. What it leads to depends on the season.
@@ -23,53 +25,69 @@ public:
     Promise<Ref<VMatchMenu>> open();
 
 private:
-    MenuItem cupItem() const;
+    std::vector<MenuItem> items();
+    MenuItem cupItem();
+    MenuItem waitingCup(const char* title, double time);
+
+    Handle _onCup;
 };
 
-MenuItem MatchMenuVisit::cupItem() const
+// It opens while the menu is shown.
+MenuItem MatchMenuVisit::waitingCup(const char* title, double time)
+{
+    MenuItem cup { cmain.lang.t(title), "menu_worldcup" };
+    cup.time = Millis(std::max(time - TimeUtils::now(), 0.0));
+    if (cup.time > 0ms)
+        _onCup = Loop::current().after(life(), cup.time + AFTER_OPENING, [this] {
+            cmain.cserver->inBackground([this] {
+                cmain.cteam->loadTeam().silent().after(life(), [this] { page.setup({ .items = items() }); });
+            });
+        });
+    return cup;
+}
+
+MenuItem MatchMenuVisit::cupItem()
 {
     const auto& lang = cmain.lang;
     const auto& team = *cmain.team;
-    const auto until = [](double time) { return Millis(std::max(time - TimeUtils::now(), 0.0)); };
     auto& screens = ui;
     if (isSet(team.worldcupTime)) {
-        MenuItem cup { lang.t("worldcup.title"), "menu_worldcup" };
-        cup.time = until(team.worldcupTime);
+        auto cup = waitingCup("worldcup.title", team.worldcupTime);
         if (cup.time == 0ms)
             cup.clickFn = [&screens] { return screens.showWorldCupMenu(); };
         return cup;
     }
-    if (!C::HCUP_MODE && (team.inHCup || isSet(team.hcupTime))) {
-        MenuItem cup { lang.t("match.type.5"), "menu_worldcup" };
-        if (team.inHCup)
-            cup.clickFn = [&screens] { return screens.showHCup(); };
-        else
-            cup.time = until(team.hcupTime);
-        return cup;
-    }
+    if (!C::HCUP_MODE && team.inHCup)
+        return { lang.t("match.type.5"), "menu_worldcup", [&screens] { return screens.showHCup(); } };
+    if (!C::HCUP_MODE && isSet(team.hcupTime))
+        return waitingCup("match.type.5", team.hcupTime);
     return { lang.t("match.running.title"), "menu_tv", [&screens] { return screens.showRunningMatches(); } };
+}
+
+std::vector<MenuItem> MatchMenuVisit::items()
+{
+    auto& screens = ui;
+    const auto& lang = cmain.lang;
+    return {
+        { lang.t("match.matchmaker.action.play"), "menu_training", [&screens] { return screens.showMatchmaker(); } },
+        { lang.t("match.schedule.title"), "menu_schedule", [&screens] { return screens.showSchedule(); },
+            cmain.team->nbUnseenMatches },
+        cupItem(),
+        { lang.t("league.title"), "menu_championship", [&screens] { return screens.showLeague(); } },
+        { lang.t("tournament.title"), "menu_tournament", [&screens] { return screens.showTournament(); } },
+        { lang.t("war.title"), "menu_guild_war", [&screens] { return screens.showWar(); },
+            int(cmain.cwar->remainingMatches()) },
+    };
 }
 
 Promise<Ref<VMatchMenu>> MatchMenuVisit::open()
 {
-    auto& screens = ui;
-    const auto& lang = cmain.lang;
     Fn<void(double)> matchBonusFn;
     if (isSet(C::MATCH_BONUS_RATE()) && isSet(cmain.cbuilding->getFinanceBonus()))
         matchBonusFn = [teams = side.teams](double bonus) { teams->setMatchBonus(bonus).silent(); };
-    page.setup({ .items = std::vector<MenuItem> {
-                     { lang.t("match.matchmaker.action.play"), "menu_training",
-                         [&screens] { return screens.showMatchmaker(); } },
-                     { lang.t("match.schedule.title"), "menu_schedule", [&screens] { return screens.showSchedule(); },
-                         cmain.team->nbUnseenMatches },
-                     cupItem(),
-                     { lang.t("league.title"), "menu_championship", [&screens] { return screens.showLeague(); } },
-                     { lang.t("tournament.title"), "menu_tournament", [&screens] { return screens.showTournament(); } },
-                     { lang.t("war.title"), "menu_guild_war", [&screens] { return screens.showWar(); },
-                         int(cmain.cwar->remainingMatches()) },
-                 },
+    page.setup({ .items = items(),
         .team = cmain.team,
-        .helpFn = [&screens] { return screens.showHelpMatch(); },
+        .helpFn = [&screens = ui] { return screens.showHelpMatch(); },
         .matchBonusFn = matchBonusFn });
     const auto shown = ui.addView(page);
     cmain.ctutorial->matchMenu(page);
