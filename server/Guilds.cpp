@@ -6,6 +6,7 @@
 #include "server/Dice.h"
 #include "server/Inbox.h"
 #include "server/Office.h"
+#include "server/Rivals.h"
 #include "server/Store.h"
 #include "server/Wars.h"
 
@@ -82,6 +83,9 @@ void Guilds::create()
     constexpr int TEXTS = 5;
     // Clubs of about the same level play together, and most guilds are for those that begin.
     constexpr int LEVELS = 3;
+    // The last ones have the best clubs of all, so many each.
+    constexpr int BEST = 6;
+    constexpr auto LAST = int(std::size(FIRST));
     std::map<int, int> taken; // by level
     for (const auto* second : SECOND)
         for (const auto* first : FIRST) {
@@ -103,7 +107,10 @@ void Guilds::create()
             for (int left = 20 + dice.number(Guild::MOST_TEAMS - 19); left > 0; --left) {
                 const int title = guild->members.empty() ? GuildMember::Creator : dice.number(5) / 2;
                 const int own = level + left % LEVELS;
-                enter(*guild, clubOfLevel(own, taken[own]++), title);
+                const bool isBest = second == std::end(SECOND)[-1] && left <= BEST;
+                enter(*guild,
+                    isBest ? Rivals::clubAt(left * LAST - guild->guildId % LAST) : clubOfLevel(own, taken[own]++),
+                    title);
                 guild->members.back()->healsSent = dice.number(60);
                 guild->members.back()->healsReceived = dice.number(60);
             }

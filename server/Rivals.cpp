@@ -29,6 +29,8 @@ int Rivals::ranking(int spectators)
     return 1 + int(std::ranges::lower_bound(others(), spectators, std::ranges::greater(), fansOf) - others().begin());
 }
 
+int Rivals::clubAt(int place) { return others().at(std::size_t(place - 1)); }
+
 Value Rivals::describe(int teamId)
 {
     if (teamId >= NATIONS) {

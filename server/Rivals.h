@@ -30,6 +30,7 @@ public:
 
     // The place among all clubs by the number of fans, from 1.
     static int ranking(int spectators);
+    static int clubAt(int place);
     // The first places, and that of the club itself.
     Value best(int count);
 

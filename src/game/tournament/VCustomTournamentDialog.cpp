@@ -11,7 +11,7 @@
 
 namespace game {
 
-constexpr double CONTROL_WIDTH = 220;
+constexpr double CONTROL_WIDTH = 220, UNDER_LABEL = 5;
 
 void VCustomTournamentDialog::init()
 {
@@ -106,15 +106,15 @@ void VCustomTournamentDialog::layOut(Room inner)
     ui::place(*_divider, inner, HorizontalAlign::Center);
 
     ui::place(*_join, joining.takeBottom(_join->h(), gap), HorizontalAlign::Center);
-    ui::place(*_code, joining.takeBottom(_code->h()), HorizontalAlign::Center);
+    ui::place(*_code, joining.takeBottom(_code->h(), UNDER_LABEL), HorizontalAlign::Center);
     spread(*_codeLabel, joining.takeBottom(_codeLabel->height(), gap));
     _picture->scaleInBounds(unsigned(column), unsigned(std::max(joining.height, 1.0)));
     ui::place(*_picture, joining.takeTop(_picture->height()), HorizontalAlign::Center);
 
     ui::place(*_create, creation.takeBottom(_create->h(), gap), HorizontalAlign::Center);
-    ui::place(*_time, creation.takeBottom(_time->h()), HorizontalAlign::Center);
+    ui::place(*_time, creation.takeBottom(_time->h(), UNDER_LABEL), HorizontalAlign::Center);
     spread(*_timeLabel, creation.takeBottom(_timeLabel->height(), gap / 2));
-    ui::place(*_size, creation.takeBottom(_size->h()), HorizontalAlign::Center);
+    ui::place(*_size, creation.takeBottom(_size->h(), UNDER_LABEL), HorizontalAlign::Center);
     spread(*_sizeLabel, creation.takeBottom(_sizeLabel->height()));
     fill(*_description, creation);
 }

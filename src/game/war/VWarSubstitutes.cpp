@@ -33,6 +33,8 @@ void VWarSubstitutes::init()
     VDialog::init();
     title->setText(G::lang().t("war.action.swap.title"));
     _list = put(G::theme().createTableOf<VWarSubstituteItem>());
+    _none = put(G::theme().createTextWhite());
+    _none->setText(G::lang().t("war.action.swap.none"));
 }
 
 void VWarSubstitutes::setup(const Data& data)
@@ -41,8 +43,14 @@ void VWarSubstitutes::setup(const Data& data)
     data.selectFn.applyTo(_list->select);
     data.teams.applyTo(_teams);
     _list->show(_teams);
+    _list->setVisible(!_teams.empty());
+    _none->setVisible(_teams.empty());
 }
 
-void VWarSubstitutes::layOut(Room inner) { fill(*_list, inner); }
+void VWarSubstitutes::layOut(Room inner)
+{
+    fill(*_list, inner);
+    fill(*_none, inner);
+}
 
 }

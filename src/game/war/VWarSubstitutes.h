@@ -27,6 +27,7 @@ private:
     Ref<Guild> _guild;
     std::vector<Ref<GuildTeam>> _teams;
     Ref<ListOf<GuildTeam>> _list;
+    Ref<Text> _none;
 };
 
 }
