@@ -191,6 +191,17 @@ def pipe(points, radius, colour, **look):
     return thing
 
 
+def letters(text, size, colour, **look):
+    """Writing that lies flat, its middle here: thin letters four times side by side, for they are too thin alone."""
+    for i, aside in enumerate(((-1, -1), (-1, 1), (1, -1), (1, 1))):
+        writing = bpy.data.curves.new("letters", "FONT")
+        writing.body, writing.size, writing.align_x, writing.align_y = text, size, "CENTER", "CENTER"
+        writing.materials.append(paint(colour, **look))
+        thing = bpy.data.objects.new("letters", writing)
+        thing.matrix_world = _places[-1] @ Matrix.Translation((aside[0] * size / 60, aside[1] * size / 60, i / 500))
+        bpy.context.collection.objects.link(thing)
+
+
 def blot(x, y, strength=0.6):
     """A soft shadow of this size, for what moves over the ground."""
     shade = paint("ink").copy()

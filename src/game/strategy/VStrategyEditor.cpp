@@ -15,7 +15,7 @@
 
 namespace game {
 
-constexpr double PLAN_WIDTH = 174, NAME_WIDTH = 180;
+constexpr double PLAN_WIDTH = 228, NAME_WIDTH = 180; // at least
 
 void VStrategyEditor::init()
 {

@@ -13,8 +13,7 @@ void VSelectItem::construct()
 {
     InfiniteContainerItem::construct();
     _background = &add<Image>(G::theme().texture("select_background"));
-    _label = put(G::theme().createTextWhite()).get();
-    _label->setHeight(_background->height());
+    _label = put(G::theme().createTextWhite()).get(); // on one line: what is too long shrinks
 }
 
 void VSelectItem::setData(Ref<Object> item) { _label->setText(*Boxed<std::string>::in(item)); }
@@ -31,7 +30,7 @@ void VSelectItem::setH(double h)
 {
     InfiniteContainerItem::setH(h);
     _background->setHeight(h);
-    _label->setHeight(h);
+    _label->setY(half(h - _label->boxHeight()));
 }
 
 }
