@@ -162,6 +162,8 @@ int clubOfLevel(int level, int number);
 int fansOf(int teamId);
 // With a squad and free plots. Equal ids make equal squads.
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
+// Makes the squad as good as that in the mean.
+void setQuality(const Club& club, const Rules& rules, double quality);
 // All that its stadium allows. It has produced for an hour.
 void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now);
 

@@ -175,6 +175,19 @@ Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now
     return club;
 }
 
+void setQuality(const Club& club, const Rules& rules, double quality)
+{
+    double sum = 0;
+    for (const auto& player : club.players)
+        sum += player->quality(rules);
+    const double part = quality * double(club.players.size()) / sum;
+    for (const auto& player : club.players) {
+        for (auto& [carac, value] : player->caracs)
+            value = nearest(value * part);
+        player->renewContract(rules);
+    }
+}
+
 void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now)
 {
     club.buildings.clear();

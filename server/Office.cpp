@@ -182,6 +182,7 @@ Ref<Club> Office::clubOf(const Value& teamId)
     if (!other && id > 0 && id <= OTHER_CLUBS) {
         const int level = levelOf(id);
         other = createClub(rules, id, level, now);
+        setQuality(*other, rules, Rivals::strength(rules, id, level));
         other->spectators = fansOf(id);
         other->country = "us";
         buildTown(*other, rules, level + 2 + id % 4, now); // it is older than the manager's
@@ -199,7 +200,9 @@ Ref<Club> Office::createNation(int teamId) const
     const Value nation = store().load(NATION, std::to_string(teamId));
     if (!nation.isRecord())
         return nullptr;
-    const auto team = createClub(rules, teamId, whole(nation["level"]), now);
+    const int level = whole(nation["level"]);
+    const auto team = createClub(rules, teamId, level, now);
+    setQuality(*team, rules, Rivals::strength(rules, teamId, level));
     team->name = team->country = nation["country"].text();
     team->buildings.clear();
     saveClub(store(), *team);

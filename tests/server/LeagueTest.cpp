@@ -1,4 +1,6 @@
 #include "ClubTest.h"
+#include "core/JSONUtils.h"
+#include "server/Club.h"
 
 struct LeagueTest : ClubTest {
     Value own(const Value& league)
@@ -25,6 +27,13 @@ struct LeagueTest : ClubTest {
             if (match["dom"]["teamId"] == own || match["ext"]["teamId"] == own)
                 return match;
         return nullptr;
+    }
+    double meanQuality(const Value& club)
+    {
+        double sum = 0;
+        for (const Value& player : club["players"].items())
+            sum += core::JSONUtils::fromJSON(make<Player>(), player)->quality(host.rules());
+        return sum / double(club["players"].size());
     }
     bool hasWon(const Value& match)
     {
@@ -119,7 +128,11 @@ TEST_F(LeagueTest, SomeRivalsComeAgain)
         for (const Value& row : league["teams"].items()) {
             const Value& rival = row["team"];
             EXPECT_EQ(rival["level"], league["level"]) << rival["name"].text();
-            EXPECT_EQ(call("GET", "/teams", "teamId=" + rival["teamId"].toText())["level"], league["level"]);
+            const Value club = call("GET", "/teams", "teamId=" + rival["teamId"].toText());
+            EXPECT_EQ(club["level"], league["level"]);
+            // Lists tell how good its players really are.
+            if (rival["teamId"] != team()["teamId"])
+                EXPECT_NEAR(rival["quality"].number(), meanQuality(club), 0.5) << rival["name"].text();
             clubs.insert(rival["teamId"].number());
             again += rival["teamId"] != team()["teamId"] && former.contains(rival["teamId"].number());
         }
