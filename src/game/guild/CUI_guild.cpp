@@ -254,7 +254,7 @@ Promise<> GuildEditorVisit::chooseCountry()
 Promise<> GuildEditorVisit::save()
 {
     if (_guild->renamePrice && _edited->name != _guild->name) {
-        const auto price = G::theme().createIconLabelWhite(G::theme().texture("icon_premium"));
+        const auto price = G::theme().createIconLabelBlack(G::theme().texture("icon_premium"));
         price->setText(cmain.lang.number(_guild->renamePrice));
         co_await confirm(cmain.lang.t("guild.action.rename.confirm"), { .price = price });
     }

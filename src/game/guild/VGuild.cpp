@@ -26,7 +26,7 @@ void VGuild::init()
     _card = &add<Image>(theme.flatTexture);
     _profile = &add<Container>();
     _profileLayout.emplace(*_profile, LINE_GAP);
-    _name = _profile->put(createLeft(theme.textSettingsWhite));
+    _name = _profile->put(createLeft(theme.textSettingsWhite, true));
     _privacy = _profile->put(createLeft(theme.textSettingsWhiteSmall));
     _teams = _profile->put(createLeft(theme.textSettingsWhiteSmall));
     _fans = _profile->put(theme.createIconLabelWhiteSmall(theme.texture("icon_small_fans")));

@@ -72,7 +72,7 @@ void VWorldCupAuctions::showPoints() { _points->setTextLabel(_team ? G::lang().n
 void VWorldCupAuctions::showRewards(bool shown)
 {
     _rewards->setVisible(shown);
-    _list->setVisible(!shown);
+    _list->setVisible(!shown && !_auctions.empty());
     _over->setVisible(!shown && _auctions.empty());
     _switch->setTextLabel(G::lang().t(shown ? "auction.title" : "league.rewards.title"));
 }
