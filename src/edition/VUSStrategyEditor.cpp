@@ -13,7 +13,7 @@
 
 namespace edition {
 
-constexpr double TARGET_WIDTH = 150;
+constexpr double TARGET_WIDTH = 160;
 
 void VUSStrategyEditor::init()
 {

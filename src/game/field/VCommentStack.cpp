@@ -32,6 +32,7 @@ public:
     bool fade(double time, double top)
     {
         setAlpha(MathUtils::clamp(1 - (time - _since - READING) / FADING, 0, 1));
+        _plate->setAlpha(alpha()); // ahead of its letters: alone it would only hide players
         setVisible(alpha() > 0 && nearest(y()) >= top);
         return alpha() > 0;
     }

@@ -32,10 +32,8 @@ void VPremiumPackDialog::init()
     _tiles = add<Container>();
     _description = put(theme.createTextWhiteSmall());
     _description->setAutoSizeV(true);
-    _remainingTitle = put(theme.createText(theme.textSettingsWhite.aligned(HorizontalAlign::Right)));
-    _remainingTitle->setText(lang.t("shop.premiumPack.remainingTime"));
     _remaining = put(theme.createIconLabelWhite(theme.texture("icon_time")));
-    _remaining->setHorizontalAlign(HorizontalAlign::Left);
+    _remaining->setHorizontalAlign(HorizontalAlign::Center);
     _buy = theme.createButtonMain(lang.t("lib.general.buy"));
     _buy->setName("buy");
     _buy->setW(Theme::buttonMediumW);
@@ -47,6 +45,7 @@ void VPremiumPackDialog::init()
         if (_elapsed >= 1) {
             _elapsed -= std::floor(_elapsed);
             showTime();
+            endInTime();
         }
     });
 }
@@ -61,7 +60,7 @@ void VPremiumPackDialog::setup(const Data& data)
     const auto& item = _team->premiumPack->item;
     _buy->setTextLabel(LangUtils::label(G::lang(), "lib.general.buy", item ? item->price : "?"));
     _buy->setEnabled(true);
-    _remaining->setText(Building::timeString(_team->remainingPremiumPackTime()));
+    showTime();
     const double text = _description->text().empty() ? 0 : _description->height() + G::theme().gap;
     resize(_tiles->layoutWidth() + settings.paddingH(), HEIGHT + text);
     animate();
@@ -127,9 +126,13 @@ std::string VPremiumPackDialog::description() const
 
 void VPremiumPackDialog::showTime()
 {
-    const double left = _team->remainingPremiumPackTime();
-    _remaining->setText(Building::timeString(left));
-    if (left > 0)
+    const auto left = Building::timeString(_team->remainingPremiumPackTime());
+    _remaining->setText(G::lang().t("shop.premiumPack.remainingTime") + " " + left);
+}
+
+void VPremiumPackDialog::endInTime()
+{
+    if (_team->remainingPremiumPackTime() > 0)
         return;
     _buy->setEnabled(false);
     closeByUser();
@@ -139,12 +142,10 @@ void VPremiumPackDialog::layOut(Room inner)
 {
     const double gap = G::theme().gap;
     _firework->setX(half(w()));
-    Room foot = inner.takeBottom(_remainingTitle->height(), gap);
+    spread(*_remaining, inner.takeBottom(_remaining->h(), gap));
     if (!_description->text().empty())
         spread(*_description, inner.takeBottom(_description->height(), gap));
     ui::place(*_tiles, inner, HorizontalAlign::Center);
-    spread(*_remainingTitle, foot.takeLeft(half(foot.width) - gap, gap));
-    ui::place(*_remaining, foot);
 }
 
 }

@@ -26,12 +26,12 @@ private:
     void animate();
     std::string description() const;
     void showTime();
+    void endInTime();
 
     Ref<Team> _team;
 
     Ref<Container> _tiles;
     Ref<Text> _description;
-    Ref<Text> _remainingTitle;
     Ref<IconLabel> _remaining;
     Ref<Button> _buy;
     Ref<VFirework> _firework;
