@@ -7,7 +7,7 @@
 
 namespace app {
 
-constexpr double LOGO_WIDTH = 0.5;
+constexpr double LOGO_WIDTH = 0.5, BUTTON = 44, MARGIN = 16;
 
 static Picture& addPicture(Group& scene, pictures::File file)
 {
@@ -70,8 +70,15 @@ void Poster::reposition()
     const auto& texture = *_view->texture();
     _view->setScale(std::max(stage.x / texture.width(), stage.y / texture.height()));
     _logo->setScale(stage.x * LOGO_WIDTH / _logo->texture()->width());
-    _close->setX(stage.x - u(MARGIN) - u(BUTTON));
-    _close->setY(u(MARGIN));
+    placeSign(*_close, HorizontalAlign::Right);
+}
+
+void Poster::placeSign(Group& corner, HorizontalAlign side) const
+{
+    const double scale = scaleFor(u(BUTTON), u(BUTTON)), margin = u(MARGIN) * scale;
+    corner.setScale(scale);
+    corner.setX(side == HorizontalAlign::Right ? stageSize().x - margin - u(BUTTON) * scale : margin);
+    corner.setY(margin);
 }
 
 }

@@ -28,7 +28,7 @@ protected:
 
     // White letters on a dark disc.
     static TextBox& addSign(Group& corner, const std::string& text, double size);
-    static constexpr double BUTTON = 44, MARGIN = 16;
+    void placeSign(Group& corner, HorizontalAlign side) const;
 
     Quad* _ground;
     Group* _scene; // around its middle

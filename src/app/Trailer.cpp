@@ -29,8 +29,7 @@ Promise<bool> Trailer::play()
 void Trailer::reposition()
 {
     Poster::reposition();
-    _time->setX(u(MARGIN));
-    _time->setY(u(MARGIN));
+    placeSign(*_time, HorizontalAlign::Left);
 }
 
 }

@@ -5,8 +5,6 @@
 #include "runtime/display/TextBox.h"
 #include "runtime/display/Touch.h"
 
-#include <algorithm>
-
 namespace app {
 
 constexpr double WIDTH = 480, EDGE = 8, RADIUS = 20, PADDING = 16;
@@ -72,14 +70,12 @@ void TrialBoard::onDispose()
     UIContainer::onDispose();
 }
 
-// In a small window all of it is seen, too.
 void TrialBoard::reposition()
 {
     const Point stage = stageSize();
     _overlay->setWidth(stage.x);
     _overlay->setHeight(stage.y);
-    const double edges = 2 * u(EDGE);
-    const double scale = stage.x > 0 ? std::min({ 1.0, stage.x / (u(WIDTH) + edges), stage.y / (_height + edges) }) : 1;
+    const double edges = 2 * u(EDGE), scale = scaleFor(u(WIDTH) + edges, _height + edges);
     _panel->setScale(scale);
     _panel->setX(half(stage.x - u(WIDTH) * scale));
     _panel->setY(half(stage.y - _height * scale));

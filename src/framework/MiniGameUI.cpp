@@ -262,6 +262,7 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
     taps->click = copy;
     dialog->life().atEnd([taps] { taps->dispose(); });
     theme().dialogAutoSize(*dialog);
+    dialog->shrink();
     const auto center = [this, &shown = *dialog] {
         shown.setX(half(width() - shown.w()));
         shown.setY(half(height() - shown.h()));

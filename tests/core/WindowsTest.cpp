@@ -88,10 +88,10 @@ TEST_F(WindowsTest, AnAlertFollowsTheSizeOfTheStage)
 {
     hear(open<Alert>().show("Wait"));
     program.loop.advance(1s);
-    window.resize(1600, 1000);
-    tap(Point { 1590, 990 });
+    window.resize(1920, 1280);
+    tap(Point { 1910, 1270 });
     EXPECT_EQ(missed, 0);
-    EXPECT_NEAR(find(window.overlay(), "OK")->toStage({}).x, 800 - 250 + 20, 1);
+    EXPECT_NEAR(find(window.overlay(), "OK")->toStage({}).x, 960 - 2 * (250 - 20), 1);
 
     window.resize(250, 200);
     const TextBox& button = *find(window.overlay(), "OK");

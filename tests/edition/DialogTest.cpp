@@ -63,6 +63,7 @@ TEST_F(DialogTest, TellsWhatALevelOfTheStadiumAllows)
     const auto snack = type("snack", { 1, 2 }, 2);
     open<VBuildingUnlockListDialog>(
         { .list = std::vector<std::vector<Ref<BuildingType>>> { { snack }, { snack }, { snack }, {} },
+            .stadium = type("stadium", {}, 1),
             .stadiumLevel = 1 });
     EXPECT_TRUE(shows("Level 1") && shows("Level 2") && shows("Level 3"));
     EXPECT_FALSE(shows("Level 0"));

@@ -258,9 +258,7 @@ void Alert::reposition()
     const Point stage = stageSize();
     _overlay->setWidth(stage.x);
     _overlay->setHeight(stage.y);
-    const double height = panelHeight(), edges = 2 * u(EDGE);
-    // In a small window all of its buttons can be reached, too.
-    const double scale = stage.x > 0 ? std::min({ 1.0, stage.x / (_width + edges), stage.y / (height + edges) }) : 1;
+    const double height = panelHeight(), edges = 2 * u(EDGE), scale = scaleFor(_width + edges, height + edges);
     _panel->setScale(scale);
     _panel->setX(half(stage.x - _width * scale));
     _panel->setY(half(stage.y - height * scale));

@@ -52,8 +52,10 @@ void Banner::hide()
 void Banner::reposition()
 {
     const Point stage = stageSize();
-    _panel->setX(half(stage.x - _background->width()));
-    _panel->setY(stage.y - _background->height() - u(MARGIN));
+    const double width = _background->width(), height = _background->height(), scale = scaleFor(width, height);
+    _panel->setScale(scale);
+    _panel->setX(half(stage.x - width * scale));
+    _panel->setY(stage.y - (height + u(MARGIN)) * scale);
 }
 
 }

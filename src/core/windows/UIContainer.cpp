@@ -13,6 +13,8 @@
 namespace core {
 
 constexpr double ANIMATION_HEIGHT = 60;
+// Larger stages show the game larger.
+constexpr double DESIGN_WIDTH = 960, DESIGN_HEIGHT = 640;
 constexpr Millis ANIMATION = 300ms;
 // Before the game, after a field that is typed into.
 constexpr int KEY_PRIORITY = 5;
@@ -92,6 +94,15 @@ Point UIContainer::stageSize() const
 {
     const Stage* const stage = this->stage();
     return stage ? stage->size() : Point();
+}
+
+double UIContainer::scaleFor(double width, double height) const
+{
+    const Point stage = stageSize();
+    if (!(stage.x > 0))
+        return 1;
+    const double game = std::min(stage.x / u(DESIGN_WIDTH), stage.y / u(DESIGN_HEIGHT));
+    return std::min({ std::max(game, 1.0), stage.x / width, stage.y / height });
 }
 
 // The pivot moves, not the place, which a resize may change meanwhile.

@@ -32,6 +32,8 @@ protected:
     virtual bool isModal() const { return true; }
 
     Point stageSize() const;
+    // At which something of that size shows as large as the game beneath it, and whole.
+    double scaleFor(double width, double height) const;
 
     // Lets it fade in while the panel comes down to its place.
     void appear(DisplayObject& panel);

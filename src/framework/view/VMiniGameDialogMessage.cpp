@@ -32,6 +32,12 @@ void VMiniGameDialogMessage::layOut(Room inner)
         resize(w(), h() + LINE);
 }
 
+void VMiniGameDialogMessage::shrink()
+{
+    const double content = message->textBounds().height + (icon ? icon->height() + ICON_GAP : 0);
+    resize(w(), h() - std::max(0.0, innerH() - content - 2 * LINE));
+}
+
 // Both in the middle of what the title leaves. A large icon may get smaller.
 bool VMiniGameDialogMessage::placeBelowIcon(const Room& inner)
 {

@@ -6,6 +6,10 @@ namespace framework {
 
 // A text that fills the inner area.
 class VMiniGameDialogMessage : public VMiniGameDialog {
+public:
+    // Takes away the height that its text has no use for.
+    void shrink();
+
 protected:
     void layOut(Room inner) override;
 

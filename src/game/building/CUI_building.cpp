@@ -13,7 +13,7 @@
 // The dialogs of buildings.
 namespace game {
 
-constexpr double STADIUM_DIALOG_H = 580, BUILDING_DIALOG_H = 400, DETAILS_DIALOG_H = 300;
+constexpr double UNLOCKING_DIALOG_H = 580, BUILDING_DIALOG_H = 400, DETAILS_DIALOG_H = 300;
 
 static const auto& log() { return Log::using_<CUI>(); }
 
@@ -28,10 +28,6 @@ public:
 
 private:
     Promise<> show(double height);
-    static double heightFor(const Building& building)
-    {
-        return building.isStadium() ? STADIUM_DIALOG_H : BUILDING_DIALOG_H;
-    }
     void build();
     void upgrade();
 
@@ -52,23 +48,23 @@ Promise<> BuildingVisit::offer(Ref<Building> slot, Ref<BuildingType> type, Ref<V
         .building = make<Building>(type, 0, slot->position),
         .buildFn = on(&BuildingVisit::build),
     });
-    co_await show(heightFor(*slot));
+    co_await show(BUILDING_DIALOG_H);
     cmain.ctutorial->buildingDialog(page);
 }
 
 Promise<> BuildingVisit::offerUpgrade(Ref<Building> building)
 {
     _building = building;
-    const auto unlocked = _grounds.getUnlockedBuildingsList();
+    const auto byLevel = _grounds.getUnlockedBuildingsList();
     const auto next = std::size_t(building->level) + 1;
+    const auto unlocked = building->isStadium() && next < byLevel.size() ? byLevel[next] : CBuilding::BuildingTypes();
     page.setup({
         .team = side.team(),
         .building = building,
-        .unlockedBuildings
-        = building->isStadium() && next < unlocked.size() ? unlocked[next] : CBuilding::BuildingTypes(),
+        .unlockedBuildings = unlocked,
         .buildFn = on(&BuildingVisit::upgrade),
     });
-    co_await show(heightFor(*building));
+    co_await show(unlocked.empty() ? BUILDING_DIALOG_H : UNLOCKING_DIALOG_H);
     cmain.ctutorial->buildingDialog(page);
 }
 
@@ -150,6 +146,7 @@ Promise<> CUI::showBuildingUnlockDialog()
     const auto dialog = getDialog<VBuildingUnlockListDialog>();
     dialog->setup({
         .list = grounds.getUnlockedBuildingsList(),
+        .stadium = grounds.buildingTypes.at("stadium"),
         .stadiumLevel = grounds.stadiumLevel(),
         .selectFn = [this](const Ref<BuildingType>& type) { showBuildingDetails(make<Building>(type)); },
     });

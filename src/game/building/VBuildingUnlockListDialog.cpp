@@ -36,6 +36,7 @@ static Ref<BuildingTile> tileOf(const Ref<BuildingType>& type, int level, int st
 void VBuildingUnlockListDialog::setup(const Data& data)
 {
     data.list.applyTo(_unlocked);
+    data.stadium.applyTo(_stadium);
     data.stadiumLevel.applyTo(_stadiumLevel);
     data.selectFn.applyTo(_selectFn);
 
@@ -43,6 +44,7 @@ void VBuildingUnlockListDialog::setup(const Data& data)
     for (int level = 1; level < int(_unlocked.size()); ++level) {
         const auto row = make<BuildingUnlock>();
         row->level = level;
+        row->seats = _stadium->value(level);
         row->selectFn = _selectFn;
         for (const auto& type : _unlocked[std::size_t(level)])
             row->tiles.push_back(tileOf(type, level, _stadiumLevel));

@@ -12,6 +12,7 @@ public:
     struct Data {
         // By level, from 0 on: the types of which it allows one more.
         Given<std::vector<std::vector<Ref<BuildingType>>>> list {};
+        Given<Ref<BuildingType>> stadium {};
         Given<int> stadiumLevel {};
         Given<Fn<void(const Ref<BuildingType>& type)>> selectFn {};
     };
@@ -27,6 +28,7 @@ private:
     void centerList();
 
     std::vector<std::vector<Ref<BuildingType>>> _unlocked;
+    Ref<BuildingType> _stadium;
     int _stadiumLevel = 0;
     Fn<void(const Ref<BuildingType>&)> _selectFn;
 

@@ -1,10 +1,14 @@
 #include "game/building/VBuildingUnlockListItem.h"
 
 #include "core/Lang.h"
+#include "core/LangUtils.h"
+#include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/building/VBuildingTypeCarousel.h"
 #include "game/view/createLeft.h"
+#include "runtime/Numbers.h"
+#include "ui/IconLabel.h"
 
 namespace game {
 
@@ -14,6 +18,8 @@ void VBuildingUnlockListItem::construct()
     _title = createLeft(G::theme().textSettingsWhite);
     _shelf = &add<Image>(G::theme().insetTexture);
     _shelf->setY(_title->height());
+    _seats = put(G::theme().createIconLabelWhite(G::assets().getAtlasTexture("main", "icon_fans"))).get();
+    _seats->setY(_title->height() + half(VBuildingType::HEIGHT - _seats->h()));
     _carousel = &add<VBuildingTypeCarousel>();
     _carousel->setY(_title->height());
     // Above the roofs, which stand out of their tiles.
@@ -23,6 +29,8 @@ void VBuildingUnlockListItem::construct()
 void VBuildingUnlockListItem::show(const Ref<BuildingUnlock>& unlock)
 {
     _title->setText(G::lang().t("lib.general.level") + " " + std::to_string(unlock->level));
+    _seats->setText(
+        LangUtils::label(G::lang(), "building.carac.stadiumCapacity", G::lang().number(nearest(unlock->seats))));
     _carousel->select = [chosen = unlock->selectFn](const Ref<BuildingTile>& tile) { chosen(tile->buildingType); };
     _carousel->show(unlock->tiles);
 }
@@ -33,6 +41,7 @@ void VBuildingUnlockListItem::setW(double w)
     _title->setWidth(w);
     _shelf->setWidth(w);
     _shelf->setHeight(VBuildingType::HEIGHT);
+    _seats->setW(w - 2 * G::theme().gap);
     _carousel->resize(w, VBuildingType::HEIGHT);
 }
 

@@ -10,11 +10,12 @@ class VBuildingTypeCarousel;
 
 struct BuildingUnlock : Object {
     int level = 0;
+    double seats = 0;
     std::vector<Ref<BuildingTile>> tiles;
     Fn<void(const Ref<BuildingType>& type)> selectFn;
 };
 
-// A level of the stadium, and the types of buildings of which it allows one more.
+// A level of the stadium: its seats, and the types of buildings of which it allows one more.
 class VBuildingUnlockListItem : public RowOf<BuildingUnlock> {
 public:
     void setW(double w) override;
@@ -26,6 +27,7 @@ protected:
 private:
     Ref<Text> _title;
     Image* _shelf = nullptr;
+    IconLabel* _seats = nullptr;
     VBuildingTypeCarousel* _carousel = nullptr;
 };
 

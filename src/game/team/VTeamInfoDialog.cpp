@@ -29,6 +29,7 @@ void VTeamInfoDialog::init()
     settings.isCloseableOutside = false;
 
     _connect = put(theme.createButton(G::lang().t("lib.login.signin")));
+    _connect->setW(Theme::buttonMediumW);
 
     _nameTitle = put(createTitle("team.carac.name"));
     _name = put(theme.createTextInput());
