@@ -18,6 +18,8 @@ constexpr double DENSE = 300; // dots per inch
 constexpr double BORDER = 6; // half of it outside the box
 constexpr double CLOSE_SIZE = 60, CLOSE_LINE = 7;
 constexpr Point LINK_AREA { 440, 120 };
+// Of a plain page: the letters as a part of the window's height, and the length of its lines in their size.
+constexpr double LETTERS = 1 / 36.0, LINE = 36;
 constexpr Millis PAGE_LIMIT = 10s;
 
 static std::string between(const std::string& text, const std::string& start, const std::string& end)
@@ -171,16 +173,33 @@ void WebView::close()
     signalClosed.dispatch();
 }
 
-Point WebView::viewport() const
+Point WebView::largest() const
 {
     const auto stage = _system.stage().size();
     const double edge = padding();
-    const Point most { stage.x - 8 * edge, stage.y - 9 * edge - headerSize() };
+    return { stage.x - 8 * edge, stage.y - 9 * edge - headerSize() };
+}
+
+Point WebView::viewport() const
+{
+    const Point most = largest();
     if (_viewport.x && _viewport.y)
         return _viewport;
-    return _native || _text->visible()
-        ? most
-        : Point { std::min(scaled(LINK_AREA.x), most.x), std::min(scaled(LINK_AREA.y), most.y) };
+    if (_native)
+        return most;
+    if (_text->visible())
+        return { _text->text().boxWidth(), std::min(_text->text().boxHeight() + padding(), most.y) };
+    return { std::min(scaled(LINK_AREA.x), most.x), std::min(scaled(LINK_AREA.y), most.y) };
+}
+
+// Its letters grow with the window, as those of the game do.
+void WebView::fitText()
+{
+    auto letters = plain(), heading = _title->format();
+    letters.size = heading.size = std::max(letters.size, std::floor(LETTERS * _system.stage().size().y));
+    _title->setFormat(heading);
+    _text->text().setFormat(letters);
+    _text->text().setWidth(std::min(largest().x, LINE * letters.size));
 }
 
 Rectangle WebView::box() const
@@ -208,6 +227,8 @@ static void fit(DisplayObject& object, const Rectangle& area)
 
 void WebView::reposition()
 {
+    if (_text->visible())
+        fitText();
     const auto stage = _system.stage().size();
     const auto whole = box(), inside = page();
     const double edge = padding(), closeSize = scaled(CLOSE_SIZE), half = BORDER / 2;

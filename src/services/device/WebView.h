@@ -42,6 +42,8 @@ private:
     TextFormat plain() const;
     Ref<Texture> drawCross() const;
     Point viewport() const;
+    Point largest() const;
+    void fitText();
     Promise<> read();
 
     System& _system; // shows it on its stage
