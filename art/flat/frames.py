@@ -74,8 +74,8 @@ def bird(beat):
 # The banners of a match: plate, its shade, its light, letters; the icon that hangs over its left end; the words.
 BLUE, GOLD, RED = ("#2668C4", "#1F4A86", "#5A9EEE", "#FFFFFF"), ("#FAC83C", "#D9931E", "#FFEBA3", INK), ("#D64034", "#A12C2B", "#F58476", "#FFFFFF")
 EVENTS = {
-    "start": (BLUE, "ball", "KICK-OFF!", "COUP D’ENVOI !"),
-    "end": (BLUE, "icon_time", "FINAL WHISTLE", "FIN DU MATCH"),
+    "start": (BLUE, "ball", "KICKOFF!", "COUP D’ENVOI !"),
+    "end": (BLUE, "icon_time", "FINAL", "FIN DU MATCH"),
     "touchdown": (GOLD, "ball", "TOUCHDOWN!", "TOUCHDOWN !"),
     "fieldgoal": (GOLD, "icon_goal", "FIELD GOAL!", "FIELD GOAL !"),
     "safety": (GOLD, "icon_war", "SAFETY!", "SAFETY !"),
