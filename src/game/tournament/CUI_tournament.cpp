@@ -6,7 +6,7 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/Visit.h"
-#include "game/team/Team.h"
+#include "game/team/CTeam.h"
 #include "game/tournament/CTournament.h"
 #include "game/tournament/TournamentEvent.h"
 #include "game/tournament/VCustomTournamentDialog.h"
@@ -27,6 +27,7 @@ public:
 
 private:
     Promise<Ref<Tournament>> load(Ref<Team> team);
+    void showAfter(double time);
     Promise<> join();
     Promise<> joinEvent();
     Promise<> showEvent();
@@ -39,8 +40,11 @@ private:
 Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)
 {
     if (team)
-        return _tournaments.loadTournament(team);
-    return cmain.team->inTournament ? _tournaments.getMyTournament() : resolvedWith(Ref<Tournament>());
+        co_return co_await _tournaments.loadTournament(team);
+    // An event that has begun gives way to the next one.
+    if (const auto event = cmain.team->tournamentEvent; event && event->relativeTime() < 0)
+        co_await cmain.cteam->loadTeam();
+    co_return cmain.team->inTournament ? co_await _tournaments.getMyTournament() : nullptr;
 }
 
 Promise<> TournamentVisit::open(Ref<Team> team)
@@ -57,9 +61,10 @@ Promise<> TournamentVisit::open(Ref<Team> team)
         .infoEventFn = on(&TournamentVisit::showEvent),
         .leaveFn = on(&TournamentVisit::leave),
     });
-    if (tournament && tournament->own && tournament->startTime > TimeUtils::now())
-        delayedCall(life(), Millis(tournament->startTime - TimeUtils::now()) + 1s,
-            [&screens = ui] { screens.showTournament(); });
+    if (tournament && tournament->own)
+        showAfter(tournament->startTime);
+    else if (!tournament && _event)
+        showAfter(_event->startTime);
     // Whichever way led into one, and also when he didn't wait for it.
     if (!tournament)
         _tournaments.tournament->signalUpdated.listen(life(), [this] {
@@ -67,6 +72,13 @@ Promise<> TournamentVisit::open(Ref<Team> team)
                 ui.showTournament();
         });
     co_await arrived;
+}
+
+// Another time, when what it tells of has begun.
+void TournamentVisit::showAfter(double time)
+{
+    if (time > TimeUtils::now())
+        delayedCall(life(), Millis(time - TimeUtils::now()) + 1s, [&screens = ui] { screens.showTournament(); });
 }
 
 Promise<> TournamentVisit::join() { return page.withLoading(Promise<>(_tournaments.joinTournament("")), 0ms); }
