@@ -247,24 +247,24 @@ void VWar::layOut(Room inner)
     layOutDetails(_picture->visible() ? all : inner);
 }
 
-// In the middle, or below the picture.
+// Below the picture, or on a panel that is no higher than they are.
 void VWar::layOutDetails(Room room)
 {
     const double gap = G::theme().gap;
-    fill(*_panel, { room.x + half(room.width - PANEL_WIDTH), room.y, PANEL_WIDTH, room.height });
-    room.takeTop(gap);
-    room.takeBottom(gap);
     const std::initializer_list<Ref<DisplayObject>> lines { _description, _rewardsList, _rewardsHelp };
-    double height = 0;
+    double height = -gap;
     for (const auto& line : lines)
         height += line->visible() ? line->layoutHeight() + gap : 0;
-    Room below = room;
-    if (_picture->visible()) {
-        below = room.takeBottom(height, gap);
-        placeInside(*_picture, room, GROWN);
-    } else {
-        below.takeTop(half(room.height - height));
+    if (!_picture->visible()) {
+        const double panel = height + 4 * gap;
+        room.takeTop(half(room.height - panel));
+        room.height = panel;
     }
+    fill(*_panel, { room.x + half(room.width - PANEL_WIDTH), room.y, PANEL_WIDTH, room.height });
+    room.takeTop(gap);
+    room.takeBottom(2 * gap);
+    Room below = room.takeBottom(height, gap);
+    placeInside(*_picture, room, GROWN);
     for (const auto& line : lines)
         if (line->visible())
             ui::place(*line, below.takeTop(line->layoutHeight(), gap), HorizontalAlign::Center);
