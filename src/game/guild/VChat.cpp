@@ -43,6 +43,9 @@ void VChat::construct()
     _send->click = [this] { send(); };
 
     _list = add<ListOf<ChatMessage, InfiniteDynamicList>>(InfiniteDynamicList::only(_rows));
+    _none = put(theme.createTextWhiteSmall());
+    _none->setText(G::lang().t("guild.chat.none"));
+    _none->setVisible(false);
     _up = createGreen("icon_black_up");
     _up->click = [this] { jump(false); };
     _down = createGreen("icon_black_down");
@@ -91,6 +94,7 @@ void VChat::update()
     if (hasGuild)
         return;
     clear();
+    _none->setVisible(false);
     const bool canJoin = _hasClubhouseFn && _hasClubhouseFn();
     _noticeText->setText(G::lang().t(canJoin ? "error.guild.noGuild" : "error.guild.noBuilding"));
     const auto atlas = C::buildingAtlas("guild", 1);
@@ -107,6 +111,7 @@ void VChat::update()
 
 void VChat::updateMessages(const Messages& messages)
 {
+    _none->setVisible(messages.empty());
     if (std::ranges::equal(messages, _messages | std::views::reverse))
         return;
     _messages.assign(messages.rbegin(), messages.rend());
@@ -207,6 +212,9 @@ void VChat::layOut()
     _list->setX(innerL());
     _list->setY(top);
     _list->resize(std::max(1.0, innerW()), std::max(1.0, innerB() - top));
+    _none->setX(_list->x());
+    _none->setY(top + gap);
+    _none->setWidth(_list->w());
     _up->setX(innerR() - _up->w());
     _up->setY(top);
     _down->setX(innerR() - _down->w());

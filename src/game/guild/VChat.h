@@ -63,6 +63,7 @@ private:
     Ref<Button> _send;
     InfiniteDynamicList::Pool _rows { [this] { return make<VChatMessageItem>(*this); } };
     Ref<ListOf<ChatMessage, InfiniteDynamicList>> _list;
+    Ref<Text> _none; // in place of the lines of a new guild
     Ref<Button> _up;
     Ref<Button> _down;
     Ref<FrameListener> _frame;
