@@ -187,7 +187,6 @@ void VPlayerDialog::layOut(Room inner)
     const double gap = G::theme().gap;
     Room head = inner.takeTop(_heading->h(), gap);
     spread(*_heading, head.takeLeft(half(innerW())));
-    head.takeRight(_help->w());
     spread(*_warning, head);
 
     Room column = inner.takeLeft(TABS_WIDTH, 2 * CONTENT_GAP);

@@ -20,7 +20,8 @@ void VPlayerHealComponent::construct()
     auto& theme = G::theme();
     _stock = add<VHeaderCurrency>("heals");
     _picture = &add<Image>(theme.texture("bank_heal_1", "misc"));
-    _description = put(theme.createText(theme.textSettingsWhite.aligned(HorizontalAlign::Right)));
+    _description = put(theme.createTextWhite());
+    _description->setAutoSizeH(true);
 
     _energy = add<ProgressBar>();
     _energy->addBackground(theme.createScaleGridImage(theme.insetTexture));
@@ -29,7 +30,6 @@ void VPlayerHealComponent::construct()
     _energy->resize(BAR_WIDTH, BAR_HEIGHT);
     _bolt = &add<Image>(theme.texture("icon_big_energy"));
     _injury = put(theme.createIconLabelWhite(theme.texture("icon_injury")));
-    _injury->setHorizontalAlign(HorizontalAlign::Left);
 
     _healOne = theme.createButton(" ", theme.texture("icon_energy"));
     _healOne->click = [this] { return heal(1, *_healAll); };
@@ -94,6 +94,7 @@ void VPlayerHealComponent::update()
     _healAll->setTextTag(G::lang().number(_heals));
     for (const auto& button : { _healOne, _healAll })
         button->setEnabled(_heals > 0);
+    centerState();
 }
 
 void VPlayerHealComponent::showInjury()
@@ -127,7 +128,6 @@ void VPlayerHealComponent::resize(double width, double height)
 {
     Container::resize(width, height);
     const double gap = G::theme().gap;
-    const double middle = half(width);
     _stock->setX(half(width - _stock->w()));
 
     const double buttonW = half(width - gap);
@@ -136,17 +136,26 @@ void VPlayerHealComponent::resize(double width, double height)
         button->setW(buttonW);
         button->setY(height - button->h());
     }
-    _energy->setX(middle + gap);
     _energy->setY(_healOne->y() - 3 * gap - BAR_HEIGHT);
-    _bolt->setX(_energy->x() + BAR_WIDTH - half(_bolt->width()));
     _bolt->setY(_energy->y() + half(BAR_HEIGHT - _bolt->height()));
-    _injury->setX(_energy->x());
     _injury->setY(_energy->y() + half(BAR_HEIGHT - _injury->h()));
-    _description->setWidth(middle);
     _description->setY(_energy->y() + half(BAR_HEIGHT - _description->height()));
+
+    centerState();
 
     const double top = _stock->h() + gap;
     placeInside(*_picture, { 0, top, width, _energy->y() - gap - top }, GROWN);
+}
+
+// His energy or injury, with its title.
+void VPlayerHealComponent::centerState()
+{
+    const double title = _description->width() + G::theme().gap, bolt = half(_bolt->width());
+    const double state = _injury->visible() ? _injury->w() : BAR_WIDTH + bolt;
+    _description->setX(half(w() - title - state));
+    _energy->setX(_description->x() + title);
+    _injury->setX(_energy->x());
+    _bolt->setX(_energy->x() + BAR_WIDTH - bolt);
 }
 
 }

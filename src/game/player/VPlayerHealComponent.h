@@ -32,6 +32,7 @@ private:
     void update();
     void showInjury();
     void showEnergy();
+    void centerState();
 
     Ref<Player> _player;
     Ref<Team> _team;
