@@ -12,7 +12,7 @@
 
 namespace game {
 
-constexpr double PADDING = 14, LINE = 32, FIGURE_WIDTH = 88;
+constexpr double PADDING = 14, LINE = 32, FIGURE_WIDTH = 104;
 constexpr double BUTTONS_LEFT = 212, BUTTONS_WIDTH = VChallengeDetails::WIDTH - PADDING - BUTTONS_LEFT;
 
 void VChallengeDetails::construct()
@@ -31,7 +31,7 @@ void VChallengeDetails::construct()
     _name->setW(BUTTONS_LEFT - 2 * PADDING);
     _ranking = addFigure("icon_small_ranking", PADDING, PADDING + LINE);
     _quality = addFigure("icon_small_quality", PADDING + FIGURE_WIDTH, PADDING + LINE);
-    const auto rewards = put(createLeft(theme.textSettingsWhiteSmall));
+    const auto rewards = put(createLeft(theme.textSettingsWhite));
     rewards->setText(LangUtils::label(lang, "match.matchmaker.rewards.title"));
     rewards->setX(PADDING);
     rewards->setY(PADDING + 3 * LINE);
@@ -52,7 +52,7 @@ void VChallengeDetails::construct()
 
 IconLabel* VChallengeDetails::addFigure(const std::string& icon, double x, double y)
 {
-    const auto figure = put(G::theme().createIconLabelWhiteSmall(G::theme().texture(icon)));
+    const auto figure = put(G::theme().createIconLabelWhite(G::theme().texture(icon)));
     figure->setX(x);
     figure->setY(y);
     return figure.get();
