@@ -115,6 +115,7 @@ void VBuildingsUI::addButtons()
     _messageNotification = addNotification(*_messageButton, 10, 10);
     _achievementsNotification = addNotification(*_achievementsButton, 10, 10);
     _chat = &add<VChat>();
+    _chat->signalToggle.listen(life(), [this](bool) { showBesideChat(); });
     const double middle = half(_chat->button()->w());
     _chatNotification = addNotification(*_chat->button(), middle + 5, middle);
 }
@@ -204,7 +205,7 @@ void VBuildingsUI::showParts()
     _homeButton->setVisible(!_home);
     for (DisplayObject* part : { _money, _premium, _builders })
         part->setVisible(_home);
-    for (auto* part : each(_fans, _matchButton, _messageButton, _achievementsButton, _optionsButton))
+    for (auto* part : each(_matchButton, _messageButton, _achievementsButton, _optionsButton))
         part->setVisible(all);
     _ranking->setVisible(all && !C::HCUP_MODE);
     _chat->setVisible(all);
@@ -213,6 +214,14 @@ void VBuildingsUI::showParts()
     _newsButton->setVisible(all && _newsButton->click);
     const auto news = _newsId.empty() ? nullptr : texture(_newsId);
     _newsButton->setIconTexture(news ? news : texture("news"));
+    showBesideChat();
+}
+
+// The open chat would cover only a part of these.
+void VBuildingsUI::showBesideChat()
+{
+    const bool all = _home && _full && !_chat->open();
+    _fans->setVisible(all);
     _advice->setVisible(all && !_tuto);
 }
 

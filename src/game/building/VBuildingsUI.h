@@ -39,6 +39,7 @@ private:
     void addGift();
 
     void showParts();
+    void showBesideChat();
     void updateCurrencies();
     void updateMoney();
     void updateRanking();
