@@ -75,6 +75,7 @@ Promise<> GuildsVisit::open(int tab, std::string rankingType, std::string search
         .ranking = isRanking ? list : VGuilds::Guilds(),
         .rankingType = rankingType,
         .recommended = isRanking || searches ? VGuilds::Guilds() : list,
+        .searched = searched,
         .search = searches ? list : VGuilds::Guilds(),
         .selectFn = [&screens = ui](const Ref<Guild>& guild) { screens.showGuild(guild); },
         .rankingFn = on(&GuildsVisit::showRanking),
@@ -101,7 +102,7 @@ Promise<> GuildsVisit::showRecommended()
 {
     _searched.clear();
     remember(VGuilds::RECOMMENDED, page.rankingType());
-    page.setup({ .tab = VGuilds::RECOMMENDED, .search = nullptr });
+    page.setup({ .tab = VGuilds::RECOMMENDED, .searched = _searched, .search = nullptr });
     if (page.recommended().empty())
         page.setup({ .recommended = co_await page.withLoading(_guilds.loadRecommended()) });
 }
@@ -110,7 +111,7 @@ Promise<> GuildsVisit::search(std::string name)
 {
     _searched = name;
     remember(VGuilds::RECOMMENDED, page.rankingType());
-    page.setup({ .search = co_await _guilds.searchGuilds(name) });
+    page.setup({ .searched = name, .search = co_await _guilds.searchGuilds(name) });
 }
 
 Promise<> GuildsVisit::searchMore()

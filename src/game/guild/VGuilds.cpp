@@ -67,6 +67,7 @@ void VGuilds::setup(const Data& data)
     data.ranking.applyTo(_ranking.guilds);
     data.rankingType.applyTo(_rankingType);
     data.recommended.applyTo(_recommended.guilds);
+    data.searched.applyTo(_searched);
     data.search.applyTo(_search.guilds);
     for (const auto* const shelf : { &_ranking, &_recommended, &_search })
         data.selectFn.applyTo(shelf->list->select);
@@ -95,7 +96,7 @@ void VGuilds::setup(const Data& data)
         placeMore(*shelf, true);
         shelf->list->setVisible(shelf == &shown && !shelf->guilds.empty());
     }
-    _none->setVisible(shown.guilds.empty());
+    _none->setVisible(shown.guilds.empty() || foundNothing());
 }
 
 VGuilds::Shelf& VGuilds::shownShelf()
@@ -135,12 +136,13 @@ void VGuilds::layOut(Room inner)
     }
     if (_note->visible())
         spread(*_note, inner.takeTop(_note->height(), gap));
+    // Above the recommended ones, which then show again.
+    spread(*_none, foundNothing() ? inner.takeTop(_none->height(), gap) : inner);
     for (const auto* const shelf : { &_ranking, &_recommended, &_search }) {
         fill(*shelf->list, inner);
         if (shelf->more)
             placeMore(*shelf, shelf->more->visible());
     }
-    spread(*_none, inner);
 }
 
 }

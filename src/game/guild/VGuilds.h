@@ -19,6 +19,7 @@ public:
         // The field of a guild that it goes by; empty for its fans.
         Given<std::string> rankingType {};
         Given<Guilds> recommended {};
+        Given<std::string> searched {}; // the name; empty for none
         Given<Guilds> search {};
         Given<Fn<void(const Ref<Guild>&)>> selectFn {};
         Given<Action> rankingFn {};
@@ -58,11 +59,13 @@ private:
     static void placeMore(const Shelf& shelf, bool visible);
     void addGuilds(Shelf& shelf, const Guilds& guilds);
     Shelf& shownShelf();
+    bool foundNothing() const { return _tab == RECOMMENDED && !_searched.empty() && _search.guilds.empty(); }
 
     int _tab = RANKING;
     Ref<Team> _team;
     bool _hasClubhouse = true;
     std::string _rankingType;
+    std::string _searched;
     Shelf _ranking;
     Shelf _recommended;
     Shelf _search;
