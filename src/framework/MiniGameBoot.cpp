@@ -4,6 +4,7 @@
 #include "core/ObjectUtils.h"
 #include "core/Promises.h"
 #include "core/TimeUtils.h"
+#include "core/windows/Palette.h"
 #include "framework/Member.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAssets.h"
@@ -249,10 +250,10 @@ Promise<> MiniGameBoot::requireUpdate(std::string versions)
 Promise<> MiniGameBoot::recommendUpdate()
 {
     const auto update = text("lib.update.button", "Update now");
-    const auto chosen
-        = co_await game.external().device->showSelect({ update, text("lib.general.continue", "Continue") },
-            text("lib.update.recommended.text", "A new version is available"),
-            text("lib.update.recommended.title", "Update available"), 200);
+    const auto chosen = co_await game.external().device->showSelect(
+        { { update, Palette::INK, Palette::GRASS }, text("lib.general.continue", "Continue") },
+        text("lib.update.recommended.text", "A new version is available"),
+        text("lib.update.recommended.title", "Update available"), 200);
     if (chosen.text != update)
         co_return;
     goUpdate();
@@ -450,7 +451,8 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
     game.ui->showSplash(lang.st("Error loading game", "lib.error.boot.splash"));
     const auto id = game.memberId();
     const auto support = lang.st("Help & Support", "lib.error.boot.support");
-    const auto chosen = co_await external.device->showSelect({ support, lang.st("Try again", "lib.general.retry") },
+    const auto chosen = co_await external.device->showSelect(
+        { support, { lang.st("Try again", "lib.general.retry"), Palette::INK, Palette::GRASS } },
         (id.empty() ? "" : "ID: " + id + "\n") + lang.st("Error: ", "lib.error.boot.error") + message,
         lang.st("Loading error", "lib.error.boot.title"), 250);
     if (chosen.text == support)

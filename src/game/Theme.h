@@ -134,6 +134,7 @@ public:
     Ref<ProgressBar> createProgressBarTraining();
 
     Ref<VMiniGameDialogMessage> createDialogError() override;
+    Ref<VMiniGameDialogMessage> createPaymentCompleteDialog() override;
     Ref<VMiniGameDialogAlert> createDialogAlert() override;
     Ref<VMiniGameDialogConfirm> createDialogConfirm(Ref<IconLabel> price = nullptr) override;
     Ref<DisplayObject> createTextInputBackground() override;

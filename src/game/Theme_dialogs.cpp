@@ -40,6 +40,11 @@ Ref<VMiniGameDialogConfirm> Theme::createDialogConfirm(Ref<IconLabel> price)
     return withIcon(MiniGameTheme::createDialogConfirm(std::move(price)), texture("dialog_question"));
 }
 
+Ref<VMiniGameDialogMessage> Theme::createPaymentCompleteDialog()
+{
+    return withIcon(MiniGameTheme::createPaymentCompleteDialog(), texture("payment_premium_1", "misc"));
+}
+
 Ref<Texture> Theme::getPopupTexture(const std::string& name) const
 {
     return name.empty() ? nullptr : texture(name, "misc");

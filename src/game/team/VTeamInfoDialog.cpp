@@ -102,7 +102,12 @@ void VTeamInfoDialog::layOut(Room inner)
     const double gap = G::theme().gap;
     _connect->setX(gap - half(G::theme().width() - w()));
     _connect->setY(gap - half(G::theme().height() - h()));
-    for (auto* part : each(_nameTitle, _name, _countryTitle, _countryButton))
+    const auto parts = each(_nameTitle, _name, _countryTitle, _countryButton);
+    double free = inner.height;
+    for (const auto* part : parts)
+        free -= part->parent() ? part->layoutHeight() : 0;
+    inner.takeTop(half(free));
+    for (auto* part : parts)
         spread(*part, inner.takeTop(part->layoutHeight()));
 }
 
