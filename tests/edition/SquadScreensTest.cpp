@@ -336,6 +336,6 @@ TEST_F(SquadScreensTest, TellsWhenNationalTeamsAreNoLongerForSale)
     EXPECT_TRUE(shows("Bidding ends within 1 h"));
     program.loop.advance(1h);
     page->setupAuctions({});
-    EXPECT_TRUE(shows("Bidding is over."));
+    EXPECT_TRUE(shows("Bidding is over. The next World Cup comes in two seasons."));
     EXPECT_FALSE(shows("Bidding ends within 1 h"));
 }

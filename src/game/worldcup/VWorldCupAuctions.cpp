@@ -9,6 +9,7 @@
 #include "game/team/Team.h"
 #include "game/view/VHeaderCurrency.h"
 #include "game/view/createLeft.h"
+#include "game/view/placeInside.h"
 #include "game/worldcup/VWorldCupAuctionItem.h"
 
 #include <algorithm>
@@ -25,7 +26,9 @@ void VWorldCupAuctions::init()
     _points = add<VHeaderCurrency>("recruiterPoints");
 
     _list = add<VOffersList<WorldCupAuction>>(InfiniteContainer::rowsOf<VWorldCupAuctionItem>());
+    _globe = &add<Image>(theme.texture("menu_worldcup", "misc"));
     _over = put(theme.createTextWhite());
+    _over->setAutoSizeV(true);
     _over->setText(G::lang().t("worldcup.over"));
     _rewards = add<VHCupRewards>();
 
@@ -36,7 +39,7 @@ void VWorldCupAuctions::init()
     _switch->click = [this] { showRewards(!_rewards->visible()); };
     showHours();
     showRewards(false);
-    _over->setVisible(false);
+    showOver(false);
 }
 
 void VWorldCupAuctions::setup(const Data& data)
@@ -73,15 +76,23 @@ void VWorldCupAuctions::showRewards(bool shown)
 {
     _rewards->setVisible(shown);
     _list->setVisible(!shown && !_auctions.empty());
-    _over->setVisible(!shown && _auctions.empty());
+    showOver(!shown && _auctions.empty());
     _switch->setTextLabel(G::lang().t(shown ? "auction.title" : "league.rewards.title"));
+}
+
+// In place of the nations, and of what invites to bid.
+void VWorldCupAuctions::showOver(bool shown)
+{
+    _globe->setVisible(shown);
+    _over->setVisible(shown);
+    _description->setVisible(!shown);
 }
 
 void VWorldCupAuctions::cleanup()
 {
     VPage::cleanup();
     _onMoney.end();
-    _over->setVisible(false);
+    showOver(false);
 }
 
 void VWorldCupAuctions::layOut(Room inner)
@@ -95,8 +106,11 @@ void VWorldCupAuctions::layOut(Room inner)
     ui::place(*_switch, foot.takeRight(_switch->w(), gap));
     spread(*_hours, foot);
     fill(*_list, inner);
-    spread(*_over, inner);
     fill(*_rewards, inner);
+    inner.takeBottom(2 * gap);
+    _over->setWidth(inner.width);
+    ui::place(*_over, inner.takeBottom(_over->height(), 2 * gap));
+    placeInside(*_globe, inner, GROWN);
 }
 
 }

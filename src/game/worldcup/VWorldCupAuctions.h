@@ -36,6 +36,7 @@ private:
     void showHours();
     void showPoints();
     void showRewards(bool shown);
+    void showOver(bool shown);
 
     Ref<Team> _team;
     Auctions _auctions;
@@ -45,6 +46,7 @@ private:
     Ref<Text> _description;
     Ref<VHeaderCurrency> _points;
     Ref<VOffersList<WorldCupAuction>> _list;
+    Image* _globe = nullptr;
     Ref<Text> _over;
     Ref<VHCupRewards> _rewards;
     Ref<Button> _help;
