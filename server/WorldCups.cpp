@@ -161,6 +161,8 @@ void WorldCups::start(WorldCup& cup)
             teams.push_back(each->id);
         }
         std::ranges::shuffle(teams, std::minstd_rand(unsigned(cup.number)));
+        // He finds his own group first.
+        std::iter_swap(teams.begin(), std::ranges::find(teams, cup.nation));
         cup.endTime = Cups(_office)
                           .open(cupId(cup), teams, club.level, cup.startTime + FIRST_MATCH, Fixture::WorldCup)
                           ->endTime();
