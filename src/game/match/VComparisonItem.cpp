@@ -26,7 +26,6 @@ void VComparisonItem::construct()
     const auto addValue = [&](HorizontalAlign align) {
         const auto value = put(theme.createText(theme.textSettingsWhite.aligned(align)));
         value->setWidth(VALUE_WIDTH);
-        value->setY(half(_bar->h() - value->boxHeight()));
         return value;
     };
     _home = addValue(HorizontalAlign::Right);
@@ -56,6 +55,14 @@ void VComparisonItem::setW(double w)
     InfiniteContainerItem::setW(w);
     _bar->setW(w - 2 * _bar->x());
     _away->setX(w - VALUE_WIDTH);
+}
+
+void VComparisonItem::setH(double h)
+{
+    InfiniteContainerItem::setH(h);
+    _bar->setY(half(h - _bar->h()));
+    for (const auto& value : { _home, _away })
+        value->setY(half(h - value->boxHeight()));
 }
 
 }

@@ -21,6 +21,7 @@ public:
     using Figure = ComparedFigure;
 
     void setW(double w) override;
+    void setH(double h) override;
 
     static double shareOf(const Figure& figure);
 
