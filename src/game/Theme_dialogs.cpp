@@ -72,7 +72,10 @@ Ref<VMiniGamePaymentItemRenderer> Theme::createPaymentItem()
     const auto bonus = createTextWhite();
     bonus->setColor(YELLOW);
     item->addBonus(bonus);
-    item->addPriceButton(createButtonMain("?"));
+    // Across the tile, which is as wide as a row would be high.
+    const auto price = createButtonMain("?");
+    price->setW(paymentItemHeight - 3 * gap);
+    item->addPriceButton(price);
     item->setH(paymentItemHeight);
     return item;
 }

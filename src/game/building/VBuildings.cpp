@@ -23,6 +23,7 @@ constexpr double EDGE = 100, EDGE_PULL = 10;
 constexpr double ALPHA_DISABLED = 0.7;
 // Above a building, for its name.
 constexpr double NAME_HEIGHT = 50;
+constexpr double GAUGES_WIDTH = 170; // and of the buttons below them
 constexpr Millis UNCOVER_TIME = 250ms;
 constexpr unsigned ADVICE_WIDTH = 390; // left of the name and the time over the stadium
 // Seconds. All that moves by itself does so in every other frame, so that those between them need not be drawn.
@@ -272,14 +273,16 @@ Promise<> VBuildings::showActions(const VBuildingActions::Data& data, bool anima
     return actions.show();
 }
 
-// The map moves up as far as the buttons would cover the building, but never takes its name out of sight.
+// The map moves as far as the buttons or the gauges would cover the building, but never takes its name out of sight.
 void VBuildings::uncover(const VBuilding& view)
 {
     const Rectangle shown = view.getBounds(*this);
     const double buttons = _ui->y() + _ui->actions().y() - _ui->actions().h();
-    const double way = std::min(shown.bottom() - buttons, shown.y - NAME_HEIGHT);
-    if (way > 0)
-        _zoom->centerAt(_zoom->centerX(), _zoom->centerY() + way / _map->scaleY(), 0, UNCOVER_TIME);
+    const double left = std::max(0.0, std::min(shown.right() + GAUGES_WIDTH - w(), shown.x));
+    const double up = std::max(0.0, std::min(shown.bottom() - buttons, shown.y - NAME_HEIGHT));
+    if (left + up > 0)
+        _zoom->centerAt(
+            _zoom->centerX() + left / _map->scaleX(), _zoom->centerY() + up / _map->scaleY(), 0, UNCOVER_TIME);
 }
 
 Promise<> VBuildings::hideActions() { return _ui->actions().hide(); }
