@@ -8,13 +8,14 @@
 #include "game/market/Auction.h"
 #include "game/team/Team.h"
 #include "game/view/createLeft.h"
+#include "game/view/placeInside.h"
 #include "ui/Button.h"
 
 namespace game {
 
 constexpr double PROFILE_WIDTH = 0.3; // of the page
 constexpr double DIMMED = 0.85;
-constexpr double LINE_GAP = 6;
+constexpr double LINE_GAP = 6, SMALLEST_SHIELD = 100;
 
 void VGuild::init()
 {
@@ -23,6 +24,7 @@ void VGuild::init()
     auto& theme = G::theme();
     const auto& lang = G::lang();
 
+    _shield = &add<Image>(theme.texture("menu_guild_war", "misc"));
     _card = &add<Image>(theme.flatTexture);
     _profile = &add<Container>();
     _profileLayout.emplace(*_profile, LINE_GAP);
@@ -113,7 +115,12 @@ void VGuild::fitCard()
     const double end = _guild && !_guild->description.empty()
         ? _scroller->y() + std::min(_scroller->h(), _description->height())
         : _profile->y() + _profile->h();
-    _card->setHeight(end + G::theme().gap - _card->y());
+    const double gap = G::theme().gap;
+    _card->setHeight(end + gap - _card->y());
+    // It has what the card leaves.
+    const double top = _card->y() + _card->height() + 2 * gap, room = innerB() - top;
+    _shield->setVisible(room >= SMALLEST_SHIELD);
+    placeInside(*_shield, { _card->x(), top, _card->width(), room });
 }
 
 void VGuild::layOut(Room inner)

@@ -40,6 +40,7 @@ private:
     bool _hasClubhouse = true;
     Handle _onGuild;
 
+    Image* _shield = nullptr;
     Image* _card = nullptr; // behind all that the guild tells of itself
     Container* _profile = nullptr;
     std::optional<LayoutVertical> _profileLayout;
