@@ -134,6 +134,7 @@ Promise<> RecordsVisit::open(Ref<Team> team)
     const auto records = co_await ui.withLoadingModal(cmain.crecords->loadRecord(team), 500ms);
     page.setup({ .team = team, .records = records });
     G::theme().dialogAutoSize(page);
+    page.shrink();
     co_await ui.showDialog(page, false);
 }
 

@@ -65,7 +65,7 @@ void VRecordList::layOut()
     }
     _none->setWidth(w());
     _none->setY(_leagues.tiles->y());
-    content().resize(w(), y);
+    content().resize(w(), y + (_none->visible() ? _none->height() : 0));
     update();
 }
 

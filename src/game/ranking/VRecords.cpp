@@ -22,6 +22,8 @@ void VRecords::setup(const Data& data)
     _list->setRecords(_records);
 }
 
+void VRecords::shrink() { resize(w(), h() - std::max(0.0, innerH() - _list->content().h())); }
+
 void VRecords::cleanup()
 {
     VDialog::cleanup();

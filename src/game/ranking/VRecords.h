@@ -15,6 +15,8 @@ public:
 
     void init() override;
     void setup(const Data& data);
+    // Takes away the height that its records have no use for.
+    void shrink();
     void cleanup() override;
 
 protected:
