@@ -12,7 +12,7 @@ namespace game {
 constexpr double PICTURE_WIDTH = 150, PICTURE_BOTTOM = 120;
 constexpr int LABEL_BELOW_CENTER = 50;
 constexpr double TAG_INSET = 5;
-constexpr double GREY_ALPHA = 0.6; // lets the white of the tile through
+constexpr double PALE = 0.4;
 
 static Ref<Texture> placeholder() { return G::assets().getAtlasTexture(C::buildingAtlas(), "empty"); }
 
@@ -38,9 +38,9 @@ void VBuildingType::show(const Ref<BuildingTile>& tile)
     const int allowed = tile->stadiumLevel ? type.maxInstances(tile->stadiumLevel) : int(type.max.size());
     setTextLabel(type.name());
     setTextTag(std::to_string(number) + "/" + std::to_string(allowed));
-    static const auto grey = make<ColorFilter>(ColorMatrix().adjustSaturation(-1).adjustBrightness(-0.3));
+    static const auto grey
+        = make<ColorFilter>(ColorMatrix().adjustSaturation(-1).adjustBrightness(-0.3).addWhite(PALE));
     icon()->setFilter(tile->available ? nullptr : grey);
-    icon()->setAlpha(tile->available ? 1 : GREY_ALPHA);
     _mark->setTexture(tile->mark.empty() ? nullptr : G::theme().texture(tile->mark));
     _mark->readjustSize();
     showPicture();

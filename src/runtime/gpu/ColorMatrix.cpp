@@ -23,6 +23,16 @@ ColorMatrix& ColorMatrix::adjustBrightness(double change)
     return concat(next);
 }
 
+ColorMatrix& ColorMatrix::addWhite(double white)
+{
+    ColorMatrix next;
+    for (std::size_t part = 0; part < 3; ++part) {
+        next.rows[part][part] = float(1 - white);
+        next.rows[part][4] = float(white);
+    }
+    return concat(next);
+}
+
 ColorMatrix& ColorMatrix::concat(const ColorMatrix& next)
 {
     const auto former = rows;

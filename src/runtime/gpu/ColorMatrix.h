@@ -11,6 +11,8 @@ public:
     ColorMatrix& adjustSaturation(double change);
     // From -1, black, to 1, white.
     ColorMatrix& adjustBrightness(double change);
+    // So much white over it.
+    ColorMatrix& addWhite(double part);
     // This change, then the next one.
     ColorMatrix& concat(const ColorMatrix& next);
 
