@@ -38,15 +38,16 @@ void VTournamentHeaderItem::show(const Ref<Item>& item)
     _reward->setText(G::lang().number(reward));
     if (reward > 0)
         _reward->iconImage()->setTexture(theme.texture("icon_small_" + round.rewardType()));
+    setW(w());
     setH(h());
 }
 
 void VTournamentHeaderItem::setW(double w)
 {
     VItem::setW(w);
-    _name->setWidth(w - 3 * padding - DATE_WIDTH);
     _date->setX(w - padding - DATE_WIDTH);
     _date->setWidth(DATE_WIDTH);
+    _name->setWidth(w - 3 * padding - _date->textBounds().width);
 }
 
 void VTournamentHeaderItem::setH(double h)
