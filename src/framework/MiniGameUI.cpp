@@ -11,6 +11,7 @@
 #include "framework/view/VMiniGameDialogPrompt.h"
 #include "framework/view/VMiniGameDialogSelect.h"
 #include "framework/view/VMiniGameLinkDialog.h"
+#include "framework/view/VMiniGameNetworkDisplay.h"
 #include "framework/view/VMiniGameTutorial.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/Clipboard.h"
@@ -240,6 +241,9 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
 {
     if (!root())
         return nullptr;
+    // It would lie half behind the text, which tells more.
+    if (_networkDisplay)
+        _networkDisplay->setVisible(false);
     const auto dialog = root()->put(theme().createDialogError());
     dialog->classNames.push_back("small");
     setTitle(*dialog, title);
