@@ -24,7 +24,7 @@ constexpr double GAUGE_WIDTH = 280, SMALL_GAUGE_WIDTH = 150, NAME_WIDTH = 500;
 constexpr double MATCH_LABEL_DOWN = 40;
 // The next match reaches further down than the fans.
 constexpr double ADVICE_BELOW_FANS = 15, GIFT_BELOW_ADVICE = 60;
-constexpr double GIFT_SIZE = 100, GIFT_LABEL_WIDTH = 120, GIFT_FRAME = 4, GLOW_SCALE = 1.5;
+constexpr double GIFT_SIZE = 100, GIFT_LABEL_WIDTH = 84, GIFT_FRAME = 4, GLOW_SCALE = 1.5;
 constexpr Point GIFT_ICON { 50, 25 };
 constexpr double GLOW_TURN = 8; // seconds
 constexpr Millis COUNT_TIME = 1s, PULSE = 200ms;

@@ -52,6 +52,7 @@ void VShopItem::show(const Ref<ShopOffer>& item)
     _picture->readjustSize();
     _quantity->iconImage()->setTexture(G::theme().texture("icon_" + offer.type));
     _quantity->setText("+" + lang.number(offer.quantity));
+    _quantity->setVisible(offer.quantity > 0); // a full bank takes no money
     _title->setText(lang.t("shop." + offer.type + "." + std::to_string(size)));
 
     auto& tag = *_price->tag();
