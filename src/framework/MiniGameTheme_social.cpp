@@ -67,7 +67,9 @@ Ref<VMiniGameFacebookRequestItemRenderer> MiniGameTheme::createFacebookRequestIt
     const auto row = make<VMiniGameFacebookRequestItemRenderer>(game);
     row->addCheck(createButtonCheck());
     row->addPicture(createFacebookPicture());
-    row->addUsername(createText(facebookRequestItemTextSettings));
+    const auto message = createText(facebookRequestItemTextSettings);
+    message->setHeight(2 * message->height()); // a long name takes a second line
+    row->addUsername(message);
     row->messageFormatter
         = [kept = Ref(this)](const FacebookRequest& value) { return kept->getFacebookRequestMessage(value); };
     row->addImage(getFacebookRequestTexture({}));

@@ -46,7 +46,7 @@ void VBuildingListDialog::setup(const Data& data)
 void VBuildingListDialog::layOut(Room inner)
 {
     if (_notice->visible())
-        spread(*_notice, inner.takeTop(_notice->height(), G::theme().gap));
+        spread(*_notice, inner.takeTop(_notice->height()));
     fill(*_list, inner);
 }
 
