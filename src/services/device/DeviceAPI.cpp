@@ -4,6 +4,7 @@
 #include "core/Err.h"
 #include "core/Program.h"
 #include "core/windows/Banner.h"
+#include "core/windows/Palette.h"
 #include "runtime/display/Stage.h"
 
 #include <cmath>
@@ -93,7 +94,7 @@ Alert& DeviceAPI::openAlert(double height)
 Promise<> DeviceAPI::showAlert(const std::string& text, const std::string& title, const std::string& button)
 {
     log().info("showAlert:", text, title, button);
-    return openAlert(ALERT_HEIGHT).show(text, title, button);
+    return openAlert(ALERT_HEIGHT).show(text, title, { button, Palette::INK, Palette::GRASS });
 }
 
 Promise<bool> DeviceAPI::showConfirm(
