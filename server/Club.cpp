@@ -12,6 +12,9 @@ using core::WRITTEN;
 constexpr double HOUR = 3600000, DAY = 24 * HOUR;
 // Who stays away longer finds as much as after that time.
 constexpr int SETTLED_DAYS = 30;
+// Levels of the stadium after which it has no excuse for having no sponsor.
+constexpr int GROWN = 2;
+constexpr double LEAST_SALARY = 0.25;
 
 const Fields& Building::fields() const
 {
@@ -248,7 +251,7 @@ void Club::scout(const Rules& rules, double now)
 }
 
 // The sponsor pays, and the players get their salaries as long as there is money. Where a sponsor should see to that,
-// they expect no more than they have got.
+// they expect no more than they have got, but a part of what they are worth.
 void Club::settle(const Rules& rules)
 {
     const double sponsored = std::floor(total(rules, "finance"));
@@ -257,9 +260,12 @@ void Club::settle(const Rules& rules)
         bill += player->salary;
     salaries = sponsored - bill;
     ++salariesCount;
-    if (sponsored > 0 && money + salaries < 0)
-        for (const auto& player : players)
-            player->salary = toInt(player->salary * (sponsored + money) / bill);
+    const bool couldHaveOne = rules.allowed("finance", stadiumLevel() - GROWN) > 0;
+    if ((sponsored > 0 || couldHaveOne) && money + salaries < 0)
+        for (const auto& player : players) {
+            const double paid = player->salary * (sponsored + money) / bill;
+            player->salary = std::min(player->salary, toInt(std::max(paid, LEAST_SALARY * player->maxSalary)));
+        }
     money = std::max(money + salaries, 0.0);
     matchLeft = int(rules.data("matchMaxChallenges"));
     auctionsVideo = int(rules.data("auctionVideoMax"));

@@ -88,7 +88,7 @@ static Value describeRival(Dice& dice, const Club& club)
 // In scout points.
 static double worthOf(const Player& player, const Rules& rules)
 {
-    return std::max(std::pow(player.quality(rules), 3.3) / 320, 5.0);
+    return std::max(std::pow(player.quality(rules), 4.2) / 6600, 5.0);
 }
 
 static std::string idOf(const Offer& offer) { return std::to_string(offer.id); }
@@ -181,7 +181,7 @@ Ref<Offer> Market::create(Kind kind)
     if (kind == Players) {
         // Most suit the club that looks, and the best are beyond it.
         const double part = dice.between(0, 1);
-        const int level = std::max(_office.club->level - 3, 1) + int(part * part * 6);
+        const int level = std::max(_office.club->level - 3, 1) + int(part * part * 7);
         const auto posts = _office.rules.posts();
         offer->player
             = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))], level, _office.now);
@@ -192,7 +192,8 @@ Ref<Offer> Market::create(Kind kind)
         const Value& gear = kinds[dice.number(kinds.size())];
         offer->type = gear["type"].text();
         offer->level = dice.number(gear["levels"].size());
-        price(*offer, dice, _office.rules["gearPrices"][0]["price"].number(0) * std::pow(4, offer->level));
+        price(*offer, dice,
+            _office.rules["gearPrices"][0]["price"].number(0) * _office.club->level * std::pow(5, offer->level));
     }
     save(kind, *offer);
     return offer;

@@ -48,7 +48,10 @@ Value Rivals::describe(int teamId)
 
 double Rivals::strength(const Rules& rules, int teamId, int level)
 {
-    return nearest(rules.caracMax(level) * Dice(teamId).between(40, 56)) / 100;
+    // One club of four has seen better days, and those of high leagues have trained for years.
+    const bool isInDecline = teamId <= OTHER_CLUBS && teamId % 4 == 0;
+    const double part = isInDecline ? Dice(teamId).between(30, 38) : Dice(teamId).between(42, 53);
+    return nearest(rules.caracMax(level) * (1 + level * level / 2400.0) * part) / 100;
 }
 
 double Rivals::strength(int teamId)

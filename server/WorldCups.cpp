@@ -24,7 +24,7 @@ constexpr double ANNOUNCED = DAY;
 constexpr std::array COUNTRIES { "us", "ca", "mx", "br", "ar", "cl", "co", "uy", "de", "fr", "es", "it", "pt", "nl",
     "be", "ch", "dk", "se", "pl", "cz", "gr", "hr", "ie", "tr", "jp", "cn", "kr", "in", "au", "nz", "za", "ng" };
 constexpr int IDS = 100; // for each cup
-// From the best team down to the last one: its league level, and what clubs bid for it.
+// From the best team down to the last one: its league level, and what clubs of the first league bid for it.
 constexpr double BEST_LEVEL = 12, LAST_LEVEL = 3, BEST_WORTH = 600, LAST_WORTH = 25;
 
 const Fields& WorldCup::fields() const
@@ -85,7 +85,7 @@ void WorldCups::open(WorldCup& cup)
     std::ranges::shuffle(countries, std::minstd_rand(unsigned(cup.number)));
     for (std::size_t place = 0; place < countries.size(); ++place) {
         const double weakness = double(place) / double(countries.size() - 1);
-        const double worth = BEST_WORTH * std::pow(LAST_WORTH / BEST_WORTH, weakness);
+        const double worth = _office.club->level * BEST_WORTH * std::pow(LAST_WORTH / BEST_WORTH, weakness);
         const auto& offer = cup.offers.emplace_back(make<Offer>());
         offer->id = NATIONS + cup.number * IDS + int(place);
         offer->type = countries[place];
@@ -178,7 +178,7 @@ void WorldCups::enter()
     const auto cup = load();
     open(*cup);
     const auto& offer = cup->offers.front();
-    offer->bid({ { "teamId", _office.club->teamId } }, BEST_WORTH);
+    offer->bid({ { "teamId", _office.club->teamId } }, _office.club->level * BEST_WORTH);
     cup->startTime = _office.now;
     start(*cup);
 }

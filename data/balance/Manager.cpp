@@ -5,6 +5,7 @@
 #include "runtime/Json.h"
 #include "runtime/Numbers.h"
 #include "server/Duties.h"
+#include "server/Lineup.h"
 #include "server/Store.h"
 
 #include <algorithm>
@@ -13,11 +14,15 @@
 
 namespace balance {
 
+constexpr double HOUR = 3600000;
+// In hours, as all that follows.
 constexpr double DAY = 24;
 constexpr double FIRST_EVENING = 4;
 // Of a league day, after the hour at which the club was founded.
 constexpr double MATCH = 2;
 constexpr int DAYS = 13;
+// Of a manager: his first visit after the match, and how long he looks in from time to time.
+constexpr double FIRST_VISIT = 2, AWAKE = 16;
 // Who is always there takes a look every few minutes on the first evening.
 constexpr double LOOK = 1 / 12.0;
 // He plays a match when there was nothing new to build for so long.
@@ -90,11 +95,11 @@ Value Manager::describe() const
 
 void Manager::playSeason()
 {
-    const double start = double(_places.size()) * DAYS * DAY;
+    const double start = double(_places.size()) * DAYS * DAY, pause = AWAKE / _habit.visits;
     for (int day = 0; day < DAYS; ++day)
         for (int visits = 0; visits < _habit.visits; ++visits) {
-            waitUntil(start + day * DAY + MATCH + 2 + 16.0 * visits / _habit.visits);
-            visit();
+            waitUntil(start + day * DAY + MATCH + FIRST_VISIT + visits * pause);
+            visit(visits + 1 < _habit.visits ? pause : DAY - AWAKE + pause);
             if (!visits) {
                 spendGems();
                 playChallenges();
@@ -109,14 +114,17 @@ void Manager::playSeason()
     _places.push(1 + int(std::ranges::find_if(league.items(), isOwn) - league.items().begin()));
 }
 
-void Manager::visit()
+void Manager::visit(double free)
 {
     collect();
     build();
     if (_habit.buys)
         buyPlayers();
-    train();
-    if (_habit.training >= 0)
+    if (_habit.equips && club()->count("gear"))
+        buyGear();
+    if (_habit.trains && club()->count("training"))
+        train(free);
+    if (_habit.trains || _habit.buys)
         fieldTheBest();
 }
 
@@ -151,7 +159,7 @@ std::optional<Manager::Work> Manager::cheapestWork(const Club& club)
     }
     for (const Value& kind : rules["buildingTypes"].items()) {
         const std::string type(kind["type"].text());
-        if (club.count(type) >= (type == "stadium" ? 1 : rules.allowed(type, stadium)))
+        if (type == _habit.without || club.count(type) >= (type == "stadium" ? 1 : rules.allowed(type, stadium)))
             continue;
         const auto plot = std::ranges::find_if(
             club.buildings, [&](const auto& each) { return each->type.empty() && rules.fits(type, each->position); });
@@ -183,11 +191,21 @@ void Manager::build()
         const auto works = std::ranges::count_if(now->buildings, [](const auto& each) { return each->isBusy(); });
         const auto work = cheapestWork(*now);
         _isStuck |= work && work->price > now->capacity(_host.rules());
-        if (works >= now->builders || !work || work->price > now->money
+        if (works >= now->builders || !work || work->price > toSpend(*now)
             || call(work->verb, work->path, work->fields).isUndefined())
             return;
         ++_works;
     }
+}
+
+// Who has a sponsor keeps what the players get beside that.
+double Manager::toSpend(const Club& club) const
+{
+    const double sponsored = club.total(_host.rules(), "finance");
+    double bill = 0;
+    for (const auto& player : club.players)
+        bill += player->salary;
+    return club.money - (sponsored > 0 ? std::max(bill - sponsored, 0.0) : 0);
 }
 
 // The best of those who are better than half of the squad. Who goes far pays no more than the next one offers.
@@ -214,6 +232,27 @@ void Manager::buyPlayers()
         call("DELETE", "/players", { { "playerId", squad[last - 1]->playerId } });
 }
 
+// What is better than the gear that he has, for no more than a part of his money. Scout points are also for players.
+void Manager::buyGear()
+{
+    constexpr double PART = 0.5;
+    const auto isBetter
+        = [this](const Value& gear) { return gear["level"].number() > club()->gears[gear["type"].text()].number(-1); };
+    const Value offers = call("GET", "/gears", { { "limit", 100 } });
+    for (const Value& gear : offers["shop"].items()) {
+        const auto now = club();
+        const double most = gear["priceType"].text() == "money" ? PART * toSpend(*now)
+            : gear["priceType"].text() == "recruiterPoints"     ? (_habit.buys ? PART : 1) * now->recruiterPoints
+                                                                : 0;
+        if (isBetter(gear) && gear["price"].number() <= most)
+            call("POST", "/gears/shop/buy", { { "gearId", gear["gearId"] } });
+    }
+    for (const Value& gear : offers["list"].items())
+        if (const double most = PART * toSpend(*club());
+            isBetter(gear) && !gear["followed"].flag() && 3 * gear["value"].number() <= most)
+            call("POST", "/gears", { { "gearId", gear["gearId"] }, { "value", 3 * gear["value"].number() } });
+}
+
 void Manager::spendGems()
 {
     if (!_habit.gems)
@@ -228,35 +267,38 @@ void Manager::spendGems()
             { { "nb", toInt(member["premium"].number() / _host.rules().data("premiumTraining")) } });
 }
 
-double Manager::energy()
-{
-    const auto now = club();
-    return std::transform_reduce(now->players.begin(), now->players.end(), 0.0, std::plus(), [&](const auto& player) {
-        return now->energyOf(_host.rules(), *player, _host.now());
-    }) / double(now->players.size());
-}
-
 double Manager::hoursToMatch() const { return DAY - std::fmod(hours() - MATCH, DAY); }
 
 bool Manager::canSpend(double spent)
 {
-    const double left = energy() - spent;
-    return _habit.rests ? left + hoursToMatch() * _host.rules().data("energyPerHour") >= 99 : left >= 45;
+    const auto& rules = _host.rules();
+    const auto now = club();
+    const double then = _host.now() + (_habit.rests ? hoursToMatch() * HOUR : 0);
+    double left = 0;
+    for (const auto& player : now->players) {
+        now->setEnergy(*player, now->energyOf(rules, *player, _host.now()) - spent, _host.now());
+        left += now->energyOf(rules, *player, then) / double(now->players.size());
+    }
+    return left >= (_habit.rests ? 99 : 45);
 }
 
-void Manager::train()
+// The training that brings most, of those that are over by the next visit and leave the players rested.
+void Manager::train(double free)
 {
     const auto now = club();
-    if (_habit.training < 0)
-        return;
     call("POST", "/trainings/allocate/all");
-    if (!canSpend(_host.rules()["trainingTypes"][_habit.training]["energy"].number()))
+    Value best;
+    for (const Value& type : _host.rules()["trainingTypes"].items())
+        if (type["points"].number() > best["points"].number(0) && type["time"].number() <= free * HOUR
+            && canSpend(type["energy"].number()))
+            best = type;
+    if (best.isUndefined())
         return;
     std::string ids;
     for (const auto& player : now->players)
         if (!(player->injuryTime > _host.now()))
             ids += (ids.empty() ? "" : ",") + std::to_string(player->playerId);
-    call("POST", "/trainings", { { "type", _habit.training }, { "playerIds", ids } });
+    call("POST", "/trainings", { { "type", best["type"] }, { "playerIds", ids } });
 }
 
 // At each post who is best there, as far as he is rested.
@@ -327,18 +369,18 @@ void Manager::remember()
     for (const auto& building : now->buildings)
         hourly += rules.production(building->type, building->level);
     const auto work = cheapestWork(*now);
-    double squad = 0, rivals = 0;
+    const auto force = forceOf(rules, *now, Lineup(*now), _host.now() + hoursToMatch() * HOUR);
+    const double squad = (force.running + force.passing + force.tackling + force.covering) / 4;
+    double rivals = 0;
     for (const Value league = call("GET", "/league")["teams"]; const Value& row : league.items())
-        if (const Value& team = row["team"]; team["teamId"].toText() == _teamId)
-            squad = team["quality"].number();
-        else
+        if (const Value& team = row["team"]; team["teamId"].toText() != _teamId)
             rivals += team["quality"].number() / double(league.size() - 1);
     _growth.push(Value::record({ { "day", toInt(hours() / DAY) }, { "stadium", now->stadiumLevel() },
         { "buildings",
             std::ranges::count_if(now->buildings, [](const auto& building) { return !building->type.empty(); }) },
         { "works", _works }, { "hourly", hourly }, { "next", work ? work->price : 0 }, { "money", now->money },
-        { "room", now->capacity(rules) }, { "points", now->recruiterPoints }, { "squad", squad },
-        { "rivals", rivals } }));
+        { "room", now->capacity(rules) }, { "scouted", DAY * now->total(rules, "auctions") },
+        { "points", now->recruiterPoints }, { "squad", squad }, { "rivals", rivals } }));
 }
 
 }

@@ -12,13 +12,16 @@ using namespace server;
 struct Habit {
     std::string_view name;
     Goal places; // of all seasons, on average
+    Goal last { 0, 15 }; // of them among the last three, in percent
     int visits = 4; // a day
-    int training = -1; // its type; none below 0
+    bool trains = false;
     bool rests = true; // the players are fresh for the next match of the league
     int challenges = 0; // a day
     bool buys = false; // players, with his scout points
+    bool equips = false; // buys gear
     bool draws = false; // his own plays
     int gems = 0; // that he pays for each day
+    std::string_view without {}; // a building that he never builds
 };
 
 // Plays a club by the server's own calls, as the game makes them.
@@ -30,9 +33,9 @@ public:
     // The days of a league, with all visits.
     void playSeason();
 
-    // Its "places" and "levels" by season, and the "growth" of each day. "starts" are the minutes of the first evening
-    // at which there was something to build or to play, "pause" the longest time between two of them. It is "stuck"
-    // when what it needs next costs more than it can hold.
+    // Its "places" and "levels" by season, and its "growth", a record for each day. "starts" are the minutes of the
+    // first evening at which there was something to build or to play, "pause" the longest time between two of them. It
+    // is "stuck" when what it needs next costs more than it can hold.
     Value describe() const;
 
 private:
@@ -49,25 +52,26 @@ private:
     void waitUntil(double hour);
 
     void beginClub();
-    void visit();
+    void visit(double free); // hours until the next one
     void collect();
     void finishWorks();
     void build();
+    double toSpend(const Club& club) const;
     std::optional<Work> cheapestWork(const Club& club);
     void buyPlayers();
+    void buyGear();
     void spendGems();
-    void train();
+    void train(double free);
     void fieldTheBest();
     void playChallenges();
     bool playChallenge(); // false when there is none left
     void drawPlays();
     void remember();
 
-    double energy();
     double hoursToMatch() const;
     bool canSpend(double energy);
 
-    const Habit& _habit;
+    const Habit _habit;
     Clock _clock { 1'700'000'000'000 };
     Loop _loop { _clock };
     Host _host;

@@ -15,20 +15,41 @@
 using namespace balance;
 
 constexpr Habit HABITS[] {
-    { .name = "only builds", .places = { 8, 13 }, .visits = 1 },
-    { .name = "one visit a day", .places = { 5, 11 }, .visits = 1, .training = 2 },
-    { .name = "trains", .places = { 4, 9 }, .training = 0, .challenges = 1 },
-    { .name = "trains, draws plays", .places = { 3, 8 }, .training = 0, .challenges = 1, .draws = true },
+    { .name = "only builds", .places = { 8, 11 }, .last = { 0, 30 }, .visits = 1 },
+    { .name = "one visit a day", .places = { 6, 9 }, .visits = 1, .trains = true },
+    { .name = "trains", .places = { 4, 8 }, .trains = true, .challenges = 1 },
+    { .name = "trains, draws plays", .places = { 3, 7 }, .trains = true, .challenges = 1, .draws = true },
+    { .name = "trains, buys gear", .places = { 3, 7 }, .trains = true, .challenges = 1, .equips = true },
     { .name = "many matches, little rest",
-        .places = { 4, 10 },
+        .places = { 4, 9 },
+        .last = { 0, 20 },
         .visits = 7,
-        .training = 0,
+        .trains = true,
         .rests = false,
         .challenges = 5 },
-    { .name = "buys players", .places = { 4, 9 }, .visits = 2, .buys = true },
-    { .name = "trains, buys players", .places = { 2, 7 }, .training = 0, .challenges = 1, .buys = true },
-    { .name = "the same, and pays", .places = { 2, 6 }, .training = 0, .challenges = 1, .buys = true, .gems = 50 },
+    { .name = "buys players", .places = { 4, 8 }, .visits = 2, .buys = true },
+    { .name = "trains, buys players and gear",
+        .places = { 2, 6 },
+        .trains = true,
+        .challenges = 1,
+        .buys = true,
+        .equips = true },
+    { .name = "the same, and pays",
+        .places = { 2, 6 },
+        .trains = true,
+        .challenges = 1,
+        .buys = true,
+        .equips = true,
+        .gems = 50 },
 };
+// Those whose riches are told: one never buys a player, the other one does.
+constexpr std::size_t FRUGAL = 4, BUYER = 7;
+
+constexpr int HALF_A_YEAR = 14; // in seasons
+// For so many days a club has money or scout points left then.
+constexpr Goal SAVED { 0, 14 };
+// What is left of the team or of the works, in percent, without a building that somebody could leave out.
+constexpr Goal WITHOUT { 0, 97 };
 
 struct Figure {
     std::string_view name;
@@ -94,6 +115,7 @@ public:
     int missed() const { return _missed; }
     void tellMatches();
     void tellSeasons();
+    void tellBuildings();
 
 private:
     using Clubs = std::vector<Value>;
@@ -106,7 +128,8 @@ private:
     }
     void tellPlaces(const Habit& habit, const Clubs& clubs);
     void tellStrength(const Habit& habit, const Clubs& clubs);
-    void tellGrowth(const Value& club);
+    void tellGrowth(const Habit& habit, const Value& club);
+    void tellEvening(const Value& club);
 
     const bool _isShort;
     int _missed = 0;
@@ -137,11 +160,9 @@ void Report::tellMatches()
     }
 }
 
-void Report::tellSeasons()
+// More than one club of each habit: luck has its seasons, too.
+static std::vector<std::vector<Value>> play(std::span<const Habit> habits, int seasons, int clubs)
 {
-    // More than one club of each habit: luck has its seasons, too.
-    const int seasons = _isShort ? 1 : 10, clubs = _isShort ? 1 : 3;
-    const auto habits = std::span(HABITS).last(_isShort ? 2 : std::size(HABITS));
     std::vector<std::future<Value>> playing;
     for (const auto& habit : habits)
         for (int club = 0; club < clubs; ++club)
@@ -151,17 +172,58 @@ void Report::tellSeasons()
                     manager.playSeason();
                 return manager.describe();
             }));
-    std::vector<Clubs> played(habits.size());
+    std::vector<std::vector<Value>> played(habits.size());
     for (std::size_t i = 0; i < playing.size(); ++i)
         played[i / std::size_t(clubs)].push_back(playing[i].get());
+    return played;
+}
+
+void Report::tellSeasons()
+{
+    const auto habits = std::span(HABITS).last(_isShort ? 2 : std::size(HABITS));
+    const auto played = _isShort ? play(habits, 1, 1) : play(habits, HALF_A_YEAR, 4);
 
     std::puts("\n| who | place | goal | first | last three | league in the end |\n|---|---|---|---|---|---|");
     for (std::size_t i = 0; i < played.size(); ++i)
         tellPlaces(habits[i], played[i]);
-    std::puts("\n| who | squad, of its rivals', by season |\n|---|---|");
+    std::puts("\n| who | team, of its rivals', by season |\n|---|---|");
     for (std::size_t i = 0; i < played.size(); ++i)
         tellStrength(habits[i], played[i]);
-    tellGrowth(played.back().front());
+    for (std::size_t i = 0; i < played.size(); ++i)
+        if (_isShort || i == FRUGAL || i == BUYER)
+            tellGrowth(habits[i], played[i].front());
+    tellEvening(played.back().front());
+}
+
+static double atLast(const std::vector<Value>& clubs, const char* figure)
+{
+    double sum = 0;
+    for (const Value& club : clubs)
+        sum += club["growth"].items().back()[figure].number();
+    return sum / double(clubs.size());
+}
+
+void Report::tellBuildings()
+{
+    // Who scouts for nobody needs no scouting office.
+    std::vector<Habit> habits { HABITS[FRUGAL], HABITS[BUYER] };
+    const auto baseOf = [](std::string_view type) { return std::size_t(type == "auctions"); };
+    const Rules rules = readRules();
+    for (const Value& kind : rules["buildingTypes"].items())
+        if (const auto type = kind["type"].text(); type != "stadium" && type != "guild") {
+            habits.push_back(habits[baseOf(type)]);
+            habits.back().without = type;
+        }
+    const auto played = play(habits, 10, 5);
+    std::puts("\n| who | without | team, % | works, % |\n|---|---|---|---|");
+    for (std::size_t i = 2; i < played.size(); ++i) {
+        const auto type = habits[i].without;
+        const auto& base = played[baseOf(type)];
+        const double team = 100 * atLast(played[i], "squad") / atLast(base, "squad"),
+                     works = 100 * atLast(played[i], "works") / atLast(base, "works");
+        std::printf("| %s | %s | %.0f | %.0f%s |\n", habits[i].name.data(), std::string(type).c_str(), team, works,
+            check(std::min(team, works), WITHOUT));
+    }
 }
 
 void Report::tellPlaces(const Habit& habit, const Clubs& clubs)
@@ -176,9 +238,9 @@ void Report::tellPlaces(const Habit& habit, const Clubs& clubs)
         }
         level += club["levels"].items().back().number() / double(clubs.size());
     }
-    std::printf("| %s | %.1f%s | %g to %g | %.0f%% | %.0f%% | %.0f |\n", habit.name.data(), sum / count,
+    std::printf("| %s | %.1f%s | %g to %g | %.0f%% | %.0f%%%s | %.0f |\n", habit.name.data(), sum / count,
         check(sum / count, habit.places), habit.places.least, habit.places.most, 100 * first / count,
-        100 * last / count, level);
+        100 * last / count, check(100 * last / count, habit.last), level);
 }
 
 void Report::tellStrength(const Habit& habit, const Clubs& clubs)
@@ -193,18 +255,28 @@ void Report::tellStrength(const Habit& habit, const Clubs& clubs)
     std::puts(" |");
 }
 
-void Report::tellGrowth(const Value& club)
+void Report::tellGrowth(const Habit& habit, const Value& club)
 {
-    std::puts(
-        "\n| after days | stadium | buildings | works | money an hour | next work | money | room | scout points |\n"
-        "|---|---|---|---|---|---|---|---|---|");
-    for (const std::size_t day : { 0, 1, 7, 30, 60, 91, 129 })
+    std::printf("\n| %s: after days | stadium | buildings | works | money an hour | next work | money | room "
+                "| scout points a day | scout points |\n|---|---|---|---|---|---|---|---|---|---|\n",
+        habit.name.data());
+    for (const std::size_t day : { 0, 1, 7, 30, 60, 91, 129, 181 })
         if (const Value& then = club["growth"][day]; then.isRecord()) {
             std::printf("| %zu |", day);
-            for (const auto* figure : { "stadium", "buildings", "works", "hourly", "next", "money", "room", "points" })
+            for (const auto* figure :
+                { "stadium", "buildings", "works", "hourly", "next", "money", "room", "scouted", "points" })
                 std::printf(" %.0f |", then[figure].number());
             std::puts("");
         }
+    const Value& last = club["growth"].items().back();
+    const double money = last["money"].number() / (24 * last["hourly"].number()),
+                 points = last["points"].number() / std::max(last["scouted"].number(), 1.0);
+    std::printf("\nIn the end it has money of %.1f days%s and scout points of %.1f days%s left.\n", money,
+        check(money, SAVED), points, check(points, SAVED));
+}
+
+void Report::tellEvening(const Value& club)
+{
     std::printf("\nOn the first evening there is something to build or to play after %s minutes%s.\n",
         club["starts"].toText().c_str(), check(club["pause"].number(), FIRST_PAUSE));
     if (club["stuck"].flag()) {
@@ -213,14 +285,17 @@ void Report::tellGrowth(const Value& club)
     }
 }
 
-// balance [short|matches|seasons]: plays by the tables of the game, and tells what misses its goal.
+// balance [short|matches|seasons|buildings]: plays by the tables of the game, and tells what misses its goal.
 int main(int count, char** arguments)
 {
     const std::string_view part = count > 1 ? arguments[1] : "";
     Report report(part == "short");
-    if (part != "seasons")
+    const bool isAll = part.empty() || part == "short";
+    if (isAll || part == "matches")
         report.tellMatches();
-    if (part != "matches")
+    if (isAll || part == "seasons")
         report.tellSeasons();
+    if (part == "buildings")
+        report.tellBuildings();
     return report.missed() > 0;
 }

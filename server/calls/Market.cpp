@@ -93,14 +93,16 @@ static void fillShop(Office& office)
     const Value& kinds = office.rules["gears"];
     club.gearShop = Value::list();
     club.gearShopTime = office.now + SHOP_TIME;
+    const Value& prices = office.rules["gearPrices"];
     for (int place = 0; place < SHOP_OFFERS; ++place) {
         const int id = office.count("offers");
         Dice dice(id);
         const Value& kind = kinds[dice.number(kinds.size())];
-        const int level = dice.number(kind["levels"].size());
-        const Value& price = office.rules["gearPrices"][level];
-        club.gearShop.push(Value::record({ { "gearId", id }, { "type", kind["type"] }, { "level", level },
-            { "fullPrice", price["price"] }, { "priceType", price["priceType"] } }));
+        const Value& price = prices[dice.number(prices.size())];
+        // Clubs of higher leagues have more money and scout points, but no more gems.
+        const int times = price["priceType"].text() == "premium" ? 1 : club.level;
+        club.gearShop.push(Value::record({ { "gearId", id }, { "type", kind["type"] }, { "level", price["level"] },
+            { "fullPrice", times * price["price"].number(0) }, { "priceType", price["priceType"] } }));
     }
 }
 

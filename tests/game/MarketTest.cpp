@@ -94,7 +94,7 @@ TEST_F(MarketTest, BuysGearAndBidsForIt)
 {
     start();
     change([](Value& club) {
-        club.set("recruiterPoints", 1000);
+        club.set("recruiterPoints", 3000);
         club.set("money", 1000000);
     });
     const auto market = make<CGears>(main());
