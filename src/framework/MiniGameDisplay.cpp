@@ -11,6 +11,7 @@
 #include "runtime/display/Window.h"
 #include "services/ExternalAPI.h"
 #include "services/device/DeviceAPI.h"
+#include "services/push/PushAPI.h"
 #include "ui/FrameListener.h"
 
 #include <algorithm>
@@ -166,7 +167,13 @@ void MiniGameDisplay::onDeactivate()
     _resuming.end();
     if (!std::exchange(_silenced, true))
         game.sounds->silence();
-    _exitTimeout = Loop::current().after(life(), exitTime, [this] { exit(); });
+    exitLater();
+}
+
+void MiniGameDisplay::exitLater()
+{
+    _exitTimeout = Loop::current().after(
+        life(), exitTime, [this] { game.external().push->needsProgram() ? exitLater() : exit(); });
 }
 
 void MiniGameDisplay::onActivate()

@@ -19,7 +19,7 @@ public:
 
     // Those that the game is drawn for. Without any the units are pixels.
     std::vector<Size> sizes;
-    // After so long behind other programs the game quits.
+    // After so long behind other programs the game quits, unless it has yet to tell the manager something there.
     Millis exitTime = 10min;
 
     unsigned width() const { return _width; }
@@ -56,6 +56,7 @@ private:
     Size choose(double w, double h);
     void onDeactivate();
     void onActivate();
+    void exitLater();
     void exit();
 
     Ref<VMiniGameDisplayRoot> _root;

@@ -1,5 +1,7 @@
 #include "TestGame.h"
 #include "framework/MiniGameDisplay.h"
+#include "services/ExternalAPI.h"
+#include "services/push/PushAPI.h"
 
 namespace {
 
@@ -48,6 +50,23 @@ TEST_F(DisplayTest, QuitsOnlyAfterTenMinutesBehindOthers)
     program.loop.advance(9min);
     ASSERT_TRUE(Roots::current().running());
     system.signalDeactivated.dispatch();
+    program.loop.advance(10min + 1s);
+    EXPECT_FALSE(Roots::current().running());
+}
+
+TEST_F(DisplayTest, StaysBehindOthersAsLongAsItHasToTellSomething)
+{
+    struct Telling : services::PushAPI {
+        bool needsProgram() const override { return hasMore; }
+        bool hasMore = true;
+    };
+    start();
+    const auto push = make<Telling>();
+    game().external().push = push;
+    windows.system->signalDeactivated.dispatch();
+    program.loop.advance(3h);
+    ASSERT_TRUE(Roots::current().running());
+    push->hasMore = false;
     program.loop.advance(10min + 1s);
     EXPECT_FALSE(Roots::current().running());
 }

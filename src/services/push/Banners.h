@@ -25,6 +25,7 @@ public:
     void schedule(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancel(int id) override;
     void cancelAll() override;
+    bool needsProgram() const override { return _next.live(); }
 
 private:
     // Shows what is due, and waits for the next one.

@@ -19,6 +19,8 @@ public:
     }
     virtual void cancel(int /*id*/) { }
     virtual void cancelAll() { }
+    // One is still to come, and shows only if the program runs.
+    virtual bool needsProgram() const { return false; }
 };
 
 }

@@ -22,6 +22,8 @@ public:
     virtual void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay);
     virtual void cancelLocalNotification(int id);
     virtual void cancelAllLocalNotifications() { }
+    // One is still to come, and shows only if the program runs.
+    virtual bool needsProgram() const { return false; }
 
     void handlePushData(const Value& data);
     Signal<Value> signalPush;

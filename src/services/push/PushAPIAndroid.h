@@ -18,6 +18,7 @@ public:
     void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay) override;
     void cancelLocalNotification(int id) override;
     void cancelAllLocalNotifications() override;
+    bool needsProgram() const override { return _extension->needsProgram(); }
 
 protected:
     void onDispose() override;
