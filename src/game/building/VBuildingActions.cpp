@@ -234,7 +234,7 @@ void VBuildingActions::showOpen()
         { "auctions", { "building.type.auctions.name", "stadium_auctions" } },
         { "finance", { "building.type.finance.name", "stadium_finances" } },
         { "gear", { "building.type.gear.name", "stadium_auctions" } },
-        { "guild", { "guild.title", "stadium_guild" } },
+        { "guild", { "guild.title", "empty" } },
         { "infirmary", { "building.type.infirmary.name", "stadium_heal" } },
         { "strategy", { "building.type.strategy.name", "stadium_strategy" } },
         { "training", { "building.type.training.name", "stadium_training" } },
