@@ -24,6 +24,7 @@
 #include "game/worldcup/CWorldCupAuctions.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace game {
 
@@ -108,7 +109,7 @@ Promise<> LostAnswers::loadAndTell()
     co_await cmain.cui->showAlert(cmain.lang.t(isLoaded ? "error.lostAnswer.loaded" : "error.lostAnswer.waiting"));
 }
 
-// Whoever has left his guild has no chat to load, and needs none.
+// Whoever is in no guild has none to load, and needs no word of it.
 static bool mayPass(const Failure& failure)
 {
     static constexpr std::string_view CODES[] { "request.", "network.", "storage.", Err::SESSION_EXPIRED,
@@ -125,7 +126,9 @@ Promise<bool> LostAnswers::load()
         while (!_loads.empty()) {
             const auto next = *_loads.begin();
             try {
-                co_await next.second();
+                std::optional<Promise<>> loaded;
+                inBackground([&] { loaded = next.second(); });
+                co_await *loaded;
             } catch (const Failure& failure) {
                 if (mayPass(failure))
                     throw;

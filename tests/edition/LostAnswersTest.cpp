@@ -6,6 +6,7 @@
 #include "game/market/CAuction.h"
 #include "game/player/Player.h"
 #include "game/team/CTeam.h"
+#include "game/tournament/CTournament.h"
 
 namespace {
 
@@ -87,6 +88,17 @@ TEST_F(LostAnswersTest, NoMessageIsSaidToHaveFailed)
     }
     EXPECT_FALSE(logged("showError:"));
     EXPECT_TRUE(logged("showAlert:"));
+}
+
+// What he wanted to join isn't there to be loaded.
+TEST_F(LostAnswersTest, NobodyHearsThatHeIsInNoTournament)
+{
+    host.cause({ .path = "/tournaments", .times = 2, .status = 500 });
+    const auto joined = main().ctournament->joinTournament();
+    program.loop.advance(13s);
+    EXPECT_TRUE(joined.rejected());
+    EXPECT_TRUE(logged("showAlert:"));
+    EXPECT_FALSE(logged("showError:"));
 }
 
 // What follows a decision may fail, but not the decision.
