@@ -12,6 +12,7 @@ void VMessageRecipientItem::show(const Ref<Recipients>& recipients)
     background()->setVisible(false);
     if (group.empty())
         return;
+    setTitle(_name->label(), false);
     _name->label().setText(group + " (" + std::to_string(recipients->teams.size()) + ")");
     _name->label().setColor(0xFFFFFF);
 }
