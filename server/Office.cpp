@@ -182,7 +182,6 @@ Ref<Club> Office::clubOf(const Value& teamId)
     if (!other && id > 0 && id <= OTHER_CLUBS) {
         const int level = levelOf(id);
         other = createClub(rules, id, level, now);
-        setQuality(*other, rules, Rivals::strength(rules, id, level));
         other->spectators = fansOf(id);
         other->country = "us";
         buildTown(*other, rules, level + 2 + id % 4, now); // it is older than the manager's
@@ -190,8 +189,12 @@ Ref<Club> Office::clubOf(const Value& teamId)
     }
     if (!other && id >= NATIONS)
         other = createNation(id);
-    if (other)
-        other->advance(rules, now);
+    if (!other)
+        return nullptr;
+    // As good as lists say, also when the rules were others at the time.
+    if (!isPlayed(id))
+        setQuality(*other, rules, Rivals(*this).strength(id));
+    other->advance(rules, now);
     return other;
 }
 
