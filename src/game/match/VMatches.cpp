@@ -7,6 +7,8 @@
 #include "game/match/Match.h"
 #include "game/match/VMatchItem.h"
 #include "game/team/Team.h"
+#include "game/view/placeInside.h"
+#include "ui/Image.h"
 
 #include <algorithm>
 #include <climits>
@@ -68,6 +70,7 @@ void VMatches::init()
     VPage::init();
     auto& theme = G::theme();
     title->setVisible(false);
+    _television = add<Image>(theme.texture("menu_tv", "misc"));
     _none = put(theme.createTextWhite());
     _leagueNote = put(theme.createTextWhite());
     _leagueNote->setText(G::lang().t("league.comingSoon"));
@@ -88,6 +91,7 @@ void VMatches::setup(const Data& data)
     data.selectFn.applyTo(_selectFn);
     _none->setText(G::lang().t(_live ? "match.running.none" : "match.schedule.none"));
     _none->setVisible(_matches.empty());
+    _television->setVisible(_live && _matches.empty());
     _list->show(_live ? _matches : addSeparators(_matches));
     _leagueNote->setVisible((!_team || _team->me) && !_live && !leagueInProgress());
     center();
@@ -102,7 +106,9 @@ void VMatches::center() { _list->centerAt(centerIndex(_list->items())); }
 
 void VMatches::layOut(Room inner)
 {
-    spread(*_none, Room(inner).takeTop(_none->height()));
+    Room below = inner;
+    spread(*_none, below.takeTop(_none->height()));
+    placeInside(*_television, below, GROWN);
     if (_leagueNote->visible())
         spread(*_leagueNote, inner.takeBottom(_leagueNote->height(), G::theme().gap));
     fill(*_list, inner);

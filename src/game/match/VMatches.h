@@ -37,6 +37,7 @@ private:
     Matches _matches;
     Fn<void(const Ref<Match>&)> _selectFn;
     bool _centers = true; // with the next size
+    Ref<Image> _television; // without live matches
     Ref<Text> _none;
     Ref<Text> _leagueNote;
     Ref<ListOf<Match>> _list;
