@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 
 namespace server {
 
@@ -74,7 +75,7 @@ Guilds::Guilds(Office& office)
         create();
 }
 
-// Each of its own clubs, which nobody plays, and with enough of them for a war.
+// Each of its own clubs, which nobody plays, none named like another one, and with enough of them for a war.
 void Guilds::create()
 {
     static constexpr const char* FIRST[] { "Golden", "Iron", "Midnight", "Northern", "Silent", "Thunder", "Wild",
@@ -104,13 +105,18 @@ void Guilds::create()
             guild->warDraws = dice.number(5);
             guild->warLosses = dice.number(30);
             guild->warPoints = 3 * guild->warWins + guild->warDraws;
-            for (int left = 20 + dice.number(Guild::MOST_TEAMS - 19); left > 0; --left) {
-                const int title = guild->members.empty() ? GuildMember::Creator : dice.number(5) / 2;
-                const int own = level + left % LEVELS;
-                const bool isBest = second == std::end(SECOND)[-1] && left <= BEST;
-                enter(*guild,
-                    isBest ? Rivals::clubAt(left * LAST - guild->guildId % LAST) : clubOfLevel(own, taken[own]++),
-                    title);
+            std::vector<int> clubs;
+            if (second == std::end(SECOND)[-1])
+                for (int place = 1; place <= BEST; ++place)
+                    clubs.push_back(Rivals::clubAt(place * LAST - guild->guildId % LAST));
+            for (const auto count = std::size_t(20 + dice.number(Guild::MOST_TEAMS - 19)); clubs.size() < count;) {
+                const int own = level + int(clubs.size()) % LEVELS;
+                const int club = clubOfLevel(own, taken[own]++);
+                if (!std::ranges::count(clubs, clubName(club), clubName))
+                    clubs.push_back(club);
+            }
+            for (const int club : clubs | std::views::reverse) {
+                enter(*guild, club, guild->members.empty() ? GuildMember::Creator : dice.number(5) / 2);
                 guild->members.back()->healsSent = dice.number(60);
                 guild->members.back()->healsReceived = dice.number(60);
             }

@@ -30,6 +30,10 @@ TEST_F(GuildTest, TakesWhoFits)
     std::set<std::string> refusals;
     for (const Value& guild : ranking.items()) {
         EXPECT_GE(guild["nbTeams"].number(), 20);
+        std::set<std::string_view> names;
+        const Value found = call("GET", "/guilds", "guildId=" + guild["guildId"].toText());
+        for (const Value& club : found["teams"].items())
+            EXPECT_TRUE(names.insert(club["name"].text()).second) << guild["name"].text();
         if (!guild["isPublic"].flag())
             refusals.insert(std::string(enter(guild).text()));
         else if (guild["nbTeams"] == guild["maxTeams"])
