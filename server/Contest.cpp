@@ -78,10 +78,7 @@ Value Contest::prepare(Club& club) const
         { "players", players }, { "plans", Playbook(_office, club).plansFor(_match.type) } };
 }
 
-bool Contest::isOver() const
-{
-    return _isEnded && _moments.back().startTime + _moments.back().play.duration() <= _office.now;
-}
+bool Contest::isOver() const { return _isEnded && endTime() <= _office.now; }
 
 int Contest::score(bool dom) const
 {

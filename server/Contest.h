@@ -16,6 +16,8 @@ public:
     Contest(Office& office, const Fixture& match);
 
     bool isOver() const;
+    // Of a match that is over.
+    double endTime() const { return _moments.back().startTime + _moments.back().play.duration(); }
     int score(bool dom) const;
 
     // The play that goes on, with what is known of the next one; and all of them.

@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
+#include "server/Contest.h"
 #include "server/Dice.h"
 #include "server/History.h"
 #include "server/Inbox.h"
@@ -163,12 +164,17 @@ void Knockout::advance(Bracket& bracket)
         save(bracket);
 }
 
-static int rewardOf(const Rules& rules, const Bracket& bracket, int matches)
+// By the number of matches in a round. The last four bring something.
+static Value rewardsOf(const Rules& rules, const Bracket& bracket)
 {
+    if (bracket.event)
+        return rules["tournamentEvent"]["rewards"];
     const Value& bases = rules["tournamentRewards"];
-    const int level = std::clamp(bracket.level, 1, int(bases.size()));
-    const int share = 4 - toInt(std::log2(double(matches)));
-    return std::max(share, 0) * toInt(bases[level - 1].number(0));
+    const int base = toInt(bases[std::clamp(bracket.level, 1, int(bases.size())) - 1].number(0));
+    Value rewards = Value::record();
+    for (const int share : { 1, 2, 3, 4 })
+        rewards.set(std::to_string(1 << (4 - share)), share * base);
+    return rewards;
 }
 
 void Knockout::settle()
@@ -198,20 +204,18 @@ void Knockout::reward(const Bracket& bracket, const Fixture& match)
 {
     auto& club = *_office.club;
     Inbox inbox(_office.store(), club.teamId);
+    const double time = Contest(_office, match).endTime();
     if (match.winner() != club.teamId)
-        return inbox.send("tournament.lost", Value::record(), _office.now);
+        return inbox.send("tournament.lost", Value::record(), time);
     const int left = match.step;
     auto letter = Value::record({ { "step", left } });
-    if (bracket.event) {
-        const int gems = toInt(_office.rules["tournamentEvent"]["rewards"][std::to_string(left)].number(0));
-        _office.earnGems(gems);
-        letter.set("premium", gems);
-    } else {
-        const int money = rewardOf(_office.rules, bracket, left);
-        club.money += money;
-        letter.set("money", money);
-    }
-    inbox.send("tournament.rewards", letter, _office.now);
+    const int reward = toInt(rewardsOf(_office.rules, bracket)[std::to_string(left)].number(0));
+    if (bracket.event)
+        _office.earnGems(reward);
+    else
+        club.money += reward;
+    letter.set(bracket.event ? "premium" : "money", reward);
+    inbox.send("tournament.rewards", letter, time);
     // Who is among the last four has reached something.
     if (left <= 4)
         History(_office).add(club.teamId, History::Tournament, bracket.level, left, match.startTime);
@@ -228,13 +232,9 @@ Value Knockout::describe(Bracket& bracket)
     // The others come evenly.
     const double part = (_office.now - bracket.openTime) / std::max(bracket.startTime - bracket.openTime, 1.0);
     const int joined = std::max(int(bracket.teams.size()), int(std::min(part, 1.0) * bracket.maxTeams));
-    Value json { { "steps", steps }, { "nbTeams", joined }, { "maxTeams", bracket.maxTeams }, { "code", bracket.code },
-        { "startTime", bracket.startTime }, { "event", bracket.event }, { "rewards", nullptr } };
-    if (bracket.event) {
-        json.set("rewards", _office.rules["tournamentEvent"]["rewards"]);
-        json.set("rewardType", "premium");
-    }
-    return json;
+    return { { "steps", steps }, { "nbTeams", joined }, { "maxTeams", bracket.maxTeams }, { "code", bracket.code },
+        { "startTime", bracket.startTime }, { "event", bracket.event },
+        { "rewards", rewardsOf(_office.rules, bracket) }, { "rewardType", bracket.event ? "premium" : "money" } };
 }
 
 }

@@ -298,7 +298,8 @@ void Market::tell(const Offer& offer, bool won)
         for (const auto* key : { "type", "level" })
             data.set(key, offer.get(key));
     const std::string kind = offer.player ? "auction" : "gear";
-    Inbox(_office.store(), _office.club->teamId).send(kind + (won ? ".won" : ".overbid"), data, _office.now);
+    Inbox(_office.store(), _office.club->teamId)
+        .send(kind + (won ? ".won" : ".overbid"), data, won ? offer.endTime : _office.now);
     if (won && offer.player)
         _office.club->countFeat("recruits");
 }

@@ -165,6 +165,27 @@ TEST_F(LeagueTest, PaysEachRoundOfATournament)
     EXPECT_EQ(letters("tournament.lost").size(), isOut);
 }
 
+// Also to whoever was away for all of it, and by the level on which he has joined.
+TEST_F(LeagueTest, TellsWhenEachRoundOfATournamentWasOver)
+{
+    const Value rewards = call("POST", "/tournaments")["rewards"];
+    const double joined = host.now();
+    pass(14 * 24h);
+    Value told = letters("tournament.rewards");
+    const Value lost = letters("tournament.lost");
+    for (const Value& letter : lost.items())
+        told.push(letter);
+    ASSERT_GT(told.size(), 0);
+    int day = 0;
+    for (const Value& letter : told.items()) {
+        const double hours = (host.now() + letter["creationTime"].number() - joined) / 3600000;
+        EXPECT_GT(hours, 24 * day);
+        EXPECT_LT(hours, 24 * day++ + 1);
+        if (letter["type"] == "tournament.rewards")
+            EXPECT_EQ(letter["data"]["money"], rewards[letter["data"]["step"].toText()]);
+    }
+}
+
 // For whoever pays before it starts.
 TEST_F(LeagueTest, ASpecialTournamentCostsGemsAndBringsSome)
 {
