@@ -59,7 +59,9 @@ static Value poll(Office& office, const Value&)
 {
     const auto guild = Guilds(office).of(office.club->teamId);
     const bool news = Fixtures(office).hasNews();
-    return { { "matches", news }, { "clearTeam", news }, { "chats", guild ? Chat(office, *guild).countUnread() : 0 },
+    const bool hasPaidSalaries = office.club->salariesCount > 0;
+    return { { "matches", news }, { "clearTeam", news || hasPaidSalaries },
+        { "chats", guild ? Chat(office, *guild).countUnread() : 0 },
         { "messages", Inbox(office.store(), office.club->teamId).countUnread(office.now) },
         { "achievements", Feats(office).countWaiting() } };
 }

@@ -236,7 +236,11 @@ TEST_F(ClubTest, PaysOnceADayAndTellsOfIt)
         bill += player["salary"].number();
     const double start = before["money"].number();
     pass(50h);
+    // Until the game has loaded the club. The first time also tells of matches.
+    for (int time = 0; time < 2; ++time)
+        EXPECT_EQ(call("GET", "/polling")["clearTeam"], Value(true));
     const Value club = team();
+    EXPECT_EQ(call("GET", "/polling")["clearTeam"], Value(false));
     EXPECT_EQ(club["salaries"], Value(-bill));
     EXPECT_EQ(club["salariesCount"], 2);
     EXPECT_EQ(club["money"], Value(start - 2 * bill));
