@@ -192,8 +192,8 @@ Ref<Club> Office::clubOf(const Value& teamId)
     if (!other)
         return nullptr;
     // As good as lists say, also when the rules were others at the time.
-    if (!isPlayed(id))
-        setQuality(*other, rules, Rivals(*this).strength(id));
+    if (id <= OTHER_CLUBS)
+        setQuality(*other, rules, Rivals::strength(rules, id, other->level));
     other->advance(rules, now);
     return other;
 }

@@ -24,7 +24,6 @@
 #include "game/worldcup/CWorldCupAuctions.h"
 
 #include <algorithm>
-#include <optional>
 
 namespace game {
 
@@ -126,9 +125,9 @@ Promise<bool> LostAnswers::load()
         while (!_loads.empty()) {
             const auto next = *_loads.begin();
             try {
-                std::optional<Promise<>> loaded;
+                auto loaded = core::resolvedWith();
                 inBackground([&] { loaded = next.second(); });
-                co_await *loaded;
+                co_await loaded;
             } catch (const Failure& failure) {
                 if (mayPass(failure))
                     throw;
