@@ -190,8 +190,8 @@ void League::reward(const Season& season)
         History(_office).add(row.teamId, History::League, season.level, ++last, season.endTime());
         if (row.teamId == club.teamId)
             place = last;
-        else if (const int next = nextLevel(level, last); next > level && !_office.isPlayed(row.teamId))
-            _office.promote(row.teamId, next);
+        else if (const int next = nextLevel(level, last); next > _office.levelOf(row.teamId))
+            Rivals(_office).promote(row.teamId, next, season.teams);
     }
     const double money = (last + 1 - place) * bases[level - 1].number(0);
     club.money += money;

@@ -72,10 +72,10 @@ Office::Office(Session& session)
     } else {
         const auto* const world = std::ranges::find(WORLDS, session.host.world, &World::name);
         const bool isOld = world != std::end(WORLDS);
-        int id = OTHER_CLUBS + count("clubs");
-        while (store.load("clubName", clubName(id)).isNumber())
-            id = OTHER_CLUBS + count("clubs");
+        const int id = OTHER_CLUBS + count("clubs");
         club = createClub(rules, id, isOld ? world->leagueLevel : 1, now);
+        for (int number = 2; store.load("clubName", club->name).isNumber(); ++number)
+            club->name = clubName(id) + " " + std::to_string(number);
         club->memberId = session.memberId;
         store.save("clubName", club->name, id);
         if (isOld) {

@@ -8,9 +8,13 @@
 
 #include <algorithm>
 #include <numeric>
+#include <random>
 #include <ranges>
+#include <set>
 
 namespace server {
+
+constexpr auto LEVELS = "levelClubs"; // who plays on each
 
 // In the order of their fans.
 static const std::vector<int>& others()
@@ -76,17 +80,65 @@ Value Rivals::plans(const Rules& rules, Style style)
     return Value::list({ Value::record({ { "data", rules["defaultStrategy"]["data"] }, { "attacks", attacks } }) });
 }
 
-std::vector<int> Rivals::find(int level, std::size_t count, std::vector<int> excluded, int seed) const
+std::vector<int> Rivals::ofLevel(int level) const
 {
-    std::vector<int> found;
-    for (Dice dice(seed); found.size() < count;) {
-        const int id = 1 + dice.number(std::size_t(OTHER_CLUBS));
-        if (levelOf(id) != std::min(level, OTHERS_LEVELS) || _office.levelOf(id) != levelOf(id)
-            || std::ranges::count(excluded, clubName(id), clubName))
-            continue;
-        excluded.push_back(id);
-        found.push_back(id);
+    auto& store = _office.store();
+    std::vector<int> clubs;
+    if (const Value known = store.load(LEVELS, std::to_string(level)); known.isList()) {
+        for (const Value& id : known.items())
+            clubs.push_back(whole(id));
+        return clubs;
     }
+    for (int id = 1; id <= OTHER_CLUBS; ++id)
+        if (levelOf(id) == level && _office.levelOf(id) == level)
+            clubs.push_back(id);
+    keep(level, clubs);
+    return clubs;
+}
+
+void Rivals::keep(int level, const std::vector<int>& clubs) const
+{
+    _office.store().save(LEVELS, std::to_string(level), std::vector<Value>(clubs.begin(), clubs.end()));
+}
+
+void Rivals::move(int teamId, int level) const
+{
+    const int former = _office.levelOf(teamId);
+    auto left = ofLevel(former), joined = ofLevel(level);
+    std::erase(left, teamId);
+    joined.push_back(teamId);
+    _office.promote(teamId, level);
+    keep(former, left);
+    keep(level, joined);
+}
+
+void Rivals::promote(int teamId, int level, const std::vector<int>& league) const
+{
+    const int former = _office.levelOf(teamId), other = find(level, 1, league, teamId).front();
+    move(teamId, level);
+    if (_office.levelOf(other) == level)
+        move(other, former);
+}
+
+std::vector<int> Rivals::find(int level, std::size_t count, const std::vector<int>& excluded, int seed) const
+{
+    std::set<std::string> names;
+    for (const int id : excluded)
+        names.emplace(_office.describeBriefly(id)["name"].text());
+    std::vector<int> found;
+    for (int distance = 0; distance < OTHERS_LEVELS; ++distance)
+        for (const int near : { level - distance, level + distance }) {
+            if (near < 1 || near > OTHERS_LEVELS)
+                continue;
+            auto clubs = ofLevel(near);
+            std::ranges::shuffle(clubs, std::minstd_rand(unsigned(seed)));
+            for (const int id : clubs) {
+                if (found.size() == count)
+                    return found;
+                if (names.insert(clubName(id)).second)
+                    found.push_back(id);
+            }
+        }
     return found;
 }
 

@@ -25,8 +25,10 @@ public:
     static Style style(int teamId) { return Style(teamId / 7 % 3); }
     static Value plans(const Rules& rules, Style style); // as a Playbook gives them
 
-    // Clubs of about that level, none of them named like another one or like those excluded.
-    std::vector<int> find(int level, std::size_t count, std::vector<int> excluded, int seed) const;
+    // Clubs that nobody plays, of that level or the nearest ones, none named like another one or like those excluded.
+    std::vector<int> find(int level, std::size_t count, const std::vector<int>& excluded, int seed) const;
+    // Somebody outside its league comes down for it, so that each level keeps its clubs.
+    void promote(int teamId, int level, const std::vector<int>& league) const;
 
     // The place among all clubs by the number of fans, from 1.
     static int ranking(int spectators);
@@ -35,6 +37,10 @@ public:
     Value best(int count);
 
 private:
+    std::vector<int> ofLevel(int level) const;
+    void keep(int level, const std::vector<int>& clubs) const;
+    void move(int teamId, int level) const;
+
     Office& _office;
 };
 

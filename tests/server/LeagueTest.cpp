@@ -277,3 +277,26 @@ TEST_F(LeagueTest, ALookAtAnotherClubTakesNothingFromIt)
     EXPECT_EQ(letters("league.rewards").size(), 1);
     EXPECT_NE(call("GET", "/league")["leagueId"], league["leagueId"]);
 }
+
+// However many have come before, and though older servers have let all of the first level rise.
+TEST_F(LeagueTest, EachNewClubFindsANameAndRivals)
+{
+    host.store().atomically([&] {
+        for (int id = 1; id <= OTHER_CLUBS; ++id) {
+            host.store().save("clubName", clubName(id), 1);
+            if (levelOf(id) == 1)
+                host.store().save("promoted", std::to_string(id), 4);
+        }
+        return true;
+    });
+    std::set<std::string> names;
+    for (const auto* device : { "one", "two", "three" }) {
+        sid = call("POST", "/connect", std::string("deviceId=") + device)["sid"].text();
+        EXPECT_TRUE(names.emplace(team()["name"].text()).second);
+        const Value league = call("GET", "/league"), challenges = call("GET", "/challenges")["list"];
+        EXPECT_EQ(league["teams"].size(), 14);
+        for (const Value& row : league["teams"].items())
+            EXPECT_LE(row["team"]["level"].number(), 2);
+        EXPECT_EQ(challenges.size(), 8);
+    }
+}
