@@ -175,7 +175,7 @@ TEST_F(GuildTest, RewardsEachStepOnce)
         return Value();
     };
     const double gems = team()["premium"].number();
-    EXPECT_EQ(call("POST", "/achievements", "type=wins"), "achievements.notReached");
+    EXPECT_EQ(call("POST", "/achievements", "type=tournament"), "achievements.notReached");
     double paid = 0;
     for (int step = 1; step <= 3; ++step) {
         paid += feat("stadium")["premium"].number();
