@@ -16,6 +16,14 @@ constexpr int SETTLED_DAYS = 30;
 constexpr int GROWN = 2;
 constexpr double LEAST_SALARY = 0.25;
 
+static Value pick(const Model& record, std::initializer_list<std::string_view> names)
+{
+    Value json = Value::record();
+    for (const auto name : names)
+        json.set(name, record.get(name));
+    return json;
+}
+
 const Fields& Building::fields() const
 {
     static const Fields fields {
@@ -72,6 +80,16 @@ void Player::fromJSON(const Value& json, const core::ModelProvider& provider)
 Value Player::toJSON() const
 {
     Value json = Model::toJSON();
+    for (const auto& [carac, value] : caracs)
+        json.set(carac, value);
+    return json;
+}
+
+Value Player::describe() const
+{
+    Value json = pick(*this,
+        { "playerId", "name", "age", "position", "post", "card", "updateTime", "energy", "energySpeed", "injuryTime",
+            "trainingSpeed", "salary", "maxSalary" });
     for (const auto& [carac, value] : caracs)
         json.set(carac, value);
     return json;
@@ -137,14 +155,25 @@ const Fields& Club::fields() const
 
 Value Club::describe() const
 {
-    Value json = toJSON();
-    for (const auto* hidden : { "memberId", "recruiterTime", "trainingType", "trained", "buildings", "salaries",
-             "salariesCount", "deals", "feats", "claimedFeats", "gearShop", "gearShopTime", "gearTimes", "plans",
-             "specialTime", "specialSeenTime", "specialLevels" })
-        json.remove(hidden);
+    Value json = pick(*this, { "teamId", "name", "level", "spectators" });
+    if (!country.empty())
+        json.set("country", country);
     json.set("gears", wornGears());
-    if (country.empty())
-        json.remove("country");
+    Value squad = Value::list();
+    for (const auto& player : players)
+        squad.push(player->describe());
+    json.set("players", squad);
+    return json;
+}
+
+Value Club::describeToOwner() const
+{
+    Value json = describe();
+    const Value own = pick(*this,
+        { "money", "builders", "heals", "recruiterPoints", "renamePrice", "matchLeft", "auctionsVideo", "matchBonus",
+            "trainingTime", "salaryTime", "changeSalaryTime", "guildHealTime", "players" });
+    for (const auto& [key, value] : own.entries())
+        json.set(key, value);
     return json;
 }
 

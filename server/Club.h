@@ -57,6 +57,8 @@ struct Player : Model {
     double morale(const Rules& rules) const; // from 0 to 1, by his salary
     // He asks for what he is worth now, and gets the same part of it as before.
     void renewContract(const Rules& rules);
+    // As everybody sees him.
+    Value describe() const;
 
     const Fields& fields() const override;
     void fromJSON(const Value& json, const core::ModelProvider& provider) override;
@@ -135,8 +137,9 @@ struct Club : Model {
     void train(const Rules& rules, Player& player, int type) const;
 
     const Fields& fields() const override;
-    // For everybody, and what only its owner sees.
+    // As everybody sees it, and with what only its owner does.
     Value describe() const;
+    Value describeToOwner() const;
 
 private:
     void scout(const Rules& rules, double now);

@@ -147,8 +147,15 @@ Value Fixtures::describeSide(int teamId, int score, const Value& gains)
 {
     Value side = Rivals(_office).describe(teamId);
     side.set("score", score);
-    for (const auto& [name, gained] : gains.entries())
-        side.set(name, gained);
+    const int own = _office.club->teamId;
+    const bool isOwn = teamId == own || (teamId >= NATIONS && teamId == WorldCups::nationOf(_office.store(), own));
+    for (const auto* shown : { "spectatorsStart", "matchGears" })
+        if (gains.has(shown))
+            side.set(shown, gains[shown]);
+    if (isOwn)
+        for (const auto* earned : { "spectatorsEarned", "moneyEarned" })
+            if (gains.has(earned))
+                side.set(earned, gains[earned]);
     return side;
 }
 

@@ -19,8 +19,10 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto KIND = "tournament", MEMBER = "tournamentOf", CODES = "tournamentCode";
+constexpr auto FILLING = "openTournament"; // by their levels, the special ones by their codes, too
 constexpr std::size_t CODE_LENGTH = 6;
-constexpr int EVENT_TEAMS = 16;
+constexpr int TEAMS = 16; // of a public one
+constexpr double PREPARATION = 5 * 60000;
 constexpr double DAY = 24 * 3600000, WEEK = 7 * DAY;
 // On Wednesday evenings.
 constexpr double FIRST_EVENT = 6.75 * DAY, ANNOUNCED = 4 * DAY;
@@ -47,15 +49,29 @@ void Knockout::save(const Bracket& bracket)
     _office.store().save(KIND, std::to_string(bracket.tournamentId), bracket.toJSON());
 }
 
+Ref<Bracket> Knockout::load(const Value& id) const
+{
+    const Value stored = _office.store().load(KIND, id.toText());
+    return stored.isRecord() ? core::JSONUtils::fromJSON(make<Bracket>(), stored) : nullptr;
+}
+
 Ref<Bracket> Knockout::of(int teamId)
 {
-    const Value member = _office.store().load(MEMBER, std::to_string(teamId));
-    const Value stored = member.isRecord() ? _office.store().load(KIND, member["tournamentId"].toText()) : Value();
-    if (!stored.isRecord())
-        return nullptr;
-    const auto bracket = core::JSONUtils::fromJSON(make<Bracket>(), stored);
-    advance(*bracket);
+    const auto bracket = load(_office.store().load(MEMBER, std::to_string(teamId))["tournamentId"]);
+    if (bracket)
+        advance(*bracket);
     return bracket;
+}
+
+Ref<Bracket> Knockout::filling(const std::string& key) const
+{
+    const auto bracket = load(_office.store().load(FILLING, key));
+    return bracket && takesClubs(*bracket) ? bracket : nullptr;
+}
+
+bool Knockout::takesClubs(const Bracket& bracket) const
+{
+    return bracket.startTime > _office.now && int(bracket.teams.size()) < bracket.maxTeams;
 }
 
 Ref<Bracket> Knockout::open(int maxTeams, double startTime) const
@@ -69,16 +85,14 @@ Ref<Bracket> Knockout::open(int maxTeams, double startTime) const
     return bracket;
 }
 
-Ref<Bracket> Knockout::create(int maxTeams, double preparation, bool isPrivate)
+Ref<Bracket> Knockout::create(int maxTeams, double preparation)
 {
     const auto bracket = open(maxTeams, _office.now + preparation);
-    if (isPrivate) {
-        Dice dice(bracket->tournamentId);
-        // None that are read as others.
-        while (bracket->code.size() < CODE_LENGTH)
-            bracket->code += "ABCDEFGHJKLMNPQRSTUVWXYZ23456789"[dice.number(32)];
-        _office.store().save(CODES, bracket->code, bracket->tournamentId);
-    }
+    Dice dice(bracket->tournamentId);
+    // None that are read as others.
+    while (bracket->code.size() < CODE_LENGTH)
+        bracket->code += "ABCDEFGHJKLMNPQRSTUVWXYZ23456789"[dice.number(32)];
+    _office.store().save(CODES, bracket->code, bracket->tournamentId);
     enter(*bracket);
     return bracket;
 }
@@ -93,36 +107,60 @@ Value Knockout::event() const
         { "price", _office.rules["tournamentEvent"]["price"] } };
 }
 
-void Knockout::join(const std::string& code)
+Ref<Bracket> Knockout::joinPublic()
 {
-    auto& store = _office.store();
-    const Value special = event();
-    const bool isEvent = special["code"] == Value(code);
-    // Clubs of each level play one of their own.
-    const auto key = isEvent ? code + "/" + std::to_string(_office.club->level) : code;
-    const Value id = store.load(CODES, key);
-    Ref<Bracket> bracket;
-    if (id.isNumber()) {
-        bracket = core::JSONUtils::fromJSON(make<Bracket>(), store.load(KIND, id.toText()));
-    } else if (isEvent) {
-        bracket = open(EVENT_TEAMS, special["startTime"].number());
-        bracket->event = true;
-        store.save(CODES, key, bracket->tournamentId);
-    } else {
-        throw Refusal("tournament.badCode");
-    }
-    if (isEvent && !std::ranges::count(bracket->teams, _office.club->teamId))
-        _office.payGems(toInt(special["price"].number()));
+    const int level = _office.club->level;
+    for (const int near : { level, level - 1, level + 1, level - 2, level + 2 })
+        if (const auto bracket = filling(std::to_string(near))) {
+            enter(*bracket);
+            return bracket;
+        }
+    const auto bracket = open(TEAMS, _office.now + PREPARATION);
+    _office.store().save(FILLING, std::to_string(level), bracket->tournamentId);
     enter(*bracket);
+    return bracket;
+}
+
+Ref<Bracket> Knockout::join(const std::string& code)
+{
+    if (const Value special = event(); special["code"] == Value(code))
+        return joinSpecial(special);
+    const auto bracket = load(_office.store().load(CODES, code));
+    if (!bracket || bracket->event)
+        throw Refusal("tournament.badCode");
+    enter(*bracket);
+    return bracket;
+}
+
+// Clubs of each level play one of their own.
+Ref<Bracket> Knockout::joinSpecial(const Value& special)
+{
+    const int own = _office.club->teamId;
+    if (const auto current = of(own); current && current->event && current->startTime == special["startTime"].number())
+        return current;
+    const auto key = std::string(special["code"].text()) + "/" + std::to_string(_office.club->level);
+    auto bracket = filling(key);
+    if (!bracket) {
+        bracket = open(TEAMS, special["startTime"].number());
+        bracket->event = true;
+        _office.store().save(FILLING, key, bracket->tournamentId);
+    }
+    enter(*bracket);
+    _office.payGems(toInt(special["price"].number()));
+    return bracket;
 }
 
 void Knockout::enter(Bracket& bracket)
 {
     const int own = _office.club->teamId;
-    if (bracket.startTime <= _office.now || int(bracket.teams.size()) >= bracket.maxTeams)
+    if (const auto current = of(own)) {
+        if (current->tournamentId == bracket.tournamentId)
+            return;
+        throw Refusal("tournament.hasTournament");
+    }
+    if (!takesClubs(bracket))
         throw Refusal("tournament.full");
-    if (!std::ranges::count(bracket.teams, own))
-        bracket.teams.push_back(own);
+    bracket.teams.push_back(own);
     _office.store().save(
         MEMBER, std::to_string(own), Value::record({ { "tournamentId", bracket.tournamentId }, { "rewarded", 0 } }));
     save(bracket);
@@ -135,6 +173,8 @@ void Knockout::leave()
     if (const auto bracket = of(own); bracket && bracket->rounds.size() == 0) {
         std::erase(bracket->teams, own);
         save(*bracket);
+        if (bracket->event)
+            _office.earnGems(toInt(_office.rules["tournamentEvent"]["price"].number(0)));
     }
     _office.store().remove(MEMBER, std::to_string(own));
 }
@@ -231,9 +271,10 @@ Value Knockout::describe(Bracket& bracket)
         steps.push(Fixtures(_office).describe(roundsOf(bracket).matches(round)));
     // The others come evenly.
     const double part = (_office.now - bracket.openTime) / std::max(bracket.startTime - bracket.openTime, 1.0);
+    const bool isIn = std::ranges::count(bracket.teams, _office.club->teamId);
     const int joined = std::max(int(bracket.teams.size()), int(std::min(part, 1.0) * bracket.maxTeams));
-    return { { "steps", steps }, { "nbTeams", joined }, { "maxTeams", bracket.maxTeams }, { "code", bracket.code },
-        { "startTime", bracket.startTime }, { "event", bracket.event },
+    return { { "steps", steps }, { "nbTeams", joined }, { "maxTeams", bracket.maxTeams },
+        { "code", isIn ? bracket.code : "" }, { "startTime", bracket.startTime }, { "event", bracket.event },
         { "rewards", rewardsOf(_office.rules, bracket) }, { "rewardType", bracket.event ? "premium" : "money" } };
 }
 

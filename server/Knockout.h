@@ -28,9 +28,13 @@ public:
 
     // Null when the club is in none.
     Ref<Bracket> of(int teamId);
-    Ref<Bracket> create(int maxTeams, double preparation, bool isPrivate);
+    // A private one.
+    Ref<Bracket> create(int maxTeams, double preparation);
+    // With others of about the same level who come in the same minutes.
+    Ref<Bracket> joinPublic();
     // A private one, or the special one that is announced.
-    void join(const std::string& code);
+    Ref<Bracket> join(const std::string& code);
+    // Who leaves a special one before it starts gets his gems back.
     void leave();
     Value describe(Bracket& bracket);
     // The special tournament of the week, from some days before it starts. It costs gems, and brings some.
@@ -40,7 +44,12 @@ public:
     void settle();
 
 private:
+    // Null when there is none.
+    Ref<Bracket> load(const Value& id) const;
+    Ref<Bracket> filling(const std::string& key) const;
+    bool takesClubs(const Bracket& bracket) const;
     void save(const Bracket& bracket);
+    Ref<Bracket> joinSpecial(const Value& special);
     Ref<Bracket> open(int maxTeams, double startTime) const;
     void enter(Bracket& bracket);
     Rounds roundsOf(Bracket& bracket) const;

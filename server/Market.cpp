@@ -327,7 +327,7 @@ Value Market::describe(const Offer& offer) const
     if (offer.leader() == own)
         json.set("valueMax", offer.most);
     if (offer.player) {
-        json.set("player", offer.player->toJSON());
+        json.set("player", offer.player->describe());
         json.set("own", isOwn(offer));
     } else {
         json.set("gearId", offer.id);

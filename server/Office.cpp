@@ -230,7 +230,7 @@ void Office::keep(const Club& other) const
 
 Value Office::describeClub() const
 {
-    Value json = club->describe();
+    Value json = club->describeToOwner();
     json.set("premium", _gems);
     describeSpecial(*this, json);
     json.set("ranking", Rivals::ranking(club->spectators));

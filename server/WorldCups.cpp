@@ -258,7 +258,7 @@ Value WorldCups::describe()
         Value json = cups.describe(*found);
         json.set("canLeave", cups.rankOf(cup->nation, *found).has_value());
         json.set("rewards", cups.rewards(found->level, cup->number));
-        return { { "worldcup", json }, { "team", _office.clubOf(cup->nation)->describe() } };
+        return { { "worldcup", json }, { "team", _office.clubOf(cup->nation)->describeToOwner() } };
     }
     Value auctions = Value::list();
     for (const auto& offer : cup->offers)

@@ -134,8 +134,8 @@ static Value listGears(Office& office, const Value& fields)
     const auto types = parts(fields["types"]);
     const Value list = page(office, Market::Gears, fields,
         [&](const Notice& notice) { return isChosen(types, notice.type) && notice.quality >= whole(fields["level"]); });
-    return { { "list", list }, { "gears", club.describe()["gears"] }, { "money", club.money },
-        { "premium", office.gems() }, { "shop", describeShop(office) }, { "shopTime", club.gearShopTime } };
+    return { { "list", list }, { "gears", club.wornGears() }, { "money", club.money }, { "premium", office.gems() },
+        { "shop", describeShop(office) }, { "shopTime", club.gearShopTime } };
 }
 
 static Value bidGear(Office& office, const Value& fields)

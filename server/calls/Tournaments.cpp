@@ -5,9 +5,7 @@
 
 namespace server {
 
-constexpr int PUBLIC_TEAMS = 16;
 constexpr double HOUR = 3600000;
-constexpr double PUBLIC_PREPARATION = HOUR / 12;
 constexpr int SIZES[] { 4, 8, 16, 32 };
 
 static Value load(Office& office, const Value& fields)
@@ -22,10 +20,8 @@ static Value load(Office& office, const Value& fields)
 static Value join(Office& office, const Value& fields)
 {
     Knockout knockout(office);
-    if (!fields.has("code"))
-        return knockout.describe(*knockout.create(PUBLIC_TEAMS, PUBLIC_PREPARATION, false));
-    knockout.join(std::string(fields["code"].text()));
-    return load(office, {});
+    const auto bracket = fields.has("code") ? knockout.join(std::string(fields["code"].text())) : knockout.joinPublic();
+    return knockout.describe(*bracket);
 }
 
 static Value create(Office& office, const Value& fields)
@@ -36,7 +32,7 @@ static Value create(Office& office, const Value& fields)
         throw Refusal("tournament.badSize");
     office.payGems(int(office.rules.data("premiumCreateTournament")));
     Knockout knockout(office);
-    return knockout.describe(*knockout.create(size, preparation, true));
+    return knockout.describe(*knockout.create(size, preparation));
 }
 
 static Value leave(Office& office, const Value&)

@@ -1,0 +1,79 @@
+#include "ClubTest.h"
+
+#include <algorithm>
+
+// Several managers on one server.
+struct FriendsTest : ClubTest {
+    void be(const std::string& who)
+    {
+        sid = sids[who].empty() ? call("POST", "/connect", "deviceId=" + who)["sid"].text() : sids[who];
+        sids[who] = sid;
+    }
+    int idOf(const std::string& who)
+    {
+        be(who);
+        return int(team()["teamId"].number());
+    }
+
+    std::map<std::string, std::string> sids;
+};
+
+TEST_F(FriendsTest, NobodySeesWhatAnotherOneHas)
+{
+    constexpr const char* PURSE[] { "money", "heals", "recruiterPoints", "builders" };
+    const int rival = idOf("rival");
+    const auto id = std::to_string(rival);
+    Value club = host.store().load("club", id);
+    int secret = 7654321;
+    for (const auto* coins : PURSE)
+        club.set(coins, secret++);
+    club.at("players").at(0).set("training", secret);
+    host.store().save("club", id, club);
+    const Value own = team(), code = call("PUT", "/tournaments", "maxTeams=4&startTime=86400000")["code"];
+    EXPECT_EQ(own["heals"], Value(7654322));
+    EXPECT_EQ(own["players"][0]["training"], Value(secret));
+    EXPECT_EQ(call("GET", "/tournaments")["code"], code);
+
+    be("other");
+    for (const auto* path : { "/teams", "/buildings", "/matches", "/league", "/records", "/tournaments", "/hcup" }) {
+        const auto told = writeJson(call("GET", path, "teamId=" + id));
+        EXPECT_EQ(told.find("76543"), told.npos) << path;
+        EXPECT_EQ(told.find(code.text()), told.npos) << path;
+    }
+}
+
+TEST_F(FriendsTest, WhoPressJoinTogetherMeetInTheTournament)
+{
+    std::set<int> friends;
+    for (const auto* name : { "one", "two", "three" }) {
+        friends.insert(idOf(name));
+        call("POST", "/tournaments");
+        pass(1min);
+    }
+    pass(1h);
+    std::set<int> playing;
+    for (const Value rounds = call("GET", "/tournaments"); const Value& match : rounds["steps"][0]["matches"].items())
+        for (const auto* side : { "dom", "ext" })
+            playing.insert(int(match[side]["teamId"].number()));
+    EXPECT_EQ(playing.size(), 16);
+    EXPECT_TRUE(std::includes(playing.begin(), playing.end(), friends.begin(), friends.end()));
+}
+
+TEST_F(FriendsTest, OneTournamentAtATimeAndGemsBackBeforeItStarts)
+{
+    be("one");
+    const Value club = team(), event = club["tournamentEvent"];
+    const double price = event["price"].number();
+    const auto code = "code=" + event["code"].toText();
+    call("POST", "/tournaments", code);
+    EXPECT_EQ(call("POST", "/tournaments"), "tournament.hasTournament");
+    EXPECT_EQ(call("PUT", "/tournaments", "maxTeams=4&startTime=86400000"), "tournament.hasTournament");
+    EXPECT_EQ(team()["premium"], Value(club["premium"].number() - price));
+    call("POST", "/tournaments/leave");
+    EXPECT_EQ(team()["premium"], club["premium"]);
+    call("POST", "/tournaments", code);
+    pass(Millis(event["startTime"].number()) + 1s);
+    const Value paid = team()["premium"];
+    call("POST", "/tournaments/leave");
+    EXPECT_EQ(team()["premium"], paid);
+}
