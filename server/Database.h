@@ -21,7 +21,7 @@ namespace server {
 // The records can't be read or kept now. Those that are there stay as they are.
 class StorageError : public std::runtime_error {
 public:
-    enum Kind { Unreachable, DiskFull, Damaged };
+    enum Kind { Unreachable, DiskFull, Damaged, Newer };
 
     StorageError(Kind failure, const std::string& reason)
         : std::runtime_error(reason)

@@ -263,7 +263,9 @@ Refusal Host::refusalOf(const StorageError& error) const
     if (error.kind == StorageError::DiskFull)
         return { "storage.full" };
     const auto& file = _store.file();
-    return { error.kind == StorageError::Damaged ? "storage.damaged" : "storage.failed",
+    return { error.kind == StorageError::Damaged ? "storage.damaged"
+            : error.kind == StorageError::Newer  ? "storage.newer"
+                                                 : "storage.failed",
         Value::record({ { "file", (hasOnePlayer() ? file : file.filename()).string() } }) };
 }
 

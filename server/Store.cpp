@@ -14,6 +14,8 @@ namespace server {
 namespace fs = std::filesystem;
 
 constexpr auto MEMORY = ":memory:", JOURNAL = "-wal", COPY = ".copy", COUNT = ".count";
+// Raise it whenever a record gains a field or a kind of record comes: an older program would lose that.
+constexpr int FORMAT = 1;
 constexpr auto BETWEEN_LOOKS = std::chrono::seconds(5);
 
 static std::uint64_t markOf(std::string_view kind, std::string_view id, std::string_view record)
@@ -52,6 +54,10 @@ static double progressOf(const fs::path& file)
         return hasContent(fs::path(file) += JOURNAL) ? DAMAGED : 0;
     try {
         Database database(file, Database::Look);
+        if (numberIn(database.readOne("PRAGMA user_version")) > FORMAT)
+            throw StorageError(StorageError::Newer,
+                file.string()
+                    + " was written by a newer version. It is left as it is, and nobody can play: start that version.");
         database.run("BEGIN");
         // A program that was ended at its very first start has made one table, or none.
         const auto tables = numberIn(database.readOne("SELECT count(*) FROM sqlite_master"));
@@ -90,6 +96,8 @@ static void prepare(Database& database)
     if (database.readOne(HAS, { "total", "changes" }) == "0")
         database.run("ALTER TABLE total ADD COLUMN changes TEXT");
     database.run("INSERT INTO total SELECT '0', '0' WHERE NOT EXISTS (SELECT * FROM total)");
+    static const auto setFormat = "PRAGMA user_version = " + std::to_string(FORMAT);
+    database.run(setFormat.c_str());
     database.run("COMMIT");
 }
 
@@ -108,8 +116,10 @@ Store::Store(fs::path file, Tell tell)
 {
     try {
         open();
-    } catch (const StorageError&) {
-        // Each call tries again, and tells of it.
+    } catch (const StorageError& error) {
+        // Each call tries again, and tells its player.
+        if (error.kind == StorageError::Newer)
+            this->tell(error.what());
     }
 }
 

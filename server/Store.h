@@ -17,6 +17,7 @@ namespace server {
 //  - clubs.db is taken when it holds all that was ever confirmed; clubs.db.count says how many changes those were.
 //  - Else that one is taken which holds the most: clubs.db, or clubs.db.copy.
 //  - What was there before is kept as clubs.db.damaged-TIME. Players and whoever runs the server hear what is missing.
+//  - One that a newer program has written is refused, and all stays as it is.
 //  - When none is sound, all stay as they are and every call is refused. New clubs begin only where there is nothing.
 // The copy is made from a sound file at each start and every hour, and checked before it takes the former one's place.
 class Store {

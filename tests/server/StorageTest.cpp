@@ -227,6 +227,30 @@ TEST_F(StorageTest, ReadsWhatOlderServersHaveKept)
     }
 }
 
+TEST_F(StorageTest, LeavesWhatANewerProgramHasWritten)
+{
+    for (const bool isOnlyCopyLeft : { false, true }) {
+        Store(file.path()).save("count", "actions", 1);
+        Database(file.path(), Database::Work).run("PRAGMA user_version = 1000");
+        if (isOnlyCopyLeft)
+            fs::rename(file.path(), copy.path());
+        const File left = isOnlyCopyLeft ? copy : file;
+        const Bytes before = left.read();
+        std::string news;
+        Store store(file.path(), [&](const std::string& told) { news = told; });
+        try {
+            store.save("count", "actions", 2);
+            ADD_FAILURE();
+        } catch (const StorageError& error) {
+            EXPECT_EQ(error.kind, StorageError::Newer);
+        }
+        EXPECT_NE(news.find("newer version"), news.npos);
+        EXPECT_EQ(left.read(), before);
+        EXPECT_EQ(file.exists(), !isOnlyCopyLeft);
+        folder.remove();
+    }
+}
+
 TEST_F(StorageTest, LosesNothingWhenItsFilesGoWhileItRuns)
 {
     for (const std::string gone : { "", "-wal", "-shm" })
