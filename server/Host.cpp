@@ -48,14 +48,16 @@ void Host::copyHourly()
     });
 }
 
-// It goes on from the last that the clubs have seen, to the minute, when the device's was set back.
+// It goes on from the last that the clubs have seen, to the minute. A device whose clock had been set back since is as
+// wrong as before, or was put right: the date that lies closer is taken, so that nobody grows old by it.
 double Host::now()
 {
     constexpr auto KIND = "time";
     const double device = _loop.clock().now();
     const Value kept = _store.load(KIND, "");
     const double last = kept["last"].number(0), ahead = kept["ahead"].number(0);
-    const double now = std::max(device + ahead, last);
+    const double same = device + ahead, closer = std::abs(device - last) < std::abs(same - last) ? device : same;
+    const double now = std::max(closer, last);
     if (now - device != ahead || now >= last + MINUTE)
         _store.save(KIND, "", Value::record({ { "last", now }, { "ahead", now - device } }));
     return now;

@@ -349,15 +349,51 @@ TEST_F(LastingClubTest, TellsThePlayerWhatHasHappenedToHisClub)
     EXPECT_EQ(file.readText(), bytes);
 }
 
-TEST_F(LastingClubTest, TimeNeverRunsBack)
+// The clubs become what they would have been, unless they were shown a later date: from that one they go on.
+TEST_F(LastingClubTest, OutlivesAWrongClock)
 {
-    const auto clubTime = [this] { return own->now(); };
-    pass(24h * 365);
-    const double ahead = clubTime();
-    clock.moveTo(1h);
-    restart();
-    EXPECT_EQ(clubTime(), ahead);
-    clock.moveTo(3h);
-    restart();
-    EXPECT_EQ(clubTime(), ahead + Millis(2h).count());
+    constexpr Millis HOUR = 1h, YEAR = 24h * 365;
+    constexpr int DAYS = 5;
+    const struct {
+        const char* name;
+        Millis errors[DAYS]; // of the device's clock, day by day
+        Millis ahead {};
+    } cases[] {
+        { "right", {} },
+        { "an hour behind", { {}, -HOUR, -HOUR } },
+        { "an hour to and fro", { {}, -HOUR, HOUR, -HOUR, HOUR } },
+        { "years behind for a day", { {}, {}, {}, -6 * YEAR } },
+        { "years behind for days", { {}, -6 * YEAR, -6 * YEAR, -6 * YEAR } },
+        { "years behind at times", { {}, -6 * YEAR, {}, -6 * YEAR } },
+        { "at the same date each day", { {}, -6 * YEAR, -6 * YEAR - 24h, -6 * YEAR - 48h } },
+        { "years ahead", { {}, 4 * YEAR }, 4 * YEAR },
+        { "years ahead at times", { {}, 4 * YEAR, {}, 4 * YEAR }, 4 * YEAR },
+        { "years ahead, then behind", { {}, 4 * YEAR, -6 * YEAR }, 4 * YEAR },
+    };
+    Value unharmed;
+    for (const auto& [name, errors, ahead] : cases) {
+        own.reset();
+        folder.remove();
+        clock.moveTo(0h);
+        restart();
+        const double start = own->now();
+        const auto clubOn = [&](int day, Millis error) {
+            clock.moveTo(day * 24h + error);
+            if (day % 2) // else the clock has changed while it runs
+                restart();
+            Value record = own->store().load("club", club(connect())["teamId"].toText());
+            record.remove("memberId"); // by chance
+            return record;
+        };
+        for (int day = 0; day < DAYS; ++day)
+            clubOn(day, errors[day]);
+        const Value found = clubOn(DAYS, 0h);
+        const Millis passed(own->now() - start);
+        EXPECT_NEAR(passed / 24h, (DAYS * 24h + ahead) / 24h, ahead > 0h ? 2 : 0) << name;
+        if (unharmed.isUndefined())
+            unharmed = found;
+        EXPECT_EQ(found == unharmed, ahead == 0h) << name;
+        clubOn(DAYS + 1, 0h);
+        EXPECT_EQ(own->now() - start, (passed + 24h).count()) << name;
+    }
 }
