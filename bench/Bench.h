@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-// What the measures share. Each program prints those that its arguments name, or all.
+// What the measures share. Each program prints those that its arguments name or begin, or all.
 class Bench {
 public:
     Bench(int argc, char** argv)
@@ -18,7 +18,7 @@ public:
     // Prints what the function returns: milliseconds, a rate or a ratio.
     template <class F> void measure(std::string_view name, F&& function) const
     {
-        if (!_names.empty() && std::ranges::find(_names, name) == _names.end())
+        if (!_names.empty() && std::ranges::none_of(_names, [&](auto each) { return name.starts_with(each); }))
             return;
         std::printf("%.*s %.4g\n", int(name.size()), name.data(), double(function()));
         std::fflush(stdout);

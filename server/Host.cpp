@@ -38,13 +38,24 @@ Host::Host(Settings settings)
     _lengths = this->settings()["maxLengths"];
     goUp();
     copyHourly();
+    forget();
 }
 
 void Host::copyHourly()
 {
     _loop.after(_life, 1h, [this] {
-        _store.makeCopy();
+        _store.copyAside([done = _loop.expect()] { done([] { }); });
+        forget();
         copyHourly();
+    });
+}
+
+// A few records at a time, so that no call waits for long.
+void Host::forget()
+{
+    _loop.after(_life, 100ms, [this] {
+        if (_store.forget())
+            forget();
     });
 }
 

@@ -93,6 +93,7 @@ private:
     void addMessages(Value& reply, const Value& fields);
     Refusal refusalOf(const StorageError& error) const;
     void copyHourly();
+    void forget();
     Answer answerFile(std::string_view name);
     Value versions() const;
     Value settings() const;

@@ -13,7 +13,7 @@ namespace server {
 
 namespace fs = std::filesystem;
 
-constexpr auto MEMORY = ":memory:", JOURNAL = "-wal", COPY = ".copy", COUNT = ".count";
+constexpr auto MEMORY = ":memory:", JOURNAL = "-wal", COPY = ".copy", COUNT = ".count", UNFINISHED = ".copy-";
 // Raise it whenever a record gains a field or a kind of record comes: an older program would lose that.
 constexpr int FORMAT = 1;
 constexpr auto BETWEEN_LOOKS = std::chrono::seconds(5);
@@ -81,11 +81,24 @@ static double progressOf(const fs::path& file)
     }
 }
 
+// What was removed makes room for what comes. Where that is most of the file, the rest moves together.
+static void compact(Database& database)
+{
+    if (2 * numberIn(database.readOne("PRAGMA freelist_count")) <= numberIn(database.readOne("PRAGMA page_count")))
+        return;
+    try {
+        database.run("VACUUM");
+    } catch (const StorageError&) {
+        // It needs as much room again, and can wait.
+    }
+}
+
 // Adds what newer servers keep, too.
 static void prepare(Database& database)
 {
     database.run("PRAGMA journal_mode = WAL");
     database.run("PRAGMA synchronous = FULL");
+    database.run("PRAGMA journal_size_limit = 1000000");
     database.run("BEGIN IMMEDIATE");
     database.run("CREATE TABLE IF NOT EXISTS records (kind TEXT, id TEXT, record TEXT, mark TEXT, PRIMARY KEY (kind, "
                  "id)) WITHOUT ROWID");
@@ -99,6 +112,7 @@ static void prepare(Database& database)
     static const auto setFormat = "PRAGMA user_version = " + std::to_string(FORMAT);
     database.run(setFormat.c_str());
     database.run("COMMIT");
+    compact(database);
 }
 
 // Whoever reads the codes in it can play those clubs. What belongs to everybody, or to another user, stays as it is.
@@ -147,7 +161,7 @@ void Store::open()
     prepare(*database);
     if (!isInMemory()) {
         hideFolderOf(_file);
-        copy(*database);
+        _unreached = copy(*database).unreached;
         try {
             File(beside(COUNT)).write(database->readOne("SELECT changes FROM total"));
             _count = std::fstream(beside(COUNT), std::ios::in | std::ios::out);
@@ -213,18 +227,31 @@ fs::path Store::putAside() const
     return name();
 }
 
-// False when the records are damaged.
-bool Store::copy(Database& database) const
+// Those of programs that were ended while they made them.
+void Store::removeUnfinishedCopies() const
 {
+    std::error_code ignored;
+    for (const auto& each : fs::directory_iterator(fs::absolute(_file).parent_path(), ignored))
+        if (each.path().filename().native().starts_with(beside(UNFINISHED).filename().native())
+            && each.last_write_time(ignored) < fs::file_time_type::clock::now() - std::chrono::hours(1))
+            fs::remove(each, ignored);
+}
+
+Store::Copied Store::copy(Database& database) const
+{
+    removeUnfinishedCopies();
     // Another program may be making its own.
-    const auto next = beside(".copy-" + std::to_string(getpid()) + "-" + std::to_string(std::uintptr_t(this)));
+    const auto next = beside(UNFINISHED + std::to_string(getpid()) + "-" + std::to_string(std::uintptr_t(this)));
     double progress = 0;
+    std::vector<Unreached> unreached;
     try {
         File(next).write("");
         database.run("VACUUM INTO ?", { next.native() });
         progress = progressOf(next);
-        if (progress > 0)
+        if (progress > 0) {
+            unreached = findUnreached(next);
             fs::rename(next, beside(COPY));
+        }
     } catch (const StorageError& error) {
         progress = error.kind == StorageError::Damaged ? -1 : 0;
     } catch (const std::system_error&) {
@@ -232,13 +259,64 @@ bool Store::copy(Database& database) const
     }
     std::error_code ignored;
     fs::remove(next, ignored);
-    return progress >= 0;
+    return { progress >= 0, std::move(unreached) };
+}
+
+void Store::take(Copied copied)
+{
+    _unreached = std::move(copied.unreached);
+    if (!copied.isSound)
+        _database = nullptr;
+}
+
+void Store::takeCopyAside(bool wait)
+{
+    if (_copying.valid() && (wait || _copying.wait_for(std::chrono::seconds(0)) == std::future_status::ready))
+        take(_copying.get());
 }
 
 void Store::makeCopy()
 {
-    if (_database && !isInMemory() && !copy(*_database))
-        _database = nullptr;
+    takeCopyAside(true);
+    if (_database && !isInMemory())
+        take(copy(*_database));
+}
+
+void Store::copyAside(std::function<void()> done)
+{
+    takeCopyAside(true);
+    if (!_database || isInMemory() || !hasContent(_file))
+        return done();
+    _copying = std::async(std::launch::async, [this, done = std::move(done)] {
+        Copied copied { true };
+        try {
+            Database database(_file, Database::Look);
+            copied = copy(database);
+        } catch (const StorageError&) {
+            // The next call meets it, too.
+        }
+        done();
+        return copied;
+    });
+}
+
+bool Store::forget()
+{
+    constexpr std::size_t AT_ONCE = 100;
+    takeCopyAside(false);
+    const auto count = std::min(_unreached.size(), AT_ONCE);
+    try {
+        atomically([&] {
+            for (const auto& [kind, id] : std::span(_unreached).last(count))
+                remove(kind, id);
+            return true;
+        });
+        _unreached.resize(_unreached.size() - count);
+    } catch (const StorageError&) {
+        // They wait for the next copy.
+        _unreached.clear();
+    }
+    return !_unreached.empty() || _copying.valid();
 }
 
 void Store::begin()

@@ -3,9 +3,11 @@
 #include "runtime/Value.h"
 #include "server/Database.h"
 #include "server/Forward.h"
+#include "server/Unreached.h"
 
 #include <chrono>
 #include <fstream>
+#include <future>
 
 namespace server {
 
@@ -20,6 +22,7 @@ namespace server {
 //  - One that a newer program has written is refused, and all stays as it is.
 //  - When none is sound, all stay as they are and every call is refused. New clubs begin only where there is nothing.
 // The copy is made from a sound file at each start and every hour, and checked before it takes the former one's place.
+// It also shows which records nobody can reach any more: those are removed, a few at a time.
 class Store {
 public:
     // Who runs the server hears of what has happened to the file.
@@ -36,6 +39,10 @@ public:
     const std::filesystem::path& damaged() const { return _damaged; }
     // The former one stays when this fails: clubs can be played without.
     void makeCopy();
+    // The same while calls go on. The function is called at its end, on another thread.
+    void copyAside(std::function<void()> done);
+    // Removes some of the records that the last copy has shown to be out of reach. True while there may be more.
+    bool forget();
 
     // Undefined when there is none.
     Value load(std::string_view kind, std::string_view id);
@@ -80,7 +87,14 @@ private:
     void choose();
     void goOn(bool fromCopy, bool isMissing);
     std::filesystem::path putAside() const;
-    bool copy(Database& database) const;
+    struct Copied {
+        bool isSound;
+        std::vector<Unreached> unreached {};
+    };
+    void removeUnfinishedCopies() const;
+    Copied copy(Database& database) const;
+    void take(Copied copied);
+    void takeCopyAside(bool wait);
     void tell(const std::string& news);
     bool isInMemory() const;
     std::filesystem::path beside(std::string_view ending) const;
@@ -104,6 +118,8 @@ private:
     std::chrono::steady_clock::time_point _nextLook {};
     bool _isChanging = false;
     std::uint64_t _change = 0; // of the sum over all records
+    std::vector<Unreached> _unreached;
+    std::future<Copied> _copying; // ends before the rest
 };
 
 }

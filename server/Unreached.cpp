@@ -1,0 +1,98 @@
+#include "server/Unreached.h"
+
+#include "server/Database.h"
+
+namespace server {
+
+// A table for each kind that would grow for ever. Clubs have ids above 10000, national teams from 1000000 on, a hundred
+// for each world cup; what is kept of others is only good for a while.
+static constexpr auto QUERY = R"(
+WITH
+now(time) AS MATERIALIZED (SELECT record ->> 'last' FROM records WHERE kind = 'time'),
+ago(days, time) AS MATERIALIZED (SELECT value, time - value * 86400000.0 FROM now, json_each('[1, 3, 15, 45]')),
+
+nations(cup) AS MATERIALIZED
+    (SELECT record ->> 'number' FROM records WHERE kind = 'worldcup' AND record ->> 'nation' > 0),
+teams(id) AS MATERIALIZED
+    (SELECT id FROM records WHERE kind IN ('club', 'calendar', 'due', 'matchNews', 'inbox', 'leagueOf', 'cupOf')
+        AND (id + 0 BETWEEN 10001 AND 999999 OR (id - 1000000) / 100 IN nations)),
+
+pastSeasons(kind, id) AS MATERIALIZED
+    (SELECT kind, id FROM records, ago WHERE kind IN ('league', 'cup') AND days = 15 AND record ->> 'startTime' < time),
+pastPlaces(kind, id, season) AS MATERIALIZED
+    (SELECT kind, id, CAST(record ->> '$' AS TEXT) FROM records WHERE kind IN ('leagueOf', 'cupOf')
+        AND id NOT IN teams AND (replace(kind, 'Of', ''), CAST(record ->> '$' AS TEXT)) IN pastSeasons),
+places(season) AS MATERIALIZED
+    (SELECT CAST(record ->> '$' AS TEXT) FROM records WHERE kind IN ('leagueOf', 'cupOf')
+        AND (kind, id) NOT IN (SELECT kind, id FROM pastPlaces)
+    UNION SELECT 'worldcup' || cup FROM nations),
+goneSeasons(kind, id) AS MATERIALIZED (SELECT * FROM pastSeasons WHERE id NOT IN places),
+
+goneTournaments(id) AS MATERIALIZED
+    (SELECT id FROM records, ago WHERE kind = 'tournament' AND days = 15 AND record ->> 'startTime' < time
+        AND id + 0 NOT IN (SELECT record ->> 'tournamentId' FROM records WHERE kind = 'tournamentOf')),
+goneWars(id) AS MATERIALIZED
+    (SELECT id FROM records, ago WHERE kind = 'war' AND days = 15 AND record ->> 'endTime' < time
+        AND id + 0 NOT IN (SELECT record ->> '$' FROM records WHERE kind = 'warOf')),
+
+-- By whatever tells of them: a schedule, a season, a cup, a tournament, a war, a chat.
+knownMatches(id) AS MATERIALIZED
+    (SELECT value FROM records, json_each(record) WHERE kind = 'calendar' AND records.id IN teams
+    UNION SELECT atom FROM records, json_tree(record, '$.matches') WHERE kind = 'league'
+        AND (kind, records.id) NOT IN goneSeasons AND atom IS NOT NULL
+    UNION SELECT atom FROM records, json_tree(record) WHERE kind = 'cup'
+        AND (kind, records.id) NOT IN goneSeasons AND atom IS NOT NULL
+    UNION SELECT atom FROM records, json_tree(record, '$.rounds') WHERE kind = 'tournament'
+        AND records.id NOT IN goneTournaments AND atom IS NOT NULL
+    UNION SELECT value FROM records, json_each(record, '$.matches') WHERE kind = 'war' AND records.id NOT IN goneWars
+    UNION SELECT value ->> 'm' ->> 'matchId' FROM records, json_each(record, '$.list') WHERE kind = 'chat'
+        AND value ->> 'type' = 'match'),
+matches(id, startTime, dom, ext, isGone) AS MATERIALIZED
+    (SELECT id, record ->> 'startTime', record ->> 'dom', record ->> 'ext',
+        record ->> 'startTime' < time AND id + 0 NOT IN knownMatches
+        FROM records, ago WHERE kind = 'match' AND days = 3),
+keptMatches(id) AS MATERIALIZED (SELECT id + 0 FROM matches WHERE NOT isGone),
+-- For some seasons one can watch them again.
+replays(id) AS MATERIALIZED (SELECT id FROM matches, ago WHERE days = 45 AND NOT isGone AND startTime >= time)
+
+SELECT 'match', id FROM matches WHERE isGone
+UNION ALL SELECT kind, id FROM records WHERE kind = 'contest' AND id NOT IN replays
+UNION ALL SELECT kind, id FROM pastPlaces
+UNION ALL SELECT kind, id FROM goneSeasons
+UNION ALL SELECT 'tournament', id FROM goneTournaments
+UNION ALL SELECT kind, id FROM records WHERE kind = 'tournamentCode'
+    AND record ->> '$' NOT IN (SELECT id + 0 FROM records WHERE kind = 'tournament' AND id NOT IN goneTournaments)
+UNION ALL SELECT 'war', id FROM goneWars
+UNION ALL SELECT kind, id FROM records WHERE kind = 'calendar' AND id NOT IN teams
+    AND NOT EXISTS (SELECT * FROM json_each(record) WHERE value IN keptMatches)
+UNION ALL SELECT kind, id FROM records WHERE kind IN ('club', 'clubBrief', 'due', 'matchNews', 'inbox')
+    AND id NOT IN teams
+UNION ALL SELECT kind, id FROM records WHERE kind = 'nation' AND (id - 1000000) / 100 NOT IN nations
+    AND id + 0 NOT IN (SELECT dom FROM matches WHERE NOT isGone UNION SELECT ext FROM matches WHERE NOT isGone)
+-- Lines that he has read could come again for who returns to his guild, until they are gone.
+UNION ALL SELECT read.kind, read.id FROM records AS read
+    LEFT JOIN records AS room ON room.kind = 'chat' AND room.id = substr(read.id, 1, instr(read.id, '/') - 1)
+    WHERE read.kind = 'chatRead' AND read.record ->> '$' <= ifnull(room.record ->> 'dropped', 1e9)
+        AND NOT EXISTS (SELECT * FROM records AS member WHERE member.kind = 'guildOf'
+            AND member.id = substr(read.id, instr(read.id, '/') + 1) AND member.record ->> '$' = room.id + 0)
+UNION ALL SELECT kind, id FROM records WHERE kind IN ('chat', 'warOf')
+    AND id NOT IN (SELECT id FROM records WHERE kind = 'guild')
+UNION ALL SELECT kind, records.id FROM records, ago WHERE kind = 'answer' AND days = 1 AND record ->> 'time' < time
+-- What was given back: names, devices, accounts.
+UNION ALL SELECT kind, id FROM records WHERE record = 'null'
+)";
+
+std::vector<Unreached> findUnreached(const std::filesystem::path& file)
+{
+    std::vector<Unreached> found;
+    try {
+        Database(file, Database::Look).run(QUERY, {}, [&](Database::Row row) {
+            found.push_back({ std::string(row[0]), std::string(row[1]) });
+        });
+    } catch (const StorageError&) {
+        return {};
+    }
+    return found;
+}
+
+}
