@@ -15,6 +15,7 @@ struct Session {
     Store& store;
     double now = 0; // of the call
     std::string memberId {};
+    int watchedMatch = 0; // the last that he has asked for a phase of
 };
 
 // One call of the game server. The fields are texts, as they came; what it returns is the reply's data. It throws a

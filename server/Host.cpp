@@ -19,6 +19,8 @@ constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", GR
 // Sessions since which an ended one can still be continued.
 constexpr long ENDED_KEPT = 100;
 constexpr double MINUTE = 60000;
+// The last one of each member that has changed something, for a game that asks again after the server has died.
+constexpr auto ANSWER = "answer";
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
 
 Host::Host(Settings settings)
@@ -114,12 +116,19 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
     if (former != _sessions.end() && former->second.session.memberId == memberId) {
         opened.lastCall = former->second.lastCall;
         opened.lastAnswer = former->second.lastAnswer;
+        opened.session.watchedMatch = former->second.session.watchedMatch;
     }
-    for (auto& [id, known] : _sessions)
+    auto id = secret();
+    if (Value kept = _store.load(ANSWER, memberId); former == _sessions.end() && kept["sessions"].has(continued)) {
+        opened.lastCall = kept["call"].text();
+        opened.lastAnswer = kept["answer"];
+        kept.at("sessions").set(id, true);
+        _store.save(ANSWER, memberId, kept);
+    }
+    for (auto& [other, known] : _sessions)
         known.ended |= known.session.memberId == memberId;
     std::erase_if(
         _sessions, [&](const auto& known) { return known.second.ended && known.second.opened < _opened - ENDED_KEPT; });
-    auto id = secret();
     _sessions.emplace(id, std::move(opened));
     return id;
 }
@@ -315,8 +324,13 @@ Value Host::runOnce(const Call& call, Known& known, const Value& fields)
     Value answer = known.lastAnswer;
     auto data = _store.atomically([&] {
         known.session.now = now();
-        if (!isRepeated)
+        if (!isRepeated) {
             answer = call.answer(known.session, fields);
+            if (!number.empty() && call.verb != "GET" && _store.hasChanged())
+                _store.save(ANSWER, known.session.memberId,
+                    { { "call", number }, { "answer", answer }, { "time", known.session.now },
+                        { "sessions", Value::record({ { std::string(fields["sid"].text()), true } }) } });
+        }
         Value reply = answer;
         addMessages(reply, fields);
         return reply;

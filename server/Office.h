@@ -22,6 +22,8 @@ public:
     const std::string& address() const; // of the server
     // Of the game, in his language.
     const core::Lang& texts() const;
+    // The match that the manager looked at last; 0 for none since he has connected.
+    int& watchedMatch() const { return _session.watchedMatch; }
     // How many of these there have been, this one among them.
     int count(const std::string& what) const;
 

@@ -66,6 +66,9 @@ public:
         return change(function);
     }
 
+    // Since the outermost such function has begun.
+    bool hasChanged() const { return _change != 0; }
+
 private:
     template <class F> auto change(F& function)
     {

@@ -60,7 +60,7 @@ UNION ALL SELECT kind, id FROM records WHERE kind = 'contest' AND id NOT IN repl
 UNION ALL SELECT kind, id FROM pastPlaces
 UNION ALL SELECT kind, id FROM goneSeasons
 UNION ALL SELECT 'tournament', id FROM goneTournaments
-UNION ALL SELECT kind, id FROM records WHERE kind = 'tournamentCode'
+UNION ALL SELECT kind, id FROM records WHERE kind IN ('tournamentCode', 'openTournament')
     AND record ->> '$' NOT IN (SELECT id + 0 FROM records WHERE kind = 'tournament' AND id NOT IN goneTournaments)
 UNION ALL SELECT 'war', id FROM goneWars
 UNION ALL SELECT kind, id FROM records WHERE kind = 'calendar' AND id NOT IN teams

@@ -80,6 +80,7 @@ static Value loadPhase(Office& office, const Value& fields)
     const auto match = begun(office, fields);
     if (match->played)
         throw Refusal("match.finished");
+    office.watchedMatch() = match->matchId;
     return Contest(office, *match).phase();
 }
 
@@ -97,11 +98,13 @@ static Value loadReplay(Office& office, const Value& fields)
     return replay;
 }
 
-// For the next play of the match that his club plays now.
+// For the next play of the match that he watches, and else of the first that his club plays now.
 static Value select(Office& office, const Value& fields)
 {
     const auto matches = ownMatches(office);
-    const auto match = std::ranges::find_if(matches, [&](const auto& each) { return isRunning(office, *each); });
+    const auto match = std::ranges::find_if(matches, [&, watched = office.watchedMatch()](const auto& each) {
+        return isRunning(office, *each) && (!watched || each->matchId == watched);
+    });
     if (match == matches.end())
         throw Refusal("match.finished");
     const int nation = WorldCups::nationOf(office.store(), office.club->teamId);

@@ -223,6 +223,22 @@ TEST_F(MatchTest, AChosenAttackIsPlayed)
     EXPECT_GT(refused, 8);
 }
 
+TEST_F(MatchTest, AnAttackIsForTheMatchThatIsWatched)
+{
+    const Value other = call("POST", "/matches", "teamId=9"), watched = call("POST", "/matches", "teamId=11");
+    pass(12s);
+    const auto chosen = [this](const Value& match) {
+        return host.store().load("contest", match["matchId"].toText())["plays"].size();
+    };
+    phase(other);
+    for (Value next = phase(watched); next.has("nextPhaseTime") && !chosen(watched); next = phase(watched)) {
+        call("POST", "/matches/selectStrategy", "strategyId=-3&phaseId=-1");
+        pass(Millis(next["nextPhaseTime"].number()) + 2s);
+    }
+    EXPECT_EQ(chosen(watched), 1);
+    EXPECT_EQ(chosen(other), 0);
+}
+
 TEST_F(MatchTest, ShowsAPlayThatIsDrawn)
 {
     const std::string strategy = R"({"type":"A2","me":[{"x0":48,"y0":16},{"x0":48,"y0":21},{"x0":48,"y0":26},)"

@@ -349,6 +349,27 @@ TEST_F(LastingClubTest, TellsThePlayerWhatHasHappenedToHisClub)
     EXPECT_EQ(file.readText(), bytes);
 }
 
+// The server died before the answer came, and perhaps once more before the game had asked again.
+TEST_F(LastingClubTest, APurchaseThatIsRepeatedAfterARestartCountsOnce)
+{
+    for (const int restarts : { 1, 2 }) {
+        auto sid = std::string(connect()["data"]["sid"].text());
+        const auto buy = [&] { return ask("/teams/heals", "method=POST&heals=10&qid=7&sid=" + sid)["data"]; };
+        const Value first = buy();
+        ASSERT_TRUE(first["premium"].isNumber());
+        for (int time = 0; time < restarts; ++time) {
+            restart();
+            const Value back = ask("/connect", "method=POST&deviceId=mine&sid=" + sid);
+            sid = std::string(back["data"]["sid"].text());
+        }
+        EXPECT_EQ(buy(), first);
+        restart();
+        // Another game counts its calls anew.
+        sid = std::string(connect()["data"]["sid"].text());
+        EXPECT_LT(buy()["premium"].number(), first["premium"].number());
+    }
+}
+
 // The clubs become what they would have been, unless they were shown a later date: from that one they go on.
 TEST_F(LastingClubTest, OutlivesAWrongClock)
 {
