@@ -244,7 +244,9 @@ void Club::earn(const Rules& rules, double amount)
 
 void Club::advance(const Rules& rules, double now)
 {
-    salaryTime = std::max(salaryTime, now - SETTLED_DAYS * DAY);
+    const double earliest = now - SETTLED_DAYS * DAY;
+    salaryTime = std::max(salaryTime, earliest);
+    recruiterTime = std::max(recruiterTime, earliest);
     const auto end
         = [](const Ref<Building>& building) { return building->isBusy() ? building->buildingTime : INFINITY; };
     // In the order of time: what is finished counts from then on.

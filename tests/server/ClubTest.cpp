@@ -260,3 +260,23 @@ TEST_F(ClubTest, NewLettersTakeThePlaceOfReadOnes)
     EXPECT_EQ(left.size(), 50);
     EXPECT_EQ(left[0]["type"], "prize");
 }
+
+// So that nobody wins by staying away.
+TEST_F(ClubTest, AYearsAbsenceBringsNoMoreThanAMonths)
+{
+    host.world = "city";
+    std::vector<std::string> sessions;
+    for (const auto* device : { "early", "late" })
+        sessions.emplace_back(call("POST", "/connect", std::string("deviceId=") + device)["sid"].text());
+    const auto points = [&](const std::string& session) {
+        sid = session;
+        return team()["recruiterPoints"].number();
+    };
+    const double before = points(sessions[0]);
+    EXPECT_EQ(points(sessions[1]), before);
+    pass(24h * 30);
+    const double month = points(sessions[0]);
+    EXPECT_GT(month, before);
+    pass(24h * 335);
+    EXPECT_EQ(points(sessions[1]), month);
+}
