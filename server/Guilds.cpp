@@ -108,7 +108,7 @@ void Guilds::create()
             std::vector<int> clubs;
             if (second == std::end(SECOND)[-1])
                 for (int place = 1; place <= BEST; ++place)
-                    clubs.push_back(Rivals::clubAt(place * LAST - guild->guildId % LAST));
+                    clubs.push_back(Ranking::clubAt(place * LAST - guild->guildId % LAST));
             for (const auto count = std::size_t(20 + dice.number(Guild::MOST_TEAMS - 19)); clubs.size() < count;) {
                 const int own = level + int(clubs.size()) % LEVELS;
                 const int club = clubOfLevel(own, taken[own]++);

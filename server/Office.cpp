@@ -62,6 +62,7 @@ static void saveClub(Store& store, const Club& club)
 Office::Office(Session& session)
     : rules(session.host.rules())
     , now(session.now)
+    , ranking(session.store)
     , _session(session)
     , _gems(toInt(session.store.load("member", session.memberId)["premium"].number()))
 {
@@ -104,6 +105,7 @@ Office::Office(Session& session)
     Knockout(*this).settle();
     Wars(*this).settle();
     WorldCups(*this).settle();
+    ranking.keep(*club);
 }
 
 // Those whose injuries have healed. Nobody needs to hear of it days later.
@@ -166,6 +168,7 @@ std::function<Value(Session&, const Value&)> Office::call(Value (*answer)(Office
 void Office::save()
 {
     saveClub(_session.store, *club);
+    ranking.keep(*club);
     Value member = _session.store.load("member", _session.memberId);
     if (member["premium"] == Value(_gems))
         return;
@@ -224,8 +227,10 @@ void Office::act(const Value& teamId)
 
 void Office::keep(const Club& other) const
 {
-    if (&other != club.get())
-        saveClub(store(), other);
+    if (&other == club.get())
+        return;
+    saveClub(store(), other);
+    ranking.keep(other);
 }
 
 Value Office::describeClub() const
@@ -233,7 +238,7 @@ Value Office::describeClub() const
     Value json = club->describeToOwner();
     json.set("premium", _gems);
     describeSpecial(*this, json);
-    json.set("ranking", Rivals::ranking(club->spectators));
+    json.set("ranking", ranking.placeOf(club->teamId, club->spectators));
     json.set("inTournament", store().load("tournamentOf", std::to_string(club->teamId)).isRecord());
     return json;
 }

@@ -2,6 +2,7 @@
 
 #include "server/Call.h"
 #include "server/Club.h"
+#include "server/Ranking.h"
 #include "server/Rules.h"
 
 namespace server {
@@ -17,6 +18,7 @@ public:
     const Rules& rules;
     const double now;
     Ref<Club> club;
+    const Ranking ranking;
 
     Store& store() const { return _session.store; }
     const std::string& address() const; // of the server

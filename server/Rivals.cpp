@@ -2,38 +2,16 @@
 
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
-#include "server/Guilds.h"
 #include "server/Office.h"
 #include "server/Store.h"
 
 #include <algorithm>
-#include <numeric>
 #include <random>
-#include <ranges>
 #include <set>
 
 namespace server {
 
 constexpr auto LEVELS = "levelClubs"; // who plays on each
-
-// In the order of their fans.
-static const std::vector<int>& others()
-{
-    static const auto sorted = [] {
-        std::vector<int> ids(OTHER_CLUBS);
-        std::iota(ids.begin(), ids.end(), 1);
-        std::ranges::sort(ids, std::ranges::greater(), fansOf);
-        return ids;
-    }();
-    return sorted;
-}
-
-int Rivals::ranking(int spectators)
-{
-    return 1 + int(std::ranges::lower_bound(others(), spectators, std::ranges::greater(), fansOf) - others().begin());
-}
-
-int Rivals::clubAt(int place) { return others().at(std::size_t(place - 1)); }
 
 Value Rivals::describe(int teamId)
 {
@@ -47,7 +25,7 @@ Value Rivals::describe(int teamId)
     const int fans = club ? club->spectators : fansOf(teamId);
     return { { "teamId", teamId }, { "name", club ? club->name : clubName(teamId) },
         { "country", club ? club->country : "us" }, { "level", _office.levelOf(teamId) }, { "spectators", fans },
-        { "ranking", ranking(fans) }, { "quality", strength(teamId) } };
+        { "ranking", _office.ranking.placeOf(teamId, fans) }, { "quality", strength(teamId) } };
 }
 
 double Rivals::strength(const Rules& rules, int teamId, int level)
@@ -140,21 +118,6 @@ std::vector<int> Rivals::find(int level, std::size_t count, const std::vector<in
             }
         }
     return found;
-}
-
-Value Rivals::best(int count)
-{
-    Value list = Value::list();
-    const Guilds guilds(_office);
-    const auto add = [&](int teamId) {
-        Value club = describe(teamId);
-        guilds.addTo(club, teamId);
-        list.push(club);
-    };
-    for (const int id : others() | std::views::take(count))
-        add(id);
-    add(_office.club->teamId);
-    return list;
 }
 
 }

@@ -30,12 +30,6 @@ public:
     // Somebody outside its league comes down for it, so that each level keeps its clubs.
     void promote(int teamId, int level, const std::vector<int>& league) const;
 
-    // The place among all clubs by the number of fans, from 1.
-    static int ranking(int spectators);
-    static int clubAt(int place);
-    // The first places, and that of the club itself.
-    Value best(int count);
-
 private:
     std::vector<int> ofLevel(int level) const;
     void keep(int level, const std::vector<int>& clubs) const;

@@ -1,7 +1,7 @@
 #include "server/Cups.h"
+#include "server/Guilds.h"
 #include "server/History.h"
 #include "server/Office.h"
-#include "server/Rivals.h"
 
 #include <algorithm>
 
@@ -60,7 +60,23 @@ static Value loadRecords(Office& office, const Value& fields)
     return { { "list", History(office).of(teamIn(office, fields)) } };
 }
 
-static Value loadRanking(Office& office, const Value&) { return Rivals(office).best(RANKED); }
+// The first places, and his own.
+static Value loadRanking(Office& office, const Value&)
+{
+    auto clubs = office.ranking.best(RANKED);
+    if (const int own = office.club->teamId; !std::ranges::count(clubs, own))
+        clubs.push_back(own);
+    const Guilds guilds(office);
+    Value list = Value::list();
+    for (const int teamId : clubs) {
+        Value club = office.describeBriefly(teamId);
+        club.set("ranking", office.ranking.placeOf(teamId, whole(club["spectators"])));
+        const auto guild = guilds.of(teamId);
+        club.set("guild", guild ? Value({ { "guildId", guild->guildId }, { "name", guild->name } }) : Value(nullptr));
+        list.push(club);
+    }
+    return list;
+}
 
 std::span<const Call> competitionCalls()
 {

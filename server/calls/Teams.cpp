@@ -39,7 +39,7 @@ static Value load(Office& office, const Value& fields)
         throw Refusal("team.notFound");
     Value json = club == office.club ? describeOwn(office) : club->describe();
     if (club->teamId < NATIONS)
-        json.set("ranking", Rivals::ranking(club->spectators));
+        json.set("ranking", office.ranking.placeOf(club->teamId, club->spectators));
     Guilds(office).addTo(json, club->teamId);
     return json;
 }

@@ -77,3 +77,30 @@ TEST_F(FriendsTest, OneTournamentAtATimeAndGemsBackBeforeItStarts)
     call("POST", "/tournaments/leave");
     EXPECT_EQ(team()["premium"], paid);
 }
+
+TEST_F(FriendsTest, EachClubHasItsPlaceAmongAll)
+{
+    // By the number of their fans. Two are as loved as the best club that nobody plays.
+    be("one");
+    const double best = call("GET", "/teams/ranking")[0]["spectators"].number();
+    const std::map<std::string, double> fans { { "one", best }, { "two", best + 1 }, { "three", best }, { "four", 0 } };
+    for (const auto& [name, count] : fans) {
+        const auto id = std::to_string(idOf(name));
+        Value club = host.store().load("club", id);
+        club.set("spectators", count);
+        host.store().save("club", id, club);
+        team();
+    }
+    for (const auto& [name, count] : fans) {
+        be(name);
+        const Value own = team(), ranking = call("GET", "/teams/ranking");
+        ASSERT_EQ(ranking.size(), count ? 100 : 101);
+        for (int place = 0; place < 100; ++place)
+            EXPECT_EQ(ranking[place]["ranking"], Value(place + 1));
+        EXPECT_EQ(ranking[0]["teamId"], Value(idOf("two")));
+        const auto rows = ranking.items();
+        const auto row = std::ranges::find(rows, own["teamId"], [](const Value& each) { return each["teamId"]; });
+        ASSERT_NE(row, rows.end());
+        EXPECT_EQ((*row)["ranking"], own["ranking"]);
+    }
+}

@@ -248,15 +248,6 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     EXPECT_LT(team()["hcupTime"].number(), 24 * 3600000.0);
 }
 
-TEST_F(LeagueTest, RanksByFans)
-{
-    const Value ranking = call("GET", "/teams/ranking");
-    ASSERT_EQ(ranking.size(), 101);
-    for (int place = 0; place < 100; ++place)
-        EXPECT_LE(ranking[place]["ranking"].number(), place + 1);
-    EXPECT_EQ(ranking[100]["ranking"], team()["ranking"]);
-}
-
 // Whoever looks first: the season ends for its own manager, with all that it has brought.
 TEST_F(LeagueTest, ALookAtAnotherClubTakesNothingFromIt)
 {
