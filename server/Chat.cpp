@@ -61,6 +61,18 @@ void Chat::add(int teamId, std::string_view type, std::string text, double time)
     save();
 }
 
+void Chat::takeBackTitle(int teamId)
+{
+    Value kept = Value::list();
+    for (const Value& line : _room["list"].items())
+        if (timeOf(line) <= _office.now || line["type"].text() != RIGHT || line["id"] != Value(teamId))
+            kept.push(line);
+    _room.set("list", std::move(kept));
+    save();
+}
+
+void Chat::remove(Store& store, const Guild& guild) { store.remove(KIND, std::to_string(guild.guildId)); }
+
 const GuildMember* Chat::pickOther(Dice& dice) const
 {
     std::vector<const GuildMember*> others;
@@ -131,6 +143,8 @@ void Chat::giveHeal(int teamId)
 {
     const int own = _office.club->teamId;
     const std::string receiver = std::to_string(teamId);
+    if (!_guild.memberOf(teamId))
+        throw Refusal("guild.notMember");
     bool isOpen = false;
     int given = 0;
     forEachShown([&](int, const Value& line) {

@@ -13,6 +13,7 @@
 #include <algorithm>
 #include <map>
 #include <ranges>
+#include <tuple>
 
 namespace server {
 
@@ -29,6 +30,7 @@ const Fields& GuildMember::fields() const
         { "healsSent", &GuildMember::healsSent, WRITTEN },
         { "healsReceived", &GuildMember::healsReceived, WRITTEN },
         { "promotionTime", &GuildMember::promotionTime, WRITTEN },
+        { "seenTime", &GuildMember::seenTime, WRITTEN },
     };
     return fields;
 }
@@ -130,11 +132,15 @@ Ref<Guild> Guilds::read(const Value& stored) const
     if (!stored.isRecord())
         return nullptr;
     const auto guild = core::JSONUtils::fromJSON(make<Guild>(), stored);
-    for (const auto& member : guild->members)
+    for (const auto& member : guild->members) {
         if (member->promotionTime <= _office.now) {
             member->guildTitle = std::max<int>(member->guildTitle, GuildMember::Member);
             member->promotionTime = NEVER;
         }
+        // Older servers have not noted it.
+        if (!member->seenTime && _office.isPlayed(member->teamId))
+            member->seenTime = _office.now;
+    }
     const double oldest = _office.now - _office.rules.data("guildWarPointDays") * DAY;
     Value counting = Value::list();
     for (const Value& gain : guild->warGains.items()) {
@@ -176,6 +182,7 @@ void Guilds::enter(Guild& guild, int teamId, int title)
     const auto member = make<GuildMember>();
     member->teamId = teamId;
     member->guildTitle = title;
+    member->seenTime = _office.isPlayed(teamId) ? _office.now : 0;
     guild.members.push_back(member);
     std::erase(guild.invited, teamId);
     _office.store().save(MEMBERS, std::to_string(teamId), guild.guildId);
@@ -220,12 +227,24 @@ void Guilds::join(Guild& guild)
         if (_office.club->spectators < guild.pointsRequired)
             throw Refusal("guild.lackPoints");
     }
+    makeRoom(guild);
     enter(guild, teamId, GuildMember::Newcomer);
     guild.members.back()->promotionTime = _office.now + TRIAL;
-    save(guild);
     Chat chat(_office, guild);
     chat.add(teamId, Chat::JOIN, std::to_string(GuildMember::Newcomer), _office.now);
     chat.add(teamId, Chat::RIGHT, std::to_string(GuildMember::Member), _office.now + TRIAL);
+    save(guild);
+}
+
+// Where no manager can exclude those who have given up, one goes before the last place is taken.
+void Guilds::makeRoom(Guild& guild)
+{
+    if (guild.isFounded() || guild.members.size() + 1 < Guild::MOST_TEAMS)
+        return;
+    const auto last = std::ranges::min_element(guild.members, {},
+        [](const auto& each) { return std::pair(each->guildTitle == GuildMember::Creator, each->seenTime); });
+    if (!(*last)->isActive(_office.now))
+        remove(guild, (*last)->teamId);
 }
 
 void Guilds::invite(Guild& guild, int teamId)
@@ -250,24 +269,67 @@ void Guilds::invite(Guild& guild, int teamId)
 
 void Guilds::remove(Guild& guild, int teamId)
 {
-    const auto* const member = guild.memberOf(teamId);
-    const bool founded = member && member->guildTitle == GuildMember::Creator;
+    const int title = guild.memberOf(teamId)->guildTitle;
+    Chat chat(_office, guild);
     if (_office.isPlayed(teamId)) {
         const auto club = _office.clubOf(teamId);
-        club->heals += Chat(_office, guild).takeHeals(teamId);
+        club->heals += chat.takeHeals(teamId);
         _office.keep(*club);
     }
     std::erase_if(guild.members, [teamId](const auto& each) { return each->teamId == teamId; });
     _office.store().remove(MEMBERS, std::to_string(teamId));
-    if (guild.members.empty()) {
-        _office.store().remove(NAMES, guild.name);
-        _office.store().remove(GUILDS, std::to_string(guild.guildId));
-        return;
-    }
-    if (founded)
-        (*std::ranges::max_element(guild.members, {}, [](const auto& each) { return each->guildTitle; }))->guildTitle
-            = GuildMember::Creator;
+    const bool isPlayed = std::ranges::any_of(guild.members, [](const auto& each) { return each->seenTime > 0; });
+    if (guild.members.empty() || (guild.isFounded() && !isPlayed))
+        return dissolve(guild);
+    chat.takeBackTitle(teamId);
+    chat.add(teamId, Chat::LEAVE, std::to_string(title), _office.now);
+    handOn(guild);
     save(guild);
+}
+
+void Guilds::setTitle(Guild& guild, GuildMember& member, int title)
+{
+    member.guildTitle = title;
+    member.promotionTime = NEVER;
+    Chat chat(_office, guild);
+    chat.takeBackTitle(member.teamId);
+    chat.add(member.teamId, Chat::RIGHT, std::to_string(title), _office.now);
+}
+
+// To the highest one who still plays.
+void Guilds::handOn(Guild& guild)
+{
+    const auto rank = [this](const auto& each) {
+        return std::tuple(each->isActive(_office.now), each->seenTime > 0, each->guildTitle);
+    };
+    const auto heir = std::ranges::max_element(guild.members, {}, rank);
+    if (!guild.isFounded() || (*heir)->guildTitle == GuildMember::Creator)
+        return;
+    for (const auto& member : guild.members)
+        if (member->guildTitle == GuildMember::Creator)
+            setTitle(guild, *member, GuildMember::Admin);
+    setTitle(guild, **heir, GuildMember::Creator);
+}
+
+void Guilds::dissolve(const Guild& guild)
+{
+    auto& store = _office.store();
+    for (const auto& member : guild.members)
+        store.remove(MEMBERS, std::to_string(member->teamId));
+    store.remove(NAMES, guild.name);
+    store.remove(GUILDS, std::to_string(guild.guildId));
+    Chat::remove(store, guild);
+}
+
+void Guilds::settle()
+{
+    const int own = _office.club->teamId;
+    const auto guild = of(own);
+    if (!guild || guild->memberOf(own)->seenTime > _office.now - DAY)
+        return;
+    guild->memberOf(own)->seenTime = _office.now;
+    handOn(*guild);
+    save(*guild);
 }
 
 int Guilds::fans(const Guild& guild) const
@@ -292,10 +354,8 @@ Value Guilds::describe(const Guild& guild, bool withTeams) const
     Value teams = Value::list();
     for (const auto& member : guild.members) {
         Value team = _office.describeBriefly(member->teamId);
-        Value row = member->toJSON();
-        row.remove("promotionTime");
-        for (const auto& [key, value] : row.entries())
-            team.set(key, value);
+        for (const auto* shown : { "guildTitle", "healsSent", "healsReceived" })
+            team.set(shown, member->get(shown));
         teams.push(team);
     }
     json.set("teams", teams);

@@ -14,6 +14,10 @@ struct GuildMember : Model {
     int healsSent = 0;
     int healsReceived = 0;
     double promotionTime = NEVER; // a newcomer is a member from then on
+    double seenTime = 0; // when its manager was last here, by the day
+
+    // Who stays away for a month has given up.
+    bool isActive(double now) const { return seenTime > now - 30 * 24 * 3600000.0; }
 
     const Fields& fields() const override;
 };
@@ -37,6 +41,8 @@ struct Guild : Model {
     static constexpr std::size_t MOST_TEAMS = 30;
     bool isFull() const { return members.size() >= MOST_TEAMS; }
     GuildMember* memberOf(int teamId) const; // null when it is none
+    // By a manager, and managers lead it. Nobody leads the others.
+    bool isFounded() const { return renamePrice > 0; }
     // By how much it has won.
     void countWar(int lead, double time);
 
@@ -63,8 +69,9 @@ public:
     void join(Guild& guild);
     // A club that nobody plays comes at once, unless it has a guild.
     void invite(Guild& guild, int teamId);
-    // Who founded it hands it on; without members it is gone.
+    // Who founded it hands it on. When nobody is left who plays, it is gone.
     void remove(Guild& guild, int teamId);
+    void setTitle(Guild& guild, GuildMember& member, int title);
     void save(const Guild& guild);
 
     int fans(const Guild& guild) const;
@@ -72,10 +79,16 @@ public:
     // What a club's own data tells of its guild.
     void addTo(Value& club, int teamId) const;
 
+    // Notes that the manager is here. A founder who has given up hands his guild on.
+    void settle();
+
 private:
     void create();
     Ref<Guild> read(const Value& stored) const;
     void enter(Guild& guild, int teamId, int title);
+    void makeRoom(Guild& guild);
+    void handOn(Guild& guild);
+    void dissolve(const Guild& guild);
 
     Office& _office;
 };

@@ -4,6 +4,7 @@
 #include "runtime/Numbers.h"
 #include "server/Cups.h"
 #include "server/Dice.h"
+#include "server/Guilds.h"
 #include "server/Host.h"
 #include "server/Inbox.h"
 #include "server/Knockout.h"
@@ -103,6 +104,7 @@ Office::Office(Session& session)
     Cups(*this).settle();
     League(*this).settle();
     Knockout(*this).settle();
+    Guilds(*this).settle();
     Wars(*this).settle();
     WorldCups(*this).settle();
     ranking.keep(*club);

@@ -76,8 +76,7 @@ static Value setRight(Office& office, const Value& fields)
     if (right == EXCLUDED) {
         guilds.remove(*guild, member->teamId);
     } else {
-        member->guildTitle = right;
-        Chat(office, *guild).add(member->teamId, Chat::RIGHT, std::to_string(right), office.now);
+        guilds.setTitle(*guild, *member, right);
         guilds.save(*guild);
     }
     return guilds.describe(*guild, true);
@@ -100,7 +99,6 @@ static Value leave(Office& office, const Value&)
 {
     Guilds guilds(office);
     const auto guild = guilds.own();
-    Chat(office, *guild).add(office.club->teamId, Chat::LEAVE, "0", office.now);
     guilds.remove(*guild, office.club->teamId);
     return Value::record();
 }

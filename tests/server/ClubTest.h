@@ -27,6 +27,11 @@ struct ClubTest : testing::Test {
         const Value reply = readJson(text);
         return reply.isNumber() ? reply : reply.has("error") ? reply["error"]["message"] : reply["data"];
     }
+    // The manager at that device calls from now on.
+    void play(const std::string& device)
+    {
+        sid = std::string(call("POST", "/connect", "deviceId=" + device)["sid"].text());
+    }
     Value team() { return call("GET", "/teams"); }
     void pass(Millis span) { clock.moveTo(clock.elapsed() + span); }
     double money() { return team()["money"].number(); }
@@ -39,5 +44,5 @@ struct ClubTest : testing::Test {
     Transfers transfers;
     std::string sid;
 
-    void SetUp() override { sid = std::string(call("POST", "/connect", "deviceId=mine")["sid"].text()); }
+    void SetUp() override { play("mine"); }
 };

@@ -14,6 +14,15 @@ struct GuildTest : ClubTest {
     }
     Value open() { return call("GET", "/guilds/recommended", "limit=1")["list"][0]; }
     Value enter(const Value& guild) { return call("POST", "/guilds/join", "guildId=" + guild["guildId"].toText()); }
+    // What the chat tells about members, with their titles.
+    std::vector<std::string> events()
+    {
+        std::vector<std::string> events;
+        for (const Value chat = call("GET", "/chats", "d=0"); const Value& line : chat["list"].items())
+            if (const std::string type(line["type"].text()); !type.empty() && type != "heals")
+                events.push_back(type + " " + std::string(line["m"].text()));
+        return events;
+    }
     void SetUp() override
     {
         host.world = "city";
@@ -124,6 +133,84 @@ TEST_F(GuildTest, TalksAndSparesHeals)
     EXPECT_EQ(team()["heals"].number(), heals + helpers);
     call("GET", "/chats", "d=0");
     EXPECT_EQ(team()["heals"].number(), heals + helpers);
+}
+
+// Or it is gone, and its name is free.
+TEST_F(GuildTest, IsLedByManagersAsLongAsOneIsThere)
+{
+    const Value guild = call("PUT", "/guilds", "name=Bears");
+    call("POST", "/guilds/invite", "teamId=5000");
+    play("friend");
+    enter(guild);
+    play("mine");
+    call("POST", "/guilds/leave");
+    play("friend");
+    EXPECT_EQ(team()["guildTitle"], Value(3));
+    EXPECT_EQ(call("POST", "/guilds", "name=Bears&isPublic=true")["nbTeams"], Value(2));
+    pass(11min);
+    EXPECT_EQ(events(), (std::vector<std::string> { "join 0", "join 0", "leave 3", "right 3" }));
+    call("POST", "/guilds/leave");
+    EXPECT_EQ(call("GET", "/guilds", "guildId=" + guild["guildId"].toText()), "guild.notFound");
+    EXPECT_EQ(call("PUT", "/guilds", "name=Bears")["nbTeams"], Value(1));
+}
+
+TEST_F(GuildTest, AFounderWhoGivesUpHandsItOn)
+{
+    const Value guild = call("PUT", "/guilds", "name=Bears");
+    play("friend");
+    enter(guild);
+    for (const auto& [away, title] : { std::pair(20, 1), std::pair(15, 3) }) {
+        pass(24h * away);
+        EXPECT_EQ(team()["guildTitle"], Value(title));
+    }
+    play("mine");
+    EXPECT_EQ(team()["guildTitle"], Value(2));
+}
+
+TEST_F(GuildTest, TellsOfTitlesAsTheyAre)
+{
+    const Value guild = call("PUT", "/guilds", "name=Bears");
+    const auto setRight = [&](const Value& teamId, int right) {
+        call("POST", "/guilds/rights", "teamId=" + teamId.toText() + "&right=" + std::to_string(right));
+    };
+    play("friend");
+    enter(guild);
+    const Value mate = team()["teamId"];
+    play("mine");
+    setRight(mate, 2);
+    pass(11min);
+    setRight(mate, -1);
+    EXPECT_EQ(events(), (std::vector<std::string> { "join 0", "right 2", "leave 2" }));
+}
+
+TEST_F(GuildTest, AGuildThatNobodyLeadsKeepsAPlaceFree)
+{
+    const Value guild = open();
+    for (int club = 0; club < 5; ++club) {
+        play("friend" + std::to_string(club));
+        const Value joined = enter(guild);
+        ASSERT_LT(joined["nbTeams"].number(), 30) << club;
+        EXPECT_EQ(team()["guild"]["guildId"], guild["guildId"]);
+    }
+}
+
+TEST_F(GuildTest, TakesNoHealForWhoHasLeft)
+{
+    const Value guild = call("PUT", "/guilds", "name=Bears");
+    play("friend");
+    enter(guild);
+    call("POST", "/chats", "type=heals");
+    const auto mate = team()["teamId"].toText();
+    const auto give = [&] { return call("POST", "/chats", "type=heals&message=" + mate); };
+    play("mine");
+    const double heals = team()["heals"].number();
+    give();
+    EXPECT_EQ(team()["heals"], Value(heals - 1));
+    play("friend");
+    call("POST", "/guilds/leave");
+    play("mine");
+    EXPECT_EQ(give(), "guild.notMember");
+    EXPECT_EQ(team()["heals"], Value(heals - 1));
 }
 
 TEST_F(GuildTest, HealsOutliveTheLinesThatShowThem)
