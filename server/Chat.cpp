@@ -71,8 +71,6 @@ void Chat::takeBackTitle(int teamId)
     save();
 }
 
-void Chat::remove(Store& store, const Guild& guild) { store.remove(KIND, std::to_string(guild.guildId)); }
-
 const GuildMember* Chat::pickOther(Dice& dice) const
 {
     std::vector<const GuildMember*> others;

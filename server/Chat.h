@@ -22,7 +22,6 @@ public:
     void add(int teamId, std::string_view type, std::string text, double time);
     // The one that a newcomer was to get.
     void takeBackTitle(int teamId);
-    static void remove(Store& store, const Guild& guild);
     // By the manager.
     void write(std::string text);
     void tellOf(const Fixture& match);

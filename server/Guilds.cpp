@@ -318,7 +318,6 @@ void Guilds::dissolve(const Guild& guild)
         store.remove(MEMBERS, std::to_string(member->teamId));
     store.remove(NAMES, guild.name);
     store.remove(GUILDS, std::to_string(guild.guildId));
-    Chat::remove(store, guild);
 }
 
 void Guilds::settle()

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <random>
+#include <ranges>
 
 namespace server {
 
@@ -46,7 +47,7 @@ const Fields& War::fields() const
 
 static bool has(const std::vector<int>& teams, int teamId) { return std::ranges::count(teams, teamId) > 0; }
 
-std::vector<int>& War::sideOf(int teamId) { return has(teams, teamId) ? teams : opponentTeams; }
+std::vector<int>& War::sideOf(const Guild& guild) { return guild.guildId == guildId ? teams : opponentTeams; }
 
 void Wars::save(const War& war) { _office.store().save(KIND, std::to_string(war.warId), war.toJSON()); }
 
@@ -67,16 +68,23 @@ Ref<War> Wars::of(int guildId)
 }
 
 // The strongest ones, and each that somebody plays.
-static std::vector<int> fighters(const Office& office, const Guild& guild, std::size_t count)
+static std::vector<int> fighters(const Office& office, const Guild& guild)
 {
-    std::vector<int> teams;
+    std::vector<std::pair<std::pair<bool, double>, int>> members;
     for (const auto& member : guild.members)
-        teams.push_back(member->teamId);
-    std::ranges::sort(teams, std::greater(), [&](int teamId) {
-        return std::pair(office.isPlayed(teamId), office.describeBriefly(teamId)["spectators"].number(0));
-    });
-    teams.resize(count);
+        members.push_back(
+            { { member->isActive(office.now), office.describeBriefly(member->teamId)["spectators"].number(0) },
+                member->teamId });
+    std::ranges::sort(members, std::greater());
+    std::vector<int> teams;
+    for (const auto& [strength, teamId] : members | std::views::take(int(office.rules.data("guildWarMinTeams"))))
+        teams.push_back(teamId);
     return teams;
+}
+
+static bool isLargeEnough(const Office& office, const Guild& guild)
+{
+    return guild.members.size() >= std::size_t(office.rules.data("guildWarMinTeams"));
 }
 
 // Of about the same strength, and at peace.
@@ -87,8 +95,7 @@ Ref<Guild> Wars::findOpponent(const Guild& guild)
     Ref<Guild> best;
     int least = 0;
     for (const auto& other : guilds.all()) {
-        if (other->guildId == guild.guildId
-            || other->members.size() < std::size_t(_office.rules.data("guildWarMinTeams")))
+        if (other->guildId == guild.guildId || other->isFounded() || !isLargeEnough(_office, *other))
             continue;
         const auto war = last(other->guildId);
         const int difference = std::abs(guilds.fans(*other) - own);
@@ -100,10 +107,40 @@ Ref<Guild> Wars::findOpponent(const Guild& guild)
     return best;
 }
 
+Ref<War> Wars::meet(const Guild& guild)
+{
+    const auto isPlayed = [this](int teamId) { return _office.isPlayed(teamId); };
+    for (const auto& other : Guilds(_office).all()) {
+        const auto war = last(other->guildId);
+        if (!war || war->guildId != other->guildId || war->preparationTime <= _office.now
+            || std::ranges::any_of(war->opponentTeams, isPlayed))
+            continue;
+        _office.store().remove(MEMBER, std::to_string(war->opponentId));
+        war->opponentId = guild.guildId;
+        war->opponentTeams = fighters(_office, guild);
+        save(*war);
+        enlist(*war, guild.guildId, war->opponentTeams);
+        return war;
+    }
+    return nullptr;
+}
+
+void Wars::enlist(const War& war, int guildId, const std::vector<int>& teams)
+{
+    if (const auto former = last(guildId))
+        finish(*former);
+    _office.store().save(MEMBER, std::to_string(guildId), war.warId);
+    for (const int teamId : teams)
+        if (_office.isPlayed(teamId)) {
+            Inbox inbox(_office.store(), teamId);
+            inbox.send("guild.war.preparation", Value::record({ { "time", PREPARATION } }), war.preparationTime);
+            inbox.send("guild.war.start", Value::record(), war.startTime);
+        }
+}
+
 Ref<War> Wars::open(const Guild& guild, double preparationTime)
 {
-    const auto size = std::size_t(_office.rules.data("guildWarMinTeams"));
-    const auto opponent = guild.members.size() < size ? nullptr : findOpponent(guild);
+    const auto opponent = isLargeEnough(_office, guild) ? findOpponent(guild) : nullptr;
     if (!opponent)
         return nullptr;
     const auto war = make<War>();
@@ -113,21 +150,11 @@ Ref<War> Wars::open(const Guild& guild, double preparationTime)
     war->preparationTime = preparationTime;
     war->startTime = preparationTime + PREPARATION;
     war->endTime = war->startTime + DURATION;
-    war->teams = fighters(_office, guild, size);
-    war->opponentTeams = fighters(_office, *opponent, size);
+    war->teams = fighters(_office, guild);
+    war->opponentTeams = fighters(_office, *opponent);
     save(*war);
-    for (const int guildId : { war->guildId, war->opponentId }) {
-        if (const auto former = last(guildId))
-            finish(*former);
-        _office.store().save(MEMBER, std::to_string(guildId), war->warId);
-    }
-    for (const auto* side : { &war->teams, &war->opponentTeams })
-        for (const int teamId : *side)
-            if (_office.isPlayed(teamId)) {
-                Inbox inbox(_office.store(), teamId);
-                inbox.send("guild.war.preparation", Value::record({ { "time", PREPARATION } }), war->preparationTime);
-                inbox.send("guild.war.start", Value::record(), war->startTime);
-            }
+    enlist(*war, war->guildId, war->teams);
+    enlist(*war, war->opponentId, war->opponentTeams);
     return war;
 }
 
@@ -135,7 +162,9 @@ Ref<War> Wars::declare(const Guild& guild)
 {
     if (of(guild.guildId))
         throw Refusal("guild.war.running");
-    const auto war = open(guild, _office.now + SEARCH);
+    auto war = isLargeEnough(_office, guild) ? meet(guild) : nullptr;
+    if (!war)
+        war = open(guild, _office.now + SEARCH);
     if (!war)
         throw Refusal("guild.war.lackTeams");
     return war;
@@ -153,12 +182,11 @@ std::vector<Ref<Fixture>> Wars::matches(const War& war)
 
 static bool isWon(const Fixture& attack) { return attack.played && attack.domScore > attack.extScore; }
 
-std::vector<int> Wars::defeated(const War& war)
+std::vector<int> Wars::targets(const War& war, std::vector<int> teams)
 {
-    std::vector<int> teams;
     for (const auto& attack : matches(war))
-        if (isWon(*attack))
-            teams.push_back(attack->ext);
+        if (!attack->played || isWon(*attack))
+            std::erase(teams, attack->ext);
     return teams;
 }
 
@@ -176,12 +204,10 @@ void Wars::advance(War& war)
         if (time > _office.now + ANNOUNCED)
             break;
         const int attacker = order[std::size_t(war.attacks)];
-        auto targets = &war.sideOf(attacker) == &war.teams ? war.opponentTeams : war.teams;
-        const auto beaten = defeated(war);
-        std::erase_if(targets, [&](int teamId) { return has(beaten, teamId); });
-        if (targets.empty())
+        const auto open = targets(war, has(war.teams, attacker) ? war.opponentTeams : war.teams);
+        if (open.empty())
             continue;
-        const int target = targets[std::size_t(Dice(war.warId * 100 + war.attacks).number(targets.size()))];
+        const int target = open[std::size_t(Dice(war.warId * 100 + war.attacks).number(open.size()))];
         war.matches.push_back(Fixtures(_office).arrange(Fixture::War, 0, time, attacker, target)->matchId);
     }
     if (war.attacks != before)
@@ -191,8 +217,9 @@ void Wars::advance(War& war)
 Ref<Fixture> Wars::attack(War& war, int teamId)
 {
     const int own = _office.club->teamId;
-    const auto& targets = has(war.teams, own) ? war.opponentTeams : war.teams;
-    if (!has(war.sideOf(own), own) || !has(targets, teamId))
+    const auto& side = war.sideOf(*Guilds(_office).own());
+    const auto& others = &side == &war.teams ? war.opponentTeams : war.teams;
+    if (!has(side, own) || !has(others, teamId))
         throw Refusal("guild.war.notFighting");
     if (war.startTime > _office.now || war.endTime - LAST_ATTACK < _office.now)
         throw Refusal("guild.war.closed");
@@ -200,8 +227,10 @@ Ref<Fixture> Wars::attack(War& war, int teamId)
     const auto most = std::ptrdiff_t(_office.rules.data("guildWarMaxMatches"));
     if (std::ranges::count(attacks, own, [](const auto& match) { return match->dom; }) >= most)
         throw Refusal("guild.war.noAttackLeft");
-    if (has(defeated(war), teamId))
-        throw Refusal("guild.war.defeated");
+    if (const auto on = std::ranges::find_if(
+            attacks, [&](const auto& each) { return each->ext == teamId && (!each->played || isWon(*each)); });
+        on != attacks.end())
+        throw Refusal((*on)->played ? "guild.war.defeated" : "guild.war.attacked");
     const auto match = Fixtures(_office).arrange(Fixture::War, 0, _office.now + KICK_OFF, own, teamId);
     war.matches.push_back(match->matchId);
     save(war);
@@ -210,12 +239,13 @@ Ref<Fixture> Wars::attack(War& war, int teamId)
 
 void Wars::swap(War& war, int teamId, int substitute)
 {
-    auto& side = war.sideOf(teamId);
-    const auto place = std::ranges::find(side, teamId);
-    if (war.startTime <= _office.now || place == side.end())
+    if (war.startTime <= _office.now)
         throw Refusal("guild.war.closed");
     const auto guild = Guilds(_office).own();
-    if (!guild->memberOf(teamId) || !guild->memberOf(substitute) || has(side, substitute))
+    auto& side = war.sideOf(*guild);
+    const auto place = std::ranges::find(side, teamId);
+    if (place == side.end() || !guild->memberOf(substitute) || has(war.teams, substitute)
+        || has(war.opponentTeams, substitute))
         throw Refusal("guild.notMember");
     *place = substitute;
     save(war);
@@ -281,7 +311,9 @@ void Wars::finish(War& war)
     const auto& rules = _office.rules;
     for (const auto* side : { &war.teams, &war.opponentTeams })
         for (const int teamId : *side) {
-            if (!_office.isPlayed(teamId) || has(war.rewarded, teamId))
+            const int guildId = side == &war.teams ? war.guildId : war.opponentId;
+            if (!_office.isPlayed(teamId) || has(war.rewarded, teamId)
+                || Guilds::idOf(_office.store(), teamId) != guildId)
                 continue;
             const int lead = side == &war.teams ? war.lead : -war.lead;
             const double share = lead > 0 ? 1 : lead < 0 ? 0 : rules.data("guildWarDrawRate");
@@ -303,11 +335,7 @@ void Wars::settle()
         finish(*war);
     if (war && war->endTime + REST > _office.now)
         return;
-    const auto guild = Guilds(_office).find(guildId);
-    const auto leads = [&](const auto& member) {
-        return member->guildTitle >= GuildMember::Admin && _office.isPlayed(member->teamId);
-    };
-    if (std::ranges::none_of(guild->members, leads))
+    if (const auto guild = Guilds(_office).find(guildId); !guild->isFounded())
         open(*guild, _office.now);
 }
 

@@ -22,7 +22,7 @@ struct War : Model {
     int lead = 0; // of the first guild, in the end
     std::vector<int> rewarded; // clubs
 
-    std::vector<int>& sideOf(int teamId);
+    std::vector<int>& sideOf(const Guild& guild);
 
     const Fields& fields() const override;
 };
@@ -36,10 +36,11 @@ public:
 
     // The one that is on; null without one.
     Ref<War> of(int guildId);
-    // The guild's captain wants one. Throws when no guild fits.
+    // The guild's captain wants one. Throws when no guild fits. Two guilds that look for one meet each other.
     Ref<War> declare(const Guild& guild);
     // As a guild sees it. Null stands for none.
     Value describe(const Guild& guild, const Ref<War>& war);
+    // Also for a club that has left the guild.
     void swap(War& war, int teamId, int substitute);
     // By the manager's club.
     Ref<Fixture> attack(War& war, int teamId);
@@ -51,12 +52,17 @@ private:
     Ref<War> last(int guildId);
     void save(const War& war);
     Ref<War> open(const Guild& guild, double preparationTime);
+    // That nobody leads: others are asked first.
     Ref<Guild> findOpponent(const Guild& guild);
+    // Null when no other guild waits for one.
+    Ref<War> meet(const Guild& guild);
+    // From now on this is the guild's war.
+    void enlist(const War& war, int guildId, const std::vector<int>& teams);
     // Lets the clubs attack whose turn has come.
     void advance(War& war);
     std::vector<Ref<Fixture>> matches(const War& war);
-    // Nobody attacks these again.
-    std::vector<int> defeated(const War& war);
+    // Without those that are beaten, or under attack.
+    std::vector<int> targets(const War& war, std::vector<int> teams);
     void count(War& war);
     void finish(War& war);
 

@@ -87,15 +87,20 @@ TEST_F(WarTest, PaysEverybodyWhoFought)
     call("POST", "/guilds/join", "guildId=" + guild.toText());
     sid = std::string(call("POST", "/connect", "deviceId=other")["sid"].text());
     call("POST", "/guilds/join", "guildId=" + guild.toText());
-    const auto fought = [&] { return host.store().load("war", host.store().load("warOf", guild.toText()).toText()); };
+    const auto war = [&] { return host.store().load("war", host.store().load("warOf", guild.toText()).toText()); };
     team(); // the guild begins a war
-    const Value first = fought();
+    const Value first = war();
     ASSERT_TRUE(std::ranges::count(first["teams"].items(), away)) << writeJson(first);
-    pass(24h * 2 + 11min);
+    const auto points = [&] { return host.store().load("club", away.toText())["recruiterPoints"].number(); };
+    const double before = points();
+    pass(24h + 11min);
     team();
-    EXPECT_NE(fought()["warId"], first["warId"]);
-    const Value rewarded = host.store().load("war", first["warId"].toText())["rewarded"];
-    EXPECT_EQ(std::ranges::count(rewarded.items(), away), 1);
+    const Value counted = war();
+    ASSERT_TRUE(counted["counted"].flag());
+    pass(24h);
+    team();
+    EXPECT_NE(war()["warId"], first["warId"]);
+    EXPECT_EQ(points() > before, counted["lead"].number() >= 0);
 }
 
 TEST_F(WarTest, IsDeclaredByWhoLeadsAGuildThatIsLargeEnough)
@@ -124,4 +129,111 @@ TEST_F(WarTest, IsDeclaredByWhoLeadsAGuildThatIsLargeEnough)
     pass(10min);
     EXPECT_EQ(swap(spare), "guild.war.closed");
     EXPECT_EQ(attack(prepared["opponentTeams"][0]), "guild.war.notFighting");
+}
+
+// Two managers found guilds and fill them up.
+struct AlliesTest : WarTest {
+    const std::string managers[2] { "mine", "friend" };
+    void SetUp() override
+    {
+        WarTest::SetUp();
+        for (int club = 5000; const auto& manager : managers) {
+            play(manager);
+            call("PUT", "/guilds", "name=" + manager);
+            for (const int last = club + 21; club < last; ++club)
+                call("POST", "/guilds/invite", "teamId=" + std::to_string(club));
+        }
+    }
+    Value declare() { return call("POST", "/guilds/war"); }
+    Value join(const std::string& manager, const std::string& guild)
+    {
+        play(manager);
+        call("POST", "/guilds/leave");
+        const Value found = call("GET", "/guilds/ranking", "name=" + guild)["list"][0];
+        return call("POST", "/guilds/join", "guildId=" + found["guildId"].toText());
+    }
+};
+
+TEST_F(AlliesTest, FightEachOtherWhenBothWantAWar)
+{
+    declare();
+    play("mine");
+    pass(1min);
+    EXPECT_EQ(war()["state"], Value(nullptr)) << "nobody has asked him";
+    EXPECT_EQ(declare()["state"], "wait");
+    pass(90s);
+    for (const auto& manager : managers) {
+        play(manager);
+        const Value prepared = war();
+        EXPECT_EQ(prepared["state"], "preparation");
+        EXPECT_NE(prepared["opponentGuild"]["name"].text(), manager);
+        EXPECT_TRUE(prepared["opponentGuild"]["name"] == "mine" || prepared["opponentGuild"]["name"] == "friend");
+        EXPECT_TRUE(fights(prepared["teams"], team()["teamId"]));
+    }
+}
+
+TEST_F(AlliesTest, AttackOneAfterTheOther)
+{
+    join("third", "mine");
+    play("mine");
+    declare();
+    pass(13min);
+    const Value target = war()["opponentTeams"][0];
+    EXPECT_EQ(attack(target)["type"], Value(4));
+    play("third");
+    EXPECT_EQ(attack(target), "guild.war.attacked");
+    pass(30min);
+    const Value fought = war()["matches"][0];
+    const bool isWon = fought["dom"]["score"].number() > fought["ext"]["score"].number();
+    const Value again = attack(target);
+    EXPECT_EQ(isWon ? again : again["type"], isWon ? Value("guild.war.defeated") : Value(4));
+}
+
+TEST_F(AlliesTest, WhoLeavesFightsNoMore)
+{
+    join("third", "mine");
+    const Value third = team()["teamId"];
+    play("friend");
+    declare();
+    play("mine");
+    declare();
+    pass(3min);
+    join("third", "friend");
+    play("mine");
+    const Value prepared = war();
+    EXPECT_TRUE(fights(prepared["teams"], third));
+    play("friend");
+    const auto swap = [&](const std::string& place, const std::string& substitute) {
+        return call("POST", "/guilds/war/swap", "teamId1=" + place + "&teamId2=" + substitute);
+    };
+    EXPECT_EQ(swap(own(), third.toText()), "guild.notMember") << "he stands on the other side";
+    pass(10min);
+    play("third");
+    for (const auto* side : { "teams", "opponentTeams" })
+        EXPECT_EQ(attack(war()[side][0]), "guild.war.notFighting");
+    pass(25h);
+    play("mine");
+    const Value guildId = team()["guild"]["guildId"];
+    const Value over = host.store().load("war", host.store().load("warOf", guildId.toText()).toText());
+    EXPECT_TRUE(std::ranges::count(over["rewarded"].items(), team()["teamId"]));
+    EXPECT_FALSE(std::ranges::count(over["rewarded"].items(), third));
+}
+
+TEST_F(AlliesTest, WhoLeavesIsReplacedBeforeItBegins)
+{
+    join("third", "mine");
+    const Value third = team()["teamId"];
+    play("mine");
+    declare();
+    pass(3min);
+    play("third");
+    call("POST", "/guilds/leave");
+    play("mine");
+    std::string spare;
+    const Value prepared = war(), guild = call("GET", "/guilds");
+    for (const Value& member : guild["teams"].items())
+        if (!fights(prepared["teams"], member["teamId"]))
+            spare = member["teamId"].toText();
+    EXPECT_EQ(call("POST", "/guilds/war/swap", "teamId1=" + third.toText() + "&teamId2=" + spare), Value(nullptr));
+    EXPECT_FALSE(fights(war()["teams"], third));
 }
