@@ -17,7 +17,7 @@ constexpr const char* STORES[] { "auction", "gear" };
 // Past ones wait apart for the clubs that still have to settle them.
 constexpr const char* PAST[] { "pastAuction", "pastGear" };
 constexpr const char* NOTICES[] { "auctionNotice", "gearNotice" };
-// Offers that run at the same time.
+// Offers that run at the same time for a club to choose from.
 constexpr std::size_t RUNNING[] { 40, 12 };
 // Bought players keep their numbers, and those are none of the squads'.
 constexpr int FIRST_PLAYER = 1'500'000'000;
@@ -32,6 +32,7 @@ const Fields& Offer::fields() const
         { "player", &Offer::player, WRITTEN },
         { "type", &Offer::type, WRITTEN },
         { "level", &Offer::level, WRITTEN },
+        { "league", &Offer::league, WRITTEN },
         { "seller", &Offer::seller, WRITTEN },
         { "endTime", &Offer::endTime, WRITTEN },
         { "value", &Offer::value, WRITTEN },
@@ -52,6 +53,7 @@ const Fields& Notice::fields() const
         { "item", &Notice::item, WRITTEN },
         { "type", &Notice::type, WRITTEN },
         { "quality", &Notice::quality, WRITTEN },
+        { "league", &Notice::league, WRITTEN },
         { "endTime", &Notice::endTime, WRITTEN },
         { "clubs", &Notice::clubs, WRITTEN },
     };
@@ -76,12 +78,16 @@ void Offer::bid(Value bidder, double most_)
     }
 }
 
-// Of another name than the club that looks, which would think that it leads.
-static Value describeRival(Dice& dice, const Club& club)
+// Of a name that no manager's club bears, who would think that he leads.
+Value Market::pickRival(Dice& dice) const
 {
-    int teamId = 1 + dice.number(OTHER_CLUBS);
-    while (clubName(teamId) == club.name)
-        teamId = 1 + teamId % OTHER_CLUBS;
+    constexpr int TRIES = 20;
+    int teamId = 0;
+    for (int left = TRIES; left > 0; --left) {
+        teamId = 1 + dice.number(OTHER_CLUBS);
+        if (!_office.store().load("clubName", clubName(teamId)).isNumber())
+            break;
+    }
     return { { "teamId", teamId }, { "name", clubName(teamId) }, { "country", "us" } };
 }
 
@@ -100,7 +106,7 @@ Ref<Offer> Market::read(const Value& stored) const
     const auto offer = core::JSONUtils::fromJSON(make<Offer>(), stored);
     if (offer->rivalTime <= _office.now) {
         Dice dice(offer->id);
-        offer->bid(describeRival(dice, *_office.club), offer->rivalMost);
+        offer->bid(pickRival(dice), offer->rivalMost);
         offer->rivalTime = NEVER;
     }
     return offer;
@@ -122,6 +128,7 @@ Ref<Notice> Market::describeBriefly(const Offer& offer) const
     notice->item = offer.player ? offer.player->playerId : offer.id;
     notice->type = offer.player ? offer.player->post : offer.type;
     notice->quality = offer.player ? offer.player->quality(_office.rules) : offer.level;
+    notice->league = offer.league;
     notice->endTime = offer.endTime;
     notice->clubs = offer.bidders;
     notice->clubs.push_back(offer.seller);
@@ -140,6 +147,13 @@ void Market::save(Kind kind, const Offer& offer)
     put(STORES[kind], offer, !past);
     put(NOTICES[kind], *describeBriefly(offer), !past);
     put(PAST[kind], offer, past && !offer.deals.empty());
+}
+
+// The prices of gear go by the level.
+bool Market::suits(const Notice& notice) const
+{
+    const int own = _office.club->level;
+    return 3 * std::abs(notice.league - own) <= std::min(notice.league, own);
 }
 
 std::vector<Ref<Notice>> Market::notices(Kind kind)
@@ -161,14 +175,14 @@ std::vector<Ref<Notice>> Market::notices(Kind kind)
                 save(kind, *offer);
             continue;
         }
-        running += notice->endTime > _office.now;
+        running += notice->endTime > _office.now && suits(*notice);
         notices.push_back(notice);
     }
     // A server without its tables has nothing to sell.
     const bool stocked = kind == Players ? !_office.rules.posts().empty() : _office.rules["gears"].size() > 0;
     for (; stocked && running < RUNNING[kind]; ++running)
         notices.push_back(describeBriefly(*create(kind)));
-    std::ranges::sort(notices, {}, [](const auto& notice) { return notice->endTime; });
+    std::ranges::sort(notices, {}, [this](const auto& notice) { return std::pair(!suits(*notice), notice->endTime); });
     return notices;
 }
 
@@ -176,12 +190,13 @@ Ref<Offer> Market::create(Kind kind)
 {
     const auto offer = make<Offer>();
     offer->id = _office.count("offers");
+    offer->league = _office.club->level;
     Dice dice(offer->id);
     offer->endTime = _office.now + std::floor(SALE_TIME * dice.between(0.05, 1));
     if (kind == Players) {
         // Most suit the club that looks, and the best are beyond it.
         const double part = dice.between(0, 1);
-        const int level = std::max(_office.club->level - 3, 1) + int(part * part * 7);
+        const int level = std::max(offer->league - 3, 1) + int(part * part * 7);
         const auto posts = _office.rules.posts();
         offer->player
             = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))], level, _office.now);
@@ -193,7 +208,7 @@ Ref<Offer> Market::create(Kind kind)
         offer->type = gear["type"].text();
         offer->level = dice.number(gear["levels"].size());
         price(*offer, dice,
-            _office.rules["gearPrices"][0]["price"].number(0) * _office.club->level * std::pow(5, offer->level));
+            _office.rules["gearPrices"][0]["price"].number(0) * offer->league * std::pow(5, offer->level));
     }
     save(kind, *offer);
     return offer;
@@ -203,7 +218,7 @@ Ref<Offer> Market::create(Kind kind)
 void Market::price(Offer& offer, Dice& dice, double worth) const
 {
     offer.value = std::floor(worth * dice.between(0.1, 0.4));
-    offer.bid(describeRival(dice, *_office.club), std::floor(worth * dice.between(0.4, 1)));
+    offer.bid(pickRival(dice), std::floor(worth * dice.between(0.4, 1)));
     if (dice.number(3) == 0) {
         offer.rivalTime = _office.now + std::floor((offer.endTime - _office.now) * dice.between(0.5, 0.95));
         offer.rivalMost = std::floor(worth * dice.between(0.8, 1.4));
@@ -215,6 +230,7 @@ Ref<Offer> Market::sell(const Ref<Player>& player, double least)
     const auto offer = make<Offer>();
     offer->id = _office.count("offers");
     offer->player = player;
+    offer->league = _office.club->level;
     offer->seller = _office.club->teamId;
     offer->endTime = _office.now + SALE_TIME;
     Dice dice(offer->id);

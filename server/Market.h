@@ -12,6 +12,7 @@ struct Offer : Model {
     Ref<Player> player;
     std::string type; // of gear
     int level = 0;
+    int league = 0; // for clubs of about that level
     int seller = 0; // 0 when it comes from nobody's club
     double endTime = 0;
     double value = 0; // the price so far
@@ -37,13 +38,15 @@ struct Notice : Model {
     int item = 0; // the player's id, or the offer's again
     std::string type; // a player's post, or that of gear
     double quality = 0; // or the level
+    int league = 0;
     double endTime = 0;
     std::vector<int> clubs; // that take part
 
     const Fields& fields() const override;
 };
 
-// What is for sale to all clubs: a new offer comes for each that ends.
+// What is for sale to all clubs. There is always enough for the level of each one who looks; clubs of about the same
+// level look at the same offers.
 class Market {
 public:
     enum Kind { Players, Gears };
@@ -53,8 +56,9 @@ public:
     {
     }
 
-    // The next to end comes first. Those that have just ended are among them.
+    // What suits the manager's club comes first, then the next to end. Those that have just ended are among them.
     std::vector<Ref<Notice>> notices(Kind kind);
+    bool suits(const Notice& notice) const;
     // Null when there is none.
     Ref<Offer> find(Kind kind, int id) const;
     Ref<Offer> sell(const Ref<Player>& player, double least);
@@ -73,6 +77,7 @@ private:
     void save(Kind kind, const Offer& offer);
     Ref<Notice> describeBriefly(const Offer& offer) const;
     Ref<Offer> create(Kind kind);
+    Value pickRival(Dice& dice) const;
     void price(Offer& offer, Dice& dice, double worth) const;
     void record(Kind kind, Offer& offer, double paid);
     void pay(Kind kind, double amount);

@@ -66,7 +66,7 @@ static Value bidPlayer(Office& office, const Value& fields)
 static Value sellPlayer(Office& office, const Value& fields)
 {
     const Ref<Player> player = office.player(fields["playerId"]);
-    if (player->age >= office.rules.data("playerMaxAge"))
+    if (player->age + 1 >= office.rules.data("playerMaxAge"))
         throw Refusal("auctions.willRetire");
     office.payPoints(int(office.rules.data("auctionPrice")));
     office.release(player);
@@ -132,8 +132,10 @@ static Value listGears(Office& office, const Value& fields)
     if (club.gearShopTime <= office.now)
         fillShop(office);
     const auto types = parts(fields["types"]);
-    const Value list = page(office, Market::Gears, fields,
-        [&](const Notice& notice) { return isChosen(types, notice.type) && notice.quality >= whole(fields["level"]); });
+    // The rich don't buy up what beginners can pay.
+    const Value list = page(office, Market::Gears, fields, [&](const Notice& notice) {
+        return isChosen(types, notice.type) && notice.quality >= whole(fields["level"]) && Market(office).suits(notice);
+    });
     return { { "list", list }, { "gears", club.wornGears() }, { "money", club.money }, { "premium", office.gems() },
         { "shop", describeShop(office) }, { "shopTime", club.gearShopTime } };
 }

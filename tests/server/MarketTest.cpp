@@ -117,6 +117,33 @@ TEST_F(MarketTest, OffersPlayersWhoSuitTheClub)
     }
 }
 
+TEST_F(MarketTest, HasEnoughForEachLevelWhoeverLooksFirst)
+{
+    const auto look = [&](const std::string& manager, int level) {
+        play(manager);
+        set("level", level);
+        std::vector<int> players;
+        double quality = 0;
+        for (const Value list = call("GET", "/auctions")["list"]; const Value& each : list.items()) {
+            players.push_back(int(each["player"]["playerId"].number()));
+            quality += core::JSONUtils::fromJSON(make<Player>(), each["player"])->quality(host.rules());
+        }
+        EXPECT_NEAR(quality / double(players.size()) / host.rules().caracMax(level), 0.55, 0.2) << manager;
+        double price = 0;
+        for (const Value list = call("GET", "/gears")["list"]; const Value& each : list.items())
+            price = std::max(price, each["value"].number() / std::pow(5, each["level"].number()));
+        return std::pair(players, price);
+    };
+    const auto rich = look("rich", 14), poor = look("poor", 1);
+    EXPECT_EQ(poor.first.size(), 20u);
+    EXPECT_GT(rich.second, 5 * poor.second);
+    for (int club = 0; club < 2; ++club) {
+        EXPECT_EQ(look("rich" + std::to_string(club), 14), rich);
+        EXPECT_EQ(look("poor" + std::to_string(club), 1), poor);
+    }
+    EXPECT_EQ(host.store().list("auction").size(), 80);
+}
+
 TEST_F(MarketTest, NoRivalBearsTheNameOfWhoLooks)
 {
     const Value name = team()["name"];
