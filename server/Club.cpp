@@ -52,6 +52,7 @@ const Fields& Player::fields() const
         { "playerId", &Player::playerId, WRITTEN },
         { "name", &Player::name, WRITTEN },
         { "age", &Player::age, WRITTEN },
+        { "birthday", &Player::birthday, WRITTEN },
         { "position", &Player::position, WRITTEN },
         { "post", &Player::post, WRITTEN },
         { "card", &Player::card, WRITTEN },

@@ -39,6 +39,7 @@ struct Player : Model {
     int playerId = 0;
     std::string name;
     int age = 0;
+    double birthday = NEVER; // the start of a season
     int position = 0; // in the squad
     std::string post;
     int card = 0;
@@ -165,6 +166,8 @@ int clubOfLevel(int level, int number);
 int fansOf(int teamId);
 // With a squad and free plots. Equal ids make equal squads.
 Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now);
+// In a club that nobody plays: whoever got too old until now has made room for a youngster.
+void passCareers(const Club& club, const Rules& rules, double now);
 // Makes the squad as good as that in the mean.
 void setQuality(const Club& club, const Rules& rules, double quality);
 // All that its stadium allows. It has produced for an hour.

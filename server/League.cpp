@@ -163,7 +163,9 @@ void League::settle()
     } else if (season->endTime() <= _office.now) {
         reward(*season);
         // Who was away for longer has missed nothing.
-        open(own, std::max(season->endTime(), _office.now - DAY));
+        ageSquad(*season, open(own, std::max(season->endTime(), _office.now - DAY))->startTime);
+    } else {
+        ageSquad(*season, season->startTime);
     }
 }
 
@@ -203,16 +205,20 @@ void League::reward(const Season& season)
     if (club.level > level)
         inbox.send(
             "league.up", Value::record({ { "position", place }, { "level", club.level - 1 } }), season.endTime());
-    ageSquad(season.endTime());
     club.wearOut(season.endTime());
 }
 
 // Players learn less every year, and get what they are worth by now. The oldest end their careers, and youngsters take
-// their places.
-void League::ageSquad(double time)
+// their places. Who was for sale when a season ended grows older when he comes to a club.
+void League::ageSquad(const Season& season, double startTime)
 {
     constexpr double LEARNS_ON = 0.97;
     for (const auto& player : std::vector(_office.club->players)) {
+        if (!(player->birthday > 0))
+            player->birthday = season.startTime;
+        if (startTime - player->birthday < season.days() * DAY / 2)
+            continue;
+        player->birthday = startTime;
         player->renewContract(_office.rules);
         player->trainingSpeed = nearest(100 * LEARNS_ON * player->trainingSpeed) / 100;
         if (++player->age < _office.rules.data("playerMaxAge"))
@@ -220,7 +226,7 @@ void League::ageSquad(double time)
         _office.hire(player->post).age = YOUNGEST;
         _office.release(player);
         Inbox(_office.store(), _office.club->teamId)
-            .send("player.retire", Value::record({ { "name", player->name } }), time);
+            .send("player.retire", Value::record({ { "name", player->name } }), startTime);
     }
 }
 

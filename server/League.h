@@ -57,7 +57,8 @@ private:
     // Where a club goes on that has come so far.
     int nextLevel(int level, int place) const;
     void reward(const Season& season);
-    void ageSquad(double time);
+    // When its season has begun then, or goes on.
+    void ageSquad(const Season& season, double startTime);
 
     Office& _office;
 };

@@ -60,10 +60,15 @@ double usualSkill(const std::string& post, std::string_view carac)
     return (share.least + share.most) / 2;
 }
 
+static std::string nameBy(Dice& dice)
+{
+    return std::string(1, char('A' + int(dice.between(0, 26)))) + ". " + dice.pick(NAMES);
+}
+
 Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post, int leagueLevel, double now)
 {
     const auto player = make<Player>();
-    player->name = std::string(1, char('A' + int(dice.between(0, 26)))) + ". " + dice.pick(NAMES);
+    player->name = nameBy(dice);
     player->post = post;
     player->age = int(dice.between(18, 29));
     player->updateTime = now;
@@ -173,6 +178,19 @@ Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now
     }
     createSquad(*club, rules, now);
     return club;
+}
+
+void passCareers(const Club& club, const Rules& rules, double now)
+{
+    constexpr double YEAR = 13 * 24 * 3600000.0; // a season
+    constexpr int YOUNGEST = 18, IDS = 1'000'000; // of players
+    const int career = int(rules.data("playerMaxAge")) - YOUNGEST;
+    for (const auto& player : club.players) {
+        const int years = player->age - YOUNGEST + int(now / YEAR + club.teamId % 13 / 13.0);
+        Dice dice(player->playerId + years / career * IDS);
+        player->name = nameBy(dice);
+        player->age = YOUNGEST + years % career;
+    }
 }
 
 void setQuality(const Club& club, const Rules& rules, double quality)

@@ -187,6 +187,7 @@ Ref<Club> Office::clubOf(const Value& teamId)
     if (!other && id > 0 && id <= OTHER_CLUBS) {
         const int level = levelOf(id);
         other = createClub(rules, id, level, now);
+        passCareers(*other, rules, now);
         other->spectators = fansOf(id);
         other->country = "us";
         buildTown(*other, rules, level + 2 + id % 4, now); // it is older than the manager's

@@ -102,6 +102,45 @@ TEST_F(MarketTest, SellsAPlayerOrGivesHimBack)
     }
 }
 
+TEST_F(MarketTest, WhoIsForSaleWhenTheSeasonEndsGrowsOlder)
+{
+    setPoints(1000);
+    pass(24h * 13 - 1h);
+    const auto ages = [&] {
+        std::map<int, int> ages;
+        for (const Value players = team()["players"]; const Value& player : players.items())
+            ages[int(player["playerId"].number())] = int(player["age"].number());
+        return ages;
+    };
+    const auto before = ages();
+    const int sold = before.begin()->first;
+    call("PUT", "/auctions", "value=1000000&playerId=" + std::to_string(sold));
+    for (const auto& [time, years] :
+        { std::pair(2h, 1), std::pair(5h, 1), std::pair(24h * 12, 1), std::pair(24h, 2) }) {
+        pass(time);
+        for (const auto& [player, age] : ages())
+            if (before.contains(player))
+                EXPECT_EQ(age, before.at(player) + years) << player;
+    }
+    EXPECT_TRUE(ages().contains(sold));
+}
+
+TEST_F(MarketTest, ClubsThatNobodyPlaysGrowNoOlderThanOthers)
+{
+    const auto squad = [&](int season) {
+        pass(24h * 13 * season);
+        host.store().remove("club", "5000");
+        return call("GET", "/teams", "teamId=5000")["players"];
+    };
+    const Value first = squad(0), next = squad(1), last = squad(20);
+    for (std::size_t place = 0; place < first.size(); ++place) {
+        const double age = first[place]["age"].number();
+        EXPECT_EQ(next[place]["age"], Value(age == 31 ? 18 : age + 1));
+        EXPECT_EQ(next[place]["name"] == first[place]["name"], age < 31);
+        EXPECT_NE(last[place]["name"], first[place]["name"]);
+    }
+}
+
 // Whatever it has become.
 TEST_F(MarketTest, OffersPlayersWhoSuitTheClub)
 {
