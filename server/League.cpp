@@ -37,7 +37,7 @@ const Fields& Season::fields() const
 
 double Season::endTime() const { return startTime + days() * DAY; }
 
-Ref<Season> League::last(int teamId)
+Ref<Season> League::last(int teamId) const
 {
     const Value leagueId = _office.store().load(MEMBER, std::to_string(teamId));
     const Value season = leagueId.isNumber() ? _office.store().load(SEASON, leagueId.toText()) : Value();
@@ -46,6 +46,9 @@ Ref<Season> League::last(int teamId)
 
 Ref<Season> League::of(int teamId)
 {
+    // Clubs that nobody plays meet several managers. Each sees them in his own league.
+    if (const auto own = last(_office.club->teamId); own && std::ranges::count(own->teams, teamId))
+        return own;
     const auto season = last(teamId);
     const bool isOn = season && season->endTime() > _office.now;
     // One that is over stays until the manager of the club has got what it has brought.
@@ -74,10 +77,6 @@ Ref<Season> League::open(int teamId, double startTime)
     const auto others
         = Rivals(_office).find(season->level, CLUBS - season->teams.size(), season->teams, season->leagueId);
     season->teams.insert(season->teams.begin(), others.begin(), others.end());
-    const auto isBusy = [this](int club) {
-        const auto current = last(club);
-        return current && current->endTime() > _office.now;
-    };
     for (const int club : season->teams) {
         // Nobody leaves the season of a managed club because somebody looks at another one.
         if (club != teamId && !_office.isPlayed(teamId) && isBusy(club))
@@ -181,6 +180,27 @@ int League::nextLevel(int level, int place) const
     return std::min(level + rise, top);
 }
 
+// Who has come to another manager's league since then rises with that one.
+bool League::isLatest(const Season& season, int teamId) const
+{
+    return _office.store().load(MEMBER, std::to_string(teamId)) == Value(season.leagueId);
+}
+
+bool League::isBusy(int teamId) const
+{
+    const auto season = last(teamId);
+    return season && season->endTime() > _office.now;
+}
+
+// Somebody who can change his level without others noticing it in their leagues.
+int League::substitute(const Season& season, int level, int seed) const
+{
+    constexpr std::size_t ASKED = 8;
+    const auto clubs = Rivals(_office).find(level, ASKED, season.teams, seed);
+    const auto idle = std::ranges::find_if_not(clubs, [this](int club) { return isBusy(club); });
+    return idle == clubs.end() ? clubs.front() : *idle;
+}
+
 void League::reward(const Season& season)
 {
     auto& club = *_office.club;
@@ -192,8 +212,8 @@ void League::reward(const Season& season)
         History(_office).add(row.teamId, History::League, season.level, ++last, season.endTime());
         if (row.teamId == club.teamId)
             place = last;
-        else if (const int next = nextLevel(level, last); next > _office.levelOf(row.teamId))
-            Rivals(_office).promote(row.teamId, next, season.teams);
+        else if (const int next = nextLevel(level, last); isLatest(season, row.teamId) && next > level)
+            Rivals(_office).promote(row.teamId, next, substitute(season, next, row.teamId));
     }
     const double money = (last + 1 - place) * bases[level - 1].number(0);
     club.money += money;

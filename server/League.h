@@ -39,7 +39,7 @@ public:
     // it.
     Ref<Season> of(int teamId);
     // Also one that has ended; null for a club that has never played.
-    Ref<Season> last(int teamId);
+    Ref<Season> last(int teamId) const;
     Ref<Season> open(int teamId, double startTime);
     // The matches of a season whose clubs are known.
     void draw(Season& season, Fixture::Type type, double firstMatch);
@@ -56,6 +56,9 @@ private:
     std::vector<int> companions(int teamId, int level);
     // Where a club goes on that has come so far.
     int nextLevel(int level, int place) const;
+    bool isLatest(const Season& season, int teamId) const;
+    bool isBusy(int teamId) const;
+    int substitute(const Season& season, int level, int seed) const;
     void reward(const Season& season);
     // When its season has begun then, or goes on.
     void ageSquad(const Season& season, double startTime);

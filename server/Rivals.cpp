@@ -90,9 +90,9 @@ void Rivals::move(int teamId, int level) const
     keep(level, joined);
 }
 
-void Rivals::promote(int teamId, int level, const std::vector<int>& league) const
+void Rivals::promote(int teamId, int level, int other) const
 {
-    const int former = _office.levelOf(teamId), other = find(level, 1, league, teamId).front();
+    const int former = _office.levelOf(teamId);
     move(teamId, level);
     if (_office.levelOf(other) == level)
         move(other, former);

@@ -27,8 +27,8 @@ public:
 
     // Clubs that nobody plays, of that level or the nearest ones, none named like another one or like those excluded.
     std::vector<int> find(int level, std::size_t count, const std::vector<int>& excluded, int seed) const;
-    // Somebody outside its league comes down for it, so that each level keeps its clubs.
-    void promote(int teamId, int level, const std::vector<int>& league) const;
+    // The other one comes down for it, so that each level keeps its clubs.
+    void promote(int teamId, int level, int other) const;
 
 private:
     std::vector<int> ofLevel(int level) const;

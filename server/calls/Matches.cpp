@@ -26,13 +26,28 @@ static std::vector<Ref<Fixture>> ownMatches(Office& office)
     return matches;
 }
 
+// Of a club that nobody plays: of its leagues the one that he sees.
+static std::vector<Ref<Fixture>> matchesOf(Office& office, int teamId)
+{
+    auto matches = Fixtures(office).of(teamId);
+    std::erase_if(matches, [](const auto& match) { return match->type == Fixture::League; });
+    League league(office);
+    for (const auto& match : league.matches(*league.of(teamId)))
+        if (match->dom == teamId || match->ext == teamId)
+            matches.push_back(match);
+    std::ranges::sort(matches, {}, [](const auto& match) { return match->startTime; });
+    return matches;
+}
+
 static Value load(Office& office, const Value& fields)
 {
     const auto club = office.clubOf(fields["teamId"]);
     if (!club)
         throw Refusal("team.notFound");
     Fixtures fixtures(office);
-    return fixtures.describe(club == office.club ? ownMatches(office) : fixtures.of(club->teamId));
+    return fixtures.describe(club == office.club ? ownMatches(office)
+            : club->teamId > OTHER_CLUBS         ? fixtures.of(club->teamId)
+                                                 : matchesOf(office, club->teamId));
 }
 
 static bool isRunning(const Office& office, const Fixture& match)

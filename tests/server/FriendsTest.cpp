@@ -104,3 +104,40 @@ TEST_F(FriendsTest, EachClubHasItsPlaceAmongAll)
         EXPECT_EQ((*row)["ranking"], own["ranking"]);
     }
 }
+
+// There are fewer other clubs than places in the leagues of many friends.
+TEST_F(FriendsTest, EachSeesTheRivalsThatTheyShareInHisOwnLeague)
+{
+    std::map<std::string, Value> leagues;
+    std::map<double, int> places;
+    for (const auto* name : { "one", "two", "three", "four", "five", "six" }) {
+        be(name);
+        leagues[name] = call("GET", "/league");
+        for (const Value& row : leagues[name]["teams"].items())
+            ++places[row["team"]["teamId"].number()];
+        pass(24h);
+    }
+    int shared = 0;
+    for (const auto& [name, league] : leagues) {
+        be(name);
+        for (const Value& row : league["teams"].items()) {
+            const Value& id = row["team"]["teamId"];
+            if (places[id.number()] < 2)
+                continue;
+            ++shared;
+            EXPECT_EQ(call("GET", "/league", "teamId=" + id.toText())["leagueId"], league["leagueId"]);
+            const Value schedule = call("GET", "/matches", "teamId=" + id.toText())["matches"];
+            EXPECT_EQ(
+                std::ranges::count(schedule.items(), Value(1), [](const Value& each) { return each["type"]; }), 13);
+        }
+    }
+    EXPECT_GT(shared, 1);
+
+    // When the season of the first one ends, nobody rises in the middle of another one's.
+    pass(24h * 8);
+    be("one");
+    EXPECT_NE(call("GET", "/league")["leagueId"], leagues["one"]["leagueId"]);
+    be("six");
+    for (const Value league = call("GET", "/league"); const Value& row : league["teams"].items())
+        EXPECT_EQ(row["team"]["level"], league["level"]);
+}
