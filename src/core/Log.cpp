@@ -32,9 +32,7 @@ LogRestriction::LogRestriction(std::string_view rule)
 
 static std::string localDate(double date)
 {
-    const auto seconds = static_cast<std::time_t>(date / 1000);
-    std::tm local {};
-    localtime_r(&seconds, &local);
+    const auto local = TimeUtils::localTime(date);
     std::array<char, 64> text {};
     return { text.data(), std::strftime(text.data(), text.size(), "%x %X", &local) };
 }

@@ -93,8 +93,9 @@ std::string time(Millis duration, std::string_view format)
     return found->second(duration);
 }
 
-static std::tm localTime(double timestamp)
+std::tm localTime(double timestamp)
 {
+    tzset(); // its user may have travelled since the last time
     const auto seconds = std::time_t(std::floor(timestamp / SECOND));
     std::tm local {};
     localtime_r(&seconds, &local);

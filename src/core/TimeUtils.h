@@ -4,6 +4,7 @@
 #include "runtime/Clock.h"
 #include "runtime/Fn.h"
 
+#include <ctime>
 #include <string>
 #include <string_view>
 
@@ -23,6 +24,7 @@ Fn<std::string(Millis)> createTimeFormatter(std::string_view format = "{H}:{m}:{
 // A date in local time. Each of these letters stands for a part of it once: d and j the day, m and n the month, Y and y
 // the year, a and A before or after noon, h and H the hour, i minutes, s seconds, u milliseconds.
 std::string date(double timestamp, std::string_view format = "d/m/Y H:i");
+std::tm localTime(double timestamp);
 // From today to the day of the date.
 int getDeltaDays(double timestamp);
 

@@ -1,6 +1,7 @@
 #include "game/match/VMatches.h"
 
 #include "core/Lang.h"
+#include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -12,17 +13,10 @@
 
 #include <algorithm>
 #include <climits>
-#include <ctime>
 
 namespace game {
 
-static bool isMonday(double time)
-{
-    const auto seconds = std::time_t(time / C::SECOND);
-    std::tm day {};
-    localtime_r(&seconds, &day);
-    return day.tm_wday == 1;
-}
+static bool isMonday(double time) { return TimeUtils::localTime(time).tm_wday == 1; }
 
 static bool isLeague(const Ref<Match>& match) { return match->type == Match::TYPE_LEAGUE; }
 
