@@ -1,6 +1,8 @@
 #include "Bench.h"
 #include "LocalHub.h"
+#include "Scratch.h"
 #include "core/Program.h"
+#include "forShell.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAir.h"
 #include "framework/Roots.h"
@@ -49,15 +51,14 @@ int main(int argc, char** argv)
         return logIn(argv[2], Folder(argv[3]));
 
     const Bench bench(argc, argv);
-    const Folder scratch(std::filesystem::temp_directory_path() / ("bench-login-" + std::to_string(getpid())));
+    const Scratch scratch;
     scratch.file("install/assets/lang/en.json").write("{}");
     const server::HostThread host({ scratch.folder("host") });
     bench.measure("login", [&] {
-        const auto command = std::string(argv[0]) + " player " + host.address() + " " + scratch.path().string();
+        const auto command = forShell(argv[0]) + " player " + host.address() + " " + forShell(scratch.path().native());
         return Bench::median(9, [&] {
             if (std::system((command + " >/dev/null 2>&1").c_str()) != 0)
                 throw std::runtime_error("The log-in failed.");
         });
     });
-    scratch.remove();
 }

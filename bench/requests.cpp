@@ -1,4 +1,5 @@
 #include "Bench.h"
+#include "Scratch.h"
 #include "core/Program.h"
 #include "core/transport/HttpServer.h"
 #include "server/HostThread.h"
@@ -15,7 +16,7 @@ static Promise<Value> callTimes(const Ref<HttpServer>& rest, int times)
 int main(int argc, char** argv)
 {
     const Bench bench(argc, argv);
-    const Folder scratch(std::filesystem::temp_directory_path() / "bench-requests");
+    const Scratch scratch;
     const server::HostThread host({ scratch });
     Program program(scratch, scratch);
 
@@ -31,5 +32,4 @@ int main(int argc, char** argv)
                 throw last.failure();
         });
     });
-    scratch.remove();
 }

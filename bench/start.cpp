@@ -1,6 +1,8 @@
 #include "Bench.h"
+#include "Scratch.h"
 #include "app/Entry.h"
 #include "core/Program.h"
+#include "forShell.h"
 #include "framework/Roots.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
@@ -102,10 +104,11 @@ int main(int argc, char** argv)
         return stay(Folder(argv[4]), std::atoi(argv[2]), std::atoi(argv[3]));
 
     const Bench bench(argc, argv);
-    const Folder storage(std::filesystem::temp_directory_path() / ("bench-start-" + std::to_string(getpid())));
+    const Scratch storage;
     // What the process prints last.
     const auto run = [&](const std::string& arguments) {
-        const auto command = argv[0] + (" " + arguments) + " " + storage.path().string() + " 2>/dev/null";
+        const auto command
+            = forShell(argv[0]) + " " + arguments + " " + forShell(storage.path().native()) + " 2>/dev/null";
         FILE* const output = popen(command.c_str(), "r");
         double number = 0;
         for (std::array<char, 1000> line; output && std::fgets(line.data(), int(line.size()), output);)
@@ -125,5 +128,4 @@ int main(int argc, char** argv)
     bench.measure("rest-minimised", [&] { return run("--rest minimised"); });
     bench.measure("memory", [&] { return run("--memory 1280 800"); });
     bench.measure("memory-1920", [&] { return run("--memory 1920 1080"); });
-    storage.remove();
 }

@@ -6,7 +6,16 @@
 
 using namespace runtime;
 
-static void pack(const File& source, const File& target) { target.write(writeAmf(readJson(source.readText()))); }
+// Whoever can start the program can read them.
+static void write(const File& target, const Bytes& bytes)
+{
+    using std::filesystem::perms, std::filesystem::perm_options;
+    target.write(bytes);
+    std::filesystem::permissions(target.path(), perms::group_read | perms::others_read, perm_options::add);
+}
+
+static void copy(const File& source, const File& target) { write(target, source.read()); }
+static void pack(const File& source, const File& target) { write(target, writeAmf(readJson(source.readText()))); }
 
 // pack-data FROM TO: puts the tables and the texts of the folder FROM into TO, as the game loads them.
 int main(int count, char** arguments)
@@ -18,8 +27,8 @@ int main(int count, char** arguments)
     try {
         const Folder from(arguments[1]), to(arguments[2]);
         for (const char* name : { "config.json", "versions_light.json" })
-            from.file(name).copyTo(to.folder("config").file(name));
-        from.file("settings.json").copyTo(to.file("settings.json"));
+            copy(from.file(name), to.folder("config").file(name));
+        copy(from.file("settings.json"), to.file("settings.json"));
         using std::filesystem::copy_options;
         std::filesystem::copy(from.folder("pages").path(), to.folder("pages").path(),
             copy_options::recursive | copy_options::overwrite_existing);
@@ -27,7 +36,7 @@ int main(int count, char** arguments)
         // The game asks for the first, and for the second when there is none.
         for (const std::string language : { "en", "fr" }) {
             pack(from.file("lang/" + language + ".json"), to.file("assets/lang/" + language + ".amf"));
-            from.file("lang/" + language + ".json").copyTo(to.file("assets/lang/" + language + ".json"));
+            copy(from.file("lang/" + language + ".json"), to.file("assets/lang/" + language + ".json"));
         }
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -10,6 +10,7 @@ struct Scratch : runtime::Folder {
         : Folder(std::filesystem::temp_directory_path() / ("test-" + std::to_string(getpid())))
     {
         remove();
+        std::filesystem::create_directories(path());
     }
     ~Scratch() { remove(); }
 };

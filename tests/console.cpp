@@ -2,6 +2,7 @@
 #include "Scratch.h"
 #include "Tap.h"
 #include "core/Program.h"
+#include "forShell.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAir.h"
 #include "framework/MiniGameMember.h"
@@ -106,12 +107,11 @@ int main(int count, char** arguments)
     if (count == 3)
         return !play(arguments[1], Folder(arguments[2]));
     const Scratch scratch;
-    std::filesystem::create_directories(scratch.path());
     bool failed = false;
     for (const std::string start : { "first", "again", "off" }) {
         std::printf("Start: %s\n", start.c_str());
         std::fflush(stdout);
-        const auto command = std::string(arguments[0]) + " " + start + " " + scratch.path().string();
+        const auto command = forShell(arguments[0]) + " " + start + " " + forShell(scratch.path().native());
         failed |= std::system(command.c_str()) != 0;
     }
     std::printf("%s\n", failed ? "FAILED" : "ok");

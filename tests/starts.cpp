@@ -2,6 +2,7 @@
 #include "core/Program.h"
 #include "core/loading/VersionedFolder.h"
 #include "core/transport/HttpServer.h"
+#include "forShell.h"
 #include "runtime/Json.h"
 #include "runtime/System.h"
 #include "server/Host.h"
@@ -117,7 +118,7 @@ int main(int count, char** arguments)
     for (const std::string server : { "on", "off", "changed" }) {
         std::printf("Server %s\n", server.c_str());
         std::fflush(stdout);
-        const auto again = std::string(arguments[0]) + " " + server + " " + scratch.path().string();
+        const auto again = forShell(arguments[0]) + " " + server + " " + forShell(scratch.path().native());
         failed |= std::system(again.c_str()) != 0;
     }
     return failed;

@@ -33,7 +33,7 @@ namespace {
                 return std::string_view(source.get_string());
             case ondemand::json_type::boolean:
                 return bool(source.get_bool());
-            case ondemand::json_type::null:
+            default:
                 break;
             }
             if (!source.is_null())

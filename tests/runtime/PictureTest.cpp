@@ -1,5 +1,5 @@
+#include "Scratch.h"
 #include "runtime/DataError.h"
-#include "runtime/File.h"
 #include "runtime/display/FrameClip.h"
 #include "runtime/display/TextureGraphics.h"
 #include "runtime/gpu/Atlas.h"
@@ -10,7 +10,8 @@ using namespace runtime;
 
 TEST(Picture, IsSavedAndDecoded)
 {
-    const std::string file = testing::TempDir() + "picture.png";
+    const Scratch folder;
+    const std::string file = folder.path() / "picture.png";
     const auto bitmap = make<Bitmap>(2, 1);
     bitmap->row(0)[0] = 0xff0000ff;
     bitmap->row(0)[1] = 0x80004000;
@@ -23,7 +24,8 @@ TEST(Picture, IsSavedAndDecoded)
 
 TEST(Picture, OfAFileCanRest)
 {
-    const std::string file = testing::TempDir() + "rest.png";
+    const Scratch folder;
+    const std::string file = folder.path() / "rest.png";
     const auto bitmap = make<Bitmap>(3, 3, 0xff0000ff);
     bitmap->row(1)[2] = 0x80004000;
     bitmap->row(2)[0] = 0;
@@ -44,7 +46,8 @@ TEST(Picture, OfAFileCanRest)
 
 TEST(Picture, ABrokenOneSaysWhy)
 {
-    const std::string file = testing::TempDir() + "broken.png";
+    const Scratch folder;
+    const std::string file = folder.path() / "broken.png";
     make<Bitmap>(64, 64, 0xff123456)->savePng(file);
     const Bytes png = File(file).read();
     Bytes large = png;
