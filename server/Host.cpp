@@ -37,6 +37,13 @@ Host::Host(Settings settings)
              guildCalls(), warCalls(), worldCupCalls(), messageCalls(), competitionCalls(), challengeCalls(),
              tournamentCalls(), matchCalls(), strategyCalls() })
         add(calls);
+    try {
+        // Greater than at any earlier start, whatever the device's clock shows.
+        _started = std::max(_started, _store.load("count", "start").number(0) + 1);
+        _store.save("count", "start", _started);
+    } catch (const StorageError&) {
+        // Nobody can play before that has been mended.
+    }
     _lengths = this->settings()["maxLengths"];
     goUp();
     copyHourly();

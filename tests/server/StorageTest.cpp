@@ -370,6 +370,24 @@ TEST_F(LastingClubTest, APurchaseThatIsRepeatedAfterARestartCountsOnce)
     }
 }
 
+// Else the game would look for the server where it was at an earlier start.
+TEST_F(LastingClubTest, EachStartHasANewerConfiguration)
+{
+    constexpr Millis YEAR = 24h * 365;
+    double former = 0;
+    for (const Millis date : { 0 * YEAR, 4 * YEAR, 0 * YEAR, -6 * YEAR, -6 * YEAR }) {
+        clock.moveTo(date);
+        restart();
+        std::string text;
+        transfers.start({ own->address() + "/config/versions_light.json" },
+            [&](TransferReply reply) { text.assign(reply.body.begin(), reply.body.end()); }, {});
+        loop.settle();
+        const double version = readJson(text)["config"]["config.json"].number(0);
+        EXPECT_GT(version, former);
+        former = version;
+    }
+}
+
 // The clubs become what they would have been, unless they were shown a later date: from that one they go on.
 TEST_F(LastingClubTest, OutlivesAWrongClock)
 {

@@ -214,8 +214,8 @@ Promise<Value> CMatch::loadReplay(Ref<Match> match)
 
 void CMatch::checkUnseenMatches()
 {
-    const double seen = G::member().data[SEEN].number();
-    const double since = isSet(seen) ? seen : TimeUtils::now();
+    const double now = TimeUtils::now(), seen = G::member().data[SEEN].number();
+    const double since = isSet(seen) ? std::min(seen, now) : now;
     const int unseen = int(std::ranges::count_if(
         matches, [=](const auto& match) { return match->finished() && match->startTime > since; }));
     if (cmain.team) {
@@ -228,11 +228,13 @@ void CMatch::checkUnseenMatches()
 void CMatch::saveSeenMatchTime()
 {
     auto& data = G::member().data;
-    if (!cmain.team->nbUnseenMatches && isSet(data[SEEN].number()))
+    const double now = TimeUtils::now(), seen = data[SEEN].number();
+    // The device's clock may have been ahead then.
+    if (!cmain.team->nbUnseenMatches && isSet(seen) && seen <= now)
         return;
     cmain.team->nbUnseenMatches = 0;
     cmain.team->signalNewMessage.dispatch();
-    data.set(SEEN, TimeUtils::now());
+    data.set(SEEN, now);
     cmain.member->save().silent();
 }
 
