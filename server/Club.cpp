@@ -64,6 +64,7 @@ const Fields& Player::fields() const
         { "trainingSpeed", &Player::trainingSpeed, WRITTEN },
         { "salary", &Player::salary, WRITTEN },
         { "maxSalary", &Player::maxSalary, WRITTEN },
+        { "unpaid", &Player::unpaid, WRITTEN },
         { "positions", &Player::positions, WRITTEN },
     };
     return fields;
@@ -97,6 +98,8 @@ Value Player::describe() const
 }
 
 double Player::quality(const Rules& rules) const { return qualityOf(caracs, rules); }
+
+double Player::worth(const Rules& rules) const { return std::max(std::pow(quality(rules), 4.2) / 6600, 5.0); }
 
 double Player::morale(const Rules& rules) const
 {

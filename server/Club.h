@@ -51,10 +51,12 @@ struct Player : Model {
     double trainingSpeed = 1;
     int salary = 0;
     int maxSalary = 0;
+    double unpaid = 0; // what he was worth when he came for nothing or for gems, in scout points
     Value positions = Value::record(); // in each formation
     Caracs caracs;
 
     double quality(const Rules& rules) const; // the mean of what he can train
+    double worth(const Rules& rules) const; // in scout points
     double morale(const Rules& rules) const; // from 0 to 1, by his salary
     // He asks for what he is worth now, and gets the same part of it as before.
     void renewContract(const Rules& rules);

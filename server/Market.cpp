@@ -91,12 +91,6 @@ Value Market::pickRival(Dice& dice) const
     return { { "teamId", teamId }, { "name", clubName(teamId) }, { "country", "us" } };
 }
 
-// In scout points.
-static double worthOf(const Player& player, const Rules& rules)
-{
-    return std::max(std::pow(player.quality(rules), 4.2) / 6600, 5.0);
-}
-
 static std::string idOf(const Offer& offer) { return std::to_string(offer.id); }
 
 Ref<Offer> Market::read(const Value& stored) const
@@ -201,7 +195,7 @@ Ref<Offer> Market::create(Kind kind)
         offer->player
             = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))], level, _office.now);
         offer->player->playerId = FIRST_PLAYER + offer->id;
-        price(*offer, dice, worthOf(*offer->player, _office.rules));
+        price(*offer, dice, offer->player->worth(_office.rules));
     } else {
         const Value& kinds = _office.rules["gears"];
         const Value& gear = kinds[dice.number(kinds.size())];
@@ -233,13 +227,12 @@ Ref<Offer> Market::sell(const Ref<Player>& player, double least)
     offer->league = _office.club->level;
     offer->seller = _office.club->teamId;
     offer->endTime = _office.now + SALE_TIME;
-    Dice dice(offer->id);
-    price(*offer, dice, worthOf(*player, _office.rules));
-    offer->value = std::max(offer->value, least);
-    if (offer->most < least) {
-        offer->team = nullptr;
-        offer->most = 0;
-    }
+    // Others pay clearly less than they ask, and as much however often he is offered.
+    Dice dice(player->playerId);
+    const double worth = player->worth(_office.rules) - player->unpaid;
+    const double most = std::max(std::floor(worth * dice.between(0.15, 0.3)), 1.0);
+    offer->value = std::max(most, least);
+    offer->bid(pickRival(dice), most);
     record(Players, *offer, 0);
     return offer;
 }

@@ -338,7 +338,9 @@ Player& Office::player(const Value& id) const
 Player& Office::hire(const std::string& post)
 {
     Dice dice(count("hirings"));
-    return sign(createPlayer(rules, dice, post, club->level, now));
+    const auto player = createPlayer(rules, dice, post, club->level, now);
+    player->unpaid = player->worth(rules);
+    return sign(player);
 }
 
 Player& Office::sign(const Ref<Player>& player)

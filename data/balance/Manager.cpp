@@ -120,6 +120,8 @@ void Manager::visit(double free)
     build();
     if (_habit.buys)
         buyPlayers();
+    if (_habit.trade)
+        tradePlayers();
     if (_habit.equips && club()->count("gear"))
         buyGear();
     if (_habit.trains && club()->count("training"))
@@ -232,6 +234,31 @@ void Manager::buyPlayers()
         call("DELETE", "/players", { { "playerId", squad[last - 1]->playerId } });
 }
 
+// Gets players for as little as others let him, and sells all whom he doesn't need.
+void Manager::tradePlayers()
+{
+    constexpr double BID = 0.55, LOWER = 0.8, HIGHER = 1.1;
+    const auto& rules = _host.rules();
+    for (const Value list = call("GET", "/auctions", { { "limit", 100 } })["list"]; const Value& offer : list.items()) {
+        const auto player = core::JSONUtils::fromJSON(make<Player>(), offer["player"]);
+        const double bid = std::floor(BID * player->worth(rules));
+        if (!offer["followed"].flag() && bid > offer["value"].number() && bid <= club()->recruiterPoints)
+            call("POST", "/auctions", { { "playerId", player->playerId }, { "value", bid } });
+    }
+    auto squad = club()->players;
+    std::ranges::sort(squad, std::ranges::greater(), [&](const auto& player) { return player->worth(rules); });
+    // Whoever is there again was too dear.
+    const bool isBack
+        = std::ranges::any_of(squad, [&](const auto& player) { return _offered.contains(player->playerId); });
+    _asked = std::clamp(_asked * (isBack ? LOWER : HIGHER), 0.05, 2.0);
+    _offered.clear();
+    for (std::size_t i = SQUAD; i < squad.size(); ++i) {
+        const double least = _habit.trade == Habit::Asks ? std::floor(_asked * squad[i]->worth(rules)) : 0;
+        _offered.insert(squad[i]->playerId);
+        call("PUT", "/auctions", { { "playerId", squad[i]->playerId }, { "value", least } });
+    }
+}
+
 // What is better than the gear that he has, for no more than a part of his money. Scout points are also for players.
 void Manager::buyGear()
 {
@@ -253,6 +280,16 @@ void Manager::buyGear()
             call("POST", "/gears", { { "gearId", gear["gearId"] }, { "value", 3 * gear["value"].number() } });
 }
 
+// A trader has new players to sell, others train theirs.
+void Manager::spendOnPlayers()
+{
+    if (_habit.trade)
+        while (!call("POST", "/premium/pack").isUndefined())
+            ;
+    const double gems = _host.store().load("member", _memberId)["premium"].number();
+    call("POST", "/trainings/premium", { { "nb", toInt(gems / _host.rules().data("premiumTraining")) } });
+}
+
 void Manager::spendGems()
 {
     if (!_habit.gems)
@@ -262,9 +299,8 @@ void Manager::spendGems()
     member.set("premium", member["premium"].number() + _habit.gems);
     _host.store().save("member", _memberId, member);
     call("POST", "/teams/builders");
-    if (club()->builders == 3)
-        call("POST", "/trainings/premium",
-            { { "nb", toInt(member["premium"].number() / _host.rules().data("premiumTraining")) } });
+    if (_habit.trade || club()->builders == 3)
+        spendOnPlayers();
 }
 
 double Manager::hoursToMatch() const { return DAY - std::fmod(hours() - MATCH, DAY); }

@@ -4,6 +4,8 @@
 #include "server/Club.h"
 #include "server/Host.h"
 
+#include <set>
+
 namespace balance {
 
 using namespace server;
@@ -21,6 +23,7 @@ struct Habit {
     bool equips = false; // buys gear
     bool draws = false; // his own plays
     int gems = 0; // that he pays for each day
+    enum Trade { None, Sells, Asks } trade = None; // with players: for what he gets, or for the most that anybody pays
     std::string_view without {}; // a building that he never builds
 };
 
@@ -60,7 +63,9 @@ private:
     std::optional<Work> cheapestWork(const Club& club);
     void buyPlayers();
     void buyGear();
+    void tradePlayers();
     void spendGems();
+    void spendOnPlayers();
     void train(double free);
     void fieldTheBest();
     void playChallenges();
@@ -78,6 +83,8 @@ private:
     std::string _memberId;
     std::string _teamId;
     int _works = 0;
+    double _asked = 1; // of what a player is worth
+    std::set<int> _offered;
     bool _isStuck = false;
     Value _places = Value::list();
     Value _levels = Value::list();

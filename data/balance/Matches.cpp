@@ -1,5 +1,6 @@
 #include "balance/Matches.h"
 
+#include "balance/Plans.h"
 #include "server/Contest.h"
 #include "server/Rivals.h"
 
@@ -12,44 +13,6 @@ namespace balance {
 namespace {
 
     constexpr double SQUAD = 20;
-    constexpr int QUARTERBACK = 5;
-    constexpr double LINE = 50;
-
-    Value known(const Rules& rules, std::string_view type)
-    {
-        return { { "strategyId", -1 }, { "type", type }, { "me", rules["usRealStrategies"][type] } };
-    }
-
-    Value allKnown(const Rules& rules, char side)
-    {
-        Value plays = Value::list();
-        for (const auto& [type, ways] : rules["usRealStrategies"].entries())
-            if (type.starts_with(side))
-                plays.push(known(rules, type));
-        return plays;
-    }
-
-    // With what everybody knows where there are no other plays.
-    Value plan(const Rules& rules, const Value& settings = {}, Value attacks = {}, Value defences = {})
-    {
-        Value data = rules["defaultStrategy"]["data"];
-        for (const auto& [name, value] : settings.entries())
-            data.set(name, value);
-        return Value::list({ Value::record({ { "data", data }, { "attacks", attacks ? attacks : allKnown(rules, 'A') },
-            { "defences", defences ? defences : allKnown(rules, 'D') } }) });
-    }
-
-    // Somebody runs so far, and gets the ball there.
-    Value pass(const Rules& rules, int id, int receiver, double yards)
-    {
-        Value play = known(rules, "A2");
-        play.set("strategyId", id);
-        Value& ways = play.at("me");
-        ways.at(receiver).set("xf", LINE + yards);
-        ways.at(QUARTERBACK)
-            .set("ball", { { "type", "pass" }, { "xf", ways[receiver]["x0"] }, { "yf", ways[receiver]["y0"] } });
-        return play;
-    }
 
     Value standard(const Rules& rules) { return plan(rules); }
     Value passers(const Rules& rules) { return Rivals::plans(rules, Rivals::Passing); }

@@ -1,5 +1,7 @@
 #include "balance/Manager.h"
 #include "balance/Matches.h"
+#include "balance/Plans.h"
+#include "balance/Search.h"
 #include "runtime/Amf.h"
 #include "runtime/File.h"
 #include "runtime/Json.h"
@@ -41,6 +43,14 @@ constexpr Habit HABITS[] {
         .buys = true,
         .equips = true,
         .gems = 50 },
+    { .name = "buys and sells players", .places = { 4, 9 }, .visits = 3, .trains = true, .trade = Habit::Sells },
+    { .name = "asks for the most", .places = { 4, 9 }, .visits = 3, .trains = true, .trade = Habit::Asks },
+    { .name = "sells who comes for gems",
+        .places = { 4, 9 },
+        .visits = 3,
+        .trains = true,
+        .gems = 50,
+        .trade = Habit::Asks },
 };
 // Those whose riches are told: one never buys a player, the other one does.
 constexpr std::size_t FRUGAL = 4, BUYER = 7;
@@ -48,6 +58,8 @@ constexpr std::size_t FRUGAL = 4, BUYER = 7;
 constexpr int HALF_A_YEAR = 14; // in seasons
 // For so many days a club has money or scout points left then.
 constexpr Goal SAVED { 0, 14 };
+// How many times the scout points of the next one.
+constexpr Goal RICHEST { 1, 2 };
 // What is left of the team or of the works, in percent, without a building that somebody could leave out.
 constexpr Goal WITHOUT { 0, 97 };
 
@@ -74,6 +86,9 @@ constexpr Figure FIGURES[] {
     { "draws, %", { 0, 2 }, "0.3" },
     { "minutes to watch", { 12, 14 }, "-" },
 };
+
+// Of the best plan, in percent: against the standard one, and against the best answer to it.
+constexpr Goal MOST_WON { 50, 62 }, MOST_KNOWN_WON { 0, 55 };
 
 // In minutes, for who stays for the first evening.
 constexpr Goal FIRST_PAUSE { 0, 30 };
@@ -114,6 +129,7 @@ public:
 
     int missed() const { return _missed; }
     void tellMatches();
+    void tellSearch();
     void tellSeasons();
     void tellBuildings();
 
@@ -160,6 +176,35 @@ void Report::tellMatches()
     }
 }
 
+// Some search at a time, each from elsewhere; the best of them is tried again with other luck.
+static std::pair<Value, double> search(const Value& others, int seed, bool isShort)
+{
+    const int searches = 3, steps = isShort ? 40 : 250, matches = isShort ? 400 : 2400;
+    std::vector<std::future<Value>> found;
+    for (int i = 0; i < searches; ++i)
+        found.push_back(aside([=] {
+            const Rules rules = readRules();
+            const Value plans = searchPlans(rules, others, seed + i, steps, matches);
+            return Value::record({ { "plans", plans }, { "won", won(rules, plans, others, -1'000'000, 4 * matches) } });
+        }));
+    std::pair<Value, double> best { {}, 0 };
+    for (auto& each : found)
+        if (const Value result = each.get(); result["won"].number() > best.second)
+            best = { result["plans"], result["won"].number() };
+    return best;
+}
+
+void Report::tellSearch()
+{
+    const Rules rules = readRules();
+    const auto [best, won] = search(plan(rules), 1, _isShort);
+    std::printf("\nThe plan that beats the standard one most wins %.1f%%%s:\n%s.\n", won, check(won, MOST_WON),
+        tell(rules, best).c_str());
+    const auto [answer, lost] = search(best, 100, _isShort);
+    std::printf("\nAgainst one that was chosen against it, it wins %.1f%%%s:\n%s.\n", 100 - lost,
+        check(100 - lost, MOST_KNOWN_WON), tell(rules, answer).c_str());
+}
+
 // More than one club of each habit: luck has its seasons, too.
 static std::vector<std::vector<Value>> play(std::span<const Habit> habits, int seasons, int clubs)
 {
@@ -178,14 +223,29 @@ static std::vector<std::vector<Value>> play(std::span<const Habit> habits, int s
     return played;
 }
 
+static double atLast(const std::vector<Value>& clubs, const char* figure)
+{
+    double sum = 0;
+    for (const Value& club : clubs)
+        sum += club["growth"].items().back()[figure].number();
+    return sum / double(clubs.size());
+}
+
 void Report::tellSeasons()
 {
-    const auto habits = std::span(HABITS).last(_isShort ? 2 : std::size(HABITS));
+    const auto habits = _isShort ? std::span(HABITS).subspan(BUYER, 2) : std::span(HABITS);
     const auto played = _isShort ? play(habits, 1, 1) : play(habits, HALF_A_YEAR, 4);
 
-    std::puts("\n| who | place | goal | first | last three | league in the end |\n|---|---|---|---|---|---|");
-    for (std::size_t i = 0; i < played.size(); ++i)
+    std::puts("\n| who | place | goal | first | last three | league in the end | scout points "
+              "|\n|---|---|---|---|---|---|---|");
+    std::vector<double> points;
+    for (std::size_t i = 0; i < played.size(); ++i) {
         tellPlaces(habits[i], played[i]);
+        points.push_back(atLast(played[i], "points"));
+    }
+    std::ranges::sort(points, std::ranges::greater());
+    const double times = points[0] / std::max(points[1], 1.0);
+    std::printf("\nThe richest has %.1f times the scout points of the next one%s.\n", times, check(times, RICHEST));
     std::puts("\n| who | team, of its rivals', by season |\n|---|---|");
     for (std::size_t i = 0; i < played.size(); ++i)
         tellStrength(habits[i], played[i]);
@@ -193,14 +253,6 @@ void Report::tellSeasons()
         if (_isShort || i == FRUGAL || i == BUYER)
             tellGrowth(habits[i], played[i].front());
     tellEvening(played.back().front());
-}
-
-static double atLast(const std::vector<Value>& clubs, const char* figure)
-{
-    double sum = 0;
-    for (const Value& club : clubs)
-        sum += club["growth"].items().back()[figure].number();
-    return sum / double(clubs.size());
 }
 
 void Report::tellBuildings()
@@ -238,9 +290,9 @@ void Report::tellPlaces(const Habit& habit, const Clubs& clubs)
         }
         level += club["levels"].items().back().number() / double(clubs.size());
     }
-    std::printf("| %s | %.1f%s | %g to %g | %.0f%% | %.0f%%%s | %.0f |\n", habit.name.data(), sum / count,
+    std::printf("| %s | %.1f%s | %g to %g | %.0f%% | %.0f%%%s | %.0f | %.0f |\n", habit.name.data(), sum / count,
         check(sum / count, habit.places), habit.places.least, habit.places.most, 100 * first / count,
-        100 * last / count, check(100 * last / count, habit.last), level);
+        100 * last / count, check(100 * last / count, habit.last), level, atLast(clubs, "points"));
 }
 
 void Report::tellStrength(const Habit& habit, const Clubs& clubs)
@@ -285,7 +337,7 @@ void Report::tellEvening(const Value& club)
     }
 }
 
-// balance [short|matches|seasons|buildings]: plays by the tables of the game, and tells what misses its goal.
+// balance [short|matches|search|seasons|buildings]: plays by the tables of the game, and tells what misses its goal.
 int main(int count, char** arguments)
 {
     const std::string_view part = count > 1 ? arguments[1] : "";
@@ -293,6 +345,8 @@ int main(int count, char** arguments)
     const bool isAll = part.empty() || part == "short";
     if (isAll || part == "matches")
         report.tellMatches();
+    if (part == "search")
+        report.tellSearch();
     if (isAll || part == "seasons")
         report.tellSeasons();
     if (part == "buildings")

@@ -141,6 +141,37 @@ TEST_F(MarketTest, ClubsThatNobodyPlaysGrowNoOlderThanOthers)
     }
 }
 
+// Neither with those whom others offer, nor with those who come for gems.
+TEST_F(MarketTest, NobodyLivesOnBuyingAndSelling)
+{
+    host.world = "city";
+    set("level", 19);
+    setPoints(1e6);
+    const auto gainOf = [&](auto action) {
+        const double before = points();
+        action();
+        return points() - before;
+    };
+    const double scouted = gainOf([&] { pass(7h); });
+    const auto sellNewest = [&] {
+        const Value id = team()["players"].items().back()["playerId"];
+        call("PUT", "/auctions", "playerId=" + id.toText() + "&value=0");
+        pass(7h);
+        EXPECT_FALSE(hasPlayer(id));
+    };
+    for (int times = 0; times < 5; ++times) {
+        const Value offered = offer("auction", false);
+        const double price = offered["most"].number() + 1;
+        bid(offered, price);
+        pass(Millis(offered["endTime"].number() - clock.now()));
+        ASSERT_TRUE(hasPlayer(offered["player"]["playerId"]));
+        EXPECT_LT(gainOf(sellNewest) - scouted, 0.8 * price);
+    }
+    call("POST", "/premium/pack");
+    for (int player = 0; player < 3; ++player)
+        EXPECT_LT(gainOf(sellNewest) - scouted, 0);
+}
+
 // Whatever it has become.
 TEST_F(MarketTest, OffersPlayersWhoSuitTheClub)
 {

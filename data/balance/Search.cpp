@@ -1,0 +1,194 @@
+#include "balance/Search.h"
+
+#include "balance/Plans.h"
+#include "runtime/Numbers.h"
+#include "server/Dice.h"
+#include "server/Game.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace balance {
+
+namespace {
+
+    constexpr double SQUAD = 20;
+    constexpr double LINE = 50, MIDDLE = 26.5, FARTHEST = 45;
+    constexpr std::size_t MOST_PLANS = 4, MOST_PLAYS = 8;
+    constexpr int RECEIVERS[] { 6, 7, 8, 9, 10 };
+    // New matches after so many steps, or a plan would only suit the luck of those.
+    constexpr int SAME_MATCHES = 20;
+    constexpr int PARTS = 8;
+
+    Value drawAttack(const Rules& rules, Dice& dice)
+    {
+        const std::string type = "A" + std::to_string(1 + dice.number(3));
+        if (dice.number(4) == 0)
+            return known(rules, type);
+        const double yards = std::floor(dice.between(0, dice.number(3) ? FARTHEST / 2 : FARTHEST));
+        Value play = pass(rules, 0, dice.pick(RECEIVERS), yards, type);
+        if (dice.number(4))
+            return play;
+        // All run as far, and the passer chooses.
+        for (const int receiver : RECEIVERS)
+            play.at("me").at(receiver).set("xf", LINE + yards);
+        play.at("me").at(5).remove("ball");
+        return play;
+    }
+
+    // As everybody knows it, or drawn closer together or further apart.
+    Value drawDefence(const Rules& rules, Dice& dice)
+    {
+        Value play = known(rules, "D" + std::to_string(1 + dice.number(3)));
+        if (dice.number(2))
+            return play;
+        const double apart = dice.between(0.3, 1.7);
+        Value& ways = play.at("me");
+        for (std::size_t slot = 0; slot < ways.size(); ++slot) {
+            Value& way = ways.at(slot);
+            way.set("x0", LINE + apart * (way["x0"].number() - LINE));
+            way.set("y0", std::clamp(MIDDLE + apart * (way["y0"].number() - MIDDLE), 0.0, 2 * MIDDLE));
+        }
+        return play;
+    }
+
+    // One more, another one in its place, or one less.
+    template <class F> void redraw(Value& plays, Dice& dice, F draw)
+    {
+        const int way = dice.number(4);
+        if (way == 0 && plays.size() < MOST_PLAYS)
+            return plays.push(draw());
+        const auto chosen = std::size_t(dice.number(plays.size()));
+        if (way > 1 || plays.size() == 1) {
+            plays.at(chosen) = draw();
+            return;
+        }
+        std::swap(plays.at(chosen), plays.at(plays.size() - 1));
+        plays.resize(plays.size() - 1);
+    }
+
+    void set(const Rules& rules, Value& data, Dice& dice)
+    {
+        // The first one tells for which matches a plan is.
+        const std::string name = data.entries()[std::size_t(1 + dice.number(data.size() - 1))].key;
+        const Value& range = rules["strategyDataRanges"][name];
+        if (const Value& values = range["values"]; values.size())
+            return data.set(name, values[dice.number(values.size())]);
+        const double least = range["min"].number(0), most = range["max"].number(1);
+        data.set(name, least + (most - least) * dice.number(11) / 10);
+    }
+
+    void change(const Rules& rules, Value& plans, Dice& dice)
+    {
+        Value& plan = plans.at(dice.number(plans.size()));
+        switch (dice.number(8)) {
+        case 0:
+            if (plans.size() < MOST_PLANS) {
+                Value other = plan;
+                set(rules, other.at("data"), dice);
+                return plans.push(other);
+            }
+            [[fallthrough]];
+        case 1:
+        case 2:
+        case 3:
+            return redraw(plan.at("attacks"), dice, [&] { return drawAttack(rules, dice); });
+        case 4:
+            return redraw(plan.at("defences"), dice, [&] { return drawDefence(rules, dice); });
+        default:
+            return set(rules, plan.at("data"), dice);
+        }
+    }
+
+    // Both sides are at home in every other match.
+    int countWon(const Rules& rules, const Force& side, const Force& other, int seed, int matches)
+    {
+        int won = 0;
+        for (int match = seed; match < seed + matches; ++match) {
+            const bool dom = match % 2;
+            Game game(rules, match * 13 + 5, dom ? side : other, dom ? other : side);
+            Play last;
+            while (!game.isOver())
+                last = game.play();
+            won += dom ? last.scoreDom > last.scoreExt : last.scoreExt > last.scoreDom;
+        }
+        return won;
+    }
+
+}
+
+double won(const Rules& rules, const Value& plans, const Value& others, int seed, int matches)
+{
+    return 100.0 * countWon(rules, Force::even(SQUAD, plans), Force::even(SQUAD, others), seed, matches) / matches;
+}
+
+Value searchPlans(const Rules& rules, const Value& others, int seed, int steps, int matches)
+{
+    Dice dice(seed);
+    const int part = matches / PARTS;
+    const auto rival = Force::even(SQUAD, others);
+    Value best = plan(rules);
+    int first = 0, known[PARTS] {};
+    for (int step = 0; step < steps; ++step) {
+        if (step % SAME_MATCHES == 0) {
+            first = dice.number(100'000'000);
+            for (int i = 0; i < PARTS; ++i)
+                known[i] = countWon(rules, Force::even(SQUAD, best), rival, first + i * part, part);
+        }
+        Value tried = best;
+        for (int changes = 1 + dice.number(3); changes > 0; --changes)
+            change(rules, tried, dice);
+        const auto side = Force::even(SQUAD, tried);
+        int found[PARTS] {}, ahead = 0;
+        // What is clearly worse is given up early.
+        for (int i = 0; i < PARTS && ahead >= -0.5 * std::sqrt(i * part); ++i) {
+            found[i] = countWon(rules, side, rival, first + i * part, part);
+            ahead += found[i] - known[i];
+            if (i + 1 == PARTS && ahead > 0.3 * std::sqrt(matches)) {
+                best = tried;
+                std::ranges::copy(found, known);
+            }
+        }
+    }
+    return best;
+}
+
+static std::string rounded(double figure) { return Value(nearest(figure * 10) / 10).toText(); }
+
+static std::string tell(const Value& play)
+{
+    std::string text(play["type"].text());
+    const Value& ways = play["me"];
+    if (!text.starts_with('A')) {
+        double sum = 0;
+        for (const Value& way : ways.items())
+            sum += std::hypot(way["x0"].number() - LINE, way["y0"].number() - MIDDLE) / double(ways.size());
+        return text + " (" + rounded(sum) + " yd apart)";
+    }
+    const Value& ball = ways[5]["ball"];
+    for (const int receiver : RECEIVERS)
+        if (ball["xf"] == ways[receiver]["x0"] && ball["yf"] == ways[receiver]["y0"])
+            text += " to " + std::to_string(receiver) + " after " + rounded(ways[receiver]["xf"].number() - LINE)
+                + " yd";
+    if (!ball.isRecord() && ways[6]["xf"] == ways[7]["xf"])
+        text += " all " + rounded(ways[6]["xf"].number() - LINE) + " yd";
+    return text;
+}
+
+std::string tell(const Rules& rules, const Value& plans)
+{
+    std::string text;
+    for (const Value& plan : plans.items()) {
+        text += text.empty() ? "" : "; ";
+        for (const auto& [name, value] : plan["data"].entries())
+            if (value != rules["defaultStrategy"]["data"][name])
+                text += name + " " + rounded(value.number()) + ", ";
+        for (const auto* side : { "attacks", "defences" })
+            for (const Value& play : plan[side].items())
+                text += tell(play) + ", ";
+        text.resize(text.size() - 2);
+    }
+    return text;
+}
+
+}
