@@ -21,6 +21,8 @@ constexpr const char* NOTICES[] { "auctionNotice", "gearNotice" };
 constexpr std::size_t RUNNING[] { 40, 12 };
 // Bought players keep their numbers, and those are none of the squads'.
 constexpr int FIRST_PLAYER = 1'500'000'000;
+// Past ones that one call puts away, so that it doesn't take long.
+constexpr int CLEARED = 100;
 constexpr double SALE_TIME = 6 * HOUR;
 // Who took part sees for so long how it ended.
 constexpr double SHOWN_TIME = HOUR;
@@ -162,10 +164,11 @@ std::vector<Ref<Notice>> Market::notices(Kind kind)
     }
     std::vector<Ref<Notice>> notices;
     std::size_t running = 0;
+    int cleared = 0;
     for (const Value& stored : all.items()) {
         const auto notice = core::JSONUtils::fromJSON(make<Notice>(), stored);
         if (isPast(notice->endTime)) {
-            if (const auto offer = find(kind, notice->id))
+            if (const auto offer = cleared++ < CLEARED ? find(kind, notice->id) : nullptr)
                 save(kind, *offer);
             continue;
         }
