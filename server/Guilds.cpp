@@ -341,10 +341,11 @@ int Guilds::fans(const Guild& guild) const
 
 Value Guilds::describe(const Guild& guild, bool withTeams) const
 {
-    Value json = guild.toJSON();
+    Value json = Value::record();
+    for (const auto* shown : { "guildId", "name", "country", "isPublic", "pointsRequired", "renamePrice", "warWins",
+             "warPoints", "warDraws", "warLosses" })
+        json.set(shown, guild.get(shown));
     json.set("description", _office.texts().st(guild.description, guild.description));
-    for (const auto* hidden : { "members", "invited", "warGains" })
-        json.remove(hidden);
     json.set("nbTeams", guild.members.size());
     json.set("maxTeams", Guild::MOST_TEAMS);
     json.set("spectators", fans(guild));
