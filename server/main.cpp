@@ -3,15 +3,9 @@
 #include <csignal>
 #include <cstdio>
 
-// Serves the files of a folder and keeps its clubs there, in clubs.db. Only programs on this computer reach it.
-int main(int count, char** arguments)
+// Plays with the tables and serves the pictures that lie beside this program. Only programs on this computer reach it.
+static void serve(int port, const runtime::Folder& clubs)
 {
-    const int port = count == 3 ? std::atoi(arguments[1]) : 0;
-    if (port <= 0) {
-        std::fprintf(
-            stderr, "Usage: %s PORT FOLDER\nFor players who know each other, not for an open network.\n", arguments[0]);
-        return 2;
-    }
     // One thread waits for them; the others, which start later, never see them.
     sigset_t endings;
     sigemptyset(&endings);
@@ -19,11 +13,13 @@ int main(int count, char** arguments)
         sigaddset(&endings, signal);
     pthread_sigmask(SIG_BLOCK, &endings, nullptr);
 
+    const auto files = runtime::Folder::ofProgram();
+    if (!files.file("config/data.amf").exists())
+        throw std::runtime_error("The game's tables are missing in " + files.path().string() + ".");
     runtime::Clock clock;
     runtime::Loop loop(clock);
-    const runtime::Folder folder(arguments[2]);
     const server::Host host(
-        { .files = folder, .database = folder.path() / "clubs.db", .port = port, .tell = [](const std::string& news) {
+        { .files = files, .database = clubs.path() / "clubs.db", .port = port, .tell = [](const std::string& news) {
              std::fprintf(stderr, "%s\n", news.c_str());
          } });
     std::printf("%s\n", host.address().c_str());
@@ -36,4 +32,22 @@ int main(int count, char** arguments)
     });
     loop.run();
     ending.join();
+}
+
+int main(int count, char** arguments)
+{
+    const int port = count == 3 ? std::atoi(arguments[1]) : 0;
+    if (port <= 0) {
+        std::fprintf(stderr,
+            "Usage: %s PORT FOLDER\nKeeps the clubs in the folder. For players who know each other, not for an open "
+            "network.\n",
+            arguments[0]);
+        return 2;
+    }
+    try {
+        serve(port, runtime::Folder(arguments[2]));
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
 }

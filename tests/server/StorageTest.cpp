@@ -370,7 +370,7 @@ TEST_F(LastingClubTest, APurchaseThatIsRepeatedAfterARestartCountsOnce)
     }
 }
 
-// Else the game would look for the server where it was at an earlier start.
+// Else a game that has seen a later date would keep the settings of that start.
 TEST_F(LastingClubTest, EachStartHasANewerConfiguration)
 {
     constexpr Millis YEAR = 24h * 365;
