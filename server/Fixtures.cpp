@@ -61,6 +61,9 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
     // The manager knows of a match that he has just asked for, his opponent doesn't.
     const bool isAskedFor = type == Fixture::Challenge || type == Fixture::Friendly;
     for (const int club : { dom, ext }) {
+        // Where nobody plays the league itself knows its matches.
+        if (type == Fixture::League && !_office.isPlayed(club))
+            continue;
         const auto teamId = std::to_string(club);
         const Value calendar = store.load(CALENDAR, teamId);
         std::vector<Value> ids(calendar.items().begin(), calendar.items().end());

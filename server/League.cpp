@@ -81,7 +81,8 @@ Ref<Season> League::open(int teamId, double startTime)
         // Nobody leaves the season of a managed club because somebody looks at another one.
         if (club != teamId && !_office.isPlayed(teamId) && isBusy(club))
             continue;
-        Fixtures(_office).forgetSeason(club);
+        if (_office.isPlayed(club))
+            Fixtures(_office).forgetSeason(club);
         store.save(MEMBER, std::to_string(club), season->leagueId);
     }
     draw(*season, Fixture::League, startTime + FIRST_MATCH);
