@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
+#include <ranges>
 
 using namespace server;
 
@@ -45,9 +46,10 @@ public:
 
     void play();
     // True when all leagues were as they should be.
-    bool tell() const;
+    bool isSound() const { return !_odd; }
 
 private:
+    void tell(int day);
     Value call(const std::string& memberId, std::string_view verb, std::string_view path, const Value& fields = {});
     void begin(int day);
     void visit(const Member& member, int day);
@@ -58,10 +60,18 @@ private:
     Host _host;
     Dice _dice { 1 };
     std::vector<Member> _members;
-    std::map<std::string, Wait, std::less<>> _waits;
+    std::map<std::string, Wait, std::less<>> _waits; // lately, by call
     int _odd = 0; // leagues that aren't full, or where somebody doesn't belong
 };
 
+}
+
+// In milliseconds: what else runs on the machine doesn't count.
+static double worked()
+{
+    timespec time {};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return 1e3 * double(time.tv_sec) + 1e-6 * double(time.tv_nsec);
 }
 
 // What the server refuses changes nothing, as for everybody.
@@ -72,8 +82,7 @@ Value World::call(const std::string& memberId, std::string_view verb, std::strin
     Value form = Value::record(), reply;
     for (const auto& [field, value] : fields.entries())
         form.set(field, value.toText());
-    // Of the processor: what else runs beside it doesn't count.
-    const auto start = std::clock();
+    const double start = worked();
     try {
         reply = _host.store().atomically([&] {
             Session session { _host, _host.store(), _host.now(), memberId };
@@ -81,7 +90,7 @@ Value World::call(const std::string& memberId, std::string_view verb, std::strin
         });
     } catch (const Refusal&) {
     }
-    const double time = 1000 * double(std::clock() - start) / CLOCKS_PER_SEC;
+    const double time = worked() - start;
     Wait& wait = _waits[name];
     wait.longest = std::max(wait.longest, time);
     wait.sum += time;
@@ -141,6 +150,8 @@ void World::visit(const Member& member, int day)
 
 void World::play()
 {
+    constexpr int REPORTS = 6;
+    std::printf("%s\n\n| day | clubs | longest calls, ms | mean, ms |\n|---|---|---|---|\n", _company.name);
     double coming = _company.first;
     for (int day = 0; day < _company.days; ++day, coming += _company.newcomers) {
         while (int(_members.size()) < int(coming))
@@ -150,18 +161,27 @@ void World::play()
             if (_members[at].lastDay >= day && (int(at) + day) % _company.pause == 0)
                 visit(_members[at], day);
         }
+        if ((day + 1) * REPORTS / _company.days > day * REPORTS / _company.days)
+            tell(day + 1);
     }
 }
 
-bool World::tell() const
+void World::tell(int day)
 {
-    std::printf("%s: %zu clubs, %d odd leagues\n", _company.name, _members.size(), _odd);
-    std::printf("| call | longest, ms | mean, ms | calls |\n|---|---|---|---|\n");
-    std::vector<std::pair<std::string, Wait>> waits(_waits.begin(), _waits.end());
-    std::ranges::sort(waits, std::ranges::greater(), [](const auto& each) { return each.second.longest; });
-    for (const auto& [name, wait] : waits)
-        std::printf("| %s | %.1f | %.2f | %d |\n", name.c_str(), wait.longest, wait.sum / wait.calls, wait.calls);
-    return !_odd;
+    constexpr std::size_t TOLD = 4;
+    std::vector<std::pair<double, std::string>> longest;
+    Wait all;
+    for (const auto& [name, wait] : std::exchange(_waits, {})) {
+        longest.emplace_back(wait.longest, name);
+        all.sum += wait.sum;
+        all.calls += wait.calls;
+    }
+    std::ranges::sort(longest, std::ranges::greater());
+    std::printf("| %d | %zu | ", day, _members.size());
+    for (const auto& [time, name] : longest | std::views::take(TOLD))
+        std::printf("%s %.0f ", name.c_str(), time);
+    std::printf("| %.1f |\n", all.sum / all.calls);
+    std::fflush(stdout);
 }
 
 int main(int count, char** arguments)
@@ -170,5 +190,5 @@ int main(int count, char** arguments)
     const auto& company = asked == "many" ? MANY : asked == "short" ? SHORT : FRIENDS;
     World world(company, count > 2 ? arguments[2] : ":memory:");
     world.play();
-    return world.tell() ? 0 : 1;
+    return world.isSound() ? 0 : 1;
 }
