@@ -213,7 +213,8 @@ void League::reward(const Season& season)
         History(_office).add(row.teamId, History::League, season.level, ++last, season.endTime());
         if (row.teamId == club.teamId)
             place = last;
-        else if (const int next = nextLevel(level, last); isLatest(season, row.teamId) && next > level)
+        else if (const int next = nextLevel(level, last);
+            next > _office.levelOf(row.teamId) && isLatest(season, row.teamId))
             Rivals(_office).promote(row.teamId, next, substitute(season, next, row.teamId));
     }
     const double money = (last + 1 - place) * bases[level - 1].number(0);
