@@ -1,6 +1,7 @@
 // Frames of the game as it is played, with all that the driver does for them, as the processor's time in milliseconds.
 #include "Bench.h"
 #include "TestProgram.h"
+#include "Worlds.h"
 #include "app/Entry.h"
 #include "framework/MiniGameUI.h"
 #include "framework/Roots.h"
@@ -25,7 +26,7 @@ public:
     Game(int width, int height)
         : _window("frames", width, height, Gpu::Target::Memory)
     {
-        _host.world = "city";
+        _host.world = played("city");
         // Nothing is asked while it is measured.
         _host.config.set("ratingLevel", 99);
         _window.runIn(_program.loop);

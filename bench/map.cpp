@@ -2,6 +2,7 @@
 #include "Bench.h"
 #include "Find.h"
 #include "TestProgram.h"
+#include "Worlds.h"
 #include "app/Entry.h"
 #include "framework/Roots.h"
 #include "game/C.h"
@@ -28,7 +29,7 @@ class Town {
 public:
     Town()
     {
-        _host.world = "city";
+        _host.world = played("city");
         _entry = make<app::Entry>(make<System>(), app::Entry::Host { _host.address(), true });
         while (!game().loadCompleted)
             _program.loop.advance(1s);

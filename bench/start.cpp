@@ -1,5 +1,6 @@
 #include "Bench.h"
 #include "Scratch.h"
+#include "Worlds.h"
 #include "app/Entry.h"
 #include "core/Program.h"
 #include "forShell.h"
@@ -54,7 +55,7 @@ static int rest(const Folder& storage, bool minimised)
     Window window("bench", 1280, 800, Gpu::Target::Memory);
     window.runIn(program.loop);
     server::Host own({ .files = Folder::ofProgram(), .hasOnePlayer = true });
-    own.world = "city";
+    own.world = played("city");
     const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { own.address(), true });
     program.loop.after(LOADS, [&] {
         // What a new manager is asked.

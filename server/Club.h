@@ -175,20 +175,4 @@ void setQuality(const Club& club, const Rules& rules, double quality);
 // All that its stadium allows. It has produced for an hour.
 void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now);
 
-// A club that has been played for a while, for tests and pictures.
-struct World {
-    std::string_view name;
-    int stadiumLevel;
-    double money;
-    int gems;
-    int leagueLevel = 1;
-    int days = 5; // of its season that have passed
-    bool leadsNation = false; // a world cup has just begun
-};
-constexpr World WORLDS[] {
-    { "village", 4, 100000, 200 }, { "city", 28, 5000000, 1000 }, // has no free plot left
-    { "champion", 28, 5000000, 1000, 6, 9 }, // in the middle of a cup
-    { "nation", 28, 5000000, 1000, 1, 5, true }, { "veteran", 28, 5000000, 1000, 6, 14 }, // his first season is over
-};
-
 }

@@ -7,6 +7,7 @@ namespace server {
 using namespace runtime;
 
 class Host;
+class Office;
 class Store;
 struct Session;
 

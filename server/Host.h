@@ -40,8 +40,8 @@ public:
 
     // Fields of config.json, over those of the file.
     Value config;
-    // What new clubs start with, see World; empty for a few free plots.
-    std::string world;
+    // Gives a new club more than a few free plots, for tests and pictures.
+    std::function<void(Office&)> world;
 
     // A call that stands already is replaced.
     void add(std::span<const Call> calls);

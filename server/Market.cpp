@@ -268,13 +268,20 @@ void Market::record(Kind kind, Offer& offer, double paid)
     save(kind, offer);
 }
 
-// Below 0 it comes back, also where there is no room for it.
 void Market::pay(Kind kind, double amount)
 {
     if (kind == Players)
         _office.payPoints(toInt(amount));
     else
         _office.payMoney(amount);
+}
+
+void Market::refund(Kind kind, double amount)
+{
+    if (kind == Players)
+        _office.refundPoints(toInt(amount));
+    else
+        _office.refundMoney(amount);
 }
 
 void Market::settle()
@@ -286,7 +293,7 @@ void Market::settle()
             const bool leads = offer && offer->leader() == _office.club->teamId;
             if (offer && (leads || isOwn(*offer)) && !offer->isOver(_office.now))
                 continue;
-            pay(kind, (leads ? offer->value : 0) - paid.number(0));
+            refund(kind, paid.number(0) - (leads ? offer->value : 0));
             _office.club->deals.at(STORES[kind]).remove(id);
             if (!offer)
                 continue;

@@ -81,6 +81,7 @@ private:
     void price(Offer& offer, Dice& dice, double worth) const;
     void record(Kind kind, Offer& offer, double paid);
     void pay(Kind kind, double amount);
+    void refund(Kind kind, double amount);
     void deliver(const Offer& offer);
     void tell(const Offer& offer, bool won);
 

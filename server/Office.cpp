@@ -2,27 +2,20 @@
 
 #include "runtime/Clock.h"
 #include "runtime/Numbers.h"
-#include "server/Cups.h"
 #include "server/Dice.h"
-#include "server/Guilds.h"
 #include "server/Host.h"
-#include "server/Inbox.h"
-#include "server/Knockout.h"
-#include "server/Market.h"
 #include "server/Rivals.h"
 #include "server/Specials.h"
-#include "server/Wars.h"
 #include "server/WorldCups.h"
 
 #include <algorithm>
 
 namespace server {
 
-constexpr double DAY = 24 * 3600000;
 constexpr auto PROMOTED = "promoted";
 // Two for each place of an attack or a defence.
 constexpr std::size_t LEAST_PLAYERS = 22;
-constexpr auto BRIEF = "clubBrief";
+constexpr auto CLUB = "club", BRIEF = "clubBrief";
 
 int whole(const Value& field) { return toInt(field.toNumber()); }
 
@@ -45,9 +38,9 @@ std::vector<std::string> parts(const Value& field)
     return parts;
 }
 
-static Ref<Club> load(Store& store, int teamId)
+static Ref<Club> read(Store& store, int teamId)
 {
-    const Value stored = store.load("club", std::to_string(teamId));
+    const Value stored = store.load(CLUB, std::to_string(teamId));
     return stored.isRecord() ? core::JSONUtils::fromJSON(make<Club>(), stored) : nullptr;
 }
 
@@ -55,7 +48,7 @@ static Ref<Club> load(Store& store, int teamId)
 static void saveClub(Store& store, const Club& club)
 {
     const auto id = std::to_string(club.teamId);
-    store.save("club", id, club.toJSON());
+    store.save(CLUB, id, club.toJSON());
     if (club.teamId > OTHER_CLUBS)
         store.save(BRIEF, id, { { "name", club.name }, { "level", club.level }, { "spectators", club.spectators } });
 }
@@ -67,61 +60,8 @@ Office::Office(Session& session)
     , _session(session)
     , _gems(toInt(session.store.load("member", session.memberId)["premium"].number()))
 {
-    auto& store = session.store;
-    const Value teamId = store.load("owner", session.memberId);
-    if (teamId.isNumber()) {
-        club = load(store, toInt(teamId.number()));
-    } else {
-        const auto* const world = std::ranges::find(WORLDS, session.host.world, &World::name);
-        const bool isOld = world != std::end(WORLDS);
-        const int id = OTHER_CLUBS + count("clubs");
-        club = createClub(rules, id, isOld ? world->leagueLevel : 1, now);
-        for (int number = 2; store.load("clubName", club->name).isNumber(); ++number)
-            club->name = clubName(id) + " " + std::to_string(number);
-        club->memberId = session.memberId;
-        store.save("clubName", club->name, id);
-        if (isOld) {
-            club->country = "us";
-            club->money = world->money;
-            _gems = world->gems;
-            buildTown(*club, rules, world->stadiumLevel, now);
-            League(*this).open(club->teamId, now - world->days * DAY);
-            Cups(*this).settle();
-            Fixtures(*this).settle();
-            if (world->leadsNation)
-                WorldCups(*this).enter();
-            // He has collected what those matches have brought.
-            for (const auto& building : club->buildings)
-                building->moneyTickets = 0;
-        }
-        store.save("owner", session.memberId, club->teamId);
-    }
-    club->advance(rules, now);
-    welcomeBack();
-    handOverSpecial(*this);
-    Market(*this).settle();
-    Fixtures(*this).settle();
-    Cups(*this).settle();
-    League(*this).settle();
-    Knockout(*this).settle();
-    Guilds(*this).settle();
-    Wars(*this).settle();
-    WorldCups(*this).settle();
-    ranking.keep(*club);
-}
-
-// Those whose injuries have healed. Nobody needs to hear of it days later.
-void Office::welcomeBack()
-{
-    for (const auto& player : club->players) {
-        if (!(player->injuryTime > 0) || player->injuryTime > now)
-            continue;
-        player->updateTime = std::max(player->updateTime, player->injuryTime);
-        if (player->injuryTime > now - DAY)
-            Inbox(store(), club->teamId)
-                .send("player.injury.end", Value::record({ { "name", player->name } }), player->injuryTime);
-        player->injuryTime = 0;
-    }
+    if (const Value teamId = store().load("owner", session.memberId); teamId.isNumber())
+        club = read(store(), whole(teamId));
 }
 
 const std::string& Office::address() const { return _session.host.address(); }
@@ -160,6 +100,7 @@ std::function<Value(Session&, const Value&)> Office::call(Value (*answer)(Office
 {
     return [answer](Session& session, const Value& fields) {
         Office office(session);
+        office.open();
         office.act(fields["selectedTeamId"]);
         const Value reply = answer(office, fields);
         office.save();
@@ -183,24 +124,30 @@ Ref<Club> Office::clubOf(const Value& teamId)
     const int id = whole(teamId);
     if (teamId.isUndefined() || id == club->teamId)
         return club;
-    auto other = load(_session.store, id);
-    if (!other && id > 0 && id <= OTHER_CLUBS) {
-        const int level = levelOf(id);
-        other = createClub(rules, id, level, now);
-        passCareers(*other, rules, now);
-        other->spectators = fansOf(id);
-        other->country = "us";
-        buildTown(*other, rules, level + 2 + id % 4, now); // it is older than the manager's
-        saveClub(_session.store, *other);
-    }
-    if (!other && id >= NATIONS)
-        other = createNation(id);
-    if (!other)
-        return nullptr;
-    // As good as lists say, also when the rules were others at the time.
-    if (id <= OTHER_CLUBS)
-        setQuality(*other, rules, Rivals::strength(rules, id, other->level));
-    other->advance(rules, now);
+    auto& known = _clubs[id];
+    if (!known && (known = find(id)))
+        known->advance(rules, now);
+    return known;
+}
+
+Ref<Club> Office::find(int teamId) const
+{
+    if (teamId > 0 && teamId <= OTHER_CLUBS)
+        return createOther(teamId);
+    const auto kept = read(store(), teamId);
+    return kept || teamId < NATIONS ? kept : createNation(teamId);
+}
+
+// It is always made alike, and needs no record.
+Ref<Club> Office::createOther(int teamId) const
+{
+    const int level = levelOf(teamId);
+    const auto other = createClub(rules, teamId, level, now);
+    passCareers(*other, rules, now);
+    other->spectators = fansOf(teamId);
+    other->country = "us";
+    buildTown(*other, rules, level + 2 + teamId % 4, now); // it is older than the manager's
+    setQuality(*other, rules, Rivals::strength(rules, teamId, level));
     return other;
 }
 
@@ -225,6 +172,7 @@ void Office::act(const Value& teamId)
     if (whole(teamId) < NATIONS || whole(teamId) != WorldCups::nationOf(store(), club->teamId))
         throw Refusal("team.notFound");
     saveClub(store(), *club);
+    _clubs[club->teamId] = club;
     club = clubOf(teamId);
 }
 
@@ -256,14 +204,25 @@ bool Office::isPlayed(int teamId) const
 int Office::levelOf(int teamId) const
 {
     if (teamId > OTHER_CLUBS)
-        return teamId == club->teamId ? club->level : load(_session.store, teamId)->level;
+        return teamId == club->teamId ? club->level : whole(briefOf(teamId)["level"]);
     return toInt(store().load(PROMOTED, std::to_string(teamId)).number(server::levelOf(teamId)));
 }
 
 void Office::promote(int teamId, int level)
 {
     store().save(PROMOTED, std::to_string(teamId), level);
-    store().remove("club", std::to_string(teamId)); // it is made anew, with the same names
+    _clubs.erase(teamId);
+}
+
+// Older servers have written none.
+Value Office::briefOf(int teamId) const
+{
+    const auto id = std::to_string(teamId);
+    if (Value brief = store().load(BRIEF, id); brief.isRecord())
+        return brief;
+    if (const auto played = read(store(), teamId))
+        saveClub(store(), *played);
+    return store().load(BRIEF, id);
 }
 
 Value Office::describeBriefly(int teamId) const
@@ -276,34 +235,29 @@ Value Office::describeBriefly(int teamId) const
         return describe(clubName(teamId), levelOf(teamId), fansOf(teamId));
     if (teamId == club->teamId)
         return describe(club->name, club->level, club->spectators);
-    Value brief = store().load(BRIEF, std::to_string(teamId));
-    if (!brief.isRecord()) {
-        const auto played = load(store(), teamId);
-        if (!played)
-            return nullptr;
-        saveClub(store(), *played);
-        brief = store().load(BRIEF, std::to_string(teamId));
-    }
+    const Value brief = briefOf(teamId);
+    if (!brief.isRecord())
+        return nullptr;
     return describe(std::string(brief["name"].text()), whole(brief["level"]), whole(brief["spectators"]));
 }
 
 void Office::payGems(int price)
 {
-    if (_gems < price)
+    if (price < 0 || _gems < price)
         throw Refusal("lackPremium", Value::record({ { "premium", _gems } }));
     _gems -= price;
 }
 
 void Office::payMoney(double price)
 {
-    if (club->money < price)
+    if (!(price >= 0) || club->money < price)
         throw Refusal("lackMoney", Value::record({ { "money", club->money } }));
     club->money -= price;
 }
 
 void Office::payPoints(int price)
 {
-    if (club->recruiterPoints < price)
+    if (price < 0 || club->recruiterPoints < price)
         throw Refusal("lackRecruiterPoints", Value::record({ { "recruiterPoints", club->recruiterPoints } }));
     club->recruiterPoints -= price;
 }

@@ -11,13 +11,15 @@ namespace server {
 class Office {
 public:
     explicit Office(Session& session);
+    // Founds the club at the manager's first call, and lets happen what has come for it since the last one.
+    void open();
 
     // A call with it. What it has changed is saved, and times are counted from now on, as the game expects them.
     static std::function<Value(Session&, const Value&)> call(Value (*answer)(Office&, const Value& fields));
 
     const Rules& rules;
     const double now;
-    Ref<Club> club;
+    Ref<Club> club; // null until it is founded
     const Ranking ranking;
 
     Store& store() const { return _session.store; }
@@ -29,7 +31,7 @@ public:
     // How many of these there have been, this one among them.
     int count(const std::string& what) const;
 
-    // His own where no other is named; null when there is none of that id.
+    // His own where no other is named; null when there is none of that id. Each is read once.
     Ref<Club> clubOf(const Value& teamId);
     // What has changed in another one.
     void keep(const Club& other) const;
@@ -50,6 +52,9 @@ public:
     void payGems(int price);
     void payMoney(double price);
     void payPoints(int price);
+    // Also where there is no room for it.
+    void refundMoney(double amount) { club->money += amount; }
+    void refundPoints(int amount) { club->recruiterPoints += amount; }
     void payHeals(int heals);
 
     // Throws when another club has that name.
@@ -66,14 +71,18 @@ public:
     void release(const Ref<Player>& player);
 
 private:
-    void welcomeBack();
+    void found();
     void save();
+    Ref<Club> find(int teamId) const;
+    Ref<Club> createOther(int teamId) const;
     Ref<Club> createNation(int teamId) const;
+    Value briefOf(int teamId) const;
     // From now on for that team of the manager.
     void act(const Value& teamId);
 
     Session& _session;
     int _gems;
+    std::map<int, Ref<Club>> _clubs; // that were asked for
 };
 
 // A whole number from a form.

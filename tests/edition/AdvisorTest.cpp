@@ -1,5 +1,6 @@
 #include "StartTest.h"
 #include "Tap.h"
+#include "Worlds.h"
 #include "core/TimeUtils.h"
 #include "game/CUI.h"
 #include "game/building/CBuilding.h"
@@ -20,7 +21,7 @@ namespace {
 struct AdvisorTest : ShownStartTest {
     void play(const char* world)
     {
-        host.world = world;
+        host.world = played(world);
         start();
         program.loop.advance(5s);
     }

@@ -1,4 +1,5 @@
 #include "StartTest.h"
+#include "Worlds.h"
 #include "edition/USStatisticTeam.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
@@ -15,7 +16,7 @@
 
 // A match on the real server, followed by the game.
 struct LiveMatchTest : ShownStartTest {
-    LiveMatchTest() { host.world = "village"; }
+    LiveMatchTest() { host.world = played("village"); }
     void SetUp() override
     {
         start();

@@ -1,6 +1,7 @@
 #include "BillingStore.h"
 #include "StartTest.h"
 #include "Tap.h"
+#include "Worlds.h"
 #include "core/transport/Http.h"
 #include "framework/Member.h"
 #include "framework/MiniGameBoot.h"
@@ -87,7 +88,7 @@ TEST_F(PurchaseTest, IsCreditedOnceToWhoHasPaid)
 
 TEST_F(ShownStartTest, GemsArriveThatTheServerCreditsByItself)
 {
-    host.world = "village";
+    host.world = played("village");
     start();
     program.loop.advance(5s);
     const int before = main().team->premium();

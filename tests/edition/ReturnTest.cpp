@@ -1,4 +1,5 @@
 #include "StartTest.h"
+#include "Worlds.h"
 #include "framework/MiniGameBoot.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
@@ -17,7 +18,7 @@ namespace {
 struct ReturnTest : ShownStartTest {
     ReturnTest()
     {
-        host.world = "village";
+        host.world = played("village");
         start();
         program.loop.advance(2s);
         name("Bears");

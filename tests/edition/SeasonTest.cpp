@@ -1,4 +1,5 @@
 #include "StartTest.h"
+#include "Worlds.h"
 #include "edition/USStatisticTeam.h"
 #include "game/CServer.h"
 #include "game/field/CField.h"
@@ -24,7 +25,7 @@ namespace {
 struct SeasonTest : StartTest {
     static constexpr Millis STEP = 500ms;
 
-    SeasonTest() { host.world = "village"; }
+    SeasonTest() { host.world = played("village"); }
     CMain& main() { return static_cast<CMain&>(game()); }
     template <class T> T answer(const Promise<T>& asked)
     {

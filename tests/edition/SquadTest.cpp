@@ -1,4 +1,5 @@
 #include "Seed.h"
+#include "Worlds.h"
 #include "core/ObjectUtils.h"
 #include "edition/US.h"
 #include "edition/USCMain.h"
@@ -57,7 +58,7 @@ struct SquadTest : GameTest {
     SquadTest()
         : GameTest(Folder(FILES))
     {
-        host.world = "city";
+        host.world = played("city");
         US::init();
         start();
         settled(cteam().getMyTeam());

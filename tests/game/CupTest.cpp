@@ -1,4 +1,5 @@
 #include "GroundsTest.h"
+#include "Worlds.h"
 #include "game/CPush.h"
 #include "game/cup/CHCup.h"
 #include "game/ranking/CRanking.h"
@@ -9,7 +10,7 @@
 
 // A club that plays a cup and a league.
 struct CupTest : GroundsTest {
-    CupTest() { host.world = "champion"; }
+    CupTest() { host.world = played("champion"); }
 
     // Without what the game would have done in between.
     void pass(Millis span)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Worlds.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/TestGame.h"
 #include "game/C.h"
@@ -50,7 +51,7 @@ struct GroundsTest : GameTest {
     GroundsTest()
         : GameTest(Folder(FILES))
     {
-        host.world = "village";
+        host.world = played("village");
     }
     Ref<MiniGame> create(const Ref<ExternalAPI>& hub) override { return make<Main>(hub); }
     void start()

@@ -1,4 +1,5 @@
 #include "GroundsTest.h"
+#include "Worlds.h"
 #include "core/Err.h"
 #include "game/achievement/CAchievement.h"
 #include "game/cup/CHCup.h"
@@ -18,7 +19,7 @@
 namespace {
 
 struct GuildTest : GroundsTest {
-    GuildTest() { host.world = "city"; }
+    GuildTest() { host.world = played("city"); }
     template <class T> T settled(const Promise<T>& promise)
     {
         program.loop.advance(1s);

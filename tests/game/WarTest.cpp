@@ -1,4 +1,5 @@
 #include "GroundsTest.h"
+#include "Worlds.h"
 #include "game/guild/CGuild.h"
 #include "game/inbox/CMessage.h"
 #include "game/match/CMatch.h"
@@ -9,7 +10,7 @@
 namespace {
 
 struct WarTest : GroundsTest {
-    WarTest() { host.world = "city"; }
+    WarTest() { host.world = played("city"); }
     template <class T> T settled(const Promise<T>& promise)
     {
         program.loop.advance(1s);

@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "Worlds.h"
 #include "server/Inbox.h"
 #include "server/Specials.h"
 
@@ -58,7 +59,7 @@ TEST_F(ClubTest, FieldsWhomThePlayerHasChosen)
 TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
 {
     constexpr Millis WEEK = 24h * 7;
-    host.world = "city";
+    host.world = played("city");
     const auto offer = [&] { return team()["premiumPack"]; };
     pass(WEEK - Millis(std::fmod(clock.now(), WEEK.count())) + 1h);
     EXPECT_EQ(team()["premiumPackTime"], Value(Millis(47h).count()));
@@ -158,7 +159,7 @@ TEST_F(ClubTest, CollectsWhatWasProducedUpToWhatFits)
 
 TEST_F(ClubTest, KeepsWhatFindsNoRoom)
 {
-    host.world = "village";
+    host.world = played("village");
     const auto id = team()["teamId"].toText();
     Value club = host.store().load("club", id);
     const double most = host.rules().data("moneyCapacityBase") + host.rules().value("bank", 4);
@@ -181,7 +182,7 @@ TEST_F(ClubTest, KeepsWhatFindsNoRoom)
 
 TEST_F(ClubTest, WhatIsFinishedCountsFromThenOn)
 {
-    host.world = "village";
+    host.world = played("village");
     const auto id = team()["teamId"].toText();
     Value club = host.store().load("club", id);
     const auto plots = club["buildings"].items();
@@ -197,7 +198,7 @@ TEST_F(ClubTest, WhatIsFinishedCountsFromThenOn)
 
 TEST_F(ClubTest, ACityHasABuildingOnEveryPlot)
 {
-    host.world = "city";
+    host.world = played("city");
     const Value plots = call("GET", "/buildings")["list"];
     std::set<int> positions;
     for (const Value& plot : plots.items()) {
@@ -264,7 +265,7 @@ TEST_F(ClubTest, NewLettersTakeThePlaceOfReadOnes)
 // So that nobody wins by staying away.
 TEST_F(ClubTest, AYearsAbsenceBringsNoMoreThanAMonths)
 {
-    host.world = "city";
+    host.world = played("city");
     std::vector<std::string> sessions;
     for (const auto* device : { "early", "late" })
         sessions.emplace_back(call("POST", "/connect", std::string("deviceId=") + device)["sid"].text());

@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "Worlds.h"
 #include "server/Contest.h"
 #include "server/Duties.h"
 #include "server/Office.h"
@@ -11,7 +12,7 @@ struct EffectTest : ClubTest {
 
     void SetUp() override
     {
-        host.world = "village";
+        host.world = played("village");
         ClubTest::SetUp();
         memberId = host.store().load("club", team()["teamId"].toText())["memberId"].text();
     }
@@ -22,6 +23,7 @@ struct EffectTest : ClubTest {
         session.memberId = memberId;
         session.now = host.now();
         Office office(session);
+        office.open();
         for (const auto& player : office.club->players)
             player->energy = 100;
         return office;

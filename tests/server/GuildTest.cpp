@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "Worlds.h"
 
 #include <algorithm>
 
@@ -25,7 +26,7 @@ struct GuildTest : ClubTest {
     }
     void SetUp() override
     {
-        host.world = "city";
+        host.world = played("city");
         ClubTest::SetUp();
     }
 };

@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "Worlds.h"
 #include "core/JSONUtils.h"
 #include "server/Club.h"
 
@@ -211,7 +212,7 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
 {
     EXPECT_EQ(team()["inHCup"], Value(false));
     EXPECT_EQ(call("GET", "/hcup"), "hcup.noHCup");
-    host.world = "champion";
+    host.world = played("champion");
     sid = std::string(call("POST", "/connect", "deviceId=other")["sid"].text());
     EXPECT_EQ(team()["inHCup"], Value(true));
     EXPECT_TRUE(team()["worldcupTime"].isNull());

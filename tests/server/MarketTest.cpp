@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "Worlds.h"
 #include "core/JSONUtils.h"
 #include "server/Club.h"
 
@@ -144,7 +145,7 @@ TEST_F(MarketTest, ClubsThatNobodyPlaysGrowNoOlderThanOthers)
 // Neither with those whom others offer, nor with those who come for gems.
 TEST_F(MarketTest, NobodyLivesOnBuyingAndSelling)
 {
-    host.world = "city";
+    host.world = played("city");
     set("level", 19);
     setPoints(1e6);
     const auto gainOf = [&](auto action) {
@@ -226,7 +227,7 @@ TEST_F(MarketTest, NoRivalBearsTheNameOfWhoLooks)
 
 TEST_F(MarketTest, SellsGearForWhatItCosts)
 {
-    host.world = "city";
+    host.world = played("city");
     const Value shop = call("GET", "/gears")["shop"];
     ASSERT_EQ(shop.size(), 3);
     setPoints(1000);
@@ -250,7 +251,7 @@ TEST_F(MarketTest, SellsGearForWhatItCosts)
 
 TEST_F(MarketTest, HoldsTheMoneyOfAGearBid)
 {
-    host.world = "city";
+    host.world = played("city");
     const Value offered = offer("gear", false);
     const double money = team()["money"].number(), most = offered["most"].number();
     const auto field = "gearId=" + offered["id"].toText() + "&value=";

@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "Worlds.h"
 
 #include <algorithm>
 #include <map>
@@ -165,7 +166,7 @@ TEST_F(MatchTest, NoSentenceComesTooOftenAndNoMatchEndsLevel)
 
 TEST_F(MatchTest, LeagueMatchesBringFansAndTicketsAndTireThePlayers)
 {
-    host.world = "village";
+    host.world = played("village");
     sid = std::string(call("POST", "/connect", "deviceId=another")["sid"].text());
     const auto tickets = [&] {
         const Value grounds = call("GET", "/buildings")["list"];

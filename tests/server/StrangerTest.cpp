@@ -1,5 +1,6 @@
 #include "ClubTest.h"
 #include "Rounds.h"
+#include "Worlds.h"
 #include "server/Dice.h"
 
 #include <netinet/in.h>
@@ -34,7 +35,7 @@ std::string nested(int levels) { return std::string(std::size_t(levels), '[') + 
 struct StrangerTest : ClubTest {
     void SetUp() override
     {
-        host.world = "city";
+        host.world = played("city");
         for (std::size_t at = 0; at < 3; ++at) {
             sid = call("POST", "/connect", "deviceId=" + std::to_string(at))["sid"].text();
             sids.push_back(sid);

@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "Worlds.h"
 
 #include <algorithm>
 
@@ -7,7 +8,7 @@ namespace {
 struct WarTest : ClubTest {
     void SetUp() override
     {
-        host.world = "city";
+        host.world = played("city");
         ClubTest::SetUp();
     }
     std::string own() { return team()["teamId"].toText(); }

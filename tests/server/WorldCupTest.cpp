@@ -1,4 +1,5 @@
 #include "ClubTest.h"
+#include "Worlds.h"
 
 #include <algorithm>
 
@@ -107,7 +108,7 @@ TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
 
 TEST_F(WorldCupTest, WaitsForTheClubsOwnCup)
 {
-    host.world = "champion";
+    host.world = played("champion");
     sid = std::string(call("POST", "/connect", "deviceId=another")["sid"].text());
     EXPECT_TRUE(team()["inHCup"].flag());
     pass(6min);

@@ -118,7 +118,8 @@ std::string Comparison::difference()
     try {
         host.store().atomically([&]() -> int {
             server::Session session { host, host.store(), host.now(), memberId };
-            const server::Office office(session);
+            server::Office office(session);
+            office.open();
             // Until he looks at his plans the game has none.
             kept = linesOf(office, !game->cstrategy->groups.empty());
             shown = linesOf(*game, *office.club);

@@ -77,7 +77,7 @@ private:
     bool _isOther = false;
     bool _hasStartedOver = false;
     std::string _size = "size 960 640";
-    std::string _world;
+    std::function<void(server::Office&)> _world;
     runtime::Ref<System> _system;
     std::unique_ptr<Walk> _walk;
     std::unique_ptr<server::Host> _host;

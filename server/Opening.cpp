@@ -1,0 +1,58 @@
+#include "server/Cups.h"
+#include "server/Guilds.h"
+#include "server/Host.h"
+#include "server/Inbox.h"
+#include "server/Knockout.h"
+#include "server/Market.h"
+#include "server/Office.h"
+#include "server/Specials.h"
+#include "server/Wars.h"
+#include "server/WorldCups.h"
+
+namespace server {
+
+constexpr double DAY = 24 * 3600000;
+
+void Office::found()
+{
+    const int id = OTHER_CLUBS + count("clubs");
+    club = createClub(rules, id, 1, now);
+    for (int number = 2; store().load("clubName", club->name).isNumber(); ++number)
+        club->name = clubName(id) + " " + std::to_string(number);
+    club->memberId = _session.memberId;
+    store().save("clubName", club->name, id);
+    store().save("owner", club->memberId, id);
+    if (const auto& world = _session.host.world)
+        world(*this);
+}
+
+static void letTimePass(Office& office) { office.club->advance(office.rules, office.now); }
+
+// Those whose injuries have healed. Nobody needs to hear of it days later.
+static void welcomeBack(Office& office)
+{
+    for (const auto& player : office.club->players) {
+        if (!(player->injuryTime > 0) || player->injuryTime > office.now)
+            continue;
+        player->updateTime = std::max(player->updateTime, player->injuryTime);
+        if (player->injuryTime > office.now - DAY)
+            Inbox(office.store(), office.club->teamId)
+                .send("player.injury.end", Value::record({ { "name", player->name } }), player->injuryTime);
+        player->injuryTime = 0;
+    }
+}
+
+template <class Feature> static void settle(Office& office) { Feature(office).settle(); }
+
+void Office::open()
+{
+    if (!club)
+        found();
+    // What comes first may change what the next ones find.
+    for (const auto settler : { letTimePass, welcomeBack, handOverSpecial, settle<Market>, settle<Fixtures>,
+             settle<Cups>, settle<League>, settle<Knockout>, settle<Guilds>, settle<Wars>, settle<WorldCups> })
+        settler(*this);
+    ranking.keep(*club);
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "server/Cups.h"
+#include "server/Office.h"
+#include "server/WorldCups.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+// A club that has been played for a while, as Host::world makes it:
+//   village; city, which has no free plot left; champion, in the middle of a cup;
+//   nation, which leads one in a world cup that has just begun; veteran, whose first season is over
+inline std::function<void(server::Office&)> played(std::string_view name)
+{
+    struct World {
+        std::string_view name;
+        int stadiumLevel;
+        double money;
+        int gems;
+        int leagueLevel = 1;
+        int days = 5; // of its season that have passed
+        bool leadsNation = false;
+    };
+    static constexpr World WORLDS[] { { "village", 4, 100000, 200 }, { "city", 28, 5000000, 1000 },
+        { "champion", 28, 5000000, 1000, 6, 9 }, { "nation", 28, 5000000, 1000, 1, 5, true },
+        { "veteran", 28, 5000000, 1000, 6, 14 } };
+    const auto* const world = std::ranges::find(WORLDS, name, &World::name);
+    if (world == std::end(WORLDS))
+        throw std::runtime_error("There is no world " + std::string(name));
+    return [world](server::Office& office) {
+        const auto club = office.club;
+        const auto gems = world->gems - office.gems();
+        const auto young = server::createClub(office.rules, club->teamId, world->leagueLevel, office.now);
+        club->level = world->leagueLevel;
+        club->players = young->players;
+        club->country = "us";
+        club->money = world->money;
+        office.earnGems(gems);
+        server::buildTown(*club, office.rules, world->stadiumLevel, office.now);
+        server::League(office).open(club->teamId, office.now - world->days * 24 * 3600000.0);
+        server::Cups(office).settle();
+        server::Fixtures(office).settle();
+        if (world->leadsNation)
+            server::WorldCups(office).enter();
+        // It has collected what those matches have brought.
+        for (const auto& building : club->buildings)
+            building->moneyTickets = 0;
+    };
+}
