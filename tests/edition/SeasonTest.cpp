@@ -25,7 +25,7 @@ namespace {
 struct SeasonTest : StartTest {
     static constexpr Millis STEP = 500ms;
 
-    SeasonTest() { host.world = played("village"); }
+    SeasonTest() { host.world = ::played("village"); }
     CMain& main() { return static_cast<CMain&>(game()); }
     template <class T> T answer(const Promise<T>& asked)
     {
