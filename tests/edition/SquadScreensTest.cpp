@@ -330,12 +330,12 @@ TEST_F(SquadScreensTest, TellsWhenNationalTeamsAreNoLongerForSale)
     const auto page = open<VWorldCupAuctions>({ .team = club,
         .auctions = VWorldCupAuctions::Auctions { make<WorldCupAuction>() },
         .lastTime = TimeUtils::now() + 1.5 * C::HOUR });
-    EXPECT_TRUE(shows("Bidding ends within 2 h"));
+    EXPECT_TRUE(shows("Bidding ends within 2h"));
     program.loop.advance(1h);
     page->setupAuctions({ make<WorldCupAuction>() });
-    EXPECT_TRUE(shows("Bidding ends within 1 h"));
+    EXPECT_TRUE(shows("Bidding ends within 1h"));
     program.loop.advance(1h);
     page->setupAuctions({});
     EXPECT_TRUE(shows("Bidding is over. The next World Cup comes in two seasons."));
-    EXPECT_FALSE(shows("Bidding ends within 1 h"));
+    EXPECT_FALSE(shows("Bidding ends within 1h"));
 }
