@@ -97,7 +97,9 @@ Promise<> MiniGameUI::showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClos
     layer.finish(*dialog);
     back->remove(dialog->closeFn);
     dialog->settings.disposeOnHide = disposeOnClose;
-    dialog->closeFn = [this, shown = dialog.get()] { removeDialog(*shown, true, shown->settings.disposeOnHide); };
+    dialog->closeFn = [this, shown = dialog.get()] {
+        shown->leaveBy([this, shown] { removeDialog(*shown, true, shown->settings.disposeOnHide); });
+    };
     dialog->beforeShow();
     back->add(BackHandlerStack::Layer::Dialogs, dialog->closeFn, [shown = dialog.get()] { shown->pressMain(); });
     return layer.addView(dialog, false);
@@ -150,10 +152,10 @@ static void setTitle(VMiniGameDialog& dialog, const std::string& title)
 // Its parts have changed.
 static void layOut(VMiniGameDialog& dialog) { dialog.resize(dialog.w(), dialog.h()); }
 
-static void hideClose(const VMiniGameDialog& dialog)
+static void showClose(const VMiniGameDialog& dialog, bool shown)
 {
     if (dialog.close)
-        dialog.close->setVisible(false);
+        dialog.close->setVisible(shown);
 }
 
 Promise<> MiniGameUI::showAlert(std::string text, std::string title, std::string button)
@@ -167,7 +169,7 @@ Promise<> MiniGameUI::showAlert(std::string text, std::string title, std::string
     dialog->isModal = true;
     dialog->message->setText(text);
     setTitle(*dialog, title);
-    hideClose(*dialog);
+    showClose(*dialog, false);
     if (!button.empty())
         dialog->accept->setTextLabel(button);
     layOut(*dialog);
@@ -177,16 +179,13 @@ Promise<> MiniGameUI::showAlert(std::string text, std::string title, std::string
     });
 }
 
-Promise<> MiniGameUI::showConfirm(std::string text, Question question)
+Ref<VMiniGameDialogConfirm> MiniGameUI::createQuestion(const std::string& text, const Question& question)
 {
-    log().info("showConfirm:", text, question.title);
-    if (!root())
-        return rejectedWith(Err::CANCELLED);
     const auto dialog = theme().createDialogConfirm(question.price);
     dialog->isModal = true;
     dialog->message->setText(text);
     setTitle(*dialog, question.title);
-    hideClose(*dialog);
+    showClose(*dialog, false);
     if (!question.accept.empty())
         dialog->accept->setTextLabel(question.accept);
     if (!question.reject.empty())
@@ -201,8 +200,29 @@ Promise<> MiniGameUI::showConfirm(std::string text, Question question)
             if (const auto left = open.lock())
                 hideDialog(left, true);
         });
+    return dialog;
+}
 
+Promise<> MiniGameUI::showConfirm(std::string text, Question question)
+{
+    log().info("showConfirm:", text, question.title);
+    if (!root())
+        return rejectedWith(Err::CANCELLED);
+    const auto dialog = createQuestion(text, question);
     return ask(dialog, [&](auto accept) { dialog->confirmFn = accept; });
+}
+
+Promise<bool> MiniGameUI::showChoice(std::string text, Question question)
+{
+    log().info("showChoice:", text, question.title);
+    if (!root())
+        return rejectedWith(Err::CANCELLED);
+    const auto dialog = createQuestion(text, question);
+    showClose(*dialog, true);
+    return ask<bool>(dialog, [&](auto choose) {
+        dialog->confirmFn = choose;
+        dialog->reject->click = [choose] { choose(false); };
+    });
 }
 
 Promise<std::string> MiniGameUI::showPrompt(std::string title, std::string value, std::string placeholder)

@@ -62,6 +62,8 @@ public:
     Promise<> showWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
     // These fail with "cancelled" unless the manager accepts.
     virtual Promise<> showConfirm(std::string text, Question question = {});
+    // Whether he accepts. He may also close it and do neither.
+    Promise<bool> showChoice(std::string text, Question question = {});
     Promise<std::string> showPrompt(std::string title, std::string value = {}, std::string placeholder = {});
     // An account of another service has a game of its own. True for that game, false for the one on this device.
     virtual Promise<bool> showLink(std::string service, std::string remote, std::string local);
@@ -142,6 +144,8 @@ protected:
     void hideLog();
 
 private:
+    Ref<VMiniGameDialogConfirm> createQuestion(const std::string& text, const Question& question);
+
     struct OpenCallout {
         Ref<Callout> callout;
         BackHandlerStack::Handler hide;

@@ -103,7 +103,8 @@ Promise<> CUI::addView(Ref<VPage> view)
     autoWorldCupBackground();
     main->showViews();
     preparePages();
-    main->header.setup({ .full = true, .backFn = backFn(), .closeFn = [this] { closeViews(); } });
+    main->header.setup(
+        { .full = true, .backFn = backFn(), .closeFn = [this] { leavePage([this] { closeViews(); }); } });
     cmain().csounds->stopNeighborhoodLoop();
     return main->views.addView(view, true);
 }
@@ -147,10 +148,14 @@ void CUI::backToLastView()
     const auto dialog = Ref<VMiniGameDialog>(static_cast<VMiniGameDialog*>(root()->layerDialogs.current.get()));
     if (dialog && dialog->close && dialog->close->visible() && dialog->close->enabled())
         return dialog->closeByUser();
-    if (!_viewsHistory.empty())
-        _viewsHistory.pop_back();
-    showLastView();
+    leavePage([this] {
+        if (!_viewsHistory.empty())
+            _viewsHistory.pop_back();
+        showLastView();
+    });
 }
+
+std::optional<Promise<>> CUI::leavePage(Action way) { return _page ? _page->leaveBy(way) : way(); }
 
 // What lies on the map goes first, then the manager goes home.
 bool CUI::leaveScreen()

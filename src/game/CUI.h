@@ -31,6 +31,8 @@ public:
     Promise<> closeViews(bool triggerTuto = true);
     // What the back button and the back key do.
     void backToLastView();
+    // Elsewhere, unless the manager stays with what he has not saved there.
+    std::optional<Promise<>> leavePage(Action way);
     // Escape's way, where nothing lies above the screens. False on the bare map.
     bool leaveScreen();
     // The last page of the history anew, else the map.

@@ -51,6 +51,15 @@ protected:
         return ui.showConfirm(std::move(text), std::move(question));
     }
 
+    // Before the manager leaves what he has changed: whether to save it. Fails when he stays.
+    Promise<bool> wantsToSave()
+    {
+        return ui.showChoice(cmain.lang.t("lib.general.unsaved"),
+            { .accept = cmain.lang.t("lib.general.save"),
+                .reject = cmain.lang.t("lib.general.discard"),
+                .asker = &life() });
+    }
+
     // An action for a button. The screen keeps it, but when the visit has ended it does nothing.
     template <class V, class R, class... Args> auto on(R (V::*action)(Args...))
     {

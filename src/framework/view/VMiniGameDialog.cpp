@@ -50,6 +50,7 @@ void VMiniGameDialog::cleanup()
     for (auto* signal : { &signalClosed, &signalHide, &signalForeground, &signalBackground })
         signal->removeAll();
     wasUserClosed = false;
+    settleFn = nullptr;
     Container::cleanup();
 }
 
@@ -224,6 +225,13 @@ void VMiniGameDialog::arrange()
         return;
     layOut({ { innerL(), innerT(), innerW(), innerH() } });
     partsChanged();
+}
+
+std::optional<Promise<>> VMiniGameDialog::leaveBy(Action way)
+{
+    if (!settleFn)
+        return way();
+    return settleFn().value_or(resolvedWith()).then(shown(), [way] { return way().value_or(resolvedWith()); });
 }
 
 static void findMain(const Group& in, std::vector<Ref<Button>>& found)

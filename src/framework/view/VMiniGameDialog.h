@@ -31,6 +31,8 @@ public:
     bool autoSized = false;
     // What the manager's way out does; set by each showing.
     Fn<void()> closeFn;
+    // Settles first what he has not saved; it fails when he stays. Null where nothing can be lost.
+    Action settleFn;
 
     // Null where it has none.
     Ref<Image> background;
@@ -79,6 +81,8 @@ public:
 
     // As the manager does.
     void closeByUser() { onClose(); }
+    // Goes there, unless he stays with what he has not saved.
+    std::optional<Promise<>> leaveBy(Action way);
     // As Enter does: its one button that says yes, if it has just one.
     void pressMain();
     // Of this showing: whether the manager has closed it. It never rejects, and a dialog that is only covered goes on.

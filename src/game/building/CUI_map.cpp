@@ -108,7 +108,7 @@ Promise<> CUI::showBuildingMap()
     if (!main->map.home())
         zoomOnBuildingMap();
     main->header.setup({ .team = team,
-        .moneyFn = [this] { return showShop("money"); },
+        .moneyFn = [this] { return leavePage([this] { return showShop("money"); }); },
         .premiumFn = [this] { return game.payments->showPayments(); } });
     const auto news = G::member().news.items();
     main->map.setup({

@@ -16,6 +16,9 @@ class FinanceVisit : public Visit<VFinance> {
 public:
     using Visit::Visit;
     Promise<> open();
+
+private:
+    Promise<> settle();
 };
 
 Promise<> FinanceVisit::open()
@@ -27,8 +30,15 @@ Promise<> FinanceVisit::open()
         .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
         .saveFn = [teams = side.teams](double moral) { return teams->setSalaries(moral); },
     });
+    page.settleFn = on(&FinanceVisit::settle);
     co_await arrived;
     cmain.ctutorial->finance(page);
+}
+
+Promise<> FinanceVisit::settle()
+{
+    if (const auto moral = page.chosenMoral(); moral && co_await wantsToSave())
+        co_await page.withLoading(Promise<>(side.teams->setSalaries(*moral)));
 }
 
 Promise<> CUI::showFinances()

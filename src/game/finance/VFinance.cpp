@@ -94,6 +94,13 @@ void VFinance::update()
     _players->refill(_team->players);
 }
 
+std::optional<double> VFinance::chosenMoral() const
+{
+    if (!_save->enabled())
+        return {};
+    return 100 * _slider->progress();
+}
+
 void VFinance::show()
 {
     _moralChanged = false;

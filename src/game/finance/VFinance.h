@@ -19,6 +19,8 @@ public:
     void init() override;
     void setup(const Data& data);
     void update() override;
+    // What the manager has not saved yet.
+    std::optional<double> chosenMoral() const;
 
     // For the tutorial.
     const Ref<Text>& detail() const { return _detail; }

@@ -217,24 +217,29 @@ private:
     void follow();
     Promise<> chooseCountry();
     Promise<> save();
+    Promise<> saveAndLeave();
+    Promise<> settle();
     void select(const Ref<GuildTeam>& member);
 
     Ref<Guild> _guild;
     Ref<Guild> _edited;
+    Value _saved;
 };
 
 Promise<> GuildEditorVisit::open(Ref<Guild> guild)
 {
     _guild = guild;
     _edited = guild->clone();
+    _saved = _edited->toJSON();
     const auto& stadium = *cmain.cbuilding->buildingTypes.at("stadium");
     page.setup({
         .guild = _edited,
         .pointsRequiredMax = toUint(stadium.value(stadium.levelMax)),
         .countryFn = on(&GuildEditorVisit::chooseCountry),
-        .saveFn = on(&GuildEditorVisit::save),
+        .saveFn = on(&GuildEditorVisit::saveAndLeave),
         .selectTeamFn = on(&GuildEditorVisit::select),
     });
+    page.settleFn = on(&GuildEditorVisit::settle);
     guild->signalUpdated.listen(life(), [this] { follow(); });
     return ui.addView(page);
 }
@@ -260,7 +265,19 @@ Promise<> GuildEditorVisit::save()
         co_await confirm(cmain.lang.t("guild.action.rename.confirm"), { .price = price });
     }
     co_await page.withLoading(cmain.cguild->saveGuild(_edited));
+    _saved = _edited->toJSON();
+}
+
+Promise<> GuildEditorVisit::saveAndLeave()
+{
+    co_await save();
     ui.backToLastView();
+}
+
+Promise<> GuildEditorVisit::settle()
+{
+    if (_edited->toJSON() != _saved && co_await wantsToSave())
+        co_await save();
 }
 
 void GuildEditorVisit::select(const Ref<GuildTeam>& member)

@@ -42,14 +42,13 @@ void VGuildEditor::initForm()
     auto& theme = G::theme();
     const auto& lang = G::lang();
     const auto addField = [&](const Ref<Container>& field) { _form.push_back(put(field)); };
-    // What is left takes its text when the manager leaves it.
     const auto addInput = [&](const Ref<Input>& input, const char* maxChars, std::string Guild::* text) {
         input->setMaxChars(int(C::INPUT_MAXCHARS()[maxChars].number(0)));
-        input->signalBlur.listen(life(), [this, input = input.get(), text] {
-            input->setText(std::string(trim(input->text())));
+        input->signalChange.listen(life(), [this, input = input.get(), text] {
             if (_guild)
-                (*_guild).*text = input->text();
+                (*_guild).*text = trim(input->text());
         });
+        input->signalBlur.listen(life(), [input = input.get()] { input->setText(std::string(trim(input->text()))); });
         addField(input);
     };
 

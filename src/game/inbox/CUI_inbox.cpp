@@ -64,6 +64,7 @@ public:
 
 private:
     Promise<> send(std::string text, VNewMessage::Teams recipients);
+    Promise<> settle();
 };
 
 Promise<> LetterVisit::open(int replyTo)
@@ -73,6 +74,7 @@ Promise<> LetterVisit::open(int replyTo)
         .replyTo = replyTo,
         .sendFn = on(&LetterVisit::send),
     });
+    page.settleFn = on(&LetterVisit::settle);
     G::theme().dialogAutoSize(page);
     co_await ui.showDialog(page, false);
 }
@@ -81,6 +83,12 @@ Promise<> LetterVisit::send(std::string text, VNewMessage::Teams recipients)
 {
     co_await page.withLoading(cmain.cmessage->sendMessage(text, recipients), 1s);
     ui.hideDialog(page);
+}
+
+Promise<> LetterVisit::settle()
+{
+    if (!page.isBlank())
+        co_await confirm(cmain.lang.t("message.discard"), { .accept = cmain.lang.t("lib.general.discard") });
 }
 
 Promise<> CUI::showSendMessage(int teamId)

@@ -36,6 +36,7 @@ namespace {
 void VNewMessage::init()
 {
     VDialog::init();
+    settings.isCloseableOutside = false;
     auto& theme = G::theme();
     const auto& lang = G::lang();
     title->setText(lang.t("message.action.new"));

@@ -2,6 +2,7 @@
 
 #include "game/guild/Guild.h"
 #include "game/view/VDialog.h"
+#include "runtime/Text.h"
 #include "ui/Input.h"
 
 namespace game {
@@ -21,6 +22,7 @@ public:
     void init() override;
     void setup(const Data& data);
     void cleanup() override;
+    bool isBlank() const { return trim(_text->text()).empty(); }
 
 protected:
     void layOut(Room inner) override;

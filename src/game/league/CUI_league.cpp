@@ -24,7 +24,7 @@ Promise<> CUI::showNextLeague()
     panel.cleanup();
     const int days = C::HCUP_MODE ? (co_await cmain().chcup->getMyHCup())->remainingDays()
                                   : (co_await cmain().cleague->getMyLeague())->remainingDays();
-    panel.setup({ .diffDays = days, .clickFn = [this] { return showSchedule(); } });
+    panel.setup({ .diffDays = days, .clickFn = [this] { return leavePage([this] { return showSchedule(); }); } });
 }
 
 // The way back leads to the tab that was open.

@@ -24,13 +24,18 @@ public:
 
 private:
     void draw();
+    // As it is drawn now.
+    Value drawn();
     Promise<> save();
+    Promise<> saveAndLeave();
+    Promise<> settle();
     // Shows how it may go, and then the drawing again.
     Promise<> test();
 
     CField& _pen = *cmain.cfield;
     Ref<Strategy> _strategy;
     Ref<Strategy> _copy;
+    Value _saved;
     const Ref<Field> _drawing = make<Field>();
 };
 
@@ -40,6 +45,7 @@ Promise<> EditorVisit::open(const Ref<Strategy>& strategy)
     _copy = strategy->clone();
     _drawing->init();
     _drawing->fromStrategy(strategy);
+    _saved = drawn();
     std::vector<Ref<StrategyGroup>> editable;
     std::ranges::copy_if(
         side.plans->groups, std::back_inserter(editable), [](const auto& plan) { return plan->editable; });
@@ -48,9 +54,10 @@ Promise<> EditorVisit::open(const Ref<Strategy>& strategy)
         .strategyGroups = editable,
         .field = _drawing,
         .testFn = on(&EditorVisit::test),
-        .saveFn = on(&EditorVisit::save),
+        .saveFn = on(&EditorVisit::saveAndLeave),
         .helpFn = [&screens = ui] { return screens.showHelpStrategy(); },
     });
+    page.settleFn = on(&EditorVisit::settle);
     _pen.enableStrategyEditor(page.vfield());
     const auto shown = ui.addView(page);
     life().atEnd([&pen = _pen] { pen.killStrategyEditor(); });
@@ -64,6 +71,12 @@ void EditorVisit::draw()
     _pen.enableStrategyEditor(page.vfield());
 }
 
+Value EditorVisit::drawn()
+{
+    _copy->fromField(*_drawing);
+    return _copy->toJSON();
+}
+
 // The play is as it was saved, also when the manager has left before the answer.
 Promise<> EditorVisit::save()
 {
@@ -71,7 +84,19 @@ Promise<> EditorVisit::save()
     const auto saved = side.plans->saveStrategy(_copy).then(
         ui.life(), [copy = _copy, strategy = _strategy] { copy->clone(strategy); });
     co_await page.withLoading(saved, 0ms);
+    _saved = drawn();
+}
+
+Promise<> EditorVisit::saveAndLeave()
+{
+    co_await save();
     ui.backToLastView();
+}
+
+Promise<> EditorVisit::settle()
+{
+    if (drawn() != _saved && co_await wantsToSave())
+        co_await save();
 }
 
 Promise<> EditorVisit::test()

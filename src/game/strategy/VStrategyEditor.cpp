@@ -40,11 +40,11 @@ void VStrategyEditor::init()
     _name->setName("play-name");
     _name->setPlaceHolder(lang.t("strategy.carac.name"));
     _name->setMaxChars(int(C::INPUT_MAXCHARS()["strategyName"].number(0)));
-    _name->signalBlur.listen(life(), [this] {
-        _name->setText(std::string(trim(_name->text())));
+    _name->signalChange.listen(life(), [this] {
         if (_strategy)
-            _strategy->name = _name->text();
+            _strategy->name = trim(_name->text());
     });
+    _name->signalBlur.listen(life(), [this] { _name->setText(std::string(trim(_name->text()))); });
     _test = theme.createButton(lang.t("strategy.action.test"));
     _save = theme.createButtonMain(lang.t("strategy.action.save"));
     for (const auto& button : { _test, _save })

@@ -17,6 +17,7 @@ void VCustomTournamentDialog::init()
 {
     VDialog::init();
     isModal = true;
+    settings.isCloseableOutside = false;
     title->setText(G::lang().t("tournament.custom.title"));
     _divider = add<Image>(G::theme().texture("tabset_divider"));
     initJoining();

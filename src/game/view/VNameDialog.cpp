@@ -13,6 +13,7 @@ namespace game {
 void VNameDialog::init()
 {
     VDialog::init();
+    settings.isCloseableOutside = false;
     auto& theme = G::theme();
     const auto& lang = G::lang();
     title->setText(lang.t(_nameKey));
