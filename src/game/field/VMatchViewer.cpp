@@ -93,6 +93,8 @@ void VMatchViewer::showMatch()
 void VMatchViewer::showTimeline()
 {
     const auto play = [this, replay = _timeline] {
+        if (replay->progress() == 1)
+            replay->setProgress(0);
         replay->play();
         _onPauseFn(false);
     };

@@ -25,7 +25,9 @@ void CUI::showNextMatch(const Ref<Match>& match)
     panel.setVisible(true);
     panel.cleanup();
     panel.setup({ .match = match, .clickFn = [this, match] {
-                     return match && match->running ? cmain().cfield->showLiveMatch(match) : showSchedule();
+                     return leavePage([this, match] {
+                         return match && match->running ? cmain().cfield->showLiveMatch(match) : showSchedule();
+                     });
                  } });
     main->map.setup({ .nextMatch = match });
 }
@@ -43,8 +45,9 @@ public:
     Promise<> open(Ref<Match> match, Value replay, Ref<StatisticMatch> statistics);
 
 private:
-    Promise<Value> load();
+    Promise<> load();
     Promise<> watch();
+    bool isGone() const { return !_replay && _match->finished(); }
     Promise<> share() { return cmain.cfacebook->shareMatch(_match); }
 
     Ref<Match> _match;
@@ -61,13 +64,11 @@ Promise<> SummaryVisit::open(Ref<Match> match, Value replay, Ref<StatisticMatch>
         cmain.cmatch->checkUnseenMatches();
         cmain.cmatch->saveSeenMatchTime();
     }
-    _replay = co_await enter(load());
-    if (_replay && !_statistics)
-        _statistics = cmain.cstatistics->analyzeReplay(_replay);
+    co_await enter(load());
     page.setup({
         .match = match,
         .stats = _statistics,
-        .showFn = on(&SummaryVisit::watch),
+        .showFn = isGone() ? nullptr : Action(on(&SummaryVisit::watch)),
         .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
         .selectTeamFn = [&screens = ui](const Ref<Team>& team) { screens.showTeam(team); },
         .shareFn = match->own() ? Action(on(&SummaryVisit::share)) : nullptr,
@@ -82,25 +83,33 @@ Promise<> SummaryVisit::open(Ref<Match> match, Value replay, Ref<StatisticMatch>
 }
 
 // A match that has no replay still shows its clubs. One whose replay did not come may have it yet.
-Promise<Value> SummaryVisit::load()
+Promise<> SummaryVisit::load()
 {
     auto& teams = *cmain.cteam;
     const bool isMissing = !_replay && _match->finished();
     try {
         const auto loaded = co_await all(isMissing ? cmain.cmatch->loadReplay(_match) : resolvedWith(_replay),
             teams.getTeam(_match->dom->teamId()), teams.getTeam(_match->ext->teamId()));
-        co_return std::get<0>(loaded);
+        _replay = std::get<0>(loaded);
+        if (_replay && !_statistics)
+            _statistics = cmain.cstatistics->analyzeReplay(_replay);
     } catch (const Failure& failure) {
         if (!failure.code().starts_with("match."))
             throw;
-        co_return Value();
     }
 }
 
 Promise<> SummaryVisit::watch()
 {
-    auto& field = *cmain.cfield;
-    return _replay ? field.showReplay(_match, _replay, _statistics) : field.showLiveMatch(_match);
+    // It may be over by now.
+    if (isGone())
+        co_await page.withLoading(load());
+    if (isGone())
+        page.setup({ .showFn = nullptr });
+    else if (_replay)
+        cmain.cfield->showReplay(_match, _replay, _statistics);
+    else
+        cmain.cfield->showLiveMatch(_match);
 }
 
 Promise<> CUI::showMatchSummary(Ref<Match> match, Value replay, Ref<StatisticMatch> statistics)

@@ -221,7 +221,7 @@ void VMatchSummary::updateWatchButton()
 {
     const bool isLive = _match && _match->running, isOpen = _match && !(_match->relativeTime() > 0);
     _live->setVisible(isLive);
-    _replay->setVisible(!isLive);
+    _replay->setVisible(!isLive && (!_match || _replay->click));
     _live->setEnabled(isOpen);
     _replay->setEnabled(isOpen);
     _kickOff.end();

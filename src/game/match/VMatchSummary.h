@@ -15,7 +15,7 @@ public:
     struct Data {
         Given<Ref<Match>> match {};
         Given<Ref<StatisticMatch>> stats {}; // null until it was played
-        Given<Action> showFn {}; // to watch it
+        Given<Action> showFn {}; // null when it can't be watched any more
         Given<Fn<void(Ref<Player>)>> selectPlayerFn {};
         Given<Fn<void(Ref<Team>)>> selectTeamFn {};
         Given<Action> shareFn {};
