@@ -48,6 +48,11 @@ TEST_F(WarTest, FollowsTheWarOfTheGuild)
     settled(wars().loadWar());
     EXPECT_EQ(told, 1);
     EXPECT_EQ(wars().remainingMatches(), 2);
+    const auto beaten = war->opponentTeams.back();
+    EXPECT_TRUE(wars().canAttack(beaten->team));
+    beaten->defensesLost = 1;
+    EXPECT_FALSE(wars().canAttack(beaten->team));
+    EXPECT_FALSE(wars().canAttack(war->teams.front()->team));
     const auto match = settled(wars().playWarMatch(war->opponentTeams.front()->team));
     EXPECT_EQ(match->type, Match::TYPE_WAR);
     EXPECT_TRUE(std::ranges::count(main().cmatch->matches, match));

@@ -132,7 +132,7 @@ Promise<> TeamVisit::open(Ref<Team> team, bool challenge, bool war)
     const auto [club, mine] = co_await enter(all(side.teams->getTeam(team->teamId), side.teams->getMyTeam()));
     _club = club;
     _isChallenge = challenge && mine->matchLeft > 0 && cmain.cchallenge->getChallenge(club);
-    _isWar = war;
+    _isWar = war && cmain.cwar->canAttack(club);
     const auto ofClub
         = [this, isClub = !club->worldcup](auto action) { return isClub ? Action(on(action)) : Action(); };
     page.setup({

@@ -28,7 +28,7 @@ private:
     Promise<Ref<Team>> load();
     // The next phase of the war shows as soon as it has begun.
     void awaitPhase();
-    void showFighter(const Ref<WarTeam>& fighter) { ui.showTeam(fighter->team, false, page.canPlay()).silent(); }
+    void showFighter(const Ref<WarTeam>& fighter) { ui.showTeam(fighter->team, false, true).silent(); }
     Promise<> swap(Ref<WarTeam> fighter);
     Promise<> attack(Ref<Team> opponent);
 

@@ -99,4 +99,10 @@ unsigned CWar::remainingMatches() const
     return toUint(std::max(left, 0.0));
 }
 
+bool CWar::canAttack(const Ref<Team>& team) const
+{
+    const auto isOpen = [&](const auto& opponent) { return opponent->team == team && !opponent->defeated(); };
+    return remainingMatches() > 0 && std::ranges::any_of(war->opponentTeams, isOpen);
+}
+
 }

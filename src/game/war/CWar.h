@@ -22,6 +22,8 @@ public:
     Promise<Ref<Match>> playWarMatch(Ref<Team> team);
     // Attacks that the manager's club may still make.
     unsigned remainingMatches() const;
+    // Whether one of them may be on that club.
+    bool canAttack(const Ref<Team>& team) const;
 
 private:
     Ref<War> handleWar(const Value& json, Ref<War> merged = nullptr);
