@@ -16,6 +16,7 @@ void VUSMatchInfo::construct()
 
 void VUSMatchInfo::updatePhase(int down, double distance)
 {
+    showLastCell(down);
     if (!down)
         return _down->setText("");
     // A word of its own in languages in which downs and quarters differ.

@@ -10,13 +10,17 @@ namespace game {
 
 // The plate is drawn a third larger than its picture: the score is what one looks for.
 constexpr double ENLARGED = 4.0 / 3, PLATE_HEIGHT = 34, CELL_MARGIN = 2;
+// What lies behind the clock shows only with something in it.
+constexpr Rectangle LAST_CELL { 228, 0, 65, 0 };
 
 void VMatchInfo::construct()
 {
     Container::construct();
-    auto& plate = add<Image>(G::theme().texture("score_background"));
-    plate.setScale(ENLARGED);
-    resize(plate.width(), plate.height());
+    auto& enlarged = add<Group>();
+    enlarged.setScale(ENLARGED);
+    _plate = &enlarged.add<Image>(ScaleGridTexture(G::theme().texture("score_background"), LAST_CELL));
+    resize(enlarged.width(), enlarged.height());
+    showLastCell(false);
     _home = addCell(2, 50, Letters::Light);
     _score = addCell(52, 72, Letters::Dark);
     _away = addCell(124, 50, Letters::Light);
@@ -30,6 +34,11 @@ Text* VMatchInfo::addCell(double x, double width, Letters letters)
     text->setWidth((width - 2 * CELL_MARGIN) * ENLARGED);
     text->setY(half(PLATE_HEIGHT * ENLARGED - text->boxHeight()));
     return text.get();
+}
+
+void VMatchInfo::showLastCell(bool shown)
+{
+    _plate->setWidth(_plate->texture()->width() - (shown ? 0 : LAST_CELL.width));
 }
 
 static std::string abbreviation(const MatchTeam& side)

@@ -18,8 +18,11 @@ protected:
     enum class Letters { Light, Dark };
     // From one edge to another of the plate's picture.
     Text* addCell(double x, double width, Letters letters);
+    // The plate ends before it, else.
+    void showLastCell(bool shown);
 
 private:
+    Image* _plate = nullptr;
     Text* _home = nullptr;
     Text* _score = nullptr;
     Text* _away = nullptr;
