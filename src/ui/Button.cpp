@@ -112,6 +112,8 @@ void Button::onUp()
 
 void Button::press()
 {
+    if (!enabled())
+        return;
     // Who types into a field ends that first.
     if (Stage* const on = stage())
         on->signalPressed.dispatch(*this);

@@ -78,7 +78,7 @@ void VTeamInfoDialog::setup(const Data& data)
     _save->tag()->setVisible(_team->renamePrice > 0);
 }
 
-void VTeamInfoDialog::onChange() { _save->setEnabled(!_name->text().empty()); }
+void VTeamInfoDialog::onChange() { _save->setEnabled(!trim(_name->text()).empty()); }
 
 void VTeamInfoDialog::setCountry(const std::string& country)
 {
