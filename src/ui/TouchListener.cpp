@@ -125,7 +125,9 @@ SwipeListener::SwipeListener(DisplayObject* target)
 
 void SwipeListener::handled(const Touch& touch)
 {
-    if (touch.phase != Touch::Phase::Ended || !target())
+    // A tap in a slow frame is told as if it had taken no time.
+    const Point moved = stopPoint() - startPoint();
+    if (touch.phase != Touch::Phase::Ended || !target() || std::hypot(moved.x, moved.y) <= dragDistance)
         return;
     // On the screen: a view that is shown larger needs no faster finger.
     const Point way = target()->toStage(stopPoint()) - target()->toStage(startPoint());

@@ -79,7 +79,7 @@ private:
     Millis _stopTime { 0 };
 };
 
-// Also reports fast flicks.
+// Also reports fast flicks, beyond the distance of a drag.
 class SwipeListener : public TouchListener {
 public:
     explicit SwipeListener(DisplayObject* target = nullptr);

@@ -249,6 +249,9 @@ TEST_F(TextEditorTest, TakesBackWhatWasDone)
     field.setText("set by the game");
     key('Z');
     EXPECT_EQ(field.text(), "set by the game");
+    window.type("!");
+    key('Z');
+    EXPECT_EQ(field.text(), "set by the game");
 }
 
 TEST_F(TextEditorTest, MovesThroughLines)

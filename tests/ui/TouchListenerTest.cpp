@@ -90,6 +90,7 @@ TEST_F(Touches, AFastFlickIsASwipe)
     flick({ -160, 20 }, 40ms);
     flick({ -160, 160 }, 40ms);
     flick({ 0, -160 }, 40ms);
+    flick({ 3, 0 }, 0ms);
     button->setScale(2);
     flick({ 160, 0 }, 40ms);
     EXPECT_EQ(heard, "right left down up right ");

@@ -66,6 +66,7 @@ void TextEditor::setText(const std::string& text)
     _text = toCharacters(text);
     _past.clear();
     _future.clear();
+    _types = false;
     _composed.clear();
     _anchor = _caret = _text.size();
     update();
