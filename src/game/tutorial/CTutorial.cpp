@@ -409,6 +409,9 @@ void CTutorial::advice(bool overlay)
 {
     if (!isMapInFront() || !map().ui().advice().visible())
         return;
+    // He is about to finish it.
+    if (const auto& selected = _cmain.cui->selectedBuilding; selected && selected->isUnderConstruction())
+        return;
     TutorialOptions options;
     options.text = overlay ? "" : NO_TEXT;
     options.target = map().ui().advice();
