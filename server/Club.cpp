@@ -280,6 +280,8 @@ void Club::advance(const Rules& rules, double now)
 // The fraction of a point goes on growing.
 void Club::scout(const Rules& rules, double now)
 {
+    if (now < recruiterTime)
+        return;
     const double hourly = total(rules, "auctions"), points = std::floor((now - recruiterTime) / HOUR * hourly);
     recruiterPoints += int(points);
     recruiterTime = hourly > 0 ? recruiterTime + points / hourly * HOUR : now;

@@ -13,8 +13,8 @@
 
 namespace server {
 
-constexpr auto CONTEST = "contest";
-constexpr double HOUR = 3600000;
+constexpr auto CONTEST = "contest", PART = "contestPart";
+constexpr double HOUR = 3600000, MONTH = 30 * 24 * HOUR;
 // Between two plays: a manager chooses the next one, the sides change, the others choose, or somebody kicks.
 constexpr double CHOICE = 10500, CHANGE = 6000, PAUSE = 4000, KICK = 2000;
 // What it is worth to play at home.
@@ -31,31 +31,25 @@ Contest::Contest(Office& office, const Fixture& match)
     : _office(office)
     , _match(match)
     , _kept(office.store().load(CONTEST, std::to_string(match.matchId)))
+    , _wasKept(_kept.isRecord())
 {
-    if (!_kept.isRecord())
-        _kept = Value::record();
-    bool hasBegun = false;
-    for (const bool dom : { true, false }) {
-        const auto* const side = dom ? "dom" : "ext";
-        // Older servers have kept other figures.
-        if (!_office.isPlayed(teamId(dom)) || _kept[side]["force"].isRecord())
-            continue;
-        _kept.set(side, prepare(*office.clubOf(teamId(dom))));
-        hasBegun = true;
-    }
-    if (hasBegun)
-        office.store().save(CONTEST, std::to_string(match.matchId), _kept);
+    if (prepare() && !match.played)
+        save();
 
     Game game(office.rules, match.matchId, force(true), force(false));
-    for (double time = match.startTime; !game.isOver() && time <= office.now;) {
-        const auto play = game.play(_kept["plays"][std::to_string(game.next().number)]);
+    for (double time = match.startTime; !game.isOver();) {
+        const Value chosen = shared(_kept["plays"][std::to_string(game.next().number)]);
+        const auto play = game.play(chosen);
         const auto& next = game.next();
+        _endTime = time + play.duration();
         const bool isChosen = next.down && _office.isPlayed(teamId(next.dom));
-        const double nextTime = time + play.duration() + pause(play, next, isChosen);
-        _moments.push_back({ play, next, time, nextTime });
+        const double nextTime = _endTime + pause(play, next, isChosen);
+        if (time <= office.now) {
+            _moments.push_back({ play, next, time, nextTime });
+            _isEnded = game.isOver();
+        }
         time = nextTime;
     }
-    _isEnded = game.isOver();
 }
 
 double Contest::pause(const Play& play, const Play& next, bool isChosen)
@@ -63,22 +57,79 @@ double Contest::pause(const Play& play, const Play& next, bool isChosen)
     return isChosen ? CHOICE : next.period != play.period ? CHANGE : next.down ? PAUSE : KICK;
 }
 
-// What the match needs of a club: as it is when it begins.
-Value Contest::prepare(Club& club) const
+// Keeps what is missing. True when there was something.
+bool Contest::prepare()
+{
+    if (!_kept.isRecord())
+        _kept = Value::record();
+    const Value before = _kept;
+    for (const bool dom : { true, false })
+        // Older servers have kept other figures, and none of clubs that nobody plays.
+        if (!side(dom).has("force"))
+            _kept.set(dom ? "dom" : "ext", prepareSide(teamId(dom)));
+    // A match that runs goes on by the rules of today.
+    if (!_match.played)
+        _kept.set("rules", _office.trial());
+    return _kept != before;
+}
+
+Value Contest::prepareSide(int teamId) const
 {
     const double time = _match.startTime;
+    const auto& rules = _office.rules;
+    if (!_office.isPlayed(teamId))
+        return { { "force", Rivals(_office).strength(teamId, time) } };
+    auto& club = *_office.recordOf(teamId);
     Lineup lineup(club);
     for (const auto& player : club.players)
         if (player->injuryTime > time || (isSerious() && player->card >= Foul::Red))
             lineup.replace(player->playerId);
-    Value players = lineup.players();
-    for (std::size_t i = 0; i < players.size(); ++i)
-        players.at(i).set("risk", riskOf(_office.rules, club, *club.players[i], time));
-    return { { "force", server::describe(forceOf(_office.rules, club, lineup, time)) }, { "gears", club.wornGears() },
-        { "players", players }, { "plans", Playbook(_office, club).plansFor(_match.type) } };
+    Value risks = Value::list();
+    for (const auto& player : club.players)
+        risks.push(riskOf(rules, club, *player, time));
+    return { { "force", server::describe(forceOf(rules, club, lineup, time)) }, { "gears", club.wornGears() },
+        { "players", share(lineup.players()) }, { "risks", risks },
+        { "plans", share(Playbook(_office, club).plansFor(_match.type)) } };
 }
 
-bool Contest::isOver() const { return _isEnded && endTime() <= _office.now; }
+// What stays the same from match to match is kept once. Each month has its own, so that nothing old is taken up again
+// while it is removed.
+Value Contest::share(const Value& part) const
+{
+    const auto month = std::to_string(long(_match.startTime / MONTH));
+    return _office.store().saveOnce(PART, month + "/", part);
+}
+
+// Older servers have kept it in its place.
+Value Contest::shared(const Value& part) const
+{
+    return part.text().empty() ? part : _office.store().load(PART, part.text());
+}
+
+void Contest::save() const { _office.store().save(CONTEST, std::to_string(_match.matchId), _kept); }
+
+bool Contest::isOver() const { return _endTime <= _office.now; }
+
+bool Contest::isAsPlayed() const
+{
+    const bool hasSameRules = !_kept.has("rules") || _kept["rules"].text() == _office.trial();
+    return _wasKept && hasSameRules && score(true) == _match.domScore && score(false) == _match.extScore;
+}
+
+std::string Contest::trial(const Rules& rules)
+{
+    constexpr double STRENGTH = 20;
+    std::string told;
+    for (const auto style : { Rivals::Mixed, Rivals::Passing, Rivals::Running }) {
+        const auto side = Force::even(STRENGTH, Rivals::plans(rules, style));
+        Game game(rules, style, side, Force::even(STRENGTH, Rivals::plans(rules, Rivals::Mixed)));
+        while (!game.isOver()) {
+            const auto play = game.play();
+            told += std::to_string(play.kind) + std::to_string(play.outcome) + std::to_string(toInt(play.end)) + " ";
+        }
+    }
+    return std::to_string(std::hash<std::string>()(told));
+}
 
 int Contest::score(bool dom) const
 {
@@ -90,10 +141,10 @@ int Contest::score(bool dom) const
 
 Force Contest::force(bool dom) const
 {
-    const Value& kept = _kept[dom ? "dom" : "ext"];
-    auto force
-        = kept["force"].isRecord() ? readForce(kept["force"]) : Force::even(Rivals(_office).strength(teamId(dom)));
-    force.plans = kept.isRecord() ? kept["plans"] : Rivals::plans(_office.rules, Rivals::style(teamId(dom)));
+    const Value& kept = side(dom)["force"];
+    auto force = kept.isRecord() ? readForce(kept) : Force::even(kept.number(0));
+    force.plans
+        = kept.isRecord() ? shared(side(dom)["plans"]) : Rivals::plans(_office.rules, Rivals::style(teamId(dom)));
     if (dom)
         for (auto* const strength : { &force.running, &force.passing, &force.tackling, &force.covering })
             *strength *= HOME;
@@ -114,10 +165,12 @@ const Rotation& Contest::rotation(bool dom)
 // Those who have started the match, by their names and posts of today: the game takes them over.
 Lineup Contest::firstLineup(bool dom) const
 {
-    const Value squad = Lineup(*_office.clubOf(teamId(dom))).players();
-    Value players = _kept[dom ? "dom" : "ext"]["players"];
+    const Value squad = Lineup(*_office.recordOf(teamId(dom))).players();
+    Value players = shared(side(dom)["players"]);
     if (!players.isList())
         players = squad;
+    for (std::size_t i = 0; i < side(dom)["risks"].size(); ++i)
+        players.at(i).set("risk", side(dom)["risks"][i]);
     for (std::size_t i = 0; i < players.size(); ++i)
         for (const Value& known : squad.items())
             if (known["playerId"] == players[i]["playerId"])
@@ -195,13 +248,13 @@ void Contest::choose(int chooser, const Value& strategy)
         throw Refusal("strategy.tooLate");
     if (!_kept["plays"].isRecord())
         _kept.set("plays", Value::record());
-    _kept.at("plays").set(std::to_string(next.number), strategy);
-    _office.store().save(CONTEST, std::to_string(_match.matchId), _kept);
+    _kept.at("plays").set(std::to_string(next.number), share(strategy));
+    save();
 }
 
 Value Contest::reward()
 {
-    const auto home = _office.isPlayed(_match.dom) ? _office.clubOf(_match.dom) : nullptr;
+    const auto home = _office.isPlayed(_match.dom) ? _office.recordOf(_match.dom) : nullptr;
     const double share = _match.type == Fixture::Challenge ? CHALLENGE_VISITORS : 1;
     const double visitors
         = home ? share * std::min<double>(home->spectators, _office.rules.value("stadium", home->stadiumLevel())) : 0;
@@ -252,7 +305,7 @@ Value Contest::rewardSide(bool dom, double visitors)
 {
     if (!_office.isPlayed(teamId(dom)))
         return Value::record();
-    const auto club = _office.clubOf(teamId(dom));
+    const auto club = _office.recordOf(teamId(dom));
     const auto& rules = _office.rules;
     const int fans = club->spectators, lead = dom ? score(true) - score(false) : score(false) - score(true);
     if (!isSerious())

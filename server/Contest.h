@@ -10,14 +10,17 @@
 namespace server {
 
 // A match that has begun, as far as it has come. It is played anew from its seed each time somebody looks at it: only
-// who plays for a club, and which attacks were chosen, is kept.
+// how both sides were at the kick-off, and which attacks were chosen, is kept.
 class Contest {
 public:
+    // Played clubs must be as they are at the kick-off when this is the first look.
     Contest(Office& office, const Fixture& match);
 
     bool isOver() const;
-    // Of a match that is over.
-    double endTime() const { return _moments.back().startTime + _moments.back().play.duration(); }
+    // As it stands: attacks that are chosen may change it.
+    double endTime() const { return _endTime; }
+    // Of a match that is over: it can be shown as it was. Other rules would tell another story.
+    bool isAsPlayed() const;
     int score(bool dom) const;
 
     // The play that goes on, with what is known of the next one; and all of them.
@@ -30,6 +33,8 @@ public:
 
     // How long the next play waits after that one, where its attack is for a manager to choose or not.
     static double pause(const Play& play, const Play& next, bool isChosen);
+    // What matches come to by these rules, as one text: another one when any of it changes.
+    static std::string trial(const Rules& rules);
     // An attack or a defence that a manager has drawn.
     static Value rehearse(Office& office, const Value& strategy);
 
@@ -43,10 +48,15 @@ private:
 
     int teamId(bool dom) const { return dom ? _match.dom : _match.ext; }
     Force force(bool dom) const;
-    std::string gears(bool dom) const { return std::string(_kept[dom ? "dom" : "ext"]["gears"].text()); }
+    const Value& side(bool dom) const { return _kept[dom ? "dom" : "ext"]; }
+    std::string gears(bool dom) const { return std::string(side(dom)["gears"].text()); }
     // It changes the clubs that play in it.
     bool isSerious() const { return _match.type != Fixture::Friendly; }
-    Value prepare(Club& club) const;
+    bool prepare();
+    Value prepareSide(int teamId) const;
+    Value share(const Value& part) const;
+    Value shared(const Value& part) const;
+    void save() const;
     Lineup firstLineup(bool dom) const;
     const Rotation& rotation(bool dom);
     Value describe(const Moment& moment);
@@ -57,8 +67,10 @@ private:
     Office& _office;
     const Fixture& _match;
     Value _kept; // by "dom" and "ext", and the chosen attacks by the numbers of their plays
+    bool _wasKept; // with all that it was played from
     std::vector<Moment> _moments;
-    bool _isEnded;
+    double _endTime = 0;
+    bool _isEnded = false; // the last whistle was blown
     std::optional<Rotation> _rotations[2];
 };
 

@@ -8,6 +8,8 @@
 #include "server/WorldCups.h"
 
 #include <algorithm>
+#include <limits>
+#include <map>
 
 namespace server {
 
@@ -15,6 +17,7 @@ using core::WRITTEN;
 
 constexpr auto MATCH = "match", CALENDAR = "calendar", DUE = "due", NEWS = "matchNews";
 constexpr std::size_t KEPT = 60; // of a club
+constexpr double NEVER_DUE = 1e15;
 
 const Fields& Fixture::fields() const
 {
@@ -25,6 +28,7 @@ const Fields& Fixture::fields() const
         { "startTime", &Fixture::startTime, WRITTEN },
         { "dom", &Fixture::dom, WRITTEN },
         { "ext", &Fixture::ext, WRITTEN },
+        { "endTime", &Fixture::endTime, WRITTEN },
         { "played", &Fixture::played, WRITTEN },
         { "domScore", &Fixture::domScore, WRITTEN },
         { "extScore", &Fixture::extScore, WRITTEN },
@@ -60,74 +64,138 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
     auto& store = _office.store();
     // The manager knows of a match that he has just asked for, his opponent doesn't.
     const bool isAskedFor = type == Fixture::Challenge || type == Fixture::Friendly;
+    expect(*match);
     for (const int club : { dom, ext }) {
         // Where nobody plays the league itself knows its matches.
         if (type == Fixture::League && !_office.isPlayed(club))
             continue;
         const auto teamId = std::to_string(club);
+        const bool isPlayed = _office.isPlayed(club);
         const Value calendar = store.load(CALENDAR, teamId);
         std::vector<Value> ids(calendar.items().begin(), calendar.items().end());
         ids.push_back(match->matchId);
         if (ids.size() > KEPT)
-            if (const auto past = std::ranges::find_if(ids, [&](const Value& id) { return isForgotten(id); });
+            if (const auto past
+                = std::ranges::find_if(ids, [&](const Value& id) { return !isPlayed || isForgotten(id); });
                 past != ids.end())
                 ids.erase(past);
         store.save(CALENDAR, teamId, ids);
-        store.save(DUE, teamId, std::min(startTime, store.load(DUE, teamId).number(startTime)));
-        if (_office.isPlayed(club) && !(isAskedFor && club == _office.club->teamId))
+        if (isPlayed && !(isAskedFor && club == _office.club->teamId))
             store.save(NEWS, teamId, true);
     }
     return match;
 }
 
-Ref<Fixture> Fixtures::find(int matchId)
+Ref<Fixture> Fixtures::load(const Value& matchId) const
 {
-    const Value stored = _office.store().load(MATCH, std::to_string(matchId));
-    if (!stored.isRecord())
-        return nullptr;
-    const auto match = core::JSONUtils::fromJSON(make<Fixture>(), stored);
-    if (!match->played && match->startTime <= _office.now) {
-        Contest contest(_office, *match);
-        if (contest.isOver()) {
-            match->played = true;
-            match->domScore = contest.score(true);
-            match->extScore = contest.score(false);
-            match->gains = contest.reward();
-            save(*match);
-        }
-    }
-    return match;
+    const Value stored = _office.store().load(MATCH, matchId.toText());
+    return stored.isRecord() ? core::JSONUtils::fromJSON(make<Fixture>(), stored) : nullptr;
 }
 
-std::vector<Ref<Fixture>> Fixtures::of(int teamId)
+std::vector<Ref<Fixture>> Fixtures::calendarOf(int teamId) const
 {
     std::vector<Ref<Fixture>> matches;
     const Value ids = _office.store().load(CALENDAR, std::to_string(teamId));
     for (const Value& id : ids.items())
-        if (const auto match = find(whole(id)))
+        if (const auto match = load(id))
             matches.push_back(match);
+    return matches;
+}
+
+Ref<Fixture> Fixtures::find(int matchId)
+{
+    const auto match = load(matchId);
+    if (!match || match->played || match->nextTime() > _office.now)
+        return match;
+    settle(match->dom);
+    settle(match->ext);
+    // Clubs that nobody plays don't count on it, and others may have dropped it from their schedule.
+    const auto found = load(matchId);
+    while (!found->played && found->nextTime() <= _office.now)
+        advance(*found);
+    return found;
+}
+
+std::vector<Ref<Fixture>> Fixtures::of(int teamId)
+{
+    settle(teamId);
+    std::vector<Ref<Fixture>> matches;
+    for (const auto& match : calendarOf(teamId))
+        matches.push_back(find(match->matchId));
     std::ranges::sort(matches, {}, [](const auto& match) { return match->startTime; });
     return matches;
 }
 
-void Fixtures::settle()
+// The clubs that somebody plays look at it again then.
+void Fixtures::expect(const Fixture& match)
 {
     auto& store = _office.store();
-    const auto own = std::to_string(_office.club->teamId);
-    const Value due = store.load(DUE, own);
-    if (!due.isNumber() || due.number() > _office.now)
+    for (const int club : { match.dom, match.ext })
+        if (const auto teamId = std::to_string(club); _office.isPlayed(club))
+            store.save(DUE, teamId, std::min(match.nextTime(), store.load(DUE, teamId).number(NEVER_DUE)));
+}
+
+void Fixtures::settle(int teamId)
+{
+    if (_office.isPlayed(teamId))
+        playUntil(teamId, { _office.now, std::numeric_limits<int>::max() });
+}
+
+// One after the other: a match finds its clubs as the former ones have left them. So its opponent comes as far first.
+void Fixtures::playUntil(int teamId, Event end)
+{
+    auto& store = _office.store();
+    const auto own = std::to_string(teamId);
+    if (store.load(DUE, own).number(NEVER_DUE) > end.first)
         return;
-    double next = NEVER;
-    for (const auto& match : of(_office.club->teamId))
+    std::map<Event, Ref<Fixture>> coming;
+    for (const auto& match : calendarOf(teamId))
         if (!match->played)
-            next = std::fmin(next, match->startTime);
-    store.save(DUE, own, next);
+            coming.emplace(nextOf(*match), match);
+    while (!coming.empty() && coming.begin()->first <= end) {
+        const auto [event, match] = *coming.begin();
+        coming.erase(coming.begin());
+        for (const int club : { match->dom, match->ext }) {
+            if (!_office.isPlayed(club))
+                continue;
+            if (club != teamId)
+                playUntil(club, { event.first, event.second - 1 });
+            _office.recordOf(club)->advance(_office.rules, event.first);
+        }
+        advance(*match);
+        if (!match->played)
+            coming.emplace(nextOf(*match), match);
+    }
+    store.save(DUE, own, coming.empty() ? NEVER_DUE : coming.begin()->first.first);
+}
+
+// It begins, or ends. Where nobody plays it does both at once.
+void Fixtures::advance(Fixture& match)
+{
+    Contest contest(_office, match);
+    const bool hasBegun = std::exchange(match.endTime, contest.endTime()) > 0;
+    const bool isSeen = _office.isPlayed(match.dom) || _office.isPlayed(match.ext);
+    if (contest.isOver() && (hasBegun || !isSeen)) {
+        match.played = true;
+        match.domScore = contest.score(true);
+        match.extScore = contest.score(false);
+        match.gains = contest.reward();
+    }
+    save(match);
+}
+
+void Fixtures::choose(Fixture& match, int teamId, const Value& strategy)
+{
+    Contest(_office, match).choose(teamId, strategy);
+    match.endTime = Contest(_office, match).endTime();
+    save(match);
+    expect(match);
 }
 
 void Fixtures::forgetSeason(int teamId)
 {
     Value kept = Value::list();
-    for (const auto& match : of(teamId))
+    for (const auto& match : calendarOf(teamId))
         if (match->type != Fixture::League && match->type != Fixture::Cup)
             kept.push(match->matchId);
     _office.store().save(CALENDAR, std::to_string(teamId), kept);

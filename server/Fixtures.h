@@ -16,6 +16,7 @@ struct Fixture : Model {
     double startTime = 0;
     int dom = 0; // the clubs, home first
     int ext = 0;
+    double endTime = 0; // as it stands; 0 before the kick-off
     // Once it is over.
     bool played = false;
     int domScore = 0;
@@ -25,6 +26,8 @@ struct Fixture : Model {
     int money = 0;
     int spectators = 0;
 
+    // When something comes of it next: its kick-off or its end.
+    double nextTime() const { return endTime ? endTime : startTime; }
     // A knock-out match has a winner: the side at home where it ends level.
     int winner() const { return domScore >= extScore ? dom : ext; }
 
@@ -49,14 +52,25 @@ public:
     // A list as replies have it.
     Value describe(const std::vector<Ref<Fixture>>& matches);
 
-    // Plays what has come for the manager's own club since his last call.
-    void settle();
+    // An attack for the next play of a match that runs. Throws when it is not for that club to choose.
+    void choose(Fixture& match, int teamId, const Value& strategy);
+    // Plays what has come for that club since it was last looked at.
+    void settle(int teamId);
     // Those of its league and of its cup that have ended.
     void forgetSeason(int teamId);
     // Something was arranged for the manager's own club that he hasn't asked for. Told once.
     bool hasNews();
 
 private:
+    // By time, and by number where they come together.
+    using Event = std::pair<double, int>;
+    static Event nextOf(const Fixture& match) { return { match.nextTime(), match.matchId }; }
+
+    Ref<Fixture> load(const Value& matchId) const;
+    std::vector<Ref<Fixture>> calendarOf(int teamId) const;
+    void expect(const Fixture& match);
+    void playUntil(int teamId, Event end);
+    void advance(Fixture& match);
     bool isForgotten(const Value& matchId) const;
     Value describeSide(int teamId, int score, const Value& gains);
 

@@ -4,6 +4,7 @@
 #include "runtime/DataError.h"
 #include "runtime/Form.h"
 #include "runtime/Json.h"
+#include "server/Contest.h"
 #include "server/Graph.h"
 #include "server/Incoming.h"
 #include "server/Messages.h"
@@ -376,6 +377,13 @@ Value Host::tables() const
 {
     const auto file = _files.find(TABLES.substr(1));
     return file ? readAmf(file->read()) : Value::record();
+}
+
+const std::string& Host::trial()
+{
+    if (_trial.empty())
+        _trial = Contest::trial(_rules);
+    return _trial;
 }
 
 const core::Lang& Host::texts(std::string_view language)

@@ -54,6 +54,7 @@ public:
     static std::string secret();
 
     const Rules& rules() const { return _rules; }
+    const std::string& trial(); // of them, see Contest
     // Of the game; English where it does not speak the language.
     const core::Lang& texts(std::string_view language);
     bool hasOnePlayer() const { return _settings.hasOnePlayer; }
@@ -103,6 +104,7 @@ private:
     const Settings _settings;
     StaticFiles _files;
     Rules _rules;
+    std::string _trial;
     Store _store;
     std::string _address;
     int _port;

@@ -12,7 +12,7 @@
 
 namespace server {
 
-constexpr auto PROMOTED = "promoted";
+constexpr auto PROMOTED = "promoted", FORMER = "formerLevels";
 // Two for each place of an attack or a defence.
 constexpr std::size_t LEAST_PLAYERS = 22;
 constexpr auto CLUB = "club", BRIEF = "clubBrief";
@@ -65,6 +65,8 @@ Office::Office(Session& session)
 }
 
 const std::string& Office::address() const { return _session.host.address(); }
+
+const std::string& Office::trial() const { return _session.host.trial(); }
 
 const core::Lang& Office::texts() const
 {
@@ -124,10 +126,25 @@ Ref<Club> Office::clubOf(const Value& teamId)
     const int id = whole(teamId);
     if (teamId.isUndefined() || id == club->teamId)
         return club;
-    auto& known = _clubs[id];
-    if (!known && (known = find(id)))
-        known->advance(rules, now);
-    return known;
+    const auto found = recordOf(id);
+    if (found && _present.insert(id).second)
+        letTimePass(*found);
+    return found;
+}
+
+Ref<Club> Office::recordOf(int teamId)
+{
+    if (teamId == club->teamId)
+        return club;
+    auto& known = _clubs[teamId];
+    return known ? known : known = find(teamId);
+}
+
+// Its matches find it as it was then.
+void Office::letTimePass(Club& other)
+{
+    Fixtures(*this).settle(other.teamId);
+    other.advance(rules, now);
 }
 
 Ref<Club> Office::find(int teamId) const
@@ -208,8 +225,26 @@ int Office::levelOf(int teamId) const
     return toInt(store().load(PROMOTED, std::to_string(teamId)).number(server::levelOf(teamId)));
 }
 
+int Office::levelOf(int teamId, double time) const
+{
+    const Value former = store().load(FORMER, std::to_string(teamId));
+    for (const Value& each : former.items())
+        if (time < each["until"].number())
+            return whole(each["level"]);
+    return levelOf(teamId);
+}
+
 void Office::promote(int teamId, int level)
 {
+    // Matches that nobody has looked at yet are still played on the level of their day.
+    constexpr std::size_t KEPT = 5;
+    Value former = store().load(FORMER, std::to_string(teamId));
+    if (!former.isList())
+        former = Value::list();
+    former.push(Value::record({ { "until", now }, { "level", levelOf(teamId) } }));
+    if (former.size() > KEPT)
+        former = std::vector<Value>(former.items().end() - KEPT, former.items().end());
+    store().save(FORMER, std::to_string(teamId), former);
     store().save(PROMOTED, std::to_string(teamId), level);
     _clubs.erase(teamId);
 }

@@ -5,6 +5,9 @@
 #include "server/Ranking.h"
 #include "server/Rules.h"
 
+#include <map>
+#include <set>
+
 namespace server {
 
 // Where a manager's calls about his club are worked off: with his club as it is now, his purse, and the rules.
@@ -28,11 +31,15 @@ public:
     const core::Lang& texts() const;
     // The match that the manager looked at last; 0 for none since he has connected.
     int& watchedMatch() const { return _session.watchedMatch; }
+    // What shows whether a match was played by the rules of today, see Contest.
+    const std::string& trial() const;
     // How many of these there have been, this one among them.
     int count(const std::string& what) const;
 
     // His own where no other is named; null when there is none of that id. Each is read once.
     Ref<Club> clubOf(const Value& teamId);
+    // As it was left, before what has come for it since: clubOf() lets that happen.
+    Ref<Club> recordOf(int teamId);
     // What has changed in another one.
     void keep(const Club& other) const;
     // As only he sees it.
@@ -44,6 +51,8 @@ public:
     bool isPlayed(int teamId) const;
     // Of the league.
     int levelOf(int teamId) const;
+    // Of one that nobody plays, at that time.
+    int levelOf(int teamId, double time) const;
     // A club that nobody plays goes on to a higher league, with better players and a larger town.
     void promote(int teamId, int level);
 
@@ -72,6 +81,7 @@ public:
 
 private:
     void found();
+    void letTimePass(Club& other);
     void save();
     Ref<Club> find(int teamId) const;
     Ref<Club> createOther(int teamId) const;
@@ -83,6 +93,7 @@ private:
     Session& _session;
     int _gems;
     std::map<int, Ref<Club>> _clubs; // that were asked for
+    std::set<int> _present; // those for which time has passed until now
 };
 
 // A whole number from a form.

@@ -26,8 +26,6 @@ void Office::found()
         world(*this);
 }
 
-static void letTimePass(Office& office) { office.club->advance(office.rules, office.now); }
-
 // Those whose injuries have healed. Nobody needs to hear of it days later.
 static void welcomeBack(Office& office)
 {
@@ -48,9 +46,10 @@ void Office::open()
 {
     if (!club)
         found();
+    letTimePass(*club);
     // What comes first may change what the next ones find.
-    for (const auto settler : { letTimePass, welcomeBack, handOverSpecial, settle<Market>, settle<Fixtures>,
-             settle<Cups>, settle<League>, settle<Knockout>, settle<Guilds>, settle<Wars>, settle<WorldCups> })
+    for (const auto settler : { welcomeBack, handOverSpecial, settle<Market>, settle<Cups>, settle<League>,
+             settle<Knockout>, settle<Guilds>, settle<Wars>, settle<WorldCups> })
         settler(*this);
     ranking.keep(*club);
 }

@@ -36,12 +36,17 @@ double Rivals::strength(const Rules& rules, int teamId, int level)
     return nearest(rules.caracMax(level) * (1 + level * level / 2400.0) * part) / 100;
 }
 
+double Rivals::strength(int teamId, double time)
+{
+    return strength(_office.rules, teamId,
+        teamId < NATIONS ? _office.levelOf(teamId, time)
+                         : whole(_office.store().load(NATION, std::to_string(teamId))["level"]));
+}
+
 double Rivals::strength(int teamId)
 {
     if (!_office.isPlayed(teamId))
-        return strength(_office.rules, teamId,
-            teamId < NATIONS ? _office.levelOf(teamId)
-                             : whole(_office.store().load(NATION, std::to_string(teamId))["level"]));
+        return strength(teamId, _office.now);
     const auto club = _office.clubOf(teamId);
     double sum = 0;
     for (const auto& player : club->players)

@@ -17,6 +17,8 @@ public:
     Value describe(int teamId);
     // What it is worth on the field: the quality of its players, as far as they are rested.
     double strength(int teamId);
+    // The same at that time, where nobody plays it.
+    double strength(int teamId, double time);
     // Of a team that nobody plays.
     static double strength(const Rules& rules, int teamId, int level);
 

@@ -417,6 +417,13 @@ void Store::save(std::string_view kind, std::string_view id, const Value& record
     });
 }
 
+std::string Store::saveOnce(std::string_view kind, std::string_view beginning, const Value& record)
+{
+    auto id = std::string(beginning) + std::to_string(markOf(kind, {}, writeJson(record)));
+    save(kind, id, record);
+    return id;
+}
+
 void Store::remove(std::string_view kind, std::string_view id)
 {
     atomically([&] {

@@ -50,6 +50,8 @@ public:
     Value list(std::string_view kind, std::string_view beginning = {});
     void save(std::string_view kind, std::string_view id, const Value& record);
     void remove(std::string_view kind, std::string_view id);
+    // Under an id that begins so, which it returns. Equal ones get the same.
+    std::string saveOnce(std::string_view kind, std::string_view beginning, const Value& record);
 
     // Takes back what the function saved when it throws. When it returns, all of it is on the disk. Inside another such
     // function it is a part of that one. Where it meets damage it is called again, with the file that is sound.

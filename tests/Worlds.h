@@ -39,7 +39,7 @@ inline std::function<void(server::Office&)> played(std::string_view name)
         server::buildTown(*club, office.rules, world->stadiumLevel, office.now);
         server::League(office).open(club->teamId, office.now - world->days * 24 * 3600000.0);
         server::Cups(office).settle();
-        server::Fixtures(office).settle();
+        server::Fixtures(office).settle(club->teamId);
         if (world->leadsNation)
             server::WorldCups(office).enter();
         // It has collected what those matches have brought.

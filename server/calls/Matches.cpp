@@ -105,8 +105,7 @@ static Value loadReplay(Office& office, const Value& fields)
     if (!match->played)
         throw Refusal("match.running");
     Contest contest(office, *match);
-    // An older server has played it by other rules.
-    if (contest.score(true) != match->domScore || contest.score(false) != match->extScore)
+    if (!contest.isAsPlayed())
         throw Refusal("match.expired");
     Value replay = Fixtures(office).describe(*match);
     replay.set("phases", contest.phases());
@@ -128,7 +127,7 @@ static Value select(Office& office, const Value& fields)
     const Value strategy = Playbook(office, *club).strategy(fields["strategyId"]);
     if (!strategy["offensive"].flag())
         throw Refusal("strategy.notFound");
-    Contest(office, **match).choose(club->teamId, strategy);
+    Fixtures(office).choose(**match, club->teamId, strategy);
     return nullptr;
 }
 
