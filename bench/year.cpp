@@ -5,6 +5,7 @@
 #include "server/Host.h"
 #include "server/Store.h"
 
+#include <atomic>
 #include <map>
 #include <optional>
 #include <stdexcept>
@@ -14,66 +15,100 @@ using namespace server;
 namespace {
 
 struct Year {
-    double longest = 0; // call, in milliseconds
-    double megabytes = 0; // of the folder
+    // Calls, in milliseconds; also those that come while the copy is made.
+    double longest = 0;
+    double longestInCopy = 0;
+    double megabytes = 0; // of the folder, with copy and journal
 };
 
-// Ten clubs, each with a visit a day and ten matches besides its league.
-Year play(int days)
-{
-    constexpr int CLUBS = 10, FRIENDLIES = 5;
-    const Scratch folder;
-    Clock clock(1'700'000'000'000);
-    Loop loop(clock);
-    Host host({ .files = Folder(FILES), .database = folder.file("clubs.db").path() });
-    Transfers transfers;
-    Year year;
-    std::map<std::string, double> longest;
-    const auto call = [&](const std::string& verb, const std::string& path, const std::string& fields) {
+// Ten friends, each with a visit a day and ten matches besides his league.
+class World {
+public:
+    Year play(int days)
+    {
+        for (int club = 0; club < CLUBS; ++club)
+            _sessions.push_back(
+                "sid=" + std::string(call("POST", "/connect", "deviceId=" + std::to_string(club))["sid"].text()) + "&");
+        for (int day = 0; day < days; ++day) {
+            for (const auto& session : _sessions)
+                arrange(session);
+            pass(30min);
+            for (const auto& session : _sessions)
+                watch(session);
+            pass(24h - 30min);
+        }
+        for (const auto& each : std::filesystem::directory_iterator(_folder.path()))
+            _year.megabytes += double(each.file_size()) / 1e6;
+        callDuringCopy(); for(auto&[k,v]:_worst) printf("   %s wall %.1f cpu %.1f mean %.2f\n",k.c_str(),v.first,v.second,_sum[k]/_n[k]);
+        if(system(("cp " + _folder.path().string() + "/clubs.db* /tmp/wm/; ls -la " + _folder.path().string()).c_str())){}
+        return _year;
+    }
+
+private:
+    static constexpr int CLUBS = 10, FRIENDLIES = 5;
+
+    void arrange(const std::string& session)
+    {
+        const double left = call("GET", "/teams", session)["matchLeft"].number();
+        const Value opponents = call("GET", "/challenges", session)["list"];
+        for (int match = 0; match < left; ++match)
+            call("POST", "/challenges/start", session + "teamId=" + opponents[match]["teamId"].toText());
+        for (int match = 0; match < FRIENDLIES; ++match)
+            call("POST", "/matches", session);
+    }
+
+    void watch(const std::string& session)
+    {
+        const Value matches = call("GET", "/matches", session)["matches"];
+        for (const Value& match : matches.items())
+            if (std::abs(match["startTime"].number() + Millis(30min).count()) < Millis(1min).count()) {
+                call("GET", "/matches/replay", session + "matchId=" + match["matchId"].toText());
+                return;
+            }
+    }
+
+    void callDuringCopy()
+    {
+        const double longest = std::exchange(_year.longest, 0);
+        std::atomic<bool> isCopied = false;
+        _host.store().copyAside([&] { isCopied = true; });
+        while (!isCopied)
+            call("GET", "/teams", _sessions.front());
+        _year.longestInCopy = std::exchange(_year.longest, longest);
+    }
+
+    void pass(Millis span)
+    {
+        _clock.moveTo(_clock.elapsed() + span);
+        _loop.settle();
+    }
+
+    Value call(const std::string& verb, const std::string& path, const std::string& fields)
+    {
         std::string text;
-        transfers.start(
-            { host.address() + "/rest" + path, "POST", "", "method=" + verb + "&" + fields },
-            [&](const TransferReply& came) { text.assign(came.body.begin(), came.body.end()); },
-            [](const TransferFailure& failure) { throw std::runtime_error(failure.message); });
-        const double time = Bench::time([&] { loop.settle(); });
-        year.longest = std::max(year.longest, time);
-        auto& worst = longest[path];
-        worst = std::max(worst, time);
+        double cpu=0; const double time = Bench::time([&] { cpu=Bench::ownWork([&]{
+            _transfers.start(
+                { _host.address() + "/rest" + path, "POST", "", "method=" + verb + "&" + fields },
+                [&](const TransferReply& came) { text.assign(came.body.begin(), came.body.end()); },
+                [](const TransferFailure& failure) { throw std::runtime_error(failure.message); });
+            _loop.settle();});
+        });
+        _year.longest = std::max(_year.longest, time);
+        auto& w=_worst[verb+path]; w.first=std::max(w.first,time); w.second=std::max(w.second,cpu); _sum[verb+path]+=cpu; ++_n[verb+path];
         const Value reply = readJson(text);
         if (reply.has("error"))
             throw std::runtime_error(path + ": " + text);
         return reply["data"];
-    };
-    std::vector<std::string> sessions;
-    for (int club = 0; club < CLUBS; ++club)
-        sessions.push_back(
-            "sid=" + std::string(call("POST", "/connect", "deviceId=" + std::to_string(club))["sid"].text()) + "&");
-    for (int day = 0; day < days; ++day)
-        for (int club = 0; club < CLUBS; ++club) {
-            const auto& session = sessions[std::size_t(club)];
-            const double challenges = call("GET", "/teams", session)["matchLeft"].number();
-            const Value opponents = call("GET", "/challenges", session)["list"];
-            for (int match = 0; match < challenges; ++match)
-                call("POST", "/challenges/start", session + "teamId=" + opponents[match]["teamId"].toText());
-            for (int match = 0; match < FRIENDLIES; ++match)
-                call("POST", "/matches", session);
-            clock.moveTo(clock.elapsed() + 30min);
-            const Value matches = call("GET", "/matches", session)["matches"];
-            for (const Value& match : matches.items())
-                if (match["startTime"].number() > -Millis(1h).count()
-                    && match["startTime"].number() < -Millis(20min).count())
-                    call("GET", "/matches/replay", session + "matchId=" + match["matchId"].toText());
-            clock.moveTo(clock.elapsed() + 24h / CLUBS - 30min);
-        }
-    for (const auto& each : std::filesystem::directory_iterator(folder.path()))
-        year.megabytes += double(each.file_size()) / 1e6;
-    if (getenv("WORST")) {
-        for (auto& [path, time] : longest)
-            printf("  %s %.1f\n", path.c_str(), time);
-        system(("cp " + folder.path().string() + "/clubs.db* /tmp/wm/; ls -la " + folder.path().string()).c_str());
     }
-    return year;
-}
+
+    const Scratch _folder;
+    Clock _clock { 1'700'000'000'000 };
+    Loop _loop { _clock };
+    Host _host { { .files = Folder(FILES), .database = _folder.file("clubs.db").path() } };
+    Transfers _transfers;
+    std::vector<std::string> _sessions;
+    Year _year; std::map<std::string,std::pair<double,double>> _worst; std::map<std::string,double> _sum,_n;
+};
 
 }
 
@@ -81,7 +116,8 @@ int main(int argc, char** argv)
 {
     const Bench bench(argc, argv);
     std::optional<Year> year;
-    const auto played = [&] { return year ? *year : year.emplace(play(getenv("DAYS") ? atoi(getenv("DAYS")) : 365)); };
+    const auto played = [&] { return year ? *year : year.emplace(World().play(atoi(getenv("DAYS")))); };
     bench.measure("year-longest-call", [&] { return played().longest; });
+    bench.measure("year-longest-call-in-copy", [&] { return played().longestInCopy; });
     bench.measure("year-megabytes", [&] { return played().megabytes; });
 }

@@ -88,6 +88,7 @@ static void compact(Database& database)
         return;
     try {
         database.run("VACUUM");
+        database.run("PRAGMA wal_checkpoint(TRUNCATE)");
     } catch (const StorageError&) {
         // It needs as much room again, and can wait.
     }
@@ -98,7 +99,6 @@ static void prepare(Database& database)
 {
     database.run("PRAGMA journal_mode = WAL");
     database.run("PRAGMA synchronous = FULL");
-    database.run("PRAGMA journal_size_limit = 1000000");
     database.run("BEGIN IMMEDIATE");
     database.run("CREATE TABLE IF NOT EXISTS records (kind TEXT, id TEXT, record TEXT, mark TEXT, PRIMARY KEY (kind, "
                  "id)) WITHOUT ROWID");

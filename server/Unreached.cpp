@@ -53,10 +53,14 @@ matches(id, startTime, dom, ext, isGone) AS MATERIALIZED
         FROM records, ago WHERE kind = 'match' AND days = 3),
 keptMatches(id) AS MATERIALIZED (SELECT id + 0 FROM matches WHERE NOT isGone),
 -- For some seasons one can watch them again.
-replays(id) AS MATERIALIZED (SELECT id FROM matches, ago WHERE days = 45 AND NOT isGone AND startTime >= time)
+replays(id) AS MATERIALIZED (SELECT id FROM matches, ago WHERE days = 45 AND NOT isGone AND startTime >= time),
+parts(id) AS MATERIALIZED
+    (SELECT atom FROM records, json_tree(record) WHERE kind = 'contest' AND json_tree.type = 'text')
 
 SELECT 'match', id FROM matches WHERE isGone
 UNION ALL SELECT kind, id FROM records WHERE kind = 'contest' AND id NOT IN replays
+UNION ALL SELECT kind, id FROM records, ago WHERE kind = 'contestPart' AND days = 45
+    AND substr(id, 1, instr(id, '/') - 1) + 0 < time / 2592000000 - 1 AND id NOT IN parts
 UNION ALL SELECT kind, id FROM pastPlaces
 UNION ALL SELECT kind, id FROM goneSeasons
 UNION ALL SELECT 'tournament', id FROM goneTournaments

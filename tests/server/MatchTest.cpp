@@ -1,5 +1,6 @@
 #include "ClubTest.h"
 #include "Worlds.h"
+#include "server/Office.h"
 
 #include <algorithm>
 #include <map>
@@ -92,6 +93,35 @@ TEST_F(MatchTest, GoesOnAfterANewServerHasCome)
     store.save("match", id, played);
     EXPECT_EQ(replay(match), "match.expired");
     EXPECT_EQ(current(match)["dom"]["score"], Value(99));
+}
+
+// Nobody looked when it was played; then the one club has sold a player, and the other has risen.
+TEST_F(MatchTest, StaysAsItWasAtItsKickOff)
+{
+    const Value before = team(), match = call("POST", "/matches", "teamId=7");
+    const auto seller = before["players"][5]["playerId"];
+    const auto strength = [&] { return host.store().load("contest", match["matchId"].toText())["ext"]["force"]; };
+    pass(1h);
+    call("DELETE", "/players", "playerId=" + seller.toText());
+    const Value told = replay(match)["phases"], force = strength();
+    ASSERT_GT(told.size(), 30);
+    EXPECT_NE(writeJson(told).find(seller.toText()), std::string::npos);
+
+    const Value next = call("POST", "/matches", "teamId=7");
+    pass(1h);
+    Session session { host, host.store(), clock.now(),
+        std::string(host.store().load("club", before["teamId"].toText())["memberId"].text()) };
+    Office(session).promote(7, 20);
+    pass(24h * 15);
+    EXPECT_EQ(replay(match)["phases"], told);
+    EXPECT_TRUE(replay(next)["phases"].isList());
+    EXPECT_EQ(host.store().load("contest", next["matchId"].toText())["ext"]["force"], force);
+
+    // By other rules it would be another match.
+    Value kept = host.store().load("contest", match["matchId"].toText());
+    kept.set("rules", "others");
+    host.store().save("contest", match["matchId"].toText(), kept);
+    EXPECT_EQ(replay(match), "match.expired");
 }
 
 TEST_F(MatchTest, FriendliesLeaveTheLeagueInTheSchedule)

@@ -1,6 +1,7 @@
 #include "ClubTest.h"
 #include "Rounds.h"
 #include "Scratch.h"
+#include "Worlds.h"
 #include "server/Dice.h"
 
 #include <sys/resource.h>
@@ -347,6 +348,43 @@ TEST_F(LastingClubTest, TellsThePlayerWhatHasHappenedToHisClub)
     EXPECT_EQ(lost["message"], "storage.damaged");
     EXPECT_EQ(lost["params"]["file"], Value(file.path().string()));
     EXPECT_EQ(file.readText(), bytes);
+}
+
+// His schedule, his season and what a chat tells of stay; what nobody can open any more goes, by the hourly copies.
+TEST_F(LastingClubTest, ForgetsWhatNobodyCanReach)
+{
+    own->world = played("city");
+    const auto session = "&sid=" + std::string(connect()["data"]["sid"].text());
+    const auto get = [&](const std::string& path) { return ask(path, "method=GET" + session)["data"]; };
+    const auto play = [&] {
+        const Value match = ask("/matches", "method=POST&teamId=8" + session)["data"];
+        return match["matchId"].toText();
+    };
+    ask("/guilds", "method=PUT&name=Wolves" + session);
+    const auto told = play(), forgotten = play();
+    pass(1h);
+    get("/matches");
+    const Value written = ask("/chats", "method=POST&type=match&message={\"matchId\":" + told + "}" + session);
+    ASSERT_FALSE(written.has("error")) << writeJson(written);
+    std::string latest;
+    for (int day = 0; day < 32; ++day) {
+        for (int match = 0; match < 3; ++match)
+            latest = play();
+        pass(24h);
+        loop.advance(1s);
+        get("/teams");
+    }
+    auto& store = own->store();
+    EXPECT_TRUE(store.load("match", told).isRecord());
+    EXPECT_FALSE(store.load("match", forgotten).isRecord());
+    const Value schedule = get("/matches")["matches"];
+    EXPECT_GE(schedule.size(), 60);
+    EXPECT_LT(store.list("match").size(), 400);
+    EXPECT_LT(store.list("league").size(), 3);
+    EXPECT_LE(store.list("contest").size(), store.list("match").size());
+    EXPECT_TRUE(ask("/matches/replay", "method=GET&matchId=" + latest + session)["data"]["phases"].isList());
+    const Value league = get("/league");
+    EXPECT_EQ(league["teams"].size(), 14) << writeJson(league);
 }
 
 // The server died before the answer came, and perhaps once more before the game had asked again.
