@@ -6,7 +6,6 @@
 #include "server/Store.h"
 
 #include <atomic>
-#include <map>
 #include <optional>
 #include <stdexcept>
 
@@ -39,8 +38,7 @@ public:
         }
         for (const auto& each : std::filesystem::directory_iterator(_folder.path()))
             _year.megabytes += double(each.file_size()) / 1e6;
-        callDuringCopy(); for(auto&[k,v]:_worst) printf("   %s wall %.1f cpu %.1f mean %.2f\n",k.c_str(),v.first,v.second,_sum[k]/_n[k]);
-        if(system(("cp " + _folder.path().string() + "/clubs.db* /tmp/wm/; ls -la " + _folder.path().string()).c_str())){}
+        callDuringCopy();
         return _year;
     }
 
@@ -80,21 +78,21 @@ private:
     void pass(Millis span)
     {
         _clock.moveTo(_clock.elapsed() + span);
-        _loop.settle();
+        // For the copy, and for what goes after it.
+        _loop.advance(10s);
     }
 
     Value call(const std::string& verb, const std::string& path, const std::string& fields)
     {
         std::string text;
-        double cpu=0; const double time = Bench::time([&] { cpu=Bench::ownWork([&]{
+        const double time = Bench::time([&] {
             _transfers.start(
                 { _host.address() + "/rest" + path, "POST", "", "method=" + verb + "&" + fields },
                 [&](const TransferReply& came) { text.assign(came.body.begin(), came.body.end()); },
                 [](const TransferFailure& failure) { throw std::runtime_error(failure.message); });
-            _loop.settle();});
+            _loop.settle();
         });
         _year.longest = std::max(_year.longest, time);
-        auto& w=_worst[verb+path]; w.first=std::max(w.first,time); w.second=std::max(w.second,cpu); _sum[verb+path]+=cpu; ++_n[verb+path];
         const Value reply = readJson(text);
         if (reply.has("error"))
             throw std::runtime_error(path + ": " + text);
@@ -107,7 +105,7 @@ private:
     Host _host { { .files = Folder(FILES), .database = _folder.file("clubs.db").path() } };
     Transfers _transfers;
     std::vector<std::string> _sessions;
-    Year _year; std::map<std::string,std::pair<double,double>> _worst; std::map<std::string,double> _sum,_n;
+    Year _year;
 };
 
 }
@@ -116,7 +114,7 @@ int main(int argc, char** argv)
 {
     const Bench bench(argc, argv);
     std::optional<Year> year;
-    const auto played = [&] { return year ? *year : year.emplace(World().play(atoi(getenv("DAYS")))); };
+    const auto played = [&] { return year ? *year : year.emplace(World().play(365)); };
     bench.measure("year-longest-call", [&] { return played().longest; });
     bench.measure("year-longest-call-in-copy", [&] { return played().longestInCopy; });
     bench.measure("year-megabytes", [&] { return played().megabytes; });

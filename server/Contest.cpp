@@ -31,9 +31,12 @@ Contest::Contest(Office& office, const Fixture& match)
     : _office(office)
     , _match(match)
     , _kept(office.store().load(CONTEST, std::to_string(match.matchId)))
-    , _wasKept(_kept.isRecord())
+    , _isKnown(_kept.isRecord())
 {
-    if (prepare() && !match.played)
+    // What two clubs that nobody plays were like follows from their levels.
+    const bool isLed = office.isPlayed(match.dom) || office.isPlayed(match.ext);
+    _isKnown |= !isLed;
+    if (prepare() && isLed && !match.played)
         save();
 
     Game game(office.rules, match.matchId, force(true), force(false));
@@ -113,7 +116,7 @@ bool Contest::isOver() const { return _endTime <= _office.now; }
 bool Contest::isAsPlayed() const
 {
     const bool hasSameRules = !_kept.has("rules") || _kept["rules"].text() == _office.trial();
-    return _wasKept && hasSameRules && score(true) == _match.domScore && score(false) == _match.extScore;
+    return _isKnown && hasSameRules && score(true) == _match.domScore && score(false) == _match.extScore;
 }
 
 std::string Contest::trial(const Rules& rules)

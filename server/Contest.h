@@ -67,7 +67,7 @@ private:
     Office& _office;
     const Fixture& _match;
     Value _kept; // by "dom" and "ext", and the chosen attacks by the numbers of their plays
-    bool _wasKept; // with all that it was played from
+    bool _isKnown; // what it is played from
     std::vector<Moment> _moments;
     double _endTime = 0;
     bool _isEnded = false; // the last whistle was blown

@@ -191,6 +191,10 @@ Value Graph::send(Value account, const Value& fields)
             answer(person, "send_heals");
         }
     }
+    // Whoever never answers has the latest.
+    constexpr std::ptrdiff_t KEPT = 50;
+    if (const auto requests = account["requests"].items(); std::ssize(requests) > KEPT)
+        account.set("requests", std::vector<Value>(requests.end() - KEPT, requests.end()));
     save(account);
     return { { "request", Host::secret() }, { "isAnswered", isAnswered } };
 }

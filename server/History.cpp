@@ -8,7 +8,8 @@ namespace server {
 
 constexpr auto KIND = "history";
 constexpr const char* TYPES[] { "league", "tournament" };
-constexpr std::size_t KEPT = 100;
+// Of a club; there are many that nobody plays.
+constexpr std::size_t KEPT = 100, OTHERS_KEPT = 30;
 
 Value History::rise(int teamId) const
 {
@@ -31,8 +32,9 @@ void History::add(int teamId, Competition competition, int level, int position, 
 {
     Value list = of(teamId);
     list.push({ { "type", TYPES[competition] }, { "level", level }, { "position", position }, { "recordTime", time } });
-    if (list.size() > KEPT)
-        list = std::vector<Value>(list.items().end() - KEPT, list.items().end());
+    const auto most = std::ptrdiff_t(_office.isPlayed(teamId) ? KEPT : OTHERS_KEPT);
+    if (const auto places = list.items(); std::ssize(places) > most)
+        list = std::vector<Value>(places.end() - most, places.end());
     _office.store().save(KIND, std::to_string(teamId), list);
 }
 

@@ -82,6 +82,8 @@ UNION ALL SELECT read.kind, read.id FROM records AS read
 UNION ALL SELECT kind, id FROM records WHERE kind IN ('chat', 'warOf')
     AND id NOT IN (SELECT id FROM records WHERE kind = 'guild')
 UNION ALL SELECT kind, records.id FROM records, ago WHERE kind = 'answer' AND days = 1 AND record ->> 'time' < time
+-- A save that is repeated comes sooner.
+UNION ALL SELECT kind, records.id FROM records, ago WHERE kind = 'action' AND days = 45 AND record ->> '_d' < time
 -- What was given back: names, devices, accounts.
 UNION ALL SELECT kind, id FROM records WHERE record = 'null'
 )";

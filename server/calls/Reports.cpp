@@ -3,7 +3,7 @@
 
 namespace server {
 
-constexpr long KEPT = 100;
+constexpr long KEPT = 20;
 
 // The latest reports of what went wrong in a game.
 static Value logError(Session& session, const Value& fields)
