@@ -246,11 +246,16 @@ void Club::earn(const Rules& rules, double amount)
     money = std::max(money, std::min(money + std::floor(amount), capacity(rules)));
 }
 
-void Club::advance(const Rules& rules, double now)
+void Club::comeBack(double now)
 {
     const double earliest = now - SETTLED_DAYS * DAY;
     salaryTime = std::max(salaryTime, earliest);
     recruiterTime = std::max(recruiterTime, earliest);
+}
+
+void Club::advance(const Rules& rules, double now)
+{
+    comeBack(now);
     const auto end
         = [](const Ref<Building>& building) { return building->isBusy() ? building->buildingTime : INFINITY; };
     // In the order of time: what is finished counts from then on.

@@ -111,6 +111,8 @@ struct Club : Model {
     double gearShopTime = 0; // when the next offers come
     Value plans = Value::record(); // its game plans as groups, and their strategies
 
+    // Who was away for long finds no more than after a month. Before the time passes in steps.
+    void comeBack(double now);
     // Lets the time until now pass.
     void advance(const Rules& rules, double now);
 

@@ -143,6 +143,7 @@ Ref<Club> Office::recordOf(int teamId)
 // Its matches find it as it was then.
 void Office::letTimePass(Club& other)
 {
+    other.comeBack(now);
     Fixtures(*this).settle(other.teamId);
     other.advance(rules, now);
 }
