@@ -61,16 +61,16 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
     match->dom = dom;
     match->ext = ext;
     save(*match);
+    expect(*match);
     auto& store = _office.store();
     // The manager knows of a match that he has just asked for, his opponent doesn't.
     const bool isAskedFor = type == Fixture::Challenge || type == Fixture::Friendly;
-    expect(*match);
     for (const int club : { dom, ext }) {
         // Where nobody plays the league itself knows its matches.
-        if (type == Fixture::League && !_office.isPlayed(club))
+        const bool isPlayed = _office.isPlayed(club);
+        if (type == Fixture::League && !isPlayed)
             continue;
         const auto teamId = std::to_string(club);
-        const bool isPlayed = _office.isPlayed(club);
         const Value calendar = store.load(CALENDAR, teamId);
         std::vector<Value> ids(calendar.items().begin(), calendar.items().end());
         ids.push_back(match->matchId);
