@@ -85,9 +85,7 @@ TEST_F(ClubTest, AChatTellsHowOldItsLinesAre)
     EXPECT_EQ(ChatMessage::timeString(-59000), "");
     EXPECT_NE(ChatMessage::timeString(-61 * C::MINUTE).find('1'), std::string::npos);
     const auto message = make<Message>();
-    message->type = "tournament.rewards";
-    message->data = { { "step", 1 }, { "money", 5000 } };
+    message->fromJSON({ { "type", "tournament.rewards" }, { "data", Value { { "step", 1 }, { "money", 5000 } } } }, {});
     EXPECT_EQ(message->rewards(), "$5,000");
-    message->text();
     EXPECT_EQ(message->type, "tournament.rewards2");
 }

@@ -1,4 +1,5 @@
 #include "game/ClubTest.h"
+#include "game/market/Gear.h"
 #include "game/match/Match.h"
 #include "game/player/FootPlayer.h"
 #include "game/team/CTeam.h"
@@ -58,7 +59,7 @@ TEST_F(ClubTest, AClubCounts)
         team->players.push_back(player);
     }
     EXPECT_NEAR(team->firstTeamEnergy(), 500.0 / 11, 1e-6);
-    EXPECT_EQ(CTeam::parseGears("b_2,a_1")[0]["type"].text(), "a");
+    EXPECT_EQ(Gear::parseGears("b_2,a_1")[0]["type"].text(), "a");
 }
 
 TEST_F(ClubTest, AMatchHasItsClock)

@@ -22,13 +22,18 @@ const Fields& Message::fields() const
     return fields;
 }
 
-std::string Message::text()
+// The winner's has a text of its own.
+void Message::fromJSON(const Value& json, const ModelProvider& provider)
+{
+    Model::fromJSON(json, provider);
+    if (type == "tournament.rewards" && data["step"].toNumber() == 1)
+        type = "tournament.rewards2";
+}
+
+std::string Message::text() const
 {
     if (type == "message")
         return LangUtils::titled(G::lang(), data["teamName"].toText(), data["message"].toText());
-    // The winner's; a tap on it leads elsewhere, too.
-    if (type == "tournament.rewards" && data["step"].toNumber() == 1)
-        type = "tournament.rewards2";
     const auto& lang = G::lang();
     const std::string country(data["country"].text());
     const auto next = [this] { return toText(data["level"].toNumber() + 1); };

@@ -15,12 +15,13 @@ public:
     Value data; // for the text of its type
     double creationTime = NAN;
 
-    std::string text();
+    std::string text() const;
     std::string rewards() const;
     Color color() const { return 0xFFFFFF; }
     std::string state() const { return read ? "" : "new"; }
     std::string getDate() const;
 
+    void fromJSON(const Value& json, const ModelProvider& provider) override;
     const Fields& fields() const override;
 };
 

@@ -22,6 +22,9 @@ public:
     std::string carac() const;
     double bonus() const;
 
+    // "shoes_1,gloves_0" as a list of types with their levels.
+    static Value parseGears(const Value& gears);
+
     const Fields& fields() const override;
     std::string toString() const;
 };

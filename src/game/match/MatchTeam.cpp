@@ -2,7 +2,7 @@
 
 #include "core/Fields.h"
 #include "game/market/Gear.h"
-#include "game/team/CTeam.h"
+#include "game/team/Team.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ void MatchTeam::fromJSON(const Value& json, const ModelProvider& provider)
 {
     Value side = json;
     if (side.has("matchGears"))
-        side.set("matchGears", CTeam::parseGears(side["matchGears"]));
+        side.set("matchGears", Gear::parseGears(side["matchGears"]));
     Model::fromJSON(side, provider);
     if (json.has("teamId"))
         JSONUtils::setTypedValue(team, json, provider);

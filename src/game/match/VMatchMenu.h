@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/finance/VMatchBonus.h"
 #include "game/match/MenuItem.h"
+#include "game/match/VMatchBonus.h"
 #include "game/view/VPage.h"
 
 namespace game {

@@ -12,6 +12,7 @@
 #include "game/inbox/CMessage.h"
 #include "game/league/CLeague.h"
 #include "game/market/CPayments.h"
+#include "game/market/Gear.h"
 #include "game/market/PremiumPack.h"
 #include "game/player/FootPlayer.h"
 #include "game/tournament/CTournament.h"
@@ -19,8 +20,6 @@
 #include "runtime/Text.h"
 #include "runtime/text/Order.h"
 #include "services/facebook/FacebookFriend.h"
-
-#include <sstream>
 
 namespace game {
 
@@ -58,21 +57,6 @@ Ref<Team> CTeam::team() const { return _team ? _team : cmain.team; }
 
 std::optional<int> CTeam::myTeamId() const { return _team ? std::optional(_team->teamId) : std::nullopt; }
 
-Value CTeam::parseGears(const Value& gears)
-{
-    std::vector<Value> list(gears.items().begin(), gears.items().end());
-    if (gears.isList()) {
-        ArrayUtils::removeNull(list);
-        return list;
-    }
-    std::istringstream entries { std::string(gears.text()) };
-    for (std::string entry; std::getline(entries, entry, ',');)
-        if (const auto end = entry.find('_'); end != std::string::npos)
-            list.push_back({ { "type", entry.substr(0, end) }, { "level", parseInt(entry.substr(end + 1)) } });
-    sortStable(list, [](const Value& one, const Value& other) { return one["type"].text() < other["type"].text(); });
-    return list;
-}
-
 Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
 {
     const int teamId = idIn(json, "teamId");
@@ -81,7 +65,7 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
         setCacheItem(teamId, make<Team>(), false);
     const Ref<Team> team = getCacheItem(teamId);
     if (json.has("gears"))
-        json.set("gears", parseGears(json["gears"]));
+        json.set("gears", Gear::parseGears(json["gears"]));
     team->fromJSON(json, provider());
     ArrayUtils::removeNull(team->players);
 

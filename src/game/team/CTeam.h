@@ -55,8 +55,6 @@ public:
             return Ref<Model>(merge(json, static_cast<T*>(known.get())));
         });
     }
-    // "shoes_1,gloves_0" as a list of types with their levels.
-    static Value parseGears(const Value& gears);
 
     // Before a purchase: what is missing is bought, once the manager has agreed. Else they fail.
     Promise<> hasPremium(int premium, std::string action = {}, Value data = {}, bool confirm = true);

@@ -3,7 +3,6 @@
 #include "core/Fields.h"
 #include "core/Lang.h"
 #include "core/TimeUtils.h"
-#include "game/CMain.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
 #include "game/guild/Guild.h"
@@ -110,15 +109,14 @@ void Team::change(SecureValue& counter, int value)
 
 int Team::premium() const { return G::member().premium(); }
 
-// Nobody else's is known. His club shows it even when his national team pays.
+// Nobody else's is known. His club hears of it by the account, also when his national team pays.
 void Team::setPremium(int premium)
 {
     if (!me || premium == this->premium())
         return;
     G::member().setPremium(premium);
     signalMoneyChanged.dispatch();
-    if (const auto& club = G::game().team; club && club.get() != this)
-        club->signalMoneyChanged.dispatch();
+    G::member().signalChanged.dispatch();
 }
 
 Color Team::color() const

@@ -1,4 +1,4 @@
-#include "game/finance/VMatchBonus.h"
+#include "game/match/VMatchBonus.h"
 
 #include "core/Lang.h"
 #include "core/LangUtils.h"

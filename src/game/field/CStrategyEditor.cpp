@@ -1,4 +1,4 @@
-#include "game/strategy/CStrategyEditor.h"
+#include "game/field/CStrategyEditor.h"
 
 #include "core/MathUtils.h"
 #include "game/C.h"
