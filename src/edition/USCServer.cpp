@@ -4,14 +4,14 @@ namespace edition {
 
 Promise<Value> USCServer::swapPlayersUS(int playerId1, int playerId2, std::string strategy, Id teamId)
 {
-    return act("POST", "/players/swap",
+    return act(Area::Team, "POST", "/players/swap",
         { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "strategy", strategy },
             { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> USCServer::selectStrategy(int strategyId, int phaseId)
 {
-    return set("POST", "/matches/selectStrategy", { { "strategyId", strategyId }, { "phaseId", phaseId } });
+    return set(Area::None, "POST", "/matches/selectStrategy", { { "strategyId", strategyId }, { "phaseId", phaseId } });
 }
 
 }

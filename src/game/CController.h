@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Await.h"
+#include "game/Area.h"
 #include "game/Forward.h"
 
 namespace game {
@@ -17,6 +18,8 @@ protected:
     CServer& server() const;
     // As the server's.
     void inBackground(const Fn<void()>& calls) const;
+    // What the server has of the club by now.
+    void reload(Areas areas) const;
 
     CMain& cmain;
 };

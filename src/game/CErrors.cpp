@@ -3,14 +3,11 @@
 #include "core/Log.h"
 #include "game/C.h"
 #include "game/CMain.h"
-#include "game/CServer.h"
-#include "game/building/CBuilding.h"
+#include "game/CReload.h"
 #include "game/guild/CChat.h"
 #include "game/guild/CGuild.h"
-#include "game/match/CMatch.h"
-#include "game/strategy/CStrategy.h"
-#include "game/team/CTeam.h"
 #include "game/team/Side.h"
+#include "game/team/Team.h"
 
 namespace game {
 
@@ -20,6 +17,11 @@ constexpr auto LACK_TEAMS = "guild.war.lackTeams";
 constexpr auto NO_GUILD = "guild.noGuild";
 // Until the next war, where the server doesn't tell.
 constexpr double WAR_DELAY = 48 * C::HOUR;
+
+// What the manager sees is out of date there.
+static constexpr std::pair<std::string_view, Areas> AREAS[] { { "strategy.", Area::Plans },
+    { "building.", Area::Buildings }, { "match.", Area::Matches }, { "player.", Area::Team }, { "team.", Area::Team },
+    { "training.", Area::Team }, { "guild.", Area::Team | Area::Guild } };
 
 CMain& CErrors::cmain() const { return static_cast<CMain&>(game); }
 
@@ -40,8 +42,9 @@ Failure CErrors::follow(const Side& side, const Failure& error)
     Failure shown = error;
     try {
         const auto& code = error.code();
-        if (const auto point = code.find('.'); point != std::string::npos)
-            reload(side, code.substr(0, point));
+        for (const auto& [prefix, areas] : AREAS)
+            if (code.starts_with(prefix))
+                cmain().creload->reload(areas, side);
         if (code == LACK_TEAMS && !isSet(error.params()["time"].number())) {
             auto params = error.params().isRecord() ? error.params() : Value::record();
             params.set("time", WAR_DELAY);
@@ -58,38 +61,6 @@ Failure CErrors::follow(const Side& side, const Failure& error)
         log().error("handleError: failed", Failure::caught());
     }
     return shown;
-}
-
-// What fails while it is loaded anew comes here again, and must not start all over.
-void CErrors::reload(const Side& side, const std::string& area)
-{
-    const auto key = (side.isNation() ? "nation" : "") + area;
-    if (!_reloading.insert(key).second)
-        return;
-    cmain().cserver->inBackground(
-        [&] { load(side, area).silent().after(life(), [this, key] { _reloading.erase(key); }); });
-}
-
-Promise<> CErrors::load(const Side& side, std::string_view area)
-{
-    if (area == "strategy")
-        return side.plans->loadStrategies();
-    if (area == "building")
-        return cmain().cbuilding->loadBuildings();
-    if (area == "match")
-        return cmain().cmatch->getMatches(true);
-    if (area == "player" || area == "team" || area == "training")
-        return side.loadTeam();
-    if (area == "guild")
-        return loadGuild();
-    return resolvedWith();
-}
-
-Promise<> CErrors::loadGuild()
-{
-    co_await cmain().cteam->loadTeam();
-    if (cmain().team->guild)
-        co_await cmain().cguild->loadGuild();
 }
 
 }

@@ -3,8 +3,6 @@
 #include "framework/MiniGameErrors.h"
 #include "game/Forward.h"
 
-#include <set>
-
 namespace game {
 
 struct Side;
@@ -23,11 +21,6 @@ private:
 
     // Gives what is shown.
     Failure follow(const Side& side, const Failure& error);
-    void reload(const Side& side, const std::string& area);
-    Promise<> load(const Side& side, std::string_view area);
-    Promise<> loadGuild();
-
-    std::set<std::string, std::less<>> _reloading;
 };
 
 }

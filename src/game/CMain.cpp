@@ -12,6 +12,7 @@
 #include "game/CMember.h"
 #include "game/CPolling.h"
 #include "game/CPush.h"
+#include "game/CReload.h"
 #include "game/CServer.h"
 #include "game/CSound.h"
 #include "game/CUI.h"
@@ -38,6 +39,7 @@
 #include "game/ranking/CRecords.h"
 #include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
+#include "game/team/Side.h"
 #include "game/tournament/CTournament.h"
 #include "game/tutorial/CAdvisor.h"
 #include "game/tutorial/CTutorial.h"
@@ -142,6 +144,7 @@ void CMain::createControllers()
     cpolling = keep(make<CPolling>(*this));
     cranking = keep(make<CRanking>(*this));
     crecords = keep(make<CRecords>(*this));
+    creload = keep(make<CReload>(*this));
     cstatistics = keep(createStatistics());
     cstrategy = keep(createStrategy());
     keep(cteam);
@@ -185,26 +188,12 @@ void CMain::ready()
     ctutorial->init();
     cpush->init();
     cstrategy->init();
-    cserver->inBackground([this] {
-        cmatch->getNextMatch().silent();
-        if (C::HCUP_MODE)
-            chcup->getMyHCup().silent();
-        else
-            cleague->getMyLeague().silent();
-        cauction->loadAuctions().silent();
-        cgears->loadGears().silent();
-    });
+    creload->reload(Area::Matches | Area::League | Area::Players | Area::Gears, Side::of(*this));
     cpolling->startPolling(false);
     // The device has read the address before.
     external().device->system().signalInvoked.listen(life(), [this] { showLinkedMatch().silent(); });
-    server->signalReconnected.listen(life(), [this] {
-        cserver->inBackground([this] {
-            cteam->loadTeam().silent();
-            cbuilding->loadBuildings().silent();
-            cstrategy->loadStrategies().silent();
-            cmatch->getMatches(true).silent();
-        });
-    });
+    server->signalReconnected.listen(life(),
+        [this] { creload->reload(Area::Team | Area::Buildings | Area::Plans | Area::Matches, Side::of(*this)); });
     welcome();
     external().ads->getAd();
 }

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class CReload;
+
 // The root of the club manager. What replaces a framework controller is made with the root; the features' own
 // controllers stand from the connection on.
 class CMain : public MiniGame {
@@ -47,6 +49,7 @@ public:
     Ref<CPolling> cpolling;
     Ref<CRanking> cranking;
     Ref<CRecords> crecords;
+    Ref<CReload> creload;
     Ref<CStatistics> cstatistics;
     Ref<CStrategy> cstrategy;
     Ref<CTeam> cteam;

@@ -6,7 +6,7 @@
 #include "core/Program.h"
 #include "game/CErrors.h"
 #include "game/CMain.h"
-#include "game/LostAnswers.h"
+#include "game/CReload.h"
 #include "game/team/Side.h"
 #include "runtime/Json.h"
 
@@ -38,18 +38,6 @@ static Value withDates(const Value& json, double now)
 
 Value CServer::text(const Model& model) { return writeJson(model.toJSON()); }
 
-void CServer::construct()
-{
-    MiniGameServer::construct();
-    _lost = make<LostAnswers>(static_cast<CMain&>(game));
-}
-
-void CServer::onDispose()
-{
-    _lost->dispose();
-    MiniGameServer::onDispose();
-}
-
 // Whether the server may have done it all the same.
 static bool isUnanswered(const Failure& failure)
 {
@@ -73,12 +61,12 @@ void CServer::inBackground(const Fn<void()>& calls)
     calls();
 }
 
-Promise<Value> CServer::request(CallKind kind, std::string method, std::string path, Value params, int flags)
+Promise<Value> CServer::request(
+    CallKind kind, Areas changes, std::string method, std::string path, Value params, int flags)
 {
     auto& root = static_cast<CMain&>(game);
-    const bool changes = kind != CallKind::Reads && LostAnswers::concerns(path);
-    if (changes && _lost->isStale()) {
-        _lost->tell();
+    if (changes && root.creload->isStale()) {
+        root.creload->recover(Area::None, Side::of(root));
         throw Failure(Failure::Kind::Refused);
     }
     const bool isAskedFor = !_isInBackground;
@@ -93,15 +81,20 @@ Promise<Value> CServer::request(CallKind kind, std::string method, std::string p
             log().info("request complete:", method, path, args, flags & FLAG_JSON ? reply : Value(""));
         co_return withDates(reply, Program::current().clock.now());
     } catch (const Failure& failure) {
+        const auto side = Side::ofCall(root, params);
         if (changes && isUnanswered(failure)) {
             if (failure.reportOnce())
-                _lost->add(path, params);
-        } else if (!isAskedFor) {
+                root.creload->recover(changes, side);
+            throw;
+        }
+        if (changes)
+            root.creload->reload(changes, side);
+        if (!isAskedFor) {
             log().info("request error:", method, path, failure);
         } else if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {
             log().info("request error:", method, path, failure);
-            if (flags & FLAG_ERROR_DIALOG && !(_lost->tellsOfSilence() && isUnanswered(failure)))
-                root.cerrors->handleErrorOf(Side::ofCall(root, params), failure);
+            if (flags & FLAG_ERROR_DIALOG && !(isUnanswered(failure) && root.creload->tellsOfSilence()))
+                root.cerrors->handleErrorOf(side, failure);
         }
         throw;
     }

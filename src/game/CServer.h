@@ -1,13 +1,12 @@
 #pragma once
 
 #include "framework/MiniGameServer.h"
+#include "game/Area.h"
 #include "game/Forward.h"
 
 #include <optional>
 
 namespace game {
-
-class LostAnswers;
 
 // The calls to the game server; what each does stands in the folder that its group names. Each gives the data of the
 // reply, in which times are dates of this device. A failure is also shown, unless its caller handles it.
@@ -27,7 +26,7 @@ public:
     Promise<Value> sendMessage(std::string message, std::optional<std::vector<int>> teamIds = {});
 
     // building/
-    Promise<Value> loadBuildings(Id teamId = {}, bool showsError = true);
+    Promise<Value> loadBuildings(Id teamId = {});
     Promise<Value> unlockBuildingPosition(int position, bool premium);
     Promise<Value> addBuilding(std::string type, int position);
     Promise<Value> upgradeBuilding(int buildingId);
@@ -132,9 +131,6 @@ public:
     Promise<Value> refreshGears(bool force);
 
 protected:
-    void construct() override;
-    void onDispose() override;
-
     enum Flags {
         FLAGS_NONE = 0,
         FLAG_LOG = 1,
@@ -145,20 +141,22 @@ protected:
         FLAGS_ALL = -1,
     };
 
-    // Parameters that are null are not sent.
+    // Parameters that are null are not sent. When a change fails, what it concerns is loaded anew.
     Promise<Value> read(std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {
-        return request(CallKind::Reads, "GET", std::move(path), std::move(params), flags);
+        return request(CallKind::Reads, Area::None, "GET", std::move(path), std::move(params), flags);
     }
     // Says how something is to be: made twice, it changes no more than once.
-    Promise<Value> set(std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
+    Promise<Value> set(
+        Areas changes, std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {
-        return request(CallKind::Repeats, std::move(method), std::move(path), std::move(params), flags);
+        return request(CallKind::Repeats, changes, std::move(method), std::move(path), std::move(params), flags);
     }
     // Counts each time.
-    Promise<Value> act(std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
+    Promise<Value> act(
+        Areas changes, std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {
-        return request(CallKind::Counts, std::move(method), std::move(path), std::move(params), flags);
+        return request(CallKind::Counts, changes, std::move(method), std::move(path), std::move(params), flags);
     }
 
     static Value given(Id id) { return id ? Value(*id) : nullptr; }
@@ -176,9 +174,8 @@ protected:
     }
 
 private:
-    Promise<Value> request(CallKind kind, std::string method, std::string path, Value params, int flags);
+    Promise<Value> request(CallKind kind, Areas changes, std::string method, std::string path, Value params, int flags);
 
-    Ref<LostAnswers> _lost;
     bool _isInBackground = false;
 };
 

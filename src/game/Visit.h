@@ -2,6 +2,7 @@
 
 #include "core/Err.h"
 #include "game/CMain.h"
+#include "game/CReload.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/team/Side.h"
@@ -38,11 +39,15 @@ protected:
     template <class T> Promise<T> enter(Promise<T> loading)
     {
         arrived = ui.addView(page);
-        return page.withLoading(loading.otherwise(life(), [this](const Failure& failure) {
+        const auto loaded = loading.otherwise(life(), [this](const Failure& failure) {
             ui.showUnloaded();
             return rejectedWith(failure);
-        }));
+        });
+        return page.withLoading(
+            loaded.always(life(), [this] { cmain.creload->signalLoaded.listen(life(), [this] { catchUp(); }); }));
     }
+    // The game has loaded anew what the page shows. What it is about may be gone.
+    virtual void catchUp() { page.update(); }
 
     // Ends when the manager accepts. The question goes with the screen.
     Promise<> confirm(std::string text, Question question = {})

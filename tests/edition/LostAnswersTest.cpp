@@ -2,11 +2,23 @@
 #include "core/Err.h"
 #include "framework/Member.h"
 #include "framework/MiniGameMember.h"
+#include "game/CReload.h"
 #include "game/CServer.h"
+#include "game/CUI.h"
+#include "game/building/CBuilding.h"
+#include "game/challenge/CChallenge.h"
+#include "game/field/CField.h"
+#include "game/guild/CGuild.h"
 #include "game/market/CAuction.h"
+#include "game/match/CMatch.h"
 #include "game/player/Player.h"
+#include "game/shell/VMain.h"
+#include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
+#include "game/team/Side.h"
 #include "game/tournament/CTournament.h"
+
+#include <set>
 
 namespace {
 
@@ -122,4 +134,142 @@ TEST_F(LostAnswersTest, TheMarketKeepsItsFilter)
     EXPECT_TRUE(logged("showAlert:"));
     for (const auto& auction : market.auctions)
         EXPECT_EQ(auction->player->post, "OL");
+}
+
+namespace {
+
+struct Change {
+    const char* path;
+    Promise<> (*open)(CUI& ui);
+    Promise<> (*make)(CMain& game);
+};
+
+Ref<Guild> recommended(CMain& game)
+{
+    const auto guilds = game.cguild->loadRecommended();
+    Program::current().loop.advance(1s);
+    return guilds.value().front();
+}
+
+// In an order in which each can be made.
+const Change CHANGES[] {
+    { "/teams/edit", [](CUI& ui) { return ui.showLeague(); },
+        [](CMain& game) -> Promise<> { return game.cserver->saveTeam("Owls", "fr"); } },
+    { "/teams/salaries", [](CUI& ui) { return ui.showFinances(); },
+        [](CMain& game) -> Promise<> { return game.cteam->setSalaries(80); } },
+    { "/players", [](CUI& ui) { return ui.showFinances(); },
+        [](CMain& game) -> Promise<> { return game.cteam->deletePlayer(game.team->players.back()); } },
+    { "/trainings", [](CUI& ui) { return ui.showTraining(); },
+        [](CMain& game) -> Promise<> { return game.cteam->startTraining(1, { game.team->players.front() }); } },
+    { "/strategy", [](CUI& ui) { return ui.showStrategyAdvanced(); },
+        [](CMain& game) -> Promise<> {
+            const auto plan = game.cstrategy->createStrategyGroup();
+            plan->name = "Mine";
+            return game.cstrategy->registerStrategyGroup(plan);
+        } },
+    { "/strategy/group", [](CUI& ui) { return ui.showStrategyAdvanced(); },
+        [](CMain& game) -> Promise<> { return game.cstrategy->deleteGroup(game.cstrategy->groups.back()); } },
+    { "/auctions", [](CUI& ui) { return ui.showFinances(); },
+        [](CMain& game) -> Promise<> { return game.cserver->createAuction(game.team->players.back()->playerId, 1); } },
+    { "/challenges/start", [](CUI& ui) { return ui.showChallenges(); },
+        [](CMain& game) -> Promise<> {
+            return game.cchallenge->startChallenge(game.cchallenge->challenges().front()->team);
+        } },
+    { "/matches", [](CUI& ui) { return ui.showSchedule(); },
+        [](CMain& game) -> Promise<> { return game.cmatch->playMatch(); } },
+    { "/tournaments", [](CUI& ui) { return ui.showTournament(); },
+        [](CMain& game) -> Promise<> { return game.ctournament->joinTournament(); } },
+    { "/tournaments/leave", [](CUI& ui) { return ui.showTournament(); },
+        [](CMain& game) -> Promise<> { return game.ctournament->leaveTournament(); } },
+    { "/guilds", [](CUI& ui) { return ui.showGuilds(); },
+        [](CMain& game) -> Promise<> { return game.cguild->createGuild("Night Owls"); } },
+    { "/guilds/leave", [](CUI& ui) { return ui.showGuilds(); },
+        [](CMain& game) -> Promise<> { return game.cguild->leaveGuild(); } },
+    { "/guilds/join", [](CUI& ui) { return ui.showGuilds(); },
+        [](CMain& game) -> Promise<> { return game.cguild->joinGuild(recommended(game)); } },
+    { "/guilds/leave", [](CUI& ui) { return ui.showWar(); },
+        [](CMain& game) -> Promise<> { return game.cguild->leaveGuild(); } },
+};
+
+struct LostChangeTest : ShownStartTest {
+    LostChangeTest()
+    {
+        host.world = "city";
+        start();
+        program.loop.advance(5s);
+    }
+    // What can be read, but for the clocks of all that runs.
+    static void read(const DisplayObject& object, std::set<std::string>& texts)
+    {
+        if (!object.visible())
+            return;
+        if (const auto* box = dynamic_cast<const TextBox*>(&object);
+            box && box->text().find_first_of(":'") == std::string::npos)
+            texts.insert(box->text());
+        else if (const auto* group = dynamic_cast<const Group*>(&object))
+            for (const auto& child : group->children())
+                read(*child, texts);
+    }
+    std::string page()
+    {
+        main().cui->hideAllDialogs();
+        program.loop.advance(2s);
+        std::set<std::string> texts;
+        read(main().cui->main->views, texts);
+        std::string all;
+        for (const auto& text : texts)
+            all += text + '\n';
+        return all;
+    }
+};
+
+}
+
+// The page that is open shows the same as when all is loaded and it is opened anew.
+TEST_F(LostChangeTest, ThePageThatIsOpenFollows)
+{
+    for (const auto& [path, open, make] : CHANGES) {
+        SCOPED_TRACE(path);
+        main().cui->hideAllDialogs();
+        main().cui->closeViews(false);
+        open(*main().cui);
+        program.loop.advance(2s);
+        const auto before = page();
+        host.cause({ .path = path, .times = 2, .reply = server::Trouble::Cut });
+        const auto made = make(main());
+        program.loop.advance(20s);
+        host.endTroubles();
+        EXPECT_TRUE(made.completed());
+        const auto followed = page();
+        main().creload->reload(~Area::None, Side::of(main()));
+        program.loop.advance(3s);
+        main().cui->showLastView();
+        program.loop.advance(3s);
+        EXPECT_EQ(followed, page());
+        EXPECT_NE(followed, before) << "nothing was changed";
+    }
+}
+
+TEST_F(LostChangeTest, AChallengeCanBeWatched)
+{
+    main().cchallenge->getChallenges();
+    program.loop.advance(2s);
+    host.cause({ .path = "/challenges/start", .times = 2, .reply = server::Trouble::Cut });
+    main().cchallenge->startChallenge(main().cchallenge->challenges().front()->team);
+    program.loop.advance(60s);
+    EXPECT_TRUE(main().cfield->matchRunning());
+}
+
+TEST_F(LostChangeTest, EachPartIsLoadedOnce)
+{
+    const auto stands = main().cbuilding->getBuildingsPerType("snack");
+    host.cause({ .path = "/buildings/swap", .times = 2, .reply = server::Trouble::Cut });
+    const auto swapped = main().cbuilding->swapBuildings(stands.front(), stands.back());
+    const auto before = Log::logs().size();
+    program.loop.advance(20s);
+    EXPECT_TRUE(swapped.rejected());
+    const auto log = Log::logs().substr(before);
+    const auto first = log.find("request: GET /buildings");
+    ASSERT_NE(first, std::string::npos);
+    EXPECT_EQ(log.find("request: GET /buildings", first + 1), std::string::npos);
 }

@@ -44,15 +44,13 @@ Promise<CBuilding::Buildings> CBuilding::getBuildings()
     return getData([this] { return loadBuildings(); }, true);
 }
 
-Promise<CBuilding::Buildings> CBuilding::loadBuildings() { return load(true); }
-
-Promise<CBuilding::Buildings> CBuilding::load(bool showsError)
+Promise<CBuilding::Buildings> CBuilding::loadBuildings()
 {
     log().info("loadBuildings");
     pickupPendingBuildings();
     resetUpdateTime();
     const auto changes = _changes;
-    const Value json = co_await server().loadBuildings({}, showsError);
+    const Value json = co_await server().loadBuildings();
     co_return co_await mergeBuildings(json, changes);
 }
 

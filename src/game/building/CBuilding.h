@@ -107,10 +107,6 @@ private:
     template <class F> Buildings buildingsThat(F fit) const;
     static void followProduction(Building& building);
 
-    Promise<Buildings> load(bool showsError);
-    Promise<Value> settled(Promise<Value> call);
-    Promise<Value> working(Promise<Value> call);
-    Promise<> catchUp();
     Promise<Buildings> mergeBuildings(Value json, unsigned changes);
     Promise<> prepareWork(int cost);
     static void clear(Building& building);
@@ -123,7 +119,6 @@ private:
     std::optional<Batch> _batch;
     // Collections and moves so far: they show before the server knows of them.
     unsigned _changes = 0;
-    bool _catchingUp = false;
 };
 
 }

@@ -28,7 +28,7 @@ Promise<CBuilding::Buildings> CBuilding::unlockPosition(int position, bool premi
         co_await cmain.cteam->hasMoney(toInt(positionPriceMoney));
 
     const auto changes = _changes;
-    const Value json = co_await settled(server().unlockBuildingPosition(position, premium));
+    const Value json = co_await server().unlockBuildingPosition(position, premium);
     team().pay(premium ? Price { .premium = toInt(positionPricePremium) } : Price { .money = positionPriceMoney });
     co_return co_await mergeBuildings(json, changes);
 }
@@ -55,7 +55,8 @@ Promise<Ref<Building>> CBuilding::addBuilding(Ref<Building> building, Ref<Buildi
     }
     const int cost = buildingType->cost(1);
     co_await prepareWork(cost);
-    const Value json = co_await working(server().addBuilding(buildingType->type, building->position));
+    const Value json
+        = co_await cmain.ui->withLoadingModal(server().addBuilding(buildingType->type, building->position));
     team().pay({ .money = double(cost) });
     ++buildingType->number;
     handleBuilding(building, json);
@@ -69,7 +70,7 @@ Promise<Ref<Building>> CBuilding::upgradeBuilding(Ref<Building> building)
     const int cost = toInt(building->upgradeCost());
     co_await prepareWork(cost);
     co_await pickupBuilding(building);
-    const Value json = co_await working(server().upgradeBuilding(building->buildingId));
+    const Value json = co_await cmain.ui->withLoadingModal(server().upgradeBuilding(building->buildingId));
     team().pay({ .money = double(cost) });
     co_return handleBuilding(building, json);
 }
@@ -79,10 +80,10 @@ Promise<Ref<Building>> CBuilding::cancelBuilding(Ref<Building> building)
     log().info("cancelBuilding", building->toString());
     const double refund = building->upgradeCost();
     const bool isNew = !building->level;
-    const Value json = co_await settled(server().cancelBuilding(building->buildingId));
+    const Value json = co_await server().cancelBuilding(building->buildingId);
     // The server may give it all the same.
     if (team().earn(refund) < refund)
-        server().inBackground([this] { cmain.cteam->loadTeam().silent(); });
+        reload(Area::Team);
     if (isNew)
         clear(*building);
     handleBuilding(building, json);
@@ -93,7 +94,7 @@ Promise<Ref<Building>> CBuilding::cancelBuilding(Ref<Building> building)
 Promise<> CBuilding::deleteBuilding(Ref<Building> building)
 {
     log().info("deleteBuilding", building->toString());
-    const Value json = co_await settled(server().deleteBuilding(building->buildingId));
+    const Value json = co_await server().deleteBuilding(building->buildingId);
     clear(*building);
     handleBuilding(building, json);
     unlockFreePositions();
@@ -113,7 +114,7 @@ Promise<Ref<Building>> CBuilding::accelerateBuilding(Ref<Building> building, boo
     if (!building->isUnderConstruction()) // it has ended by itself, while the manager thought
         co_return building;
     const int level = building->level + 1;
-    const Value json = co_await working(server().accelerateBuilding(building->buildingId));
+    const Value json = co_await cmain.ui->withLoadingModal(server().accelerateBuilding(building->buildingId));
     team().takeBalances(json);
     co_return handleBuilding(building, { { "level", level }, { "productionTime", TimeUtils::now() } });
 }
@@ -165,7 +166,7 @@ Promise<> CBuilding::pickupBuildings(Buildings picked)
         ids.push_back(building->buildingId);
         sent += std::exchange(building->collected, 0);
     }
-    const auto call = settled(server().pickupBuildings(ids));
+    const auto call = server().pickupBuildings(ids);
     team().takeBalances(co_await call.always(life(), [this, sent] { team().uncounted -= sent; }));
     for (const auto& building : picked) {
         building->productionTime = TimeUtils::now();
@@ -174,7 +175,7 @@ Promise<> CBuilding::pickupBuildings(Buildings picked)
     }
     // The server has kept what found no room.
     if (team().money() >= team().moneyMax())
-        server().inBackground([this] { loadBuildings().silent(); });
+        reload(Area::Buildings);
 }
 
 // Shows what there is to collect as the club's money. False when there is nothing, or no room.
@@ -215,7 +216,7 @@ Promise<> CBuilding::swapBuildings(Ref<Building> building1, Ref<Building> buildi
     ++_changes;
     swapPositions(*building1, *building2);
     try {
-        co_await settled(server().swapBuildings(building1->position, building2->position));
+        co_await server().swapBuildings(building1->position, building2->position);
     } catch (const Failure&) {
         swapPositions(*building1, *building2);
         throw;
@@ -230,32 +231,5 @@ void CBuilding::swapPositions(Building& building1, Building& building2)
 }
 
 Team& CBuilding::team() const { return *cmain.team; }
-
-Promise<Value> CBuilding::settled(Promise<Value> call)
-{
-    return call.otherwise(life(), [this](const Failure& failure) {
-        if (!std::exchange(_catchingUp, true))
-            catchUp();
-        return rejectedWith(failure);
-    });
-}
-
-// After a failure only the server knows how things stand: its answer may have got lost.
-Promise<> CBuilding::catchUp()
-{
-    for (bool loaded = false; !loaded;) {
-        try {
-            co_await load(false);
-            co_await cmain.cteam->loadTeam();
-            loaded = true;
-        } catch (const Failure&) {
-        }
-        if (!loaded)
-            co_await delay(Millis(C::POLLING_DELAY()));
-    }
-    _catchingUp = false;
-}
-
-Promise<Value> CBuilding::working(Promise<Value> call) { return cmain.ui->withLoadingModal(settled(std::move(call))); }
 
 }

@@ -2,49 +2,51 @@
 
 namespace game {
 
-Promise<Value> CServer::loadBuildings(Id teamId, bool showsError)
-{
-    return read("/buildings", { { "teamId", given(teamId) } }, showsError ? FLAGS_DEFAULT : FLAG_LOG);
-}
+Promise<Value> CServer::loadBuildings(Id teamId) { return read("/buildings", { { "teamId", given(teamId) } }); }
 
 Promise<Value> CServer::unlockBuildingPosition(int position, bool premium)
 {
-    return act("POST", "/buildings/position", { { "position", position }, { "premium", premium } });
+    return act(Area::Buildings | Area::Team, "POST", "/buildings/position",
+        { { "position", position }, { "premium", premium } });
 }
 
 Promise<Value> CServer::addBuilding(std::string type, int position)
 {
-    return act("PUT", "/buildings", { { "type", type }, { "position", position } }, FLAGS_ALL);
+    return act(
+        Area::Buildings | Area::Team, "PUT", "/buildings", { { "type", type }, { "position", position } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::upgradeBuilding(int buildingId)
 {
-    return act("POST", "/buildings", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return act(Area::Buildings | Area::Team, "POST", "/buildings", { { "buildingId", buildingId } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::cancelBuilding(int buildingId)
 {
-    return set("POST", "/buildings/cancel", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return set(Area::Buildings | Area::Team, "POST", "/buildings/cancel", { { "buildingId", buildingId } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::accelerateBuilding(int buildingId)
 {
-    return act("POST", "/buildings/accelerate", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return act(
+        Area::Buildings | Area::Team, "POST", "/buildings/accelerate", { { "buildingId", buildingId } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::pickupBuildings(std::vector<int> buildingIds)
 {
-    return act("POST", "/buildings/pickup", { { "buildingId", joined(buildingIds) } }, FLAGS_ALL);
+    return act(Area::Buildings | Area::Team, "POST", "/buildings/pickup", { { "buildingId", joined(buildingIds) } },
+        FLAGS_ALL);
 }
 
 Promise<Value> CServer::swapBuildings(int position1, int position2)
 {
-    return act("POST", "/buildings/swap", { { "position1", position1 }, { "position2", position2 } }, FLAGS_ALL);
+    return act(Area::Buildings, "POST", "/buildings/swap", { { "position1", position1 }, { "position2", position2 } },
+        FLAGS_ALL);
 }
 
 Promise<Value> CServer::deleteBuilding(int buildingId)
 {
-    return set("DELETE", "/buildings", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return set(Area::Buildings | Area::Team, "DELETE", "/buildings", { { "buildingId", buildingId } }, FLAGS_ALL);
 }
 
 }

@@ -48,7 +48,7 @@ Promise<Ref<Match>> CChallenge::startChallenge(Ref<Team> team)
 {
     log().info("startChallenge", team->toString());
     const Value json = co_await server().startChallenge(team->teamId);
-    server().inBackground([this] { loadChallenges().silent(); }); // another opponent has come in his place
+    reload(Area::Challenges); // another opponent has come in his place
     co_return cmain.cmatch->handleNewMatch(json);
 }
 

@@ -3,21 +3,15 @@
 #include "game/CMain.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
-#include "game/building/CBuilding.h"
-#include "game/challenge/CChallenge.h"
-#include "game/cup/CHCup.h"
 #include "game/facebook/CFacebook.h"
 #include "game/field/CMatchRunner.h"
 #include "game/field/CStrategyEditor.h"
 #include "game/field/CTimeline.h"
 #include "game/field/Field.h"
-#include "game/league/CLeague.h"
+#include "game/guild/Guild.h"
 #include "game/match/CMatch.h"
 #include "game/match/StatisticMatch.h"
 #include "game/team/CTeam.h"
-#include "game/tournament/CTournament.h"
-#include "game/war/CWar.h"
-#include "game/worldcup/CWorldCup.h"
 
 #include <algorithm>
 
@@ -54,47 +48,22 @@ Ref<CMatchRunner> CField::runLiveMatch(const Ref<Match>& match)
     return runner;
 }
 
-void CField::reloadCompetition(int type)
-{
-    switch (type) {
-    case Match::TYPE_TRAINING:
-        cmain.cchallenge->loadChallenges().silent();
-        break;
-    case Match::TYPE_TOURNAMENT:
-        cmain.ctournament->loadTournament().silent();
-        break;
-    case Match::TYPE_LEAGUE:
-        if (!C::HCUP_MODE) {
-            cmain.cleague->loadLeague().silent();
-            break;
-        }
-        [[fallthrough]];
-    case Match::TYPE_HCUP:
-        cmain.chcup->loadHCup().silent();
-        break;
-    case Match::TYPE_WORLDCUP:
-        cmain.cworldcup->loadWorldCup().silent();
-        break;
-    default:
-        break;
-    }
-}
+// What the end of such a match changes besides the club.
+static constexpr std::pair<int, Areas> COMPETITIONS[] { { Match::TYPE_TRAINING, Area::Challenges },
+    { Match::TYPE_TOURNAMENT, Area::Tournament }, { Match::TYPE_LEAGUE, Area::League }, { Match::TYPE_HCUP, Area::Cup },
+    { Match::TYPE_WORLDCUP, Area::WorldCup } };
 
 void CField::onMatchEnd(const CMatchRunner& runner)
 {
     const auto match = runner.match;
-    if (match->own()) {
-        cmain.cteam->resetUpdateTimeTeam(cmain.team);
-        server().inBackground([&] {
-            cmain.cteam->getMyTeam().silent();
-            cmain.cbuilding->loadBuildings().silent();
-            cmain.cmatch->getNextMatch().silent();
-            reloadCompetition(match->type);
-        });
-    }
     const auto fightsForUs = [](const Ref<MatchTeam>& side) { return side->team->guild && side->team->guild->own; };
+    Areas changed = match->own() ? Area::Team | Area::Buildings | Area::Matches : Area::None;
+    for (const auto& [type, competition] : COMPETITIONS)
+        if (match->own() && match->type == type)
+            changed |= competition;
     if (match->type == Match::TYPE_WAR && (fightsForUs(match->dom) || fightsForUs(match->ext)))
-        server().inBackground([this] { cmain.cwar->loadWar().silent(); });
+        changed |= Area::War;
+    reload(changed);
     const bool isWatched = bool(cmain.cui->matchPage(*runner.field));
     cmain.cui->removeBackFn(operationOf(*runner.field));
     if (!isWatched)

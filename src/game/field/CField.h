@@ -45,7 +45,6 @@ protected:
 
 private:
     void onMatchEnd(const CMatchRunner& runner);
-    void reloadCompetition(int type);
 };
 
 }

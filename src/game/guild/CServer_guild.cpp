@@ -5,20 +5,32 @@ namespace game {
 
 Promise<Value> CServer::loadGuild(Id guildId) { return read("/guilds", { { "guildId", given(guildId) } }); }
 
-Promise<Value> CServer::createGuild(std::string name) { return set("PUT", "/guilds", { { "name", name } }, FLAGS_ALL); }
+Promise<Value> CServer::createGuild(std::string name)
+{
+    return set(Area::Guild | Area::Team, "PUT", "/guilds", { { "name", name } }, FLAGS_ALL);
+}
 
-Promise<Value> CServer::saveGuild(const Model& guild) { return set("POST", "/guilds", guild.toJSON(), FLAGS_ALL); }
+Promise<Value> CServer::saveGuild(const Model& guild)
+{
+    return set(Area::Guild | Area::Team, "POST", "/guilds", guild.toJSON(), FLAGS_ALL);
+}
 
 Promise<Value> CServer::saveGuildRights(int teamId, int right)
 {
-    return set("POST", "/guilds/rights", { { "teamId", teamId }, { "right", right } });
+    return set(Area::Guild | Area::Team, "POST", "/guilds/rights", { { "teamId", teamId }, { "right", right } });
 }
 
-Promise<Value> CServer::joinGuild(int guildId) { return set("POST", "/guilds/join", { { "guildId", guildId } }); }
+Promise<Value> CServer::joinGuild(int guildId)
+{
+    return set(Area::Guild | Area::Team, "POST", "/guilds/join", { { "guildId", guildId } });
+}
 
-Promise<Value> CServer::leaveGuild() { return set("POST", "/guilds/leave"); }
+Promise<Value> CServer::leaveGuild() { return set(Area::Guild | Area::Team, "POST", "/guilds/leave"); }
 
-Promise<Value> CServer::inviteGuild(int teamId) { return set("POST", "/guilds/invite", { { "teamId", teamId } }); }
+Promise<Value> CServer::inviteGuild(int teamId)
+{
+    return set(Area::Guild | Area::Team, "POST", "/guilds/invite", { { "teamId", teamId } });
+}
 
 Promise<Value> CServer::loadGuildsRanking(std::string name, int offset, int limit, std::string type)
 {
@@ -33,20 +45,24 @@ Promise<Value> CServer::loadRecommendedGuilds(int limit)
 
 Promise<Value> CServer::loadWar(Id guildId) { return read("/guilds/war", { { "guildId", given(guildId) } }); }
 
-Promise<Value> CServer::joinWar() { return set("POST", "/guilds/war"); }
+Promise<Value> CServer::joinWar() { return set(Area::War, "POST", "/guilds/war"); }
 
-Promise<Value> CServer::playWarMatch(int teamId) { return set("POST", "/guilds/war/match", { { "teamId", teamId } }); }
+Promise<Value> CServer::playWarMatch(int teamId)
+{
+    return set(Area::War | Area::Matches, "POST", "/guilds/war/match", { { "teamId", teamId } });
+}
 
 Promise<Value> CServer::swapWarTeams(int teamId1, int teamId2)
 {
-    return act("POST", "/guilds/war/swap", { { "teamId1", teamId1 }, { "teamId2", teamId2 } });
+    return act(Area::War, "POST", "/guilds/war/swap", { { "teamId1", teamId1 }, { "teamId2", teamId2 } });
 }
 
 Promise<Value> CServer::loadChatMessages(Value d) { return read("/chats", { { "d", d } }, FLAGS_NONE); }
 
 Promise<Value> CServer::sendChatMessages(Value d, std::string message, std::string type)
 {
-    return act("POST", "/chats", { { "d", d }, { "message", given(message) }, { "type", given(type) } });
+    return act(Area::Chat | Area::Team, "POST", "/chats",
+        { { "d", d }, { "message", given(message) }, { "type", given(type) } });
 }
 
 }

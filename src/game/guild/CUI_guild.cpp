@@ -31,10 +31,21 @@ Promise<> CUI::showGuilds()
 Promise<> CUI::showGuildsRanking(std::string rankingType) { return showGuildsList(VGuilds::RANKING, rankingType); }
 Promise<> CUI::showGuildsRecommended() { return showGuildsList(VGuilds::RECOMMENDED); }
 
-// The list of all guilds. Its pages know what they show; each call takes up where they end.
-class GuildsVisit : public Visit<VGuilds> {
+// When the club has joined or left a guild behind it, the page leads on as if the manager had done so there.
+template <class Screen> class MembershipVisit : public Visit<Screen> {
 public:
-    using Visit::Visit;
+    using Visit<Screen>::Visit;
+
+private:
+    void catchUp() override { this->cmain.team->guild == _guild ? this->page.update() : void(this->ui.showGuilds()); }
+
+    const Ref<Guild> _guild = this->cmain.team->guild;
+};
+
+// The list of all guilds. Its pages know what they show; each call takes up where they end.
+class GuildsVisit : public MembershipVisit<VGuilds> {
+public:
+    using MembershipVisit::MembershipVisit;
     Promise<> open(int tab, std::string rankingType, std::string searched = {});
 
 private:
@@ -152,9 +163,9 @@ Promise<> CUI::showGuildsList(int tab, std::string rankingType)
 }
 
 // The page of one guild.
-class GuildVisit : public Visit<VGuild> {
+class GuildVisit : public MembershipVisit<VGuild> {
 public:
-    using Visit::Visit;
+    using MembershipVisit::MembershipVisit;
     Promise<> open(Ref<Guild> guild);
 
 private:

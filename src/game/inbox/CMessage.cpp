@@ -7,10 +7,8 @@
 #include "game/CSound.h"
 #include "game/CUI.h"
 #include "game/guild/CGuild.h"
-#include "game/league/CLeague.h"
 #include "game/market/VGears.h"
 #include "game/team/Team.h"
-#include "game/tournament/CTournament.h"
 #include "game/war/CWar.h"
 #include "runtime/Sort.h"
 
@@ -40,31 +38,29 @@ Promise<CMessage::Messages> CMessage::loadMessages()
     Messages messages;
     JSONUtils::fromJSONArray(messages, json["list"]);
     ArrayUtils::removeNull(messages);
+    Areas changed = Area::None;
     for (const auto& message : messages)
         if (!message->read)
-            expire(*message);
+            changed |= changedBy(*message);
+    reload(changed);
     sortStable(messages, [](const auto& one, const auto& other) { return one->creationTime > other->creationTime; });
     handleNbUnreadMessages(0);
     setCache(messages);
     co_return messages;
 }
 
-// The war that has begun with this letter.
-static bool isOver(const War& war, const Message& letter)
-{
-    return war.state == War::STATE_RUNNING && war.relativeEndTime() <= 0 && war.endTime > letter.creationTime;
-}
-
-// What the manager has must be loaded anew.
-void CMessage::expire(const Message& unread)
+// What the manager has is out of date by then.
+Areas CMessage::changedBy(const Message& unread) const
 {
     const auto& type = unread.type;
     if (type == "league.rewards")
-        cmain.cleague->resetUpdateTime();
-    else if (type == "tournament.start")
-        cmain.ctournament->resetUpdateTime();
-    else if (type == "guild.war.start" && !isOver(*cmain.cwar->war, unread))
-        server().inBackground([this] { cmain.cwar->loadWar().silent(); });
+        return Area::League;
+    if (type == "tournament.start")
+        return Area::Tournament;
+    const War& war = *cmain.cwar->war;
+    const bool isOver
+        = war.state == War::STATE_RUNNING && war.relativeEndTime() <= 0 && war.endTime > unread.creationTime;
+    return type == "guild.war.start" && !isOver ? Area::War : Area::None;
 }
 
 void CMessage::markAllAsRead()

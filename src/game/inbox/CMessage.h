@@ -23,7 +23,7 @@ public:
     Promise<> sendMessage(std::string message, std::vector<Ref<Team>> recipients = {});
 
 private:
-    void expire(const Message& unread);
+    Areas changedBy(const Message& unread) const;
     void showInviting(const Value& json);
 
     int _nbUnreadMessages = 0;

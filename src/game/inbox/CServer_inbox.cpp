@@ -8,7 +8,7 @@ Promise<Value> CServer::loadMessages() { return read("/messages"); }
 
 Promise<Value> CServer::sendMessage(std::string message, std::optional<std::vector<int>> teamIds)
 {
-    return act("POST", "/messages", { { "message", message }, { "teamIds", joined(teamIds) } });
+    return act(Area::Team, "POST", "/messages", { { "message", message }, { "teamIds", joined(teamIds) } });
 }
 
 }

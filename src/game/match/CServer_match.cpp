@@ -16,7 +16,10 @@ Promise<Value> CServer::loadReplay(int matchId)
     return read("/matches/replay", { { "matchId", matchId } }, FLAG_LOG);
 }
 
-Promise<Value> CServer::playMatch(Id teamId) { return set("POST", "/matches", { { "teamId", given(teamId) } }); }
+Promise<Value> CServer::playMatch(Id teamId)
+{
+    return set(Area::Matches | Area::Team, "POST", "/matches", { { "teamId", given(teamId) } });
+}
 
 Promise<Value> CServer::loadMatchPhase(int matchId, Id phaseId)
 {

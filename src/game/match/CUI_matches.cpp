@@ -39,9 +39,7 @@ MenuItem MatchMenuVisit::waitingCup(const char* title, double time)
     cup.time = Millis(std::max(time - TimeUtils::now(), 0.0));
     if (cup.time > 0ms)
         _onCup = Loop::current().after(life(), cup.time + AFTER_OPENING, [this] {
-            cmain.cserver->inBackground([this] {
-                cmain.cteam->loadTeam().silent().after(life(), [this] { page.setup({ .items = items() }); });
-            });
+            cmain.creload->reload(Area::Team, side).after(life(), [this] { page.setup({ .items = items() }); });
         });
     return cup;
 }
@@ -109,19 +107,29 @@ public:
     Promise<> openRunning();
 
 private:
+    void catchUp() override;
     void watch(const Ref<Match>& match);
+
+    bool _isOwn = false;
 };
+
+void MatchesVisit::catchUp()
+{
+    if (_isOwn)
+        page.setup({ .matches = cmain.cmatch->matches });
+}
 
 Promise<> MatchesVisit::openSchedule(Ref<Team> team)
 {
     auto& matches = *cmain.cmatch;
+    _isOwn = !team || team == cmain.team;
     const auto list = co_await enter(team ? matches.loadMatches(team) : matches.getMatches());
     page.setup({
         .team = team,
         .matches = list,
         .selectFn = [&screens = ui](const Ref<Match>& match) { screens.showMatchSummary(match); },
     });
-    if (!team || team == cmain.team)
+    if (_isOwn)
         matches.saveSeenMatchTime();
     co_await arrived;
 }

@@ -4,59 +4,60 @@ namespace game {
 
 Promise<Value> CServer::savePlayer(const Model& player, Id teamId)
 {
-    return set("POST", "/players", { { "player", text(player) }, { "selectedTeamId", given(teamId) } }, FLAG_LOG);
+    return set(
+        Area::Team, "POST", "/players", { { "player", text(player) }, { "selectedTeamId", given(teamId) } }, FLAG_LOG);
 }
 
 Promise<Value> CServer::swapPlayers(int playerId1, int playerId2, Id teamId)
 {
-    return act("POST", "/players/swap",
+    return act(Area::Team, "POST", "/players/swap",
         { { "playerId1", playerId1 }, { "playerId2", playerId2 }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::healPlayer(int playerId, int quantity, Id teamId)
 {
-    return act("POST", "/players/heal",
+    return act(Area::Team, "POST", "/players/heal",
         { { "playerId", playerId }, { "quantity", quantity }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::healPlayers(std::vector<int> playerIds, Id teamId)
 {
-    return set(
-        "POST", "/players/heal/all", { { "playerIds", joined(playerIds) }, { "selectedTeamId", given(teamId) } });
+    return set(Area::Team, "POST", "/players/heal/all",
+        { { "playerIds", joined(playerIds) }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::changePlayerPost(int playerId, std::string post, Id teamId)
 {
-    return set("POST", "/players/post",
+    return set(Area::Team, "POST", "/players/post",
         { { "playerId", playerId }, { "post", post }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::deletePlayer(int playerId)
 {
-    return set("DELETE", "/players", { { "playerId", playerId } }, FLAGS_ALL);
+    return set(Area::Team, "DELETE", "/players", { { "playerId", playerId } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::startTraining(int type, std::vector<int> playerIds, Id teamId)
 {
-    return act("POST", "/trainings",
+    return act(Area::Team, "POST", "/trainings",
         { { "type", type }, { "playerIds", joined(playerIds) }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::premiumTraining(int nb, Id teamId)
 {
-    return act("POST", "/trainings/premium", { { "nb", nb }, { "selectedTeamId", given(teamId) } });
+    return act(Area::Team, "POST", "/trainings/premium", { { "nb", nb }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::allocateTrainingPoint(int playerId, std::vector<std::string> caracs, Id teamId)
 {
-    return act("POST", "/trainings/allocate",
+    return act(Area::Team, "POST", "/trainings/allocate",
         { { "playerId", playerId }, { "carac", joined(caracs) }, { "value", 0 }, { "selectedTeamId", given(teamId) } });
 }
 
 Promise<Value> CServer::allocateTrainingPoints(std::vector<int> playerIds, Id teamId)
 {
-    return set(
-        "POST", "/trainings/allocate/all", { { "playerIds", joined(playerIds) }, { "selectedTeamId", given(teamId) } });
+    return set(Area::Team, "POST", "/trainings/allocate/all",
+        { { "playerIds", joined(playerIds) }, { "selectedTeamId", given(teamId) } });
 }
 
 }

@@ -20,6 +20,7 @@ public:
     Promise<Ref<VStrategy>> open();
 
 private:
+    void catchUp() override { page.setup({ .strategyGroups = side.plans->groups }); }
     void choose(const Ref<StrategyGroup>& plan);
     void swap(const Ref<Player>& player1, const Ref<Player>& player2);
     Promise<> showPlans() { return ui.showStrategyAdvanced(nullptr, side.team()); }
@@ -68,6 +69,7 @@ public:
     Promise<> open(Ref<StrategyGroup> first);
 
 private:
+    void catchUp() override;
     Promise<> createPlan();
     Promise<> createPlay(Ref<StrategyGroup> plan);
     void enable(const Ref<Strategy>& play, bool enabled) { side.plans->enableStrategy(play, enabled); }
@@ -77,11 +79,20 @@ private:
     void edit(const Ref<Strategy>& play);
     void copy(const Ref<Strategy>& play) { edit(side.plans->createCopy(play)); }
     Promise<> reset(Ref<StrategyGroup> plan);
+
+    CStrategy::Groups _plans;
 };
+
+// Not without need: the page saves again then what the server has refused.
+void PlansVisit::catchUp()
+{
+    if (std::exchange(_plans, side.plans->groups) != side.plans->groups)
+        page.setup({ .groups = _plans });
+}
 
 Promise<> PlansVisit::open(Ref<StrategyGroup> first)
 {
-    const auto groups = co_await enter(side.plans->getStrategies());
+    const auto groups = _plans = co_await enter(side.plans->getStrategies());
     page.setup({
         .groups = groups,
         .selectedGroup = first ? first : side.plans->getEnabledFormation(),

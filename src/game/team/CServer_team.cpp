@@ -16,27 +16,37 @@ Promise<Value> CServer::loadRanking() { return read("/teams/ranking"); }
 
 Promise<Value> CServer::saveTeam(std::string name, std::string country)
 {
-    return set("POST", "/teams/edit", { { "name", name }, { "country", country } });
+    return set(Area::Team, "POST", "/teams/edit", { { "name", name }, { "country", country } });
 }
 
-Promise<Value> CServer::setSalaries(double moral) { return set("POST", "/teams/salaries", { { "moral", moral } }); }
+Promise<Value> CServer::setSalaries(double moral)
+{
+    return set(Area::Team, "POST", "/teams/salaries", { { "moral", moral } });
+}
 
-Promise<Value> CServer::setMatchBonus(double bonus) { return set("POST", "/teams/matchBonus", { { "bonus", bonus } }); }
+Promise<Value> CServer::setMatchBonus(double bonus)
+{
+    return set(Area::Team, "POST", "/teams/matchBonus", { { "bonus", bonus } });
+}
 
-Promise<Value> CServer::buyMoney(int money) { return act("POST", "/teams/money", { { "money", money } }, FLAGS_ALL); }
+Promise<Value> CServer::buyMoney(int money)
+{
+    return act(Area::Team, "POST", "/teams/money", { { "money", money } }, FLAGS_ALL);
+}
 
-Promise<Value> CServer::buyBuilder() { return act("POST", "/teams/builders", {}, FLAGS_ALL); }
+Promise<Value> CServer::buyBuilder() { return act(Area::Team, "POST", "/teams/builders", {}, FLAGS_ALL); }
 
 Promise<Value> CServer::buyHeals(int heals, Id teamId)
 {
-    return act("POST", "/teams/heals", { { "heals", heals }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
+    return act(
+        Area::Team, "POST", "/teams/heals", { { "heals", heals }, { "selectedTeamId", given(teamId) } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::buyRecruiterPoints(int points)
 {
-    return act("POST", "/teams/recruiterPoints", { { "recruiterPoints", points } }, FLAGS_ALL);
+    return act(Area::Team, "POST", "/teams/recruiterPoints", { { "recruiterPoints", points } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::premiumPack() { return act("POST", "/premium/pack"); }
+Promise<Value> CServer::premiumPack() { return act(Area::Team, "POST", "/premium/pack"); }
 
 }

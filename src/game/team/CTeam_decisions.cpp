@@ -134,15 +134,8 @@ Promise<> CTeam::sendAllocation(int playerId, Allocation allocation)
 {
     const auto call = server().allocateTrainingPoint(playerId, allocation.names, myTeamId());
     allocation.sent.resolve();
-    bool failed = false;
-    try {
-        co_await call;
-    } catch (const Failure&) {
-        failed = true;
-    }
+    co_await call.silent();
     forget(allocation.shown);
-    if (failed)
-        co_await loadTeam(myTeamId());
 }
 
 void CTeam::sendAllocations()
@@ -170,17 +163,10 @@ void CTeam::resetStrategyCaracs(Player& player)
     player.signalUpdated.dispatch();
 }
 
-// Nobody is told of a refusal: the club shows again what the server has.
 Promise<Ref<Player>> CTeam::savePlayer(Ref<Player> player)
 {
     log().info("savePlayer", player->toString());
-    try {
-        co_return handlePlayer(co_await server().savePlayer(*player, myTeamId()));
-    } catch (const Failure& failure) {
-        if (failure.kind() == Failure::Kind::Server)
-            loadTeam(myTeamId()).silent();
-        throw;
-    }
+    co_return handlePlayer(co_await server().savePlayer(*player, myTeamId()));
 }
 
 Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
@@ -203,7 +189,6 @@ Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
         forget(shown);
         std::swap(player1->position, player2->position);
         show({ player1, player2 });
-        resetUpdateTimeTeam(club);
         throw;
     }
     forget(shown);

@@ -9,14 +9,15 @@ Promise<Value> CServer::loadTournament(Id teamId)
 
 Promise<Value> CServer::createTournament(int maxTeams, double startTime)
 {
-    return act("PUT", "/tournaments", { { "maxTeams", maxTeams }, { "startTime", startTime } }, FLAGS_ALL);
+    return act(Area::Tournament | Area::Team, "PUT", "/tournaments",
+        { { "maxTeams", maxTeams }, { "startTime", startTime } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::joinTournament(std::string code)
 {
-    return set("POST", "/tournaments", { { "code", given(code) } }, FLAGS_ALL);
+    return set(Area::Tournament | Area::Team, "POST", "/tournaments", { { "code", given(code) } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::leaveTournament() { return set("POST", "/tournaments/leave"); }
+Promise<Value> CServer::leaveTournament() { return set(Area::Tournament | Area::Team, "POST", "/tournaments/leave"); }
 
 }

@@ -72,7 +72,7 @@ Promise<Ref<Tournament>> CTournament::joinTournament(std::string code)
     enter(json);
     // A special one may have had a price.
     if (!code.empty())
-        server().inBackground([this] { cmain.cteam->loadTeam().silent(); });
+        reload(Area::Team);
     co_return tournament;
 }
 

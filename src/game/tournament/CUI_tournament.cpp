@@ -26,6 +26,7 @@ public:
     Promise<> open(Ref<Team> team);
 
 private:
+    void catchUp() override;
     Promise<Ref<Tournament>> load(Ref<Team> team);
     void showAfter(double time);
     Promise<> join();
@@ -34,8 +35,15 @@ private:
     Promise<> leave();
 
     CTournament& _tournaments = *cmain.ctournament;
+    Ref<Tournament> _shown; // null where the page offers some
     Ref<TournamentEvent> _event; // the one that the page offers, if any
 };
+
+void TournamentVisit::catchUp()
+{
+    const bool isGone = _shown == _tournaments.tournament && !cmain.team->inTournament;
+    isGone ? void(ui.showTournament()) : page.update();
+}
 
 Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)
 {
@@ -49,7 +57,7 @@ Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)
 
 Promise<> TournamentVisit::open(Ref<Team> team)
 {
-    const auto tournament = co_await enter(load(team));
+    const auto tournament = _shown = co_await enter(load(team));
     _event = cmain.team->tournamentEvent;
     page.setup({
         .team = team ? team : cmain.team,

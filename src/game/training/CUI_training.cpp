@@ -28,7 +28,8 @@ private:
     Promise<> train(unsigned type, CTeam::Players players);
     Promise<> allocate(CTeam::Players players);
     Promise<> buy() { return ui.showInstantTraining(side.team()); }
-    void showTrained();
+    // Their new points come from the server.
+    void showTrained() { cmain.creload->reload(Area::Team, side); }
 };
 
 Promise<> TrainingVisit::open()
@@ -61,12 +62,6 @@ Promise<> TrainingVisit::allocate(CTeam::Players players)
     if (side.team()->trainingPoint() > MANY_POINTS)
         co_await confirm(cmain.lang.t("training.autoAssign.confirm"));
     co_await page.withLoading(side.teams->allocateTrainingPoints(players));
-}
-
-// Their new points come from the server.
-void TrainingVisit::showTrained()
-{
-    cmain.cserver->inBackground([this] { side.loadTeam().silent(); });
 }
 
 Promise<> CUI::showTraining(Ref<Team> team)

@@ -25,6 +25,7 @@ public:
     Promise<> open(bool afresh);
 
 private:
+    void catchUp() override { page.setup({ .war = cmain.team->guild ? cmain.cwar->war : nullptr }); }
     Promise<Ref<Team>> load();
     // The next phase of the war shows as soon as it has begun.
     void awaitPhase();
@@ -49,8 +50,8 @@ void WarVisit::awaitPhase()
     const double left = cmain.cwar->war->relativeEndTime();
     _onPhase.end();
     if (left > 0)
-        _onPhase = Loop::current().after(life(), Millis(left) + AFTER_PHASE,
-            [this] { cmain.cserver->inBackground([this] { cmain.cwar->loadWar().silent(); }); });
+        _onPhase = Loop::current().after(
+            life(), Millis(left) + AFTER_PHASE, [this] { cmain.creload->reload(Area::War, side); });
 }
 
 Promise<> WarVisit::open(bool afresh)

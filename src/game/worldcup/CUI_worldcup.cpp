@@ -35,6 +35,11 @@ private:
     Promise<> training() { return ui.showTraining(_cup.team); }
     Promise<> matches() { return ui.showHCup(_cup.team); }
     Promise<> leave();
+    void catchUp() override
+    {
+        if (!_cup.worldcup)
+            ui.showWorldCupMenu();
+    }
 
     CWorldCup& _cup = *cmain.cworldcup;
 };

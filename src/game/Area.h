@@ -1,0 +1,31 @@
+#pragma once
+
+namespace game {
+
+// What a call may change of what the game shows: Area::Team | Area::Gears.
+struct Area {
+    enum : unsigned {
+        None = 0,
+        Account = 1 << 0, // with its gems
+        Team = 1 << 1,
+        Buildings = 1 << 2,
+        Plans = 1 << 3,
+        Matches = 1 << 4,
+        Challenges = 1 << 5,
+        League = 1 << 6,
+        Cup = 1 << 7,
+        Tournament = 1 << 8,
+        WorldCup = 1 << 9,
+        Nations = 1 << 10, // for which clubs bid
+        Players = 1 << 11, // on the market
+        Gears = 1 << 12,
+        Guild = 1 << 13,
+        War = 1 << 14,
+        Chat = 1 << 15,
+        Achievements = 1 << 16,
+    };
+};
+
+using Areas = unsigned;
+
+}
