@@ -88,7 +88,6 @@ Promise<> USCTeam::swapIn(Ref<USPlayer> player1, Ref<USPlayer> player2, std::str
         player1->setPosition(type, now2);
         player2->setPosition(type, now1);
         dispatch({ player1, player2 });
-        resetUpdateTimeTeam(player1->team());
         throw;
     }
     forget(shown);

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// What a call may change of what the game shows: Area::Team | Area::Gears.
+// What a call may change of what the game shows: Area::Matches | Area::War.
 struct Area {
     enum : unsigned {
         None = 0,

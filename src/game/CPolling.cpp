@@ -7,7 +7,6 @@
 #include "game/achievement/CAchievement.h"
 #include "game/guild/CChat.h"
 #include "game/inbox/CMessage.h"
-#include "game/match/CMatch.h"
 #include "game/team/CTeam.h"
 #include "runtime/Loop.h"
 
@@ -51,7 +50,7 @@ void CPolling::handlePolling(const Value& json)
     if (json["messages"])
         cmain.cmessage->handleNbUnreadMessages(toInt(json["messages"].toNumber()));
     if (json["matches"])
-        server().inBackground([this] { cmain.cmatch->getMatches(true).silent(); });
+        reload(Area::Matches);
     if (json["achievements"])
         cmain.cachievements->handleNewAchievements(toInt(json["achievements"].toNumber()));
     if (json["clearTeam"])

@@ -88,7 +88,7 @@ Promise<Value> CServer::request(
             throw;
         }
         if (changes)
-            root.creload->reload(changes, side);
+            root.creload->reload(changes | Area::Team, side);
         if (!isAskedFor) {
             log().info("request error:", method, path, failure);
         } else if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {

@@ -141,7 +141,7 @@ protected:
         FLAGS_ALL = -1,
     };
 
-    // Parameters that are null are not sent. When a change fails, what it concerns is loaded anew.
+    // Parameters that are null are not sent. When a change fails, what it names and the club are loaded anew.
     Promise<Value> read(std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {
         return request(CallKind::Reads, Area::None, "GET", std::move(path), std::move(params), flags);

@@ -6,36 +6,32 @@ Promise<Value> CServer::loadBuildings(Id teamId) { return read("/buildings", { {
 
 Promise<Value> CServer::unlockBuildingPosition(int position, bool premium)
 {
-    return act(Area::Buildings | Area::Team, "POST", "/buildings/position",
-        { { "position", position }, { "premium", premium } });
+    return act(Area::Buildings, "POST", "/buildings/position", { { "position", position }, { "premium", premium } });
 }
 
 Promise<Value> CServer::addBuilding(std::string type, int position)
 {
-    return act(
-        Area::Buildings | Area::Team, "PUT", "/buildings", { { "type", type }, { "position", position } }, FLAGS_ALL);
+    return act(Area::Buildings, "PUT", "/buildings", { { "type", type }, { "position", position } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::upgradeBuilding(int buildingId)
 {
-    return act(Area::Buildings | Area::Team, "POST", "/buildings", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return act(Area::Buildings, "POST", "/buildings", { { "buildingId", buildingId } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::cancelBuilding(int buildingId)
 {
-    return set(Area::Buildings | Area::Team, "POST", "/buildings/cancel", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return set(Area::Buildings, "POST", "/buildings/cancel", { { "buildingId", buildingId } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::accelerateBuilding(int buildingId)
 {
-    return act(
-        Area::Buildings | Area::Team, "POST", "/buildings/accelerate", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return act(Area::Buildings, "POST", "/buildings/accelerate", { { "buildingId", buildingId } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::pickupBuildings(std::vector<int> buildingIds)
 {
-    return act(Area::Buildings | Area::Team, "POST", "/buildings/pickup", { { "buildingId", joined(buildingIds) } },
-        FLAGS_ALL);
+    return act(Area::Buildings, "POST", "/buildings/pickup", { { "buildingId", joined(buildingIds) } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::swapBuildings(int position1, int position2)
@@ -46,7 +42,7 @@ Promise<Value> CServer::swapBuildings(int position1, int position2)
 
 Promise<Value> CServer::deleteBuilding(int buildingId)
 {
-    return set(Area::Buildings | Area::Team, "DELETE", "/buildings", { { "buildingId", buildingId } }, FLAGS_ALL);
+    return set(Area::Buildings, "DELETE", "/buildings", { { "buildingId", buildingId } }, FLAGS_ALL);
 }
 
 }

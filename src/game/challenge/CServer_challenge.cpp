@@ -6,12 +6,12 @@ Promise<Value> CServer::loadChallenges() { return read("/challenges"); }
 
 Promise<Value> CServer::startChallenge(int teamId)
 {
-    return set(Area::Challenges | Area::Matches | Area::Team, "POST", "/challenges/start", { { "teamId", teamId } });
+    return set(Area::Challenges | Area::Matches, "POST", "/challenges/start", { { "teamId", teamId } });
 }
 
 Promise<Value> CServer::replaceChallenge(int teamId)
 {
-    return act(Area::Challenges | Area::Team, "POST", "/challenges/change", { { "teamId", teamId } });
+    return act(Area::Challenges, "POST", "/challenges/change", { { "teamId", teamId } });
 }
 
 }

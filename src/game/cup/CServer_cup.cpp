@@ -4,6 +4,6 @@ namespace game {
 
 Promise<Value> CServer::loadHCup(Id teamId) { return read("/hcup", { { "teamId", given(teamId) } }, FLAGS_ALL); }
 
-Promise<Value> CServer::leaveHCup() { return set(Area::Cup | Area::Team, "POST", "/hcup/leave"); }
+Promise<Value> CServer::leaveHCup() { return set(Area::Cup, "POST", "/hcup/leave"); }
 
 }

@@ -1,7 +1,6 @@
 #include "game/field/CField.h"
 
 #include "game/CMain.h"
-#include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/facebook/CFacebook.h"
 #include "game/field/CMatchRunner.h"

@@ -7,29 +7,29 @@ Promise<Value> CServer::loadGuild(Id guildId) { return read("/guilds", { { "guil
 
 Promise<Value> CServer::createGuild(std::string name)
 {
-    return set(Area::Guild | Area::Team, "PUT", "/guilds", { { "name", name } }, FLAGS_ALL);
+    return set(Area::Guild, "PUT", "/guilds", { { "name", name } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::saveGuild(const Model& guild)
 {
-    return set(Area::Guild | Area::Team, "POST", "/guilds", guild.toJSON(), FLAGS_ALL);
+    return set(Area::Guild, "POST", "/guilds", guild.toJSON(), FLAGS_ALL);
 }
 
 Promise<Value> CServer::saveGuildRights(int teamId, int right)
 {
-    return set(Area::Guild | Area::Team, "POST", "/guilds/rights", { { "teamId", teamId }, { "right", right } });
+    return set(Area::Guild, "POST", "/guilds/rights", { { "teamId", teamId }, { "right", right } });
 }
 
 Promise<Value> CServer::joinGuild(int guildId)
 {
-    return set(Area::Guild | Area::Team, "POST", "/guilds/join", { { "guildId", guildId } });
+    return set(Area::Guild, "POST", "/guilds/join", { { "guildId", guildId } });
 }
 
-Promise<Value> CServer::leaveGuild() { return set(Area::Guild | Area::Team, "POST", "/guilds/leave"); }
+Promise<Value> CServer::leaveGuild() { return set(Area::Guild, "POST", "/guilds/leave"); }
 
 Promise<Value> CServer::inviteGuild(int teamId)
 {
-    return set(Area::Guild | Area::Team, "POST", "/guilds/invite", { { "teamId", teamId } });
+    return set(Area::Guild, "POST", "/guilds/invite", { { "teamId", teamId } });
 }
 
 Promise<Value> CServer::loadGuildsRanking(std::string name, int offset, int limit, std::string type)
@@ -61,8 +61,7 @@ Promise<Value> CServer::loadChatMessages(Value d) { return read("/chats", { { "d
 
 Promise<Value> CServer::sendChatMessages(Value d, std::string message, std::string type)
 {
-    return act(Area::Chat | Area::Team, "POST", "/chats",
-        { { "d", d }, { "message", given(message) }, { "type", given(type) } });
+    return act(Area::Chat, "POST", "/chats", { { "d", d }, { "message", given(message) }, { "type", given(type) } });
 }
 
 }

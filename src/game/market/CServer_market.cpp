@@ -11,18 +11,15 @@ Promise<Value> CServer::loadAuctions(std::optional<std::vector<std::string>> pos
 
 Promise<Value> CServer::bidAuction(int playerId, int value)
 {
-    return set(Area::Players | Area::Team, "POST", "/auctions", { { "playerId", playerId }, { "value", value } });
+    return set(Area::Players, "POST", "/auctions", { { "playerId", playerId }, { "value", value } });
 }
 
 Promise<Value> CServer::createAuction(int playerId, int value)
 {
-    return set(Area::Players | Area::Team, "PUT", "/auctions", { { "playerId", playerId }, { "value", value } });
+    return set(Area::Players, "PUT", "/auctions", { { "playerId", playerId }, { "value", value } });
 }
 
-Promise<Value> CServer::creditAuctionsVideo()
-{
-    return act(Area::Players | Area::Team, "POST", "/auctions/video", {}, FLAGS_ALL);
-}
+Promise<Value> CServer::creditAuctionsVideo() { return act(Area::Players, "POST", "/auctions/video", {}, FLAGS_ALL); }
 
 Promise<Value> CServer::loadGearsAuctions(
     std::optional<std::vector<std::string>> types, int level, int offset, int limit)
@@ -34,17 +31,17 @@ Promise<Value> CServer::loadGearsAuctions(
 
 Promise<Value> CServer::bidGear(int gearId, int value)
 {
-    return set(Area::Gears | Area::Team, "POST", "/gears", { { "gearId", gearId }, { "value", value } });
+    return set(Area::Gears, "POST", "/gears", { { "gearId", gearId }, { "value", value } });
 }
 
 Promise<Value> CServer::buyGear(int gearId)
 {
-    return set(Area::Gears | Area::Team, "POST", "/gears/shop/buy", { { "gearId", gearId } });
+    return set(Area::Gears, "POST", "/gears/shop/buy", { { "gearId", gearId } });
 }
 
 Promise<Value> CServer::refreshGears(bool force)
 {
-    return act(Area::Gears | Area::Team, "POST", "/gears/shop/refresh", { { "force", force } });
+    return act(Area::Gears, "POST", "/gears/shop/refresh", { { "force", force } });
 }
 
 }

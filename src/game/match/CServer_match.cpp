@@ -18,7 +18,7 @@ Promise<Value> CServer::loadReplay(int matchId)
 
 Promise<Value> CServer::playMatch(Id teamId)
 {
-    return set(Area::Matches | Area::Team, "POST", "/matches", { { "teamId", given(teamId) } });
+    return set(Area::Matches, "POST", "/matches", { { "teamId", given(teamId) } });
 }
 
 Promise<Value> CServer::loadMatchPhase(int matchId, Id phaseId)

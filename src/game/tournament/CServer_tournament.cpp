@@ -9,15 +9,15 @@ Promise<Value> CServer::loadTournament(Id teamId)
 
 Promise<Value> CServer::createTournament(int maxTeams, double startTime)
 {
-    return act(Area::Tournament | Area::Team, "PUT", "/tournaments",
-        { { "maxTeams", maxTeams }, { "startTime", startTime } }, FLAGS_ALL);
+    return act(
+        Area::Tournament, "PUT", "/tournaments", { { "maxTeams", maxTeams }, { "startTime", startTime } }, FLAGS_ALL);
 }
 
 Promise<Value> CServer::joinTournament(std::string code)
 {
-    return set(Area::Tournament | Area::Team, "POST", "/tournaments", { { "code", given(code) } }, FLAGS_ALL);
+    return set(Area::Tournament, "POST", "/tournaments", { { "code", given(code) } }, FLAGS_ALL);
 }
 
-Promise<Value> CServer::leaveTournament() { return set(Area::Tournament | Area::Team, "POST", "/tournaments/leave"); }
+Promise<Value> CServer::leaveTournament() { return set(Area::Tournament, "POST", "/tournaments/leave"); }
 
 }

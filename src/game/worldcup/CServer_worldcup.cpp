@@ -6,10 +6,9 @@ Promise<Value> CServer::loadWorldCup(bool polls) { return read("/worldcup", {}, 
 
 Promise<Value> CServer::bidWorldCup(int auctionId, int value)
 {
-    return set(
-        Area::Nations | Area::Team, "POST", "/worldcup/auctions", { { "auctionId", auctionId }, { "value", value } });
+    return set(Area::Nations, "POST", "/worldcup/auctions", { { "auctionId", auctionId }, { "value", value } });
 }
 
-Promise<Value> CServer::leaveWorldCup() { return set(Area::WorldCup | Area::Team, "POST", "/worldcup/leave"); }
+Promise<Value> CServer::leaveWorldCup() { return set(Area::WorldCup, "POST", "/worldcup/leave"); }
 
 }
