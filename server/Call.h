@@ -1,11 +1,12 @@
 #pragma once
 
 #include "runtime/Value.h"
-#include "server/Forward.h"
+#include "server/Incoming.h"
 
 #include <exception>
 #include <functional>
 #include <span>
+#include <vector>
 
 namespace server {
 
@@ -18,13 +19,14 @@ struct Session {
     int watchedMatch = 0; // the last that he has asked for a phase of
 };
 
-// One call of the game server. The fields are texts, as they came; what it returns is the reply's data. It throws a
-// Refusal when the game's rules say no, and what it saved until then is taken back.
+// One call of the game server, with all that it can be given. What it answers is the reply's data. It throws a Refusal
+// when the game's rules say no, and what it saved until then is taken back.
 struct Call {
     std::string_view verb;
     std::string_view path;
     std::function<Value(Session&, const Value& fields)> answer;
     enum { Member, Anybody } caller = Member;
+    std::vector<Field> fields {};
 };
 
 class Refusal : public std::exception {
@@ -46,6 +48,9 @@ private:
 
 // Credits a member what a store has sold him, once for each receipt. No store can be asked here: the receipt counts for
 // what it says. The prices are what is sold, by store; the query and the form are those of the request.
+constexpr Field RECEIPT[] { text("key", 200), text("productId", 200), text("receipt", 100'000),
+    text("signedData", 100'000), text("signature", 4000), text("purchaseToken", 4000), text("userId", 200),
+    text("subProvider") };
 Value verifyPayment(Session& session, const Value& prices, const Value& query, const Value& form);
 
 // One table for each other file of calls/.

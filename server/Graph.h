@@ -11,6 +11,10 @@ namespace server {
 // asked as the graphs of such networks are, by paths, with the token of a login.
 class Graph {
 public:
+    // The verb may stand among them.
+    static constexpr Field FIELDS[] { text("access_token"), text("name", 4000), several("ids"), several("permissions"),
+        several("to"), text("data") };
+
     Graph(Store& store, double now)
         : _store(store)
         , _now(now)

@@ -103,8 +103,12 @@ void Host::goDown()
 
 void Host::add(std::span<const Call> calls)
 {
-    for (const auto& call : calls)
-        _calls.insert_or_assign(std::string(call.verb) + " " + std::string(call.path), call);
+    for (const auto& call : calls) {
+        auto& known = _calls[std::string(call.verb) + " " + std::string(call.path)];
+        const auto former = std::exchange(known, call);
+        if (call.fields.empty())
+            known.fields = former.fields;
+    }
 }
 
 std::string Host::secret()
@@ -226,7 +230,7 @@ Answer Host::answerPayment(const Asked& asked, const Trouble& trouble)
         reply = _store.atomically([&] {
             Session session { *this, _store, now() };
             return verifyPayment(session, settings()["items"]["prices"], readForm(asked.query),
-                checked(PAYMENT, readForm(asked.body), _lengths));
+                checked(RECEIPT, readForm(asked.body), _lengths));
         });
     } catch (const Refusal& refusal) {
         reply = { { "error", refusal.code() } };
@@ -247,7 +251,7 @@ Answer Host::answerGraph(const Asked& asked, const Trouble& trouble)
         const bool isPosted = asked.verb == "POST";
         if (path == "/login" && !isPosted)
             throw Refusal("Nobody logs in.");
-        const Value fields = checked(GRAPH, readForm(isPosted ? asked.body : asked.query), _lengths);
+        const Value fields = checked(Graph::FIELDS, readForm(isPosted ? asked.body : asked.query), _lengths);
         const Value reply = _store.atomically([&] { return Graph(_store, now()).answer(path, fields); });
         return { 200, JSON, writeJson(reply) };
     } catch (const Refusal& refusal) {
@@ -278,7 +282,7 @@ Value Host::envelope(std::string_view path, const Value& fields)
         reply.set("error", Value::record({ { "message", refusal.code() }, { "params", refusal.params() } }));
     };
     try {
-        auto data = run(found->second, checked(path, fields, _lengths));
+        auto data = run(found->second, checked(found->second.fields, fields, _lengths));
         reply.set("data", data.isUndefined() ? Value(nullptr) : std::move(data));
     } catch (const Refusal& refusal) {
         refuse(refusal);

@@ -43,7 +43,7 @@ public:
     // Gives a new club more than a few free plots, for tests and pictures.
     std::function<void(Office&)> world;
 
-    // A call that stands already is replaced.
+    // A call that stands already is replaced. Its fields stay where the new one names none.
     void add(std::span<const Call> calls);
     // By verb and path, as "POST /teams/heals".
     const std::map<std::string, Call, std::less<>>& calls() const { return _calls; }

@@ -19,12 +19,6 @@ constexpr auto CLUB = "club", BRIEF = "clubBrief";
 
 int whole(const Value& field) { return toInt(field.toNumber()); }
 
-double upTo(double most, const Value& field)
-{
-    const double number = field.toNumber();
-    return number > 0 ? std::min(number, most) : 0;
-}
-
 std::vector<std::string> parts(const Value& field)
 {
     std::vector<std::string> parts;
@@ -98,16 +92,14 @@ static Value fromNow(const Value& json, double now)
     return entries;
 }
 
-std::function<Value(Session&, const Value&)> Office::call(Value (*answer)(Office&, const Value& fields))
+Value Office::work(Session& session, const Value& fields, const std::function<Value(Office&)>& answer)
 {
-    return [answer](Session& session, const Value& fields) {
-        Office office(session);
-        office.open();
-        office.act(fields["selectedTeamId"]);
-        const Value reply = answer(office, fields);
-        office.save();
-        return fromNow(reply, office.now);
-    };
+    Office office(session);
+    office.open();
+    office.act(fields["selectedTeamId"]);
+    const Value reply = answer(office);
+    office.save();
+    return fromNow(reply, office.now);
 }
 
 void Office::save()

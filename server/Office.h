@@ -1,12 +1,15 @@
 #pragma once
 
+#include "runtime/Numbers.h"
 #include "server/Call.h"
 #include "server/Club.h"
 #include "server/Ranking.h"
 #include "server/Rules.h"
 
+#include <concepts>
 #include <map>
 #include <set>
+#include <tuple>
 
 namespace server {
 
@@ -17,8 +20,20 @@ public:
     // Founds the club at the manager's first call, and lets happen what has come for it since the last one.
     void open();
 
-    // A call with it. What it has changed is saved, and times are counted from now on, as the game expects them.
-    static std::function<Value(Session&, const Value&)> call(Value (*answer)(Office&, const Value& fields));
+    // A call with it, whose answer takes the first of the fields in their order.
+    template <class... Taken, std::same_as<Field>... Fields>
+    static Call call(std::string_view verb, std::string_view path, Value (*answer)(Office&, Taken...), Fields... fields)
+    {
+        static_assert(sizeof...(Taken) <= sizeof...(Fields));
+        const std::vector<Field> row { fields... };
+        const auto work = [=](Session& session, const Value& given) {
+            [[maybe_unused]] auto field = row.begin();
+            const std::tuple<Taken...> taken { as<Taken>(given[(field++)->name])... };
+            return Office::work(session, given,
+                [&](Office& office) { return std::apply(answer, std::tuple_cat(std::tie(office), taken)); });
+        };
+        return { verb, path, work, Call::Member, row };
+    }
 
     const Rules& rules;
     const double now;
@@ -80,6 +95,22 @@ public:
     void release(const Ref<Player>& player);
 
 private:
+    // What has changed is saved, and times are counted from now on, as the game expects them.
+    static Value work(Session& session, const Value& fields, const std::function<Value(Office&)>& answer);
+    // A missing one is 0, false or empty, unless it is taken as it is.
+    template <class T> static T as(const Value& field)
+    {
+        if constexpr (std::same_as<T, int>)
+            return toInt(field.number());
+        else if constexpr (std::same_as<T, double>)
+            return field.number(0);
+        else if constexpr (std::same_as<T, bool>)
+            return field.flag();
+        else if constexpr (std::same_as<T, std::string>)
+            return std::string(field.text());
+        else
+            return field;
+    }
     void found();
     void letTimePass(Club& other);
     void save();
@@ -96,10 +127,8 @@ private:
     std::set<int> _present; // those for which time has passed until now
 };
 
-// A whole number from a form.
+// A whole number, also from a text.
 int whole(const Value& field);
-// A number up to the most; 0 where there is none.
-double upTo(double most, const Value& field);
 // The parts of a text between its commas.
 std::vector<std::string> parts(const Value& field);
 

@@ -19,9 +19,9 @@ static double positionPrice(const Office& office)
     return office.rules["positionPrices"][std::max(bought, 0)].number(0);
 }
 
-static Value list(Office& office, const Value& fields)
+static Value list(Office& office, const Value& teamId)
 {
-    const auto club = office.clubOf(fields["teamId"]);
+    const auto club = office.clubOf(teamId);
     if (!club)
         throw Refusal("team.notFound");
     Value plots = Value::list();
@@ -39,23 +39,22 @@ static Building* at(const Office& office, int position)
     return nullptr;
 }
 
-static Building& find(const Office& office, const Value& id)
+static Building& find(const Office& office, int id)
 {
     for (const auto& building : office.club->buildings)
-        if (building->buildingId == whole(id) && !building->type.empty())
+        if (building->buildingId == id && !building->type.empty())
             return *building;
     throw Refusal("building.notFound");
 }
 
 // Plots are opened in any order; the price goes by their number.
-static Value unlock(Office& office, const Value& fields)
+static Value unlock(Office& office, int position, bool forGems)
 {
-    const int position = whole(fields["position"]);
     const int most = int(office.rules["positionPrices"].size() + office.rules.data("buildingFreePosition"));
     if (position < 0 || position >= most || at(office, position))
         throw Refusal("building.notFound");
     const double price = positionPrice(office);
-    if (fields["premium"].text() == "true")
+    if (forGems)
         office.payGems(office.rules.moneyPrice(price));
     else
         office.payMoney(price);
@@ -75,10 +74,9 @@ static void build(Office& office, Building& building)
     building.buildingTime = office.now + office.rules.time(building.type, building.level + 1);
 }
 
-static Value add(Office& office, const Value& fields)
+static Value add(Office& office, std::string type, int position)
 {
-    auto* const plot = at(office, whole(fields["position"]));
-    const std::string type(fields["type"].text());
+    auto* const plot = at(office, position);
     const int stadium = office.club->stadiumLevel();
     if (!plot || !plot->type.empty() || office.rules.building(type).isUndefined())
         throw Refusal("building.notFound");
@@ -94,9 +92,9 @@ static Value add(Office& office, const Value& fields)
     return describe(*plot);
 }
 
-static Value upgrade(Office& office, const Value& fields)
+static Value upgrade(Office& office, int buildingId)
 {
-    auto& building = find(office, fields["buildingId"]);
+    auto& building = find(office, buildingId);
     if (building.isBusy())
         throw Refusal("building.underConstruction");
     if (building.level >= office.rules.building(building.type)["levelMax"].number(0))
@@ -105,9 +103,9 @@ static Value upgrade(Office& office, const Value& fields)
     return describe(building);
 }
 
-static Value cancel(Office& office, const Value& fields)
+static Value cancel(Office& office, int buildingId)
 {
-    auto& building = find(office, fields["buildingId"]);
+    auto& building = find(office, buildingId);
     if (!building.isBusy())
         throw Refusal("building.finished");
     office.club->money += office.rules.cost(building.type, building.level + 1);
@@ -119,9 +117,9 @@ static Value cancel(Office& office, const Value& fields)
 }
 
 // What has ended by itself meanwhile costs nothing.
-static Value accelerate(Office& office, const Value& fields)
+static Value accelerate(Office& office, int buildingId)
 {
-    auto& building = find(office, fields["buildingId"]);
+    auto& building = find(office, buildingId);
     if (building.isBusy()) {
         office.payGems(office.rules.timePrice(building.buildingTime - office.now));
         building.buildingTime = office.now;
@@ -131,12 +129,12 @@ static Value accelerate(Office& office, const Value& fields)
 }
 
 // Tickets that find no room stay, and so does all when there is none. What was produced makes room for more.
-static Value pickup(Office& office, const Value& fields)
+static Value pickup(Office& office, const Value& buildingIds)
 {
     auto& club = *office.club;
     const double former = club.money;
-    for (const auto& id : parts(fields["buildingId"])) {
-        auto& building = find(office, id);
+    for (const auto& id : parts(buildingIds)) {
+        auto& building = find(office, whole(id));
         const double before = club.money, stock = building.stock(office.rules, office.now);
         if (before >= club.capacity(office.rules))
             break;
@@ -152,10 +150,10 @@ static Value pickup(Office& office, const Value& fields)
     return { { "money", club.money } };
 }
 
-static Value swap(Office& office, const Value& fields)
+static Value swap(Office& office, int position1, int position2)
 {
-    auto* const first = at(office, whole(fields["position1"]));
-    auto* const second = at(office, whole(fields["position2"]));
+    auto* const first = at(office, position1);
+    auto* const second = at(office, position2);
     if (!first || !second)
         throw Refusal("building.notFound");
     const auto fits = [&](const Building& building, int position) {
@@ -167,9 +165,9 @@ static Value swap(Office& office, const Value& fields)
     return nullptr;
 }
 
-static Value demolish(Office& office, const Value& fields)
+static Value demolish(Office& office, int buildingId)
 {
-    auto& building = find(office, fields["buildingId"]);
+    auto& building = find(office, buildingId);
     building.type.clear();
     building.level = 0;
     building.buildingTime = NEVER;
@@ -180,15 +178,15 @@ static Value demolish(Office& office, const Value& fields)
 std::span<const Call> buildingCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/buildings", Office::call(list) },
-        { "POST", "/buildings/position", Office::call(unlock) },
-        { "PUT", "/buildings", Office::call(add) },
-        { "POST", "/buildings", Office::call(upgrade) },
-        { "POST", "/buildings/cancel", Office::call(cancel) },
-        { "POST", "/buildings/accelerate", Office::call(accelerate) },
-        { "POST", "/buildings/pickup", Office::call(pickup) },
-        { "POST", "/buildings/swap", Office::call(swap) },
-        { "DELETE", "/buildings", Office::call(demolish) },
+        Office::call("GET", "/buildings", list, club("teamId")),
+        Office::call("POST", "/buildings/position", unlock, number("position", -1, 1e6), flag("premium")),
+        Office::call("PUT", "/buildings", add, text("type"), number("position", -1, 1e6)),
+        Office::call("POST", "/buildings", upgrade, id("buildingId")),
+        Office::call("POST", "/buildings/cancel", cancel, id("buildingId")),
+        Office::call("POST", "/buildings/accelerate", accelerate, id("buildingId")),
+        Office::call("POST", "/buildings/pickup", pickup, several("buildingId")),
+        Office::call("POST", "/buildings/swap", swap, number("position1", -1, 1e6), number("position2", -1, 1e6)),
+        Office::call("DELETE", "/buildings", demolish, id("buildingId")),
     };
     return CALLS;
 }

@@ -43,13 +43,13 @@ static Value proposals(Office& office)
 }
 
 // Another one in the place of that opponent. Returns both.
-static std::pair<Value, Value> replace(Office& office, const Value& teamId)
+static std::pair<Value, Value> replace(Office& office, int teamId)
 {
     const Value list = proposals(office);
     Value changed = Value::list();
     std::pair<Value, Value> both;
     for (const Value& proposal : list.items()) {
-        const bool isMeant = whole(proposal["teamId"]) == whole(teamId);
+        const bool isMeant = whole(proposal["teamId"]) == teamId;
         if (isMeant)
             both = { proposal, propose(office, whole(proposal["position"]), list) };
         changed.push(isMeant ? both.second : proposal);
@@ -66,7 +66,7 @@ static Value describe(Office& office, Value proposal)
     return proposal;
 }
 
-static Value load(Office& office, const Value&)
+static Value load(Office& office)
 {
     Value list = Value::list();
     const Value all = proposals(office);
@@ -75,11 +75,11 @@ static Value load(Office& office, const Value&)
     return { { "list", list } };
 }
 
-static Value start(Office& office, const Value& fields)
+static Value start(Office& office, int teamId)
 {
     if (office.club->matchLeft <= 0)
         throw Refusal("match.noMatchLeft");
-    const Value proposal = replace(office, fields["teamId"]).first;
+    const Value proposal = replace(office, teamId).first;
     --office.club->matchLeft;
     Fixtures fixtures(office);
     const auto match = fixtures.arrange(
@@ -92,9 +92,9 @@ static Value start(Office& office, const Value& fields)
     return json;
 }
 
-static Value change(Office& office, const Value& fields)
+static Value change(Office& office, int teamId)
 {
-    const auto [former, next] = replace(office, fields["teamId"]);
+    const auto [former, next] = replace(office, teamId);
     if (former["changeTime"].number() > office.now)
         throw Refusal("challenge.tooSoon");
     return describe(office, next);
@@ -103,9 +103,9 @@ static Value change(Office& office, const Value& fields)
 std::span<const Call> challengeCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/challenges", Office::call(load) },
-        { "POST", "/challenges/start", Office::call(start) },
-        { "POST", "/challenges/change", Office::call(change) },
+        Office::call("GET", "/challenges", load),
+        Office::call("POST", "/challenges/start", start, club("teamId")),
+        Office::call("POST", "/challenges/change", change, club("teamId")),
     };
     return CALLS;
 }

@@ -9,44 +9,43 @@ namespace server {
 
 constexpr int RANKED = 100;
 
-static int teamIn(Office& office, const Value& fields)
+static int teamIn(Office& office, const Value& teamId)
 {
-    const auto club = office.clubOf(fields["teamId"]);
-    if (!club)
-        throw Refusal("team.notFound");
-    return club->teamId;
+    if (const auto club = office.clubOf(teamId))
+        return club->teamId;
+    throw Refusal("team.notFound");
 }
 
 // National teams play in none.
-static Ref<Season> seasonIn(Office& office, const Value& fields)
+static Ref<Season> seasonIn(Office& office, const Value& teamId)
 {
-    const int teamId = teamIn(office, fields);
-    if (teamId >= NATIONS)
+    const int id = teamIn(office, teamId);
+    if (id >= NATIONS)
         throw Refusal("team.notFound");
-    return League(office).of(teamId);
+    return League(office).of(id);
 }
 
-static Value loadLeague(Office& office, const Value& fields)
+static Value loadLeague(Office& office, const Value& teamId)
 {
-    return League(office).describe(*seasonIn(office, fields));
+    return League(office).describe(*seasonIn(office, teamId));
 }
 
-static Value loadLeagueMatches(Office& office, const Value& fields)
+static Value loadLeagueMatches(Office& office, const Value& teamId)
 {
-    return Fixtures(office).describe(League(office).matches(*seasonIn(office, fields)));
+    return Fixtures(office).describe(League(office).matches(*seasonIn(office, teamId)));
 }
 
-static Ref<Cup> cupIn(Office& office, const Value& fields)
+static Ref<Cup> cupIn(Office& office, const Value& teamId)
 {
-    const auto cup = Cups(office).of(teamIn(office, fields));
+    const auto cup = Cups(office).of(teamIn(office, teamId));
     if (!cup)
         throw Refusal("hcup.noHCup");
     return cup;
 }
 
-static Value loadCup(Office& office, const Value& fields) { return Cups(office).describe(*cupIn(office, fields)); }
+static Value loadCup(Office& office, const Value& teamId) { return Cups(office).describe(*cupIn(office, teamId)); }
 
-static Value leaveCup(Office& office, const Value&)
+static Value leaveCup(Office& office)
 {
     const auto cup = cupIn(office, {});
     if (!Cups(office).rankOf(office.club->teamId, *cup))
@@ -55,13 +54,13 @@ static Value leaveCup(Office& office, const Value&)
     return nullptr;
 }
 
-static Value loadRecords(Office& office, const Value& fields)
+static Value loadRecords(Office& office, const Value& teamId)
 {
-    return { { "list", History(office).of(teamIn(office, fields)) } };
+    return { { "list", History(office).of(teamIn(office, teamId)) } };
 }
 
 // The first places, and his own.
-static Value loadRanking(Office& office, const Value&)
+static Value loadRanking(Office& office)
 {
     auto clubs = office.ranking.best(RANKED);
     if (const int own = office.club->teamId; !std::ranges::count(clubs, own))
@@ -81,12 +80,12 @@ static Value loadRanking(Office& office, const Value&)
 std::span<const Call> competitionCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/league", Office::call(loadLeague) },
-        { "GET", "/league/matches", Office::call(loadLeagueMatches) },
-        { "GET", "/hcup", Office::call(loadCup) },
-        { "POST", "/hcup/leave", Office::call(leaveCup) },
-        { "GET", "/records", Office::call(loadRecords) },
-        { "GET", "/teams/ranking", Office::call(loadRanking) },
+        Office::call("GET", "/league", loadLeague, club("teamId")),
+        Office::call("GET", "/league/matches", loadLeagueMatches, club("teamId")),
+        Office::call("GET", "/hcup", loadCup, club("teamId")),
+        Office::call("POST", "/hcup/leave", leaveCup),
+        Office::call("GET", "/records", loadRecords, club("teamId")),
+        Office::call("GET", "/teams/ranking", loadRanking),
     };
     return CALLS;
 }

@@ -1,10 +1,8 @@
 #include "server/Guilds.h"
 #include "server/Chat.h"
 
-#include "core/StringUtils.h"
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
-#include "server/Incoming.h"
 #include "server/Office.h"
 
 #include <algorithm>
@@ -14,25 +12,24 @@ namespace server {
 // In gems; the first name is free.
 constexpr int RENAME_PRICE = 100;
 constexpr int EXCLUDED = -1;
+constexpr std::size_t LONGEST_LINE = 500; // in the chat
 
-static std::string nameIn(const Value& fields) { return std::string(core::StringUtils::trim(fields["name"].text())); }
-
-static Value load(Office& office, const Value& fields)
+static Value load(Office& office, const Value& guildId)
 {
     const Guilds guilds(office);
-    const auto guild = fields.has("guildId") ? guilds.find(whole(fields["guildId"])) : guilds.own();
+    const auto guild = guildId.isUndefined() ? guilds.own() : guilds.find(whole(guildId));
     if (!guild)
         throw Refusal("guild.notFound");
     return guilds.describe(*guild, true);
 }
 
-static Value found(Office& office, const Value& fields)
+static Value found(Office& office, std::string name)
 {
     Guilds guilds(office);
     if (guilds.of(office.club->teamId))
         throw Refusal("guild.hasGuild");
     office.payMoney(office.rules.data("guildPrice"));
-    const auto guild = guilds.found(nameIn(fields));
+    const auto guild = guilds.found(std::string(trim(name)));
     guild->renamePrice = RENAME_PRICE;
     guilds.save(*guild);
     return guilds.describe(*guild, true);
@@ -45,32 +42,33 @@ static void require(const Office& office, const Guild& guild, int title)
         throw Refusal("guild.noRight");
 }
 
-static Value edit(Office& office, const Value& fields)
+static Value edit(
+    Office& office, std::string name, std::string country, std::string description, bool isPublic, int pointsRequired)
 {
     Guilds guilds(office);
     const auto guild = guilds.own();
     require(office, *guild, GuildMember::Admin);
-    if (const auto name = nameIn(fields); name != guild->name) {
+    if (name = trim(name); name != guild->name) {
         office.payGems(guild->renamePrice);
         guilds.rename(*guild, name);
     }
-    guild->country = fields["country"].text();
-    guild->description = fields["description"].text();
-    guild->isPublic = fields["isPublic"].text() == "true";
-    guild->pointsRequired = toInt(upTo(1e9, fields["pointsRequired"]));
+    guild->country = country;
+    guild->description = description;
+    guild->isPublic = isPublic;
+    guild->pointsRequired = pointsRequired;
     guilds.save(*guild);
     Value json = guilds.describe(*guild, true);
     json.set("premium", office.gems());
     return json;
 }
 
-static Value setRight(Office& office, const Value& fields)
+static Value setRight(Office& office, int teamId, int right)
 {
     Guilds guilds(office);
     const auto guild = guilds.own();
     require(office, *guild, GuildMember::Admin);
-    const int own = guild->memberOf(office.club->teamId)->guildTitle, right = whole(fields["right"]);
-    auto* const member = guild->memberOf(whole(fields["teamId"]));
+    const int own = guild->memberOf(office.club->teamId)->guildTitle;
+    auto* const member = guild->memberOf(teamId);
     if (!member || member->teamId == office.club->teamId || member->guildTitle > own || right > own || right < EXCLUDED)
         throw Refusal("guild.noRight");
     if (right == EXCLUDED) {
@@ -82,10 +80,10 @@ static Value setRight(Office& office, const Value& fields)
     return guilds.describe(*guild, true);
 }
 
-static Value join(Office& office, const Value& fields)
+static Value join(Office& office, int guildId)
 {
     Guilds guilds(office);
-    const auto guild = guilds.find(whole(fields["guildId"]));
+    const auto guild = guilds.find(guildId);
     if (!guild)
         throw Refusal("guild.notFound");
     const auto& town = office.club->buildings;
@@ -95,7 +93,7 @@ static Value join(Office& office, const Value& fields)
     return guilds.describe(*guild, true);
 }
 
-static Value leave(Office& office, const Value&)
+static Value leave(Office& office)
 {
     Guilds guilds(office);
     const auto guild = guilds.own();
@@ -103,12 +101,12 @@ static Value leave(Office& office, const Value&)
     return Value::record();
 }
 
-static Value invite(Office& office, const Value& fields)
+static Value invite(Office& office, int teamId)
 {
     Guilds guilds(office);
     const auto guild = guilds.own();
     require(office, *guild, GuildMember::Member);
-    guilds.invite(*guild, whole(fields["teamId"]));
+    guilds.invite(*guild, teamId);
     return Value::record();
 }
 
@@ -122,74 +120,75 @@ static Value list(const Guilds& guilds, int offset, int limit, const Fits& fits,
             chosen.emplace_back(score(*guild), guild);
     std::ranges::stable_sort(chosen, std::greater(), [](const auto& each) { return each.first; });
     Value list = Value::list();
-    for (int at = std::max(offset, 0); at < std::ssize(chosen) && limit-- > 0; ++at)
+    for (int at = offset; at < std::ssize(chosen) && limit-- > 0; ++at)
         list.push(guilds.describe(*chosen[std::size_t(at)].second, false));
     return { { "list", list } };
 }
 
-static Value rank(Office& office, const Value& fields)
+static Value rank(Office& office, std::string name, int offset, int limit, std::string type)
 {
     constexpr int PAGE = 20;
     const Guilds guilds(office);
-    const std::string name = toLower(nameIn(fields)), type(fields["type"].text());
-    const int limit = whole(fields["limit"]);
+    name = toLower(trim(name));
     return list(
-        guilds, whole(fields["offset"]), limit > 0 ? limit : PAGE,
+        guilds, offset, limit > 0 ? limit : PAGE,
         [&](const Guild& guild) { return toLower(guild.name).find(name) != std::string::npos; },
         [&](const Guild& guild) { return type.empty() ? guilds.fans(guild) : guild.get(type).number(0); });
 }
 
 // Those that take the club, the liveliest first.
-static Value recommend(Office& office, const Value& fields)
+static Value recommend(Office& office, int limit)
 {
     return list(
-        Guilds(office), 0, whole(fields["limit"]),
+        Guilds(office), 0, limit,
         [&](const Guild& guild) {
             return !guild.isFull() && guild.isPublic && guild.pointsRequired <= office.club->spectators;
         },
         [](const Guild& guild) { return double(guild.members.size()); });
 }
 
-static Value readChat(Office& office, const Value& fields)
+static Value readChat(Office& office, double since)
 {
     const auto guild = Guilds(office).own();
-    return Chat(office, *guild).read(fields["d"].toNumber());
+    return Chat(office, *guild).read(since);
 }
 
-static Value writeChat(Office& office, const Value& fields)
+static Value writeChat(Office& office, double since, std::string text, std::string type)
 {
     const auto guild = Guilds(office).own();
     Chat chat(office, *guild);
-    const std::string type(fields["type"].text()), text(fields["message"].text());
     if (type == Chat::MATCH) {
-        const auto match = Fixtures(office).find(whole(readData(fields["message"])["matchId"]));
+        const auto match = Fixtures(office).find(whole(readData(text)["matchId"]));
         if (!match)
             throw Refusal("match.expired");
         chat.tellOf(*match);
     } else if (type == Chat::HEALS) {
         text.empty() ? chat.askForHeals() : chat.giveHeal(whole(text));
     } else if (type.empty() && !text.empty()) {
-        chat.write(text);
+        chat.write(std::string(slice16(text, 0, LONGEST_LINE)));
     } else {
         throw Refusal("chat.malformed");
     }
-    return chat.read(fields["d"].toNumber());
+    return chat.read(since);
 }
 
 std::span<const Call> guildCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/guilds", Office::call(load) },
-        { "PUT", "/guilds", Office::call(found) },
-        { "POST", "/guilds", Office::call(edit) },
-        { "POST", "/guilds/rights", Office::call(setRight) },
-        { "POST", "/guilds/join", Office::call(join) },
-        { "POST", "/guilds/leave", Office::call(leave) },
-        { "POST", "/guilds/invite", Office::call(invite) },
-        { "GET", "/chats", Office::call(readChat) },
-        { "POST", "/chats", Office::call(writeChat) },
-        { "GET", "/guilds/ranking", Office::call(rank) },
-        { "GET", "/guilds/recommended", Office::call(recommend) },
+        Office::call("GET", "/guilds", load, id("guildId")),
+        Office::call("PUT", "/guilds", found, text("name", LONGEST_NAME, "guildName")),
+        Office::call("POST", "/guilds", edit, text("name", LONGEST_NAME, "guildName"), text("country", 10),
+            text("description", 255, "guildDescription"), flag("isPublic"), number("pointsRequired", 0, 1e9),
+            id("guildId")),
+        Office::call("POST", "/guilds/rights", setRight, club("teamId"), number("right", EXCLUDED, 100)),
+        Office::call("POST", "/guilds/join", join, id("guildId")),
+        Office::call("POST", "/guilds/leave", leave),
+        Office::call("POST", "/guilds/invite", invite, club("teamId")),
+        Office::call("GET", "/chats", readChat, number("d", 0, 1e15)),
+        Office::call("POST", "/chats", writeChat, number("d", 0, 1e15), text("message", 4000), text("type")),
+        Office::call("GET", "/guilds/ranking", rank, text("name"), number("offset", 0, 1e6), number("limit", 0, 100),
+            text("type")),
+        Office::call("GET", "/guilds/recommended", recommend, number("limit", 0, 100)),
     };
     return CALLS;
 }

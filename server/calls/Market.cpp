@@ -15,15 +15,14 @@ constexpr int SHOP_OFFERS = 3;
 constexpr double SHOP_TIME = 24 * HOUR;
 
 // What the club takes part in is always there. Of the rest those that fit, a page at a time.
-template <class F> static Value page(Office& office, Market::Kind kind, const Value& fields, F fits)
+template <class F> static Value page(Office& office, Market::Kind kind, int offset, int limit, F fits)
 {
     Market market(office);
     Value list = Value::list();
-    int skipped = std::max(whole(fields["offset"]), 0),
-        left = whole(fields["limit"]) > 0 ? whole(fields["limit"]) : PAGE;
+    int left = limit > 0 ? limit : PAGE;
     for (const auto& notice : market.notices(kind)) {
         const bool takesPart = std::ranges::count(notice->clubs, office.club->teamId);
-        const auto isOnPage = [&] { return fits(*notice) && skipped-- <= 0 && left-- > 0; };
+        const auto isOnPage = [&] { return fits(*notice) && offset-- <= 0 && left-- > 0; };
         if (takesPart || (notice->endTime > office.now && isOnPage()))
             if (const auto offer = market.find(kind, notice->id))
                 list.push(market.describe(*offer));
@@ -36,16 +35,15 @@ static bool isChosen(const std::vector<std::string>& names, const std::string& n
     return names.empty() || std::ranges::count(names, name);
 }
 
-static Value listPlayers(Office& office, const Value& fields)
+static Value listPlayers(Office& office, const Value& chosen, double least, int offset, int limit)
 {
-    const double least = fields["quality"].toNumber();
-    const auto posts = parts(fields["posts"]);
-    const Value list = page(office, Market::Players, fields,
-        [&](const Notice& notice) { return isChosen(posts, notice.type) && !(notice.quality < least); });
+    const auto posts = parts(chosen);
+    const Value list = page(office, Market::Players, offset, limit,
+        [&](const Notice& notice) { return isChosen(posts, notice.type) && notice.quality >= least; });
     return { { "list", list }, { "recruiterPoints", office.club->recruiterPoints } };
 }
 
-static Value bid(Office& office, Market::Kind kind, int id, const Value& value)
+static Value bid(Office& office, Market::Kind kind, int id, int value)
 {
     Market market(office);
     const auto notices = market.notices(kind);
@@ -54,28 +52,28 @@ static Value bid(Office& office, Market::Kind kind, int id, const Value& value)
     const auto offer = found == notices.end() ? nullptr : market.find(kind, (*found)->id);
     if (!offer)
         throw Refusal("auctions.finished");
-    market.bid(kind, *offer, whole(value));
+    market.bid(kind, *offer, value);
     return market.describe(*offer);
 }
 
-static Value bidPlayer(Office& office, const Value& fields)
+static Value bidPlayer(Office& office, int playerId, int value)
 {
-    return bid(office, Market::Players, whole(fields["playerId"]), fields["value"]);
+    return bid(office, Market::Players, playerId, value);
 }
 
-static Value sellPlayer(Office& office, const Value& fields)
+static Value sellPlayer(Office& office, int playerId, double value)
 {
-    const Ref<Player> player = office.player(fields["playerId"]);
+    const Ref<Player> player = office.player(playerId);
     if (player->age + 1 >= office.rules.data("playerMaxAge"))
         throw Refusal("auctions.willRetire");
     office.payPoints(int(office.rules.data("auctionPrice")));
     office.release(player);
     Market market(office);
-    return market.describe(*market.sell(player, upTo(1e9, fields["value"])));
+    return market.describe(*market.sell(player, value));
 }
 
 // Some hours of scouting for a video.
-static Value creditVideo(Office& office, const Value&)
+static Value creditVideo(Office& office)
 {
     auto& club = *office.club;
     if (club.auctionsVideo <= 0)
@@ -126,32 +124,29 @@ static Value describeShop(const Office& office)
     return shop;
 }
 
-static Value listGears(Office& office, const Value& fields)
+static Value listGears(Office& office, const Value& chosen, int level, int offset, int limit)
 {
     auto& club = *office.club;
     if (club.gearShopTime <= office.now)
         fillShop(office);
-    const auto types = parts(fields["types"]);
+    const auto types = parts(chosen);
     // The rich don't buy up what beginners can pay.
-    const Value list = page(office, Market::Gears, fields, [&](const Notice& notice) {
-        return isChosen(types, notice.type) && notice.quality >= whole(fields["level"]) && Market(office).suits(notice);
+    const Value list = page(office, Market::Gears, offset, limit, [&](const Notice& notice) {
+        return isChosen(types, notice.type) && notice.quality >= level && Market(office).suits(notice);
     });
     return { { "list", list }, { "gears", club.wornGears() }, { "money", club.money }, { "premium", office.gems() },
         { "shop", describeShop(office) }, { "shopTime", club.gearShopTime } };
 }
 
-static Value bidGear(Office& office, const Value& fields)
-{
-    return bid(office, Market::Gears, whole(fields["gearId"]), fields["value"]);
-}
+static Value bidGear(Office& office, int gearId, int value) { return bid(office, Market::Gears, gearId, value); }
 
-static Value buyGear(Office& office, const Value& fields)
+static Value buyGear(Office& office, int gearId)
 {
     auto& club = *office.club;
     const Value shop = std::exchange(club.gearShop, Value::list());
     Value bought;
     for (const Value& offer : shop.items())
-        if (offer["gearId"] == Value(whole(fields["gearId"])))
+        if (offer["gearId"] == Value(gearId))
             bought = offer;
         else
             club.gearShop.push(offer);
@@ -165,31 +160,33 @@ static Value buyGear(Office& office, const Value& fields)
     else
         office.payPoints(price);
     club.wear(std::string(bought["type"].text()), toInt(bought["level"].number()), office.now);
-    return listGears(office, {});
+    return listGears(office, {}, 0, 0, 0);
 }
 
-static Value refreshShop(Office& office, const Value& fields)
+static Value refreshShop(Office& office, bool pays)
 {
     if (office.club->gearShopTime > office.now) {
-        if (fields["force"].text() != "true")
-            return listGears(office, {});
+        if (!pays)
+            return listGears(office, {}, 0, 0, 0);
         office.payGems(int(office.rules.data("premiumGearRefresh")));
     }
     fillShop(office);
-    return listGears(office, {});
+    return listGears(office, {}, 0, 0, 0);
 }
 
 std::span<const Call> marketCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/auctions", Office::call(listPlayers) },
-        { "POST", "/auctions", Office::call(bidPlayer) },
-        { "PUT", "/auctions", Office::call(sellPlayer) },
-        { "POST", "/auctions/video", Office::call(creditVideo) },
-        { "GET", "/gears", Office::call(listGears) },
-        { "POST", "/gears", Office::call(bidGear) },
-        { "POST", "/gears/shop/buy", Office::call(buyGear) },
-        { "POST", "/gears/shop/refresh", Office::call(refreshShop) },
+        Office::call("GET", "/auctions", listPlayers, several("posts"), number("quality", 0, 1e9),
+            number("offset", 0, 1e6), number("limit", 0, 100)),
+        Office::call("POST", "/auctions", bidPlayer, id("playerId"), number("value", 0, 1e9)),
+        Office::call("PUT", "/auctions", sellPlayer, id("playerId"), number("value", 0, 1e9)),
+        Office::call("POST", "/auctions/video", creditVideo),
+        Office::call("GET", "/gears", listGears, several("types"), number("level", 0, 1e6), number("offset", 0, 1e6),
+            number("limit", 0, 100)),
+        Office::call("POST", "/gears", bidGear, id("gearId"), number("value", 0, 1e9)),
+        Office::call("POST", "/gears/shop/buy", buyGear, id("gearId")),
+        Office::call("POST", "/gears/shop/refresh", refreshShop, flag("force")),
     };
     return CALLS;
 }

@@ -1,5 +1,4 @@
 #include "server/Contest.h"
-#include "server/Incoming.h"
 #include "server/League.h"
 #include "server/Office.h"
 #include "server/Playbook.h"
@@ -39,9 +38,9 @@ static std::vector<Ref<Fixture>> matchesOf(Office& office, int teamId)
     return matches;
 }
 
-static Value load(Office& office, const Value& fields)
+static Value load(Office& office, const Value& teamId)
 {
-    const auto club = office.clubOf(fields["teamId"]);
+    const auto club = office.clubOf(teamId);
     if (!club)
         throw Refusal("team.notFound");
     Fixtures fixtures(office);
@@ -56,7 +55,7 @@ static bool isRunning(const Office& office, const Fixture& match)
 }
 
 // Those of the manager's club and of his league.
-static Value loadRunning(Office& office, const Value&)
+static Value loadRunning(Office& office)
 {
     Fixtures fixtures(office);
     League league(office);
@@ -68,21 +67,21 @@ static Value loadRunning(Office& office, const Value&)
     return fixtures.describe(matches);
 }
 
-static Value start(Office& office, const Value& fields)
+static Value start(Office& office, const Value& teamId)
 {
     const int own = office.club->teamId;
-    const int opponent = fields["teamId"].isUndefined()
+    const int opponent = teamId.isUndefined()
         ? Rivals(office).find(office.club->level, 1, { own }, office.count("friendlies")).front()
-        : whole(fields["teamId"]);
+        : whole(teamId);
     if (opponent == own || !office.clubOf(opponent))
         throw Refusal("team.notFound");
     Fixtures fixtures(office);
     return fixtures.describe(*fixtures.arrange(Fixture::Friendly, 0, office.now + KICK_OFF, own, opponent));
 }
 
-static Ref<Fixture> begun(Office& office, const Value& fields)
+static Ref<Fixture> begun(Office& office, int matchId)
 {
-    const auto match = Fixtures(office).find(whole(fields["matchId"]));
+    const auto match = Fixtures(office).find(matchId);
     if (!match)
         throw Refusal("match.expired");
     if (match->startTime > office.now)
@@ -90,18 +89,18 @@ static Ref<Fixture> begun(Office& office, const Value& fields)
     return match;
 }
 
-static Value loadPhase(Office& office, const Value& fields)
+static Value loadPhase(Office& office, int matchId)
 {
-    const auto match = begun(office, fields);
+    const auto match = begun(office, matchId);
     if (match->played)
         throw Refusal("match.finished");
     office.watchedMatch() = match->matchId;
     return Contest(office, *match).phase();
 }
 
-static Value loadReplay(Office& office, const Value& fields)
+static Value loadReplay(Office& office, int matchId)
 {
-    const auto match = begun(office, fields);
+    const auto match = begun(office, matchId);
     if (!match->played)
         throw Refusal("match.running");
     Contest contest(office, *match);
@@ -113,7 +112,7 @@ static Value loadReplay(Office& office, const Value& fields)
 }
 
 // For the next play of the match that he watches, and else of the first that his club plays now.
-static Value select(Office& office, const Value& fields)
+static Value select(Office& office, int strategyId)
 {
     const auto matches = ownMatches(office);
     const auto match = std::ranges::find_if(matches, [&, watched = office.watchedMatch()](const auto& each) {
@@ -124,29 +123,28 @@ static Value select(Office& office, const Value& fields)
     const int nation = WorldCups::nationOf(office.store(), office.club->teamId);
     const bool isNational = nation && ((*match)->dom == nation || (*match)->ext == nation);
     const auto club = isNational ? office.clubOf(nation) : office.club;
-    const Value strategy = Playbook(office, *club).strategy(fields["strategyId"]);
+    const Value strategy = Playbook(office, *club).strategy(strategyId);
     if (!strategy["offensive"].flag())
         throw Refusal("strategy.notFound");
     Fixtures(office).choose(**match, club->teamId, strategy);
     return nullptr;
 }
 
-static Value test(Office& office, const Value& fields)
+static Value test(Office& office, const Value& strategy)
 {
-    const Value drawn = Playbook(office, *office.club).checked(readData(fields["strategy"]));
-    return Contest::rehearse(office, drawn);
+    return Contest::rehearse(office, Playbook(office, *office.club).checked(strategy));
 }
 
 std::span<const Call> matchCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/matches", Office::call(load) },
-        { "POST", "/matches", Office::call(start) },
-        { "GET", "/matches/running", Office::call(loadRunning) },
-        { "GET", "/matches/phase", Office::call(loadPhase) },
-        { "GET", "/matches/replay", Office::call(loadReplay) },
-        { "POST", "/matches/selectStrategy", Office::call(select) },
-        { "GET", "/matches/test", Office::call(test) },
+        Office::call("GET", "/matches", load, club("teamId")),
+        Office::call("POST", "/matches", start, club("teamId")),
+        Office::call("GET", "/matches/running", loadRunning),
+        Office::call("GET", "/matches/phase", loadPhase, id("matchId"), id("phaseId")),
+        Office::call("GET", "/matches/replay", loadReplay, id("matchId")),
+        Office::call("POST", "/matches/selectStrategy", select, id("strategyId"), id("phaseId")),
+        Office::call("GET", "/matches/test", test, record("strategy"), number("ballPosition", 0, 100)),
     };
     return CALLS;
 }

@@ -8,8 +8,6 @@
 #include "server/Office.h"
 #include "server/Store.h"
 
-#include <cmath>
-
 namespace server {
 
 namespace {
@@ -112,6 +110,12 @@ static Value connect(Session& session, const Value& fields)
     return member;
 }
 
+static Value receiveHeals(Office& office)
+{
+    office.club->heals += GIFT_HEALS;
+    return {};
+}
+
 // What a friend has sent him in the social network.
 static void takeGift(Session& session, const Value& gift)
 {
@@ -120,10 +124,7 @@ static void takeGift(Session& session, const Value& gift)
     const Value member = load(session);
     if (!Graph(session.store, session.now).takeGift(member["facebookId"].text(), gift["id"].text(), "send_heals"))
         return;
-    Office::call([](Office& office, const Value&) {
-        office.club->heals += GIFT_HEALS;
-        return Value();
-    })(session, {});
+    Office::call("", "", receiveHeals).answer(session, {});
 }
 
 // A failed save comes again under another number, and with it actions that are here already. The latest are kept.
@@ -170,11 +171,11 @@ static Value times(Session& session, const Value& fields)
     auto dates = session.store.load("times", session.memberId);
     const auto now = session.now;
     if (fields.has("keys")) {
-        const auto time = fields["time"].toNumber();
+        const auto time = fields["time"].number(0);
         std::string_view keys = fields["keys"].text();
         while (!keys.empty()) {
             const auto key = keys.substr(0, keys.find(','));
-            dates.set(key, now + (std::isfinite(time) ? time : 0));
+            dates.set(key, now + time);
             keys.remove_prefix(std::min(keys.size(), key.size() + 1));
         }
         if (dates.size() > MOST_TIMES)
@@ -243,7 +244,7 @@ static Value linkService(Session& session, const Value& fields)
     const std::string owner(session.store.load(service, login).text());
     if (!owner.empty() && owner != session.memberId) {
         auto other = session.store.load("member", owner);
-        if (fields["override"].text() != "true")
+        if (!fields["override"].flag())
             return describeOwner(session, other);
         unlink(session, other, service);
     }
@@ -282,17 +283,25 @@ static Value keepPushToken(Session& session, const Value& fields)
 std::span<const Call> memberCalls()
 {
     static const Call CALLS[] {
-        { "POST", "/connect", connect, Call::Anybody },
+        { "POST", "/connect", connect, Call::Anybody,
+            { text("c"), text("memberId"), text("deviceId", 200), text("pseudo"), text("source", 4000),
+                text("lang", 20), text("friends", 10'000), text("pushToken", 4000), text("version"),
+                text("device", 200), text("deviceSubType", 200), text("starlingInfo", 4000), flag("firstConnection"),
+                text("facebookId"), text("facebookAuth", 4000), text("facebookRef", 200), text("playstoreId"),
+                text("gameCenterId") } },
         { "POST", "/load", [](Session& session, const Value&) { return describe(session, load(session)); } },
-        { "POST", "/load/friends", loadFriends },
-        { "POST", "/save", saveData },
+        { "POST", "/load/friends", loadFriends, Call::Member, { text("prefix") } },
+        { "POST", "/save", saveData, Call::Member,
+            { text("data", 500'000), text("actions", 500'000), number("dataTime", 0, 1e15) } },
         { "GET", "/times", times },
-        { "POST", "/times", times },
-        { "POST", "/linkService", linkService },
+        { "POST", "/times", times, Call::Member, { text("keys", 4000), number("time", -1e12, 1e12) } },
+        { "POST", "/linkService", linkService, Call::Member,
+            { text("service"), text("login", 500), text("verif", 4000), flag("override") } },
         // Said by a game that goes on as another member; there is nothing to do.
         { "POST", "/linkService/reboot", [](Session&, const Value&) { return Value(nullptr); } },
-        { "POST", "/unlinkService", unlinkService },
-        { "POST", "/pushToken", keepPushToken },
+        { "POST", "/unlinkService", unlinkService, Call::Member, { text("service"), text("deviceId", 200) } },
+        { "POST", "/pushToken", keepPushToken, Call::Member,
+            { text("pushToken", 4000), text("device", 200), text("deviceId", 200) } },
     };
     return CALLS;
 }

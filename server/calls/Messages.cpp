@@ -15,13 +15,13 @@ namespace server {
 constexpr double ANSWER_DELAY = 90000;
 constexpr int ANSWERS = 4;
 
-static Value load(Office& office, const Value&)
+static Value load(Office& office)
 {
     return { { "list", Inbox(office.store(), office.club->teamId).read(office.now) } };
 }
 
 // To members of the same guild. Clubs that nobody plays answer after a while.
-static Value send(Office& office, const Value& fields)
+static Value send(Office& office, std::string message, const Value& teamIds)
 {
     const auto guild = Guilds(office).own();
     const auto letter = [](const Value& club, std::string_view text) {
@@ -29,13 +29,12 @@ static Value send(Office& office, const Value& fields)
     };
     const int own = office.club->teamId;
     std::set<int> receivers;
-    for (const auto& part : parts(fields["teamIds"]))
+    for (const auto& part : parts(teamIds))
         receivers.insert(whole(part));
     for (const int teamId : receivers) {
         if (!guild->memberOf(teamId))
             throw Refusal("guild.notMember");
-        Inbox(office.store(), teamId)
-            .send("message", letter(office.describeBriefly(own), fields["message"].text()), office.now);
+        Inbox(office.store(), teamId).send("message", letter(office.describeBriefly(own), message), office.now);
         if (office.isPlayed(teamId))
             continue;
         Dice dice(office.count("answers"));
@@ -46,16 +45,16 @@ static Value send(Office& office, const Value& fields)
     return Value::record();
 }
 
-static Value listFeats(Office& office, const Value&) { return { { "list", Feats(office).describe() } }; }
+static Value listFeats(Office& office) { return { { "list", Feats(office).describe() } }; }
 
-static Value claimFeat(Office& office, const Value& fields)
+static Value claimFeat(Office& office, std::string type)
 {
-    const Value achievement = Feats(office).claim(fields["type"].text());
+    const Value achievement = Feats(office).claim(type);
     return { { "achievement", achievement }, { "premium", office.gems() } };
 }
 
 // What is new.
-static Value poll(Office& office, const Value&)
+static Value poll(Office& office)
 {
     const auto guild = Guilds(office).of(office.club->teamId);
     const bool news = Fixtures(office).hasNews();
@@ -69,11 +68,11 @@ static Value poll(Office& office, const Value&)
 std::span<const Call> messageCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/messages", Office::call(load) },
-        { "POST", "/messages", Office::call(send) },
-        { "GET", "/achievements", Office::call(listFeats) },
-        { "POST", "/achievements", Office::call(claimFeat) },
-        { "GET", "/polling", Office::call(poll) },
+        Office::call("GET", "/messages", load),
+        Office::call("POST", "/messages", send, text("message", 4000), several("teamIds")),
+        Office::call("GET", "/achievements", listFeats),
+        Office::call("POST", "/achievements", claimFeat, text("type")),
+        Office::call("GET", "/polling", poll),
     };
     return CALLS;
 }

@@ -9,9 +9,8 @@
 
 namespace server {
 
-static Value save(Office& office, const Value& fields)
+static Value save(Office& office, const Value& edited)
 {
-    const Value edited = readData(fields["player"]);
     auto& player = office.player(edited["playerId"]);
     if (const auto name = core::StringUtils::trim(edited["name"].text()); !name.empty())
         player.name = slice16(name, 0, LONGEST_NAME);
@@ -19,11 +18,10 @@ static Value save(Office& office, const Value& fields)
 }
 
 // In the formation of that type, else in the squad.
-static Value swap(Office& office, const Value& fields)
+static Value swap(Office& office, int playerId1, int playerId2, std::string type)
 {
-    auto& first = office.player(fields["playerId1"]);
-    auto& second = office.player(fields["playerId2"]);
-    const std::string type(fields["strategy"].text());
+    auto& first = office.player(playerId1);
+    auto& second = office.player(playerId2);
     if (type.empty()) {
         std::swap(first.position, second.position);
         return nullptr;
@@ -61,18 +59,17 @@ static int neededHeals(const Office& office, const Player& player)
     return toInt(std::ceil(injury) + std::ceil(energy / office.rules.data("healEnergy")));
 }
 
-static Value healOne(Office& office, const Value& fields)
+static Value healOne(Office& office, int playerId, int heals)
 {
-    auto& player = office.player(fields["playerId"]);
-    const int heals = whole(fields["quantity"]);
+    auto& player = office.player(playerId);
     office.payHeals(heals);
     heal(office, player, heals);
     return { { "heals", office.club->heals }, { "player", player.toJSON() } };
 }
 
-static Value healAll(Office& office, const Value& fields)
+static Value healAll(Office& office, const Value& playerIds)
 {
-    for (const auto& player : office.players(fields["playerIds"])) {
+    for (const auto& player : office.players(playerIds)) {
         const int heals = neededHeals(office, *player);
         office.payHeals(heals);
         heal(office, *player, heals);
@@ -80,10 +77,9 @@ static Value healAll(Office& office, const Value& fields)
     return office.describeClub();
 }
 
-static Value changePost(Office& office, const Value& fields)
+static Value changePost(Office& office, int playerId, std::string post)
 {
-    auto& player = office.player(fields["playerId"]);
-    const std::string post(fields["post"].text());
+    auto& player = office.player(playerId);
     if (!std::ranges::count(office.rules.posts(), post))
         throw Refusal("unknownError");
     office.payGems(int(office.rules.data("premiumPostChange")));
@@ -91,18 +87,17 @@ static Value changePost(Office& office, const Value& fields)
     return player.toJSON();
 }
 
-static Value dismiss(Office& office, const Value& fields)
+static Value dismiss(Office& office, int playerId)
 {
-    office.release(office.player(fields["playerId"]));
+    office.release(office.player(playerId));
     return nullptr;
 }
 
-static Value startTraining(Office& office, const Value& fields)
+static Value startTraining(Office& office, int type, std::string playerIds)
 {
     auto& club = *office.club;
-    const int type = whole(fields["type"]);
-    const Value& training = office.rules["trainingTypes"][std::max(type, 0)];
-    const auto players = office.players(Value(fields["playerIds"].text()));
+    const Value& training = office.rules["trainingTypes"][type];
+    const auto players = office.players(playerIds);
     if (!training.isRecord() || players.empty())
         throw Refusal("training.noPlayer");
     if (club.trainingTime > office.now)
@@ -121,10 +116,9 @@ static Value startTraining(Office& office, const Value& fields)
 }
 
 // The intensive one, without its price in energy.
-static Value trainAtOnce(Office& office, const Value& fields)
+static Value trainAtOnce(Office& office, int times)
 {
     constexpr int INTENSIVE = 2;
-    const int times = std::clamp(whole(fields["nb"]), 0, 1000);
     office.payGems(toInt(times * office.rules.data("premiumTraining")));
     for (int time = 0; time < times; ++time)
         for (const auto& player : office.club->players)
@@ -139,10 +133,10 @@ static bool canGrow(const Office& office, const Player& player, const std::strin
     return found != player.caracs.end() && found->second < office.rules.caracMax(office.club->level);
 }
 
-static Value allocate(Office& office, const Value& fields)
+static Value allocate(Office& office, int playerId, const Value& caracs)
 {
-    auto& player = office.player(fields["playerId"]);
-    for (const auto& carac : parts(fields["carac"])) {
+    auto& player = office.player(playerId);
+    for (const auto& carac : parts(caracs)) {
         if (player.training < 1)
             throw Refusal("training.noPoint");
         if (!std::ranges::count(office.rules.trainableCaracs(), carac) || !canGrow(office, player, carac))
@@ -154,10 +148,10 @@ static Value allocate(Office& office, const Value& fields)
 }
 
 // What a player does best, he trains first.
-static Value allocateAll(Office& office, const Value& fields)
+static Value allocateAll(Office& office, const Value& playerIds)
 {
     const auto caracs = office.rules.trainableCaracs();
-    for (const auto& player : office.players(fields["playerIds"]))
+    for (const auto& player : office.players(playerIds))
         for (; player->training >= 1; --player->training) {
             const std::string* best = nullptr;
             for (const auto& carac : caracs)
@@ -171,7 +165,7 @@ static Value allocateAll(Office& office, const Value& fields)
 }
 
 // A few new players at once, of any posts.
-static Value buyPlayers(Office& office, const Value&)
+static Value buyPlayers(Office& office)
 {
     constexpr int COUNT = 3;
     office.payGems(int(office.rules.data("premiumPackCost")));
@@ -185,17 +179,18 @@ static Value buyPlayers(Office& office, const Value&)
 std::span<const Call> playerCalls()
 {
     static const Call CALLS[] {
-        { "POST", "/players", Office::call(save) },
-        { "POST", "/players/swap", Office::call(swap) },
-        { "POST", "/players/heal", Office::call(healOne) },
-        { "POST", "/players/heal/all", Office::call(healAll) },
-        { "POST", "/players/post", Office::call(changePost) },
-        { "DELETE", "/players", Office::call(dismiss) },
-        { "POST", "/premium/pack", Office::call(buyPlayers) },
-        { "POST", "/trainings", Office::call(startTraining) },
-        { "POST", "/trainings/premium", Office::call(trainAtOnce) },
-        { "POST", "/trainings/allocate", Office::call(allocate) },
-        { "POST", "/trainings/allocate/all", Office::call(allocateAll) },
+        Office::call("POST", "/players", save, record("player"), SELECTED_TEAM),
+        Office::call("POST", "/players/swap", swap, id("playerId1"), id("playerId2"), text("strategy"), SELECTED_TEAM),
+        Office::call("POST", "/players/heal", healOne, id("playerId"), number("quantity", 0, 1e6), SELECTED_TEAM),
+        Office::call("POST", "/players/heal/all", healAll, several("playerIds"), SELECTED_TEAM),
+        Office::call("POST", "/players/post", changePost, id("playerId"), text("post"), SELECTED_TEAM),
+        Office::call("DELETE", "/players", dismiss, id("playerId")),
+        Office::call("POST", "/premium/pack", buyPlayers),
+        Office::call("POST", "/trainings", startTraining, number("type", 0, 100), several("playerIds"), SELECTED_TEAM),
+        Office::call("POST", "/trainings/premium", trainAtOnce, number("nb", 0, 1000), SELECTED_TEAM),
+        Office::call("POST", "/trainings/allocate", allocate, id("playerId"), several("carac"), number("value", 0, 1e9),
+            SELECTED_TEAM),
+        Office::call("POST", "/trainings/allocate/all", allocateAll, several("playerIds"), SELECTED_TEAM),
     };
     return CALLS;
 }

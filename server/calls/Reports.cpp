@@ -20,7 +20,9 @@ static Value logError(Session& session, const Value& fields)
 std::span<const Call> reportCalls()
 {
     static const Call CALLS[] {
-        { "POST", "/log/error", logError, Call::Anybody },
+        { "POST", "/log/error", logError, Call::Anybody,
+            { text("memberId"), text("title", 4000), text("error", 200'000), text("config", 200'000), text("build"),
+                text("device", 200), text("os", 200), text("flash", 200), text("screen", 200) } },
     };
     return CALLS;
 }

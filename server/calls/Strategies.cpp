@@ -1,56 +1,50 @@
-#include "server/Incoming.h"
 #include "server/Office.h"
 #include "server/Playbook.h"
 
 namespace server {
 
-static bool flag(const Value& field) { return field.text() == "true"; }
-
 static Playbook own(Office& office) { return { office, *office.club }; }
 
-static Value load(Office& office, const Value&) { return own(office).plans(); }
+static Value load(Office& office) { return own(office).plans(); }
 
-static Value save(Office& office, const Value& fields)
-{
-    return own(office).saveStrategy(readData(fields["strategy"]));
-}
+static Value save(Office& office, const Value& drawn) { return own(office).saveStrategy(drawn); }
 
-static Value enable(Office& office, const Value& fields)
+static Value enable(Office& office, int strategyId, bool isEnabled)
 {
-    const Value kept = own(office).enableStrategy(fields["strategyId"], flag(fields["enabled"]));
+    const Value kept = own(office).enableStrategy(strategyId, isEnabled);
     return { { "strategyId", kept["strategyId"] } };
 }
 
-static Value erase(Office& office, const Value& fields)
+static Value erase(Office& office, int strategyId)
 {
-    own(office).removeStrategy(fields["strategyId"]);
+    own(office).removeStrategy(strategyId);
     return Value::record();
 }
 
-static Value saveGroup(Office& office, const Value& fields) { return own(office).saveGroup(readData(fields["group"])); }
+static Value saveGroup(Office& office, const Value& group) { return own(office).saveGroup(group); }
 
-static Value enableGroup(Office& office, const Value& fields)
+static Value enableGroup(Office& office, int groupId, bool isEnabled)
 {
-    own(office).enableGroup(fields["groupId"], flag(fields["enabled"]));
+    own(office).enableGroup(groupId, isEnabled);
     return Value::record();
 }
 
-static Value eraseGroup(Office& office, const Value& fields)
+static Value eraseGroup(Office& office, int groupId)
 {
-    own(office).removeGroup(fields["groupId"]);
+    own(office).removeGroup(groupId);
     return Value::record();
 }
 
 std::span<const Call> strategyCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/strategy", Office::call(load) },
-        { "POST", "/strategy", Office::call(save) },
-        { "DELETE", "/strategy", Office::call(erase) },
-        { "POST", "/strategy/enable", Office::call(enable) },
-        { "POST", "/strategy/group", Office::call(saveGroup) },
-        { "DELETE", "/strategy/group", Office::call(eraseGroup) },
-        { "POST", "/strategy/group/enable", Office::call(enableGroup) },
+        Office::call("GET", "/strategy", load, SELECTED_TEAM),
+        Office::call("POST", "/strategy", save, record("strategy"), SELECTED_TEAM),
+        Office::call("DELETE", "/strategy", erase, id("strategyId"), SELECTED_TEAM),
+        Office::call("POST", "/strategy/enable", enable, id("strategyId"), flag("enabled"), SELECTED_TEAM),
+        Office::call("POST", "/strategy/group", saveGroup, record("group"), SELECTED_TEAM),
+        Office::call("DELETE", "/strategy/group", eraseGroup, id("groupId"), SELECTED_TEAM),
+        Office::call("POST", "/strategy/group/enable", enableGroup, id("groupId"), flag("enabled"), SELECTED_TEAM),
     };
     return CALLS;
 }

@@ -1,5 +1,5 @@
-#include "core/StringUtils.h"
 #include "runtime/Numbers.h"
+#include "runtime/Text.h"
 #include "server/Graph.h"
 #include "server/Guilds.h"
 #include "server/Inbox.h"
@@ -32,9 +32,9 @@ static Value describeOwn(Office& office)
     return json;
 }
 
-static Value load(Office& office, const Value& fields)
+static Value load(Office& office, const Value& teamId)
 {
-    const auto club = office.clubOf(fields["teamId"]);
+    const auto club = office.clubOf(teamId);
     if (!club)
         throw Refusal("team.notFound");
     Value json = club == office.club ? describeOwn(office) : club->describe();
@@ -45,7 +45,7 @@ static Value load(Office& office, const Value& fields)
 }
 
 // Those of his friends in the social network, then those of his guild.
-static Value loadFriends(Office& office, const Value&)
+static Value loadFriends(Office& office)
 {
     Value list = Value::list();
     std::vector<int> told { office.club->teamId };
@@ -73,26 +73,24 @@ static Value loadFriends(Office& office, const Value&)
     return { { "list", list } };
 }
 
-static Value edit(Office& office, const Value& fields)
+static Value edit(Office& office, std::string name, std::string country)
 {
-    const std::string name(core::StringUtils::trim(fields["name"].text()));
+    name = trim(name);
     if (name.empty())
         throw Refusal("team.nameEmpty");
     if (name != office.club->name) {
         office.payGems(office.club->renamePrice);
         office.rename(name);
     }
-    const std::string country(fields["country"].text());
     office.club->country = country.empty() ? "us" : country;
     office.club->renamePrice = RENAME_PRICE;
     return describeOwn(office);
 }
 
-static Value setSalaries(Office& office, const Value& fields)
+static Value setSalaries(Office& office, double moral)
 {
     if (office.club->changeSalaryTime > office.now)
         throw Refusal("team.salariesTooSoon");
-    const double moral = upTo(100, fields["moral"]);
     for (const auto& player : office.club->players) {
         const int range = player->maxSalary - toInt(office.rules.data("salaryMinRate") * player->maxSalary);
         player->salary
@@ -102,17 +100,17 @@ static Value setSalaries(Office& office, const Value& fields)
     return describeOwn(office);
 }
 
-static Value setMatchBonus(Office& office, const Value& fields)
+static Value setMatchBonus(Office& office, double bonus)
 {
-    office.club->matchBonus = upTo(1, fields["bonus"]);
+    office.club->matchBonus = bonus;
     return describeOwn(office);
 }
 
-static Value buyMoney(Office& office, const Value& fields)
+static Value buyMoney(Office& office, double wanted)
 {
     // As much as there is room for.
     const double room = office.club->capacity(office.rules) - office.club->money;
-    const double money = std::min<double>(whole(fields["money"]), std::floor(room));
+    const double money = std::floor(std::min(wanted, room));
     if (money <= 0)
         throw Refusal("lackMoneyMax");
     office.payGems(office.rules.moneyPrice(money));
@@ -120,7 +118,7 @@ static Value buyMoney(Office& office, const Value& fields)
     return { { "money", office.club->money }, { "premium", office.gems() } };
 }
 
-static Value buyBuilder(Office& office, const Value&)
+static Value buyBuilder(Office& office)
 {
     const Value& price = office.rules["builderPremiumCosts"][office.club->builders - 1];
     if (!price.isNumber())
@@ -131,39 +129,39 @@ static Value buyBuilder(Office& office, const Value&)
 }
 
 // Sold in packs only.
-static int buyPack(Office& office, const char* table, const Value& size)
+static int buyPack(Office& office, const char* table, int size)
 {
-    const Value& price = office.rules[table][size.text()];
+    const Value& price = office.rules[table][std::to_string(size)];
     if (!price.isNumber())
         throw Refusal("shop.soldOut");
     office.payGems(toInt(price.number()));
-    return whole(size);
+    return size;
 }
 
-static Value buyHeals(Office& office, const Value& fields)
+static Value buyHeals(Office& office, int heals)
 {
-    office.club->heals += buyPack(office, "healPremiumCosts", fields["heals"]);
+    office.club->heals += buyPack(office, "healPremiumCosts", heals);
     return { { "heals", office.club->heals }, { "premium", office.gems() } };
 }
 
-static Value buyRecruiterPoints(Office& office, const Value& fields)
+static Value buyRecruiterPoints(Office& office, int points)
 {
-    office.club->recruiterPoints += buyPack(office, "recruiterPointsPremiumCosts", fields["recruiterPoints"]);
+    office.club->recruiterPoints += buyPack(office, "recruiterPointsPremiumCosts", points);
     return { { "recruiterPoints", office.club->recruiterPoints }, { "premium", office.gems() } };
 }
 
 std::span<const Call> teamCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/teams", Office::call(load) },
-        { "GET", "/teams/friends", Office::call(loadFriends) },
-        { "POST", "/teams/edit", Office::call(edit) },
-        { "POST", "/teams/salaries", Office::call(setSalaries) },
-        { "POST", "/teams/matchBonus", Office::call(setMatchBonus) },
-        { "POST", "/teams/money", Office::call(buyMoney) },
-        { "POST", "/teams/builders", Office::call(buyBuilder) },
-        { "POST", "/teams/heals", Office::call(buyHeals) },
-        { "POST", "/teams/recruiterPoints", Office::call(buyRecruiterPoints) },
+        Office::call("GET", "/teams", load, club("teamId")),
+        Office::call("GET", "/teams/friends", loadFriends),
+        Office::call("POST", "/teams/edit", edit, text("name", LONGEST_NAME, "teamName"), text("country", 10)),
+        Office::call("POST", "/teams/salaries", setSalaries, number("moral", 0, 100)),
+        Office::call("POST", "/teams/matchBonus", setMatchBonus, number("bonus", 0, 1)),
+        Office::call("POST", "/teams/money", buyMoney, number("money", 0, 1e9)),
+        Office::call("POST", "/teams/builders", buyBuilder),
+        Office::call("POST", "/teams/heals", buyHeals, number("heals", 0, 1e6), SELECTED_TEAM),
+        Office::call("POST", "/teams/recruiterPoints", buyRecruiterPoints, number("recruiterPoints", 0, 1e6)),
     };
     return CALLS;
 }

@@ -8,26 +8,24 @@ namespace server {
 constexpr double HOUR = 3600000;
 constexpr int SIZES[] { 4, 8, 16, 32 };
 
-static Value load(Office& office, const Value& fields)
+static Value load(Office& office, const Value& teamId)
 {
     Knockout knockout(office);
-    const auto bracket = knockout.of(fields.has("teamId") ? whole(fields["teamId"]) : office.club->teamId);
+    const auto bracket = knockout.of(teamId.isUndefined() ? office.club->teamId : whole(teamId));
     if (!bracket)
         throw Refusal("tournament.noTournament");
     return knockout.describe(*bracket);
 }
 
-static Value join(Office& office, const Value& fields)
+static Value join(Office& office, const Value& code)
 {
     Knockout knockout(office);
-    const auto bracket = fields.has("code") ? knockout.join(std::string(fields["code"].text())) : knockout.joinPublic();
+    const auto bracket = code.isUndefined() ? knockout.joinPublic() : knockout.join(std::string(code.text()));
     return knockout.describe(*bracket);
 }
 
-static Value create(Office& office, const Value& fields)
+static Value create(Office& office, int size, double preparation)
 {
-    const int size = whole(fields["maxTeams"]);
-    const double preparation = upTo(72 * HOUR, fields["startTime"]);
     if (!std::ranges::count(SIZES, size) || preparation <= 0)
         throw Refusal("tournament.badSize");
     office.payGems(int(office.rules.data("premiumCreateTournament")));
@@ -35,7 +33,7 @@ static Value create(Office& office, const Value& fields)
     return knockout.describe(*knockout.create(size, preparation));
 }
 
-static Value leave(Office& office, const Value&)
+static Value leave(Office& office)
 {
     Knockout(office).leave();
     return nullptr;
@@ -44,10 +42,10 @@ static Value leave(Office& office, const Value&)
 std::span<const Call> tournamentCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/tournaments", Office::call(load) },
-        { "POST", "/tournaments", Office::call(join) },
-        { "PUT", "/tournaments", Office::call(create) },
-        { "POST", "/tournaments/leave", Office::call(leave) },
+        Office::call("GET", "/tournaments", load, club("teamId")),
+        Office::call("POST", "/tournaments", join, text("code")),
+        Office::call("PUT", "/tournaments", create, number("maxTeams", 0, 100), number("startTime", 0, 72 * HOUR)),
+        Office::call("POST", "/tournaments/leave", leave),
     };
     return CALLS;
 }

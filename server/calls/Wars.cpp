@@ -4,10 +4,10 @@
 
 namespace server {
 
-static Value load(Office& office, const Value& fields)
+static Value load(Office& office, const Value& guildId)
 {
     const Guilds guilds(office);
-    const auto guild = fields.has("guildId") ? guilds.find(whole(fields["guildId"])) : guilds.own();
+    const auto guild = guildId.isUndefined() ? guilds.own() : guilds.find(whole(guildId));
     if (!guild)
         throw Refusal("guild.notFound");
     Wars wars(office);
@@ -31,33 +31,33 @@ static Ref<War> running(Office& office, const Guild& guild)
     return war;
 }
 
-static Value join(Office& office, const Value&)
+static Value join(Office& office)
 {
     const auto guild = command(office);
     Wars wars(office);
     return wars.describe(*guild, wars.declare(*guild));
 }
 
-static Value swap(Office& office, const Value& fields)
+static Value swap(Office& office, int teamId1, int teamId2)
 {
     const auto war = running(office, *command(office));
-    Wars(office).swap(*war, whole(fields["teamId1"]), whole(fields["teamId2"]));
+    Wars(office).swap(*war, teamId1, teamId2);
     return nullptr;
 }
 
-static Value attack(Office& office, const Value& fields)
+static Value attack(Office& office, int teamId)
 {
     const auto war = running(office, *Guilds(office).own());
-    return Fixtures(office).describe(*Wars(office).attack(*war, whole(fields["teamId"])));
+    return Fixtures(office).describe(*Wars(office).attack(*war, teamId));
 }
 
 std::span<const Call> warCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/guilds/war", Office::call(load) },
-        { "POST", "/guilds/war", Office::call(join) },
-        { "POST", "/guilds/war/swap", Office::call(swap) },
-        { "POST", "/guilds/war/match", Office::call(attack) },
+        Office::call("GET", "/guilds/war", load, id("guildId")),
+        Office::call("POST", "/guilds/war", join),
+        Office::call("POST", "/guilds/war/swap", swap, club("teamId1"), club("teamId2")),
+        Office::call("POST", "/guilds/war/match", attack, club("teamId")),
     };
     return CALLS;
 }

@@ -3,14 +3,11 @@
 
 namespace server {
 
-static Value load(Office& office, const Value&) { return WorldCups(office).describe(); }
+static Value load(Office& office) { return WorldCups(office).describe(); }
 
-static Value bid(Office& office, const Value& fields)
-{
-    return WorldCups(office).bid(whole(fields["auctionId"]), whole(fields["value"]));
-}
+static Value bid(Office& office, int auctionId, int value) { return WorldCups(office).bid(auctionId, value); }
 
-static Value leave(Office& office, const Value&)
+static Value leave(Office& office)
 {
     WorldCups(office).leave();
     return nullptr;
@@ -19,9 +16,9 @@ static Value leave(Office& office, const Value&)
 std::span<const Call> worldCupCalls()
 {
     static const Call CALLS[] {
-        { "GET", "/worldcup", Office::call(load) },
-        { "POST", "/worldcup/auctions", Office::call(bid) },
-        { "POST", "/worldcup/leave", Office::call(leave) },
+        Office::call("GET", "/worldcup", load),
+        Office::call("POST", "/worldcup/auctions", bid, id("auctionId"), number("value", 0, 1e9)),
+        Office::call("POST", "/worldcup/leave", leave),
     };
     return CALLS;
 }

@@ -30,7 +30,7 @@ protected:
                     echo.remove("amf");
                     return echo;
                 },
-                server::Call::Anybody },
+                server::Call::Anybody, { server::text("a"), server::text("map") } },
             { "GET", "/null", [](server::Session&, const Value&) { return Value(nullptr); }, server::Call::Anybody },
             { "GET", "/refused",
                 [](server::Session&, const Value&) -> Value {

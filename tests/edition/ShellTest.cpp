@@ -169,7 +169,7 @@ TEST_F(ShellTest, SavesAResetStyleOnceThePlayerAgrees)
     constexpr int STYLE = 4;
     std::vector<std::string> saved;
     const server::Call call { "POST", "/players", [&](server::Session&, const Value& fields) {
-                                 saved.emplace_back(fields["player"].text());
+                                 saved.emplace_back(fields["player"]["name"].text());
                                  return Value();
                              } };
     host.add({ &call, 1 });

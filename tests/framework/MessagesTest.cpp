@@ -35,7 +35,8 @@ struct MessagesTest : GameTest {
             [](server::Session& session, const Value& fields) {
                 server::Messages(session.store, session.memberId).send(fields["type"].text(), fields["text"]);
                 return Value::record();
-            } } };
+            },
+            server::Call::Member, { server::text("type"), server::text("text") } } };
         host.add(calls);
     }
     void send(const std::string& type, const std::string& text)

@@ -38,8 +38,10 @@ struct SessionTest : GameTest {
             asked = fields;
             return Value(++calls);
         };
-        const server::Call noted[] { { "GET", "/club", note }, { "POST", "/club", note }, { "DELETE", "/club", note } };
-        host.add(noted);
+        for (const auto* verb : { "GET", "POST", "DELETE" }) {
+            const server::Call noted { verb, "/club", note, server::Call::Member, { server::text("a") } };
+            host.add({ &noted, 1 });
+        }
         start();
         ASSERT_TRUE(isReady());
     }

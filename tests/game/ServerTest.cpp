@@ -51,12 +51,12 @@ TEST_F(ServerTest, SendsOnlyWhatIsGiven)
 {
     answer("GET", "/auctions", [] { return Value::list({ Value::record({ { "endTime", 5 } }) }); });
     EXPECT_EQ(settled(calls().loadAuctions())[0]["endTime"], Value(5));
-    EXPECT_EQ(asked["quality"], Value("0"));
+    EXPECT_EQ(asked["quality"], Value(0));
     EXPECT_FALSE(asked.has("posts") || asked.has("limit"));
     using Posts = std::vector<std::string>;
     settled(calls().loadAuctions(Posts { "QB", "K" }, 10, 0, 20));
     EXPECT_EQ(asked["posts"], Value("QB,K"));
-    EXPECT_EQ(asked["limit"], Value("20"));
+    EXPECT_EQ(asked["limit"], Value(20));
     settled(calls().loadAuctions(Posts()));
     EXPECT_EQ(asked["posts"], Value(""));
 

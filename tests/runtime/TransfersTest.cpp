@@ -53,7 +53,7 @@ TEST_F(TransfersTest, SendsLongForms)
     const std::string text(100'000, '&');
     const server::Call calls[] {
         { "POST", "/save", [](server::Session&, const Value& fields) { return Value(fields["data"]); },
-            server::Call::Anybody },
+            server::Call::Anybody, { server::text("data", 100'000) } },
     };
     host.add(calls);
     const auto form = writeForm(Value::record({ { "method", "POST" }, { "data", text } }));

@@ -26,7 +26,8 @@ struct HostTest : testing::Test {
                     if (fields["wish"].text() == "moon")
                         throw Refusal("shop.tooFar", Value::record({ { "money", paid } }));
                     return Value(paid);
-                } },
+                },
+                Call::Member, { text("wish") } },
             { "GET", "/nothing", [](Session&, const Value&) { return Value(); } },
         };
         host.add(calls);

@@ -20,15 +20,6 @@ std::vector<Call> allCalls()
     return all;
 }
 
-constexpr const char* FIELDS[] { "accept", "actions", "auctionId", "bonus", "buildingId", "c", "carac", "code",
-    "country", "d", "data", "description", "device", "deviceId", "enabled", "force", "friends", "gearId", "group",
-    "groupId", "guildId", "heals", "id", "isPublic", "keys", "lang", "level", "limit", "login", "matchId", "maxTeams",
-    "memberId", "message", "money", "moral", "name", "nb", "offset", "override", "pid", "player", "playerId",
-    "playerId1", "playerId2", "playerIds", "pointsRequired", "position", "position1", "position2", "post", "posts",
-    "prefix", "premium", "pseudo", "pushToken", "quality", "quantity", "recruiterPoints", "right", "selectedTeamId",
-    "service", "startTime", "strategy", "strategyId", "teamId", "teamId1", "teamId2", "teamIds", "time", "title",
-    "type", "types", "value" };
-
 std::string nested(int levels) { return std::string(std::size_t(levels), '[') + std::string(std::size_t(levels), ']'); }
 
 // Of three managers at once.
@@ -82,9 +73,9 @@ TEST_F(StrangerTest, NoCallEndsTheServerOrLocksAnybodyOut)
         Dice dice(round);
         const auto& asked = calls[std::size_t(dice.number(calls.size()))];
         Value fields = Value::record();
-        for (const std::string_view field : FIELDS)
+        for (const auto& [field, kind, least, most, input] : asked.fields)
             if (dice.number(3) > 0 && (field != "selectedTeamId" || dice.number(10) == 0))
-                fields.set(field, field.starts_with("teamId") ? clubId(dice) : oddValue(dice));
+                fields.set(field, kind == Field::Club ? clubId(dice) : oddValue(dice));
         sid = sids[std::size_t(dice.number(3))];
         const Value reply = call(std::string(asked.verb), std::string(asked.path), writeForm(fields));
         accepted += !reply.isText() && !reply.isNumber();

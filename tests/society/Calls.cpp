@@ -94,7 +94,7 @@ static void fill(Value& guild, const Value& fields)
     for (const auto* text : { "name", "description", "country" })
         guild.set(text, fields[text].text());
     for (const auto* flag : { "requiresInvitation", "requiresRequest" })
-        guild.set(flag, fields[flag].text() == "true");
+        guild.set(flag, fields[flag].flag());
     guild.set("requiresPoints", whole(fields["requiresPoints"]));
 }
 
@@ -159,7 +159,7 @@ static Value setRights(Session& session, const Value& fields)
     const auto place = Society::placeOf(members, fields["memberId"].text());
     if (place == members.size())
         throw Refusal("guild.notMember");
-    const int rights = std::clamp(whole(fields["rights"]), KICKED, CHIEF);
+    const int rights = whole(fields["rights"]);
     society.say(guild, "guild.rights", { { "rights", rights }, { "pseudo", members[place]["pseudo"] } });
     if (rights == KICKED)
         Society::remove(members, place);
@@ -185,7 +185,7 @@ static Value accept(Session& session, const Value& fields)
     const auto place = Society::placeOf(requests, fields["memberId"].text());
     if (place == requests.size())
         throw Refusal("guild.notFound");
-    if (fields["accept"].text() == "true")
+    if (fields["accept"].flag())
         guild.at("members").push(requests[place]);
     Society::remove(requests, place);
     society.save(guild);
@@ -202,7 +202,7 @@ static Value list(Session& session, const Value& fields)
     for (const Value& guild : guilds.items())
         if (toLower(guild["name"].text()).find(searched) != std::string::npos || guild["ref"].text() == searched)
             found.push(guild);
-    for (int at = std::max(offset, 0); at < int(found.size()) && (limit <= 0 || at < offset + limit); ++at)
+    for (int at = offset; at < int(found.size()) && (limit <= 0 || at < offset + limit); ++at)
         page.push(found[at]);
     return { { "list", page } };
 }
@@ -256,22 +256,27 @@ static Value talk(Session& session, const Value& fields)
 
 std::span<const Call> societyCalls()
 {
+    constexpr auto MEMBER = Call::Member;
+    const std::vector<Field> guild { text("name"), text("description", 255), text("country"),
+        flag("requiresInvitation"), flag("requiresRequest"), number("requiresPoints", 0, 1e9) };
+    const std::vector<Field> search { text("search"), number("offset", 0, 1e6), number("limit", 0, 100) };
     static const Call CALLS[] {
         { "GET", "/guilds",
-            [](Session& session, const Value& fields) { return Society(session).find(fields["guildId"].text()); } },
-        { "PUT", "/guilds", create },
-        { "POST", "/guilds", update },
-        { "POST", "/guilds/join", join },
-        { "POST", "/guilds/request", request },
+            [](Session& session, const Value& fields) { return Society(session).find(fields["guildId"].text()); },
+            MEMBER, { text("guildId") } },
+        { "PUT", "/guilds", create, MEMBER, guild },
+        { "POST", "/guilds", update, MEMBER, guild },
+        { "POST", "/guilds/join", join, MEMBER, { text("guildId") } },
+        { "POST", "/guilds/request", request, MEMBER, { text("guildId") } },
         { "POST", "/guilds/leave", leave },
-        { "POST", "/guilds/rights", setRights },
-        { "POST", "/guilds/invite", invite },
-        { "POST", "/guilds/accept", accept },
-        { "GET", "/guilds/ranking", list },
-        { "GET", "/guilds/find", list },
+        { "POST", "/guilds/rights", setRights, MEMBER, { text("memberId"), number("rights", KICKED, CHIEF) } },
+        { "POST", "/guilds/invite", invite, MEMBER, { text("memberId") } },
+        { "POST", "/guilds/accept", accept, MEMBER, { text("memberId"), flag("accept") } },
+        { "GET", "/guilds/ranking", list, MEMBER, search },
+        { "GET", "/guilds/find", list, MEMBER, search },
         { "GET", "/messages", readLetters },
-        { "PUT", "/messages", write },
-        { "POST", "/chats", talk },
+        { "PUT", "/messages", write, MEMBER, { several("memberIds"), text("title"), text("message", 4000) } },
+        { "POST", "/chats", talk, MEMBER, { text("m", 500), id("id") } },
     };
     return CALLS;
 }
