@@ -103,8 +103,8 @@ double Player::worth(const Rules& rules) const { return std::max(std::pow(qualit
 
 double Player::morale(const Rules& rules) const
 {
-    const double least = rules.data("salaryMinRate") * maxSalary, range = maxSalary - least;
-    return salary > least && range > 0 ? 1 - std::pow((maxSalary - salary) / range, rules.data("salaryPow")) : 0;
+    const int least = toInt(rules.data("salaryMinRate") * maxSalary), range = maxSalary - least;
+    return salary > least && range > 0 ? 1 - std::pow(double(maxSalary - salary) / range, rules.data("salaryPow")) : 0;
 }
 
 void Player::renewContract(const Rules& rules)
