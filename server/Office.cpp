@@ -1,5 +1,6 @@
 #include "server/Office.h"
 
+#include "core/ServerTimes.h"
 #include "runtime/Clock.h"
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
@@ -74,24 +75,6 @@ int Office::count(const std::string& what) const
     return number;
 }
 
-static Value fromNow(const Value& json, double now)
-{
-    if (json.isList()) {
-        std::vector<Value> items;
-        for (const Value& item : json.items())
-            items.push_back(fromNow(item, now));
-        return items;
-    }
-    if (!json.isRecord())
-        return json;
-    std::vector<Value::Entry> entries;
-    for (const auto& [key, value] : json.entries()) {
-        const bool isTime = value.isNumber() && key.size() > 4 && key.ends_with("Time");
-        entries.push_back({ key, isTime ? Value(value.number() - now) : fromNow(value, now) });
-    }
-    return entries;
-}
-
 Value Office::work(Session& session, const Value& fields, const std::function<Value(Office&)>& answer)
 {
     Office office(session);
@@ -99,7 +82,7 @@ Value Office::work(Session& session, const Value& fields, const std::function<Va
     office.act(fields["selectedTeamId"]);
     const Value reply = answer(office);
     office.save();
-    return fromNow(reply, office.now);
+    return core::withTimesMoved(reply, -office.now);
 }
 
 void Office::save()

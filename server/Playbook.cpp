@@ -152,6 +152,14 @@ Value Playbook::enableStrategy(const Value& strategyId, bool enabled)
     return keep("strategies", strategy);
 }
 
+void Playbook::enableStrategies(const Value& groupId, bool enabled)
+{
+    Value& strategies = _plans.at("strategies");
+    for (std::size_t place = 0; place < strategies.size(); ++place)
+        if (whole(strategies[place]["groupId"]) == whole(groupId))
+            strategies.at(place).set("enabled", enabled);
+}
+
 void Playbook::removeStrategy(const Value& strategyId)
 {
     removeItem(_plans.at("strategies"), "strategyId", strategyId);

@@ -22,6 +22,8 @@ public:
     // What the manager draws, and what he sets. New ones get an id; returned as they are kept.
     Value saveStrategy(const Value& drawn);
     Value enableStrategy(const Value& strategyId, bool enabled);
+    // All of that game plan.
+    void enableStrategies(const Value& groupId, bool enabled);
     void removeStrategy(const Value& strategyId);
     Value saveGroup(const Value& set);
     // At most one is enabled.

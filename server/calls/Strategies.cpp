@@ -15,6 +15,12 @@ static Value enable(Office& office, int strategyId, bool isEnabled)
     return { { "strategyId", kept["strategyId"] } };
 }
 
+static Value enableAll(Office& office, int groupId, bool isEnabled)
+{
+    own(office).enableStrategies(groupId, isEnabled);
+    return Value::record();
+}
+
 static Value erase(Office& office, int strategyId)
 {
     own(office).removeStrategy(strategyId);
@@ -42,6 +48,7 @@ std::span<const Call> strategyCalls()
         Office::call("POST", "/strategy", save, record("strategy"), SELECTED_TEAM),
         Office::call("DELETE", "/strategy", erase, id("strategyId"), SELECTED_TEAM),
         Office::call("POST", "/strategy/enable", enable, id("strategyId"), flag("enabled"), SELECTED_TEAM),
+        Office::call("POST", "/strategy/enable/all", enableAll, id("groupId"), flag("enabled"), SELECTED_TEAM),
         Office::call("POST", "/strategy/group", saveGroup, record("group"), SELECTED_TEAM),
         Office::call("DELETE", "/strategy/group", eraseGroup, id("groupId"), SELECTED_TEAM),
         Office::call("POST", "/strategy/group/enable", enableGroup, id("groupId"), flag("enabled"), SELECTED_TEAM),

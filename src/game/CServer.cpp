@@ -4,6 +4,7 @@
 #include "core/Log.h"
 #include "core/Model.h"
 #include "core/Program.h"
+#include "core/ServerTimes.h"
 #include "game/CErrors.h"
 #include "game/CMain.h"
 #include "game/CReload.h"
@@ -15,26 +16,6 @@
 namespace game {
 
 static const auto& log() { return Log::using_<CServer>(); }
-
-static bool isRelativeTime(std::string_view key) { return key.size() > 4 && key.ends_with("Time"); }
-
-// The server counts every time from the moment of its reply.
-static Value withDates(const Value& json, double now)
-{
-    if (json.isList()) {
-        std::vector<Value> items;
-        for (const Value& item : json.items())
-            items.push_back(withDates(item, now));
-        return items;
-    }
-    if (!json.isRecord())
-        return json;
-    std::vector<Value::Entry> entries;
-    for (const auto& [key, value] : json.entries())
-        entries.push_back(
-            { key, value.isNumber() && isRelativeTime(key) ? value.number() + now : withDates(value, now) });
-    return entries;
-}
 
 Value CServer::text(const Model& model) { return writeJson(model.toJSON()); }
 
@@ -79,7 +60,7 @@ Promise<Value> CServer::request(
             co_return reply;
         if (flags & FLAG_LOG)
             log().info("request complete:", method, path, args, flags & FLAG_JSON ? reply : Value(""));
-        co_return withDates(reply, Program::current().clock.now());
+        co_return withTimesMoved(reply, Program::current().clock.now());
     } catch (const Failure& failure) {
         const auto side = Side::ofCall(root, params);
         if (changes && isUnanswered(failure)) {
