@@ -2,6 +2,7 @@
 #include "game/C.h"
 #include "game/player/Player.h"
 #include "server/Club.h"
+#include "server/Rules.h"
 
 #include <cmath>
 
