@@ -1,7 +1,6 @@
 #include "server/Game.h"
 
 #include "runtime/Numbers.h"
-#include "server/Dice.h"
 #include "server/Rules.h"
 
 #include <algorithm>
@@ -41,41 +40,49 @@ namespace {
         double better;
         double at(double edge) const { return equal + better * edge; }
     };
-    constexpr Odds RUN_YARDS { 4.6, 25 }, BREAKS_FREE { 0.05, 0.2 }, FUMBLES { 0.008, -0.05 };
-    constexpr Odds SACKED { 0.06, -0.3 }, INTERCEPTED { 0.015, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.085, 0.2 };
+    constexpr Odds RUN_YARDS { 4.4, 25 }, BREAKS_FREE { 0.05, 0.2 }, FUMBLES { 0.008, -0.05 };
+    constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.085, 0.2 };
     // In a play that ends with nothing special. It costs yards, and a few a card.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
     // Less likely with each yard that a pass or a shot goes; after so many, a third of the passes is caught.
-    constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 28;
-    constexpr double SHOT = 1.42, SHOT_BY_YARD = 0.0145;
+    constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
+    constexpr double SHOT = 1.49, SHOT_BY_YARD = 0.0165;
+    // After a catch: a short one has more room.
+    constexpr double CAUGHT_YARDS = 12, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 2;
     // How much of his way somebody has run, at least, when he gets a pass that nobody has drawn.
     constexpr double EARLIEST_PASS = 0.2;
     // In front of the goal a defence has little to cover: what that takes at the line itself.
     constexpr double CROWDED = 6, CROWDED_YARDS = 0.8, CROWDED_CAUGHT = 0.42;
-    // What a side that risks much throws further, and loses more often.
-    constexpr double RISKED_YARDS = 4, RISKED_BALLS = 0.03;
+    // What a side that risks much throws further, gains from a defence that has come too close, and loses.
+    constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.01;
     // The same for one that runs flat out, and for a defence that rushes in.
-    constexpr double RACED_YARDS = 1.5, RACED_BALLS = 0.02, RUSHED_SACKS = 0.06, RUSHED_PAST = 0.06;
+    constexpr double RACED_YARDS = 0.6, RACED_BALLS = 0.02, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
     // A hard pass is there sooner, but is harder to catch.
-    constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.04, HARD_CAUGHT = -0.1;
-    // With each second in which the ball is held, or in which the receiver is still on his way.
-    constexpr double HELD_SACKS = 0.03, EARLY_CAUGHT = -0.08;
-    constexpr double QUICKEST_PASS = 500;
+    constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.04, HARD_CAUGHT = -0.08;
+    // With each second in which the ball is held: somebody gets free, or somebody gets through.
+    constexpr double HELD_CAUGHT = 0.035, HELD_SACKS = 0.03;
+    constexpr double QUICKEST_PASS = 0.5;
 
     // For a side that is much stronger than the other.
     constexpr double STRONGER_EDGE = 0.3;
     // How far a defence stands from the ball, in yards: a close one stops runs, a wide one passes.
-    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.05, MOST_SPREAD_EDGE = 0.12;
-    // An attack that comes again and again is known.
-    constexpr double KNOWN_EDGE = 0.05;
-    constexpr int MOST_KNOWN = 4;
+    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.045, MOST_SPREAD_EDGE = 0.09, OF_RUNS = 0.85, OF_PASSES = 1.1;
+    // Who plays fast is out of breath, and on the last down a defence gives all that it has.
+    constexpr double HURRIED_EDGE = 0.012, LAST_DOWN_EDGE = 0.12;
+    // An attack that comes again and again is known. Passes are alike that come down within so many yards.
+    constexpr double KNOWN_EDGE = 0.05, MOST_KNOWN = 3, ALIKE = 12, SEEN_RUN = 0.35, USUALLY_KNOWN = 1.2;
+    constexpr std::size_t REMEMBERED = 6;
 
     // What a plan is worth that leaves something open, or that is made for something else.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
     constexpr double FAR_FROM_PLAN = 20; // yards to the first down
+    constexpr double PUNTED_FROM = 40; // yards from the other goal, at least
     constexpr double KICK_OFF_YARDS = 58, PUNT_YARDS = 42, KICK_SPREAD = 8;
     // What a plan says of a kick-off, and the yards that go with each step away from that.
-    constexpr double FAR_KICK = 2, MIDDLE_KICK = 1, SHORTER_KICK = 12, ASIDE_KICK = 3, KICKED_ASIDE = 12;
+    constexpr double FAR_KICK = 2, MIDDLE_KICK = 1, SHORT_KICK = 0, SHORTER_KICK = 13, ASIDE_KICK = 2.5,
+                     KICKED_ASIDE = 12;
+    // Who kicks short may get the ball back.
+    constexpr double SHORT_KICK_WON = 0.035;
 
     constexpr int TOUCHDOWN = 6, FIELD_GOAL = 3, EXTRA_POINT = 1, TWO_POINTS = 2, SAFETY = 2;
     constexpr int DOWNS = 4, PERIODS = 4;
@@ -93,17 +100,18 @@ namespace {
 
     // Yards in a second.
     constexpr double BALL_SPEED = 24, RUN_SPEED = 7;
+    // From the line back to who throws.
+    constexpr double HAND_OFF = 7;
     // The last moments belong to the whistle, and a rest too short for a play goes with the one before.
     constexpr double LAST_MOMENTS = 600, SHORT_REST = 500;
 
-    // About a mean; more than the spread is rare.
-    double about(double mean, double spread, Dice& dice)
-    {
-        return mean + spread * (dice.between(-1, 1) + dice.between(-1, 1) + dice.between(-1, 1)) / 1.5;
-    }
-    bool happens(double chance, Dice& dice) { return dice.between(0, 1) < chance; }
+    // std::hypot() is slow, and thousands of matches are played to see whether they are fair.
+    double length(double x, double y) { return std::sqrt(x * x + y * y); }
     // Above 0 when the one is better than the other.
     double lead(double one, double other) { return one + other > 0 ? (one - other) / (one + other) : 0; }
+    // For how long a ball is held, in seconds, that comes down where somebody has run so far; and how far he has then.
+    double timeUntil(double yards, double speed) { return yards / RUN_SPEED - (yards + HAND_OFF) / speed; }
+    double reachIn(double held, double speed) { return (held + HAND_OFF / speed) / (1 / RUN_SPEED - 1 / speed); }
     double timeFor(double yards, double speed, double least) { return std::max(least, std::abs(yards) / speed * 1000); }
 
 }
@@ -114,14 +122,20 @@ double Play::spot() const { return foul.yards ? std::clamp(end + direction() * f
 
 Game::Game(const Rules& rules, int seed, Force dom, Force ext)
     : _rules(rules)
-    , _seed(seed)
     , _dom(std::move(dom))
     , _ext(std::move(ext))
     , _quarter(rules.data("matchTime") * 60000 / PERIODS / rules.data("matchTimeRate"))
-    , _firstKick(Dice(seed).number(2))
+    , _dice(seed)
+    , _firstKick(_dice.number(2))
 {
     _next.number = 1;
     kickOff(_firstKick);
+}
+
+void Game::choosePlans()
+{
+    for (const bool attacks : { true, false })
+        _plans[attacks] = &planOf(attacks);
 }
 
 const Value& Game::planOf(bool attacks) const
@@ -137,7 +151,10 @@ const Value& Game::planOf(bool attacks) const
     };
     const Value* best = &NONE;
     double bestFit = -INFINITY;
-    for (const Value& plan : (dom ? _dom : _ext).plans.items()) {
+    const Value& plans = (dom ? _dom : _ext).plans;
+    if (plans.size() == 1 && plans[0][attacks ? "attacks" : "defences"].size())
+        return plans[0];
+    for (const Value& plan : plans.items()) {
         const Value& data = plan["data"];
         const double fit = exact(data["quarter"], _next.period) * exact(data["phase"], _next.down)
             * exact(data["winning"],
@@ -156,69 +173,83 @@ const Value& Game::planOf(bool attacks) const
 
 double Game::setting(std::string_view name, bool attacks) const
 {
-    return planOf(attacks)["data"][name].number(_rules["defaultStrategy"]["data"][name].number(0));
+    const Value& set = (*_plans[attacks])["data"][name];
+    return set.isNumber() ? set.number() : _rules["defaultStrategy"]["data"][name].number(0);
+}
+
+double Game::about(double mean, double spread)
+{
+    return mean + spread * (_dice.between(-1, 1) + _dice.between(-1, 1) + _dice.between(-1, 1)) / 1.5;
 }
 
 static double spreadOf(const Value& defence)
 {
     double sum = 0;
     for (const Value& way : defence["me"].items())
-        sum += std::hypot(way["x0"].number(LINE) - LINE, way["y0"].number(MIDDLE) - MIDDLE);
+        sum += length(way["x0"].number(LINE) - LINE, way["y0"].number(MIDDLE) - MIDDLE);
     return defence["me"].size() ? sum / double(defence["me"].size()) : USUAL_SPREAD;
 }
 
 // Above 0 for the better attack; 0.05 is much.
-double Game::edge(const Play& play) const
+double Game::edge(const Play& play, double depth)
 {
     const bool isRun = play.kind == Play::Run;
     const double better = STRONGER_EDGE
         * (isRun ? lead(attacker().running, defender().tackling) : lead(attacker().passing, defender().covering));
     const double room
         = std::clamp(SPREAD_EDGE * (spreadOf(play.defence) - USUAL_SPREAD), -MOST_SPREAD_EDGE, MOST_SPREAD_EDGE);
-    return better + (isRun ? room : -room) - KNOWN_EDGE * std::clamp(_habits[play.dom].times - 1, 0, MOST_KNOWN);
+    return better + (isRun ? OF_RUNS * room : -OF_PASSES * room) - KNOWN_EDGE * known(play, depth)
+        - HURRIED_EDGE * (setting("rythme") - 0.5) - (play.down == DOWNS ? LAST_DOWN_EDGE : 0);
 }
 
-// How often the side has played this attack just before.
-void Game::remember(const Play& play)
+// How often the side has just had somebody get the ball about there, beyond what is usual. Remembers this one, too.
+double Game::known(const Play& play, double depth)
 {
-    const Value& ways = play.strategy["me"];
-    auto& habit = _habits[play.dom];
-    habit.times = std::exchange(habit.ways, ways) == ways ? habit.times + 1 : 0;
+    const Value& way = play.strategy["me"][play.receiver];
+    const Look now { play.kind == Play::Run, depth, way["yf2"].number(way["yf"].number(way["y0"].number(MIDDLE))) };
+    auto& looks = _looks[play.dom];
+    double times = 0;
+    for (const Look& look : looks)
+        if (look.isRun == now.isRun)
+            times += now.isRun ? SEEN_RUN : std::max(0.0, 1 - length(look.x - now.x, look.y - now.y) / ALIKE);
+    looks.push_back(now);
+    if (looks.size() > REMEMBERED)
+        looks.pop_front();
+    return std::clamp(times - USUALLY_KNOWN, 0.0, MOST_KNOWN);
 }
 
 Play Game::play(Value strategy, Value defence)
 {
     Play play = _next;
-    Dice dice(int(unsigned(_seed) * 1000u + unsigned(play.number)));
     const bool isCalled = strategy.isRecord();
+    choosePlans();
     if (play.kind == Play::Run) {
-        play.strategy = isCalled ? std::move(strategy) : callPlay(true, dice);
-        play.defence = defence.isRecord() ? std::move(defence) : callPlay(false, dice);
-        play.kind = isCalled || !play.down ? attackOf(play, dice) : choose(play, dice);
-        remember(play);
+        play.strategy = isCalled ? std::move(strategy) : callPlay(true);
+        play.defence = defence.isRecord() ? std::move(defence) : callPlay(false);
+        play.kind = isCalled || !play.down ? attackOf(play) : choose(play);
     }
     const Pace pace = PACES[play.kind];
     play.holding = pace.holding;
     switch (play.kind) {
     case Play::KickOff:
     case Play::Punt:
-        kick(play, dice);
+        kick(play);
         break;
     case Play::FieldGoal:
     case Play::ExtraPoint:
-        shoot(play, dice);
+        shoot(play);
         break;
     case Play::Run:
-        run(play, dice);
+        run(play);
         break;
     case Play::Pass:
-        pass(play, dice);
+        pass(play);
         break;
     case Play::LastWhistle:
         play.ending = "end";
         _isOver = true;
     }
-    callFoul(play, dice);
+    callFoul(play);
 
     play.pace = setting("rythme");
     // The clock of the first kick-off shows all of it. Extra points take no time.
@@ -244,31 +275,33 @@ Play Game::rehearse(const Value& strategy, bool attacks)
 double Game::periodEnd(int period) const { return period * _quarter - (period == PERIODS ? LAST_MOMENTS : 0); }
 
 // One of the side's own plays, or of those that everybody knows.
-Value Game::callPlay(bool attacks, Dice& dice) const
+Value Game::callPlay(bool attacks)
 {
-    const Value& own = planOf(attacks)[attacks ? "attacks" : "defences"];
+    const Value& own = (*_plans[attacks])[attacks ? "attacks" : "defences"];
     if (own.size())
-        return own[std::size_t(dice.number(own.size()))];
+        return own[std::size_t(_dice.number(own.size()))];
     std::vector<Value> known;
     for (const auto& [type, ways] : _rules["usRealStrategies"].entries())
         if (type.starts_with(attacks ? 'A' : 'D'))
             known.push_back({ { "type", type }, { "me", ways } });
-    return known.empty() ? Value() : known[std::size_t(dice.number(known.size()))];
+    return known.empty() ? Value() : known[std::size_t(_dice.number(known.size()))];
 }
 
 // On the last down a side rather kicks.
-Play::Kind Game::choose(const Play& play, Dice& dice) const
+Play::Kind Game::choose(const Play& play)
 {
     if (play.down == DOWNS) {
         if (toGoal(play.start) <= setting("fieldGoalDistance"))
             return Play::FieldGoal;
-        if (setting("kickOnFourth") || std::abs(play.objective - play.start) > 3)
+        // Nobody punts from where his kicker could have scored.
+        const bool isFar = toGoal(play.start) > PUNTED_FROM;
+        if (isFar && (setting("kickOnFourth") || std::abs(play.objective - play.start) > 3))
             return Play::Punt;
     }
-    return attackOf(play, dice);
+    return attackOf(play);
 }
 
-Play::Kind Game::attackOf(const Play& play, Dice& dice) const
+Play::Kind Game::attackOf(const Play& play)
 {
     for (const Value& way : play.strategy["me"].items())
         if (way["ball"].isRecord())
@@ -276,19 +309,19 @@ Play::Kind Game::attackOf(const Play& play, Dice& dice) const
     const auto* formation = std::ranges::find(FORMATIONS, play.strategy["type"].text(), &Formation::type);
     const double runs = formation == std::end(FORMATIONS) ? 0.5 : formation->runs;
     const double need = std::abs(play.objective - play.start);
-    return happens(need > 8 && play.down > 1 ? runs / 2 : runs, dice) ? Play::Run : Play::Pass;
+    return happens(need > 8 && play.down > 1 ? runs / 2 : runs) ? Play::Run : Play::Pass;
 }
 
-void Game::kick(Play& play, Dice& dice) const
+void Game::kick(Play& play)
 {
-    double yards = about(play.kind == Play::Punt ? PUNT_YARDS : KICK_OFF_YARDS, KICK_SPREAD, dice)
+    double yards = about(play.kind == Play::Punt ? PUNT_YARDS : KICK_OFF_YARDS, KICK_SPREAD)
         + 10 * lead(attacker().kicking, defender().kicking);
     // How much of the way back is free.
     double caught = 1 + lead(defender().returning, attacker().returning);
     if (play.kind == Play::KickOff) {
         const double shorter = FAR_KICK - setting("kickoffDistance"), aside = setting("kickoffDirection") - MIDDLE_KICK;
         yards -= SHORTER_KICK * shorter + ASIDE_KICK * std::abs(aside);
-        caught -= 0.3 * shorter + 0.1 * std::abs(aside);
+        caught -= 0.45 * shorter + 0.1 * std::abs(aside);
         play.aim = KICKED_ASIDE * aside;
     }
     play.caught = play.start + play.direction() * yards;
@@ -299,16 +332,22 @@ void Game::kick(Play& play, Dice& dice) const
         play.ending = "touchback";
         return;
     }
-    const double back = caught * (play.kind == Play::Punt ? dice.between(0, 15) : dice.between(15, 38));
+    if (play.kind == Play::KickOff && setting("kickoffDistance") == SHORT_KICK && happens(SHORT_KICK_WON)) {
+        play.outcome = Play::Fumbled;
+        play.end = play.caught;
+        play.running = 500;
+        return;
+    }
+    const double back = caught * (play.kind == Play::Punt ? _dice.between(0, 15) : _dice.between(15, 38));
     play.end = play.caught - play.direction() * back;
     play.running = timeFor(back, RUN_SPEED, 500);
 }
 
-void Game::shoot(Play& play, Dice& dice) const
+void Game::shoot(Play& play)
 {
     const double yards = toGoal(play.start) + KICKER;
     const double better = lead(attacker().shooting, defender().shooting) / 2;
-    const bool isGood = happens(std::clamp(SHOT - SHOT_BY_YARD * yards + better, 0.05, 0.97), dice);
+    const bool isGood = happens(std::clamp(SHOT - SHOT_BY_YARD * yards + better, 0.05, 0.97));
     const bool isExtra = play.kind == Play::ExtraPoint;
     play.outcome = isGood ? Play::Scored : Play::Missed;
     play.ending = isGood ? (isExtra ? "transformation_success" : "fieldgoal_success")
@@ -317,57 +356,60 @@ void Game::shoot(Play& play, Dice& dice) const
     play.flying = timeFor(yards, BALL_SPEED, 900);
 }
 
-void Game::run(Play& play, Dice& dice) const
+void Game::run(Play& play)
 {
-    const double better = edge(play), raced = setting("attackSpeedRisk"), rushed = setting("defenseSpeedRisk", false);
-    double yards = about(RUN_YARDS.at(better) + RACED_YARDS * raced, 5, dice);
-    if (happens(BREAKS_FREE.at(better) + RUSHED_PAST * rushed, dice))
-        yards += dice.between(10, 45);
+    const double better = edge(play, 0), raced = setting("attackSpeedRisk"),
+                 rushed = setting("defenseSpeedRisk", false);
+    double yards = about(RUN_YARDS.at(better) + RACED_YARDS * raced, 4);
+    if (happens(BREAKS_FREE.at(better) + RUSHED_PAST * rushed))
+        yards += _dice.between(10, 45);
     else if (yards > 0)
         yards *= 1 - CROWDED_YARDS * crowd(play);
     advance(play, yards);
     const double looser = 0.6 * lead(attacker().holding, defender().stripping);
-    if (play.outcome == Play::Tackled && play.ending.empty() && happens(FUMBLES.at(looser) + RACED_BALLS * raced, dice))
+    if (play.outcome == Play::Tackled && play.ending.empty() && happens(FUMBLES.at(looser) + RACED_BALLS * raced))
         play.outcome = Play::Fumbled;
     play.caught = play.start;
     play.running = timeFor(play.end - play.start, RUN_SPEED, 900) + 500;
 }
 
-void Game::pass(Play& play, Dice& dice) const
+void Game::pass(Play& play)
 {
-    const double better = edge(play), risk = setting("passRisk"), hard = setting("passSpeed") - 0.5;
+    const double route = findReceiver(play), risk = setting("passRisk"), hard = setting("passSpeed") - 0.5;
     const double rushed = setting("defenseSpeedRisk", false), wait = setting("passDelay");
-    const double usual = play.holding;
-    if (wait >= 0)
-        play.holding = std::max(QUICKEST_PASS, wait * 1000);
-    const double held = (play.holding - usual) / 1000;
-    if (happens(SACKED.at(better) + RUSHED_SACKS * rushed + HELD_SACKS * held, dice)) {
-        advance(play, -dice.between(3, 9));
+    const double speed = BALL_SPEED * (1 + HARD_SPEED * hard), usual = play.holding / 1000;
+    // Whoever is told when to throw finds his receiver where he has come by then.
+    const double held = wait >= 0 ? std::max(QUICKEST_PASS, wait) : std::max(usual, timeUntil(route, speed));
+    const double reached = wait >= 0 ? std::min(route, reachIn(held, speed)) : route;
+    const double better = edge(play, reached);
+    play.holding = held * 1000;
+    if (happens(SACKED.at(better) + RUSHED_SACKS * rushed + HELD_SACKS * (held - usual))) {
+        advance(play, -_dice.between(3, 9));
         if (play.outcome == Play::Tackled)
             play.outcome = Play::Sacked;
         play.caught = play.end;
         play.running = 500;
         return;
     }
-    const double depth = std::min(findReceiver(play, dice) + risk * RISKED_YARDS, toGoal(play.start) + 6);
+    const double depth = std::min(reached + risk * RISKED_YARDS, toGoal(play.start) + 6);
     play.caught = play.start + play.direction() * depth;
     play.end = play.caught;
-    play.flying = timeFor(depth + 7, BALL_SPEED * (1 + HARD_SPEED * hard), 450);
-    const double early = wait >= 0 ? std::max(0.0, depth / RUN_SPEED - (play.holding + play.flying) / 1000) : 0;
-    const double caught = CAUGHT.at(better) * std::exp(-depth / FAR_PASS) + HARD_CAUGHT * hard + EARLY_CAUGHT * early
-        - CROWDED_CAUGHT * crowd(play);
+    play.flying = timeFor(depth + HAND_OFF, speed, 450);
+    const double caught = CAUGHT.at(better) * std::exp(-depth / FAR_PASS) + HARD_CAUGHT * hard
+        + HELD_CAUGHT * (held - usual) - CROWDED_CAUGHT * crowd(play);
     const double stolen
         = INTERCEPTED.at(better) + INTERCEPTED_BY_YARD * depth + RISKED_BALLS * risk + HARD_STOLEN * hard;
-    if (happens(stolen, dice)) {
+    if (happens(stolen)) {
         play.outcome = Play::Intercepted;
-        play.end = std::clamp(play.caught - play.direction() * dice.between(0, 15), 2.0, 98.0);
+        play.end = std::clamp(play.caught - play.direction() * _dice.between(0, 15), 2.0, 98.0);
         play.running = timeFor(play.end - play.caught, RUN_SPEED, 500);
-    } else if (!happens(std::clamp(caught, 0.1, 0.95), dice)) {
+    } else if (!happens(std::clamp(caught, 0.1, 0.95))) {
         play.outcome = Play::Incomplete;
         play.end = play.start;
     } else {
-        const double after
-            = happens(GETS_AWAY.at(better) + RUSHED_PAST * rushed, dice) ? dice.between(8, 50) : dice.between(0, 8);
+        const double after = happens(GETS_AWAY.at(better) + RUSHED_PAST * rushed + RISKED_PAST * risk)
+            ? _dice.between(8, 50)
+            : _dice.between(0, std::max(CAUGHT_YARDS - FEWER_BY_YARD * depth, LEAST_CAUGHT_YARDS));
         advance(play, depth + after);
         play.running = timeFor(play.end - play.caught, RUN_SPEED, 400);
     }
@@ -377,7 +419,7 @@ void Game::pass(Play& play, Dice& dice) const
 double Game::crowd(const Play& play) const { return std::max(0.0, 1 - toGoal(play.start) / CROWDED); }
 
 // Whom the play has the ball thrown to, else one of those who run. Returns how far he has come by then.
-double Game::findReceiver(Play& play, Dice& dice) const
+double Game::findReceiver(Play& play)
 {
     const Value& ways = play.strategy["me"];
     const auto depthOf = [&](std::size_t slot) {
@@ -393,7 +435,7 @@ double Game::findReceiver(Play& play, Dice& dice) const
         if (!ball.isRecord())
             continue;
         const auto away = [&](std::size_t other) {
-            return std::hypot(
+            return length(
                 ways[other]["x0"].number(0) - ball["xf"].number(0), ways[other]["y0"].number(0) - ball["yf"].number(0));
         };
         play.receiver = 0;
@@ -404,9 +446,10 @@ double Game::findReceiver(Play& play, Dice& dice) const
     }
     if (running.empty())
         return 5;
-    const auto chosen = running[std::size_t(dice.number(running.size()))];
+    const auto chosen = running[std::size_t(_dice.number(running.size()))];
     play.receiver = int(chosen);
-    return std::clamp(depthOf(chosen), 0.0, 45.0) * dice.between(EARLIEST_PASS, 1);
+    const double way = std::clamp(depthOf(chosen), 0.0, 45.0);
+    return setting("passDelay") >= 0 ? way : way * _dice.between(EARLIEST_PASS, 1);
 }
 
 void Game::advance(Play& play, double yards) const
@@ -422,14 +465,14 @@ void Game::advance(Play& play, double yards) const
     }
 }
 
-void Game::callFoul(Play& play, Dice& dice) const
+void Game::callFoul(Play& play)
 {
     const bool isOrdinary = play.outcome == Play::Tackled || play.outcome == Play::Incomplete;
-    if (!play.down || play.isKick() || !isOrdinary || !play.ending.empty() || !happens(FOUL, dice))
+    if (!play.down || play.isKick() || !isOrdinary || !play.ending.empty() || !happens(FOUL))
         return;
-    play.foul.yards = dice.number(2) ? FOUL_YARDS : -FOUL_YARDS;
-    play.foul.slot = dice.number(11);
-    const double luck = dice.between(0, 1);
+    play.foul.yards = _dice.number(2) ? FOUL_YARDS : -FOUL_YARDS;
+    play.foul.slot = _dice.number(11);
+    const double luck = _dice.between(0, 1);
     play.foul.card = luck < RED_CARD ? Foul::Red : luck < RED_CARD + YELLOW_CARD ? Foul::Yellow : Foul::None;
 }
 
@@ -461,6 +504,8 @@ void Game::settle(const Play& play)
             startDrive(!play.dom, play.start);
     } else if (play.outcome == Play::Touchback) {
         startDrive(!play.dom, play.dom ? 100 - AFTER_TOUCHBACK : AFTER_TOUCHBACK);
+    } else if (play.kind == Play::KickOff && play.turnover()) {
+        startDrive(play.dom, play.end);
     } else if (play.turnover() || play.kind == Play::KickOff || play.kind == Play::Punt) {
         startDrive(!play.dom, play.end);
     } else if (play.isFirstDown()) {
@@ -505,6 +550,7 @@ void Game::kickOff(bool dom)
 void Game::convert(bool dom, bool forTwo)
 {
     _next.dom = dom;
+    choosePlans();
     const bool kicks = !forTwo && setting("transformation") != 0;
     _next.kind = kicks ? Play::ExtraPoint : Play::Run;
     const double away = kicks ? FOR_ONE : FOR_TWO;

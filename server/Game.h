@@ -1,14 +1,15 @@
 #pragma once
 
 #include "runtime/Value.h"
+#include "server/Dice.h"
 #include "server/Forward.h"
 
+#include <deque>
 #include <string>
 #include <string_view>
 
 namespace server {
 
-class Dice;
 class Rules;
 
 // How good a side is at what decides a play, and how it wants to play.
@@ -111,24 +112,28 @@ private:
     const Force& defender() const { return _next.dom ? _ext : _dom; }
     // The one that suits how the match stands best, of those with such plays; undefined without any.
     const Value& planOf(bool attacks) const;
+    void choosePlans();
     double setting(std::string_view name, bool attacks = true) const;
-    double edge(const Play& play) const;
+    double edge(const Play& play, double depth);
+    double known(const Play& play, double depth);
     double crowd(const Play& play) const;
     double toGoal(double x) const { return _next.dom ? 100 - x : x; }
 
     double periodEnd(int period) const;
+    bool happens(double chance) { return _dice.between(0, 1) < chance; }
+    // More than the spread is rare.
+    double about(double mean, double spread);
 
-    Value callPlay(bool attacks, Dice& dice) const;
-    void remember(const Play& play);
-    Play::Kind choose(const Play& play, Dice& dice) const;
-    Play::Kind attackOf(const Play& play, Dice& dice) const;
-    void kick(Play& play, Dice& dice) const;
-    void shoot(Play& play, Dice& dice) const;
-    void run(Play& play, Dice& dice) const;
-    void pass(Play& play, Dice& dice) const;
-    double findReceiver(Play& play, Dice& dice) const;
+    Value callPlay(bool attacks);
+    Play::Kind choose(const Play& play);
+    Play::Kind attackOf(const Play& play);
+    void kick(Play& play);
+    void shoot(Play& play);
+    void run(Play& play);
+    void pass(Play& play);
+    double findReceiver(Play& play);
     void advance(Play& play, double yards) const;
-    void callFoul(Play& play, Dice& dice) const;
+    void callFoul(Play& play);
 
     void settle(const Play& play);
     void kickOff(bool dom);
@@ -138,19 +143,21 @@ private:
     void score(bool dom, int points) { (dom ? _next.scoreDom : _next.scoreExt) += points; }
 
     const Rules& _rules;
-    const int _seed;
     const Force _dom;
     const Force _ext;
     const double _quarter;
+    Dice _dice;
     bool _firstKick; // the side at home has kicked off first
     bool _isOver = false;
+    const Value* _plans[2]; // that hold now, of the side with the ball at true
     Play _next;
-    // The attack that each side has played last, and how often in a row.
-    struct Habit {
-        Value ways;
-        int times = 0;
+    // Where somebody has got the ball, as the defence saw it; of the last attacks of each side.
+    struct Look {
+        bool isRun;
+        double x;
+        double y;
     };
-    Habit _habits[2];
+    std::deque<Look> _looks[2];
 };
 
 }

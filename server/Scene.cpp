@@ -239,8 +239,8 @@ void Scene::showEnd(bool attacks, int carrier, Spot to)
         comment("turnover", !attacks, tackler);
     }
     // The other side takes the ball.
-    if (isStopped && attacks && (_play.outcome == Play::Fumbled || isShort))
-        carry(false, tackler, 0);
+    if (isStopped && (_play.outcome == Play::Fumbled || (attacks && isShort)))
+        carry(!attacks, tackler, 0);
     else if (isStopped && attacks && _play.isFirstDown())
         comment("firstDown", attacks, carrier);
 }

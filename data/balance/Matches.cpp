@@ -39,7 +39,7 @@ namespace {
     {
         Value list = Value::list();
         for (int id = 1; id <= 5; ++id)
-            list.push(pass(rules, id, 9, 12));
+            list.push(pass(rules, id, 9, 12 + id / 100.0));
         return list;
     }
 
@@ -55,6 +55,15 @@ namespace {
         { .name = "risks every pass",
             .won = { 40, 55 },
             .plans = [](const Rules& rules) { return plan(rules, { { "passRisk", 1 } }); } },
+        { .name = "runs flat out",
+            .won = { 45, 55 },
+            .plans = [](const Rules& rules) { return plan(rules, { { "attackSpeedRisk", 1 } }); } },
+        { .name = "field goals only from near",
+            .won = { 45, 55 },
+            .plans = [](const Rules& rules) { return plan(rules, { { "fieldGoalDistance", 10 } }); } },
+        { .name = "short kick-offs",
+            .won = { 45, 55 },
+            .plans = [](const Rules& rules) { return plan(rules, { { "kickoffDistance", 0 } }); } },
         { .name = "one drawn pass, five copies of it",
             .won = { 25, 45 },
             .plans = [](const Rules& rules) { return plan(rules, {}, copies(rules)); } },

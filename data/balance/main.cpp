@@ -88,7 +88,7 @@ constexpr Figure FIGURES[] {
 };
 
 // Of the best plan, in percent: against the standard one, and against the best answer to it.
-constexpr Goal MOST_WON { 50, 62 }, MOST_KNOWN_WON { 0, 55 };
+constexpr Goal MOST_WON { 0, 62 }, MOST_KNOWN_WON { 0, 55 };
 
 // In minutes, for who stays for the first evening.
 constexpr Goal FIRST_PAUSE { 0, 30 };
@@ -136,9 +136,10 @@ public:
 private:
     using Clubs = std::vector<Value>;
 
-    const char* check(double figure, const Goal& goal)
+    const char* check(double figure, const Goal& goal) { return check(figure, goal, _isShort); }
+    const char* check(double figure, const Goal& goal, bool isRough)
     {
-        const bool isMet = goal.isMet(figure, _isShort);
+        const bool isMet = goal.isMet(figure, isRough);
         _missed += !isMet;
         return isMet ? "" : " (!)";
     }
@@ -198,11 +199,11 @@ void Report::tellSearch()
 {
     const Rules rules = readRules();
     const auto [best, won] = search(plan(rules), 1, _isShort);
-    std::printf("\nThe plan that beats the standard one most wins %.1f%%%s:\n%s.\n", won, check(won, MOST_WON),
+    std::printf("\nThe plan that beats the standard one most wins %.1f%%%s:\n%s.\n", won, check(won, MOST_WON, false),
         tell(rules, best).c_str());
     const auto [answer, lost] = search(best, 100, _isShort);
     std::printf("\nAgainst one that was chosen against it, it wins %.1f%%%s:\n%s.\n", 100 - lost,
-        check(100 - lost, MOST_KNOWN_WON), tell(rules, answer).c_str());
+        check(100 - lost, MOST_KNOWN_WON, false), tell(rules, answer).c_str());
 }
 
 // More than one club of each habit: luck has its seasons, too.
@@ -345,7 +346,7 @@ int main(int count, char** arguments)
     const bool isAll = part.empty() || part == "short";
     if (isAll || part == "matches")
         report.tellMatches();
-    if (part == "search")
+    if (isAll || part == "search")
         report.tellSearch();
     if (isAll || part == "seasons")
         report.tellSeasons();

@@ -1,0 +1,60 @@
+#include "server/Game.h"
+#include "ClubTest.h"
+#include "server/Lineup.h"
+#include "server/Rules.h"
+#include "server/Scene.h"
+
+struct GameTest : ClubTest { };
+
+// What a defence sees counts, not how somebody has drawn it.
+TEST_F(GameTest, VarietyBeatsCopies)
+{
+    const auto& rules = host.rules();
+    const auto planWith = [&](auto receiverOf) {
+        Value attacks = Value::list();
+        for (int drawn = 0; drawn < 5; ++drawn) {
+            Value ways = rules["usRealStrategies"]["A2"];
+            const int receiver = receiverOf(drawn);
+            ways.at(receiver).set("xf", 62 + drawn / 100.0);
+            ways.at(5).set("ball", { { "xf", ways[receiver]["x0"] }, { "yf", ways[receiver]["y0"] } });
+            attacks.push({ { "type", "A2" }, { "me", ways } });
+        }
+        return Value::list({ Value::record({ { "data", rules["defaultStrategy"]["data"] }, { "attacks", attacks } }) });
+    };
+    const auto copies = Force::even(20, planWith([](int) { return 9; })),
+               different = Force::even(20, planWith([](int drawn) { return 6 + drawn; }));
+    int won = 0;
+    constexpr int MATCHES = 200;
+    for (int match = 0; match < MATCHES; ++match) {
+        const bool dom = match % 2;
+        Game game(rules, match, dom ? different : copies, dom ? copies : different);
+        Play last;
+        while (!game.isOver())
+            last = game.play();
+        won += (last.scoreDom > last.scoreExt) == dom;
+    }
+    EXPECT_GT(won, 0.58 * MATCHES);
+}
+
+TEST_F(GameTest, AShortKickOffMayBeWonBack)
+{
+    const auto& rules = host.rules();
+    Value data = rules["defaultStrategy"]["data"];
+    data.set("kickoffDistance", 0);
+    const Value attacks
+        = Value::list({ Value::record({ { "type", "A1" }, { "me", rules["usRealStrategies"]["A1"] } }) });
+    const auto side = Force::even(20, Value::list({ Value::record({ { "data", data }, { "attacks", attacks } }) }));
+    const Lineup players(1, Value::list());
+    int won = 0;
+    for (int match = 0; match < 500; ++match) {
+        Game game(rules, match, side, side);
+        const Play kick = game.play();
+        if (game.next().dom != kick.dom)
+            continue;
+        ++won;
+        EXPECT_EQ(game.next().start, kick.end);
+        const Value carriers = Scene(rules, kick, players, players).phase()["ball"]["actions"];
+        EXPECT_EQ(carriers.items().back()["dom"], Value(kick.dom));
+    }
+    EXPECT_TRUE(won > 5 && won < 50) << won;
+}
