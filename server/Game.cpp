@@ -56,11 +56,11 @@ namespace {
     // What a side that risks much throws further, gains from a defence that has come too close, and loses.
     constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.01;
     // The same for one that runs flat out, and for a defence that rushes in.
-    constexpr double RACED_YARDS = 0.6, RACED_BALLS = 0.02, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
+    constexpr double RACED_YARDS = 0.5, RACED_BALLS = 0.02, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
     // A hard pass is there sooner, but is harder to catch.
     constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.04, HARD_CAUGHT = -0.08;
     // With each second in which the ball is held: somebody gets free, or somebody gets through.
-    constexpr double HELD_CAUGHT = 0.035, HELD_SACKS = 0.03;
+    constexpr double HELD_CAUGHT = 0.04, HELD_SACKS = 0.03;
     constexpr double QUICKEST_PASS = 0.5;
 
     // For a side that is much stronger than the other.
@@ -68,7 +68,7 @@ namespace {
     // How far a defence stands from the ball, in yards: a close one stops runs, a wide one passes.
     constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.045, MOST_SPREAD_EDGE = 0.09, OF_RUNS = 0.85, OF_PASSES = 1.1;
     // Who plays fast is out of breath, and on the last down a defence gives all that it has.
-    constexpr double HURRIED_EDGE = 0.012, LAST_DOWN_EDGE = 0.12;
+    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.12;
     // An attack that comes again and again is known. Passes are alike that come down within so many yards.
     constexpr double KNOWN_EDGE = 0.05, MOST_KNOWN = 3, ALIKE = 12, SEEN_RUN = 0.35, USUALLY_KNOWN = 1.2;
     constexpr std::size_t REMEMBERED = 6;

@@ -239,24 +239,28 @@ void Manager::tradePlayers()
 {
     constexpr double BID = 0.55, LOWER = 0.8, HIGHER = 1.1;
     const auto& rules = _host.rules();
+    double points = club()->recruiterPoints;
     for (const Value list = call("GET", "/auctions", { { "limit", 100 } })["list"]; const Value& offer : list.items()) {
         const auto player = core::JSONUtils::fromJSON(make<Player>(), offer["player"]);
         const double bid = std::floor(BID * player->worth(rules));
-        if (!offer["followed"].flag() && bid > offer["value"].number() && bid <= club()->recruiterPoints)
-            call("POST", "/auctions", { { "playerId", player->playerId }, { "value", bid } });
+        if (offer["followed"].flag() || bid <= offer["value"].number() || bid > points)
+            continue;
+        if (call("POST", "/auctions", { { "playerId", player->playerId }, { "value", bid } }).has("valueMax"))
+            points -= bid;
     }
     auto squad = club()->players;
     std::ranges::sort(squad, std::ranges::greater(), [&](const auto& player) { return player->worth(rules); });
-    // Whoever is there again was too dear.
-    const bool isBack
-        = std::ranges::any_of(squad, [&](const auto& player) { return _offered.contains(player->playerId); });
-    _asked = std::clamp(_asked * (isBack ? LOWER : HIGHER), 0.05, 2.0);
-    _offered.clear();
+    // Whoever is there again was too dear, and goes for what anybody pays.
+    const auto isBack = [&](const auto& player) { return _offered.contains(player->playerId); };
+    _asked = std::clamp(_asked * (std::ranges::any_of(squad, isBack) ? LOWER : HIGHER), 0.05, 2.0);
+    std::set<int> offered;
     for (std::size_t i = SQUAD; i < squad.size(); ++i) {
-        const double least = _habit.trade == Habit::Asks ? std::floor(_asked * squad[i]->worth(rules)) : 0;
-        _offered.insert(squad[i]->playerId);
+        const bool asks = _habit.trade == Habit::Asks && !isBack(squad[i]);
+        const double least = asks ? std::floor(_asked * squad[i]->worth(rules)) : 0;
         call("PUT", "/auctions", { { "playerId", squad[i]->playerId }, { "value", least } });
+        offered.insert(squad[i]->playerId);
     }
+    _offered = offered;
 }
 
 // What is better than the gear that he has, for no more than a part of his money. Scout points are also for players.
