@@ -2,6 +2,7 @@
 
 #include "game/C.h"
 #include "game/Theme.h"
+#include "game/building/BuildingKind.h"
 #include "game/building/VBuildingMapTraffic.h"
 #include "game/country/VFlag.h"
 #include "game/field/VField.h"
@@ -70,14 +71,8 @@ static std::vector<int> frames(std::initializer_list<Run> runs)
 
 static std::string buildingAtlas(std::string_view type, int skin)
 {
-    static const std::map<std::string, std::vector<std::string_view>> ATLASES {
-        { "buildings_auctions_finance_gear", { "auctions", "finance", "gear" } },
-        { "buildings_bank_guild_infirmary_ticket", { "bank", "guild", "infirmary", "ticket" } },
-        { "buildings_shop_snack_strategy_training", { "shop", "snack", "strategy", "training" } },
-    };
-    for (const auto& [atlas, types] : ATLASES)
-        if (std::ranges::find(types, type) != types.end())
-            return atlas;
+    if (const auto& atlas = BuildingKind::of(type).atlas; !atlas.empty())
+        return atlas;
     // What all buildings share lies beside the first stadiums.
     if (type != "stadium" || skin <= 4)
         return "buildings_stadium_1_4";

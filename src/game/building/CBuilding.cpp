@@ -5,6 +5,7 @@
 #include "game/CMain.h"
 #include "game/CServer.h"
 #include "game/CSound.h"
+#include "game/building/BuildingKind.h"
 #include "game/tutorial/CTutorial.h"
 #include "runtime/Sort.h"
 #include "runtime/Tween.h"
@@ -14,9 +15,6 @@
 namespace game {
 
 static const auto& log() { return Log::using_<CBuilding>(); }
-
-constexpr const char* TYPES[] { "stadium", "strategy", "training", "snack", "shop", "auctions", "bank", "finance",
-    "ticket", "guild", "infirmary", "gear" };
 
 static Millis timeUntil(double date) { return Millis(std::max(date - TimeUtils::now(), 0.0)); }
 
@@ -181,11 +179,7 @@ template <class F> CBuilding::BuildingTypes CBuilding::typesThat(F fit) const
     for (const auto& [key, type] : buildingTypes)
         if (fit(*type))
             types.push_back(type);
-    const auto rank = [](const Ref<BuildingType>& type) {
-        const auto* const place = std::ranges::find(TYPES, type->type);
-        return place == std::end(TYPES) ? -1 : place - TYPES;
-    };
-    std::ranges::sort(types, {}, rank);
+    std::ranges::sort(types, {}, [](const auto& type) { return &BuildingKind::of(type->type); });
     return types;
 }
 

@@ -7,6 +7,7 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
+#include "game/building/BuildingKind.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildings.h"
 #include "game/building/VBuildingsUI.h"
@@ -217,18 +218,8 @@ void CUI::disableBuildingActions() { main->map.disableActions(); }
 
 Action CUI::openFn(const Building& building)
 {
-    const std::map<std::string_view, Action> screens {
-        { "stadium", [this] { return showBuildingUnlockDialog(); } },
-        { "strategy", [this] { return showStrategies(); } },
-        { "training", [this] { return showTraining(); } },
-        { "infirmary", [this] { return showInfirmary(); } },
-        { "auctions", [this] { return showAuctions(); } },
-        { "finance", [this] { return showFinances(); } },
-        { "guild", [this] { return showGuilds(); } },
-        { "gear", [this] { return showGears(); } },
-    };
-    const auto screen = screens.find(building.typeName());
-    return screen == screens.end() ? nullptr : screen->second;
+    const auto open = BuildingKind::of(building.typeName()).screen.open;
+    return open ? Action([=, this] { return open(*this); }) : nullptr;
 }
 
 }

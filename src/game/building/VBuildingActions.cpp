@@ -6,7 +6,7 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/building/Building.h"
+#include "game/building/BuildingKind.h"
 #include "game/team/Team.h"
 #include "game/view/warn.h"
 #include "ui/Button.h"
@@ -230,18 +230,10 @@ void VBuildingActions::followHeals()
 
 void VBuildingActions::showOpen()
 {
-    static const std::map<std::string, std::pair<const char*, const char*>, std::less<>> LOOKS {
-        { "auctions", { "building.type.auctions.name", "stadium_auctions" } },
-        { "finance", { "building.type.finance.name", "stadium_finances" } },
-        { "gear", { "building.type.gear.name", "stadium_auctions" } },
-        { "guild", { "guild.title", "empty" } },
-        { "infirmary", { "building.type.infirmary.name", "stadium_heal" } },
-        { "strategy", { "building.type.strategy.name", "stadium_strategy" } },
-        { "training", { "building.type.training.name", "stadium_training" } },
-    };
-    const auto found = LOOKS.find(_building->typeName());
-    const auto [label, icon] = found == LOOKS.end() ? std::pair("building.action.open", "stadium_open") : found->second;
-    _buttons[OPEN]->setTextLabel(G::lang().t(label));
+    const auto& [open, icon, label] = BuildingKind::of(_building->typeName()).screen;
+    if (!open)
+        return;
+    _buttons[OPEN]->setTextLabel(label.empty() ? _building->type->name() : G::lang().t(label));
     _buttons[OPEN]->setIconTexture(texture(icon));
     placeIcon(*_buttons[OPEN]);
 }

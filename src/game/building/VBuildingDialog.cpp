@@ -5,6 +5,7 @@
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/building/BuildingKind.h"
 #include "game/building/VBuildingPreview.h"
 #include "game/building/VBuildingTypeCarousel.h"
 #include "game/market/Auction.h"
@@ -19,63 +20,19 @@ constexpr double PRICE_WIDTH = 350;
 constexpr double LEVEL_WIDTH = 150, LEVEL_SPACING = 15, LEVEL_PADDING = 7; // over the columns of the figures
 constexpr Point STADIUM_SIZE { 229, 179 }, BUILDING_SIZE { 154, 154 };
 
-// How a figure of a building reads.
-struct Reading {
-    std::string name;
-    std::string icon {};
-    std::string prefix {};
-    bool isShare = false; // in percent
-    std::string per {}; // of this unit of time
-    double (*rounded)(double) = nearest;
-    double (Building::*current)() const = &Building::value;
-    double (Building::*next)() const = &Building::valueNextLevel;
-};
-
-static double percent(double part) { return std::floor(part * 100); }
-static double nearestPercent(double part) { return nearest(part * 100); }
-static double finePercent(double part) { return nearest(part * 1000) / 10; }
-static double increased(double part) { return 100 + percent(part); }
-
-static const std::vector<Reading> SALES {
-    { .name = "production",
-        .icon = "money",
-        .per = "h",
-        .current = &Building::production,
-        .next = &Building::productionNextLevel },
-    { .name = "capacity", .icon = "money", .current = &Building::capacity, .next = &Building::capacityNextLevel },
-};
-static const std::map<std::string, std::vector<Reading>, std::less<>> READINGS {
-    { "shop", SALES },
-    { "snack", SALES },
-    { "stadium", { { .name = "stadiumCapacity", .icon = "fans" } } },
-    { "ticket", { { .name = "ticketPrice", .icon = "money" } } },
-    { "training", { { .name = "trainingEfficiency", .isShare = true, .rounded = increased } } },
-    { "infirmary", { { .name = "healBonus", .prefix = "-", .isShare = true, .rounded = percent } } },
-    { "finance", { { .name = "sponsor", .icon = "money", .per = "d" } } },
-    { "auctions", { { .name = "production", .icon = "recruiterPoints", .per = "h" } } },
-    { "bank", { { .name = "capacity", .icon = "money" } } },
-    { "strategy",
-        { { .name = "qualityBonus", .icon = "quality", .prefix = "+", .isShare = true, .rounded = finePercent } } },
-    { "guild", { { .name = "warReward" } } },
-    { "gear", { { .name = "discount", .prefix = "-", .isShare = true, .rounded = nearestPercent } } },
-};
-
 static std::vector<Ref<BuildingCarac>> getCaracs(const Building& building)
 {
     std::vector<Ref<BuildingCarac>> caracs;
-    const auto readings = READINGS.find(building.typeName());
-    if (readings == READINGS.end())
-        return caracs;
-    for (const auto& reading : readings->second) {
+    for (const auto& figure : BuildingKind::of(building.typeName()).figures) {
         const auto carac = make<BuildingCarac>();
-        carac->name = reading.name;
-        carac->current = reading.rounded((building.*reading.current)());
-        carac->next = reading.rounded((building.*reading.next)());
-        carac->prefix = reading.prefix;
-        carac->suffix = !reading.per.empty() ? LangUtils::per(G::lang(), reading.per)
-            : reading.isShare                ? LangUtils::percentSign(G::lang())
-                                             : "";
-        carac->icon = reading.name == "warReward" ? C::WAR_REWARD_TYPE().text() : reading.icon;
+        carac->name = figure.name;
+        carac->current = figure.rounded((building.*figure.current)());
+        carac->next = figure.rounded((building.*figure.next)());
+        carac->prefix = figure.prefix;
+        if (!figure.unit.empty())
+            carac->suffix
+                = figure.unit == "%" ? LangUtils::percentSign(G::lang()) : LangUtils::per(G::lang(), figure.unit);
+        carac->icon = figure.name == "warReward" ? C::WAR_REWARD_TYPE().text() : figure.icon;
         caracs.push_back(carac);
     }
     return caracs;
