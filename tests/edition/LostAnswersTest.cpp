@@ -1,4 +1,5 @@
 #include "StartTest.h"
+#include "Worlds.h"
 #include "core/Err.h"
 #include "framework/Member.h"
 #include "framework/MiniGameMember.h"
@@ -194,7 +195,7 @@ const Change CHANGES[] {
 struct LostChangeTest : ShownStartTest {
     LostChangeTest()
     {
-        host.world = "city";
+        host.world = played("city");
         start();
         program.loop.advance(5s);
     }
