@@ -1,230 +1,248 @@
 #include "server/Web.h"
 
-#include "server/Line.h"
+#include "runtime/DataError.h"
+#include "runtime/Form.h"
 
-#include <condition_variable>
-#include <deque>
+// Older versions of the library don't see that Clang has coroutines.
+#define BOOST_ASIO_HAS_CO_AWAIT 1
+#define BOOST_ASIO_HAS_STD_COROUTINE 1
+#include <boost/asio.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/http.hpp>
+#include <list>
 #include <optional>
 
 namespace server {
 
+namespace asio = boost::asio;
+namespace http = boost::beast::http;
+using asio::awaitable;
+using asio::use_awaitable;
+using asio::ip::tcp;
+using boost::system::error_code;
+using Request = http::request<http::string_body>;
+
 constexpr std::size_t MAX_REQUEST = 1 << 20, MAX_HEAD = 1 << 16;
+// Connections that wait for the other side. Beyond them the slowest is closed, so that none needs a time limit.
+constexpr std::size_t MOST_WAITING = 200;
+// For replies that are on their way when the server ends.
+constexpr auto MOMENT = 1s;
+// While the process can't have another connection.
+constexpr auto PAUSE = 10ms;
 
-namespace {
+// Works on a thread of its own, except for the handler.
+class Web::Server : public std::enable_shared_from_this<Server> {
+public:
+    explicit Server(Handler handler)
+        : _loop(Loop::current())
+        , _handler(std::make_shared<Handler>(std::move(handler)))
+    {
+    }
 
-    // A thread for each connection, up to a number. One without work ends after a while.
-    class Crew : public httplib::TaskQueue {
-    public:
-        // Keeps the number of connections that wait for a thread there.
-        explicit Crew(std::atomic<int>& waiting)
-            : _waiting(waiting)
-        {
-        }
-        void enqueue(std::function<void()> job) override
-        {
-            std::lock_guard lock(_mutex);
-            _jobs.push_back(std::move(job));
-            if (_idle < _jobs.size() && _size < MOST) {
-                ++_size;
-                std::thread([this] { work(); }).detach();
-            }
-            count();
-            _changed.notify_all();
-        }
-        void shutdown() override
-        {
-            std::unique_lock lock(_mutex);
-            _ending = true;
-            _changed.notify_all();
-            _changed.wait(lock, [this] { return !_size; });
-        }
+    // Returns the port that it got.
+    int listen(int port);
+    void run();
+    // From any thread.
+    void end() { _io.stop(); }
 
-    private:
-        void work()
-        {
-            std::unique_lock lock(_mutex);
-            for (;;) {
-                ++_idle;
-                _changed.wait_for(lock, PATIENCE, [this] { return _ending || !_jobs.empty(); });
-                --_idle;
-                if (_jobs.empty())
-                    break;
-                const auto job = std::move(_jobs.front());
-                _jobs.pop_front();
-                count();
-                lock.unlock();
-                job();
-                lock.lock();
-            }
-            --_size;
-            // Still locked: whoever waits for the last thread frees all this.
-            _changed.notify_all();
-        }
+private:
+    class Waiting;
+    struct Awaited;
+    class Question;
 
-        void count() { _waiting = int(_jobs.size()) - int(_idle); }
+    awaitable<void> accept();
+    awaitable<void> talk(tcp::socket socket);
+    awaitable<bool> answerNext(tcp::socket& socket, boost::beast::flat_buffer& buffer);
+    awaitable<Answer> answer(error_code error, Request request);
+    awaitable<Answer> ask(Asked asked);
 
-        static constexpr std::size_t MOST = 200;
-        static constexpr auto PATIENCE = 10s;
-
-        std::atomic<int>& _waiting;
-        std::mutex _mutex;
-        std::condition_variable _changed;
-        std::deque<std::function<void()>> _jobs;
-        std::size_t _size = 0;
-        std::size_t _idle = 0;
-        bool _ending = false;
-    };
-
-}
-
-// The answers that connections wait for.
-struct Web::Waiting {
-    std::mutex mutex;
-    std::condition_variable changed;
-    bool isEnding = false;
+    Loop& _loop;
+    const std::shared_ptr<Handler> _handler;
+    std::list<tcp::socket*> _waiting; // for the other side, the longest first
+    int _replying = 0;
+    asio::io_context _io { 1 };
+    tcp::acceptor _acceptor { _io };
 };
 
-static std::string queryOf(const httplib::Request& request)
-{
-    const auto question = request.target.find('?');
-    return question == std::string::npos ? "" : request.target.substr(question + 1);
-}
-
-static void fill(httplib::Response& response, Answer answer)
-{
-    response.status = answer.status;
-    if (answer.cut) {
-        response.set_content_provider(1000, answer.type, [](auto, auto, auto&) { return false; });
-        return;
-    }
-    response.set_header("Content-Type", answer.type);
-    response.body = std::move(answer.body);
-}
-
-// The library would let a slow connection have its thread for as long as it likes.
-class Web::Server : public httplib::Server {
+class Web::Server::Waiting {
 public:
-    std::atomic<int> waiting = 0; // connections, for a thread
-
-    void endAll(void (Line::*end)() const)
+    Waiting(Server& server, tcp::socket& socket)
+        : _all(server._waiting)
+        , _at(_all.insert(_all.end(), &socket))
     {
-        std::lock_guard lock(_mutex);
-        for (const auto* line : _lines)
-            (line->*end)();
+    }
+    ~Waiting() { _all.erase(_at); }
+    Waiting(const Waiting&) = delete;
+    Waiting& operator=(const Waiting&) = delete;
+
+private:
+    std::list<tcp::socket*>& _all;
+    const std::list<tcp::socket*>::iterator _at;
+};
+
+struct Web::Server::Awaited {
+    asio::steady_timer given;
+    std::optional<Answer> answer {};
+};
+
+// Brings the first answer back from the loop. Who drops it without one ends the request cut.
+class Web::Server::Question {
+public:
+    Question(std::weak_ptr<Server> server, std::weak_ptr<Awaited> awaited)
+        : _server(std::move(server))
+        , _awaited(std::move(awaited))
+    {
+    }
+    ~Question() { give({ .cut = true }); }
+    Question(const Question&) = delete;
+    Question& operator=(const Question&) = delete;
+
+    void give(Answer answer)
+    {
+        const auto server = std::exchange(_server, {}).lock();
+        if (!server)
+            return;
+        asio::post(server->_io, [to = _awaited, answer = std::move(answer)]() mutable {
+            if (const auto awaited = to.lock()) {
+                awaited->answer = std::move(answer);
+                awaited->given.cancel();
+            }
+        });
     }
 
 private:
-    bool process_and_close_socket(int socket) override
-    {
-        Line line(socket, MAX_REQUEST + MAX_HEAD, waiting);
-        {
-            std::lock_guard lock(_mutex);
-            _lines.push_back(&line);
-        }
-        bool isSound = true, isClosed = false;
-        while (isSound && !isClosed && svr_sock_ != INVALID_SOCKET && line.hasRequest())
-            // Who asks for a part of a file hundreds of times gets it once, and whole.
-            isSound = process_request(line, false, isClosed, [](auto& request) { request.ranges.clear(); });
-        std::lock_guard lock(_mutex);
-        std::erase(_lines, &line);
-        return true;
-    }
-
-    std::mutex _mutex;
-    std::vector<const Line*> _lines;
+    std::weak_ptr<Server> _server;
+    std::weak_ptr<Awaited> _awaited;
 };
 
-Web::Web(int port, Handler handler)
-    : _loop(Loop::current())
-    , _handler(std::make_shared<Handler>(std::move(handler)))
-    , _waiting(std::make_shared<Waiting>())
-    , _server(std::make_unique<Server>())
+int Web::Server::listen(int port)
+try {
+    _acceptor = { _io, { asio::ip::address_v4::loopback(), std::uint16_t(port) } };
+    return _acceptor.local_endpoint().port();
+} catch (const boost::system::system_error&) {
+    throw std::runtime_error("Cannot listen on port " + std::to_string(port) + ".");
+}
+
+void Web::Server::run()
 {
-    _server->new_task_queue = [this] { return new Crew(_server->waiting); };
-    _server->set_tcp_nodelay(true);
-    // As the other side is told.
-    _server->set_keep_alive_max_count(std::numeric_limits<std::size_t>::max());
-    _server->set_keep_alive_timeout(Line::KEPT.count());
-    _server->set_payload_max_length(MAX_REQUEST);
-    const auto answer = [this](const httplib::Request& request, httplib::Response& response, std::string body) {
-        fill(response,
-            ask({ request.method, request.path, queryOf(request), std::move(body), request.get_header_value("Host"),
-                request.get_header_value("Origin") }));
-    };
-    _server->Get(".*", [answer](const auto& request, auto& response) { answer(request, response, {}); });
-    // Read here, since the library refuses forms of more than 8 KB.
-    _server->Post(".*", [answer](const auto& request, auto& response, const httplib::ContentReader& read) {
-        std::string body;
-        const auto append = [&](const char* data, std::size_t size) {
-            body.append(data, size);
-            return body.size() <= MAX_REQUEST;
-        };
-        if (read(append))
-            answer(request, response, std::move(body));
+    asio::co_spawn(_io, accept(), asio::detached);
+    _io.run();
+    _io.restart();
+    _io.poll();
+    const auto end = std::chrono::steady_clock::now() + MOMENT;
+    while (_replying && _io.run_one_until(end)) { }
+}
+
+awaitable<void> Web::Server::accept()
+{
+    asio::steady_timer pause(_io);
+    for (;;) {
+        error_code error;
+        auto socket = co_await _acceptor.async_accept(asio::redirect_error(use_awaitable, error));
+        if (error) {
+            pause.expires_after(PAUSE);
+            co_await pause.async_wait(use_awaitable);
+            continue;
+        }
+        asio::co_spawn(_io, talk(std::move(socket)), asio::detached);
+        auto slowest = _waiting.begin();
+        for (auto count = _waiting.size(); count > MOST_WAITING; --count)
+            (*slowest++)->close(error);
+    }
+}
+
+// Whatever it throws ends the connection.
+awaitable<void> Web::Server::talk(tcp::socket socket)
+{
+    socket.set_option(tcp::no_delay(true));
+    boost::beast::flat_buffer buffer;
+    while (co_await answerNext(socket, buffer)) { }
+    // Closed with something unread, it would take the last reply away from the other side.
+    socket.shutdown(tcp::socket::shutdown_send);
+    const Waiting waiting(*this, socket);
+    for (;;) {
+        buffer.clear();
+        co_await socket.async_read_some(buffer.prepare(MAX_HEAD), use_awaitable);
+    }
+}
+
+// False when the other side shall get no more.
+awaitable<bool> Web::Server::answerNext(tcp::socket& socket, boost::beast::flat_buffer& buffer)
+{
+    http::request_parser<http::string_body> parser;
+    parser.header_limit(MAX_HEAD);
+    parser.body_limit(MAX_REQUEST);
+    error_code error;
+    {
+        const Waiting waiting(*this, socket);
+        co_await http::async_read(socket, buffer, parser, asio::redirect_error(use_awaitable, error));
+    }
+    if (error == http::error::end_of_stream)
+        co_return false;
+    const auto verb = parser.get().method();
+    if (!error && verb != http::verb::get && verb != http::verb::post)
+        error = http::error::bad_method;
+
+    const bool isKept = !error && parser.keep_alive();
+    auto given = co_await answer(error, parser.release());
+    http::response<http::string_body> response(http::status(given.status), 11, std::move(given.body));
+    response.set(http::field::content_type, given.type);
+    response.content_length(response.body().size() + given.cut);
+    response.keep_alive(isKept && !given.cut);
+    const Waiting waiting(*this, socket);
+    ++_replying;
+    co_await http::async_write(socket, response, asio::redirect_error(use_awaitable, error));
+    --_replying;
+    co_return !error && response.keep_alive();
+}
+
+awaitable<Answer> Web::Server::answer(error_code error, Request request)
+{
+    constexpr auto TEXT = "text/plain";
+    if (error == http::error::body_limit)
+        co_return Answer { 413, TEXT, "The request is too large." };
+    if (error)
+        co_return Answer { 400, TEXT, "The request is malformed." };
+    const std::string target(request.target());
+    const auto question = std::min(target.find('?'), target.size());
+    Asked asked { .verb = std::string(request.method_string()),
+        .query = target.substr(std::min(question + 1, target.size())),
+        .body = std::move(request.body()),
+        .host = std::string(request[http::field::host]),
+        .origin = std::string(request[http::field::origin]) };
+    try {
+        asked.path = decodeUri(target.substr(0, question));
+    } catch (const DataError& broken) {
+        co_return Answer { 400, TEXT, broken.what() };
+    }
+    co_return co_await ask(std::move(asked));
+}
+
+awaitable<Answer> Web::Server::ask(Asked asked)
+{
+    const auto awaited
+        = std::make_shared<Awaited>(Awaited { asio::steady_timer(_io, asio::steady_timer::time_point::max()) });
+    _loop.expect()([called = std::weak_ptr(_handler), asked = std::move(asked),
+                       question = std::make_shared<Question>(weak_from_this(), awaited)] {
+        if (const auto handler = called.lock())
+            (*handler)(asked, [question](Answer answer) { question->give(std::move(answer)); });
     });
-    _server->set_error_handler([](const httplib::Request&, httplib::Response& response) {
-        if (response.body.empty())
-            response.set_content(
-                response.status == 413 ? "The request is too large." : "The request is malformed.", "text/plain");
-    });
-    int listening = -1;
-    _server->set_socket_options([&](int created) {
-        // The library's own options let a second server share the port.
-        const int yes = 1;
-        setsockopt(created, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-        listening = created;
-    });
-    _port = port ? (_server->bind_to_port("127.0.0.1", port) ? port : -1) : _server->bind_to_any_port("127.0.0.1");
-    if (_port < 0)
-        throw std::runtime_error("Cannot listen on port " + std::to_string(port) + ".");
-    // The library lets only 5 connections wait, and what comes at once beyond them comes again a second later.
-    listen(listening, SOMAXCONN);
-    _thread = std::thread([this] {
-        _server->listen_after_bind();
-        _ended = true;
-    });
+    error_code cancelled;
+    co_await awaited->given.async_wait(asio::redirect_error(use_awaitable, cancelled));
+    co_return std::move(*awaited->answer);
+}
+
+Web::Web(int port, Handler handler)
+    : _server(std::make_shared<Server>(std::move(handler)))
+    , _port(_server->listen(port))
+    , _thread([this] { _server->run(); })
+{
 }
 
 Web::~Web()
 {
-    {
-        std::lock_guard lock(_waiting->mutex);
-        _waiting->isEnding = true;
-        _waiting->changed.notify_all();
-    }
-    // It may have stopped by itself, as when the machine is out of memory.
-    while (!_server->is_running() && !_ended)
-        std::this_thread::yield();
-    _server->stop();
-    _server->endAll(&Line::endReading);
-    // Replies that are on their way have a moment.
-    for (int moment = 0; !_ended; ++moment) {
-        if (moment == 1000)
-            _server->endAll(&Line::end);
-        std::this_thread::sleep_for(1ms);
-    }
+    _server->end();
     _thread.join();
-}
-
-// On one of the library's threads.
-Answer Web::ask(Asked asked)
-{
-    const auto given = std::make_shared<std::optional<Answer>>();
-    const auto give = [waiting = _waiting, given](Answer answer) {
-        std::lock_guard lock(waiting->mutex);
-        if (!*given)
-            *given = std::move(answer);
-        waiting->changed.notify_all();
-    };
-    // A reply that nobody holds any more ends the request.
-    std::shared_ptr<void> held(nullptr, [give](void*) { give({ .cut = true }); });
-    _loop.expect()([called = std::weak_ptr(_handler), asked = std::move(asked), give, held = std::move(held)] {
-        if (const auto handler = called.lock())
-            (*handler)(asked, [give, held](Answer answer) { give(std::move(answer)); });
-    });
-    std::unique_lock lock(_waiting->mutex);
-    _waiting->changed.wait(lock, [&] { return *given || _waiting->isEnding; });
-    return given->value_or(Answer { .cut = true });
 }
 
 }

@@ -3,7 +3,6 @@
 #include "runtime/Loop.h"
 #include "server/Forward.h"
 
-#include <atomic>
 #include <thread>
 
 namespace server {
@@ -41,16 +40,9 @@ public:
 
 private:
     class Server;
-    struct Waiting;
 
-    Answer ask(Asked asked);
-
-    Loop& _loop;
-    std::shared_ptr<Handler> _handler;
-    std::shared_ptr<Waiting> _waiting;
-    std::unique_ptr<Server> _server;
-    int _port;
-    std::atomic<bool> _ended = false;
+    std::shared_ptr<Server> _server;
+    const int _port;
     std::thread _thread;
 };
 

@@ -4,6 +4,7 @@
 #include "server/Dice.h"
 
 #include <netinet/in.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
@@ -161,6 +162,7 @@ TEST_F(StrangerTest, WhatComesInHasItsLimits)
     EXPECT_EQ(call("GET", "/guilds/recommended", "limit=-2147483648")["list"].size(), 0);
     EXPECT_LE(call("GET", "/guilds/ranking", "limit=2147483647&offset=-5")["list"].size(), 100);
     EXPECT_EQ(call("GET", "/teams", "teamId=-1"), Value(400));
+    EXPECT_EQ(call("POST", "/connect", std::string(2'000'000, 'W')), Value(413));
     // A list of friends is asked for each of them.
     call("POST", "/connect", "deviceId=2&friends=" + std::string(900'000, ','));
     EXPECT_LE(host.store().load("friends", host.store().load("device", "2").text()).text().size(), 10'000);
@@ -197,6 +199,8 @@ TEST_F(StrangerTest, SlowConnectionsBlockNobody)
     const auto start = std::chrono::steady_clock::now();
     EXPECT_EQ(post(host, "Host: " + host.address().substr(7) + "\r\n"), 200);
     EXPECT_LT(std::chrono::steady_clock::now() - start, 3s);
+    pollfd slowest { lines.front(), POLLIN, 0 };
+    EXPECT_EQ(poll(&slowest, 1, 3000), 1) << "It has lost its connection.";
     for (const int line : lines)
         close(line);
 }
