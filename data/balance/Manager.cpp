@@ -52,7 +52,7 @@ Value Manager::call(std::string_view verb, std::string_view path, const Value& f
     try {
         return _host.store().atomically([&] {
             Session session { _host, _host.store(), _host.now(), _memberId };
-            return asked.answer(session, form);
+            return asked.answer(session, checked(asked.fields, form, {}));
         });
     } catch (const Refusal&) {
         return {};
@@ -253,14 +253,12 @@ void Manager::tradePlayers()
     // Whoever is there again was too dear, and goes for what anybody pays.
     const auto isBack = [&](const auto& player) { return _offered.contains(player->playerId); };
     _asked = std::clamp(_asked * (std::ranges::any_of(squad, isBack) ? LOWER : HIGHER), 0.05, 2.0);
-    std::set<int> offered;
     for (std::size_t i = SQUAD; i < squad.size(); ++i) {
         const bool asks = _habit.trade == Habit::Asks && !isBack(squad[i]);
         const double least = asks ? std::floor(_asked * squad[i]->worth(rules)) : 0;
         call("PUT", "/auctions", { { "playerId", squad[i]->playerId }, { "value", least } });
-        offered.insert(squad[i]->playerId);
+        _offered.insert(squad[i]->playerId);
     }
-    _offered = offered;
 }
 
 // What is better than the gear that he has, for no more than a part of his money. Scout points are also for players.
