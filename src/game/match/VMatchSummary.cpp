@@ -9,7 +9,7 @@
 #include "game/market/VGearsList.h"
 #include "game/match/Match.h"
 #include "game/match/StatisticMatch.h"
-#include "game/match/VMatchScore.h"
+#include "game/match/VMatchResult.h"
 #include "game/match/VMatchTimelineItem.h"
 #include "game/match/VPlayerStatisticItem.h"
 #include "game/team/Team.h"
@@ -22,14 +22,16 @@
 namespace game {
 
 constexpr double FIGURE_WIDTH = 350, FIGURE_HEIGHT = 50, FIGURE_GAP = 20;
+constexpr double BAND_MARGIN = 5;
 constexpr double FIGURES_WIDTH = 2 * FIGURE_WIDTH + FIGURE_GAP;
 
 void VMatchSummary::init()
 {
     VPage::init();
     title->setVisible(false);
-    addTeams();
+    addStadium();
     addViews();
+    addTeams();
     addButtons();
     _frames = make<FrameListener>(this, [this] { countDown(); });
     cleanup();
@@ -38,6 +40,7 @@ void VMatchSummary::init()
 void VMatchSummary::addTeams()
 {
     auto& theme = G::theme();
+    _result = add<VMatchResult>();
     const auto addTeam = [&](Ref<MatchTeam> Match::* side, VFlag*& flag) {
         const auto button = put(theme.createButton("?"));
         button->setW(Theme::buttonLargeW);
@@ -52,8 +55,8 @@ void VMatchSummary::addTeams()
     };
     _home = addTeam(&Match::dom, _homeFlag);
     _away = addTeam(&Match::ext, _awayFlag);
-    _score = add<VMatchScore>();
     _date = put(theme.createTextWhite());
+    _band = &add<Image>(ScaleGridTexture(theme.texture("item_background_green_dark"), { 1, 2, 2, 42 }));
     _gain = put(theme.createTextWhite());
 }
 
@@ -135,7 +138,7 @@ void VMatchSummary::showMatch()
     _homeFlag->setCountry(countryOf(*_match->dom));
     _awayFlag->setCountry(countryOf(*_match->ext));
     _date->setText(asTitle(_match->getDateTime(true)));
-    _score->setMatch(_match);
+    _result->setMatch(_match);
     _gain->setText(gain());
     _comparison->setup({ .team1 = _match->dom->team, .team2 = _match->ext->team });
     _onMatch = _match->signalUpdated.listen(shown(), [this] { update(); });
@@ -162,6 +165,7 @@ void VMatchSummary::show(View view)
     _timeline->setVisible(view == View::Timeline);
     _figures->setVisible(view == View::Statistics);
     _gain->setVisible(_timeline->visible() || _figures->visible());
+    _band->setVisible(_gain->visible() && !_gain->text().empty() && !_match->lost());
     _gears->setVisible(showsPlayers);
     _players->setVisible(showsPlayers);
     _comparison->setVisible(view == View::Teams);
@@ -245,7 +249,7 @@ void VMatchSummary::cleanup()
     _away->setTextLabel("?");
     _date->setText("");
     _gain->setText("");
-    _score->setMatch(nullptr);
+    _result->setMatch(nullptr);
     _comparison->cleanup();
     update();
 }
@@ -256,17 +260,19 @@ void VMatchSummary::layOut(Room inner)
     Room top = inner;
     ui::place(*_home, top.takeLeft(_home->w(), gap).takeTop(_home->h()));
     ui::place(*_away, top.takeRight(_away->w(), gap).takeTop(_away->h()));
-    ui::place(*_score, Room(inner).takeTop(_score->h()), HorizontalAlign::Center);
-    top.takeTop(_score->h());
+    ui::place(*_result, Room(inner).takeTop(_result->h()), HorizontalAlign::Center);
+    top.takeTop(_result->h());
     spread(*_date, top.takeTop(_date->boxHeight()));
-    inner.takeTop(std::max(_score->h() + _date->boxHeight(), _home->h()), gap);
+    inner.takeTop(std::max(_result->h() + _date->boxHeight(), _home->h()), gap);
 
     const auto figures = [](Room room) {
         return Room { { room.x + half(room.width - FIGURES_WIDTH), room.y, FIGURES_WIDTH, room.height } };
     };
     fill(*_comparison, inner);
     Room told = inner;
-    spread(*_gain, told.takeBottom(_gain->boxHeight(), gap));
+    const Room gained = told.takeBottom(_gain->boxHeight(), gap);
+    spread(*_gain, gained);
+    fill(*_band, { gained.x, gained.y - BAND_MARGIN, gained.width, gained.height + 2 * BAND_MARGIN });
     fill(*_timeline, told);
     fill(*_figures, figures(told));
     _gears->setX(inner.x);

@@ -7,6 +7,7 @@
 namespace game {
 
 class VFlag;
+class VMatchResult;
 
 // One match: the clubs and the score, what happened in it and what everybody did. Before it is played the clubs are
 // compared.
@@ -66,8 +67,9 @@ private:
     Ref<Button> _away;
     VFlag* _homeFlag = nullptr;
     VFlag* _awayFlag = nullptr;
-    Ref<VMatchScore> _score;
+    Ref<VMatchResult> _result;
     Ref<Text> _date;
+    Image* _band = nullptr; // behind what the manager gained
     Ref<Text> _gain;
     Ref<ListOf<StatisticEvent>> _timeline;
     Ref<ListOf<VComparisonItem::Item, InfiniteTiledList>> _figures;

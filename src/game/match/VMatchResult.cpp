@@ -1,0 +1,100 @@
+#include "game/match/VMatchResult.h"
+
+#include "core/Lang.h"
+#include "game/G.h"
+#include "game/Theme.h"
+#include "game/match/Match.h"
+#include "game/match/VMatchScore.h"
+#include "game/view/VFirework.h"
+#include "ui/Image.h"
+#include "ui/Text.h"
+
+namespace game {
+
+constexpr double WIDTH = 336, HEIGHT = 104;
+constexpr double SCORE_SCALE = 2, WORD_SCALE = 1.5, SHIRT_SCALE = 0.9, MEDAL_SCALE = 0.6;
+constexpr Millis POP_TIME = 0.7s;
+
+struct Rocket {
+    Point place;
+    double scale;
+    Millis delay;
+};
+constexpr Rocket ROCKETS[] { { { -60, 120 }, 1.8, 0s }, { { WIDTH + 60, 100 }, 1.8, 0.4s },
+    { { WIDTH / 2, 130 }, 2.2, 0.9s } };
+
+void VMatchResult::construct()
+{
+    Container::construct();
+    resize(WIDTH, HEIGHT);
+    for (const auto& rocket : ROCKETS) {
+        auto& firework = add<VFirework>();
+        firework.setX(rocket.place.x);
+        firework.setY(rocket.place.y);
+        firework.setScale(rocket.scale);
+        firework.setVisible(false);
+        _fireworks.push_back(&firework);
+    }
+    _home = &addShirt("shirt_blue", 0);
+    _away = &addShirt("shirt_red", WIDTH);
+    _medal = &add<Image>(G::theme().texture("medal_gold"));
+    _medal->centerPivot();
+    _medal->setScale(MEDAL_SCALE);
+    _score = &add<VMatchScore>();
+    _score->centerPivot();
+    _score->setScale(SCORE_SCALE);
+    _score->setX(WIDTH / 2);
+    _score->setY(_score->layoutHeight() / 2);
+    _word = put(G::theme().createTextWhite()).get();
+    _word->setWidth(WIDTH / WORD_SCALE);
+    _word->centerPivot();
+    _word->setScale(WORD_SCALE);
+    _word->setX(WIDTH / 2);
+    _word->setY((_score->layoutHeight() + HEIGHT) / 2);
+}
+
+// At this end of the view.
+Image& VMatchResult::addShirt(const char* name, double x)
+{
+    auto& shirt = add<Image>(G::theme().texture(name, "misc2"));
+    shirt.centerPivot();
+    shirt.setScale(SHIRT_SCALE);
+    shirt.setX(x + (x > 0 ? -1 : 1) * shirt.width() / 2);
+    shirt.setY(HEIGHT / 2);
+    return shirt;
+}
+
+void VMatchResult::setMatch(const Ref<Match>& match)
+{
+    _score->setMatch(match);
+    if (!match) {
+        _celebrated = false;
+        for (auto* firework : _fireworks)
+            firework->setVisible(false);
+    }
+    const bool isOver = match && match->finished();
+    const int lead = isOver ? int(match->dom->score) - int(match->ext->score) : 0;
+    _medal->setVisible(lead != 0);
+    _medal->setX((lead > 0 ? _home : _away)->x());
+    _medal->setY(_home->y());
+    const bool isOwn = isOver && match->own();
+    const bool isWon = isOwn && lead != 0 && !match->lost();
+    const auto* const outcome = isWon ? "won" : lead == 0 ? "draw" : "lost";
+    _word->setText(isOwn ? G::lang().t(std::string("match.result.") + outcome) : "");
+    _word->setColor(isWon ? Theme::chosenColor : Color(0xffffff));
+    if (isWon && !std::exchange(_celebrated, true))
+        celebrate();
+}
+
+void VMatchResult::celebrate()
+{
+    for (auto* part : std::initializer_list<DisplayObject*> { _score, _word, _medal })
+        tween(*part, POP_TIME).from(SCALE, 0).ease(elasticOut);
+    for (std::size_t i = 0; i < _fireworks.size(); ++i)
+        delayedCall(shown(), ROCKETS[i].delay, [rocket = _fireworks[i]] {
+            rocket->setVisible(true);
+            rocket->play();
+        });
+}
+
+}
