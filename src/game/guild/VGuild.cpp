@@ -21,6 +21,7 @@ void VGuild::init()
 {
     VPage::init();
     title->setVisible(false);
+    addStadium();
     auto& theme = G::theme();
     const auto& lang = G::lang();
 

@@ -7,10 +7,41 @@
 #include "ui/Image.h"
 #include "ui/Text.h"
 
+#include <algorithm>
+
 namespace game {
 
 constexpr double GAP = 10, TITLE_WIDTH = 250, SHADOW = 2;
 constexpr double TEXT_X = GAP + TITLE_WIDTH + GAP, TOP = 2 * GAP;
+
+// An icon stands beside the title, a picture below it.
+constexpr double LARGEST_ICON = 40, EMBLEM_HEIGHT = 90;
+struct Emblem {
+    std::string_view field;
+    const char* texture;
+    const char* atlas = "main";
+};
+constexpr Emblem EMBLEMS[] {
+    { "player.carac.age", "icon_time" },
+    { "player.carac.quality", "icon_quality" },
+    { "player.carac.salary", "icon_money" },
+    { "player.carac.moral", "icon_moral" },
+    { "player.carac.energy", "icon_energy" },
+    { "player.carac.energySpeed", "icon_heals" },
+    { "player.carac.trainingSpeed", "icon_training" },
+    { "league.title", "menu_championship", "misc" },
+    { "match.type.0", "menu_training", "misc" },
+    { "match.type.2", "training_ball", "misc2" },
+    { "team.carac.matchBonus", "bank_money_1", "misc" },
+    { "guild.carac.warPoints", "menu_guild_war", "misc" },
+    { "strategy.formation.title", "menu_schedule", "misc" },
+    { "strategy.action.title", "menu_strategy", "misc" },
+    { "strategy.type.offensive", "shirt_blue", "misc2" },
+    { "strategy.type.defensive", "shirt_red", "misc2" },
+    { "worldcup.auctions", "bank_recruitor_2", "misc" },
+    { "worldcup.worldcup", "menu_worldcup", "misc" },
+    { "worldcup.rewards", "bank_money_3", "misc" },
+};
 
 static Ref<Text> createLeft(TextSettings settings)
 {
@@ -27,6 +58,7 @@ void VHelpItem::construct()
     _background = &add<Image>(ScaleGridTexture(theme.texture("item_background_black_light"), { 1, 2, 2, 42 }));
     _shadow = &add<Image>(theme.shadowTexture);
     _picture = &add<Image>();
+    _emblem = &add<Image>();
     _title = put(createLeft(theme.textSettingsWhite)).get();
     _title->setWidth(TITLE_WIDTH);
     _title->setX(GAP);
@@ -54,7 +86,24 @@ void VHelpItem::setData(const std::string& field, const Value& translationVars, 
     _title->setText(titleOf(field));
     _description->setText(G::lang().t("help." + field, translationVars));
     showPicture(field);
+    showEmblem(field);
     setW(w());
+}
+
+void VHelpItem::showEmblem(const std::string& field)
+{
+    const auto* const emblem = std::ranges::find(EMBLEMS, field, &Emblem::field);
+    _emblem->setVisible(emblem != std::end(EMBLEMS));
+    if (!_emblem->visible())
+        return;
+    _emblem->setTexture(G::theme().texture(emblem->texture, emblem->atlas));
+    _emblem->readjustSize();
+    _emblem->setScale(1);
+    const bool isIcon = _emblem->height() <= LARGEST_ICON;
+    if (!isIcon)
+        _emblem->scaleInBounds(toUint(TITLE_WIDTH), toUint(EMBLEM_HEIGHT));
+    _emblem->setX(isIcon ? GAP + TITLE_WIDTH - _emblem->width() : GAP);
+    _emblem->setY(isIcon ? TOP + half(_title->height() - _emblem->height()) : TOP + _title->height() + GAP);
 }
 
 void VHelpItem::showPicture(const std::string& field)
@@ -79,7 +128,8 @@ void VHelpItem::setW(double w)
         _shadow->setHeight(_picture->height() + 2 * SHADOW);
         _description->setY(TOP + _picture->height() + GAP);
     }
-    setH(std::max(_title->y() + _title->height(), _description->y() + _description->height()) + 2 * GAP);
+    const double told = std::max(_title->y() + _title->height(), _description->y() + _description->height());
+    setH((_emblem->visible() ? std::max(told, _emblem->y() + _emblem->height()) : told) + 2 * GAP);
     _background->setWidth(w);
     _background->setHeight(h());
 }

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// One entry of the help: a title, a picture if there is one, and a text.
+// One entry of the help: a title with its emblem, a picture if there is one, and a text.
 class VHelpItem : public Container {
 public:
     // By its key.
@@ -18,10 +18,12 @@ protected:
 
 private:
     void showPicture(const std::string& field);
+    void showEmblem(const std::string& field);
 
     Image* _background = nullptr;
     Image* _shadow = nullptr;
     Image* _picture = nullptr;
+    Image* _emblem = nullptr; // what the entry is about
     Text* _title = nullptr;
     Text* _description = nullptr;
 };

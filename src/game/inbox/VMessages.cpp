@@ -11,6 +11,8 @@
 
 namespace game {
 
+constexpr double SMALLEST_MAILBOX = 100;
+
 void VMessages::init()
 {
     VPage::init();
@@ -41,8 +43,8 @@ void VMessages::setup(const Data& data)
 void VMessages::update()
 {
     _none->setVisible(_messages.empty());
-    _mailbox->setVisible(_messages.empty());
     _list->show(_messages);
+    fitMailbox();
     showReadAll();
 }
 
@@ -51,12 +53,24 @@ void VMessages::showReadAll()
     _readAll->setEnabled(std::ranges::any_of(_messages, [](const auto& message) { return !message->read; }));
 }
 
+// It has what the letters leave.
+void VMessages::fitMailbox()
+{
+    double room = _list->h() - _none->height();
+    if (const int last = _list->count() - 1; last >= 0)
+        // Many are not measured for it.
+        room = last * Theme::listItemHeight > room ? 0 : _list->h() - _list->getItemY(last) - _list->getItemH(last);
+    const double gap = G::theme().gap;
+    _mailbox->setVisible(room >= SMALLEST_MAILBOX);
+    placeInside(*_mailbox, { _list->x(), _list->y() + _list->h() - room + gap, _list->w(), room - gap });
+}
+
 void VMessages::layOut(Room inner)
 {
     ui::place(*_readAll, inner.takeBottom(_readAll->h(), G::theme().gap), HorizontalAlign::Right);
     fill(*_list, inner);
     spread(*_none, inner.takeTop(_none->height()));
-    placeInside(*_mailbox, inner);
+    fitMailbox();
 }
 
 }

@@ -25,11 +25,12 @@ protected:
 
 private:
     void showReadAll();
+    void fitMailbox();
 
     Messages _messages;
     Fn<void(const Ref<Message>&)> _selectFn;
 
-    Ref<Image> _mailbox; // of an empty inbox
+    Ref<Image> _mailbox; // where the letters leave room
     Ref<Text> _none;
     InfiniteDynamicList::Pool _rows { [] { return make<VMessageItem>(); } };
     Ref<ListOf<Message, InfiniteDynamicList>> _list;

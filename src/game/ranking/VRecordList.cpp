@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/ranking/VRecordItem.h"
 #include "game/view/createLeft.h"
+#include "ui/Image.h"
 
 #include <algorithm>
 
@@ -31,6 +32,7 @@ void VRecordList::construct()
     _leagues = create("league.title");
     _none = put(createLeft(G::theme().textSettingsWhiteSmall));
     _none->setText(G::lang().t("records.none"));
+    _trophy = &content().add<Image>(G::theme().texture("menu_championship", "misc"));
 }
 
 void VRecordList::setRecords(const Records& records)
@@ -65,7 +67,10 @@ void VRecordList::layOut()
     }
     _none->setWidth(w());
     _none->setY(_leagues.tiles->y());
-    content().resize(w(), y + (_none->visible() ? _none->height() : 0));
+    _trophy->setVisible(_none->visible());
+    _trophy->setX(half(w() - _trophy->width()));
+    _trophy->setY(y + _none->height() + BETWEEN);
+    content().resize(w(), _none->visible() ? _trophy->y() + _trophy->height() : y);
     update();
 }
 

@@ -27,7 +27,9 @@ private:
 
     Section _tournaments;
     Section _leagues;
-    Ref<Text> _none; // in place of the leagues of a new club
+    // In place of the leagues of a new club.
+    Ref<Text> _none;
+    Image* _trophy = nullptr;
 };
 
 }
