@@ -70,6 +70,10 @@ public:
         : _all(server._waiting)
         , _at(_all.insert(_all.end(), &socket))
     {
+        error_code ignored;
+        auto slowest = _all.begin();
+        for (auto count = _all.size(); count > MOST_WAITING; --count)
+            (*slowest++)->close(ignored);
     }
     ~Waiting() { _all.erase(_at); }
     Waiting(const Waiting&) = delete;
@@ -139,15 +143,12 @@ awaitable<void> Web::Server::accept()
     for (;;) {
         error_code error;
         auto socket = co_await _acceptor.async_accept(asio::redirect_error(use_awaitable, error));
-        if (error) {
-            pause.expires_after(PAUSE);
-            co_await pause.async_wait(use_awaitable);
+        if (!error) {
+            asio::co_spawn(_io, talk(std::move(socket)), asio::detached);
             continue;
         }
-        asio::co_spawn(_io, talk(std::move(socket)), asio::detached);
-        auto slowest = _waiting.begin();
-        for (auto count = _waiting.size(); count > MOST_WAITING; --count)
-            (*slowest++)->close(error);
+        pause.expires_after(PAUSE);
+        co_await pause.async_wait(use_awaitable);
     }
 }
 
