@@ -37,7 +37,8 @@ static Value load(Office& office, const Value& teamId)
     const auto club = office.clubOf(teamId);
     if (!club)
         throw Refusal("team.notFound");
-    Value json = club == office.club ? describeOwn(office) : club->describe();
+    const bool isNation = club->teamId == WorldCups::nationOf(office.store(), office.club->teamId);
+    Value json = club == office.club ? describeOwn(office) : isNation ? club->describeToOwner() : club->describe();
     if (club->teamId < NATIONS)
         json.set("ranking", office.ranking.placeOf(club->teamId, club->spectators));
     Guilds(office).addTo(json, club->teamId);

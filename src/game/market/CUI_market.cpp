@@ -129,6 +129,7 @@ public:
     Promise<> open(std::optional<int> tab);
 
 private:
+    void catchUp() override { page.setupShop(_market.shop, _market.shopTime); }
     void setup(int tab);
     void show(const CGears::Gears& fresh) { page.setupAuctions(fresh); }
     void select(const Ref<Gear>& gear) { ui.showGear(gear, _market.gears); }
@@ -152,11 +153,10 @@ Promise<> GearsVisit::open(std::optional<int> tab)
 
 void GearsVisit::setup(int tab)
 {
+    catchUp();
     page.setup({
         .team = side.team(),
         .auctions = _market.gears,
-        .shop = _market.shop,
-        .shopTime = _market.shopTime,
         .tab = tab,
         .selectFn = on(&GearsVisit::select),
         .filterFn = on(&GearsVisit::filter),

@@ -72,12 +72,25 @@ public:
     Promise<> open(std::string type);
 
 private:
+    // Builders and money have other prices then.
+    void catchUp() override { show(); }
+    void show();
     Promise<> buy(std::string type, int quantity);
+
+    std::string _type;
 };
 
 Promise<> ShopVisit::open(std::string type)
 {
-    const auto team = co_await enter(side.teams->getMyTeam());
+    _type = type;
+    co_await enter(side.teams->getMyTeam());
+    show();
+    co_await arrived;
+}
+
+void ShopVisit::show()
+{
+    const auto team = side.team();
     const auto& club = *cmain.team;
     const auto builder = make<ShopOffer>();
     builder->type = "builders";
@@ -96,7 +109,7 @@ Promise<> ShopVisit::open(std::string type)
     VShop::Offers offers;
     int center = 0;
     for (const auto& [name, group] : groups) {
-        if (name == type)
+        if (name == _type)
             center = int(offers.size() + (name == "heal" ? 1 : group.size() / 2));
         offers.insert(offers.end(), group.begin(), group.end());
     }
@@ -112,7 +125,6 @@ Promise<> ShopVisit::open(std::string type)
         .addRecruiterPointsFn
         = scouts ? Action([&screens = ui] { return screens.showShop("recruiterPoints"); }) : nullptr,
     });
-    co_await arrived;
 }
 
 // What is bought flies to its counter. Builders and money have other prices then.

@@ -212,18 +212,15 @@ Ref<Container> VGears::createShopRow()
 void VGears::setup(const Data& data)
 {
     data.team.applyTo(_team);
-    data.shopTime.applyTo(_shopTime);
     data.tab.applyTo(_tab);
     data.selectFn.applyTo(_auctions->select);
     data.filterFn.applyTo(_filterFn);
     data.refreshFn.applyTo(_refresh->click);
     data.buyFn.applyTo(_buyFn);
     data.tabFn.applyTo(_tabFn);
-    Gears auctions, shop;
+    Gears auctions;
     data.auctions.applyTo(auctions);
     setupAuctions(auctions);
-    data.shop.applyTo(shop);
-    _shop->show(shop);
     _onTeam = _team ? _team->signalUpdated.listen(shown(), [this] { showEquipped(); }) : Handle();
     showEquipped();
     setTab(_tab);
@@ -236,6 +233,13 @@ void VGears::setupAuctions(const Gears& gears)
 {
     _auctions->refill(gears);
     showNone();
+}
+
+void VGears::setupShop(const Gears& offers, double time)
+{
+    _shop->show(offers);
+    _shopTime = time;
+    showShopTime();
 }
 
 void VGears::showNone() { _none->setVisible(_tab == AUCTIONS && _auctions->count() == 1); }

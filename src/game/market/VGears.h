@@ -20,8 +20,6 @@ public:
     struct Data {
         Given<Ref<Team>> team {};
         Given<Gears> auctions {};
-        Given<Gears> shop {};
-        Given<double> shopTime {}; // when it has other offers
         Given<int> tab {};
         Given<Fn<void(const Ref<Gear>& gear)>> selectFn {};
         Given<Fn<void(const std::vector<std::string>& types, int level)>> filterFn {};
@@ -33,6 +31,7 @@ public:
     void init() override;
     void setup(const Data& data);
     void setupAuctions(const Gears& gears);
+    void setupShop(const Gears& offers, double time); // when it has others
 
 protected:
     void layOut(Room inner) override;
