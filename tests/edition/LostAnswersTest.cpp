@@ -7,6 +7,8 @@
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/G.h"
+#include "game/achievement/Achievement.h"
+#include "game/achievement/CAchievement.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuilding.h"
 #include "game/building/VBuildings.h"
@@ -184,6 +186,10 @@ const Change CHANGES[] {
         [](CMain& game) -> Promise<> { return game.cteam->setSalaries(80); } },
     { "/players", [](CUI& ui) { return ui.showFinances(); },
         [](CMain& game) -> Promise<> { return game.cteam->deletePlayer(game.team->players.back()); } },
+    { "/players/post", [](CUI& ui) { return ui.showFinances(); },
+        [](CMain& game) -> Promise<> {
+            return game.cserver->changePlayerPost(game.team->players.front()->playerId, "QB");
+        } },
     { "/trainings", [](CUI& ui) { return ui.showTraining(); },
         [](CMain& game) -> Promise<> { return game.cteam->startTraining(1, { game.team->players.front() }); } },
     { "/strategy", [](CUI& ui) { return ui.showStrategyAdvanced(); },
@@ -468,6 +474,19 @@ TEST_F(LostChangeTest, ThePageThatIsOpenFollows) { expectToFollow(CHANGES); }
 TEST_F(LostChangeTest, ItFollowsPurchases) { expectToFollow(PURCHASES); }
 TEST_F(LostGuildTest, ThePageThatIsOpenFollows) { expectToFollow(IN_GUILD); }
 TEST_F(LostNationTest, ThePageThatIsOpenFollows) { expectToFollow(OF_NATION); }
+
+TEST_F(LostChangeTest, ARewardIsNotOfferedAgain)
+{
+    const auto loaded = main().cachievements->loadAchievements();
+    program.loop.advance(1s);
+    const auto goal = loaded.value().front();
+    ASSERT_TRUE(goal->waitingReward());
+    const auto step = goal->step;
+    host.cause({ .path = "/achievements", .times = 2, .reply = server::Trouble::Cut });
+    main().cachievements->completeAchievement(goal);
+    program.loop.advance(13s);
+    EXPECT_TRUE(goal->complete || goal->step > step);
+}
 
 TEST_F(LostChangeTest, AChallengeCanBeWatched)
 {

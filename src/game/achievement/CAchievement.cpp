@@ -12,6 +12,7 @@
 #include "services/gamecenter/GameCenterAPI.h"
 
 #include <algorithm>
+#include <map>
 #include <tuple>
 
 namespace game {
@@ -33,10 +34,18 @@ Promise<CAchievement::Achievements> CAchievement::loadAchievements()
     log().info("loadAchievements");
     resetUpdateTime();
     const Value json = co_await server().loadAchievements();
+    // Each keeps its object, which may be on the screen.
+    std::map<std::string, Ref<Achievement>, std::less<>> known;
+    for (const auto& achievement : getCache())
+        known.emplace(achievement->type, achievement);
     Achievements list;
-    for (const Value& item : json["list"].items())
-        if (item)
-            list.push_back(JSONUtils::fromJSON(make<Achievement>(), item));
+    for (const Value& item : json["list"].items()) {
+        if (!item)
+            continue;
+        const auto found = known.find(item["type"].text());
+        list.push_back(JSONUtils::fromJSON(found == known.end() ? make<Achievement>() : found->second, item));
+        list.back()->signalUpdated.dispatch();
+    }
     const auto order = [](const Ref<Achievement>& each) {
         return std::tuple(!each->waitingReward(), each->step, each->complete, each->type);
     };
