@@ -232,7 +232,7 @@ const Change CHANGES[] {
         [](CMain& game) -> Promise<> { return game.cguild->leaveGuild(); } },
 };
 
-Promise<> showShop(CUI& ui) { return ui.showShop(); }
+Promise<> showShop(CUI& ui) { return ui.showShop("money"); }
 
 Ref<Building> stand(CMain& game) { return game.cbuilding->getBuildingsPerType("snack").front(); }
 
@@ -361,6 +361,8 @@ const Change OF_NATION[] {
         [](CMain& game) -> Promise<> { return game.cworldcup->cteam->allocateTrainingPoints(nation()->players); } },
     { "/teams/heals", [](CUI& ui) { return ui.showShop("heal", nation()); },
         [](CMain& game) -> Promise<> { return game.cserver->buyHeals(60, nation()->teamId); } },
+    { "/players/heal", [](CUI& ui) { return ui.showShop("heal", nation()); },
+        [](CMain& game) -> Promise<> { return game.cworldcup->cteam->healPlayer(nation()->players.front(), 5); } },
     { "/strategy", [](CUI& ui) { return ui.showStrategyAdvanced(nullptr, nation()); },
         [](CMain& game) -> Promise<> {
             auto& plans = *game.cworldcup->cstrategy;

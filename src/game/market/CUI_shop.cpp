@@ -73,24 +73,32 @@ public:
 
 private:
     // Builders and money have other prices then.
-    void catchUp() override { show(); }
-    void show();
+    void catchUp() override { page.setup({ .items = offers().first }); }
+    // All that the team can buy, and the place of that type among it.
+    std::pair<VShop::Offers, int> offers(std::string_view type = {});
+    bool hasScouts() const { return side.market && cmain.cbuilding->getAuctionsProduction() > 0; }
     Promise<> buy(std::string type, int quantity);
-
-    std::string _type;
 };
 
 Promise<> ShopVisit::open(std::string type)
 {
-    _type = type;
-    co_await enter(side.teams->getMyTeam());
-    show();
+    const auto team = co_await enter(side.teams->getMyTeam());
+    const auto [items, center] = offers(type);
+    const bool isClub = bool(side.market);
+    page.setup({
+        .team = team,
+        .items = items,
+        .centerIndex = center,
+        .addBuildersFn = isClub ? Action([&screens = ui] { return screens.showShop("builder"); }) : nullptr,
+        .addHealsFn = [&screens = ui, team] { return screens.showShop("heal", team); },
+        .addRecruiterPointsFn
+        = hasScouts() ? Action([&screens = ui] { return screens.showShop("recruiterPoints"); }) : nullptr,
+    });
     co_await arrived;
 }
 
-void ShopVisit::show()
+std::pair<VShop::Offers, int> ShopVisit::offers(std::string_view type)
 {
-    const auto team = side.team();
     const auto& club = *cmain.team;
     const auto builder = make<ShopOffer>();
     builder->type = "builders";
@@ -98,33 +106,24 @@ void ShopVisit::show()
     builder->price = club.nextBuilderPremiumCost() ? club.nextBuilderPremiumCost() : -1;
 
     const bool isClub = bool(side.market);
-    const bool scouts = isClub && cmain.cbuilding->getAuctionsProduction() > 0;
     const std::vector<std::pair<std::string, VShop::Offers>> groups {
         { "builder", isClub ? VShop::Offers { builder } : VShop::Offers() },
         { "money", isClub ? moneyPacks(club) : VShop::Offers() },
         { "heal", packs("heals", C::HEAL_PREMIUM_COSTS(), 0) },
         { "recruiterPoints",
-            scouts ? packs("recruiterPoints", C::RECRUITER_POINTS_PREMIUM_COSTS(), 1) : VShop::Offers() },
+            hasScouts() ? packs("recruiterPoints", C::RECRUITER_POINTS_PREMIUM_COSTS(), 1) : VShop::Offers() },
     };
-    VShop::Offers offers;
+    VShop::Offers all;
     int center = 0;
     for (const auto& [name, group] : groups) {
-        if (name == _type)
-            center = int(offers.size() + (name == "heal" ? 1 : group.size() / 2));
-        offers.insert(offers.end(), group.begin(), group.end());
+        if (name == type)
+            center = int(all.size() + (name == "heal" ? 1 : group.size() / 2));
+        all.insert(all.end(), group.begin(), group.end());
     }
-    for (const auto& offer : offers)
+    for (const auto& offer : all)
         offer->clickFn
             = [buy = on(&ShopVisit::buy), bought = offer.get()] { return buy(bought->type, bought->quantity); };
-    page.setup({
-        .team = team,
-        .items = offers,
-        .centerIndex = center,
-        .addBuildersFn = isClub ? Action([&screens = ui] { return screens.showShop("builder"); }) : nullptr,
-        .addHealsFn = [&screens = ui, team] { return screens.showShop("heal", team); },
-        .addRecruiterPointsFn
-        = scouts ? Action([&screens = ui] { return screens.showShop("recruiterPoints"); }) : nullptr,
-    });
+    return { all, center };
 }
 
 // What is bought flies to its counter. Builders and money have other prices then.

@@ -35,8 +35,12 @@ void VShop::setup(const Data& data)
     data.addRecruiterPointsFn.applyTo(_counters.at("recruiterPoints")->click);
     Offers items;
     data.items.applyTo(items);
+    const double offset = _carousel->content().x();
     _carousel->show(items);
-    _carousel->centerAt(_centerIndex);
+    if (data.centerIndex.isGiven())
+        _carousel->centerAt(_centerIndex);
+    else
+        _carousel->scrollTo(offset, 0);
     for (const auto& [type, counter] : _counters)
         counter->setVisible(bool(counter->click));
     _onMoney = _team->signalMoneyChanged.listen(shown(), [this] { showCounters(); });
