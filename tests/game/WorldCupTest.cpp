@@ -122,9 +122,12 @@ TEST_F(WorldCupTest, ARefusalConcernsTheTeamThatAsked)
         EXPECT_EQ(main().errors.back(), code);
         host.endTroubles();
     };
+    // The clubs are loaded anew after it, which would hide whose figure it has changed.
+    host.cause({ .path = "/teams", .late = 5s });
     refuse("lackHeals", { { "heals", 3 } });
     EXPECT_EQ(cup().team->heals(), 3);
     EXPECT_EQ(team().heals(), clubHeals);
+    program.loop.advance(10s);
     player->energy = 5;
     refuse("player.injured", nullptr);
     EXPECT_GT(player->energy, 5);

@@ -22,7 +22,7 @@ inline void serverCommand(server::Host& host, const Walk::Words& words)
         }
         *field = runtime::parseFloat(words.at(2));
     } else if (what == "seed")
-        host.world = played(words.at(1));
+        host.world = words.at(1) == "none" ? nullptr : played(words.at(1));
     else if (what == "slow")
         host.cause({ .late = runtime::Millis(1000 * runtime::parseFloat(words.at(1))) });
     else if (what == "down")
