@@ -1,6 +1,7 @@
 #include "server/Club.h"
 
 #include "runtime/Numbers.h"
+#include "server/NewClub.h"
 #include "server/Rules.h"
 
 #include <algorithm>

@@ -3,6 +3,7 @@
 #include "runtime/Numbers.h"
 #include "server/Club.h"
 #include "server/Lineup.h"
+#include "server/NewClub.h"
 #include "server/Rules.h"
 
 #include <algorithm>

@@ -3,6 +3,7 @@
 #include "runtime/Numbers.h"
 #include "server/Club.h"
 #include "server/Host.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Store.h"
 

@@ -5,6 +5,7 @@
 #include "server/Chat.h"
 #include "server/Dice.h"
 #include "server/Inbox.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
 #include "server/Store.h"

@@ -1,6 +1,7 @@
 #include "server/History.h"
 
 #include "server/Dice.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Store.h"
 

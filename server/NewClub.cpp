@@ -1,5 +1,6 @@
+#include "server/NewClub.h"
+
 #include "runtime/Numbers.h"
-#include "server/Club.h"
 #include "server/Dice.h"
 #include "server/Rules.h"
 

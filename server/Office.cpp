@@ -5,6 +5,7 @@
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
 #include "server/Host.h"
+#include "server/NewClub.h"
 #include "server/Rivals.h"
 #include "server/Specials.h"
 #include "server/WorldCups.h"

@@ -4,6 +4,7 @@
 #include "server/Inbox.h"
 #include "server/Knockout.h"
 #include "server/Market.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Specials.h"
 #include "server/Wars.h"

@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "server/Club.h"
+#include "server/NewClub.h"
 #include "server/Store.h"
 
 #include <algorithm>

@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Store.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/Cups.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/WorldCups.h"
 

@@ -1,6 +1,7 @@
 #include "server/Cups.h"
 #include "server/Guilds.h"
 #include "server/History.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 
 #include <algorithm>

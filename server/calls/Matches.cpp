@@ -1,5 +1,6 @@
 #include "server/Contest.h"
 #include "server/League.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Playbook.h"
 #include "server/Rivals.h"

@@ -4,6 +4,7 @@
 #include "server/Guilds.h"
 #include "server/Inbox.h"
 #include "server/Knockout.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
 #include "server/WorldCups.h"

@@ -2,6 +2,7 @@
 #include "Worlds.h"
 #include "server/Contest.h"
 #include "server/Duties.h"
+#include "server/NewClub.h"
 #include "server/Office.h"
 
 #include <algorithm>

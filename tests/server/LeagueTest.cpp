@@ -2,6 +2,7 @@
 #include "Worlds.h"
 #include "core/JSONUtils.h"
 #include "server/Club.h"
+#include "server/NewClub.h"
 
 struct LeagueTest : ClubTest {
     Value own(const Value& league)
