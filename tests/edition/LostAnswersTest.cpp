@@ -184,6 +184,11 @@ const Change CHANGES[] {
         [](CMain& game) -> Promise<> { return game.cserver->saveTeam("Owls", "fr"); } },
     { "/teams/salaries", [](CUI& ui) { return ui.showFinances(); },
         [](CMain& game) -> Promise<> { return game.cteam->setSalaries(80); } },
+    { "/players/swap", [](CUI& ui) { return ui.showFinances(); },
+        [](CMain& game) -> Promise<> {
+            const auto& players = game.team->players;
+            return game.cserver->swapPlayers(players.front()->playerId, players.back()->playerId);
+        } },
     { "/players", [](CUI& ui) { return ui.showFinances(); },
         [](CMain& game) -> Promise<> { return game.cteam->deletePlayer(game.team->players.back()); } },
     { "/players/post", [](CUI& ui) { return ui.showFinances(); },
@@ -212,6 +217,11 @@ const Change CHANGES[] {
         [](CMain& game) -> Promise<> {
             return game.cchallenge->startChallenge(game.cchallenge->challenges().front()->team);
         } },
+    { "/challenges/change", [](CUI& ui) { return ui.showChallenges(); },
+        [](CMain& game) -> Promise<> {
+            return game.cserver->replaceChallenge(game.cchallenge->challenges().back()->team->teamId);
+        },
+        61min },
     { "/matches", [](CUI& ui) { return ui.showSchedule(); },
         [](CMain& game) -> Promise<> { return game.cmatch->playMatch(); } },
     { "/tournaments", [](CUI& ui) { return ui.showTournament(); },
@@ -327,6 +337,8 @@ const Change IN_GUILD[] {
         [](CMain& game) -> Promise<> {
             return game.cguild->saveGuildRights(game.team->guild->teams.back(), CGuild::EXCLUDED);
         } },
+    { "/guilds/invite", [](CUI& ui) { return ui.showGuilds(); },
+        [](CMain& game) -> Promise<> { return game.cserver->inviteGuild(5030); } },
     { "/guilds/war", [](CUI& ui) { return ui.showWar(); },
         [](CMain& game) -> Promise<> { return game.cwar->joinWar(); } },
     { "/guilds/war/swap", [](CUI& ui) { return ui.showWar(); },
