@@ -10,8 +10,10 @@ using namespace runtime;
 static void write(const File& target, const Bytes& bytes)
 {
     using std::filesystem::perms, std::filesystem::perm_options;
+    constexpr auto read = perms::group_read | perms::others_read, enter = perms::group_exec | perms::others_exec;
     target.write(bytes);
-    std::filesystem::permissions(target.path(), perms::group_read | perms::others_read, perm_options::add);
+    std::filesystem::permissions(target.path(), read, perm_options::add);
+    std::filesystem::permissions(target.path().parent_path(), read | enter, perm_options::add);
 }
 
 static void copy(const File& source, const File& target) { write(target, source.read()); }
