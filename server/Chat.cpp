@@ -12,7 +12,6 @@
 namespace server {
 
 constexpr auto KIND = "chat", READ = "chatRead";
-constexpr double SECOND = 1000, MINUTE = 60 * SECOND;
 constexpr std::size_t KEPT = 200;
 constexpr int FIRST_LINES = 6;
 // What others say: a line holds the key of its text, and each reader sees it in his language.
@@ -33,7 +32,7 @@ Chat::Chat(Office& office, Guild& guild)
 {
     if (_room.isRecord())
         return;
-    _room = Value::record({ { "list", Value::list() }, { "next", office.now - FIRST_LINES * 20 * MINUTE } });
+    _room = Value::record({ { "list", Value::list() }, { "next", office.now - FIRST_LINES * 20 * Time::MINUTE } });
     for (int line = 0; line < FIRST_LINES; ++line)
         talk();
 }
@@ -85,7 +84,7 @@ void Chat::talk()
 {
     const double time = _room["next"].number(0);
     Dice dice(_office.count("lines"));
-    _room.set("next", time + dice.between(10, 30) * MINUTE);
+    _room.set("next", time + dice.between(10, 30) * Time::MINUTE);
     const auto* const speaker = pickOther(dice);
     if (!speaker)
         return save();
@@ -104,7 +103,7 @@ void Chat::write(std::string text)
     Dice dice(_office.count("lines"));
     if (const auto* const other = pickOther(dice))
         add(other->teamId, "", "others.answer." + std::to_string(1 + dice.number(OTHERS_ANSWERS)),
-            _office.now + dice.between(8, 40) * SECOND);
+            _office.now + dice.between(8, 40) * Time::SECOND);
 }
 
 void Chat::tellOf(const Fixture& match)
@@ -132,7 +131,7 @@ void Chat::askForHeals()
     for (int left = 3 + dice.number(5); left > 0; --left)
         if (const auto* const other = pickOther(dice); other && !std::ranges::count(helpers, other->teamId)) {
             helpers.push_back(other->teamId);
-            const double time = _office.now + double(helpers.size()) * dice.between(10, 30) * SECOND;
+            const double time = _office.now + double(helpers.size()) * dice.between(10, 30) * Time::SECOND;
             add(other->teamId, HEALS, std::to_string(club.teamId), time);
         }
 }

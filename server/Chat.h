@@ -5,8 +5,6 @@
 
 namespace server {
 
-class Dice;
-
 // What the members of a guild write to each other, by the time when it shows. Clubs that nobody plays talk, too, and
 // spare heals for those who ask.
 class Chat {

@@ -10,7 +10,6 @@ namespace server {
 
 using core::WRITTEN;
 
-constexpr double HOUR = 3600000, DAY = 24 * HOUR;
 // Who stays away longer finds as much as after that time.
 constexpr int SETTLED_DAYS = 30;
 // Levels of the stadium after which it has no excuse for having no sponsor.
@@ -44,7 +43,7 @@ double Building::stock(const Rules& rules, double now) const
     const double hourly = rules.production(type, level);
     if (isBusy() || !hourly)
         return 0;
-    return std::min(rules.value(type, level), hourly * std::max(now - productionTime, 0.0) / HOUR);
+    return std::min(rules.value(type, level), hourly * std::max(now - productionTime, 0.0) / Time::HOUR);
 }
 
 const Fields& Player::fields() const
@@ -249,7 +248,7 @@ void Club::earn(const Rules& rules, double amount)
 
 void Club::comeBack(double now)
 {
-    const double earliest = now - SETTLED_DAYS * DAY;
+    const double earliest = now - SETTLED_DAYS * Time::DAY;
     salaryTime = std::max(salaryTime, earliest);
     recruiterTime = std::max(recruiterTime, earliest);
 }
@@ -270,7 +269,7 @@ void Club::advance(const Rules& rules, double now)
             (*next)->productionTime = std::exchange((*next)->buildingTime, NEVER);
         } else if (then == salaryTime) {
             settle(rules);
-            salaryTime += DAY;
+            salaryTime += Time::DAY;
         } else {
             break;
         }
@@ -288,9 +287,9 @@ void Club::scout(const Rules& rules, double now)
 {
     if (now < recruiterTime)
         return;
-    const double hourly = total(rules, "auctions"), points = std::floor((now - recruiterTime) / HOUR * hourly);
+    const double hourly = total(rules, "auctions"), points = std::floor((now - recruiterTime) / Time::HOUR * hourly);
     recruiterPoints += int(points);
-    recruiterTime = hourly > 0 ? recruiterTime + points / hourly * HOUR : now;
+    recruiterTime = hourly > 0 ? recruiterTime + points / hourly * Time::HOUR : now;
 }
 
 // The sponsor pays, and the players get their salaries as long as there is money. Where a sponsor should see to that,
@@ -320,7 +319,7 @@ double Club::energyOf(const Rules& rules, const Player& player, double now) cons
         return player.energy;
     const double hourly = player.energySpeed / (1 - total(rules, "infirmary")) * rules.data("energyPerHour");
     const double rested = std::max(now - std::max(player.updateTime, player.injuryTime), 0.0);
-    return std::clamp(player.energy + hourly * rested / HOUR, 0.0, 100.0);
+    return std::clamp(player.energy + hourly * rested / Time::HOUR, 0.0, 100.0);
 }
 
 Caracs Club::equipped(const Rules& rules, const Player& player) const

@@ -11,9 +11,6 @@ namespace server {
 using core::Fields;
 using core::Model;
 
-class Dice;
-class Rules;
-
 constexpr double NEVER = std::numeric_limits<double>::quiet_NaN();
 
 // A plot of the town, with what stands on it.

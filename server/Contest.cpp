@@ -14,13 +14,13 @@
 namespace server {
 
 constexpr auto CONTEST = "contest", PART = "contestPart";
-constexpr double HOUR = 3600000, MONTH = 30 * 24 * HOUR;
+constexpr double MONTH = 30 * Time::DAY;
 // Between two plays: a manager chooses the next one, the sides change, the others choose, or somebody kicks.
 constexpr double CHOICE = 10500, CHANGE = 6000, PAUSE = 4000, KICK = 2000;
 // What it is worth to play at home.
 constexpr double HOME = 1.03;
 constexpr double ENERGY = 5;
-constexpr double SHORTEST_INJURY = 3 * HOUR, LONGEST_INJURY = 18 * HOUR;
+constexpr double SHORTEST_INJURY = 3 * Time::HOUR, LONGEST_INJURY = 18 * Time::HOUR;
 // Of the fans; who wins gets some at least.
 constexpr double FANS_WON = 0.02, FANS_LOST = 0.01;
 constexpr int LEAST_FANS_WON = 10;

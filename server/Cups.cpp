@@ -16,11 +16,10 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto KIND = "cup", MEMBER = "cupOf";
-constexpr double HOUR = 3600000, DAY = 24 * HOUR;
 constexpr std::size_t GROUPS = 8, GROUP_CLUBS = 4;
 // After the league's season has begun: between two of its matches.
-constexpr double FIRST_MATCH = 5 * DAY + 14 * HOUR;
-constexpr double ANNOUNCED = DAY; // before it starts
+constexpr double FIRST_MATCH = 5 * Time::DAY + 14 * Time::HOUR;
+constexpr double ANNOUNCED = Time::DAY; // before it starts
 constexpr int PRIZE_PLAYER = 1'600'000'000; // until somebody wins him
 
 const Fields& Cup::fields() const
@@ -36,10 +35,10 @@ const Fields& Cup::fields() const
     return fields;
 }
 
-double Cup::knockoutTime() const { return startTime + groups.front()->days() * DAY; }
+double Cup::knockoutTime() const { return startTime + groups.front()->days() * Time::DAY; }
 int Cup::lastRank() const { return std::countr_zero(groups.size()) + 2; }
 int Cup::seed() const { return groups.front()->matches.front(); }
-double Cup::endTime() const { return knockoutTime() + (lastRank() - 1) * DAY; }
+double Cup::endTime() const { return knockoutTime() + (lastRank() - 1) * Time::DAY; }
 
 Ref<Cup> Cups::open(
     std::string cupId, const std::vector<int>& teams, int level, double startTime, Fixture::Type matchType)
@@ -90,7 +89,7 @@ void Cups::advance(Cup& cup)
         if (!rounds.advance())
             return;
     } else {
-        if (cup.knockoutTime() - DAY > _office.now)
+        if (cup.knockoutTime() - Time::DAY > _office.now)
             return;
         League league(_office);
         std::vector<int> firsts, seconds;

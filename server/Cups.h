@@ -26,12 +26,9 @@ struct Cup : Model {
 };
 
 // The cups of the clubs. In each season of the league there is one, above the lowest level.
-class Cups {
+class Cups : public Desk {
 public:
-    explicit Cups(Office& office)
-        : _office(office)
-    {
-    }
+    using Desk::Desk;
 
     // Neighbours in the list are in the same group.
     Ref<Cup> open(std::string cupId, const std::vector<int>& teams, int level, double startTime,
@@ -60,8 +57,6 @@ private:
     void advance(Cup& cup);
     std::vector<int> invite(int level, int seed) const;
     Ref<Player> prize(int level, int seed) const;
-
-    Office& _office;
 };
 
 }

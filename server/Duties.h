@@ -4,8 +4,6 @@
 
 namespace server {
 
-struct Club;
-struct Player;
 class Lineup;
 
 // What a club is worth with that lineup: each player does what his place asks for, as well as his skills, his gear and

@@ -1,21 +1,16 @@
 #pragma once
 
 #include "runtime/Value.h"
-#include "server/Forward.h"
+#include "server/Desk.h"
 
 #include <string_view>
 
 namespace server {
 
-class Office;
-
 // What a manager has achieved so far, in three steps for each kind. Each step brings gems once.
-class Feats {
+class Feats : public Desk {
 public:
-    explicit Feats(Office& office)
-        : _office(office)
-    {
-    }
+    using Desk::Desk;
 
     Value describe() const;
     int countWaiting() const;
@@ -24,8 +19,6 @@ public:
 
 private:
     Value describe(const Value& kind) const;
-
-    Office& _office;
 };
 
 }

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "server/Club.h"
+#include "server/Desk.h"
 
 namespace server {
-
-class Office;
 
 // A match that has a date: of a competition, or arranged by a manager.
 struct Fixture : Model {
@@ -35,12 +34,9 @@ struct Fixture : Model {
 };
 
 // The matches of all clubs. One counts as soon as somebody looks at it after its end.
-class Fixtures {
+class Fixtures : public Desk {
 public:
-    explicit Fixtures(Office& office)
-        : _office(office)
-    {
-    }
+    using Desk::Desk;
 
     Ref<Fixture> arrange(Fixture::Type type, int step, double startTime, int dom, int ext);
     void save(const Fixture& match);
@@ -73,8 +69,6 @@ private:
     void advance(Fixture& match);
     bool isForgotten(const Value& matchId) const;
     Value describeSide(int teamId, int score, const Value& gains);
-
-    Office& _office;
 };
 
 }

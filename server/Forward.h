@@ -6,9 +6,18 @@ namespace server {
 
 using namespace runtime;
 
+class Dice;
 class Host;
 class Office;
+class Rules;
 class Store;
+struct Club;
+struct Player;
 struct Session;
+
+// Spans in milliseconds.
+struct Time {
+    static constexpr double SECOND = 1000, MINUTE = 60 * SECOND, HOUR = 60 * MINUTE, DAY = 24 * HOUR, WEEK = 7 * DAY;
+};
 
 }

@@ -22,7 +22,7 @@ namespace {
     constexpr int FOUNDERS = 3, LEVELS = 4;
 
     // Of a request, until its answers come; and between two gifts of one friend.
-    constexpr double ANSWER_TIME = 3000, GIFT_PAUSE = 24 * 3600000.0;
+    constexpr double ANSWER_TIME = 3 * Time::SECOND, GIFT_PAUSE = Time::DAY;
 
     // 0 for nobody.
     int personOf(std::string_view id)

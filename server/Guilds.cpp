@@ -20,7 +20,7 @@ namespace server {
 
 using core::WRITTEN;
 
-constexpr double TRIAL = 10 * 60000, DAY = 24 * 3600000;
+constexpr double TRIAL = 10 * Time::MINUTE;
 constexpr auto GUILDS = "guild", MEMBERS = "guildOf", NAMES = "guildName";
 
 const Fields& GuildMember::fields() const
@@ -142,7 +142,7 @@ Ref<Guild> Guilds::read(const Value& stored) const
         if (!member->seenTime && _office.isPlayed(member->teamId))
             member->seenTime = _office.now;
     }
-    const double oldest = _office.now - _office.rules.data("guildWarPointDays") * DAY;
+    const double oldest = _office.now - _office.rules.data("guildWarPointDays") * Time::DAY;
     Value counting = Value::list();
     for (const Value& gain : guild->warGains.items()) {
         if (gain["time"].number() > oldest)
@@ -325,7 +325,7 @@ void Guilds::settle()
 {
     const int own = _office.club->teamId;
     const auto guild = of(own);
-    if (!guild || guild->memberOf(own)->seenTime > _office.now - DAY)
+    if (!guild || guild->memberOf(own)->seenTime > _office.now - Time::DAY)
         return;
     guild->memberOf(own)->seenTime = _office.now;
     handOn(*guild);

@@ -4,8 +4,6 @@
 
 namespace server {
 
-class Office;
-
 struct GuildMember : Model {
     enum Title : int { Newcomer, Member, Admin, Creator };
 
@@ -17,7 +15,7 @@ struct GuildMember : Model {
     double seenTime = 0; // when its manager was last here, by the day
 
     // Who stays away for a month has given up.
-    bool isActive(double now) const { return seenTime > now - 30 * 24 * 3600000.0; }
+    bool isActive(double now) const { return seenTime > now - 30 * Time::DAY; }
 
     const Fields& fields() const override;
 };

@@ -1,21 +1,16 @@
 #pragma once
 
 #include "runtime/Value.h"
-#include "server/Forward.h"
+#include "server/Desk.h"
 
 namespace server {
 
-class Office;
-
 // The places that clubs have reached. Those whom nobody plays have risen from the lowest level.
-class History {
+class History : public Desk {
 public:
     enum Competition { League, Tournament };
 
-    explicit History(Office& office)
-        : _office(office)
-    {
-    }
+    using Desk::Desk;
 
     // In a tournament the place is the number of clubs that were left.
     void add(int teamId, Competition competition, int level, int position, double time);
@@ -23,8 +18,6 @@ public:
 
 private:
     Value rise(int teamId) const;
-
-    Office& _office;
 };
 
 }

@@ -19,7 +19,6 @@ constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", GR
                            TABLES = "/config/data.amf";
 // Sessions since which an ended one can still be continued.
 constexpr long ENDED_KEPT = 100;
-constexpr double MINUTE = 60000;
 // The last one of each member that has changed something, for a game that asks again after the server has died.
 constexpr auto ANSWER = "answer";
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
@@ -79,7 +78,7 @@ double Host::now()
     const double last = kept["last"].number(0), ahead = kept["ahead"].number(0);
     const double same = device + ahead, closer = std::abs(device - last) < std::abs(same - last) ? device : same;
     const double now = std::max(closer, last);
-    if (now - device != ahead || now >= last + MINUTE)
+    if (now - device != ahead || now >= last + Time::MINUTE)
         _store.save(KIND, "", Value::record({ { "last", now }, { "ahead", now - device } }));
     return now;
 }

@@ -22,10 +22,9 @@ constexpr auto KIND = "tournament", MEMBER = "tournamentOf", CODES = "tournament
 constexpr auto FILLING = "openTournament"; // by their levels, the special ones by their codes, too
 constexpr std::size_t CODE_LENGTH = 6;
 constexpr int TEAMS = 16; // of a public one
-constexpr double PREPARATION = 5 * 60000;
-constexpr double DAY = 24 * 3600000, WEEK = 7 * DAY;
+constexpr double PREPARATION = 5 * Time::MINUTE;
 // On Wednesday evenings.
-constexpr double FIRST_EVENT = 6.75 * DAY, ANNOUNCED = 4 * DAY;
+constexpr double FIRST_EVENT = 6.75 * Time::DAY, ANNOUNCED = 4 * Time::DAY;
 constexpr auto EVENT_PAGE = "/tournament.php";
 
 const Fields& Bracket::fields() const
@@ -99,7 +98,8 @@ Ref<Bracket> Knockout::create(int maxTeams, double preparation)
 
 Value Knockout::event() const
 {
-    const double week = std::floor((_office.now - FIRST_EVENT) / WEEK) + 1, start = FIRST_EVENT + week * WEEK;
+    const double week = std::floor((_office.now - FIRST_EVENT) / Time::WEEK) + 1,
+                 start = FIRST_EVENT + week * Time::WEEK;
     if (start - ANNOUNCED > _office.now)
         return nullptr;
     const auto id = "event" + toText(week);

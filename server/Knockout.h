@@ -19,12 +19,9 @@ struct Bracket : Model {
     const Fields& fields() const override;
 };
 
-class Knockout {
+class Knockout : public Desk {
 public:
-    explicit Knockout(Office& office)
-        : _office(office)
-    {
-    }
+    using Desk::Desk;
 
     // Null when the club is in none.
     Ref<Bracket> of(int teamId);
@@ -55,8 +52,6 @@ private:
     Rounds roundsOf(Bracket& bracket) const;
     void advance(Bracket& bracket);
     void reward(const Bracket& bracket, const Fixture& match);
-
-    Office& _office;
 };
 
 }

@@ -17,10 +17,9 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto SEASON = "league", MEMBER = "leagueOf";
-constexpr double HOUR = 3600000, DAY = 24 * HOUR;
 constexpr std::size_t CLUBS = 14, COMPANIONS = 6;
 // Of the first day, after the season has begun.
-constexpr double FIRST_MATCH = 2 * HOUR;
+constexpr double FIRST_MATCH = 2 * Time::HOUR;
 constexpr int WIN = 3, DRAW = 1;
 constexpr int YOUNGEST = 18;
 
@@ -36,7 +35,7 @@ const Fields& Season::fields() const
     return fields;
 }
 
-double Season::endTime() const { return startTime + days() * DAY; }
+double Season::endTime() const { return startTime + days() * Time::DAY; }
 
 Ref<Season> League::last(int teamId) const
 {
@@ -103,7 +102,7 @@ void League::draw(Season& season, Fixture::Type type, double firstMatch)
             int ext = teams[std::size_t((day - pair + days) % days)];
             if ((pair ? pair : day) % 2)
                 std::swap(dom, ext);
-            season.matches.push_back(fixtures.arrange(type, day + 1, firstMatch + day * DAY, dom, ext)->matchId);
+            season.matches.push_back(fixtures.arrange(type, day + 1, firstMatch + day * Time::DAY, dom, ext)->matchId);
         }
 }
 
@@ -149,7 +148,7 @@ Value League::describe(const Season& season)
     for (const Row& row : table(season))
         teams.push(Value::record({ { "team", rivals.describe(row.teamId) }, { "wins", row.wins },
             { "draws", row.draws }, { "losses", row.losses }, { "goals", row.goals }, { "points", row.points } }));
-    const int day = std::clamp(int((_office.now - season.startTime) / DAY), 0, season.days() - 1);
+    const int day = std::clamp(int((_office.now - season.startTime) / Time::DAY), 0, season.days() - 1);
     return { { "leagueId", season.leagueId }, { "day", day }, { "duration", season.days() }, { "level", season.level },
         { "maxLevel", _office.rules["leagueRewards"].size() }, { "endTime", std::max(season.endTime(), _office.now) },
         { "teams", teams } };
@@ -164,7 +163,7 @@ void League::settle()
     } else if (season->endTime() <= _office.now) {
         reward(*season);
         // Who was away for longer has missed nothing.
-        ageSquad(*season, open(own, std::max(season->endTime(), _office.now - DAY))->startTime);
+        ageSquad(*season, open(own, std::max(season->endTime(), _office.now - Time::DAY))->startTime);
     } else {
         ageSquad(*season, season->startTime);
     }
@@ -239,7 +238,7 @@ void League::ageSquad(const Season& season, double startTime)
     for (const auto& player : std::vector(_office.club->players)) {
         if (!(player->birthday > 0))
             player->birthday = season.startTime;
-        if (startTime - player->birthday < season.days() * DAY / 2)
+        if (startTime - player->birthday < season.days() * Time::DAY / 2)
             continue;
         player->birthday = startTime;
         player->renewContract(_office.rules);

@@ -19,12 +19,9 @@ struct Season : Model {
 };
 
 // The leagues of all clubs. When a season ends the best rise, and the next one begins.
-class League {
+class League : public Desk {
 public:
-    explicit League(Office& office)
-        : _office(office)
-    {
-    }
+    using Desk::Desk;
 
     struct Row {
         int teamId;
@@ -62,8 +59,6 @@ private:
     void reward(const Season& season);
     // When its season has begun then, or goes on.
     void ageSquad(const Season& season, double startTime);
-
-    Office& _office;
 };
 
 }

@@ -7,8 +7,6 @@
 
 namespace server {
 
-struct Club;
-
 // Who plays for a club: his id, his name, his post, and his place in each formation.
 class Lineup {
 public:

@@ -13,7 +13,6 @@ namespace server {
 
 using core::WRITTEN;
 
-constexpr double HOUR = 3600000;
 constexpr const char* STORES[] { "auction", "gear" };
 // Past ones wait apart for the clubs that still have to settle them.
 constexpr const char* PAST[] { "pastAuction", "pastGear" };
@@ -24,9 +23,9 @@ constexpr std::size_t RUNNING[] { 40, 12 };
 constexpr int FIRST_PLAYER = 1'500'000'000;
 // Past ones that one call puts away, so that it doesn't take long.
 constexpr int CLEARED = 100;
-constexpr double SALE_TIME = 6 * HOUR;
+constexpr double SALE_TIME = 6 * Time::HOUR;
 // Who took part sees for so long how it ended.
-constexpr double SHOWN_TIME = HOUR;
+constexpr double SHOWN_TIME = Time::HOUR;
 
 const Fields& Offer::fields() const
 {

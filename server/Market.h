@@ -1,10 +1,9 @@
 #pragma once
 
 #include "server/Club.h"
+#include "server/Desk.h"
 
 namespace server {
-
-class Office;
 
 // Something for sale to whoever offers most: a player for scout points, or gear for money.
 struct Offer : Model {
@@ -47,14 +46,11 @@ struct Notice : Model {
 
 // What is for sale to all clubs. There is always enough for the level of each one who looks; clubs of about the same
 // level look at the same offers.
-class Market {
+class Market : public Desk {
 public:
     enum Kind { Players, Gears };
 
-    explicit Market(Office& office)
-        : _office(office)
-    {
-    }
+    using Desk::Desk;
 
     // What suits the manager's club comes first, then the next to end. Those that have just ended are among them.
     std::vector<Ref<Notice>> notices(Kind kind);
@@ -84,8 +80,6 @@ private:
     void refund(Kind kind, double amount);
     void deliver(const Offer& offer);
     void tell(const Offer& offer, bool won);
-
-    Office& _office;
 };
 
 }

@@ -170,7 +170,7 @@ Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now
     club->matchLeft = int(rules.data("matchMaxChallenges"));
     club->auctionsVideo = int(rules.data("auctionVideoMax"));
     club->recruiterTime = now;
-    club->salaryTime = now + 24 * 3600000;
+    club->salaryTime = now + Time::DAY;
     for (int position = 0; position < rules.data("buildingFreePosition"); ++position) {
         const auto plot = make<Building>();
         plot->buildingId = position + 1;
@@ -183,7 +183,7 @@ Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now
 
 void passCareers(const Club& club, const Rules& rules, double now)
 {
-    constexpr double YEAR = 13 * 24 * 3600000.0; // a season
+    constexpr double YEAR = 13 * Time::DAY; // a season
     constexpr int YOUNGEST = 18, IDS = 1'000'000; // of players
     const int career = int(rules.data("playerMaxAge")) - YOUNGEST;
     for (const auto& player : club.players) {
@@ -218,7 +218,7 @@ void buildTown(Club& club, const Rules& rules, int stadiumLevel, double now)
             building->type = type;
             building->position = int(club.buildings.size());
             building->level = std::clamp(stadiumLevel - built, 1, toInt(kind["levelMax"].number(1)));
-            building->productionTime = now - 3600000;
+            building->productionTime = now - Time::HOUR;
             club.buildings.push_back(building);
         }
     }

@@ -12,8 +12,6 @@
 
 namespace server {
 
-constexpr double DAY = 24 * 3600000;
-
 void Office::found()
 {
     const int id = OTHER_CLUBS + count("clubs");
@@ -34,7 +32,7 @@ static void welcomeBack(Office& office)
         if (!(player->injuryTime > 0) || player->injuryTime > office.now)
             continue;
         player->updateTime = std::max(player->updateTime, player->injuryTime);
-        if (player->injuryTime > office.now - DAY)
+        if (player->injuryTime > office.now - Time::DAY)
             Inbox(office.store(), office.club->teamId)
                 .send("player.injury.end", Value::record({ { "name", player->name } }), player->injuryTime);
         player->injuryTime = 0;

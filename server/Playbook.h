@@ -4,8 +4,6 @@
 
 namespace server {
 
-class Office;
-
 // The game plans of a club: "groups" with the settings, and the "strategies" in them. Until the club changes one, it
 // has what everybody knows: those plays are numbered downwards from -1, in the order of their types.
 class Playbook {

@@ -7,8 +7,6 @@
 
 namespace server {
 
-struct Club;
-
 // The places of all clubs by the number of their fans, from 1. Each club has its own.
 class Ranking {
 public:

@@ -6,13 +6,11 @@
 
 namespace server {
 
-constexpr double DAY = 24 * 3600000;
-
 void Rounds::draw(const std::vector<int>& teams)
 {
     Fixtures fixtures(_office);
     const int pairs = int(teams.size() / 2);
-    const double time = _startTime + double(_ids.size()) * DAY;
+    const double time = _startTime + double(_ids.size()) * Time::DAY;
     Value round = Value::list();
     for (std::size_t at = 0; at + 1 < teams.size(); at += 2)
         round.push(fixtures.arrange(_type, pairs, time, teams[at], teams[at + 1])->matchId);
@@ -22,7 +20,7 @@ void Rounds::draw(const std::vector<int>& teams)
 bool Rounds::advance()
 {
     const auto before = _ids.size();
-    const auto hasBegun = [this] { return _startTime + double(_ids.size() - 1) * DAY <= _office.now; };
+    const auto hasBegun = [this] { return _startTime + double(_ids.size() - 1) * Time::DAY <= _office.now; };
     while (before && _ids[_ids.size() - 1].size() > 1 && hasBegun()) {
         std::vector<int> winners;
         for (const auto& match : matches(_ids.size() - 1)) {

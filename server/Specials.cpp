@@ -8,9 +8,9 @@
 
 namespace server {
 
-constexpr double DAY = 24 * 3600000.0, WEEK = 7 * DAY, OPEN = 2 * DAY;
+constexpr double OPEN = 2 * Time::DAY;
 // It opens by itself for so long after the club has first met it.
-constexpr double FIRST_SIGHT = 3600000;
+constexpr double FIRST_SIGHT = Time::HOUR;
 constexpr int STADIUM_LEVEL = 6, NEW_PLAYER_AGE = 18;
 constexpr auto PAID = "special";
 
@@ -48,7 +48,7 @@ namespace {
 void describeSpecial(const Office& office, Value& json)
 {
     auto& club = *office.club;
-    const double week = std::floor(office.now / WEEK), start = week * WEEK, end = start + OPEN;
+    const double week = std::floor(office.now / Time::WEEK), start = week * Time::WEEK, end = start + OPEN;
     if (club.stadiumLevel() < STADIUM_LEVEL || office.now >= end || club.specialTime >= start)
         return;
     if (club.specialSeenTime < start)

@@ -7,9 +7,6 @@
 // What a club can get once a week with the gems that it buys in the store.
 namespace server {
 
-class Office;
-class Store;
-
 // Into what the club is told about itself, while there is an offer.
 void describeSpecial(const Office& office, Value& club);
 // Keeps what was paid for until the club's next call, which hands it over.

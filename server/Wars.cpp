@@ -17,13 +17,12 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto KIND = "war", MEMBER = "warOf";
-constexpr double MINUTE = 60000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
-constexpr double SEARCH = 2 * MINUTE, PREPARATION = 10 * MINUTE, DURATION = DAY;
+constexpr double SEARCH = 2 * Time::MINUTE, PREPARATION = 10 * Time::MINUTE, DURATION = Time::DAY;
 // From the end of a war until a guild that nobody leads begins the next one.
-constexpr double REST = DAY;
-constexpr double KICK_OFF = 10000; // after the attack
-constexpr double LAST_ATTACK = HOUR / 2; // before the end, so that it still counts
-constexpr double ANNOUNCED = 10 * MINUTE; // attacks of the other clubs
+constexpr double REST = Time::DAY;
+constexpr double KICK_OFF = 10 * Time::SECOND; // after the attack
+constexpr double LAST_ATTACK = Time::HOUR / 2; // before the end, so that it still counts
+constexpr double ANNOUNCED = 10 * Time::MINUTE; // attacks of the other clubs
 
 const Fields& War::fields() const
 {

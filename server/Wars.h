@@ -27,12 +27,9 @@ struct War : Model {
     const Fields& fields() const override;
 };
 
-class Wars {
+class Wars : public Desk {
 public:
-    explicit Wars(Office& office)
-        : _office(office)
-    {
-    }
+    using Desk::Desk;
 
     // The one that is on; null without one.
     Ref<War> of(int guildId);
@@ -65,8 +62,6 @@ private:
     std::vector<int> targets(const War& war, std::vector<int> teams);
     void count(War& war);
     void finish(War& war);
-
-    Office& _office;
 };
 
 }

@@ -17,11 +17,10 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto KIND = "worldcup", LEADER = "nationOf";
-constexpr double MINUTE = 60000, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 // After the club was founded. The next one comes two seasons later.
-constexpr double FIRST_OPENING = 5 * MINUTE, PERIOD = 26 * DAY;
-constexpr double AUCTIONS = 2 * HOUR, FIRST_MATCH = HOUR / 2;
-constexpr double ANNOUNCED = DAY;
+constexpr double FIRST_OPENING = 5 * Time::MINUTE, PERIOD = 26 * Time::DAY;
+constexpr double AUCTIONS = 2 * Time::HOUR, FIRST_MATCH = Time::HOUR / 2;
+constexpr double ANNOUNCED = Time::DAY;
 constexpr std::array COUNTRIES { "us", "ca", "mx", "br", "ar", "cl", "co", "uy", "de", "fr", "es", "it", "pt", "nl",
     "be", "ch", "dk", "se", "pl", "cz", "gr", "hr", "ie", "tr", "jp", "cn", "kr", "in", "au", "nz", "za", "ng" };
 constexpr int IDS = 100; // for each cup

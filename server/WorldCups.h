@@ -17,12 +17,9 @@ struct WorldCup : Model {
     const Fields& fields() const override;
 };
 
-class WorldCups {
+class WorldCups : public Desk {
 public:
-    explicit WorldCups(Office& office)
-        : _office(office)
-    {
-    }
+    using Desk::Desk;
 
     // The cup or, without a team in it, the auctions.
     Value describe();
@@ -52,8 +49,6 @@ private:
     bool letOthersBid(WorldCup& cup);
     void start(WorldCup& cup);
     Value describe(const WorldCup& cup, const Offer& offer) const;
-
-    Office& _office;
 };
 
 }

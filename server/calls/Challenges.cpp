@@ -10,8 +10,7 @@ namespace server {
 
 constexpr auto KIND = "challenges";
 constexpr int PLACES = 8; // on the map of the challenges
-constexpr double HOUR = 3600000;
-constexpr double KICK_OFF = 10000; // after the challenge
+constexpr double KICK_OFF = 10 * Time::SECOND; // after the challenge
 
 // Where the list stands, each opponent has a place of his own.
 static Value propose(Office& office, int position, const Value& others)
@@ -24,7 +23,7 @@ static Value propose(Office& office, int position, const Value& others)
     // Mostly of the same level; some are one better, and worth more.
     const int level = office.club->level + (dice.number(4) == 0 ? 1 : 0);
     const int teamId = Rivals(office).find(level, 1, known, seed).front();
-    return { { "teamId", teamId }, { "position", position }, { "changeTime", office.now + HOUR },
+    return { { "teamId", teamId }, { "position", position }, { "changeTime", office.now + Time::HOUR },
         { "money", office.rules["matchmakerMoneyRewards"][0].number(0) * level },
         { "spectators", office.rules["matchmakerSpectatorRewards"][0].number(0) * level } };
 }

@@ -9,10 +9,9 @@
 namespace server {
 
 constexpr int PAGE = 20;
-constexpr double HOUR = 3600000;
 // The gear shop has so many offers, and new ones every day.
 constexpr int SHOP_OFFERS = 3;
-constexpr double SHOP_TIME = 24 * HOUR;
+constexpr double SHOP_TIME = Time::DAY;
 
 // What the club takes part in is always there. Of the rest those that fit, a page at a time.
 template <class F> static Value page(Office& office, Market::Kind kind, int offset, int limit, F fits)

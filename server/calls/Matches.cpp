@@ -11,8 +11,7 @@
 
 namespace server {
 
-// After a friendly was agreed on, in milliseconds.
-constexpr double KICK_OFF = 10000;
+constexpr double KICK_OFF = 10 * Time::SECOND; // after a friendly was agreed on
 
 // Of the manager's club, and of the national team that it leads.
 static std::vector<Ref<Fixture>> ownMatches(Office& office)

@@ -12,7 +12,7 @@
 
 namespace server {
 
-constexpr double ANSWER_DELAY = 90000;
+constexpr double ANSWER_DELAY = 90 * Time::SECOND;
 constexpr int ANSWERS = 4;
 
 static Value load(Office& office)

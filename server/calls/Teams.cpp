@@ -16,7 +16,7 @@ namespace server {
 
 // In gems; the first name is free.
 constexpr int RENAME_PRICE = 20;
-constexpr double SALARIES_PAUSE = 24 * 3600000;
+constexpr double SALARIES_PAUSE = Time::DAY;
 
 static Value describeOwn(Office& office)
 {

@@ -5,7 +5,6 @@
 
 namespace server {
 
-constexpr double HOUR = 3600000;
 constexpr int SIZES[] { 4, 8, 16, 32 };
 
 static Value load(Office& office, const Value& teamId)
@@ -44,7 +43,8 @@ std::span<const Call> tournamentCalls()
     static const Call CALLS[] {
         Office::call("GET", "/tournaments", load, club("teamId")),
         Office::call("POST", "/tournaments", join, text("code")),
-        Office::call("PUT", "/tournaments", create, number("maxTeams", 0, 100), number("startTime", 0, 72 * HOUR)),
+        Office::call(
+            "PUT", "/tournaments", create, number("maxTeams", 0, 100), number("startTime", 0, 72 * Time::HOUR)),
         Office::call("POST", "/tournaments/leave", leave),
     };
     return CALLS;
