@@ -28,7 +28,7 @@ static std::string receiverOf(const Value& line)
 Chat::Chat(Office& office, Guild& guild)
     : _office(office)
     , _guild(guild)
-    , _room(office.store().load(KIND, std::to_string(guild.guildId)))
+    , _room(office.store().load(KIND, guild.guildId))
 {
     if (_room.isRecord())
         return;
@@ -37,7 +37,7 @@ Chat::Chat(Office& office, Guild& guild)
         talk();
 }
 
-void Chat::save() { _office.store().save(KIND, std::to_string(_guild.guildId), _room); }
+void Chat::save() { _office.store().save(KIND, _guild.guildId, _room); }
 
 void Chat::add(int teamId, std::string_view type, std::string text, double time)
 {

@@ -30,7 +30,7 @@ constexpr double CHALLENGE_VISITORS = 0.4, LEAST_TICKET = 5;
 Contest::Contest(Office& office, const Fixture& match)
     : _office(office)
     , _match(match)
-    , _kept(office.store().load(CONTEST, std::to_string(match.matchId)))
+    , _kept(office.store().load(CONTEST, match.matchId))
     , _isKnown(_kept.isRecord())
 {
     // What two clubs that nobody plays were like follows from their levels.
@@ -109,7 +109,7 @@ Value Contest::shared(const Value& part) const
     return part.text().empty() ? part : _office.store().load(PART, part.text());
 }
 
-void Contest::save() const { _office.store().save(CONTEST, std::to_string(_match.matchId), _kept); }
+void Contest::save() const { _office.store().save(CONTEST, _match.matchId, _kept); }
 
 bool Contest::isOver() const { return _endTime <= _office.now; }
 

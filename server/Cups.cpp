@@ -56,24 +56,22 @@ Ref<Cup> Cups::open(
     }
     auto& store = _office.store();
     for (const int teamId : teams)
-        store.save(MEMBER, std::to_string(teamId), cup->cupId);
-    store.save(KIND, cup->cupId, cup->toJSON());
+        store.save(MEMBER, teamId, cup->cupId);
+    store.save(KIND, cup->cupId, *cup);
     return cup;
 }
 
 Ref<Cup> Cups::find(const std::string& cupId)
 {
-    const Value stored = _office.store().load(KIND, cupId);
-    if (!stored.isRecord())
-        return nullptr;
-    const auto cup = core::JSONUtils::fromJSON(make<Cup>(), stored);
-    advance(*cup);
+    const auto cup = _office.store().read<Cup>(KIND, cupId);
+    if (cup)
+        advance(*cup);
     return cup;
 }
 
 Ref<Cup> Cups::of(int teamId)
 {
-    const Value cupId = _office.store().load(MEMBER, std::to_string(teamId));
+    const Value cupId = _office.store().load(MEMBER, teamId);
     return cupId.isText() ? find(std::string(cupId.text())) : nullptr;
 }
 
@@ -111,7 +109,7 @@ void Cups::advance(Cup& cup)
         rounds.draw(teams);
         rounds.advance();
     }
-    _office.store().save(KIND, cup.cupId, cup.toJSON());
+    _office.store().save(KIND, cup.cupId, cup);
 }
 
 std::optional<int> Cups::rankOf(int teamId, Cup& cup) const
@@ -208,7 +206,7 @@ void Cups::leave(Cup& cup)
     const int own = _office.club->teamId;
     const int rank = rankOf(own, cup).value_or(cup.lastRank());
     reward(rank, cup.level, cup.seed(), "hcup.rewards", std::min(cup.endTime(), _office.now));
-    _office.store().remove(MEMBER, std::to_string(own));
+    _office.store().remove(MEMBER, own);
 }
 
 Ref<Player> Cups::prize(int level, int seed) const

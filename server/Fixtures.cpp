@@ -40,10 +40,7 @@ const Fields& Fixture::fields() const
     return fields;
 }
 
-void Fixtures::save(const Fixture& match)
-{
-    _office.store().save(MATCH, std::to_string(match.matchId), match.toJSON());
-}
+void Fixtures::save(const Fixture& match) { _office.store().save(MATCH, match.matchId, match); }
 
 // Others bring something, and nobody misses them because of many friendlies.
 bool Fixtures::isForgotten(const Value& matchId) const
@@ -71,8 +68,7 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
         const bool isPlayed = _office.isPlayed(club);
         if (type == Fixture::League && !isPlayed)
             continue;
-        const auto teamId = std::to_string(club);
-        const Value calendar = store.load(CALENDAR, teamId);
+        const Value calendar = store.load(CALENDAR, club);
         std::vector<Value> ids(calendar.items().begin(), calendar.items().end());
         ids.push_back(match->matchId);
         if (ids.size() > KEPT)
@@ -80,23 +76,22 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
                 = std::ranges::find_if(ids, [&](const Value& id) { return !isPlayed || isForgotten(id); });
                 past != ids.end())
                 ids.erase(past);
-        store.save(CALENDAR, teamId, ids);
+        store.save(CALENDAR, club, ids);
         if (isPlayed && !(isAskedFor && club == _office.club->teamId))
-            store.save(NEWS, teamId, true);
+            store.save(NEWS, club, true);
     }
     return match;
 }
 
 Ref<Fixture> Fixtures::load(const Value& matchId) const
 {
-    const Value stored = _office.store().load(MATCH, matchId.toText());
-    return stored.isRecord() ? core::JSONUtils::fromJSON(make<Fixture>(), stored) : nullptr;
+    return _office.store().read<Fixture>(MATCH, matchId.toText());
 }
 
 std::vector<Ref<Fixture>> Fixtures::calendarOf(int teamId) const
 {
     std::vector<Ref<Fixture>> matches;
-    const Value ids = _office.store().load(CALENDAR, std::to_string(teamId));
+    const Value ids = _office.store().load(CALENDAR, teamId);
     for (const Value& id : ids.items())
         if (const auto match = load(id))
             matches.push_back(match);
@@ -132,8 +127,8 @@ void Fixtures::expect(const Fixture& match)
 {
     auto& store = _office.store();
     for (const int club : { match.dom, match.ext })
-        if (const auto teamId = std::to_string(club); _office.isPlayed(club))
-            store.save(DUE, teamId, std::min(match.nextTime(), store.load(DUE, teamId).number(NEVER_DUE)));
+        if (_office.isPlayed(club))
+            store.save(DUE, club, std::min(match.nextTime(), store.load(DUE, club).number(NEVER_DUE)));
 }
 
 void Fixtures::settle(int teamId)
@@ -146,8 +141,7 @@ void Fixtures::settle(int teamId)
 void Fixtures::playUntil(int teamId, Event end)
 {
     auto& store = _office.store();
-    const auto own = std::to_string(teamId);
-    if (store.load(DUE, own).number(NEVER_DUE) > end.first)
+    if (store.load(DUE, teamId).number(NEVER_DUE) > end.first)
         return;
     std::map<Event, Ref<Fixture>> coming;
     for (const auto& match : calendarOf(teamId))
@@ -167,7 +161,7 @@ void Fixtures::playUntil(int teamId, Event end)
         if (!match->played)
             coming.emplace(nextOf(*match), match);
     }
-    store.save(DUE, own, coming.empty() ? NEVER_DUE : coming.begin()->first.first);
+    store.save(DUE, teamId, coming.empty() ? NEVER_DUE : coming.begin()->first.first);
 }
 
 // It begins, or ends. Where nobody plays it does both at once.
@@ -199,7 +193,7 @@ void Fixtures::forgetSeason(int teamId)
     for (const auto& match : calendarOf(teamId))
         if (match->type != Fixture::League && match->type != Fixture::Cup)
             kept.push(match->matchId);
-    _office.store().save(CALENDAR, std::to_string(teamId), kept);
+    _office.store().save(CALENDAR, teamId, kept);
 }
 
 bool Fixtures::hasNews()
@@ -208,8 +202,8 @@ bool Fixtures::hasNews()
     const int own = _office.club->teamId;
     bool hasNews = false;
     for (const int team : { own, WorldCups::nationOf(store, own) })
-        if (const auto teamId = std::to_string(team); store.load(NEWS, teamId).flag()) {
-            store.remove(NEWS, teamId);
+        if (store.load(NEWS, team).flag()) {
+            store.remove(NEWS, team);
             hasNews = true;
         }
     return hasNews;

@@ -162,9 +162,9 @@ std::vector<Ref<Guild>> Guilds::all() const
     return guilds;
 }
 
-Ref<Guild> Guilds::find(int guildId) const { return read(_office.store().load(GUILDS, std::to_string(guildId))); }
+Ref<Guild> Guilds::find(int guildId) const { return read(_office.store().load(GUILDS, guildId)); }
 
-int Guilds::idOf(Store& store, int teamId) { return toInt(store.load(MEMBERS, std::to_string(teamId)).number(0)); }
+int Guilds::idOf(Store& store, int teamId) { return toInt(store.load(MEMBERS, teamId).number(0)); }
 
 Ref<Guild> Guilds::of(int teamId) const { return find(idOf(_office.store(), teamId)); }
 
@@ -176,7 +176,7 @@ Ref<Guild> Guilds::own() const
     return guild;
 }
 
-void Guilds::save(const Guild& guild) { _office.store().save(GUILDS, std::to_string(guild.guildId), guild.toJSON()); }
+void Guilds::save(const Guild& guild) { _office.store().save(GUILDS, guild.guildId, guild); }
 
 void Guilds::enter(Guild& guild, int teamId, int title)
 {
@@ -186,7 +186,7 @@ void Guilds::enter(Guild& guild, int teamId, int title)
     member->seenTime = _office.isPlayed(teamId) ? _office.now : 0;
     guild.members.push_back(member);
     std::erase(guild.invited, teamId);
-    _office.store().save(MEMBERS, std::to_string(teamId), guild.guildId);
+    _office.store().save(MEMBERS, teamId, guild.guildId);
 }
 
 Ref<Guild> Guilds::found(const std::string& name)
@@ -278,7 +278,7 @@ void Guilds::remove(Guild& guild, int teamId)
         _office.keep(*club);
     }
     std::erase_if(guild.members, [teamId](const auto& each) { return each->teamId == teamId; });
-    _office.store().remove(MEMBERS, std::to_string(teamId));
+    _office.store().remove(MEMBERS, teamId);
     const bool isPlayed = std::ranges::any_of(guild.members, [](const auto& each) { return each->seenTime > 0; });
     if (guild.members.empty() || (guild.isFounded() && !isPlayed))
         return dissolve(guild);
@@ -316,9 +316,9 @@ void Guilds::dissolve(const Guild& guild)
 {
     auto& store = _office.store();
     for (const auto& member : guild.members)
-        store.remove(MEMBERS, std::to_string(member->teamId));
+        store.remove(MEMBERS, member->teamId);
     store.remove(NAMES, guild.name);
-    store.remove(GUILDS, std::to_string(guild.guildId));
+    store.remove(GUILDS, guild.guildId);
 }
 
 void Guilds::settle()

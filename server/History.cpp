@@ -25,7 +25,7 @@ Value History::rise(int teamId) const
 
 Value History::of(int teamId) const
 {
-    const Value list = _office.store().load(KIND, std::to_string(teamId));
+    const Value list = _office.store().load(KIND, teamId);
     return list.isList() ? list : rise(teamId);
 }
 
@@ -36,7 +36,7 @@ void History::add(int teamId, Competition competition, int level, int position, 
     const auto most = std::ptrdiff_t(_office.isPlayed(teamId) ? KEPT : OTHERS_KEPT);
     if (const auto places = list.items(); std::ssize(places) > most)
         list = std::vector<Value>(places.end() - most, places.end());
-    _office.store().save(KIND, std::to_string(teamId), list);
+    _office.store().save(KIND, teamId, list);
 }
 
 }

@@ -43,20 +43,13 @@ const Fields& Bracket::fields() const
     return fields;
 }
 
-void Knockout::save(const Bracket& bracket)
-{
-    _office.store().save(KIND, std::to_string(bracket.tournamentId), bracket.toJSON());
-}
+void Knockout::save(const Bracket& bracket) { _office.store().save(KIND, bracket.tournamentId, bracket); }
 
-Ref<Bracket> Knockout::load(const Value& id) const
-{
-    const Value stored = _office.store().load(KIND, id.toText());
-    return stored.isRecord() ? core::JSONUtils::fromJSON(make<Bracket>(), stored) : nullptr;
-}
+Ref<Bracket> Knockout::load(const Value& id) const { return _office.store().read<Bracket>(KIND, id.toText()); }
 
 Ref<Bracket> Knockout::of(int teamId)
 {
-    const auto bracket = load(_office.store().load(MEMBER, std::to_string(teamId))["tournamentId"]);
+    const auto bracket = load(_office.store().load(MEMBER, teamId)["tournamentId"]);
     if (bracket)
         advance(*bracket);
     return bracket;
@@ -116,7 +109,7 @@ Ref<Bracket> Knockout::joinPublic()
             return bracket;
         }
     const auto bracket = open(TEAMS, _office.now + PREPARATION);
-    _office.store().save(FILLING, std::to_string(level), bracket->tournamentId);
+    _office.store().save(FILLING, level, bracket->tournamentId);
     enter(*bracket);
     return bracket;
 }
@@ -161,8 +154,7 @@ void Knockout::enter(Bracket& bracket)
     if (!takesClubs(bracket))
         throw Refusal("tournament.full");
     bracket.teams.push_back(own);
-    _office.store().save(
-        MEMBER, std::to_string(own), Value::record({ { "tournamentId", bracket.tournamentId }, { "rewarded", 0 } }));
+    _office.store().save(MEMBER, own, Value::record({ { "tournamentId", bracket.tournamentId }, { "rewarded", 0 } }));
     save(bracket);
 }
 
@@ -176,7 +168,7 @@ void Knockout::leave()
         if (bracket->event)
             _office.earnGems(toInt(_office.rules["tournamentEvent"]["price"].number(0)));
     }
-    _office.store().remove(MEMBER, std::to_string(own));
+    _office.store().remove(MEMBER, own);
 }
 
 Rounds Knockout::roundsOf(Bracket& bracket) const
@@ -223,8 +215,7 @@ void Knockout::settle()
     const auto bracket = of(club.teamId);
     if (!bracket)
         return;
-    const auto own = std::to_string(club.teamId);
-    Value member = _office.store().load(MEMBER, own);
+    Value member = _office.store().load(MEMBER, club.teamId);
     const auto before = std::size_t(whole(member["rewarded"]));
     auto next = before;
     for (; next < bracket->rounds.size(); ++next) {
@@ -237,7 +228,7 @@ void Knockout::settle()
     if (next == before)
         return;
     member.set("rewarded", next);
-    _office.store().save(MEMBER, own, member);
+    _office.store().save(MEMBER, club.teamId, member);
 }
 
 void Knockout::reward(const Bracket& bracket, const Fixture& match)

@@ -39,9 +39,8 @@ double Season::endTime() const { return startTime + days() * Time::DAY; }
 
 Ref<Season> League::last(int teamId) const
 {
-    const Value leagueId = _office.store().load(MEMBER, std::to_string(teamId));
-    const Value season = leagueId.isNumber() ? _office.store().load(SEASON, leagueId.toText()) : Value();
-    return season.isRecord() ? core::JSONUtils::fromJSON(make<Season>(), season) : nullptr;
+    const Value leagueId = _office.store().load(MEMBER, teamId);
+    return _office.store().read<Season>(SEASON, leagueId.toText());
 }
 
 Ref<Season> League::of(int teamId)
@@ -83,10 +82,10 @@ Ref<Season> League::open(int teamId, double startTime)
             continue;
         if (_office.isPlayed(club))
             Fixtures(_office).forgetSeason(club);
-        store.save(MEMBER, std::to_string(club), season->leagueId);
+        store.save(MEMBER, club, season->leagueId);
     }
     draw(*season, Fixture::League, startTime + FIRST_MATCH);
-    store.save(SEASON, std::to_string(season->leagueId), season->toJSON());
+    store.save(SEASON, season->leagueId, *season);
     return season;
 }
 
@@ -184,7 +183,7 @@ int League::nextLevel(int level, int place) const
 // Who has come to another manager's league since then rises with that one.
 bool League::isLatest(const Season& season, int teamId) const
 {
-    return _office.store().load(MEMBER, std::to_string(teamId)) == Value(season.leagueId);
+    return _office.store().load(MEMBER, teamId) == Value(season.leagueId);
 }
 
 bool League::isBusy(int teamId) const

@@ -93,8 +93,6 @@ Value Market::pickRival(Dice& dice) const
     return { { "teamId", teamId }, { "name", clubName(teamId) }, { "country", "us" } };
 }
 
-static std::string idOf(const Offer& offer) { return std::to_string(offer.id); }
-
 Ref<Offer> Market::read(const Value& stored) const
 {
     if (!stored.isRecord())
@@ -110,9 +108,8 @@ Ref<Offer> Market::read(const Value& stored) const
 
 Ref<Offer> Market::find(Kind kind, int id) const
 {
-    const auto key = std::to_string(id);
-    const Value stored = _office.store().load(STORES[kind], key);
-    return read(stored.isRecord() ? stored : _office.store().load(PAST[kind], key));
+    const Value stored = _office.store().load(STORES[kind], id);
+    return read(stored.isRecord() ? stored : _office.store().load(PAST[kind], id));
 }
 
 bool Market::isPast(double endTime) const { return endTime <= _office.now - SHOWN_TIME; }
@@ -135,9 +132,9 @@ void Market::save(Kind kind, const Offer& offer)
 {
     const auto put = [&](const char* place, const Model& record, bool belongs) {
         if (belongs)
-            _office.store().save(place, idOf(offer), record.toJSON());
+            _office.store().save(place, offer.id, record);
         else
-            _office.store().remove(place, idOf(offer));
+            _office.store().remove(place, offer.id);
     };
     const bool past = isPast(offer.endTime);
     put(STORES[kind], offer, !past);
@@ -262,7 +259,7 @@ void Market::bid(Kind kind, Offer& offer, double most)
 void Market::record(Kind kind, Offer& offer, double paid)
 {
     auto& club = *_office.club;
-    club.deals.at(STORES[kind]).set(idOf(offer), paid);
+    club.deals.at(STORES[kind]).set(std::to_string(offer.id), paid);
     if (!std::ranges::count(offer.deals, club.teamId))
         offer.deals.push_back(club.teamId);
     save(kind, offer);

@@ -34,19 +34,13 @@ std::vector<std::string> parts(const Value& field)
     return parts;
 }
 
-static Ref<Club> read(Store& store, int teamId)
-{
-    const Value stored = store.load(CLUB, std::to_string(teamId));
-    return stored.isRecord() ? core::JSONUtils::fromJSON(make<Club>(), stored) : nullptr;
-}
-
 // What lists tell of a club stands apart: they needn't read all the rest of it.
 static void saveClub(Store& store, const Club& club)
 {
-    const auto id = std::to_string(club.teamId);
-    store.save(CLUB, id, club.toJSON());
+    store.save(CLUB, club.teamId, club);
     if (club.teamId > OTHER_CLUBS)
-        store.save(BRIEF, id, { { "name", club.name }, { "level", club.level }, { "spectators", club.spectators } });
+        store.save(
+            BRIEF, club.teamId, { { "name", club.name }, { "level", club.level }, { "spectators", club.spectators } });
 }
 
 Office::Office(Session& session)
@@ -57,7 +51,7 @@ Office::Office(Session& session)
     , _gems(toInt(session.store.load("member", session.memberId)["premium"].number()))
 {
     if (const Value teamId = store().load("owner", session.memberId); teamId.isNumber())
-        club = read(store(), whole(teamId));
+        club = store().read<Club>(CLUB, whole(teamId));
 }
 
 const std::string& Office::address() const { return _session.host.address(); }
@@ -128,7 +122,7 @@ Ref<Club> Office::find(int teamId) const
 {
     if (teamId > 0 && teamId <= OTHER_CLUBS)
         return createOther(teamId);
-    const auto kept = read(store(), teamId);
+    const auto kept = store().read<Club>(CLUB, teamId);
     return kept || teamId < NATIONS ? kept : createNation(teamId);
 }
 
@@ -147,7 +141,7 @@ Ref<Club> Office::createOther(int teamId) const
 
 Ref<Club> Office::createNation(int teamId) const
 {
-    const Value nation = store().load(NATION, std::to_string(teamId));
+    const Value nation = store().load(NATION, teamId);
     if (!nation.isRecord())
         return nullptr;
     const int level = whole(nation["level"]);
@@ -184,14 +178,14 @@ Value Office::describeClub() const
     json.set("premium", _gems);
     describeSpecial(*this, json);
     json.set("ranking", ranking.placeOf(club->teamId, club->spectators));
-    json.set("inTournament", store().load("tournamentOf", std::to_string(club->teamId)).isRecord());
+    json.set("inTournament", store().load("tournamentOf", club->teamId).isRecord());
     return json;
 }
 
 bool Office::isPlayed(int teamId) const
 {
     if (teamId >= NATIONS)
-        return store().load(NATION, std::to_string(teamId))["leader"].isNumber();
+        return store().load(NATION, teamId)["leader"].isNumber();
     return teamId > OTHER_CLUBS;
 }
 
@@ -199,12 +193,12 @@ int Office::levelOf(int teamId) const
 {
     if (teamId > OTHER_CLUBS)
         return teamId == club->teamId ? club->level : whole(briefOf(teamId)["level"]);
-    return toInt(store().load(PROMOTED, std::to_string(teamId)).number(server::levelOf(teamId)));
+    return toInt(store().load(PROMOTED, teamId).number(server::levelOf(teamId)));
 }
 
 int Office::levelOf(int teamId, double time) const
 {
-    const Value former = store().load(FORMER, std::to_string(teamId));
+    const Value former = store().load(FORMER, teamId);
     for (const Value& each : former.items())
         if (time < each["until"].number())
             return whole(each["level"]);
@@ -215,26 +209,25 @@ void Office::promote(int teamId, int level)
 {
     // Matches that nobody has looked at yet are still played on the level of their day.
     constexpr std::size_t KEPT = 5;
-    Value former = store().load(FORMER, std::to_string(teamId));
+    Value former = store().load(FORMER, teamId);
     if (!former.isList())
         former = Value::list();
     former.push(Value::record({ { "until", now }, { "level", levelOf(teamId) } }));
     if (former.size() > KEPT)
         former = std::vector<Value>(former.items().end() - KEPT, former.items().end());
-    store().save(FORMER, std::to_string(teamId), former);
-    store().save(PROMOTED, std::to_string(teamId), level);
+    store().save(FORMER, teamId, former);
+    store().save(PROMOTED, teamId, level);
     _clubs.erase(teamId);
 }
 
 // Older servers have written none.
 Value Office::briefOf(int teamId) const
 {
-    const auto id = std::to_string(teamId);
-    if (Value brief = store().load(BRIEF, id); brief.isRecord())
+    if (Value brief = store().load(BRIEF, teamId); brief.isRecord())
         return brief;
-    if (const auto played = read(store(), teamId))
+    if (const auto played = store().read<Club>(CLUB, teamId))
         saveClub(store(), *played);
-    return store().load(BRIEF, id);
+    return store().load(BRIEF, teamId);
 }
 
 Value Office::describeBriefly(int teamId) const

@@ -52,7 +52,7 @@ const std::vector<int>& Ranking::played() const
         known = Value::list();
         const int clubs = toInt(_store.load("count", "clubs").number(0));
         for (int id = OTHER_CLUBS + 1; id <= OTHER_CLUBS + clubs; ++id)
-            known.push(_store.load("club", std::to_string(id))["spectators"].number(NOBODY));
+            known.push(_store.load("club", id)["spectators"].number(NOBODY));
         _store.save(KIND, PLAYED, known);
     }
     for (const Value& fans : known.items())

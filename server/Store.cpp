@@ -377,7 +377,7 @@ Value Store::readAll(std::string_view kind, const char* query, Database::Texts v
     return records;
 }
 
-Value Store::load(std::string_view kind, std::string_view id)
+Value Store::load(std::string_view kind, const Id& id)
 {
     return readAll(kind, "SELECT id, record, mark FROM records WHERE kind = ? AND id = ?", { kind, id })[0];
 }
@@ -409,7 +409,7 @@ void Store::replace(std::string_view kind, std::string_view id, std::string_view
         { kind, id, record, std::to_string(mark) });
 }
 
-void Store::save(std::string_view kind, std::string_view id, const Value& record)
+void Store::save(std::string_view kind, const Id& id, const Value& record)
 {
     atomically([&] {
         replace(kind, id, writeJson(record));
@@ -424,7 +424,7 @@ std::string Store::saveOnce(std::string_view kind, std::string_view beginning, c
     return id;
 }
 
-void Store::remove(std::string_view kind, std::string_view id)
+void Store::remove(std::string_view kind, const Id& id)
 {
     atomically([&] {
         replace(kind, id, {});

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "runtime/Value.h"
+#include "core/JSONUtils.h"
 #include "server/Database.h"
 #include "server/Forward.h"
 #include "server/Unreached.h"
@@ -44,12 +44,30 @@ public:
     // Removes some of the records that the last copy has shown to be out of reach. True while there may be more.
     bool forget();
 
+    // Of a record: a text, or the digits of a number.
+    struct Id : std::string {
+        Id(const std::convertible_to<std::string_view> auto& text)
+            : std::string(std::string_view(text))
+        {
+        }
+        Id(std::integral auto number)
+            : std::string(std::to_string(number))
+        {
+        }
+    };
     // Undefined when there is none.
-    Value load(std::string_view kind, std::string_view id);
+    Value load(std::string_view kind, const Id& id);
+    // Null when there is none.
+    template <class T> Ref<T> read(std::string_view kind, const Id& id)
+    {
+        const Value record = load(kind, id);
+        return record.isRecord() ? core::JSONUtils::fromJSON(make<T>(), record) : nullptr;
+    }
     // Those whose ids begin so, in the order of their ids.
     Value list(std::string_view kind, std::string_view beginning = {});
-    void save(std::string_view kind, std::string_view id, const Value& record);
-    void remove(std::string_view kind, std::string_view id);
+    void save(std::string_view kind, const Id& id, const Value& record);
+    void save(std::string_view kind, const Id& id, const core::Model& record) { save(kind, id, record.toJSON()); }
+    void remove(std::string_view kind, const Id& id);
     // Under an id that begins so, which it returns. Equal ones get the same.
     std::string saveOnce(std::string_view kind, std::string_view beginning, const Value& record);
 

@@ -48,13 +48,12 @@ static bool has(const std::vector<int>& teams, int teamId) { return std::ranges:
 
 std::vector<int>& War::sideOf(const Guild& guild) { return guild.guildId == guildId ? teams : opponentTeams; }
 
-void Wars::save(const War& war) { _office.store().save(KIND, std::to_string(war.warId), war.toJSON()); }
+void Wars::save(const War& war) { _office.store().save(KIND, war.warId, war); }
 
 Ref<War> Wars::last(int guildId)
 {
-    const Value id = _office.store().load(MEMBER, std::to_string(guildId));
-    const Value stored = id.isNumber() ? _office.store().load(KIND, id.toText()) : Value();
-    return stored.isRecord() ? core::JSONUtils::fromJSON(make<War>(), stored) : nullptr;
+    const Value id = _office.store().load(MEMBER, guildId);
+    return _office.store().read<War>(KIND, id.toText());
 }
 
 Ref<War> Wars::of(int guildId)
@@ -114,7 +113,7 @@ Ref<War> Wars::meet(const Guild& guild)
         if (!war || war->guildId != other->guildId || war->preparationTime <= _office.now
             || std::ranges::any_of(war->opponentTeams, isPlayed))
             continue;
-        _office.store().remove(MEMBER, std::to_string(war->opponentId));
+        _office.store().remove(MEMBER, war->opponentId);
         war->opponentId = guild.guildId;
         war->opponentTeams = fighters(_office, guild);
         save(*war);
@@ -128,7 +127,7 @@ void Wars::enlist(const War& war, int guildId, const std::vector<int>& teams)
 {
     if (const auto former = last(guildId))
         finish(*former);
-    _office.store().save(MEMBER, std::to_string(guildId), war.warId);
+    _office.store().save(MEMBER, guildId, war.warId);
     for (const int teamId : teams)
         if (_office.isPlayed(teamId)) {
             Inbox inbox(_office.store(), teamId);

@@ -42,22 +42,15 @@ const Fields& WorldCup::fields() const
 
 static std::string cupId(const WorldCup& cup) { return "worldcup" + std::to_string(cup.number); }
 
-int WorldCups::nationOf(Store& store, int teamId)
-{
-    return toInt(store.load(LEADER, std::to_string(teamId)).number(0));
-}
+int WorldCups::nationOf(Store& store, int teamId) { return toInt(store.load(LEADER, teamId).number(0)); }
 
 Ref<WorldCup> WorldCups::load() const
 {
-    const Value stored = _office.store().load(KIND, std::to_string(_office.club->teamId));
-    const auto cup = make<WorldCup>();
-    return stored.isRecord() ? core::JSONUtils::fromJSON(cup, stored) : cup;
+    const auto cup = _office.store().read<WorldCup>(KIND, _office.club->teamId);
+    return cup ? cup : make<WorldCup>();
 }
 
-void WorldCups::save(const WorldCup& cup) const
-{
-    _office.store().save(KIND, std::to_string(_office.club->teamId), cup.toJSON());
-}
+void WorldCups::save(const WorldCup& cup) const { _office.store().save(KIND, _office.club->teamId, cup); }
 
 void WorldCups::plan(double openTime)
 {
@@ -152,10 +145,10 @@ void WorldCups::start(WorldCup& cup)
         const auto& offer = **won;
         cup.nation = offer.id;
         club.recruiterPoints += toInt(offer.most - offer.value);
-        store.save(LEADER, std::to_string(club.teamId), cup.nation);
+        store.save(LEADER, club.teamId, cup.nation);
         std::vector<int> teams;
         for (const auto& each : cup.offers) {
-            store.save(NATION, std::to_string(each->id),
+            store.save(NATION, each->id,
                 Value::record({ { "country", each->type }, { "level", each->level },
                     { "leader", each->id == cup.nation ? Value(club.teamId) : Value() } }));
             teams.push_back(each->id);
@@ -218,7 +211,7 @@ bool WorldCups::finish(WorldCup& cup)
         return false;
     cups.reward(*rank, found->level, cup.number, "worldcup.rewards", std::min(cup.endTime, _office.now));
     cup.nation = 0;
-    _office.store().remove(LEADER, std::to_string(_office.club->teamId));
+    _office.store().remove(LEADER, _office.club->teamId);
     save(cup);
     return true;
 }

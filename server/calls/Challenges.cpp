@@ -30,7 +30,7 @@ static Value propose(Office& office, int position, const Value& others)
 
 static Value proposals(Office& office)
 {
-    const auto own = std::to_string(office.club->teamId);
+    const int own = office.club->teamId;
     Value list = office.store().load(KIND, own);
     if (list.isList())
         return list;
@@ -55,7 +55,7 @@ static std::pair<Value, Value> replace(Office& office, int teamId)
     }
     if (both.first.isUndefined())
         throw Refusal("challenge.notFound");
-    office.store().save(KIND, std::to_string(office.club->teamId), changed);
+    office.store().save(KIND, office.club->teamId, changed);
     return both;
 }
 

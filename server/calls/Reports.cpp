@@ -12,7 +12,7 @@ static Value logError(Session& session, const Value& fields)
     auto report = fields;
     for (const auto* key : { "method", "sid", "amf" })
         report.remove(key);
-    session.store.save("reports", std::to_string(count % KEPT), report);
+    session.store.save("reports", count % KEPT, report);
     session.store.save("reports", "count", count + 1);
     return nullptr;
 }
