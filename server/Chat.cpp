@@ -76,7 +76,7 @@ const GuildMember* Chat::pickOther(Dice& dice) const
     for (const auto& member : _guild.members)
         if (!_office.isPlayed(member->teamId))
             others.push_back(member.get());
-    return others.empty() ? nullptr : others[std::size_t(dice.number(others.size()))];
+    return others.empty() ? nullptr : dice.pick(others);
 }
 
 // The next line that somebody writes by himself.

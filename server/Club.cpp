@@ -181,6 +181,12 @@ Value Club::describeToOwner() const
     return json;
 }
 
+Player* Club::find(int playerId) const
+{
+    const auto found = std::ranges::find(players, playerId, &Player::playerId);
+    return found == players.end() ? nullptr : found->get();
+}
+
 void Club::sign(Ref<Player> player)
 {
     player->position = int(players.size());
@@ -215,7 +221,7 @@ std::string Club::wornGears() const
 
 int Club::stadiumLevel() const
 {
-    const auto stadium = std::ranges::find(buildings, "stadium", [](const auto& each) { return each->type; });
+    const auto stadium = std::ranges::find(buildings, "stadium", &Building::type);
     return stadium == buildings.end() ? 0 : (*stadium)->level;
 }
 

@@ -113,6 +113,8 @@ struct Club : Model {
     // Lets the time until now pass.
     void advance(const Rules& rules, double now);
 
+    // Null when he is none of its players.
+    Player* find(int playerId) const;
     // At the end of the squad.
     void sign(Ref<Player> player);
     // Gear in the place of lesser one of its type.

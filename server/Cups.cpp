@@ -92,8 +92,7 @@ void Cups::advance(Cup& cup)
         League league(_office);
         std::vector<int> firsts, seconds;
         for (const auto& group : cup.groups) {
-            const auto matches = league.matches(*group);
-            if (!std::ranges::all_of(matches, &Fixture::played))
+            if (!std::ranges::all_of(Fixtures(_office).find(group->matches), &Fixture::played))
                 return;
             const auto table = league.table(*group);
             firsts.push_back(table[0].teamId);
@@ -136,7 +135,7 @@ Value Cups::describe(Cup& cup)
         // Nobody rises.
         json.remove("level");
         json.remove("maxLevel");
-        json.set("matchs", fixtures.describe(league.matches(*group))["matches"]);
+        json.set("matchs", fixtures.describe(fixtures.find(group->matches))["matches"]);
         groups.push(json);
     }
     for (std::size_t round = 0; round < cup.rounds.size(); ++round)
@@ -212,9 +211,7 @@ void Cups::leave(Cup& cup)
 Ref<Player> Cups::prize(int level, int seed) const
 {
     Dice dice(seed);
-    const auto posts = _office.rules.posts();
-    const auto player
-        = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))], level + 2, _office.now);
+    const auto player = createPlayer(_office.rules, dice, dice.pick(_office.rules.posts()), level + 2, _office.now);
     player->playerId = PRIZE_PLAYER + seed;
     return player;
 }
@@ -245,7 +242,7 @@ void Cups::reward(int rank, int level, int seed, std::string_view letter, double
     _office.earnGems(toInt(reward["premium"].number(0)));
     if (reward.remove("player"))
         reward.set("playerPost", _office.sign(prize(level, seed)).post);
-    Inbox(_office.store(), club.teamId).send(letter, reward, time);
+    _office.inbox().send(letter, reward, time);
 }
 
 }

@@ -15,7 +15,7 @@ public:
 
     double between(double least, double most) { return least + (most - least) * (_generator() / 4294967296.0); }
     int number(std::size_t count) { return int(between(0, double(count))); }
-    template <class T, std::size_t N> const T& pick(const T (&items)[N]) { return items[number(N)]; }
+    const auto& pick(const auto& items) { return items[std::size_t(number(std::size(items)))]; }
 
 private:
     std::mt19937 _generator;

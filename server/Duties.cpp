@@ -111,12 +111,11 @@ Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double
 {
     double sums[std::size(PARTS)] {}, weights[std::size(PARTS)] {};
     for (const Value& place : lineup.players().items()) {
-        const auto player = std::ranges::find(
-            club.players, toInt(place["playerId"].number()), [](const auto& each) { return each->playerId; });
-        if (player == club.players.end())
+        const auto* const player = club.find(toInt(place["playerId"].number()));
+        if (!player)
             continue;
-        const Ability ability(rules, club, **player);
-        const double form = club.formOf(rules, **player, time);
+        const Ability ability(rules, club, *player);
+        const double form = club.formOf(rules, *player, time);
         for (const auto& [formation, slot] : place["positions"].entries()) {
             const auto post = rules["usStrategies"][formation][toInt(slot.number())]["post"].text();
             forEachDuty(formation, post, [&](std::size_t part, const Duty& duty) {

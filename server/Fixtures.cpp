@@ -112,13 +112,22 @@ Ref<Fixture> Fixtures::find(int matchId)
     return found;
 }
 
+std::vector<Ref<Fixture>> Fixtures::find(const std::vector<int>& matchIds)
+{
+    std::vector<Ref<Fixture>> matches;
+    for (const int id : matchIds)
+        if (const auto match = find(id))
+            matches.push_back(match);
+    return matches;
+}
+
 std::vector<Ref<Fixture>> Fixtures::of(int teamId)
 {
     settle(teamId);
     std::vector<Ref<Fixture>> matches;
     for (const auto& match : calendarOf(teamId))
         matches.push_back(find(match->matchId));
-    std::ranges::sort(matches, {}, [](const auto& match) { return match->startTime; });
+    std::ranges::sort(matches, {}, &Fixture::startTime);
     return matches;
 }
 

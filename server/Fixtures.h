@@ -42,6 +42,7 @@ public:
     void save(const Fixture& match);
 
     Ref<Fixture> find(int matchId);
+    std::vector<Ref<Fixture>> find(const std::vector<int>& matchIds);
     // Those that the club has played lately, and all that come. Friendlies make room for what counts.
     std::vector<Ref<Fixture>> of(int teamId);
     Value describe(const Fixture& match);

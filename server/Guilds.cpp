@@ -59,7 +59,7 @@ const Fields& Guild::fields() const
 
 GuildMember* Guild::memberOf(int teamId) const
 {
-    const auto found = std::ranges::find(members, teamId, [](const auto& member) { return member->teamId; });
+    const auto found = std::ranges::find(members, teamId, &GuildMember::teamId);
     return found == members.end() ? nullptr : found->get();
 }
 
@@ -168,11 +168,21 @@ int Guilds::idOf(Store& store, int teamId) { return toInt(store.load(MEMBERS, te
 
 Ref<Guild> Guilds::of(int teamId) const { return find(idOf(_office.store(), teamId)); }
 
-Ref<Guild> Guilds::own() const
+Ref<Guild> Guilds::own(int title) const
 {
     const auto guild = of(_office.club->teamId);
     if (!guild)
         throw Refusal("guild.noGuild");
+    if (guild->memberOf(_office.club->teamId)->guildTitle < title)
+        throw Refusal("guild.noRight");
+    return guild;
+}
+
+Ref<Guild> Guilds::named(const Value& guildId) const
+{
+    const auto guild = guildId.isUndefined() ? own() : find(whole(guildId));
+    if (!guild)
+        throw Refusal("guild.notFound");
     return guild;
 }
 
@@ -250,7 +260,7 @@ void Guilds::makeRoom(Guild& guild)
 
 void Guilds::invite(Guild& guild, int teamId)
 {
-    if (teamId >= NATIONS || !_office.clubOf(teamId))
+    if (_office.clubOf(teamId)->teamId >= NATIONS)
         throw Refusal("team.notFound");
     if (std::ranges::count(guild.invited, teamId))
         return;

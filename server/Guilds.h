@@ -58,8 +58,10 @@ public:
     // Null when there is none.
     Ref<Guild> find(int guildId) const;
     Ref<Guild> of(int teamId) const;
-    // The manager's; throws without one.
-    Ref<Guild> own() const;
+    // The manager's; throws without one, or when his title in it is lower.
+    Ref<Guild> own(int title = GuildMember::Newcomer) const;
+    // The manager's where none is named; throws when there is none of that id.
+    Ref<Guild> named(const Value& guildId) const;
 
     Ref<Guild> found(const std::string& name);
     void rename(Guild& guild, const std::string& name);

@@ -234,7 +234,7 @@ void Knockout::settle()
 void Knockout::reward(const Bracket& bracket, const Fixture& match)
 {
     auto& club = *_office.club;
-    Inbox inbox(_office.store(), club.teamId);
+    auto inbox = _office.inbox();
     const double time = Contest(_office, match).endTime();
     if (match.winner() != club.teamId)
         return inbox.send("tournament.lost", Value::record(), time);

@@ -105,23 +105,12 @@ void League::draw(Season& season, Fixture::Type type, double firstMatch)
         }
 }
 
-std::vector<Ref<Fixture>> League::matches(const Season& season)
-{
-    std::vector<Ref<Fixture>> matches;
-    Fixtures fixtures(_office);
-    for (const int id : season.matches)
-        if (const auto match = fixtures.find(id))
-            matches.push_back(match);
-    return matches;
-}
-
 std::vector<League::Row> League::table(const Season& season)
 {
     std::map<int, Row> rows;
     for (const int teamId : season.teams)
         rows[teamId].teamId = teamId;
-    Fixtures fixtures(_office);
-    for (const auto& match : matches(season)) {
+    for (const auto& match : Fixtures(_office).find(season.matches)) {
         if (!match->played)
             continue;
         const int lead = match->domScore - match->extScore;
@@ -220,7 +209,7 @@ void League::reward(const Season& season)
     club.money += money;
     club.level = std::min(nextLevel(level, place) + std::exchange(club.specialLevels, 0), top);
 
-    Inbox inbox(_office.store(), club.teamId);
+    auto inbox = _office.inbox();
     inbox.send("league.rewards", Value::record({ { "position", place }, { "money", money } }), season.endTime());
     // The level before the new one: the game counts on from it.
     if (club.level > level)
@@ -246,8 +235,7 @@ void League::ageSquad(const Season& season, double startTime)
             continue;
         _office.hire(player->post).age = YOUNGEST;
         _office.release(player);
-        Inbox(_office.store(), _office.club->teamId)
-            .send("player.retire", Value::record({ { "name", player->name } }), startTime);
+        _office.inbox().send("player.retire", Value::record({ { "name", player->name } }), startTime);
     }
 }
 

@@ -41,7 +41,6 @@ public:
     // The matches of a season whose clubs are known.
     void draw(Season& season, Fixture::Type type, double firstMatch);
 
-    std::vector<Ref<Fixture>> matches(const Season& season);
     std::vector<Row> table(const Season& season); // the best first
     Value describe(const Season& season);
 

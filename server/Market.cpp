@@ -191,14 +191,11 @@ Ref<Offer> Market::create(Kind kind)
         // Most suit the club that looks, and the best are beyond it.
         const double part = dice.between(0, 1);
         const int level = std::max(offer->league - 3, 1) + int(part * part * 7);
-        const auto posts = _office.rules.posts();
-        offer->player
-            = createPlayer(_office.rules, dice, posts[std::size_t(dice.number(posts.size()))], level, _office.now);
+        offer->player = createPlayer(_office.rules, dice, dice.pick(_office.rules.posts()), level, _office.now);
         offer->player->playerId = FIRST_PLAYER + offer->id;
         price(*offer, dice, offer->player->worth(_office.rules));
     } else {
-        const Value& kinds = _office.rules["gears"];
-        const Value& gear = kinds[dice.number(kinds.size())];
+        const Value& gear = dice.pick(_office.rules["gears"]);
         offer->type = gear["type"].text();
         offer->level = dice.number(gear["levels"].size());
         price(*offer, dice,
@@ -314,8 +311,7 @@ void Market::tell(const Offer& offer, bool won)
         for (const auto* key : { "type", "level" })
             data.set(key, offer.get(key));
     const std::string kind = offer.player ? "auction" : "gear";
-    Inbox(_office.store(), _office.club->teamId)
-        .send(kind + (won ? ".won" : ".overbid"), data, won ? offer.endTime : _office.now);
+    _office.inbox().send(kind + (won ? ".won" : ".overbid"), data, won ? offer.endTime : _office.now);
     if (won && offer.player)
         _office.club->countFeat("recruits");
 }

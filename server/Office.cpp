@@ -5,6 +5,7 @@
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
 #include "server/Host.h"
+#include "server/Inbox.h"
 #include "server/NewClub.h"
 #include "server/Rivals.h"
 #include "server/Specials.h"
@@ -97,7 +98,9 @@ Ref<Club> Office::clubOf(const Value& teamId)
     if (teamId.isUndefined() || id == club->teamId)
         return club;
     const auto found = recordOf(id);
-    if (found && _present.insert(id).second)
+    if (!found)
+        throw Refusal("team.notFound");
+    if (_present.insert(id).second)
         letTimePass(*found);
     return found;
 }
@@ -171,6 +174,8 @@ void Office::keep(const Club& other) const
     saveClub(store(), other);
     ranking.keep(other);
 }
+
+Inbox Office::inbox() const { return { store(), club->teamId }; }
 
 Value Office::describeClub() const
 {
@@ -288,10 +293,9 @@ void Office::rename(const std::string& name)
 
 Player& Office::player(const Value& id) const
 {
-    const auto found = std::ranges::find(club->players, whole(id), [](const auto& each) { return each->playerId; });
-    if (found == club->players.end())
-        throw Refusal("player.notFound");
-    return **found;
+    if (auto* const found = club->find(whole(id)))
+        return *found;
+    throw Refusal("player.notFound");
 }
 
 Player& Office::hire(const std::string& post)

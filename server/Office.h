@@ -13,6 +13,8 @@
 
 namespace server {
 
+class Inbox;
+
 // Where a manager's calls about his club are worked off: with his club as it is now, his purse, and the rules.
 class Office {
 public:
@@ -20,17 +22,24 @@ public:
     // Founds the club at the manager's first call, and lets happen what has come for it since the last one.
     void open();
 
-    // A call with it, whose answer takes the first of the fields in their order.
-    template <class... Taken, std::same_as<Field>... Fields>
-    static Call call(std::string_view verb, std::string_view path, Value (*answer)(Office&, Taken...), Fields... fields)
+    // A call with it, whose answer takes the first of the fields in their order. It may have nothing to tell.
+    template <class Answer, class... Taken, std::same_as<Field>... Fields>
+    static Call call(
+        std::string_view verb, std::string_view path, Answer (*answer)(Office&, Taken...), Fields... fields)
     {
         static_assert(sizeof...(Taken) <= sizeof...(Fields));
         const std::vector<Field> row { fields... };
         const auto work = [=](Session& session, const Value& given) {
             [[maybe_unused]] auto field = row.begin();
             const std::tuple<Taken...> taken { as<Taken>(given[(field++)->name])... };
-            return Office::work(session, given,
-                [&](Office& office) { return std::apply(answer, std::tuple_cat(std::tie(office), taken)); });
+            return Office::work(session, given, [&](Office& office) -> Value {
+                const auto all = std::tuple_cat(std::tie(office), taken);
+                if constexpr (std::is_void_v<Answer>)
+                    std::apply(answer, all);
+                else
+                    return std::apply(answer, all);
+                return nullptr;
+            });
         };
         return { verb, path, work, Call::Member, row };
     }
@@ -51,12 +60,14 @@ public:
     // How many of these there have been, this one among them.
     int count(const std::string& what) const;
 
-    // His own where no other is named; null when there is none of that id. Each is read once.
+    // His own where no other is named; throws when there is none of that id. Each is read once.
     Ref<Club> clubOf(const Value& teamId);
-    // As it was left, before what has come for it since: clubOf() lets that happen.
+    // As it was left, before what has come for it since: clubOf() lets that happen. Null when there is none.
     Ref<Club> recordOf(int teamId);
     // What has changed in another one.
     void keep(const Club& other) const;
+    // The letters to the manager.
+    Inbox inbox() const;
     // As only he sees it.
     Value describeClub() const;
     // What lists tell of a club: no squad.

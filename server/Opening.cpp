@@ -33,8 +33,7 @@ static void welcomeBack(Office& office)
             continue;
         player->updateTime = std::max(player->updateTime, player->injuryTime);
         if (player->injuryTime > office.now - Time::DAY)
-            Inbox(office.store(), office.club->teamId)
-                .send("player.injury.end", Value::record({ { "name", player->name } }), player->injuryTime);
+            office.inbox().send("player.injury.end", Value::record({ { "name", player->name } }), player->injuryTime);
         player->injuryTime = 0;
     }
 }

@@ -168,21 +168,11 @@ Ref<War> Wars::declare(const Guild& guild)
     return war;
 }
 
-std::vector<Ref<Fixture>> Wars::matches(const War& war)
-{
-    std::vector<Ref<Fixture>> found;
-    Fixtures fixtures(_office);
-    for (const int id : war.matches)
-        if (const auto match = fixtures.find(id))
-            found.push_back(match);
-    return found;
-}
-
 static bool isWon(const Fixture& attack) { return attack.played && attack.domScore > attack.extScore; }
 
 std::vector<int> Wars::targets(const War& war, std::vector<int> teams)
 {
-    for (const auto& attack : matches(war))
+    for (const auto& attack : Fixtures(_office).find(war.matches))
         if (!attack->played || isWon(*attack))
             std::erase(teams, attack->ext);
     return teams;
@@ -221,9 +211,9 @@ Ref<Fixture> Wars::attack(War& war, int teamId)
         throw Refusal("guild.war.notFighting");
     if (war.startTime > _office.now || war.endTime - LAST_ATTACK < _office.now)
         throw Refusal("guild.war.closed");
-    const auto attacks = matches(war);
+    const auto attacks = Fixtures(_office).find(war.matches);
     const auto most = std::ptrdiff_t(_office.rules.data("guildWarMaxMatches"));
-    if (std::ranges::count(attacks, own, [](const auto& match) { return match->dom; }) >= most)
+    if (std::ranges::count(attacks, own, &Fixture::dom) >= most)
         throw Refusal("guild.war.noAttackLeft");
     if (const auto on = std::ranges::find_if(
             attacks, [&](const auto& each) { return each->ext == teamId && (!each->played || isWon(*each)); });
@@ -252,6 +242,7 @@ void Wars::swap(War& war, int teamId, int substitute)
 Value Wars::describe(const Guild& guild, const Ref<War>& war)
 {
     const Guilds guilds(_office);
+    Fixtures fixtures(_office);
     Value json { { "guild", guilds.describe(guild, false) }, { "state", nullptr } };
     if (!war)
         return json;
@@ -273,7 +264,7 @@ Value Wars::describe(const Guild& guild, const Ref<War>& war)
         json.set("opponentGuild", guilds.describe(*opponent, false));
     json.set("teams", describeSide(isFirst ? war->teams : war->opponentTeams));
     json.set("opponentTeams", describeSide(isFirst ? war->opponentTeams : war->teams));
-    json.set("matches", Fixtures(_office).describe(matches(*war))["matches"]);
+    json.set("matches", fixtures.describe(fixtures.find(war->matches))["matches"]);
     return json;
 }
 
@@ -282,7 +273,7 @@ void Wars::count(War& war)
 {
     advance(war);
     int lead = 0;
-    for (const auto& attack : matches(war)) {
+    for (const auto& attack : Fixtures(_office).find(war.matches)) {
         if (!attack->played)
             return;
         if (isWon(*attack))

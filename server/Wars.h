@@ -57,7 +57,6 @@ private:
     void enlist(const War& war, int guildId, const std::vector<int>& teams);
     // Lets the clubs attack whose turn has come.
     void advance(War& war);
-    std::vector<Ref<Fixture>> matches(const War& war);
     // Without those that are beaten, or under attack.
     std::vector<int> targets(const War& war, std::vector<int> teams);
     void count(War& war);

@@ -107,8 +107,7 @@ bool WorldCups::letOthersBid(WorldCup& cup)
         if (!paid || offer->leader() == club.teamId)
             continue;
         club.recruiterPoints += toInt(paid);
-        Inbox(_office.store(), club.teamId)
-            .send("worldcup.overbid", Value::record({ { "country", offer->type } }), time);
+        _office.inbox().send("worldcup.overbid", Value::record({ { "country", offer->type } }), time);
     }
     return changed;
 }
@@ -116,7 +115,7 @@ bool WorldCups::letOthersBid(WorldCup& cup)
 Value WorldCups::bid(int offerId, double most)
 {
     const auto cup = load();
-    const auto found = std::ranges::find(cup->offers, offerId, [](const auto& offer) { return offer->id; });
+    const auto found = std::ranges::find(cup->offers, offerId, &Offer::id);
     if (found == cup->offers.end())
         throw Refusal("auctions.finished");
     auto& offer = **found;
@@ -140,7 +139,7 @@ void WorldCups::start(WorldCup& cup)
 {
     auto& club = *_office.club;
     auto& store = _office.store();
-    const auto won = std::ranges::find(cup.offers, club.teamId, [](const auto& offer) { return offer->leader(); });
+    const auto won = std::ranges::find(cup.offers, club.teamId, &Offer::leader);
     if (won != cup.offers.end()) {
         const auto& offer = **won;
         cup.nation = offer.id;
@@ -159,7 +158,7 @@ void WorldCups::start(WorldCup& cup)
         cup.endTime = Cups(_office)
                           .open(cupId(cup), teams, club.level, cup.startTime + FIRST_MATCH, Fixture::WorldCup)
                           ->endTime();
-        Inbox(store, club.teamId).send("worldcup.start", Value::record({ { "country", offer.type } }), cup.startTime);
+        _office.inbox().send("worldcup.start", Value::record({ { "country", offer.type } }), cup.startTime);
     }
     cup.offers.clear();
     save(cup);

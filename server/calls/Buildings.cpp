@@ -22,8 +22,6 @@ static double positionPrice(const Office& office)
 static Value list(Office& office, const Value& teamId)
 {
     const auto club = office.clubOf(teamId);
-    if (!club)
-        throw Refusal("team.notFound");
     Value plots = Value::list();
     for (const auto& building : club->buildings)
         plots.push(describe(*building));
@@ -150,7 +148,7 @@ static Value pickup(Office& office, const Value& buildingIds)
     return { { "money", club.money } };
 }
 
-static Value swap(Office& office, int position1, int position2)
+static void swap(Office& office, int position1, int position2)
 {
     auto* const first = at(office, position1);
     auto* const second = at(office, position2);
@@ -162,7 +160,6 @@ static Value swap(Office& office, int position1, int position2)
     if (!fits(*first, second->position) || !fits(*second, first->position))
         throw Refusal("building.reservedPosition");
     std::swap(first->position, second->position);
-    return nullptr;
 }
 
 static Value demolish(Office& office, int buildingId)

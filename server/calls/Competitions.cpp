@@ -10,17 +10,10 @@ namespace server {
 
 constexpr int RANKED = 100;
 
-static int teamIn(Office& office, const Value& teamId)
-{
-    if (const auto club = office.clubOf(teamId))
-        return club->teamId;
-    throw Refusal("team.notFound");
-}
-
 // National teams play in none.
 static Ref<Season> seasonIn(Office& office, const Value& teamId)
 {
-    const int id = teamIn(office, teamId);
+    const int id = office.clubOf(teamId)->teamId;
     if (id >= NATIONS)
         throw Refusal("team.notFound");
     return League(office).of(id);
@@ -33,12 +26,13 @@ static Value loadLeague(Office& office, const Value& teamId)
 
 static Value loadLeagueMatches(Office& office, const Value& teamId)
 {
-    return Fixtures(office).describe(League(office).matches(*seasonIn(office, teamId)));
+    Fixtures fixtures(office);
+    return fixtures.describe(fixtures.find(seasonIn(office, teamId)->matches));
 }
 
 static Ref<Cup> cupIn(Office& office, const Value& teamId)
 {
-    const auto cup = Cups(office).of(teamIn(office, teamId));
+    const auto cup = Cups(office).of(office.clubOf(teamId)->teamId);
     if (!cup)
         throw Refusal("hcup.noHCup");
     return cup;
@@ -46,18 +40,17 @@ static Ref<Cup> cupIn(Office& office, const Value& teamId)
 
 static Value loadCup(Office& office, const Value& teamId) { return Cups(office).describe(*cupIn(office, teamId)); }
 
-static Value leaveCup(Office& office)
+static void leaveCup(Office& office)
 {
     const auto cup = cupIn(office, {});
     if (!Cups(office).rankOf(office.club->teamId, *cup))
         throw Refusal("hcup.notFinished");
     Cups(office).leave(*cup);
-    return nullptr;
 }
 
 static Value loadRecords(Office& office, const Value& teamId)
 {
-    return { { "list", History(office).of(teamIn(office, teamId)) } };
+    return { { "list", History(office).of(office.clubOf(teamId)->teamId) } };
 }
 
 // The first places, and his own.

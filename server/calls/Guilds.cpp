@@ -17,10 +17,7 @@ constexpr std::size_t LONGEST_LINE = 500; // in the chat
 static Value load(Office& office, const Value& guildId)
 {
     const Guilds guilds(office);
-    const auto guild = guildId.isUndefined() ? guilds.own() : guilds.find(whole(guildId));
-    if (!guild)
-        throw Refusal("guild.notFound");
-    return guilds.describe(*guild, true);
+    return guilds.describe(*guilds.named(guildId), true);
 }
 
 static Value found(Office& office, std::string name)
@@ -35,19 +32,11 @@ static Value found(Office& office, std::string name)
     return guilds.describe(*guild, true);
 }
 
-// The manager's title in his guild must be at least this.
-static void require(const Office& office, const Guild& guild, int title)
-{
-    if (guild.memberOf(office.club->teamId)->guildTitle < title)
-        throw Refusal("guild.noRight");
-}
-
 static Value edit(
     Office& office, std::string name, std::string country, std::string description, bool isPublic, int pointsRequired)
 {
     Guilds guilds(office);
-    const auto guild = guilds.own();
-    require(office, *guild, GuildMember::Admin);
+    const auto guild = guilds.own(GuildMember::Admin);
     if (name = trim(name); name != guild->name) {
         office.payGems(guild->renamePrice);
         guilds.rename(*guild, name);
@@ -65,8 +54,7 @@ static Value edit(
 static Value setRight(Office& office, int teamId, int right)
 {
     Guilds guilds(office);
-    const auto guild = guilds.own();
-    require(office, *guild, GuildMember::Admin);
+    const auto guild = guilds.own(GuildMember::Admin);
     const int own = guild->memberOf(office.club->teamId)->guildTitle;
     auto* const member = guild->memberOf(teamId);
     if (!member || member->teamId == office.club->teamId || member->guildTitle > own || right > own || right < EXCLUDED)
@@ -80,12 +68,10 @@ static Value setRight(Office& office, int teamId, int right)
     return guilds.describe(*guild, true);
 }
 
-static Value join(Office& office, int guildId)
+static Value join(Office& office, const Value& guildId)
 {
     Guilds guilds(office);
-    const auto guild = guilds.find(guildId);
-    if (!guild)
-        throw Refusal("guild.notFound");
+    const auto guild = guilds.named(guildId);
     const auto& town = office.club->buildings;
     if (std::ranges::none_of(town, [](const auto& each) { return each->type == "guild" && each->level > 0; }))
         throw Refusal("guild.noBuilding");
@@ -93,21 +79,16 @@ static Value join(Office& office, int guildId)
     return guilds.describe(*guild, true);
 }
 
-static Value leave(Office& office)
+static void leave(Office& office)
 {
     Guilds guilds(office);
-    const auto guild = guilds.own();
-    guilds.remove(*guild, office.club->teamId);
-    return Value::record();
+    guilds.remove(*guilds.own(), office.club->teamId);
 }
 
-static Value invite(Office& office, int teamId)
+static void invite(Office& office, int teamId)
 {
     Guilds guilds(office);
-    const auto guild = guilds.own();
-    require(office, *guild, GuildMember::Member);
-    guilds.invite(*guild, teamId);
-    return Value::record();
+    guilds.invite(*guilds.own(GuildMember::Member), teamId);
 }
 
 // Those that fit, with the highest score first.

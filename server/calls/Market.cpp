@@ -87,15 +87,13 @@ static Value creditVideo(Office& office)
 static void fillShop(Office& office)
 {
     auto& club = *office.club;
-    const Value& kinds = office.rules["gears"];
     club.gearShop = Value::list();
     club.gearShopTime = office.now + SHOP_TIME;
-    const Value& prices = office.rules["gearPrices"];
     for (int place = 0; place < SHOP_OFFERS; ++place) {
         const int id = office.count("offers");
         Dice dice(id);
-        const Value& kind = kinds[dice.number(kinds.size())];
-        const Value& price = prices[dice.number(prices.size())];
+        const Value& kind = dice.pick(office.rules["gears"]);
+        const Value& price = dice.pick(office.rules["gearPrices"]);
         // Clubs of higher leagues have more money and scout points, but no more gems.
         const int times = price["priceType"].text() == "premium" ? 1 : club.level;
         club.gearShop.push(Value::record({ { "gearId", id }, { "type", kind["type"] }, { "level", price["level"] },

@@ -30,19 +30,16 @@ static std::vector<Ref<Fixture>> matchesOf(Office& office, int teamId)
 {
     auto matches = Fixtures(office).of(teamId);
     std::erase_if(matches, [](const auto& match) { return match->type == Fixture::League; });
-    League league(office);
-    for (const auto& match : league.matches(*league.of(teamId)))
+    for (const auto& match : Fixtures(office).find(League(office).of(teamId)->matches))
         if (match->dom == teamId || match->ext == teamId)
             matches.push_back(match);
-    std::ranges::sort(matches, {}, [](const auto& match) { return match->startTime; });
+    std::ranges::sort(matches, {}, &Fixture::startTime);
     return matches;
 }
 
 static Value load(Office& office, const Value& teamId)
 {
     const auto club = office.clubOf(teamId);
-    if (!club)
-        throw Refusal("team.notFound");
     Fixtures fixtures(office);
     return fixtures.describe(club == office.club ? ownMatches(office)
             : club->teamId > OTHER_CLUBS         ? fixtures.of(club->teamId)
@@ -58,9 +55,8 @@ static bool isRunning(const Office& office, const Fixture& match)
 static Value loadRunning(Office& office)
 {
     Fixtures fixtures(office);
-    League league(office);
     auto matches = ownMatches(office);
-    for (const auto& match : league.matches(*league.of(office.club->teamId)))
+    for (const auto& match : fixtures.find(League(office).of(office.club->teamId)->matches))
         if (match->dom != office.club->teamId && match->ext != office.club->teamId)
             matches.push_back(match);
     std::erase_if(matches, [&](const auto& match) { return !isRunning(office, *match); });
@@ -73,7 +69,7 @@ static Value start(Office& office, const Value& teamId)
     const int opponent = teamId.isUndefined()
         ? Rivals(office).find(office.club->level, 1, { own }, office.count("friendlies")).front()
         : whole(teamId);
-    if (opponent == own || !office.clubOf(opponent))
+    if (office.clubOf(opponent) == office.club)
         throw Refusal("team.notFound");
     Fixtures fixtures(office);
     return fixtures.describe(*fixtures.arrange(Fixture::Friendly, 0, office.now + KICK_OFF, own, opponent));
@@ -112,7 +108,7 @@ static Value loadReplay(Office& office, int matchId)
 }
 
 // For the next play of the match that he watches, and else of the first that his club plays now.
-static Value select(Office& office, int strategyId)
+static void select(Office& office, int strategyId)
 {
     const auto matches = ownMatches(office);
     const auto match = std::ranges::find_if(matches, [&, watched = office.watchedMatch()](const auto& each) {
@@ -127,7 +123,6 @@ static Value select(Office& office, int strategyId)
     if (!strategy["offensive"].flag())
         throw Refusal("strategy.notFound");
     Fixtures(office).choose(**match, club->teamId, strategy);
-    return nullptr;
 }
 
 static Value test(Office& office, const Value& strategy)

@@ -15,34 +15,29 @@ namespace server {
 constexpr double ANSWER_DELAY = 90 * Time::SECOND;
 constexpr int ANSWERS = 4;
 
-static Value load(Office& office)
-{
-    return { { "list", Inbox(office.store(), office.club->teamId).read(office.now) } };
-}
+static Value load(Office& office) { return { { "list", office.inbox().read(office.now) } }; }
 
 // To members of the same guild. Clubs that nobody plays answer after a while.
-static Value send(Office& office, std::string message, const Value& teamIds)
+static void send(Office& office, std::string message, const Value& teamIds)
 {
     const auto guild = Guilds(office).own();
     const auto letter = [](const Value& club, std::string_view text) {
         return Value::record({ { "teamId", club["teamId"] }, { "teamName", club["name"] }, { "message", text } });
     };
-    const int own = office.club->teamId;
     std::set<int> receivers;
     for (const auto& part : parts(teamIds))
         receivers.insert(whole(part));
     for (const int teamId : receivers) {
         if (!guild->memberOf(teamId))
             throw Refusal("guild.notMember");
-        Inbox(office.store(), teamId).send("message", letter(office.describeBriefly(own), message), office.now);
+        Inbox(office.store(), teamId)
+            .send("message", letter(office.describeBriefly(office.club->teamId), message), office.now);
         if (office.isPlayed(teamId))
             continue;
         Dice dice(office.count("answers"));
         const auto answer = office.texts().t("others.letter." + std::to_string(1 + dice.number(ANSWERS)));
-        Inbox(office.store(), own)
-            .send("message", letter(office.describeBriefly(teamId), answer), office.now + ANSWER_DELAY);
+        office.inbox().send("message", letter(office.describeBriefly(teamId), answer), office.now + ANSWER_DELAY);
     }
-    return Value::record();
 }
 
 static Value listFeats(Office& office) { return { { "list", Feats(office).describe() } }; }
@@ -61,8 +56,7 @@ static Value poll(Office& office)
     const bool hasPaidSalaries = office.club->salariesCount > 0;
     return { { "matches", news }, { "clearTeam", news || hasPaidSalaries },
         { "chats", guild ? Chat(office, *guild).countUnread() : 0 },
-        { "messages", Inbox(office.store(), office.club->teamId).countUnread(office.now) },
-        { "achievements", Feats(office).countWaiting() } };
+        { "messages", office.inbox().countUnread(office.now) }, { "achievements", Feats(office).countWaiting() } };
 }
 
 std::span<const Call> messageCalls()

@@ -18,13 +18,13 @@ static Value save(Office& office, const Value& edited)
 }
 
 // In the formation of that type, else in the squad.
-static Value swap(Office& office, int playerId1, int playerId2, std::string type)
+static void swap(Office& office, int playerId1, int playerId2, std::string type)
 {
     auto& first = office.player(playerId1);
     auto& second = office.player(playerId2);
     if (type.empty()) {
         std::swap(first.position, second.position);
-        return nullptr;
+        return;
     }
     if (!office.rules["usStrategies"].has(type))
         throw Refusal("unknownError");
@@ -37,7 +37,6 @@ static Value swap(Office& office, int playerId1, int playerId2, std::string type
     };
     put(first, other);
     put(second, place);
-    return nullptr;
 }
 
 // Each heal shortens an injury, and then gives energy.
@@ -87,11 +86,7 @@ static Value changePost(Office& office, int playerId, std::string post)
     return player.toJSON();
 }
 
-static Value dismiss(Office& office, int playerId)
-{
-    office.release(office.player(playerId));
-    return nullptr;
-}
+static void dismiss(Office& office, int playerId) { office.release(office.player(playerId)); }
 
 static Value startTraining(Office& office, int type, std::string playerIds)
 {
@@ -133,7 +128,7 @@ static bool canGrow(const Office& office, const Player& player, const std::strin
     return found != player.caracs.end() && found->second < office.rules.caracMax(office.club->level);
 }
 
-static Value allocate(Office& office, int playerId, const Value& caracs)
+static void allocate(Office& office, int playerId, const Value& caracs)
 {
     auto& player = office.player(playerId);
     for (const auto& carac : parts(caracs)) {
@@ -144,7 +139,6 @@ static Value allocate(Office& office, int playerId, const Value& caracs)
         ++player.caracs[carac];
         --player.training;
     }
-    return nullptr;
 }
 
 // What a player does best, he trains first.
@@ -169,10 +163,9 @@ static Value buyPlayers(Office& office)
 {
     constexpr int COUNT = 3;
     office.payGems(int(office.rules.data("premiumPackCost")));
-    const auto posts = office.rules.posts();
     Dice dice(office.count("packs"));
     for (int bought = 0; bought < COUNT; ++bought)
-        office.hire(posts[std::size_t(dice.number(posts.size()))]);
+        office.hire(dice.pick(office.rules.posts()));
     return office.describeClub();
 }
 

@@ -15,31 +15,15 @@ static Value enable(Office& office, int strategyId, bool isEnabled)
     return { { "strategyId", kept["strategyId"] } };
 }
 
-static Value enableAll(Office& office, int groupId, bool isEnabled)
-{
-    own(office).enableStrategies(groupId, isEnabled);
-    return Value::record();
-}
+static void enableAll(Office& office, int groupId, bool isEnabled) { own(office).enableStrategies(groupId, isEnabled); }
 
-static Value erase(Office& office, int strategyId)
-{
-    own(office).removeStrategy(strategyId);
-    return Value::record();
-}
+static void erase(Office& office, int strategyId) { own(office).removeStrategy(strategyId); }
 
 static Value saveGroup(Office& office, const Value& group) { return own(office).saveGroup(group); }
 
-static Value enableGroup(Office& office, int groupId, bool isEnabled)
-{
-    own(office).enableGroup(groupId, isEnabled);
-    return Value::record();
-}
+static void enableGroup(Office& office, int groupId, bool isEnabled) { own(office).enableGroup(groupId, isEnabled); }
 
-static Value eraseGroup(Office& office, int groupId)
-{
-    own(office).removeGroup(groupId);
-    return Value::record();
-}
+static void eraseGroup(Office& office, int groupId) { own(office).removeGroup(groupId); }
 
 std::span<const Call> strategyCalls()
 {

@@ -24,7 +24,7 @@ static Value describeOwn(Office& office)
     Cups(office).addTo(json);
     WorldCups(office).addTo(json);
     json.set("tournamentEvent", Knockout(office).event());
-    json.set("nbUnreadMessages", Inbox(office.store(), office.club->teamId).countUnread(office.now));
+    json.set("nbUnreadMessages", office.inbox().countUnread(office.now));
     // Told once.
     if (office.club->salariesCount) {
         json.set("salaries", std::exchange(office.club->salaries, 0));
@@ -36,8 +36,6 @@ static Value describeOwn(Office& office)
 static Value load(Office& office, const Value& teamId)
 {
     const auto club = office.clubOf(teamId);
-    if (!club)
-        throw Refusal("team.notFound");
     const bool isNation = club->teamId == WorldCups::nationOf(office.store(), office.club->teamId);
     Value json = club == office.club ? describeOwn(office) : isNation ? club->describeToOwner() : club->describe();
     if (club->teamId < NATIONS)

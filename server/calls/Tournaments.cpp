@@ -32,11 +32,7 @@ static Value create(Office& office, int size, double preparation)
     return knockout.describe(*knockout.create(size, preparation));
 }
 
-static Value leave(Office& office)
-{
-    Knockout(office).leave();
-    return nullptr;
-}
+static void leave(Office& office) { Knockout(office).leave(); }
 
 std::span<const Call> tournamentCalls()
 {

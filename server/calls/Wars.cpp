@@ -6,21 +6,9 @@ namespace server {
 
 static Value load(Office& office, const Value& guildId)
 {
-    const Guilds guilds(office);
-    const auto guild = guildId.isUndefined() ? guilds.own() : guilds.find(whole(guildId));
-    if (!guild)
-        throw Refusal("guild.notFound");
+    const auto guild = Guilds(office).named(guildId);
     Wars wars(office);
     return wars.describe(*guild, wars.of(guild->guildId));
-}
-
-// For those who lead it.
-static Ref<Guild> command(Office& office)
-{
-    const auto guild = Guilds(office).own();
-    if (guild->memberOf(office.club->teamId)->guildTitle < GuildMember::Admin)
-        throw Refusal("guild.noRight");
-    return guild;
 }
 
 static Ref<War> running(Office& office, const Guild& guild)
@@ -33,16 +21,15 @@ static Ref<War> running(Office& office, const Guild& guild)
 
 static Value join(Office& office)
 {
-    const auto guild = command(office);
+    const auto guild = Guilds(office).own(GuildMember::Admin);
     Wars wars(office);
     return wars.describe(*guild, wars.declare(*guild));
 }
 
-static Value swap(Office& office, int teamId1, int teamId2)
+static void swap(Office& office, int teamId1, int teamId2)
 {
-    const auto war = running(office, *command(office));
+    const auto war = running(office, *Guilds(office).own(GuildMember::Admin));
     Wars(office).swap(*war, teamId1, teamId2);
-    return nullptr;
 }
 
 static Value attack(Office& office, int teamId)

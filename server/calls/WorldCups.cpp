@@ -7,11 +7,7 @@ static Value load(Office& office) { return WorldCups(office).describe(); }
 
 static Value bid(Office& office, int auctionId, int value) { return WorldCups(office).bid(auctionId, value); }
 
-static Value leave(Office& office)
-{
-    WorldCups(office).leave();
-    return nullptr;
-}
+static void leave(Office& office) { WorldCups(office).leave(); }
 
 std::span<const Call> worldCupCalls()
 {
