@@ -1,5 +1,6 @@
 #include "server/Club.h"
 
+#include "core/ObjectUtils.h"
 #include "runtime/Numbers.h"
 #include "server/NewClub.h"
 #include "server/Rules.h"
@@ -16,7 +17,7 @@ constexpr int SETTLED_DAYS = 30;
 constexpr int GROWN = 2;
 constexpr double LEAST_SALARY = 0.25;
 
-static Value pick(const Model& record, std::initializer_list<std::string_view> names)
+Value pick(const Model& record, std::initializer_list<std::string_view> names)
 {
     Value json = Value::record();
     for (const auto name : names)
@@ -172,13 +173,10 @@ Value Club::describe() const
 
 Value Club::describeToOwner() const
 {
-    Value json = describe();
-    const Value own = pick(*this,
-        { "money", "builders", "heals", "recruiterPoints", "renamePrice", "matchLeft", "auctionsVideo", "matchBonus",
-            "trainingTime", "salaryTime", "changeSalaryTime", "guildHealTime", "players" });
-    for (const auto& [key, value] : own.entries())
-        json.set(key, value);
-    return json;
+    return core::ObjectUtils::extend(describe(),
+        pick(*this,
+            { "money", "builders", "heals", "recruiterPoints", "renamePrice", "matchLeft", "auctionsVideo",
+                "matchBonus", "trainingTime", "salaryTime", "changeSalaryTime", "guildHealTime", "players" }));
 }
 
 Player* Club::find(int playerId) const

@@ -13,6 +13,9 @@ using core::Model;
 
 constexpr double NEVER = std::numeric_limits<double>::quiet_NaN();
 
+// Only those fields.
+Value pick(const Model& record, std::initializer_list<std::string_view> names);
+
 // A plot of the town, with what stands on it.
 struct Building : Model {
     int buildingId = 0;

@@ -14,7 +14,7 @@ struct Cup : Model {
     int matchType = Fixture::Cup;
     double startTime = 0;
     std::vector<Ref<Season>> groups;
-    Value rounds = Value::list(); // of ids of matches
+    std::vector<std::vector<int>> rounds; // of ids of matches
 
     double knockoutTime() const;
     double endTime() const;

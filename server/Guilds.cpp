@@ -1,6 +1,7 @@
 #include "server/Guilds.h"
 
 #include "core/Lang.h"
+#include "core/ObjectUtils.h"
 #include "runtime/Numbers.h"
 #include "server/Chat.h"
 #include "server/Dice.h"
@@ -352,10 +353,9 @@ int Guilds::fans(const Guild& guild) const
 
 Value Guilds::describe(const Guild& guild, bool withTeams) const
 {
-    Value json = Value::record();
-    for (const auto* shown : { "guildId", "name", "country", "isPublic", "pointsRequired", "renamePrice", "warWins",
-             "warPoints", "warDraws", "warLosses" })
-        json.set(shown, guild.get(shown));
+    Value json = pick(guild,
+        { "guildId", "name", "country", "isPublic", "pointsRequired", "renamePrice", "warWins", "warPoints", "warDraws",
+            "warLosses" });
     json.set("description", _office.texts().st(guild.description, guild.description));
     json.set("nbTeams", guild.members.size());
     json.set("maxTeams", Guild::MOST_TEAMS);
@@ -364,10 +364,8 @@ Value Guilds::describe(const Guild& guild, bool withTeams) const
         return json;
     Value teams = Value::list();
     for (const auto& member : guild.members) {
-        Value team = _office.describeBriefly(member->teamId);
-        for (const auto* shown : { "guildTitle", "healsSent", "healsReceived" })
-            team.set(shown, member->get(shown));
-        teams.push(team);
+        const Value place = pick(*member, { "guildTitle", "healsSent", "healsReceived" });
+        teams.push(core::ObjectUtils::extend(_office.describeBriefly(member->teamId), place));
     }
     json.set("teams", teams);
     return json;

@@ -1,5 +1,6 @@
 #include "server/Host.h"
 
+#include "core/ObjectUtils.h"
 #include "runtime/Amf.h"
 #include "runtime/DataError.h"
 #include "runtime/Form.h"
@@ -217,13 +218,18 @@ Answer Host::answer(const Asked& asked, const Trouble& trouble)
     return given;
 }
 
+static void refuseFor(const Trouble& trouble)
+{
+    if (!trouble.code.empty())
+        throw Refusal(trouble.code, trouble.params);
+}
+
 // It has no session, and a plain reply.
 Answer Host::answerPayment(const Asked& asked, const Trouble& trouble)
 {
     Value reply;
     try {
-        if (!trouble.code.empty())
-            throw Refusal(trouble.code);
+        refuseFor(trouble);
         if (!_settings.sellsForNothing)
             throw Refusal("payment.invalidReceipt");
         reply = _store.atomically([&] {
@@ -244,8 +250,7 @@ Answer Host::answerGraph(const Asked& asked, const Trouble& trouble)
     if (const auto picture = Graph::pictureAt(path); !picture.empty())
         return answerFile(picture);
     try {
-        if (!trouble.code.empty())
-            throw Refusal(trouble.code);
+        refuseFor(trouble);
         // Any web site can make a browser get an address, so nobody logs in by one.
         const bool isPosted = asked.verb == "POST";
         if (path == "/login" && !isPosted)
@@ -261,26 +266,14 @@ Answer Host::answerGraph(const Asked& asked, const Trouble& trouble)
 Answer Host::answerCall(std::string_view path, const Value& fields, const Trouble& trouble)
 {
     auto reply = Value::record();
-    if (!trouble.code.empty())
-        reply.set("error", Value::record({ { "message", trouble.code }, { "params", trouble.params } }));
-    else
-        reply = envelope(path, fields);
-    if (fields["amf"].text() != "1")
-        return { 200, JSON, writeJson(reply) };
-    const auto bytes = writeAmf(reply);
-    return { 200, "application/x-amf", std::string(bytes.begin(), bytes.end()) };
-}
-
-Value Host::envelope(std::string_view path, const Value& fields)
-{
-    const auto found = _calls.find(std::string(fields["method"].text()) + " " + std::string(path));
-    if (found == _calls.end())
-        throw DataError("There is no such call.");
-    auto reply = Value::record();
     const auto refuse = [&](const Refusal& refusal) {
         reply.set("error", Value::record({ { "message", refusal.code() }, { "params", refusal.params() } }));
     };
     try {
+        refuseFor(trouble);
+        const auto found = _calls.find(std::string(fields["method"].text()) + " " + std::string(path));
+        if (found == _calls.end())
+            throw DataError("There is no such call.");
         auto data = run(found->second, checked(found->second.fields, fields, _lengths));
         reply.set("data", data.isUndefined() ? Value(nullptr) : std::move(data));
     } catch (const Refusal& refusal) {
@@ -288,7 +281,10 @@ Value Host::envelope(std::string_view path, const Value& fields)
     } catch (const StorageError& error) {
         refuse(refusalOf(error));
     }
-    return reply;
+    if (fields["amf"].text() != "1")
+        return { 200, JSON, writeJson(reply) };
+    const auto bytes = writeAmf(reply);
+    return { 200, "application/x-amf", std::string(bytes.begin(), bytes.end()) };
 }
 
 Refusal Host::refusalOf(const StorageError& error) const
@@ -302,24 +298,15 @@ Refusal Host::refusalOf(const StorageError& error) const
         Value::record({ { "file", (hasOnePlayer() ? file : file.filename()).string() } }) };
 }
 
-void Host::addMessages(Value& reply, const Value& fields)
-{
-    const bool isConnected = reply.has("sid");
-    const auto found = _sessions.find((isConnected ? reply : fields)["sid"].text());
-    if (found == _sessions.end())
-        return;
-    Messages(_store, found->second.session.memberId).ride(reply, fields);
-    if (isConnected && reply.has("polling"))
-        reply.set("connect", true);
-}
-
 Value Host::run(const Call& call, const Value& fields)
 {
     if (call.caller == Call::Anybody)
         return _store.atomically([&] {
             Session session { *this, _store, now() };
             auto data = call.answer(session, fields);
-            addMessages(data, fields);
+            Messages(_store, session.memberId).ride(data, fields);
+            if (data.has("polling"))
+                data.set("connect", true);
             return data;
         });
     const auto found = _sessions.find(fields["sid"].text());
@@ -343,7 +330,7 @@ Value Host::runOnce(const Call& call, Known& known, const Value& fields)
                         { "sessions", Value::record({ { std::string(fields["sid"].text()), true } }) } });
         }
         Value reply = answer;
-        addMessages(reply, fields);
+        Messages(_store, known.session.memberId).ride(reply, fields);
         return reply;
     });
     known.lastCall = number;
@@ -403,20 +390,14 @@ const core::Lang& Host::texts(std::string_view language)
 
 Value Host::settings() const
 {
-    auto settings = Value::record({
+    const auto settings = Value::record({
         { "restUrl", _address + "/rest" },
         { "staticUrl", _address + "/assets/" },
         { "paymentUrl", _address + std::string(PAYMENT) },
         { "supportUrl", _address + "/support.php" },
     });
-    const auto merge = [&](const Value& from) {
-        for (const auto& [key, value] : from.entries())
-            settings.set(key, value);
-    };
-    if (const auto file = _files.find(CONFIG.substr(1)))
-        merge(readJson(file->readText()));
-    merge(config);
-    return settings;
+    const auto file = _files.find(CONFIG.substr(1));
+    return core::ObjectUtils::extend(settings, file ? readJson(file->readText()) : Value(), config);
 }
 
 }

@@ -88,10 +88,8 @@ private:
     Answer answerPayment(const Asked& asked, const Trouble& trouble);
     Answer answerGraph(const Asked& asked, const Trouble& trouble);
     Answer answerCall(std::string_view path, const Value& fields, const Trouble& trouble);
-    Value envelope(std::string_view path, const Value& fields);
     Value run(const Call& call, const Value& fields);
     Value runOnce(const Call& call, Known& known, const Value& fields);
-    void addMessages(Value& reply, const Value& fields);
     Refusal refusalOf(const StorageError& error) const;
     void copyHourly();
     void forget();

@@ -12,8 +12,6 @@ static bool hasCome(const Value& letter, double now) { return letter["creationTi
 void Inbox::send(std::string_view type, Value data, double time)
 {
     Value list = _store.load(KIND, _teamId);
-    if (!list.isList())
-        list = Value::list();
     list.push(
         Value::record({ { "type", type }, { "read", false }, { "data", std::move(data) }, { "creationTime", time } }));
     if (list.size() > KEPT) {

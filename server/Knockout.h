@@ -14,7 +14,7 @@ struct Bracket : Model {
     double openTime = 0; // it takes clubs from then on
     double startTime = 0;
     std::vector<int> teams; // that have joined; all once it has started
-    Value rounds = Value::list(); // of ids of matches
+    std::vector<std::vector<int>> rounds; // of ids of matches
 
     const Fields& fields() const override;
 };

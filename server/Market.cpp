@@ -151,14 +151,7 @@ bool Market::suits(const Notice& notice) const
 
 std::vector<Ref<Notice>> Market::notices(Kind kind)
 {
-    auto& store = _office.store();
-    Value all = store.list(NOTICES[kind]);
-    // Older servers have written none.
-    if (!all.size()) {
-        for (const Value offers = store.list(STORES[kind]); const Value& stored : offers.items())
-            save(kind, *read(stored));
-        all = store.list(NOTICES[kind]);
-    }
+    const Value all = _office.store().list(NOTICES[kind]);
     std::vector<Ref<Notice>> notices;
     std::size_t running = 0;
     int cleared = 0;
@@ -303,13 +296,8 @@ void Market::settle()
 // That he has won it, or that another one leads.
 void Market::tell(const Offer& offer, bool won)
 {
-    auto data = Value::record({ { "value", offer.value } });
-    if (offer.player)
-        for (const auto* key : { "name", "playerId" })
-            data.set(key, offer.player->toJSON()[key]);
-    else
-        for (const auto* key : { "type", "level" })
-            data.set(key, offer.get(key));
+    Value data = offer.player ? pick(*offer.player, { "name", "playerId" }) : pick(offer, { "type", "level" });
+    data.set("value", offer.value);
     const std::string kind = offer.player ? "auction" : "gear";
     _office.inbox().send(kind + (won ? ".won" : ".overbid"), data, won ? offer.endTime : _office.now);
     if (won && offer.player)

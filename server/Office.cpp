@@ -215,8 +215,6 @@ void Office::promote(int teamId, int level)
     // Matches that nobody has looked at yet are still played on the level of their day.
     constexpr std::size_t KEPT = 5;
     Value former = store().load(FORMER, teamId);
-    if (!former.isList())
-        former = Value::list();
     former.push(Value::record({ { "until", now }, { "level", levelOf(teamId) } }));
     if (former.size() > KEPT)
         former = std::vector<Value>(former.items().end() - KEPT, former.items().end());

@@ -11,17 +11,17 @@ void Rounds::draw(const std::vector<int>& teams)
     Fixtures fixtures(_office);
     const int pairs = int(teams.size() / 2);
     const double time = _startTime + double(_ids.size()) * Time::DAY;
-    Value round = Value::list();
+    std::vector<int> round;
     for (std::size_t at = 0; at + 1 < teams.size(); at += 2)
-        round.push(fixtures.arrange(_type, pairs, time, teams[at], teams[at + 1])->matchId);
-    _ids.push(round);
+        round.push_back(fixtures.arrange(_type, pairs, time, teams[at], teams[at + 1])->matchId);
+    _ids.push_back(round);
 }
 
 bool Rounds::advance()
 {
     const auto before = _ids.size();
     const auto hasBegun = [this] { return _startTime + double(_ids.size() - 1) * Time::DAY <= _office.now; };
-    while (before && _ids[_ids.size() - 1].size() > 1 && hasBegun()) {
+    while (before && _ids.back().size() > 1 && hasBegun()) {
         std::vector<int> winners;
         for (const auto& match : matches(_ids.size() - 1)) {
             if (!match->played)
@@ -33,14 +33,7 @@ bool Rounds::advance()
     return _ids.size() > before;
 }
 
-std::vector<Ref<Fixture>> Rounds::matches(std::size_t round) const
-{
-    std::vector<Ref<Fixture>> matches;
-    for (const Value& id : _ids[round].items())
-        if (const auto match = Fixtures(_office).find(whole(id)))
-            matches.push_back(match);
-    return matches;
-}
+std::vector<Ref<Fixture>> Rounds::matches(std::size_t round) const { return Fixtures(_office).find(_ids[round]); }
 
 Ref<Fixture> Rounds::matchOf(int teamId, std::size_t round) const
 {

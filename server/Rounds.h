@@ -8,7 +8,7 @@ namespace server {
 class Rounds {
 public:
     // The ids of its matches are kept in that list, round by round.
-    Rounds(Office& office, Value& ids, Fixture::Type type, double startTime)
+    Rounds(Office& office, std::vector<std::vector<int>>& ids, Fixture::Type type, double startTime)
         : _office(office)
         , _ids(ids)
         , _type(type)
@@ -27,7 +27,7 @@ public:
 
 private:
     Office& _office;
-    Value& _ids;
+    std::vector<std::vector<int>>& _ids;
     Fixture::Type _type;
     double _startTime;
 };

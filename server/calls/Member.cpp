@@ -172,12 +172,8 @@ static Value times(Session& session, const Value& fields)
     const auto now = session.now;
     if (fields.has("keys")) {
         const auto time = fields["time"].number(0);
-        std::string_view keys = fields["keys"].text();
-        while (!keys.empty()) {
-            const auto key = keys.substr(0, keys.find(','));
+        for (const auto& key : parts(fields["keys"]))
             dates.set(key, now + time);
-            keys.remove_prefix(std::min(keys.size(), key.size() + 1));
-        }
         if (dates.size() > MOST_TIMES)
             throw Refusal("request.invalidData");
         session.store.save("times", session.memberId, dates);
