@@ -54,20 +54,20 @@ constexpr Field RECEIPT[] { text("key", 200), text("productId", 200), text("rece
 Value verifyPayment(Session& session, const Value& prices, const Value& query, const Value& form);
 
 // One table for each other file of calls/.
-std::span<const Call> memberCalls();
-std::span<const Call> reportCalls();
-std::span<const Call> teamCalls();
-std::span<const Call> playerCalls();
-std::span<const Call> buildingCalls();
-std::span<const Call> marketCalls();
-std::span<const Call> guildCalls();
-std::span<const Call> warCalls();
-std::span<const Call> worldCupCalls();
-std::span<const Call> messageCalls();
-std::span<const Call> competitionCalls();
-std::span<const Call> challengeCalls();
-std::span<const Call> tournamentCalls();
-std::span<const Call> matchCalls();
-std::span<const Call> strategyCalls();
+std::vector<Call> memberCalls();
+std::vector<Call> reportCalls();
+std::vector<Call> teamCalls();
+std::vector<Call> playerCalls();
+std::vector<Call> buildingCalls();
+std::vector<Call> marketCalls();
+std::vector<Call> guildCalls();
+std::vector<Call> warCalls();
+std::vector<Call> worldCupCalls();
+std::vector<Call> messageCalls();
+std::vector<Call> competitionCalls();
+std::vector<Call> challengeCalls();
+std::vector<Call> tournamentCalls();
+std::vector<Call> matchCalls();
+std::vector<Call> strategyCalls();
 
 }

@@ -107,7 +107,7 @@ struct Club : Model {
     double specialTime = 0; // when it bought the last special offer
     double specialSeenTime = 0; // and when it first met the last one
     int specialLevels = 0; // that it has bought for its next season
-    Value gearShop = Value::list();
+    std::vector<Value> gearShop;
     double gearShopTime = 0; // when the next offers come
     Value plans = Value::record(); // its game plans as groups, and their strategies
 

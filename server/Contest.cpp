@@ -87,11 +87,9 @@ Value Contest::prepareSide(int teamId) const
     for (const auto& player : club.players)
         if (player->injuryTime > time || (isSerious() && player->card >= Foul::Red))
             lineup.replace(player->playerId);
-    Value risks = Value::list();
-    for (const auto& player : club.players)
-        risks.push(riskOf(rules, club, *player, time));
+    const auto risk = [&](const auto& player) { return riskOf(rules, club, *player, time); };
     return { { "force", server::describe(forceOf(rules, club, lineup, time)) }, { "gears", club.wornGears() },
-        { "players", share(lineup.players()) }, { "risks", risks },
+        { "players", share(lineup.players()) }, { "risks", listOf(club.players, risk) },
         { "plans", share(Playbook(_office, club).plansFor(_match.type)) } };
 }
 
@@ -238,10 +236,7 @@ Value Contest::phase()
 
 Value Contest::phases()
 {
-    Value phases = Value::list();
-    for (const auto& moment : _moments)
-        phases.push(describe(moment));
-    return phases;
+    return listOf(_moments, [&](const Moment& moment) { return describe(moment); });
 }
 
 void Contest::choose(int chooser, const Value& strategy)

@@ -41,10 +41,7 @@ static bool isWaiting(const Value& feat)
 
 Value Feats::describe() const
 {
-    Value list = Value::list();
-    for (const Value& kind : _office.rules["achievements"].items())
-        list.push(describe(kind));
-    return list;
+    return listOf(_office.rules["achievements"].items(), [&](const Value& kind) { return describe(kind); });
 }
 
 int Feats::countWaiting() const

@@ -244,10 +244,7 @@ Value Fixtures::describe(const Fixture& match)
 
 Value Fixtures::describe(const std::vector<Ref<Fixture>>& matches)
 {
-    Value list = Value::list();
-    for (const auto& match : matches)
-        list.push(describe(*match));
-    return { { "matches", list } };
+    return { { "matches", listOf(matches, [&](const auto& match) { return describe(*match); }) } };
 }
 
 }

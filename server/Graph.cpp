@@ -109,7 +109,7 @@ Value Graph::namesOf(const Value& ids) const
     Value people = Value::record();
     for (const auto& id : parts(ids))
         if (const int person = personOf(id))
-            people.set(id, Value::record({ { "id", id }, { "name", PEOPLE[person - 1] } }));
+            people.set(id, { { "id", id }, { "name", PEOPLE[person - 1] } });
     return people;
 }
 

@@ -69,7 +69,7 @@ void Guild::countWar(int lead, double time)
     ++(lead > 0 ? warWins : lead < 0 ? warLosses : warDraws);
     const int points = lead > 0 ? 3 : lead < 0 ? 0 : 1;
     warPoints += points;
-    warGains.push(Value::record({ { "time", time }, { "points", points } }));
+    warGains.push({ { "time", time }, { "points", points } });
 }
 
 Guilds::Guilds(Office& office)

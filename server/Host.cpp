@@ -34,7 +34,7 @@ Host::Host(Settings settings)
     , _port(_settings.port)
     , _started(_loop.clock().now())
 {
-    for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
+    for (const auto& calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
              guildCalls(), warCalls(), worldCupCalls(), messageCalls(), competitionCalls(), challengeCalls(),
              tournamentCalls(), matchCalls(), strategyCalls() })
         add(calls);
@@ -80,7 +80,7 @@ double Host::now()
     const double same = device + ahead, closer = std::abs(device - last) < std::abs(same - last) ? device : same;
     const double now = std::max(closer, last);
     if (now - device != ahead || now >= last + Time::MINUTE)
-        _store.save(KIND, "", Value::record({ { "last", now }, { "ahead", now - device } }));
+        _store.save(KIND, "", { { "last", now }, { "ahead", now - device } });
     return now;
 }
 
@@ -267,7 +267,7 @@ Answer Host::answerCall(std::string_view path, const Value& fields, const Troubl
 {
     auto reply = Value::record();
     const auto refuse = [&](const Refusal& refusal) {
-        reply.set("error", Value::record({ { "message", refusal.code() }, { "params", refusal.params() } }));
+        reply.set("error", { { "message", refusal.code() }, { "params", refusal.params() } });
     };
     try {
         refuseFor(trouble);

@@ -12,8 +12,7 @@ static bool hasCome(const Value& letter, double now) { return letter["creationTi
 void Inbox::send(std::string_view type, Value data, double time)
 {
     Value list = _store.load(KIND, _teamId);
-    list.push(
-        Value::record({ { "type", type }, { "read", false }, { "data", std::move(data) }, { "creationTime", time } }));
+    list.push({ { "type", type }, { "read", false }, { "data", std::move(data) }, { "creationTime", time } });
     if (list.size() > KEPT) {
         // The first one that was read makes room.
         std::vector<Value> letters(list.items().begin(), list.items().end());

@@ -154,7 +154,7 @@ void Knockout::enter(Bracket& bracket)
     if (!takesClubs(bracket))
         throw Refusal("tournament.full");
     bracket.teams.push_back(own);
-    _office.store().save(MEMBER, own, Value::record({ { "tournamentId", bracket.tournamentId }, { "rewarded", 0 } }));
+    _office.store().save(MEMBER, own, { { "tournamentId", bracket.tournamentId }, { "rewarded", 0 } });
     save(bracket);
 }
 

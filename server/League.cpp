@@ -134,8 +134,8 @@ Value League::describe(const Season& season)
     Rivals rivals(_office);
     Value teams = Value::list();
     for (const Row& row : table(season))
-        teams.push(Value::record({ { "team", rivals.describe(row.teamId) }, { "wins", row.wins },
-            { "draws", row.draws }, { "losses", row.losses }, { "goals", row.goals }, { "points", row.points } }));
+        teams.push({ { "team", rivals.describe(row.teamId) }, { "wins", row.wins }, { "draws", row.draws },
+            { "losses", row.losses }, { "goals", row.goals }, { "points", row.points } });
     const int day = std::clamp(int((_office.now - season.startTime) / Time::DAY), 0, season.days() - 1);
     return { { "leagueId", season.leagueId }, { "day", day }, { "duration", season.days() }, { "level", season.level },
         { "maxLevel", _office.rules["leagueRewards"].size() }, { "endTime", std::max(season.endTime(), _office.now) },
@@ -210,11 +210,10 @@ void League::reward(const Season& season)
     club.level = std::min(nextLevel(level, place) + std::exchange(club.specialLevels, 0), top);
 
     auto inbox = _office.inbox();
-    inbox.send("league.rewards", Value::record({ { "position", place }, { "money", money } }), season.endTime());
+    inbox.send("league.rewards", { { "position", place }, { "money", money } }, season.endTime());
     // The level before the new one: the game counts on from it.
     if (club.level > level)
-        inbox.send(
-            "league.up", Value::record({ { "position", place }, { "level", club.level - 1 } }), season.endTime());
+        inbox.send("league.up", { { "position", place }, { "level", club.level - 1 } }, season.endTime());
     club.wearOut(season.endTime());
 }
 
@@ -235,7 +234,7 @@ void League::ageSquad(const Season& season, double startTime)
             continue;
         _office.hire(player->post).age = YOUNGEST;
         _office.release(player);
-        _office.inbox().send("player.retire", Value::record({ { "name", player->name } }), startTime);
+        _office.inbox().send("player.retire", { { "name", player->name } }, startTime);
     }
 }
 

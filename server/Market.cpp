@@ -266,9 +266,9 @@ void Market::pay(Kind kind, double amount)
 void Market::refund(Kind kind, double amount)
 {
     if (kind == Players)
-        _office.refundPoints(toInt(amount));
+        _office.club->recruiterPoints += toInt(amount);
     else
-        _office.refundMoney(amount);
+        _office.club->money += amount; // also where there is no room for it
 }
 
 void Market::settle()

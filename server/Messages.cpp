@@ -9,7 +9,7 @@ void Messages::send(std::string_view type, Value data)
     auto box = _store.load(KIND, _memberId);
     const auto id = box["last"].number(0) + 1;
     box.set("last", id);
-    box.at("list").push(Value::record({ { "id", id }, { "type", type }, { "data", std::move(data) } }));
+    box.at("list").push({ { "id", id }, { "type", type }, { "data", std::move(data) } });
     _store.save(KIND, _memberId, box);
 }
 

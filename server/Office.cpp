@@ -215,7 +215,7 @@ void Office::promote(int teamId, int level)
     // Matches that nobody has looked at yet are still played on the level of their day.
     constexpr std::size_t KEPT = 5;
     Value former = store().load(FORMER, teamId);
-    former.push(Value::record({ { "until", now }, { "level", levelOf(teamId) } }));
+    former.push({ { "until", now }, { "level", levelOf(teamId) } });
     if (former.size() > KEPT)
         former = std::vector<Value>(former.items().end() - KEPT, former.items().end());
     store().save(FORMER, teamId, former);
@@ -249,32 +249,20 @@ Value Office::describeBriefly(int teamId) const
     return describe(std::string(brief["name"].text()), whole(brief["level"]), whole(brief["spectators"]));
 }
 
-void Office::payGems(int price)
+static void pay(auto& purse, auto price, const char* lack, const char* name)
 {
-    if (price < 0 || _gems < price)
-        throw Refusal("lackPremium", Value::record({ { "premium", _gems } }));
-    _gems -= price;
+    if (!(price >= 0) || purse < price)
+        throw Refusal(lack, { { name, purse } });
+    purse -= price;
 }
 
-void Office::payMoney(double price)
-{
-    if (!(price >= 0) || club->money < price)
-        throw Refusal("lackMoney", Value::record({ { "money", club->money } }));
-    club->money -= price;
-}
-
-void Office::payPoints(int price)
-{
-    if (price < 0 || club->recruiterPoints < price)
-        throw Refusal("lackRecruiterPoints", Value::record({ { "recruiterPoints", club->recruiterPoints } }));
-    club->recruiterPoints -= price;
-}
+void Office::payGems(int price) { pay(_gems, price, "lackPremium", "premium"); }
+void Office::payMoney(double price) { pay(club->money, price, "lackMoney", "money"); }
+void Office::payPoints(int price) { pay(club->recruiterPoints, price, "lackRecruiterPoints", "recruiterPoints"); }
 
 void Office::payHeals(int heals)
 {
-    if (heals < 0 || club->heals < heals)
-        throw Refusal("lackHeals", Value::record({ { "heals", club->heals } }));
-    club->heals -= heals;
+    pay(club->heals, heals, "lackHeals", "heals");
     club->countFeat("heals", heals);
 }
 

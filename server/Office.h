@@ -87,9 +87,6 @@ public:
     void payGems(int price);
     void payMoney(double price);
     void payPoints(int price);
-    // Also where there is no room for it.
-    void refundMoney(double amount) { club->money += amount; }
-    void refundPoints(int amount) { club->recruiterPoints += amount; }
     void payHeals(int heals);
 
     // Throws when another club has that name.
@@ -142,5 +139,13 @@ private:
 int whole(const Value& field);
 // The parts of a text between its commas.
 std::vector<std::string> parts(const Value& field);
+// What is told of each item.
+Value listOf(const auto& items, auto describe)
+{
+    Value list = Value::list();
+    for (const auto& item : items)
+        list.push(describe(item));
+    return list;
+}
 
 }

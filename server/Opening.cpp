@@ -33,7 +33,7 @@ static void welcomeBack(Office& office)
             continue;
         player->updateTime = std::max(player->updateTime, player->injuryTime);
         if (player->injuryTime > office.now - Time::DAY)
-            office.inbox().send("player.injury.end", Value::record({ { "name", player->name } }), player->injuryTime);
+            office.inbox().send("player.injury.end", { { "name", player->name } }, player->injuryTime);
         player->injuryTime = 0;
     }
 }

@@ -52,10 +52,8 @@ Value Playbook::named(Value strategy) const
 
 Value Playbook::plans() const
 {
-    Value strategies = Value::list();
-    for (const Value& strategy : _plans["strategies"].items())
-        strategies.push(named(strategy));
-    return { { "groups", _plans["groups"] }, { "strategies", strategies } };
+    return { { "groups", _plans["groups"] },
+        { "strategies", listOf(_plans["strategies"].items(), [&](const Value& play) { return named(play); }) } };
 }
 
 Value& Playbook::find(const char* list, const Value& id)

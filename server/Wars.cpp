@@ -131,7 +131,7 @@ void Wars::enlist(const War& war, int guildId, const std::vector<int>& teams)
     for (const int teamId : teams)
         if (_office.isPlayed(teamId)) {
             Inbox inbox(_office.store(), teamId);
-            inbox.send("guild.war.preparation", Value::record({ { "time", PREPARATION } }), war.preparationTime);
+            inbox.send("guild.war.preparation", { { "time", PREPARATION } }, war.preparationTime);
             inbox.send("guild.war.start", Value::record(), war.startTime);
         }
 }
@@ -253,10 +253,7 @@ Value Wars::describe(const Guild& guild, const Ref<War>& war)
     }
     const bool isFirst = guild.guildId == war->guildId, isOn = war->startTime <= _office.now;
     const auto describeSide = [&](const std::vector<int>& teams) {
-        Value side = Value::list();
-        for (const int teamId : teams)
-            side.push(Rivals(_office).describe(teamId));
-        return side;
+        return listOf(teams, [&](int teamId) { return Rivals(_office).describe(teamId); });
     };
     json.set("state", isOn ? "war" : "preparation");
     json.set("endTime", isOn ? war->endTime : war->startTime);

@@ -107,7 +107,7 @@ bool WorldCups::letOthersBid(WorldCup& cup)
         if (!paid || offer->leader() == club.teamId)
             continue;
         club.recruiterPoints += toInt(paid);
-        _office.inbox().send("worldcup.overbid", Value::record({ { "country", offer->type } }), time);
+        _office.inbox().send("worldcup.overbid", { { "country", offer->type } }, time);
     }
     return changed;
 }
@@ -148,8 +148,8 @@ void WorldCups::start(WorldCup& cup)
         std::vector<int> teams;
         for (const auto& each : cup.offers) {
             store.save(NATION, each->id,
-                Value::record({ { "country", each->type }, { "level", each->level },
-                    { "leader", each->id == cup.nation ? Value(club.teamId) : Value() } }));
+                { { "country", each->type }, { "level", each->level },
+                    { "leader", each->id == cup.nation ? Value(club.teamId) : Value() } });
             teams.push_back(each->id);
         }
         std::ranges::shuffle(teams, std::minstd_rand(unsigned(cup.number)));
@@ -158,7 +158,7 @@ void WorldCups::start(WorldCup& cup)
         cup.endTime = Cups(_office)
                           .open(cupId(cup), teams, club.level, cup.startTime + FIRST_MATCH, Fixture::WorldCup)
                           ->endTime();
-        _office.inbox().send("worldcup.start", Value::record({ { "country", offer.type } }), cup.startTime);
+        _office.inbox().send("worldcup.start", { { "country", offer.type } }, cup.startTime);
     }
     cup.offers.clear();
     save(cup);
@@ -252,10 +252,8 @@ Value WorldCups::describe()
         json.set("rewards", cups.rewards(found->level, cup->number));
         return { { "worldcup", json }, { "team", _office.clubOf(cup->nation)->describeToOwner() } };
     }
-    Value auctions = Value::list();
-    for (const auto& offer : cup->offers)
-        auctions.push(describe(*cup, *offer));
-    return { { "auctions", auctions }, { "endTime", cup->startTime }, { "lastTime", cup->startTime },
+    return { { "auctions", listOf(cup->offers, [&](const auto& offer) { return describe(*cup, *offer); }) },
+        { "endTime", cup->startTime }, { "lastTime", cup->startTime },
         { "rewards", cups.rewards(_office.club->level, cup->number) },
         { "recruiterPoints", _office.club->recruiterPoints } };
 }

@@ -22,11 +22,9 @@ static double positionPrice(const Office& office)
 static Value list(Office& office, const Value& teamId)
 {
     const auto club = office.clubOf(teamId);
-    Value plots = Value::list();
-    for (const auto& building : club->buildings)
-        plots.push(describe(*building));
     const double price = positionPrice(office);
-    return { { "money", price }, { "premium", office.rules.moneyPrice(price) }, { "list", plots } };
+    return { { "money", price }, { "premium", office.rules.moneyPrice(price) },
+        { "list", listOf(club->buildings, [](const auto& building) { return describe(*building); }) } };
 }
 
 static Building* at(const Office& office, int position)
@@ -81,8 +79,7 @@ static Value add(Office& office, std::string type, int position)
     if (!office.rules.fits(type, plot->position))
         throw Refusal("building.reservedPosition");
     if (office.club->count(type) >= office.rules.allowed(type, stadium))
-        throw Refusal("building.upgradeStadium",
-            Value::record({ { "stadiumLevel", office.rules.nextStadiumLevel(type, stadium) } }));
+        throw Refusal("building.upgradeStadium", { { "stadiumLevel", office.rules.nextStadiumLevel(type, stadium) } });
     plot->type = type;
     plot->level = 0;
     plot->moneyTickets = 0;
@@ -172,9 +169,9 @@ static Value demolish(Office& office, int buildingId)
     return describe(building);
 }
 
-std::span<const Call> buildingCalls()
+std::vector<Call> buildingCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/buildings", list, club("teamId")),
         Office::call("POST", "/buildings/position", unlock, number("position", -1, 1e6), flag("premium")),
         Office::call("PUT", "/buildings", add, text("type"), number("position", -1, 1e6)),
@@ -185,7 +182,6 @@ std::span<const Call> buildingCalls()
         Office::call("POST", "/buildings/swap", swap, number("position1", -1, 1e6), number("position2", -1, 1e6)),
         Office::call("DELETE", "/buildings", demolish, id("buildingId")),
     };
-    return CALLS;
 }
 
 }

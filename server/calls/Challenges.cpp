@@ -67,11 +67,8 @@ static Value describe(Office& office, Value proposal)
 
 static Value load(Office& office)
 {
-    Value list = Value::list();
     const Value all = proposals(office);
-    for (const Value& proposal : all.items())
-        list.push(describe(office, proposal));
-    return { { "list", list } };
+    return { { "list", listOf(all.items(), [&](const Value& proposal) { return describe(office, proposal); }) } };
 }
 
 static Value start(Office& office, int teamId)
@@ -99,14 +96,13 @@ static Value change(Office& office, int teamId)
     return describe(office, next);
 }
 
-std::span<const Call> challengeCalls()
+std::vector<Call> challengeCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/challenges", load),
         Office::call("POST", "/challenges/start", start, club("teamId")),
         Office::call("POST", "/challenges/change", change, club("teamId")),
     };
-    return CALLS;
 }
 
 }

@@ -71,9 +71,9 @@ static Value loadRanking(Office& office)
     return list;
 }
 
-std::span<const Call> competitionCalls()
+std::vector<Call> competitionCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/league", loadLeague, club("teamId")),
         Office::call("GET", "/league/matches", loadLeagueMatches, club("teamId")),
         Office::call("GET", "/hcup", loadCup, club("teamId")),
@@ -81,7 +81,6 @@ std::span<const Call> competitionCalls()
         Office::call("GET", "/records", loadRecords, club("teamId")),
         Office::call("GET", "/teams/ranking", loadRanking),
     };
-    return CALLS;
 }
 
 }

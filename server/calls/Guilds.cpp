@@ -153,9 +153,9 @@ static Value writeChat(Office& office, double since, std::string text, std::stri
     return chat.read(since);
 }
 
-std::span<const Call> guildCalls()
+std::vector<Call> guildCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/guilds", load, id("guildId")),
         Office::call("PUT", "/guilds", found, text("name", LONGEST_NAME, "guildName")),
         Office::call("POST", "/guilds", edit, text("name", LONGEST_NAME, "guildName"), text("country", 10),
@@ -171,7 +171,6 @@ std::span<const Call> guildCalls()
             text("type")),
         Office::call("GET", "/guilds/recommended", recommend, number("limit", 0, 100)),
     };
-    return CALLS;
 }
 
 }

@@ -87,7 +87,7 @@ static Value creditVideo(Office& office)
 static void fillShop(Office& office)
 {
     auto& club = *office.club;
-    club.gearShop = Value::list();
+    club.gearShop.clear();
     club.gearShopTime = office.now + SHOP_TIME;
     for (int place = 0; place < SHOP_OFFERS; ++place) {
         const int id = office.count("offers");
@@ -96,8 +96,8 @@ static void fillShop(Office& office)
         const Value& price = dice.pick(office.rules["gearPrices"]);
         // Clubs of higher leagues have more money and scout points, but no more gems.
         const int times = price["priceType"].text() == "premium" ? 1 : club.level;
-        club.gearShop.push(Value::record({ { "gearId", id }, { "type", kind["type"] }, { "level", price["level"] },
-            { "fullPrice", times * price["price"].number(0) }, { "priceType", price["priceType"] } }));
+        club.gearShop.push_back({ { "gearId", id }, { "type", kind["type"] }, { "level", price["level"] },
+            { "fullPrice", times * price["price"].number(0) }, { "priceType", price["priceType"] } });
     }
 }
 
@@ -112,13 +112,11 @@ static int priceOf(const Office& office, const Value& offer)
 
 static Value describeShop(const Office& office)
 {
-    Value shop = Value::list();
-    for (Value offer : office.club->gearShop.items()) {
+    return listOf(office.club->gearShop, [&](Value offer) {
         offer.set("price", priceOf(office, offer));
         offer.remove("fullPrice");
-        shop.push(offer);
-    }
-    return shop;
+        return offer;
+    });
 }
 
 static Value listGears(Office& office, const Value& chosen, int level, int offset, int limit)
@@ -139,16 +137,12 @@ static Value bidGear(Office& office, int gearId, int value) { return bid(office,
 
 static Value buyGear(Office& office, int gearId)
 {
-    auto& club = *office.club;
-    const Value shop = std::exchange(club.gearShop, Value::list());
-    Value bought;
-    for (const Value& offer : shop.items())
-        if (offer["gearId"] == Value(gearId))
-            bought = offer;
-        else
-            club.gearShop.push(offer);
-    if (bought.isUndefined())
+    auto& shop = office.club->gearShop;
+    const auto found = std::ranges::find(shop, Value(gearId), [](const Value& offer) { return offer["gearId"]; });
+    if (found == shop.end())
         throw Refusal("gears.notFound");
+    const Value bought = *found;
+    shop.erase(found);
     const int price = priceOf(office, bought);
     if (bought["priceType"].text() == "money")
         office.payMoney(price);
@@ -156,7 +150,7 @@ static Value buyGear(Office& office, int gearId)
         office.payGems(price);
     else
         office.payPoints(price);
-    club.wear(std::string(bought["type"].text()), toInt(bought["level"].number()), office.now);
+    office.club->wear(std::string(bought["type"].text()), toInt(bought["level"].number()), office.now);
     return listGears(office, {}, 0, 0, 0);
 }
 
@@ -171,9 +165,9 @@ static Value refreshShop(Office& office, bool pays)
     return listGears(office, {}, 0, 0, 0);
 }
 
-std::span<const Call> marketCalls()
+std::vector<Call> marketCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/auctions", listPlayers, several("posts"), number("quality", 0, 1e9),
             number("offset", 0, 1e6), number("limit", 0, 100)),
         Office::call("POST", "/auctions", bidPlayer, id("playerId"), number("value", 0, 1e9)),
@@ -185,7 +179,6 @@ std::span<const Call> marketCalls()
         Office::call("POST", "/gears/shop/buy", buyGear, id("gearId")),
         Office::call("POST", "/gears/shop/refresh", refreshShop, flag("force")),
     };
-    return CALLS;
 }
 
 }

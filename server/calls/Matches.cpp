@@ -130,9 +130,9 @@ static Value test(Office& office, const Value& strategy)
     return Contest::rehearse(office, Playbook(office, *office.club).checked(strategy));
 }
 
-std::span<const Call> matchCalls()
+std::vector<Call> matchCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/matches", load, club("teamId")),
         Office::call("POST", "/matches", start, club("teamId")),
         Office::call("GET", "/matches/running", loadRunning),
@@ -141,7 +141,6 @@ std::span<const Call> matchCalls()
         Office::call("POST", "/matches/selectStrategy", select, id("strategyId"), id("phaseId")),
         Office::call("GET", "/matches/test", test, record("strategy"), number("ballPosition", 0, 100)),
     };
-    return CALLS;
 }
 
 }

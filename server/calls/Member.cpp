@@ -276,9 +276,9 @@ static Value keepPushToken(Session& session, const Value& fields)
     return nullptr;
 }
 
-std::span<const Call> memberCalls()
+std::vector<Call> memberCalls()
 {
-    static const Call CALLS[] {
+    return {
         { "POST", "/connect", connect, Call::Anybody,
             { text("c"), text("memberId"), text("deviceId", 200), text("pseudo"), text("source", 4000),
                 text("lang", 20), text("friends", 10'000), text("pushToken", 4000), text("version"),
@@ -299,7 +299,6 @@ std::span<const Call> memberCalls()
         { "POST", "/pushToken", keepPushToken, Call::Member,
             { text("pushToken", 4000), text("device", 200), text("deviceId", 200) } },
     };
-    return CALLS;
 }
 
 }

@@ -59,16 +59,15 @@ static Value poll(Office& office)
         { "messages", office.inbox().countUnread(office.now) }, { "achievements", Feats(office).countWaiting() } };
 }
 
-std::span<const Call> messageCalls()
+std::vector<Call> messageCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/messages", load),
         Office::call("POST", "/messages", send, text("message", 4000), several("teamIds")),
         Office::call("GET", "/achievements", listFeats),
         Office::call("POST", "/achievements", claimFeat, text("type")),
         Office::call("GET", "/polling", poll),
     };
-    return CALLS;
 }
 
 }

@@ -169,9 +169,9 @@ static Value buyPlayers(Office& office)
     return office.describeClub();
 }
 
-std::span<const Call> playerCalls()
+std::vector<Call> playerCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("POST", "/players", save, record("player"), SELECTED_TEAM),
         Office::call("POST", "/players/swap", swap, id("playerId1"), id("playerId2"), text("strategy"), SELECTED_TEAM),
         Office::call("POST", "/players/heal", healOne, id("playerId"), number("quantity", 0, 1e6), SELECTED_TEAM),
@@ -185,7 +185,6 @@ std::span<const Call> playerCalls()
             SELECTED_TEAM),
         Office::call("POST", "/trainings/allocate/all", allocateAll, several("playerIds"), SELECTED_TEAM),
     };
-    return CALLS;
 }
 
 }

@@ -17,14 +17,13 @@ static Value logError(Session& session, const Value& fields)
     return nullptr;
 }
 
-std::span<const Call> reportCalls()
+std::vector<Call> reportCalls()
 {
-    static const Call CALLS[] {
+    return {
         { "POST", "/log/error", logError, Call::Anybody,
             { text("memberId"), text("title", 4000), text("error", 200'000), text("config", 200'000), text("build"),
                 text("device", 200), text("os", 200), text("flash", 200), text("screen", 200) } },
     };
-    return CALLS;
 }
 
 }

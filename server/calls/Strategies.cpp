@@ -25,9 +25,9 @@ static void enableGroup(Office& office, int groupId, bool isEnabled) { own(offic
 
 static void eraseGroup(Office& office, int groupId) { own(office).removeGroup(groupId); }
 
-std::span<const Call> strategyCalls()
+std::vector<Call> strategyCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/strategy", load, SELECTED_TEAM),
         Office::call("POST", "/strategy", save, record("strategy"), SELECTED_TEAM),
         Office::call("DELETE", "/strategy", erase, id("strategyId"), SELECTED_TEAM),
@@ -37,7 +37,6 @@ std::span<const Call> strategyCalls()
         Office::call("DELETE", "/strategy/group", eraseGroup, id("groupId"), SELECTED_TEAM),
         Office::call("POST", "/strategy/group/enable", enableGroup, id("groupId"), flag("enabled"), SELECTED_TEAM),
     };
-    return CALLS;
 }
 
 }

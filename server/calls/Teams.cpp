@@ -150,9 +150,9 @@ static Value buyRecruiterPoints(Office& office, int points)
     return { { "recruiterPoints", office.club->recruiterPoints }, { "premium", office.gems() } };
 }
 
-std::span<const Call> teamCalls()
+std::vector<Call> teamCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/teams", load, club("teamId")),
         Office::call("GET", "/teams/friends", loadFriends),
         Office::call("POST", "/teams/edit", edit, text("name", LONGEST_NAME, "teamName"), text("country", 10)),
@@ -163,7 +163,6 @@ std::span<const Call> teamCalls()
         Office::call("POST", "/teams/heals", buyHeals, number("heals", 0, 1e6), SELECTED_TEAM),
         Office::call("POST", "/teams/recruiterPoints", buyRecruiterPoints, number("recruiterPoints", 0, 1e6)),
     };
-    return CALLS;
 }
 
 }

@@ -34,16 +34,15 @@ static Value create(Office& office, int size, double preparation)
 
 static void leave(Office& office) { Knockout(office).leave(); }
 
-std::span<const Call> tournamentCalls()
+std::vector<Call> tournamentCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/tournaments", load, club("teamId")),
         Office::call("POST", "/tournaments", join, text("code")),
         Office::call(
             "PUT", "/tournaments", create, number("maxTeams", 0, 100), number("startTime", 0, 72 * Time::HOUR)),
         Office::call("POST", "/tournaments/leave", leave),
     };
-    return CALLS;
 }
 
 }

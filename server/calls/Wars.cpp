@@ -38,15 +38,14 @@ static Value attack(Office& office, int teamId)
     return Fixtures(office).describe(*Wars(office).attack(*war, teamId));
 }
 
-std::span<const Call> warCalls()
+std::vector<Call> warCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/guilds/war", load, id("guildId")),
         Office::call("POST", "/guilds/war", join),
         Office::call("POST", "/guilds/war/swap", swap, club("teamId1"), club("teamId2")),
         Office::call("POST", "/guilds/war/match", attack, club("teamId")),
     };
-    return CALLS;
 }
 
 }

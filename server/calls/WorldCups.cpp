@@ -9,14 +9,13 @@ static Value bid(Office& office, int auctionId, int value) { return WorldCups(of
 
 static void leave(Office& office) { WorldCups(office).leave(); }
 
-std::span<const Call> worldCupCalls()
+std::vector<Call> worldCupCalls()
 {
-    static const Call CALLS[] {
+    return {
         Office::call("GET", "/worldcup", load),
         Office::call("POST", "/worldcup/auctions", bid, id("auctionId"), number("value", 0, 1e9)),
         Office::call("POST", "/worldcup/leave", leave),
     };
-    return CALLS;
 }
 
 }
