@@ -26,7 +26,7 @@ static std::string receiverOf(const Value& line)
 }
 
 Chat::Chat(Office& office, Guild& guild)
-    : _office(office)
+    : Desk(office)
     , _guild(guild)
     , _room(office.store().load(KIND, guild.guildId))
 {

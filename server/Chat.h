@@ -7,7 +7,7 @@ namespace server {
 
 // What the members of a guild write to each other, by the time when it shows. Clubs that nobody plays talk, too, and
 // spare heals for those who ask.
-class Chat {
+class Chat : public Desk {
 public:
     static constexpr auto JOIN = "join";
     static constexpr auto LEAVE = "leave";
@@ -43,7 +43,6 @@ private:
     std::string readerId(const std::string& teamId) const;
     int lastRead(const std::string& teamId) const;
 
-    Office& _office;
     Guild& _guild;
     Value _room;
 };

@@ -237,7 +237,7 @@ Value Fixtures::describeSide(int teamId, int score, const Value& gains)
 Value Fixtures::describe(const Fixture& match)
 {
     return { { "matchId", match.matchId }, { "type", match.type }, { "step", match.step },
-        { "startTime", match.startTime }, { "running", match.startTime <= _office.now && !match.played },
+        { "startTime", match.startTime }, { "running", match.isRunning(_office.now) },
         { "dom", describeSide(match.dom, match.domScore, match.gains["dom"]) },
         { "ext", describeSide(match.ext, match.extScore, match.gains["ext"]) } };
 }

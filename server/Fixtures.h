@@ -25,6 +25,7 @@ struct Fixture : Model {
     int money = 0;
     int spectators = 0;
 
+    bool isRunning(double now) const { return startTime <= now && !played; }
     // When something comes of it next: its kick-off or its end.
     double nextTime() const { return endTime ? endTime : startTime; }
     // A knock-out match has a winner: the side at home where it ends level.

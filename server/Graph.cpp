@@ -24,6 +24,8 @@ namespace {
     // Of a request, until its answers come; and between two gifts of one friend.
     constexpr double ANSWER_TIME = 3 * Time::SECOND, GIFT_PAUSE = Time::DAY;
 
+    Value describe(int person) { return { { "id", std::to_string(person) }, { "name", PEOPLE[person - 1] } }; }
+
     // 0 for nobody.
     int personOf(std::string_view id)
     {
@@ -109,7 +111,7 @@ Value Graph::namesOf(const Value& ids) const
     Value people = Value::record();
     for (const auto& id : parts(ids))
         if (const int person = personOf(id))
-            people.set(id, { { "id", id }, { "name", PEOPLE[person - 1] } });
+            people.set(id, describe(person));
     return people;
 }
 
@@ -136,7 +138,7 @@ Value Graph::listFriends(const Value& account, bool withClubs) const
         return list;
     for (int person = 1; person <= int(std::size(PEOPLE)); ++person)
         if (plays(account, person) == withClubs)
-            list.push({ { "id", std::to_string(person) }, { "name", PEOPLE[person - 1] } });
+            list.push(describe(person));
     return list;
 }
 
@@ -175,9 +177,9 @@ Value Graph::send(Value account, const Value& fields)
     bool isAnswered = false;
     const auto answer = [&](int person, const char* data) {
         isAnswered = true;
-        const Value from { { "id", std::to_string(person) }, { "name", PEOPLE[person - 1] } };
         account.at("requests")
-            .push({ { "id", Host::secret() }, { "data", data }, { "from", from }, { "date", _now + ANSWER_TIME } });
+            .push({ { "id", Host::secret() }, { "data", data }, { "from", describe(person) },
+                { "date", _now + ANSWER_TIME } });
     };
     for (const auto& id : parts(fields["to"])) {
         const int person = personOf(id);

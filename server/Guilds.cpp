@@ -73,7 +73,7 @@ void Guild::countWar(int lead, double time)
 }
 
 Guilds::Guilds(Office& office)
-    : _office(office)
+    : Desk(office)
 {
     if (_office.store().load(GUILDS, "1").isUndefined())
         create();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/Club.h"
+#include "server/Desk.h"
 
 namespace server {
 
@@ -48,7 +49,7 @@ struct Guild : Model {
 };
 
 // The guilds of all clubs. The first ones are there before anybody plays.
-class Guilds {
+class Guilds : public Desk {
 public:
     explicit Guilds(Office& office);
 
@@ -89,8 +90,6 @@ private:
     void makeRoom(Guild& guild);
     void handOn(Guild& guild);
     void dissolve(const Guild& guild);
-
-    Office& _office;
 };
 
 }

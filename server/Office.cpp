@@ -19,6 +19,7 @@ constexpr auto PROMOTED = "promoted", FORMER = "formerLevels";
 // Two for each place of an attack or a defence.
 constexpr std::size_t LEAST_PLAYERS = 22;
 constexpr auto CLUB = "club", BRIEF = "clubBrief";
+constexpr std::initializer_list<std::string_view> BRIEFLY { "name", "level", "spectators" };
 
 int whole(const Value& field) { return toInt(field.toNumber()); }
 
@@ -40,8 +41,7 @@ static void saveClub(Store& store, const Club& club)
 {
     store.save(CLUB, club.teamId, club);
     if (club.teamId > OTHER_CLUBS)
-        store.save(
-            BRIEF, club.teamId, { { "name", club.name }, { "level", club.level }, { "spectators", club.spectators } });
+        store.save(BRIEF, club.teamId, pick(club, BRIEFLY));
 }
 
 Office::Office(Session& session)
@@ -197,7 +197,7 @@ bool Office::isPlayed(int teamId) const
 int Office::levelOf(int teamId) const
 {
     if (teamId > OTHER_CLUBS)
-        return teamId == club->teamId ? club->level : whole(briefOf(teamId)["level"]);
+        return whole(briefOf(teamId)["level"]);
     return toInt(store().load(PROMOTED, teamId).number(server::levelOf(teamId)));
 }
 
@@ -223,9 +223,11 @@ void Office::promote(int teamId, int level)
     _clubs.erase(teamId);
 }
 
-// Older servers have written none.
 Value Office::briefOf(int teamId) const
 {
+    if (teamId == club->teamId)
+        return pick(*club, BRIEFLY);
+    // Older servers have written none.
     if (Value brief = store().load(BRIEF, teamId); brief.isRecord())
         return brief;
     if (const auto played = store().read<Club>(CLUB, teamId))
@@ -235,18 +237,12 @@ Value Office::briefOf(int teamId) const
 
 Value Office::describeBriefly(int teamId) const
 {
-    const auto describe = [teamId](const std::string& name, int level, int spectators) {
-        return Value::record({ { "teamId", teamId }, { "name", name }, { "country", "us" }, { "level", level },
-            { "spectators", spectators } });
-    };
-    if (!isPlayed(teamId))
-        return describe(clubName(teamId), levelOf(teamId), fansOf(teamId));
-    if (teamId == club->teamId)
-        return describe(club->name, club->level, club->spectators);
-    const Value brief = briefOf(teamId);
-    if (!brief.isRecord())
-        return nullptr;
-    return describe(std::string(brief["name"].text()), whole(brief["level"]), whole(brief["spectators"]));
+    Value brief = isPlayed(teamId)
+        ? briefOf(teamId)
+        : Value { { "name", clubName(teamId) }, { "level", levelOf(teamId) }, { "spectators", fansOf(teamId) } };
+    brief.set("teamId", teamId);
+    brief.set("country", "us");
+    return brief;
 }
 
 static void pay(auto& purse, auto price, const char* lack, const char* name)

@@ -46,11 +46,6 @@ static Value load(Office& office, const Value& teamId)
                                                  : matchesOf(office, club->teamId));
 }
 
-static bool isRunning(const Office& office, const Fixture& match)
-{
-    return match.startTime <= office.now && !match.played;
-}
-
 // Those of the manager's club and of his league.
 static Value loadRunning(Office& office)
 {
@@ -59,7 +54,7 @@ static Value loadRunning(Office& office)
     for (const auto& match : fixtures.find(League(office).of(office.club->teamId)->matches))
         if (match->dom != office.club->teamId && match->ext != office.club->teamId)
             matches.push_back(match);
-    std::erase_if(matches, [&](const auto& match) { return !isRunning(office, *match); });
+    std::erase_if(matches, [&](const auto& match) { return !match->isRunning(office.now); });
     return fixtures.describe(matches);
 }
 
@@ -112,7 +107,7 @@ static void select(Office& office, int strategyId)
 {
     const auto matches = ownMatches(office);
     const auto match = std::ranges::find_if(matches, [&, watched = office.watchedMatch()](const auto& each) {
-        return isRunning(office, *each) && (!watched || each->matchId == watched);
+        return each->isRunning(office.now) && (!watched || each->matchId == watched);
     });
     if (match == matches.end())
         throw Refusal("match.finished");

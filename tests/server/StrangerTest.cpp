@@ -14,7 +14,7 @@ namespace {
 std::vector<Call> allCalls()
 {
     std::vector<Call> all;
-    for (const auto calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
+    for (const auto& calls : { memberCalls(), reportCalls(), teamCalls(), playerCalls(), buildingCalls(), marketCalls(),
              guildCalls(), warCalls(), worldCupCalls(), messageCalls(), competitionCalls(), challengeCalls(),
              tournamentCalls(), matchCalls(), strategyCalls() })
         all.insert(all.end(), calls.begin(), calls.end());
