@@ -166,24 +166,19 @@ const Rotation& Contest::rotation(bool dom)
 // Those who have started the match, by their names and posts of today: the game takes them over.
 Lineup Contest::firstLineup(bool dom) const
 {
-    const Value squad = Lineup(*_office.recordOf(teamId(dom))).players();
+    const auto club = _office.recordOf(teamId(dom));
     Value players = shared(side(dom)["players"]);
     if (!players.isList())
-        players = squad;
-    for (std::size_t i = 0; i < side(dom)["risks"].size(); ++i)
-        players.at(i).set("risk", side(dom)["risks"][i]);
-    for (std::size_t i = 0; i < players.size(); ++i)
-        for (const Value& known : squad.items())
-            if (known["playerId"] == players[i]["playerId"])
-                for (const auto* field : { "name", "post" })
-                    players.at(i).set(field, known[field]);
+        players = Lineup(*club).players();
+    for (std::size_t i = 0; i < players.size(); ++i) {
+        Value& player = players.at(i);
+        player.set("risk", side(dom)["risks"][i]);
+        if (const auto* const today = club->find(whole(player["playerId"]))) {
+            player.set("name", today->name);
+            player.set("post", today->post);
+        }
+    }
     return { teamId(dom), std::move(players) };
-}
-
-static void addComment(Value& phase, Value comment)
-{
-    Value& comments = phase.at("comments");
-    comments.push(std::move(comment));
 }
 
 Value Contest::describe(const Moment& moment)
@@ -194,12 +189,12 @@ Value Contest::describe(const Moment& moment)
         for (const auto& [type, leaving] :
             { std::pair("card_red", rotation(dom).secondCard()), std::pair("injury", rotation(dom).injury()) })
             if (leaving.play == play.number)
-                addComment(phase,
-                    { { "type", type }, { "playerId", leaving.playerId }, { "dom", dom },
+                phase.at("comments")
+                    .push({ { "type", type }, { "playerId", leaving.playerId }, { "dom", dom },
                         { "time", play.duration() } });
     if (_office.isPlayed(teamId(play.dom)) && !play.strategy["name"].text().empty())
-        addComment(phase,
-            { { "type", "strategy" }, { "teamId", teamId(play.dom) }, { "name", play.strategy["name"] },
+        phase.at("comments")
+            .push({ { "type", "strategy" }, { "teamId", teamId(play.dom) }, { "name", play.strategy["name"] },
                 { "dom", play.dom }, { "time", Play::WALK_ON } });
     if (play.kind == Play::LastWhistle)
         return phase;

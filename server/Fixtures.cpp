@@ -1,5 +1,6 @@
 #include "server/Fixtures.h"
 
+#include "core/ObjectUtils.h"
 #include "runtime/Numbers.h"
 #include "server/Contest.h"
 #include "server/NewClub.h"
@@ -220,17 +221,13 @@ bool Fixtures::hasNews()
 
 Value Fixtures::describeSide(int teamId, int score, const Value& gains)
 {
-    Value side = Rivals(_office).describe(teamId);
+    Value side = core::ObjectUtils::extend(Rivals(_office).describe(teamId), gains);
     side.set("score", score);
     const int own = _office.club->teamId;
     const bool isOwn = teamId == own || (teamId >= NATIONS && teamId == WorldCups::nationOf(_office.store(), own));
-    for (const auto* shown : { "spectatorsStart", "matchGears" })
-        if (gains.has(shown))
-            side.set(shown, gains[shown]);
-    if (isOwn)
+    if (!isOwn)
         for (const auto* earned : { "spectatorsEarned", "moneyEarned" })
-            if (gains.has(earned))
-                side.set(earned, gains[earned]);
+            side.remove(earned);
     return side;
 }
 

@@ -69,7 +69,7 @@ void Guild::countWar(int lead, double time)
     ++(lead > 0 ? warWins : lead < 0 ? warLosses : warDraws);
     const int points = lead > 0 ? 3 : lead < 0 ? 0 : 1;
     warPoints += points;
-    warGains.push({ { "time", time }, { "points", points } });
+    warGains.push_back({ { "time", time }, { "points", points } });
 }
 
 Guilds::Guilds(Office& office)
@@ -144,14 +144,11 @@ Ref<Guild> Guilds::read(const Value& stored) const
             member->seenTime = _office.now;
     }
     const double oldest = _office.now - _office.rules.data("guildWarPointDays") * Time::DAY;
-    Value counting = Value::list();
-    for (const Value& gain : guild->warGains.items()) {
-        if (gain["time"].number() > oldest)
-            counting.push(gain);
-        else
+    const auto isPast = [oldest](const Value& gain) { return gain["time"].number(0) <= oldest; };
+    for (const Value& gain : guild->warGains)
+        if (isPast(gain))
             guild->warPoints -= whole(gain["points"]);
-    }
-    guild->warGains = counting;
+    std::erase_if(guild->warGains, isPast);
     return guild;
 }
 

@@ -33,7 +33,7 @@ struct Guild : Model {
     int warPoints = 0;
     int warDraws = 0;
     int warLosses = 0;
-    Value warGains = Value::list(); // of points, with their times
+    std::vector<Value> warGains; // of points, with their times
     std::vector<Ref<GuildMember>> members;
     std::vector<int> invited; // clubs
 

@@ -390,7 +390,7 @@ Value Store::list(std::string_view kind, std::string_view beginning)
 }
 
 // What is there already costs no write.
-void Store::replace(std::string_view kind, std::string_view id, std::string_view record)
+bool Store::replace(std::string_view kind, std::string_view id, std::string_view record)
 {
     bool isThere = false;
     std::uint64_t former = 0;
@@ -399,22 +399,22 @@ void Store::replace(std::string_view kind, std::string_view id, std::string_view
         former = row[1].empty() ? markOf(kind, id, row[0]) : numberIn(row[1]);
     });
     if (isThere)
-        return;
+        return false;
     _change -= former;
-    if (record.empty())
-        return _database->run("DELETE FROM records WHERE kind = ? AND id = ?", { kind, id });
+    if (record.empty()) {
+        _database->run("DELETE FROM records WHERE kind = ? AND id = ?", { kind, id });
+        return true;
+    }
     const auto mark = markOf(kind, id, record);
     _change += mark;
     _database->run("INSERT OR REPLACE INTO records (kind, id, record, mark) VALUES (?, ?, ?, ?)",
         { kind, id, record, std::to_string(mark) });
+    return true;
 }
 
 void Store::save(std::string_view kind, const Id& id, const Value& record)
 {
-    atomically([&] {
-        replace(kind, id, writeJson(record));
-        return true;
-    });
+    atomically([&] { return replace(kind, id, writeJson(record)); });
 }
 
 std::string Store::saveOnce(std::string_view kind, std::string_view beginning, const Value& record)
@@ -426,10 +426,7 @@ std::string Store::saveOnce(std::string_view kind, std::string_view beginning, c
 
 void Store::remove(std::string_view kind, const Id& id)
 {
-    atomically([&] {
-        replace(kind, id, {});
-        return true;
-    });
+    atomically([&] { return replace(kind, id, {}); });
 }
 
 }

@@ -128,8 +128,8 @@ private:
     bool isWorthAnotherTry(const StorageError& error);
 
     Value readAll(std::string_view kind, const char* query, Database::Texts values);
-    // An empty one is none.
-    void replace(std::string_view kind, std::string_view id, std::string_view record);
+    // An empty one is none. True when it has changed.
+    bool replace(std::string_view kind, std::string_view id, std::string_view record);
 
     const std::filesystem::path _file;
     const Tell _tell;

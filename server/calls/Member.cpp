@@ -8,19 +8,12 @@
 #include "server/Office.h"
 #include "server/Store.h"
 
+#include <algorithm>
+
 namespace server {
 
-namespace {
-
-    // The services whose accounts can be linked, and the member's field for each.
-    constexpr std::pair<std::string_view, std::string_view> LINKS[] {
-        { "playstore", "playstoreId" },
-        { "facebook", "facebookId" },
-        { "appleSignIn", "appleSignInId" },
-    };
-
-}
-
+// The services whose accounts can be linked.
+constexpr std::string_view SERVICES[] { "playstore", "facebook", "appleSignIn" };
 // What his data may hold, as text, and one action.
 constexpr std::size_t MOST_DATA = 1'000'000, LONGEST_ACTION = 4000;
 constexpr std::size_t MOST_ACTIONS = 1000;
@@ -199,13 +192,12 @@ static Value loadFriends(Session& session, const Value& fields)
     return scores;
 }
 
-static std::string_view fieldOf(std::string_view service)
+// Of the member, with his account there.
+static std::string fieldOf(std::string_view service)
 {
-    for (const auto& [name, field] : LINKS) {
-        if (name == service)
-            return field;
-    }
-    throw Refusal("unknownError");
+    if (!std::ranges::count(SERVICES, service))
+        throw Refusal("unknownError");
+    return std::string(service) + "Id";
 }
 
 static void unlink(Session& session, Value& member, std::string_view service)
