@@ -61,8 +61,7 @@ void Car::follow()
     if (const double angle = MathUtils::normalizeAngle(heading); angle != _angle)
         turnTo(angle);
     const double right = _angle + pi / 2, aside = VBuildingMapTraffic::ROAD_WIDTH / 2;
-    sprite->setX(_point.x + aside * std::cos(right));
-    sprite->setY(_point.y + aside * std::sin(right));
+    sprite->setPosition(_point.x + aside * std::cos(right), _point.y + aside * std::sin(right));
     sprite->setVisible(visible());
 }
 

@@ -64,8 +64,7 @@ void VBuilding::setup(const Data& data)
     double x = this->x(), y = this->y();
     data.x.applyTo(x);
     data.y.applyTo(y);
-    setX(x);
-    setY(y);
+    setPosition(x, y);
     show();
 }
 
@@ -213,18 +212,13 @@ void VBuilding::resize(double width, double height)
     const double ground = width * C::ISOMETRIC_RATIO;
     const int middle = half(width);
     const bool isStadium = _building && _building->position == 0;
-    const auto put = [middle](DisplayObject& part, double x, double y) {
-        part.setX(middle + x);
-        part.setY(y);
-    };
+    const auto put = [middle](DisplayObject& part, double x, double y) { part.setPosition(middle + x, y); };
     const auto centre = [&put](DisplayObject& part, double bottom) {
         put(part, -half(part.layoutWidth()), bottom - part.layoutHeight());
         return part.y();
     };
-    setPivotX(middle);
-    setPivotY(height);
-    _scaled->setPivotX(middle);
-    _scaled->setPivotY(height - std::floor(std::floor(ground) / 4));
+    setPivot(middle, height);
+    _scaled->setPivot(middle, height - std::floor(std::floor(ground) / 4));
     put(*_scaled, 0, _scaled->pivotY());
     put(*_siteBack, isStadium ? STADIUM_BACK_X : BACK_X, height - ground - BACK_UP);
     const Point front = isStadium ? STADIUM_FRONT : FRONT;

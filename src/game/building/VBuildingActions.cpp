@@ -49,8 +49,7 @@ static void placeIcon(Button& button)
     Image& icon = *button.iconImage();
     icon.centerPivot();
     icon.setPivotX(icon.pivotX() - ICON_RIGHT);
-    icon.setX(half(button.w()));
-    icon.setY(ICON_Y);
+    icon.setPosition(half(button.w()), ICON_Y);
 }
 
 void VBuildingActions::addIcon(Button& large, const Ref<Texture>& icon)

@@ -38,8 +38,7 @@ void VBuildingActivity::setup(const Building& building)
         return;
     const Point point = points[skin - 1];
     const bool isStadium = building.isStadium();
-    setX(point.x);
-    setY(point.y);
+    setPosition(point);
     // Only the stadium shows nothing while it rests.
     setVisible(building.isActive() || !isStadium);
     if (!building.isActive())

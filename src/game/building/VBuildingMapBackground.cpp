@@ -20,8 +20,7 @@ void VBuildingMapBackground::construct()
     const auto extra = assets.getAtlas("buildings_background_extra");
     const auto addPiece = [this](const Ref<Texture>& texture, double x, double y) {
         auto& piece = add<Image>(texture);
-        piece.setX(x);
-        piece.setY(y);
+        piece.setPosition(x, y);
         return &piece;
     };
     if (extra) {

@@ -61,8 +61,7 @@ void VBuildingMapSky::enterFrame(double seconds)
 
 void VBuildingMapSky::place()
 {
-    _birds->setX(std::lerp(_start.x, _end.x, _way));
-    _birds->setY(std::lerp(_start.y, _end.y, _way));
+    _birds->setPosition(std::lerp(_start.x, _end.x, _way), std::lerp(_start.y, _end.y, _way));
 }
 
 }

@@ -20,8 +20,7 @@ void VBuildingPreview::construct()
     _land = &add<Group>();
     _ground = &_land->add<VBuildingMapBackground>();
     _window = make<Quad>(1, 1);
-    _window->setX(PADDING);
-    _window->setY(PADDING);
+    _window->setPosition(PADDING, PADDING);
     _land->setMask(_window);
     _frame = &add<Image>(G::theme().shadowTexture);
     _building = &add<Group>();
@@ -62,8 +61,7 @@ void VBuildingPreview::showIcon(const Building& building)
     _icon->setTexture(texture ? texture : G::assets().emptyTexture);
     _icon->readjustSize();
     _icon->centerPivot();
-    _icon->setX(places->second[skin - 1].x);
-    _icon->setY(places->second[skin - 1].y - _picture->height());
+    _icon->setPosition(places->second[skin - 1].x, places->second[skin - 1].y - _picture->height());
 }
 
 void VBuildingPreview::setW(double w)
@@ -81,10 +79,8 @@ void VBuildingPreview::setH(double h)
 // The picture fills the width, and the land lies around its place.
 void VBuildingPreview::layOut()
 {
-    _frame->setWidth(w());
-    _frame->setHeight(h());
-    _window->setWidth(w() - 2 * PADDING);
-    _window->setHeight(h() - 2 * PADDING);
+    _frame->setSize(w(), h());
+    _window->setSize(w() - 2 * PADDING, h() - 2 * PADDING);
     const double scale = _window->width() / _picture->width();
     _building->setScale(scale);
     _building->setY(h() - PADDING);

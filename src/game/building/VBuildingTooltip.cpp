@@ -20,10 +20,8 @@ void VBuildingTooltip::construct()
     Container::construct();
     _background = &add<Image>();
     _label = put(G::theme().createTextWhiteSmall()).get();
-    _label->setX(LABEL.x);
-    _label->setY(LABEL.y);
-    _label->setWidth(LABEL.width);
-    _label->setHeight(LABEL.height);
+    _label->setPosition(LABEL.x, LABEL.y);
+    _label->setSize(LABEL.width, LABEL.height);
 }
 
 void VBuildingTooltip::setup(const Data& data)
@@ -43,8 +41,7 @@ void VBuildingTooltip::setup(const Data& data)
     _label->setText(_text);
     _label->setColor(color);
     const Point tip = hasText() ? TEXT_TIP : COIN_TIP;
-    setPivotX(tip.x);
-    setPivotY(tip.y);
+    setPivot(tip.x, tip.y);
 }
 
 DisplayObject* VBuildingTooltip::hitTest(Point point)

@@ -25,8 +25,7 @@ void VBuildingType::construct()
     applySettings(settings, " ", placeholder());
     addTag(G::theme().createIconLabelBlackSmall(nullptr));
     _mark = &add<Image>(nullptr);
-    _mark->setX(spacing.paddingL + TAG_INSET);
-    _mark->setY(spacing.paddingT + TAG_INSET);
+    _mark->setPosition(spacing.paddingL + TAG_INSET, spacing.paddingT + TAG_INSET);
     resize(WIDTH, HEIGHT);
 }
 

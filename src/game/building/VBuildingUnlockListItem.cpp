@@ -39,8 +39,7 @@ void VBuildingUnlockListItem::setW(double w)
 {
     InfiniteContainerItem::setW(w);
     _title->setWidth(w);
-    _shelf->setWidth(w);
-    _shelf->setHeight(VBuildingType::HEIGHT);
+    _shelf->setSize(w, VBuildingType::HEIGHT);
     _seats->setW(w - 2 * G::theme().gap);
     _carousel->resize(w, VBuildingType::HEIGHT);
 }

@@ -70,8 +70,7 @@ void VBuildings::resize(double width, double height)
 {
     Container::resize(width, height);
     const Spacing& edges = G::display().spacing();
-    _ui->setX(edges.paddingL);
-    _ui->setY(edges.paddingT);
+    _ui->setPosition(edges.paddingL, edges.paddingT);
     _ui->resize(w() - edges.paddingH(), h() - edges.paddingV());
     _zoom->updateParentSize(Rectangle { 0, 0, w(), h() });
     _zoom->updateScaleMin();

@@ -49,8 +49,7 @@ void VBuildingsUI::construct()
     addGift();
     _advice = &add<VAdvice>();
     _advice->setVisible(false);
-    _advice->setX(theme.gap);
-    _advice->setY(_fans->y() + _fans->height() + ADVICE_BELOW_FANS);
+    _advice->setPosition(theme.gap, _fans->y() + _fans->height() + ADVICE_BELOW_FANS);
     // Nothing lies over it when it is open.
     addChild(_chat);
 }
@@ -62,8 +61,7 @@ void VBuildingsUI::addGauges()
     _fans = &add<VBuildingsCurrency>("yellow", "fans", Align::Left, "yellow");
     _fans->setW(GAUGE_WIDTH);
     _fans->addButton().setX(GAUGE_WIDTH);
-    _fans->setX(gap);
-    _fans->setY(near);
+    _fans->setPosition(gap, near);
 
     double y = near;
     const auto addRight = [&](const char* bar, const char* icon, double width) {
@@ -95,8 +93,7 @@ void VBuildingsUI::addButtons()
     const auto addNotification = [](Button& button, double x, double y) {
         auto& notification = button.add<VNotification>();
         notification.centerPivot();
-        notification.setX(x);
-        notification.setY(y);
+        notification.setPosition(x, y);
         notification.setVisible(false);
         return &notification;
     };
@@ -128,13 +125,11 @@ void VBuildingsUI::addGift()
     _giftButton->resize(GIFT_SIZE, GIFT_SIZE);
     Image& icon = *_giftButton->iconImage();
     icon.centerPivot();
-    icon.setX(GIFT_ICON.x);
-    icon.setY(GIFT_ICON.y);
+    icon.setPosition(GIFT_ICON);
 
     const auto glow = make<Image>(texture("gift_glow"));
     glow->centerPivot();
-    glow->setX(GIFT_ICON.x);
-    glow->setY(GIFT_ICON.y);
+    glow->setPosition(GIFT_ICON);
     glow->setScale(GLOW_SCALE);
     glow->setTouchable(false);
     _giftButton->insertChild(glow, 1);
@@ -331,16 +326,14 @@ void VBuildingsUI::resize(double width, double height)
     _chat->resize(Theme::buttonLargeW, height);
     _actions->setW(width);
     _actions->setY(height - gap);
-    _teamName->setX(gap);
-    _teamName->setY(gap);
+    _teamName->setPosition(gap, gap);
 
     // Columns of buttons, from the lower corners up.
     const auto stack = [&](bool right, std::initializer_list<Ref<Button>> buttons) {
         double y = height;
         for (const auto& button : buttons) {
             y -= button->h() + gap;
-            button->setX(right ? width - button->w() - gap : gap);
-            button->setY(y);
+            button->setPosition(right ? width - button->w() - gap : gap, y);
         }
     };
     stack(false, { _homeButton });

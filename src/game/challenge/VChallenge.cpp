@@ -25,13 +25,11 @@ void VChallenge::construct()
     setHandCursor(true);
     auto& picture = add<Image>(G::assets().getAtlasTexture(C::buildingAtlas(), "tooltip_text"));
     picture.setScale(PICTURE_SCALE);
-    picture.setX(-TIP.x * PICTURE_SCALE);
-    picture.setY(-TIP.y * PICTURE_SCALE);
+    picture.setPosition(-TIP.x * PICTURE_SCALE, -TIP.y * PICTURE_SCALE);
     _label = put(G::theme().createTextWhite()).get();
     _label->setX(picture.x() + LABEL.x * PICTURE_SCALE);
     _label->setY(picture.y() + LABEL.y * PICTURE_SCALE);
-    _label->setWidth(LABEL.width * PICTURE_SCALE);
-    _label->setHeight(LABEL.height * PICTURE_SCALE);
+    _label->setSize(LABEL.width * PICTURE_SCALE, LABEL.height * PICTURE_SCALE);
 }
 
 void VChallenge::setup(Ref<Challenge> challenge)

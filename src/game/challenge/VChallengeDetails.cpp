@@ -21,20 +21,17 @@ void VChallengeDetails::construct()
     auto& theme = G::theme();
     const auto& lang = G::lang();
     const auto background = put(theme.createScaleGridImage(theme.flatTexture));
-    background->setWidth(WIDTH);
-    background->setHeight(HEIGHT);
+    background->setSize(WIDTH, HEIGHT);
     resize(WIDTH, HEIGHT);
 
     _name = &add<VTeamName>();
-    _name->setX(PADDING);
-    _name->setY(PADDING);
+    _name->setPosition(PADDING, PADDING);
     _name->setW(BUTTONS_LEFT - 2 * PADDING);
     _ranking = addFigure("icon_small_ranking", PADDING, PADDING + LINE);
     _quality = addFigure("icon_small_quality", PADDING + FIGURE_WIDTH, PADDING + LINE);
     const auto rewards = put(createLeft(theme.textSettingsWhite));
     rewards->setText(LangUtils::label(lang, "match.matchmaker.rewards.title"));
-    rewards->setX(PADDING);
-    rewards->setY(PADDING + 3 * LINE);
+    rewards->setPosition(PADDING, PADDING + 3 * LINE);
     _money = addFigure("icon_small_money", PADDING, PADDING + 4 * LINE);
     _fans = addFigure("icon_small_fans", PADDING + FIGURE_WIDTH, PADDING + 4 * LINE);
 
@@ -53,8 +50,7 @@ void VChallengeDetails::construct()
 IconLabel* VChallengeDetails::addFigure(const std::string& icon, double x, double y)
 {
     const auto figure = put(G::theme().createIconLabelWhite(G::theme().texture(icon)));
-    figure->setX(x);
-    figure->setY(y);
+    figure->setPosition(x, y);
     return figure.get();
 }
 

@@ -113,8 +113,7 @@ void VChallenges::setup(const Data& data)
         auto& marker = *_markers[used++];
         marker.setVisible(true);
         marker.setup(challenge);
-        marker.setX(spots[spot]->x);
-        marker.setY(spots[spot]->y);
+        marker.setPosition(spots[spot]->x, spots[spot]->y);
         if (remembered && challenge->position == remembered->position)
             _selected = &marker;
     }
@@ -145,25 +144,19 @@ void VChallenges::showState()
 void VChallenges::layOutState()
 {
     const double left = 2 * STATE_PADDING + _rankingButton->w();
-    _rankingButton->setX(STATE_PADDING);
-    _rankingButton->setY(STATE_PADDING);
-    _ranking->setX(left);
-    _ranking->setY(STATE_PADDING);
-    _remaining->setX(left);
-    _remaining->setY(STATE_PADDING + half(_rankingButton->h()));
+    _rankingButton->setPosition(STATE_PADDING, STATE_PADDING);
+    _ranking->setPosition(left, STATE_PADDING);
+    _remaining->setPosition(left, STATE_PADDING + half(_rankingButton->h()));
     const double width = left + std::max(_ranking->width(), _remaining->width()) + 2 * STATE_PADDING;
     const double height = _rankingButton->h() + 2 * STATE_PADDING;
-    _stateBackground->setWidth(width);
-    _stateBackground->setHeight(height);
-    _state->setX(half(w() - width));
-    _state->setY(h() - height);
+    _stateBackground->setSize(width, height);
+    _state->setPosition(half(w() - width), h() - height);
 }
 
 void VChallenges::resize(double width, double height)
 {
     VPage::resize(width, height);
-    _window->setWidth(width);
-    _window->setHeight(height);
+    _window->setSize(width, height);
     _zoom->updateParentSize(Rectangle { 0, 0, width, height });
     _zoom->updateScaleMin();
     layOutState();
@@ -219,8 +212,7 @@ void VChallenges::showDetails()
 {
     if (!_details) {
         _details = make<VChallengeDetails>();
-        _details->setPivotX(VChallengeDetails::WIDTH / 2);
-        _details->setPivotY(VChallengeDetails::HEIGHT);
+        _details->setPivot(VChallengeDetails::WIDTH / 2, VChallengeDetails::HEIGHT);
     }
     followSelected();
     _map->addChild(_details);

@@ -12,8 +12,7 @@ void VCountryItem::construct()
 {
     VItem::construct();
     _flag = &add<VFlag>();
-    _flag->setX(padding);
-    _flag->setY(half(h() - _flag->h()));
+    _flag->setPosition(padding, half(h() - _flag->h()));
     _name = put(G::theme().createTextWhite());
     _name->setHeight(h());
 }

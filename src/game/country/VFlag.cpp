@@ -14,8 +14,7 @@ void VFlag::construct()
     Container::construct();
     _picture = &add<Image>(G::theme().texture("flag_any"));
     _code = put(G::theme().createTextBlackSmall());
-    _code->setWidth(_picture->width());
-    _code->setHeight(_picture->height());
+    _code->setSize(_picture->width(), _picture->height());
     resize(_picture->width(), _picture->height());
     if (!NO_FLAGS)
         return;

@@ -22,8 +22,7 @@ void VLangItem::construct()
     auto settings = G::theme().iconLabelSettingsWhite;
     settings.textSettings.horizontalAlign = settings.iconAlign = HorizontalAlign::Left;
     _label = put(G::theme().createIconLabel(_flag, " ", settings));
-    _label->setX(G::theme().gap);
-    _label->setY(half(h() - _label->h()));
+    _label->setPosition(G::theme().gap, half(h() - _label->h()));
 }
 
 void VLangItem::show(const Ref<Boxed<std::string>>& code)

@@ -15,8 +15,7 @@ void VFriendItem::construct()
     VTeamItem::construct();
     _picture = put(G::theme().createFacebookPicture());
     _picture->setScale(PICTURE_SCALE);
-    _picture->setX(padding);
-    _picture->setY(half(h() - _picture->height()));
+    _picture->setPosition(padding, half(h() - _picture->height()));
     _facebookName = addText(HorizontalAlign::Left);
     for (auto* column : each(_fans, _level, _ranking))
         column->setVisible(true);

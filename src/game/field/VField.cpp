@@ -32,8 +32,7 @@ void VField::construct()
     _frame->setTouchable(false);
 
     _container = &_clip->add<Group>();
-    _container->setPivotX(C::FIELD_WIDTH() / 2);
-    _container->setPivotY(C::FIELD_HEIGHT() / 2);
+    _container->setPivot(C::FIELD_WIDTH() / 2, C::FIELD_HEIGHT() / 2);
     _pitch = &_container->add<VFieldBackground>();
     _pitch->resize(C::FIELD_WIDTH(), C::FIELD_HEIGHT());
     addGoals();
@@ -49,8 +48,7 @@ void VField::addGoals()
     const auto put = [&](const Ref<Texture>& picture, Point anchor) {
         for (const bool isLeft : { true, false }) {
             auto& image = _container->add<Image>(picture);
-            image.setPivotX(anchor.x);
-            image.setPivotY(anchor.y);
+            image.setPivot(anchor.x, anchor.y);
             image.setScaleX(isLeft ? scale : -scale);
             image.setScaleY(scale);
             image.setX(isLeft ? -C::GOAL_X : C::FIELD_WIDTH() + C::GOAL_X);
@@ -70,12 +68,10 @@ void VField::addShadows()
         return;
     for (const int side : { 1, -1 }) {
         auto& image = _container->add<Image>(shadow);
-        image.setPivotX(shadow->width());
-        image.setPivotY(shadow->height());
+        image.setPivot(shadow->width(), shadow->height());
         image.setScaleX(side * _pitch->scaleX());
         image.setScaleY(_pitch->scaleX());
-        image.setX(C::FIELD_WIDTH() / 2);
-        image.setY(_pitch->getBounds().bottom());
+        image.setPosition(C::FIELD_WIDTH() / 2, _pitch->getBounds().bottom());
         image.setTouchable(false);
     }
 }
@@ -183,15 +179,12 @@ void VField::position()
         return;
     _container->setScale(fittingScale());
     _container->setRotation(vertical ? -MathUtils::PI_2 : 0);
-    _container->setX(w() / 2);
-    _container->setY(h() / 2);
+    _container->setPosition(w() / 2, h() / 2);
 
     const auto seen = Rectangle { 0, 0, w(), h() }.cutTo(_pitch->getBounds(*_clip));
     const auto frame = [](DisplayObject& object, const Rectangle& area, double reach) {
-        object.setX(area.x - reach);
-        object.setY(area.y - reach);
-        object.setWidth(area.width + 2 * reach);
-        object.setHeight(area.height + 2 * reach);
+        object.setPosition(area.x - reach, area.y - reach);
+        object.setSize(area.width + 2 * reach, area.height + 2 * reach);
     };
     frame(*_mask, seen, 0);
     frame(*_frame, seen, FRAME_REACH);

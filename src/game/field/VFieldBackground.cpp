@@ -14,14 +14,11 @@ void VFieldBackground::construct()
     Container::construct();
     const auto grass = G::theme().texture("grass", "field");
     _left = &add<Image>(grass);
-    _left->setX(-VField::BG_PADDING_L);
-    _left->setY(-VField::BG_PADDING_T);
+    _left->setPosition(-VField::BG_PADDING_L, -VField::BG_PADDING_T);
     // The halves overlap by a point, so that no gap shows.
     _right = &add<Image>(grass);
-    _right->setPivotX(grass->width() - 1);
-    _right->setPivotY(grass->height() / 2);
-    _right->setX(_left->x() + grass->width());
-    _right->setY(grass->height() / 2 - VField::BG_PADDING_T);
+    _right->setPivot(grass->width() - 1, grass->height() / 2);
+    _right->setPosition(_left->x() + grass->width(), grass->height() / 2 - VField::BG_PADDING_T);
     if (VField::BG_ROTATION)
         _right->setRotation(std::numbers::pi);
     else

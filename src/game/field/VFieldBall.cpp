@@ -66,8 +66,7 @@ void VFieldBall::rise(double z)
     _shine->setScale(_ball->scale());
     _shadow->setScale(std::max(1 - z / 100, 0.0) * size());
     const Point below = matrix().inverse() * Point { x() + z / 2, y() + z };
-    _shadow->setX(below.x);
-    _shadow->setY(below.y);
+    _shadow->setPosition(below);
 }
 
 void VFieldBall::roll(double z, double dz, double distance)

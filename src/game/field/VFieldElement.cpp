@@ -26,11 +26,7 @@ void VFieldElement::cleanup()
     _element = nullptr;
 }
 
-void VFieldElement::enterFrame(double)
-{
-    setX(_element->x);
-    setY(_element->y);
-}
+void VFieldElement::enterFrame(double) { setPosition(_element->x, _element->y); }
 
 double VFieldElement::size() const { return scale() > SMALL_FROM ? SMALL_SIZE : 1; }
 

@@ -64,8 +64,7 @@ void VFieldElementArrow::enterFrame(double elapsed)
         return;
     point(*_arrow2, turn, { way.xf2(), way.yf2() }, VField::ARROW_TIP_LENGTH, 0);
     const Point joined = matrix().inverse() * turn;
-    _arrow2->setX(joined.x);
-    _arrow2->setY(joined.y);
+    _arrow2->setPosition(joined);
 }
 
 // Its round end stands on its own place, its other end beyond the target.

@@ -23,8 +23,7 @@ void VFieldPlayer::construct()
     const auto token = G::theme().texture("player_blue", "field");
     _token = &add<Image>(token);
     _label = put(G::theme().createTextWhiteSmallField());
-    _label->setWidth(token->width());
-    _label->setHeight(token->height());
+    _label->setSize(token->width(), token->height());
     _label->alignPivot();
     _label->setPixelSnapping(false);
 }
@@ -73,8 +72,7 @@ void VFieldPlayer::snapChip()
 {
     const Point place = toStage({});
     const Point snapped = fromStage({ nearest(place.x), nearest(place.y) });
-    _chip->setX(snapped.x);
-    _chip->setY(snapped.y);
+    _chip->setPosition(snapped);
 }
 
 }

@@ -151,12 +151,10 @@ void VMatchViewer::showParts()
 
 void VMatchViewer::layOut(Room inner)
 {
-    _banner->setX(half(w()));
-    _banner->setY(half(h()));
+    _banner->setPosition(half(w()), half(h()));
     _vfield->resize(inner.width, _fullscreen ? inner.height - BELOW_FIELD : WINDOWED_FIELD_HEIGHT);
     _vfield->readjustSize();
-    _vfield->setX(inner.x + half(inner.width - _vfield->w()));
-    _vfield->setY(inner.y);
+    _vfield->setPosition(inner.x + half(inner.width - _vfield->w()), inner.y);
     _fullscreen ? layOutFullscreen(inner) : layOutWindowed(inner);
 }
 
@@ -165,8 +163,7 @@ void VMatchViewer::keepCommentsBelow(double y) { _stack->setTop(y - _stack->y())
 void VMatchViewer::layOutFullscreen(Room inner)
 {
     const double gap = G::theme().gap;
-    _info->setX(_vfield->x() + gap);
-    _info->setY(_vfield->y() + gap);
+    _info->setPosition(_vfield->x() + gap, _vfield->y() + gap);
     ui::place(*_plays, Room(inner).takeBottom(_plays->h()), HorizontalAlign::Right);
     Room foot = inner.takeBottom(_replayBar->visible() ? _replayBar->h() : gap);
     spread(*_stack, inner.takeBottom(_stack->h()));
@@ -183,8 +180,7 @@ void VMatchViewer::layOutWindowed(Room inner)
     const double beside = _vfield->x() - inner.x;
     for (const auto& [team, strip] :
         { std::pair(_home, top.takeLeft(beside)), std::pair(_away, top.takeRight(beside)) }) {
-        team->setX(strip.x);
-        team->setY(strip.y);
+        team->setPosition(strip.x, strip.y);
         team->setW(strip.width);
     }
     ui::place(*_info, inner.takeTop(_info->h(), gap), HorizontalAlign::Center);

@@ -68,8 +68,7 @@ void VSalariesPayed::setup(const Data& data)
 
 void VSalariesPayed::layOut(Room inner)
 {
-    _check->setX(half(w()));
-    _check->setY(2 * G::theme().gap);
+    _check->setPosition(half(w()), 2 * G::theme().gap);
     _bill->setX(inner.x);
     for (auto* row : _rows)
         row->setW(inner.width);

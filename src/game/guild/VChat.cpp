@@ -204,25 +204,19 @@ void VChat::layOut()
     _border->setX(w());
     _border->setHeight(h());
     _send->setX(innerR() - _send->w());
-    _input->setX(innerL());
-    _input->setY(innerT() + 2 * gap);
+    _input->setPosition(innerL(), innerT() + 2 * gap);
     _input->setW(std::max(1.0, _send->x() - INPUT_GAP - innerL()));
     _send->setY(_input->y() + half(_input->h() - _send->h()));
     const double top = _input->y() + _input->h() + gap;
-    _list->setX(innerL());
-    _list->setY(top);
+    _list->setPosition(innerL(), top);
     _list->resize(std::max(1.0, innerW()), std::max(1.0, innerB() - top));
-    _none->setX(_list->x());
-    _none->setY(top + gap);
+    _none->setPosition(_list->x(), top + gap);
     _none->setWidth(_list->w());
-    _up->setX(innerR() - _up->w());
-    _up->setY(top);
-    _down->setX(innerR() - _down->w());
-    _down->setY(innerB() - _down->h());
+    _up->setPosition(innerR() - _up->w(), top);
+    _down->setPosition(innerR() - _down->w(), innerB() - _down->h());
 
     LayoutVertical(*_notice, gap, "center").update(true);
-    _notice->setX(half(w() - NOTICE_WIDTH));
-    _notice->setY(half(h() - _notice->height()));
+    _notice->setPosition(half(w() - NOTICE_WIDTH), half(h() - _notice->height()));
 }
 
 }

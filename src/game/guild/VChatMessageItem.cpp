@@ -158,8 +158,7 @@ void VChatMessageItem::setW(double w)
     double y = gap + _time->height();
     for (auto* part : each(_text, _play, _progress, _give, _event))
         if (part->visible()) {
-            part->setX(half(w - part->layoutWidth()));
-            part->setY(y);
+            part->setPosition(half(w - part->layoutWidth()), y);
             y += part->layoutHeight() + gap;
         }
     _name->setY(gap);

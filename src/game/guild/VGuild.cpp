@@ -128,8 +128,7 @@ void VGuild::layOut(Room inner)
 {
     const double gap = G::theme().gap;
     Room left = inner.takeLeft(std::floor(inner.width * PROFILE_WIDTH), 2 * gap);
-    _card->setX(left.x);
-    _card->setY(left.y);
+    _card->setPosition(left.x, left.y);
     _card->setWidth(left.width);
     left = { left.x + gap, left.y + gap, left.width - 2 * gap, left.height - 2 * gap };
     for (const auto& line : _profile->children())

@@ -13,8 +13,7 @@ void VGuildItem::construct()
 {
     VItem::construct();
     _rank = &add<VRanking>();
-    _rank->setX(padding);
-    _rank->setY(half(h() - _rank->height()));
+    _rank->setPosition(padding, half(h() - _rank->height()));
     _flag = &add<VFlag>();
     _flag->setY(half(h() - _flag->h()));
     _name = addText(HorizontalAlign::Left);

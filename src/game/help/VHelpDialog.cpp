@@ -78,8 +78,7 @@ void VHelpDialog::layOut(Room inner)
     const Room tabs = inner.takeLeft(TABS_WIDTH, 2 * GAP);
     fill(*_tabs, tabs);
     spread(*_summary, Room(tabs).takeBottom(_summary->h()));
-    _separator->setX(tabs.right() + SEPARATOR_GAP);
-    _separator->setY(tabs.y);
+    _separator->setPosition(tabs.right() + SEPARATOR_GAP, tabs.y);
     _separator->setHeight(tabs.height);
     fill(*_rows, inner);
     _rows->update();

@@ -61,14 +61,11 @@ void VHelpItem::construct()
     _emblem = &add<Image>();
     _title = put(createLeft(theme.textSettingsWhite)).get();
     _title->setWidth(TITLE_WIDTH);
-    _title->setX(GAP);
-    _title->setY(TOP);
+    _title->setPosition(GAP, TOP);
     _description = put(createLeft(theme.textSettingsWhiteSmall)).get();
     _description->setX(TEXT_X);
-    _picture->setX(TEXT_X);
-    _picture->setY(TOP);
-    _shadow->setX(TEXT_X - SHADOW);
-    _shadow->setY(TOP - SHADOW);
+    _picture->setPosition(TEXT_X, TOP);
+    _shadow->setPosition(TEXT_X - SHADOW, TOP - SHADOW);
 }
 
 // Steps without a title are counted.
@@ -124,14 +121,12 @@ void VHelpItem::setW(double w)
         _picture->setScale(1);
         _picture->readjustSize();
         _picture->setScale(std::min(1.0, width / _picture->width()));
-        _shadow->setWidth(_picture->width() + 2 * SHADOW);
-        _shadow->setHeight(_picture->height() + 2 * SHADOW);
+        _shadow->setSize(_picture->width() + 2 * SHADOW, _picture->height() + 2 * SHADOW);
         _description->setY(TOP + _picture->height() + GAP);
     }
     const double told = std::max(_title->y() + _title->height(), _description->y() + _description->height());
     setH((_emblem->visible() ? std::max(told, _emblem->y() + _emblem->height()) : told) + 2 * GAP);
-    _background->setWidth(w);
-    _background->setHeight(h());
+    _background->setSize(w, h());
 }
 
 }

@@ -162,8 +162,7 @@ void VNewMessage::layOutCandidates()
 {
     const double height = _candidates->h();
     _candidates->setVisible(height > 0);
-    _candidatesBackground->setWidth(_candidates->w());
-    _candidatesBackground->setHeight(height);
+    _candidatesBackground->setSize(_candidates->w(), height);
     _candidatesList->resize(_candidates->w(), std::max(height - BELOW_LIST, 0.0));
 }
 
@@ -175,8 +174,7 @@ void VNewMessage::layOut(Room inner)
     spread(*_placeHolder, { bar.x + gap, bar.y, bar.width - 2 * gap, bar.height });
     fill(*_chips, bar);
     fill(*_text, inner);
-    _candidates->setX(bar.x + half(gap));
-    _candidates->setY(bar.bottom());
+    _candidates->setPosition(bar.x + half(gap), bar.bottom());
     _candidates->setW(bar.width - gap);
     layOutCandidates();
 }

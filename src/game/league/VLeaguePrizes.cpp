@@ -63,8 +63,7 @@ void VLeaguePrizes::resize(double width, double height)
     _description->setWidth(std::max(width, 1.0));
     const double top = _description->height() + gap, columnWidth = half(width - gap);
     for (std::size_t column = 0; column < _columns.size(); ++column) {
-        _columns[column]->setX(double(column) * (columnWidth + gap));
-        _columns[column]->setY(top);
+        _columns[column]->setPosition(double(column) * (columnWidth + gap), top);
         _columns[column]->resize(columnWidth, height - top);
     }
 }

@@ -9,8 +9,7 @@ void VLeagueRewardItem::construct()
 {
     VItem::construct();
     _rank = &add<VLeagueRanking>();
-    _rank->setX(padding);
-    _rank->setY(half(h() - _rank->h()));
+    _rank->setPosition(padding, half(h() - _rank->h()));
     _reward = addIconLabel("icon_money");
     _reward->setX(padding + _rank->w() + spacing);
 }

@@ -29,8 +29,7 @@ void VLeagueTeamItem::construct()
 {
     VTeamItem::construct();
     _rank = &add<VLeagueRanking>();
-    _rank->setX(padding);
-    _rank->setY(half(h() - _rank->h()));
+    _rank->setPosition(padding, half(h() - _rank->h()));
     _name->setX(_rank->x() + _rank->w() + G::theme().gap);
     addColumns(COLUMNS);
 }
