@@ -42,29 +42,22 @@ namespace {
 
     class TeamRow : public RowOf<Team, VTeamItem> {
     public:
-        TeamRow()
-        {
-            columnWidth = 110;
-            columnNumber = 4;
-        }
-        void setW(double w) override
-        {
-            VTeamItem::setW(w);
-            _level->setX(columnX(0));
-            _quality->setX(columnX(1));
-            _fans->setX(columnX(2));
-            _ranking->setX(columnX(3));
-        }
         void update() override { show(team); }
 
     protected:
-        void show(const Ref<Team>& shown) override { setTeam(shown); }
+        void show(const Ref<Team>& shown) override
+        {
+            setTeam(shown);
+            showColumns(COLUMNS, shown);
+        }
         void construct() override
         {
             VTeamItem::construct();
-            for (auto* const column : { _level, _quality, _fans, _ranking })
-                column->setVisible(true);
+            addColumns(COLUMNS);
         }
+
+    private:
+        static constexpr Column<Team> COLUMNS[] { level(110), quality(110), fans(110), ranking(110) };
     };
 
     Ref<Player> player(const char* name, const char* post, int age, double energy, int salary, double injury = NAN)

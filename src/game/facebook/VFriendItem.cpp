@@ -9,6 +9,7 @@
 namespace game {
 
 constexpr double PICTURE_SCALE = 0.5;
+constexpr Column<Team> COLUMNS[] { VTeamItem::fans(120), VTeamItem::level(120), VTeamItem::ranking(120) };
 
 void VFriendItem::construct()
 {
@@ -17,14 +18,14 @@ void VFriendItem::construct()
     _picture->setScale(PICTURE_SCALE);
     _picture->setPosition(padding, half(h() - _picture->height()));
     _facebookName = addText(HorizontalAlign::Left);
-    for (auto* column : each(_fans, _level, _ranking))
-        column->setVisible(true);
+    addColumns(COLUMNS);
     setHandCursor(true);
 }
 
 void VFriendItem::show(const Ref<Team>& shown)
 {
     setTeam(shown);
+    showColumns(COLUMNS, shown);
     const auto person = team ? team->facebookFriend : nullptr;
     _picture->setVisible(bool(team));
     _picture->setFriend(person);
@@ -40,9 +41,6 @@ void VFriendItem::setW(double w)
     _facebookName->setWidth(width);
     _name->setX(left + width + spacing);
     _name->setW(columnX(0) - spacing - _name->x());
-    _fans->setX(columnX(0));
-    _level->setX(columnX(1));
-    _ranking->setX(columnX(2));
 }
 
 }

@@ -7,12 +7,6 @@ namespace game {
 // A friend and his club. The titles of the columns invite others.
 class VFriendItem : public RowOf<Team, VTeamItem> {
 public:
-    VFriendItem()
-    {
-        columnWidth = 120;
-        columnNumber = 3;
-    }
-
     void setW(double w) override;
     void update() override { show(team); }
 

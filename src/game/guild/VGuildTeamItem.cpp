@@ -10,7 +10,8 @@ namespace game {
 void VGuildTeamItem::construct()
 {
     VTeamItem::construct();
-    _fans->setVisible(true);
+    _value = addIconLabel(_worth.icon);
+    _value->setW(columnWidth);
     _heals = addText(HorizontalAlign::Right);
     _title = addText(HorizontalAlign::Right);
     _heals->setWidth(columnWidth);
@@ -23,6 +24,8 @@ void VGuildTeamItem::show(const Ref<GuildTeam>& member)
     _member = member;
     setTeam(member ? member->team() : nullptr);
     const auto& lang = G::lang();
+    toggleIcon(*_value, bool(team));
+    _value->setText(team ? _worth.text(*team) : lang.t(_worth.title));
     if (_member) {
         const bool own = team && team->guild && team->guild->own;
         _heals->setText(own ? toText(_member->healsSent) + "/" + toText(_member->healsReceived) : "");
@@ -39,7 +42,7 @@ void VGuildTeamItem::show(const Ref<GuildTeam>& member)
 void VGuildTeamItem::setW(double w)
 {
     VTeamItem::setW(w);
-    _fans->setX(columnX(0));
+    _value->setX(columnX(0));
     _heals->setX(columnX(columnNumber - 2));
     _title->setX(columnX(columnNumber - 1));
 }

@@ -11,7 +11,8 @@ public:
     virtual Ref<Guild> shownGuild() const = 0;
 };
 
-// The row of a member: his fans, the heals that he has given and got, and his title. Only guild mates see the heals.
+// The row of a member: his fans or what else he is worth, the heals that he has given and got, and his title. Only
+// guild mates see the heals.
 class VGuildTeamItem : public RowOf<GuildTeam, VTeamItem> {
 public:
     VGuildTeamItem()
@@ -28,6 +29,8 @@ protected:
     void show(const Ref<GuildTeam>& member) override;
 
     Ref<GuildTeam> _member;
+    Column<Team> _worth = fans(120);
+    IconLabel* _value = nullptr; // of that
 
 private:
     Text* _heals = nullptr;

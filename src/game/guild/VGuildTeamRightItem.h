@@ -13,7 +13,7 @@ protected:
     void construct() override
     {
         VGuildTeamItem::construct();
-        _fans->setVisible(false);
+        _value->setVisible(false);
     }
 };
 

@@ -1,13 +1,16 @@
 #include "game/ranking/VRankingTeamItem.h"
 
+#include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/guild/Guild.h"
 #include "game/team/Team.h"
 #include "ui/Image.h"
 
 namespace game {
 
-constexpr double MEDAL_SCALE = 0.35;
+constexpr double MEDAL_SCALE = 0.35, GUILD_WIDTH = 215;
+constexpr Column<Team> COLUMNS[] { VTeamItem::level(100), VTeamItem::fans(100) };
 constexpr std::pair<const char*, Color> MEDALS[] { { "medal_gold", 0xFFD700 }, { "medal_silver", 0xC0C0C0 },
     { "medal_bronze", 0xCD7F32 } };
 
@@ -18,15 +21,17 @@ void VRankingTeamItem::construct()
     _rank->setX(padding);
     _rank->setY(half(h() - _rank->height()));
     _medal = &add<Image>();
-    for (auto* column : each(_guildName, _level, _fans))
-        column->setVisible(true);
-    _guildName->setWidth(2 * columnWidth + spacing);
+    _guildName = addText(HorizontalAlign::Left);
+    _guildName->setWidth(GUILD_WIDTH);
+    addColumns(COLUMNS);
     setHandCursor(true);
 }
 
 void VRankingTeamItem::show(const Ref<Team>& shown)
 {
     setTeam(shown);
+    showColumns(COLUMNS, shown);
+    _guildName->setText(!team ? G::lang().t("guild.title") : team->guild ? team->guild->name : "");
     _rank->setVisible(bool(team));
     const int place = team ? team->ranking : 0;
     const bool hasMedal = place >= 1 && place <= 3;
@@ -45,10 +50,8 @@ void VRankingTeamItem::setW(double w)
 {
     VTeamItem::setW(w);
     _name->setX(_rank->x() + _rank->width() + spacing + G::theme().gap);
-    _name->setW(columnX(0) - spacing - _name->x());
-    _guildName->setX(columnX(0));
-    _level->setX(columnX(2));
-    _fans->setX(columnX(3));
+    _guildName->setX(columnX(0) - spacing - GUILD_WIDTH);
+    _name->setW(_guildName->x() - spacing - _name->x());
 }
 
 }

@@ -8,12 +8,6 @@ namespace game {
 // A club in the ranking of all, with a medal for the first three.
 class VRankingTeamItem : public RowOf<Team, VTeamItem> {
 public:
-    VRankingTeamItem()
-    {
-        columnWidth = 100;
-        columnNumber = 4;
-    }
-
     void setW(double w) override;
     void update() override { show(team); }
 
@@ -24,6 +18,7 @@ protected:
 private:
     VRanking* _rank = nullptr;
     Image* _medal = nullptr;
+    Text* _guildName = nullptr;
 };
 
 }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The base of rows that show a team. Subclasses say first how their columns are, then show more of it.
+// The base of rows that show a team. Subclasses show more of it, in columns.
 class VTeamItem : public VItem {
 public:
     void setW(double w) override;
@@ -15,22 +15,28 @@ public:
     // Null for the titles of the columns.
     Ref<Team> team;
 
+    static std::string levelText(const Team& team);
+    static std::string qualityText(const Team& team);
+    static std::string fansText(const Team& team);
+    static std::string rankingText(const Team& team);
+    static constexpr Column<Team> level(double w) { return { "lib.general.level", w, levelText, "icon_championship" }; }
+    static constexpr Column<Team> quality(double w)
+    {
+        return { "player.carac.quality", w, qualityText, "icon_quality" };
+    }
+    static constexpr Column<Team> fans(double w) { return { "team.carac.fans", w, fansText, "icon_fans" }; }
+    static constexpr Column<Team> ranking(double w)
+    {
+        return { "lib.general.ranking", w, rankingText, "icon_ranking" };
+    }
+
 protected:
     void construct() override;
     void setTeam(Ref<Team> shown);
 
     VTeamName* _name = nullptr;
-    // Hidden unless a subclass gives them a column.
-    Text* _guildName = nullptr;
-    IconLabel* _level = nullptr;
-    IconLabel* _quality = nullptr;
-    IconLabel* _fans = nullptr;
-    IconLabel* _ranking = nullptr;
 
 private:
-    void showTitles();
-    void showTeam();
-
     Handle _onTeam;
 };
 

@@ -60,6 +60,12 @@ void VItem::titleColumn(std::size_t n, const std::string& key)
     cell.label->setText(text);
 }
 
+void VItem::setColumnsVisible(bool visible)
+{
+    for (const auto& cell : _columns)
+        cell.shown().setVisible(visible);
+}
+
 void VItem::setTitle(Text& text, bool isTitle)
 {
     constexpr Color WHITE = 0xffffff;
@@ -88,10 +94,8 @@ void VItem::setW(double w)
 {
     InfiniteContainerItem::setW(w);
     _background->setWidth(w);
-    for (unsigned n = 0; n < _columns.size(); ++n) {
-        const Cell& cell = _columns[n];
-        (cell.label ? static_cast<DisplayObject*>(cell.label) : cell.text)->setX(columnX(n));
-    }
+    for (unsigned n = 0; n < _columns.size(); ++n)
+        _columns[n].shown().setX(columnX(n));
 }
 
 void VItem::setH(double h)

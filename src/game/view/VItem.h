@@ -53,6 +53,9 @@ protected:
         }
     }
 
+    // For something else in their place.
+    void setColumnsVisible(bool visible);
+
     static constexpr Color TITLE_COLOR = 0x8ed0f2; // of the columns
     // The titles of a table are all equally small, however long they are; what they head is white.
     static void setTitle(Text& text, bool isTitle);
@@ -79,6 +82,8 @@ private:
         double width;
         Text* text = nullptr;
         IconLabel* label = nullptr; // in place of the text
+
+        DisplayObject& shown() const { return label ? static_cast<DisplayObject&>(*label) : *text; }
     };
     void addColumn(double width, const char* icon);
     void fillColumn(std::size_t n, const std::string& text, const char* icon);

@@ -8,22 +8,9 @@ namespace game {
 
 namespace {
 
-    // What he is worth counts here, not his fans.
     class VWarSubstituteItem : public VGuildTeamItem {
     public:
-        void setW(double w) override
-        {
-            VGuildTeamItem::setW(w);
-            _quality->setX(_fans->x());
-        }
-
-    protected:
-        void construct() override
-        {
-            VGuildTeamItem::construct();
-            _fans->setVisible(false);
-            _quality->setVisible(true);
-        }
+        VWarSubstituteItem() { _worth = quality(120); }
     };
 
 }

@@ -10,16 +10,20 @@
 
 namespace game {
 
+constexpr double WIDTH = 110;
+// The last one leaves room for a button.
+constexpr Column<Team> COLUMNS[] { VTeamItem::level(WIDTH), VTeamItem::quality(WIDTH), VTeamItem::fans(WIDTH),
+    { "", WIDTH, [](const Team&) { return std::string(); } } };
+
 void VWarTeamItem::construct()
 {
     VTeamItem::construct();
     const auto& lang = G::lang();
-    for (auto* const column : { _level, _quality, _fans })
-        column->setVisible(true);
+    addColumns(COLUMNS);
     _attacks = addText(HorizontalAlign::Right);
-    _attacks->setWidth(columnWidth);
+    _attacks->setWidth(WIDTH);
     _defeated = addText(HorizontalAlign::Right);
-    _defeated->setWidth(4 * columnWidth + 3 * spacing);
+    _defeated->setWidth(4 * WIDTH + 3 * spacing);
     _swap = addAction(lang.t("war.action.swap"), [this] { return holder<VWar>()->swapFn(_warTeam); });
     _play = addAction(lang.t("war.action.play"), [this] { return holder<VWar>()->challengeFn(team); });
     setHandCursor(true);
@@ -28,7 +32,7 @@ void VWarTeamItem::construct()
 Ref<Button> VWarTeamItem::addAction(const std::string& text, Action act)
 {
     const auto button = put(G::theme().createButtonShort(text));
-    button->setW(columnWidth);
+    button->setW(WIDTH);
     button->setY(half(h() - button->h()));
     button->keepsTaps = true;
     button->click = std::move(act);
@@ -39,8 +43,8 @@ void VWarTeamItem::show(const Ref<WarTeam>& fighter)
 {
     _warTeam = fighter;
     setTeam(_warTeam ? _warTeam->team : nullptr);
-    for (auto* const column : { _level, _quality, _fans })
-        column->setVisible(true);
+    showColumns(COLUMNS, team);
+    setColumnsVisible(true);
     _attacks->setVisible(!_warTeam);
     _attacks->setText(G::lang().t("war.tab.matches"));
     for (auto* part : each(_defeated, _swap, _play))
@@ -65,8 +69,7 @@ void VWarTeamItem::showFighter()
     if (!_warTeam->defeated())
         return _play->setVisible(!own && page->canPlay());
     setShade("red", true);
-    for (auto* const column : { _level, _quality, _fans })
-        column->setVisible(false);
+    setColumnsVisible(false);
     _defeated->setVisible(true);
     _defeated->setText(G::lang().t("war.state.defeated", { { "team", _warTeam->defeater->name() } }));
 }
@@ -74,11 +77,11 @@ void VWarTeamItem::showFighter()
 void VWarTeamItem::setW(double w)
 {
     VTeamItem::setW(w);
-    unsigned column = 0;
-    for (auto* part : each(_attacks, _level, _quality, _fans, _swap))
-        part->setX(columnX(column++));
-    _play->setX(_swap->x());
-    _defeated->setX(columnX(1));
+    _attacks->setX(columnX(0) - spacing - WIDTH);
+    _name->setW(_attacks->x() - spacing - _name->x());
+    _defeated->setX(columnX(0));
+    for (const auto& button : { _swap, _play })
+        button->setX(columnX(3));
 }
 
 }

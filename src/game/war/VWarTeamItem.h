@@ -9,12 +9,6 @@ namespace game {
 // A club in a war: what it is worth, how often it has attacked, and who has beaten it.
 class VWarTeamItem : public RowOf<WarTeam, VTeamItem> {
 public:
-    VWarTeamItem()
-    {
-        columnWidth = 110;
-        columnNumber = 5;
-    }
-
     void setW(double w) override;
     void update() override { show(_warTeam); }
 
