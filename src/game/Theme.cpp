@@ -46,17 +46,11 @@ static TextSettings smallLetters(const std::string& font, Color color)
     return C::ARAB ? letters(font, 23, systemLetters(21, color)) : letters(font, 18, systemLetters(14, color));
 }
 
-static TextSettings aligned(TextSettings settings, HorizontalAlign align)
-{
-    settings.horizontalAlign = align;
-    return settings;
-}
-
 // Both end at the right.
 static IconLabelSettings iconLabels(const TextSettings& text, int gap)
 {
     IconLabelSettings settings {
-        .textSettings = aligned(text, HorizontalAlign::Right), .iconAlign = HorizontalAlign::Right, .gap = gap
+        .textSettings = text.aligned(HorizontalAlign::Right), .iconAlign = HorizontalAlign::Right, .gap = gap
     };
     settings.textSettings.setAutoSizeH(true);
     return settings;
@@ -97,11 +91,11 @@ void Theme::construct()
     dialogSettings.setPadding(20);
     dialogSettings.titleSettings = dialogSettings.textSettings = textSettingsWhite;
 
-    const auto white = aligned(textSettingsWhite, HorizontalAlign::Left);
-    const auto whiteSmall = aligned(textSettingsWhiteSmall, HorizontalAlign::Left);
-    facebookFriendItemTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
+    const auto white = textSettingsWhite.aligned(HorizontalAlign::Left);
+    const auto whiteSmall = textSettingsWhiteSmall.aligned(HorizontalAlign::Left);
+    facebookFriendItemTextSettings = textSettingsDefault.aligned(HorizontalAlign::Left);
     facebookRequestItemTextSettings = facebookFriendItemTextSettings;
-    facebookRankingUsernameTextSettings = aligned(textSettingsWhiteSmall, HorizontalAlign::Center);
+    facebookRankingUsernameTextSettings = textSettingsWhiteSmall.aligned(HorizontalAlign::Center);
     facebookRankingScoreIconLabelSettings = iconLabelSettingsWhite;
     facebookRankingScoreIconLabelSettings.textSettings.horizontalAlign = HorizontalAlign::Center;
 
@@ -177,7 +171,7 @@ void Theme::initButtons()
     buttonSettings->background = white;
     buttonSettingsCancel = buttonSettingsToggle = listItemButtonSettings = buttonSettings;
     selectSettings->buttonSettings = buttonSettings;
-    selectSettings->optionTextSettings = aligned(textSettingsDefault, HorizontalAlign::Left);
+    selectSettings->optionTextSettings = textSettingsDefault.aligned(HorizontalAlign::Left);
     buttonSettingsMain = buttonSettings;
     buttonSettingsMain->background = states("btn_green", GRID);
 
@@ -198,7 +192,7 @@ void Theme::initButtons()
 
     buttonSettingVTab = { .w = 138,
         .h = 52,
-        .textSettings = aligned(textSettingsDefault, HorizontalAlign::Right),
+        .textSettings = textSettingsDefault.aligned(HorizontalAlign::Right),
         .background = states("tabset_button", { 8, 0, 126, 52 }) };
     buttonSettingVTab->spacing.setPadding(10);
 

@@ -25,12 +25,8 @@ void VAchievements::init()
     _rankingList = put(theme.createTableOf<VRankingTeamItem>());
     _ownRanking = put(theme.createTextWhite());
 
-    for (const auto* text : TITLES) {
-        const auto tab = theme.createButton(lang.t(text));
-        tab->setW(Theme::buttonMediumW);
-        addButton(tab);
-        _tabs.push_back(tab);
-    }
+    for (const auto* text : TITLES)
+        _tabs.push_back(addButton(theme.createButton(lang.t(text)), Theme::buttonMediumW));
     _gamecenter = theme.createButtonMain(lang.t("lib.gamecenter.achievements"));
     _gamecenter->setVisible(false);
     addButton(_gamecenter);

@@ -41,8 +41,6 @@ const std::array<VBuildingActions::Kind, VBuildingActions::COUNT> VBuildingActio
     { "heals", &Data::healsFn, "icon_big_heals", nullptr, "empty" },
 } };
 
-static Ref<Texture> texture(const std::string& name) { return G::assets().getAtlasTexture("main", name); }
-
 // A little right of the middle.
 static void placeIcon(Button& button)
 {
@@ -88,15 +86,15 @@ Ref<Button> VBuildingActions::createButton(const Kind& kind)
     auto& theme = G::theme();
     const auto button = kind.label
         ? theme.createButtonStadium(G::lang().t(std::string("building.action.") + kind.label))
-        : theme.createButtonStadiumSmall(texture(kind.icon));
+        : theme.createButtonStadiumSmall(theme.texture(kind.icon));
     button->setName(kind.name);
     if (kind.label) {
-        addIcon(*button, texture(kind.icon));
+        addIcon(*button, theme.texture(kind.icon));
     } else {
         button->setPivotY(-SMALL_DOWN);
     }
     if (kind.tag) {
-        button->addTag(theme.createIconLabelWhiteSmall(texture(kind.tag)));
+        button->addTag(theme.createIconLabelWhiteSmall(theme.texture(kind.tag)));
         button->centerTag();
         button->tag()->setY(button->h() - (kind.label ? TAG_UP : SMALL_TAG_UP));
     }
@@ -233,7 +231,7 @@ void VBuildingActions::showOpen()
     if (!open)
         return;
     _buttons[OPEN]->setTextLabel(label.empty() ? _building->type->name() : G::lang().t(label));
-    _buttons[OPEN]->setIconTexture(texture(icon));
+    _buttons[OPEN]->setIconTexture(G::theme().texture(icon));
     placeIcon(*_buttons[OPEN]);
 }
 

@@ -10,6 +10,7 @@
 #include "game/building/VBuildingTypeCarousel.h"
 #include "game/market/Auction.h"
 #include "game/team/Team.h"
+#include "game/view/createLeft.h"
 #include "game/view/warn.h"
 
 #include <algorithm>
@@ -38,21 +39,15 @@ static std::vector<Ref<BuildingCarac>> getCaracs(const Building& building)
     return caracs;
 }
 
-static Ref<Text> createText(TextSettings settings, HorizontalAlign align)
-{
-    settings.horizontalAlign = align;
-    return G::theme().createText(settings);
-}
-
 void VBuildingDialog::init()
 {
     VDialog::init();
     auto& theme = G::theme();
     title->setVisible(false);
     _preview = add<VBuildingPreview>();
-    _name = put(createText(theme.textSettingsWhite, HorizontalAlign::Left));
+    _name = put(createLeft(theme.textSettingsWhite));
     for (auto& level : _levels) {
-        level = put(createText(theme.textSettingsWhiteSmall, HorizontalAlign::Right));
+        level = put(theme.createText(theme.textSettingsWhiteSmall.aligned(HorizontalAlign::Right)));
         level->setWidth(LEVEL_WIDTH);
     }
     _caracs = put(theme.createListOf<VBuildingCaracItem>());
@@ -69,9 +64,7 @@ void VBuildingDialog::init()
         label->setY(half(inset.height() - label->h()));
     _price->resize(PRICE_WIDTH, inset.height());
 
-    _build = theme.createButtonMain(G::lang().t("building.action.build"));
-    _build->setW(Theme::buttonLargeW);
-    addButton(_build);
+    _build = addButton(theme.createButtonMain(G::lang().t("building.action.build")), Theme::buttonLargeW);
 }
 
 void VBuildingDialog::setup(const Data& data)

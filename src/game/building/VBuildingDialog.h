@@ -9,7 +9,6 @@
 
 namespace game {
 
-class Team;
 class VBuildingPreview;
 class VBuildingTypeCarousel;
 

@@ -27,20 +27,18 @@ void VBuildingListDialog::init()
 void VBuildingListDialog::setup(const Data& data)
 {
     data.buildingTypes.applyTo(_buildingTypes);
-    data.availableBuildingTypes.applyTo(_availableBuildingTypes);
-    data.stadiumLevel.applyTo(_stadiumLevel);
     data.selectFn.applyTo(_selectFn);
-
+    const auto available = data.availableBuildingTypes.value();
     std::vector<Ref<BuildingTile>> tiles;
     for (const auto& type : _buildingTypes) {
         const auto tile = make<BuildingTile>();
         tile->buildingType = type;
-        tile->available = std::ranges::find(_availableBuildingTypes, type) != _availableBuildingTypes.end();
-        tile->stadiumLevel = _stadiumLevel;
+        tile->available = std::ranges::count(available, type) > 0;
+        tile->stadiumLevel = data.stadiumLevel.value();
         tiles.push_back(tile);
     }
     _list->show(tiles);
-    _notice->setVisible(_availableBuildingTypes.empty());
+    _notice->setVisible(available.empty());
 }
 
 void VBuildingListDialog::layOut(Room inner)

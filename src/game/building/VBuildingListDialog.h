@@ -28,8 +28,6 @@ protected:
 
 private:
     BuildingTypes _buildingTypes;
-    BuildingTypes _availableBuildingTypes;
-    int _stadiumLevel = 0;
     Fn<void(const Ref<BuildingType>&)> _selectFn;
 
     Ref<ListOf<BuildingTile, InfiniteTiledList>> _list;

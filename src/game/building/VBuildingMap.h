@@ -5,7 +5,6 @@
 
 namespace game {
 
-class VBuilding;
 class VBuildingMapBackground;
 class VBuildingMapSky;
 class VBuildingMapTraffic;

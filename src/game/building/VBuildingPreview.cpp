@@ -61,7 +61,8 @@ void VBuildingPreview::showIcon(const Building& building)
     _icon->setTexture(texture ? texture : G::assets().emptyTexture);
     _icon->readjustSize();
     _icon->centerPivot();
-    _icon->setPosition(places->second[skin - 1].x, places->second[skin - 1].y - _picture->height());
+    _icon->setX(places->second[skin - 1].x);
+    _icon->setY(places->second[skin - 1].y - _picture->height());
 }
 
 void VBuildingPreview::setW(double w)

@@ -26,19 +26,18 @@ void VBuildingTooltip::construct()
 
 void VBuildingTooltip::setup(const Data& data)
 {
-    data.building.applyTo(_building);
     data.type.applyTo(_type);
-    data.text.applyTo(_text);
+    const auto building = data.building.value();
     Color color = WHITE;
     data.textColor.applyTo(color);
 
     const auto& assets = G::assets();
-    const auto atlas = _building ? C::buildingAtlas(_building->typeName(), _building->skin()) : std::string();
+    const auto atlas = building ? C::buildingAtlas(building->typeName(), building->skin()) : std::string();
     const auto own = assets.getAtlasTexture(atlas, "tooltip_" + _type);
     _background->setTexture(own ? own : assets.getAtlasTexture(C::buildingAtlas(), "tooltip_" + _type));
     _background->readjustSize();
     _label->setVisible(hasText());
-    _label->setText(_text);
+    _label->setText(data.text.value());
     _label->setColor(color);
     const Point tip = hasText() ? TEXT_TIP : COIN_TIP;
     setPivot(tip.x, tip.y);

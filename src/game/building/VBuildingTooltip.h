@@ -29,9 +29,7 @@ private:
 
     Image* _background = nullptr;
     Text* _label = nullptr;
-    Ref<Building> _building;
     std::string _type = "coin";
-    std::string _text;
 };
 
 }

@@ -35,18 +35,16 @@ static Ref<BuildingTile> tileOf(const Ref<BuildingType>& type, int level, int st
 
 void VBuildingUnlockListDialog::setup(const Data& data)
 {
-    data.list.applyTo(_unlocked);
-    data.stadium.applyTo(_stadium);
     data.stadiumLevel.applyTo(_stadiumLevel);
-    data.selectFn.applyTo(_selectFn);
-
+    const auto unlocked = data.list.value();
+    const auto stadium = data.stadium.value();
     std::vector<Ref<BuildingUnlock>> rows;
-    for (int level = 1; level < int(_unlocked.size()); ++level) {
+    for (int level = 1; level < int(unlocked.size()); ++level) {
         const auto row = make<BuildingUnlock>();
         row->level = level;
-        row->seats = _stadium->value(level);
-        row->selectFn = _selectFn;
-        for (const auto& type : _unlocked[std::size_t(level)])
+        row->seats = stadium->value(level);
+        row->selectFn = data.selectFn.value();
+        for (const auto& type : unlocked[std::size_t(level)])
             row->tiles.push_back(tileOf(type, level, _stadiumLevel));
         rows.push_back(row);
     }

@@ -27,11 +27,7 @@ protected:
 private:
     void centerList();
 
-    std::vector<std::vector<Ref<BuildingType>>> _unlocked;
-    Ref<BuildingType> _stadium;
     int _stadiumLevel = 0;
-    Fn<void(const Ref<BuildingType>&)> _selectFn;
-
     Ref<ListOf<BuildingUnlock>> _list;
     bool _centered = false; // at the size in which it shows
 };

@@ -18,7 +18,7 @@ void VBuildingUnlockListItem::construct()
     _title = createLeft(G::theme().textSettingsWhite);
     _shelf = &add<Image>(G::theme().insetTexture);
     _shelf->setY(_title->height());
-    _seats = put(G::theme().createIconLabelWhite(G::assets().getAtlasTexture("main", "icon_fans"))).get();
+    _seats = put(G::theme().createIconLabelWhite(G::theme().texture("icon_fans"))).get();
     _seats->setY(_title->height() + half(VBuildingType::HEIGHT - _seats->h()));
     _carousel = &add<VBuildingTypeCarousel>();
     _carousel->setY(_title->height());

@@ -8,7 +8,6 @@
 
 namespace game {
 
-class VBuilding;
 class VBuildingMap;
 class VBuildingsUI;
 

@@ -23,11 +23,10 @@ void VBuildingsCurrency::construct()
 {
     Button::construct();
     auto& theme = G::theme();
-    const auto texture = [](const std::string& name) { return G::assets().getAtlasTexture("main", name); };
     const auto stretched = [](const Ref<Texture>& look) { return make<Image>(ScaleGridTexture { look, BAR }); };
 
     _progressBar = add<ProgressBar>();
-    _progressBar->addBackground(stretched(texture("header_currency_progress_background")));
+    _progressBar->addBackground(stretched(theme.texture("header_currency_progress_background")));
     if (const auto found = theme.stadiumProgressBarTextures.find(_bar);
         found != theme.stadiumProgressBarTextures.end()) {
         _progressBar->spacingBar.setMargin(BAR_MARGIN);
@@ -42,7 +41,7 @@ void VBuildingsCurrency::construct()
         return put(theme.createText(settings)).get();
     };
     iconInLayout = false;
-    addIconImage(texture("icon_" + _iconName));
+    addIconImage(theme.texture("icon_" + _iconName));
     icon()->setY(middle - half(icon()->height()));
     _quantity = addText(theme.textSettingsDefault);
     _quantity->setY(middle - half(_quantity->height()));

@@ -33,7 +33,6 @@ constexpr int COUNT_STEPS = 10; // of the tween for each text
 constexpr Property VALUE { [](auto& of) { return double(of.value()); },
     [](auto& of, double value) { of.setValue(value); } };
 
-static Ref<Texture> texture(const std::string& name) { return G::assets().getAtlasTexture("main", name); }
 static std::string number(double value) { return G::lang().number(value); }
 
 void VBuildingsUI::construct()
@@ -88,7 +87,7 @@ void VBuildingsUI::addButtons()
         return put(button);
     };
     const auto addSmall = [&](const char* called, const char* icon) {
-        return keep(called, theme.createButtonStadiumSmall(texture(icon)));
+        return keep(called, theme.createButtonStadiumSmall(theme.texture(icon)));
     };
     const auto addNotification = [](Button& button, double x, double y) {
         auto& notification = button.add<VNotification>();
@@ -98,10 +97,10 @@ void VBuildingsUI::addButtons()
         return &notification;
     };
     _homeButton = keep("home", theme.createButtonStadium(G::lang().t("building.home")));
-    VBuildingActions::addIcon(*_homeButton, texture("stadium_home"));
+    VBuildingActions::addIcon(*_homeButton, theme.texture("stadium_home"));
     _matchButton = keep("match",
-        theme.createButtonImage(
-            G::lang().t("match.title"), texture("stadium_button_matchs_up"), texture("stadium_button_matchs_down")));
+        theme.createButtonImage(G::lang().t("match.title"), theme.texture("stadium_button_matchs_up"),
+            theme.texture("stadium_button_matchs_down")));
     _matchButton->label()->setY(_matchButton->label()->y() + MATCH_LABEL_DOWN);
     _messageButton = addSmall("messages", "stadium_small_messages");
     _achievementsButton = addSmall("achievements", "stadium_small_medal");
@@ -120,14 +119,14 @@ void VBuildingsUI::addButtons()
 void VBuildingsUI::addGift()
 {
     auto& theme = G::theme();
-    _giftButton = put(theme.createButtonStadiumScale9(texture("gift_money")));
+    _giftButton = put(theme.createButtonStadiumScale9(theme.texture("gift_money")));
     _giftButton->setName("gift");
     _giftButton->resize(GIFT_SIZE, GIFT_SIZE);
     Image& icon = *_giftButton->iconImage();
     icon.centerPivot();
     icon.setPosition(GIFT_ICON);
 
-    const auto glow = make<Image>(texture("gift_glow"));
+    const auto glow = make<Image>(theme.texture("gift_glow"));
     glow->centerPivot();
     glow->setPosition(GIFT_ICON);
     glow->setScale(GLOW_SCALE);
@@ -207,8 +206,8 @@ void VBuildingsUI::showParts()
     _friendsButton->setVisible(false);
     _giftButton->setVisible(false);
     _newsButton->setVisible(all && _newsButton->click);
-    const auto news = _newsId.empty() ? nullptr : texture(_newsId);
-    _newsButton->setIconTexture(news ? news : texture("news"));
+    const auto news = _newsId.empty() ? nullptr : G::theme().texture(_newsId);
+    _newsButton->setIconTexture(news ? news : G::theme().texture("news"));
     showBesideChat();
 }
 
@@ -279,7 +278,7 @@ void VBuildingsUI::updateGift()
     _giftButton->setVisible(shows);
     if (pack) {
         const auto* kind = pack->leagueLevel ? "championship" : pack->playerPost.empty() ? "money" : "player";
-        _giftButton->iconImage()->setTexture(texture(std::string("gift_") + kind));
+        _giftButton->iconImage()->setTexture(G::theme().texture(std::string("gift_") + kind));
     }
     _giftTimer->setTime(shows ? left : 0ms);
     _giftEnd.end();

@@ -9,7 +9,6 @@ namespace game {
 
 class VAdvice;
 class VBuildingActions;
-class VNotification;
 
 // What stands still above the map: the club's resources, the ways to the other screens, and what can be done with the
 // selected building. On another club's map there is only its name and the way home.

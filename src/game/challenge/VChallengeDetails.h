@@ -6,8 +6,6 @@
 
 namespace game {
 
-class VTeamName;
-
 // An opponent, what a win against him brings, and the way into the match.
 class VChallengeDetails : public Container {
 public:

@@ -35,8 +35,7 @@ void VLangDialog::layOut(Room inner)
 void VLangDialog::setup(const Data& data)
 {
     data.selectedLang.applyTo(selectedLang);
-    std::vector<std::string> languages;
-    data.languages.applyTo(languages);
+    const auto languages = data.languages.value();
     _lang->show(languages);
     _lang->setSelectedIndex(int(std::ranges::find(languages, selectedLang) - languages.begin()));
 }

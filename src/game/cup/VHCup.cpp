@@ -41,10 +41,8 @@ void VHCup::init()
         "league.rewards.title" };
     for (int tab = 0; tab < int(TITLES.size()); ++tab) {
         auto& button = _tabs[std::size_t(tab)];
-        button = theme.createButton(lang.t(TITLES[std::size_t(tab)]));
-        button->setW(Theme::buttonMediumW);
+        button = addButton(theme.createButton(lang.t(TITLES[std::size_t(tab)])), Theme::buttonMediumW);
         button->click = [this, tab] { setup({ .tab = tab }); };
-        addButton(button);
     }
 }
 

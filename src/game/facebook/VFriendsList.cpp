@@ -34,10 +34,9 @@ void VFriendsList::init()
 
 void VFriendsList::setup(const Data& data)
 {
-    data.teams.applyTo(_friends);
     data.selectFn.applyTo(_teams->select);
     data.inviteFn.applyTo(_inviteButton->click);
-    _teams->show(_friends);
+    _teams->show(data.teams.value());
     resize(w(), h()); // the picture takes what room they leave
 }
 

@@ -21,7 +21,6 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    std::vector<Ref<Team>> _friends;
     Ref<ListOf<Team>> _teams;
     // While there are few of them.
     Ref<Image> _picture;

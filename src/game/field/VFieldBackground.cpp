@@ -18,7 +18,8 @@ void VFieldBackground::construct()
     // The halves overlap by a point, so that no gap shows.
     _right = &add<Image>(grass);
     _right->setPivot(grass->width() - 1, grass->height() / 2);
-    _right->setPosition(_left->x() + grass->width(), grass->height() / 2 - VField::BG_PADDING_T);
+    _right->setX(_left->x() + grass->width());
+    _right->setY(grass->height() / 2 - VField::BG_PADDING_T);
     if (VField::BG_ROTATION)
         _right->setRotation(std::numbers::pi);
     else

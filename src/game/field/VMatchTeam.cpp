@@ -29,11 +29,10 @@ void VMatchTeam::construct()
 
 void VMatchTeam::setup(const Data& data)
 {
-    data.dom.applyTo(_isHome);
     data.team.applyTo(_team);
     data.clickFn.applyTo(_clickFn);
     data.strategyFn.applyTo(_plays->click);
-    _shirt->setTexture(G::theme().texture(_isHome ? "shirt_blue" : "shirt_red", "misc2"));
+    _shirt->setTexture(G::theme().texture(data.dom.value() ? "shirt_blue" : "shirt_red", "misc2"));
     _name->setVisible(bool(_team));
     _name->setTeam(_team);
     _plays->setVisible(_plays->click && _team && _team->me);

@@ -23,7 +23,6 @@ protected:
     void construct() override;
 
 private:
-    bool _isHome = false;
     Ref<Team> _team;
     Fn<void(Ref<Team>)> _clickFn;
     Ref<TouchListener> _touch;

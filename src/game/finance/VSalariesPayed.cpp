@@ -32,10 +32,8 @@ void VSalariesPayed::init()
         _rows[i]->setY(double(i) * Theme::listItemHeight + (i == _rows.size() - 1 ? BEFORE_SUM : 0));
         _rows[i]->setShaded(i % 2 == 0);
     }
-    const auto ok = theme.createButtonMain(G::lang().t("lib.general.ok"));
-    ok->setW(Theme::buttonMediumW);
+    const auto ok = addButton(theme.createButtonMain(G::lang().t("lib.general.ok")), Theme::buttonMediumW);
     ok->click = [this] { closeByUser(); };
-    addButton(ok);
 }
 
 void VSalariesPayed::showCheck()
@@ -52,18 +50,16 @@ static std::string signed_(double amount) { return (amount > 0 ? "+" : "") + G::
 
 void VSalariesPayed::setup(const Data& data)
 {
-    data.salaries.applyTo(_salaries);
-    data.days.applyTo(_days);
-    data.sponsor.applyTo(_sponsor);
-
+    const double salaries = data.salaries.value(), sponsor = data.sponsor.value();
+    const int days = data.days.value();
     const Lang& lang = G::lang();
     const auto total = lang.t("finance.carac.total");
-    _rows[0]->show(lang.t("finance.carac.sponsor"), "+" + lang.number(_sponsor));
-    _rows[1]->show(lang.t("finance.carac.salaries"), signed_(_salaries - _sponsor));
-    _rows[2]->show(total, signed_(_salaries));
-    _rows[3]->show(lang.t("finance.carac.days", { { "n", _days } }), signed_(_salaries * _days));
-    _rows[3]->setVisible(_days > 1);
-    _bill->setY(_days > 1 ? LONG_BILL_TOP : BILL_TOP);
+    _rows[0]->show(lang.t("finance.carac.sponsor"), "+" + lang.number(sponsor));
+    _rows[1]->show(lang.t("finance.carac.salaries"), signed_(salaries - sponsor));
+    _rows[2]->show(total, signed_(salaries));
+    _rows[3]->show(lang.t("finance.carac.days", { { "n", days } }), signed_(salaries * days));
+    _rows[3]->setVisible(days > 1);
+    _bill->setY(days > 1 ? LONG_BILL_TOP : BILL_TOP);
 }
 
 void VSalariesPayed::layOut(Room inner)

@@ -27,10 +27,6 @@ protected:
 private:
     void showCheck();
 
-    double _salaries = 0;
-    int _days = 0;
-    double _sponsor = 0;
-
     Ref<Image> _check;
     Container* _bill = nullptr;
     std::array<VSalariesPayedItem*, 4> _rows {};

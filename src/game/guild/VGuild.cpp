@@ -44,11 +44,7 @@ void VGuild::init()
 
     _list = put(theme.createTableOf<VGuildTeamItem>());
 
-    const auto addAction = [&](Ref<Button> button) {
-        button->setW(Theme::buttonMediumW);
-        addButton(button);
-        return button;
-    };
+    const auto addAction = [this](Ref<Button> button) { return addButton(button, Theme::buttonMediumW); };
     _ranking = addAction(theme.createButton(lang.t("guild.ranking.title"), theme.texture("icon_black_ranking")));
     _message = addAction(theme.createButton(lang.t("message.action.new")));
     _note = buttons->put(theme.createTextWhite());

@@ -8,8 +8,6 @@
 
 namespace game {
 
-class VHeaderCurrency;
-
 // What a guild tells of itself, as a form, and its members with their titles.
 class VGuildEditor : public VPage, public IGuildScreen {
 public:

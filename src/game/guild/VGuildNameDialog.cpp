@@ -20,15 +20,12 @@ void VGuildNameDialog::init()
 
 void VGuildNameDialog::setup(const Data& data)
 {
-    data.guild.applyTo(_guild);
-    data.price.applyTo(_price);
+    const bool isNew = !data.guild.value();
     data.submitFn.applyTo(_submitFn);
-    _ok->label()->setVisible(bool(_guild));
-    _ok->tag()->setVisible(!_guild);
-    _ok->setTextTag(G::lang().number(_price));
-    std::string name;
-    data.name.applyTo(name);
-    showName(name);
+    _ok->label()->setVisible(!isNew);
+    _ok->tag()->setVisible(isNew);
+    _ok->setTextTag(G::lang().number(data.price.value()));
+    showName(data.name.value());
 }
 
 }

@@ -21,10 +21,6 @@ public:
     }
     void init() override;
     void setup(const Data& data);
-
-private:
-    Ref<Guild> _guild;
-    double _price = 0;
 };
 
 }

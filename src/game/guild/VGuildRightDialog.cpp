@@ -15,33 +15,22 @@ void VGuildRightDialog::init()
     auto& theme = G::theme();
     const auto& lang = G::lang();
     _select = put(theme.createHorizontalSelect<VGuildRightItem>());
-    _kick = theme.createButton(lang.t("guild.action.kick"));
-    _kick->setW(Theme::buttonSmallW);
-    addButton(_kick);
-    const auto ok = theme.createButtonMain(lang.t("lib.general.ok"));
-    ok->setW(Theme::buttonSmallW);
+    _kick = addButton(theme.createButton(lang.t("guild.action.kick")), Theme::buttonSmallW);
+    const auto ok = addButton(theme.createButtonMain(lang.t("lib.general.ok")), Theme::buttonSmallW);
     ok->click = [this] {
         if (const int* const chosen = _select->selected())
             _saveFn(*chosen);
     };
-    addButton(ok);
 }
 
 void VGuildRightDialog::setup(const Data& data)
 {
-    data.guildTeam.applyTo(_guildTeam);
-    data.guildTitles.applyTo(_guildTitles);
     data.saveFn.applyTo(_saveFn);
     data.kickFn.applyTo(_kick->click);
-    title->setText(_guildTeam->team()->name());
-    _select->show(_guildTitles);
-    _select->setSelectedIndex(int(_guildTeam->guildTitle));
-}
-
-void VGuildRightDialog::cleanup()
-{
-    VDialog::cleanup();
-    _guildTeam = nullptr;
+    const auto member = data.guildTeam.value();
+    title->setText(member->team()->name());
+    _select->show(data.guildTitles.value());
+    _select->setSelectedIndex(int(member->guildTitle));
 }
 
 void VGuildRightDialog::layOut(Room inner) { spread(*_select, inner.takeTop(_select->h())); }

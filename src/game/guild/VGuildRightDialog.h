@@ -19,14 +19,11 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void cleanup() override;
 
 protected:
     void layOut(Room inner) override;
 
 private:
-    Ref<GuildTeam> _guildTeam;
-    std::vector<int> _guildTitles;
     Fn<void(int)> _saveFn;
 
     Ref<SelectOf<int>> _select;

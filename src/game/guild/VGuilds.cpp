@@ -38,16 +38,11 @@ void VGuilds::init()
     _searchButton->click = [this] { return _searchFn(_searchInput->text()).value_or(resolvedWith()); };
 
     const auto addTab = [&](const char* text, const char* icon) {
-        const auto tab = theme.createButton(lang.t(text), theme.texture(icon));
-        tab->setW(Theme::buttonMediumW);
-        addButton(tab);
-        return tab;
+        return addButton(theme.createButton(lang.t(text), theme.texture(icon)), Theme::buttonMediumW);
     };
     _rankingTab = addTab("guild.ranking.title", "icon_black_ranking");
     _recommendedTab = addTab("lib.general.search", "icon_black_search");
-    _create = theme.createButtonMain(lang.t("guild.action.create"));
-    _create->setW(Theme::buttonLargeW);
-    addButton(_create);
+    _create = addButton(theme.createButtonMain(lang.t("guild.action.create")), Theme::buttonLargeW);
 }
 
 void VGuilds::create(Shelf& shelf, Ref<ListOf<Guild>> list, bool hasMore)

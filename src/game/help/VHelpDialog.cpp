@@ -30,32 +30,20 @@ void VHelpDialog::init()
 
 void VHelpDialog::setup(const HelpTopic& data)
 {
-    data.type.applyTo(_type);
     data.groups.applyTo(_groups);
-    data.tab.applyTo(_tab);
     data.translationVars.applyTo(_translationVars);
     data.summaryFn.applyTo(_summary->click);
-    data.loadImages.applyTo(_loadImages);
-
-    title->setText(G::lang().t("help.title") + (_type.empty() ? "" : " - " + G::lang().t(_type)));
+    const auto type = data.type.value();
+    title->setText(G::lang().t("help.title") + (type.empty() ? "" : " - " + G::lang().t(type)));
     std::erase_if(_groups, [](const HelpTopic::Group& group) { return group.title.empty(); });
     InfiniteContainer::Items tabs;
     for (const auto& group : _groups)
         tabs.push_back(boxed(G::lang().t(group.title)));
     _tabs->setItems(std::move(tabs));
-    _tabs->setSelectedIndex(_tab);
+    _tabs->setSelectedIndex(data.tab.value());
     showFields();
-    if (_loadImages && !G::assets().getAtlas("help"))
+    if (data.loadImages.value() && !G::assets().getAtlas("help"))
         G::assets().loadAtlas("help").then(shown(), [this] { showFields(); }).silent();
-}
-
-void VHelpDialog::cleanup()
-{
-    VDialog::cleanup();
-    _tab = 0;
-    _groups.clear();
-    _type.clear();
-    _loadImages = false;
 }
 
 void VHelpDialog::showFields()

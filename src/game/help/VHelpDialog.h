@@ -29,7 +29,6 @@ public:
 
     void init() override;
     void setup(const HelpTopic& data);
-    void cleanup() override;
 
 protected:
     void layOut(Room inner) override;
@@ -37,11 +36,8 @@ protected:
 private:
     void showFields();
 
-    std::string _type;
     std::vector<HelpTopic::Group> _groups;
-    int _tab = 0;
     Value _translationVars;
-    bool _loadImages = false;
 
     Ref<InfiniteList> _tabs;
     Ref<Image> _separator;

@@ -28,12 +28,7 @@ void VHelpsList::init()
     };
 }
 
-void VHelpsList::setup(const Data& data)
-{
-    std::vector<Topic> topics;
-    data.list.applyTo(topics);
-    _list->show(topics);
-}
+void VHelpsList::setup(const Data& data) { _list->show(data.list.value()); }
 
 void VHelpsList::layOut(Room inner) { fill(*_list, inner); }
 

@@ -61,10 +61,8 @@ void VNewMessage::init()
         toggleCandidates(false);
     };
 
-    _send = theme.createButtonMain(lang.t("message.action.send"));
-    _send->setW(Theme::buttonLargeW);
+    _send = addButton(theme.createButtonMain(lang.t("message.action.send")), Theme::buttonLargeW);
     _send->click = [this] { return _sendFn(_text->text(), _recipients).value_or(resolvedWith()); };
-    addButton(_send);
     toggleCandidates(false, false);
     showRecipients();
 }

@@ -29,18 +29,12 @@ void VLeague::init()
 
     constexpr std::array TITLES { "league.ranking.title", "league.matches.title", "league.rewards.title" };
     for (std::size_t tab = 0; tab < TITLES.size(); ++tab)
-        _tabs[tab] = theme.createButton(lang.t(TITLES[tab]));
+        _tabs[tab] = addButton(theme.createButton(lang.t(TITLES[tab])), Theme::buttonMediumW);
     _tabs[Ranking]->addIconImage(theme.texture("icon_black_ranking"));
     _tabs[Ranking]->alignRight = true;
-    for (const auto& tab : _tabs) {
-        tab->setW(Theme::buttonMediumW);
-        addButton(tab);
-    }
-    _invite = theme.createButtonMain(lang.t("lib.fb.invite"));
-    _invite->addIconImage(theme.texture("icon_friends"));
-    _invite->setW(Theme::buttonMediumW);
+    const auto invite = theme.createButtonMain(lang.t("lib.fb.invite"), theme.texture("icon_friends"));
+    _invite = addButton(invite, Theme::buttonMediumW);
     _invite->setVisible(false);
-    addButton(_invite);
     _inviteText = put(theme.createTextWhite());
     _inviteText->setText(lang.t("league.invite"));
     _inviteText->setVisible(false);

@@ -16,11 +16,10 @@ void VLeagueRewards::init()
 
 void VLeagueRewards::setup(const Data& data)
 {
-    data.league.applyTo(_league);
-    data.rewards.applyTo(_places);
-    _prizes->setVisible(bool(_league));
-    if (_league)
-        _prizes->setup(*_league, _places);
+    const auto league = data.league.value();
+    _prizes->setVisible(bool(league));
+    if (league)
+        _prizes->setup(*league, data.rewards.value());
 }
 
 void VLeagueRewards::layOut(Room inner) { fill(*_prizes, inner); }

@@ -20,8 +20,6 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    Ref<League> _league;
-    std::vector<int> _places;
     VLeaguePrizes* _prizes = nullptr;
 };
 

@@ -2,6 +2,7 @@
 
 #include "framework/MiniGame.h"
 #include "framework/MiniGameUI.h"
+#include "ui/Button.h"
 
 namespace game {
 
@@ -21,6 +22,13 @@ void VView::onDispose()
 {
     setVisit(nullptr);
     VMiniGameDialog::onDispose();
+}
+
+Ref<Button> VView::addButton(Ref<Button> button, double width)
+{
+    button->setW(width);
+    addButton(button);
+    return button;
 }
 
 void VView::showLoading()

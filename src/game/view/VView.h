@@ -31,6 +31,9 @@ public:
 protected:
     void onDispose() override;
 
+    using VMiniGameDialog::addButton;
+    Ref<Button> addButton(Ref<Button> button, double width);
+
     // The rows show the titles of the columns for an item that is null.
     static InfiniteContainer::Items insertHeader(InfiniteContainer::Items items, Ref<Object> header = nullptr);
     void endLoadingDelay() { _loadingDelay.end(); }
