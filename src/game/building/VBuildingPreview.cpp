@@ -65,15 +65,9 @@ void VBuildingPreview::showIcon(const Building& building)
     _icon->setY(places->second[skin - 1].y - _picture->height());
 }
 
-void VBuildingPreview::setW(double w)
+void VBuildingPreview::resize(double width, double height)
 {
-    Container::setW(w);
-    layOut();
-}
-
-void VBuildingPreview::setH(double h)
-{
-    Container::setH(h);
+    Container::resize(width, height);
     layOut();
 }
 

@@ -11,9 +11,7 @@ namespace game {
 class VBuildingPreview : public Container {
 public:
     void setBuilding(const Building& building);
-
-    void setW(double w) override;
-    void setH(double h) override;
+    void resize(double width, double height) override;
 
 protected:
     void construct() override;

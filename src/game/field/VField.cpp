@@ -132,22 +132,9 @@ void VField::enterFrame(double elapsed)
 
 Rectangle VField::boundsThrough(const Matrix& matrix) const { return _frame->boundsThrough(matrix * _frame->matrix()); }
 
-void VField::setW(double w)
-{
-    Container::setW(w);
-    position();
-}
-
-void VField::setH(double h)
-{
-    Container::setH(h);
-    position();
-}
-
 void VField::resize(double width, double height)
 {
-    Container::setW(width);
-    Container::setH(height);
+    Container::resize(width, height);
     position();
 }
 

@@ -37,8 +37,6 @@ public:
     // Copies the places of all that stands on it.
     void enterFrame(double elapsed);
 
-    void setW(double w) override;
-    void setH(double h) override;
     void resize(double width, double height) override;
     // Shrinks to what can be seen of the pitch.
     void readjustSize();

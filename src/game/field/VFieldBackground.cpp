@@ -31,16 +31,11 @@ double VFieldBackground::textureH() const { return _left->texture()->height(); }
 double VFieldBackground::fieldW() const { return textureW() - VField::BG_PADDING_L - VField::BG_PADDING_R; }
 double VFieldBackground::fieldH() const { return textureH() - VField::BG_PADDING_T - VField::BG_PADDING_B; }
 
-void VFieldBackground::setW(double w)
+void VFieldBackground::resize(double width, double height)
 {
-    Container::setW(w);
-    setScaleX(w / fieldW());
-}
-
-void VFieldBackground::setH(double h)
-{
-    Container::setH(h);
-    setScaleY(h / fieldH());
+    Container::resize(width, height);
+    setScaleX(width / fieldW());
+    setScaleY(height / fieldH());
 }
 
 }

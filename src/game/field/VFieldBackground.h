@@ -14,8 +14,7 @@ public:
     double fieldW() const;
     double fieldH() const;
 
-    void setW(double w) override;
-    void setH(double h) override;
+    void resize(double width, double height) override;
 
 protected:
     void construct() override;

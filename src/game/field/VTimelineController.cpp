@@ -92,13 +92,9 @@ void VTimelineController::nextSpeed()
     const auto& speeds = C::REPLAY_SPEEDS().items();
     if (speeds.empty())
         return;
-    auto next = speeds.begin();
-    for (auto at = speeds.begin(); at + 1 != speeds.end(); ++at)
-        if (at->number() == _speed) {
-            next = at + 1;
-            break;
-        }
-    setSpeed(next->number());
+    const auto at = std::ranges::find(speeds, _speed, [](const Value& speed) { return speed.number(); });
+    const bool hasNext = at != speeds.end() && at + 1 != speeds.end();
+    setSpeed((hasNext ? at[1] : speeds.front()).number());
 }
 
 void VTimelineController::setW(double w)
