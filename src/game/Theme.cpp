@@ -91,8 +91,6 @@ void Theme::construct()
     dialogSettings.setPadding(20);
     dialogSettings.titleSettings = dialogSettings.textSettings = textSettingsWhite;
 
-    const auto white = textSettingsWhite.aligned(HorizontalAlign::Left);
-    const auto whiteSmall = textSettingsWhiteSmall.aligned(HorizontalAlign::Left);
     facebookFriendItemTextSettings = textSettingsDefault.aligned(HorizontalAlign::Left);
     facebookRequestItemTextSettings = facebookFriendItemTextSettings;
     facebookRankingUsernameTextSettings = textSettingsWhiteSmall.aligned(HorizontalAlign::Center);
@@ -112,16 +110,13 @@ void Theme::construct()
 void Theme::initDialogSizes()
 {
     MiniGameTheme::initDialogSizes();
-    for (const auto& [name, size] : std::initializer_list<std::pair<const char*, DialogSize>> {
-             { "default", { 800, 550 } },
-             { "options", { 500, 580 } },
-             { "help", FULLSCREEN },
-             { "payment", { 900, 500 } },
-             { "paymentLarge", { 1056, 500 } },
-             { "facebook", { 500, 600 } },
-             { "language", { 300, 400 } },
-         })
-        dialogSizes.insert_or_assign(name, size);
+    dialogSizes["default"] = { 800, 550 };
+    dialogSizes["options"] = { 500, 580 };
+    dialogSizes["help"] = FULLSCREEN;
+    dialogSizes["payment"] = { 900, 500 };
+    dialogSizes["paymentLarge"] = { 1056, 500 };
+    dialogSizes["facebook"] = { 500, 600 };
+    dialogSizes["language"] = { 300, 400 };
 }
 
 Ref<Texture> Theme::texture(const std::string& name, const std::string& atlas) const

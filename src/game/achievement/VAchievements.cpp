@@ -71,14 +71,6 @@ void VAchievements::setup(const Data& data)
     _tabs[RANKING]->setVisible(C::RANKING_ENABLED() && _tabs[RANKING]->click);
 }
 
-void VAchievements::cleanup()
-{
-    VDialog::cleanup();
-    _hasGamecenter = false;
-    _gamecenter->setVisible(false);
-    _leaderboard->setVisible(false);
-}
-
 void VAchievements::layOut(Room inner)
 {
     fill(*_achievementsList, inner);

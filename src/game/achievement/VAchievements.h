@@ -31,7 +31,6 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void cleanup() override;
 
 protected:
     void layOut(Room inner) override;

@@ -109,24 +109,18 @@ unsigned Building::skin() const
 
 std::string Building::timeString(double milliseconds)
 {
-    struct Unit {
-        const char* suffix;
-        double duration;
-        double next;
-    };
-    static constexpr Unit UNITS[] { { "lib.time.d", C::DAY, INFINITY }, { "lib.time.h", C::HOUR, C::DAY },
-        { "lib.time.m", C::MINUTE, C::HOUR }, { "lib.time.s", C::SECOND, C::MINUTE } };
-
-    const auto text = [&](const Unit& unit) {
-        return toText(std::floor(std::fmod(milliseconds, unit.next) / unit.duration)) + G::lang().t(unit.suffix);
-    };
-    const auto* const largest
-        = std::ranges::find_if(UNITS, [&](const Unit& unit) { return milliseconds >= unit.duration; });
-    if (largest == std::end(UNITS))
-        return "0" + G::lang().t("lib.time.s");
-    const auto* const next = largest + 1;
-    const bool hasNext = next != std::end(UNITS) && std::fmod(milliseconds, largest->duration) >= next->duration;
-    return text(*largest) + (hasNext ? " " + text(*next) : "");
+    static constexpr std::pair<double, const char*> UNITS[] { { C::DAY, "lib.time.d" }, { C::HOUR, "lib.time.h" },
+        { C::MINUTE, "lib.time.m" }, { C::SECOND, "lib.time.s" } };
+    std::string text;
+    for (const auto& [duration, suffix] : UNITS) {
+        const bool fits = milliseconds >= duration, isSecond = !text.empty();
+        if (fits)
+            text += (isSecond ? " " : "") + toText(std::floor(milliseconds / duration)) + G::lang().t(suffix);
+        if (isSecond)
+            break;
+        milliseconds = std::fmod(milliseconds, duration);
+    }
+    return text.empty() ? "0" + G::lang().t("lib.time.s") : text;
 }
 
 std::string Building::toString() const

@@ -265,13 +265,19 @@ void CBuilding::activateBuildings(std::string_view typeName, double duration)
 
 void CBuilding::desactivateBuidings(std::string_view typeName)
 {
-    for (const auto& building : getBuildingsPerType(typeName))
-        desactivateBuiding(*building);
+    for (const auto& building : getBuildingsPerType(typeName)) {
+        building->activeTime = NAN;
+        building->signalUpdated.dispatch();
+    }
 }
 
+// The list is not told: who hears of it activates buildings.
 void CBuilding::activateBuilding(Building& building, double duration)
 {
-    changeActivationTime(building, TimeUtils::now() + duration);
+    const double time = TimeUtils::now() + duration;
+    if (!(building.activeTime >= time))
+        building.activeTime = time;
+    building.signalUpdated.dispatch();
 }
 
 // Until its storage is full.
@@ -279,18 +285,6 @@ void CBuilding::followProduction(Building& building)
 {
     if (isSet(building.production()) && !building.isUnderConstruction())
         activateBuilding(building, building.fillingRemainingTime());
-}
-
-void CBuilding::desactivateBuiding(Building& building) { changeActivationTime(building, NAN); }
-
-// The list is not told: who hears of it activates buildings.
-void CBuilding::changeActivationTime(Building& building, double time)
-{
-    if (!isSet(time))
-        building.activeTime = NAN;
-    else if (!(building.activeTime >= time))
-        building.activeTime = time;
-    building.signalUpdated.dispatch();
 }
 
 }

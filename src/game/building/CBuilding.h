@@ -78,7 +78,6 @@ public:
     void activateBuildings(std::string_view typeName, double duration);
     static void activateBuilding(Building& building, double duration);
     void desactivateBuidings(std::string_view typeName);
-    static void desactivateBuiding(Building& building);
 
 protected:
     void construct() override;
@@ -93,7 +92,6 @@ protected:
     // Tells the server at once.
     void pickupPendingBuildings();
     static void swapPositions(Building& building1, Building& building2);
-    static void changeActivationTime(Building& building, double time);
 
 private:
     // Collected by taps, and not sent yet.

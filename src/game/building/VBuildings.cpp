@@ -214,12 +214,6 @@ void VBuildings::scrollAtEdge(double seconds)
     drag();
 }
 
-void VBuildings::endMove()
-{
-    const auto dropFn = _dropFn;
-    dropFn(nullptr);
-}
-
 // What lies under the middle of its ground counts, or else what lies under the finger.
 void VBuildings::drop()
 {
@@ -227,13 +221,12 @@ void VBuildings::drop()
         return;
     const Point touch = _touch->stopPoint();
     const double down = (_dragged->h() / 2 - _dragged->groundHeight()) * _map->scale();
-    const auto dropFn = _dropFn;
     _dragged->setVisible(false);
     VBuilding* found = _touch->isDragging() ? buildingAt({ touch.x, touch.y + down }) : nullptr;
     if (!found)
         found = buildingAt(touch);
     _dragged->setVisible(true);
-    dropFn(found ? found->building() : nullptr);
+    _dropFn(found ? found->building() : nullptr);
 }
 
 void VBuildings::tap()

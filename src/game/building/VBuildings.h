@@ -27,7 +27,7 @@ public:
 
     // A building is to be dragged to another slot, or left where it is.
     bool moves() const { return bool(_dragBuilding); }
-    void endMove();
+    void endMove() { _dropFn(nullptr); }
 
     bool home() const { return _home; } // the manager's own map
     const std::vector<Ref<Building>>& buildings() const { return _buildings; }

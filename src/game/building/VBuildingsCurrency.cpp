@@ -36,16 +36,13 @@ void VBuildingsCurrency::construct()
     _progressBar->setY(TITLE_HEIGHT);
 
     const double middle = TITLE_HEIGHT + half(_progressBar->h());
-    const auto addText = [&](TextSettings settings) {
-        settings.horizontalAlign = isRight() ? HorizontalAlign::Right : HorizontalAlign::Left;
-        return put(theme.createText(settings)).get();
-    };
+    const auto side = isRight() ? HorizontalAlign::Right : HorizontalAlign::Left;
     iconInLayout = false;
     addIconImage(theme.texture("icon_" + _iconName));
     icon()->setY(middle - half(icon()->height()));
-    _quantity = addText(theme.textSettingsDefault);
+    _quantity = put(theme.createText(theme.textSettingsDefault.aligned(side))).get();
     _quantity->setY(middle - half(_quantity->height()));
-    _title = addText(theme.textSettingsMapSmall);
+    _title = put(theme.createText(theme.textSettingsMapSmall.aligned(side))).get();
     _title->setX(half(theme.gap));
     _add = put(theme.createButtonAddCurrency(_addColor));
     _add->centerPivot();

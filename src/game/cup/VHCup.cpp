@@ -26,10 +26,7 @@ void VHCup::init()
 
     const auto group = [this]() -> Ref<Container> {
         const auto row = make<VHCupLeagueItem>();
-        row->teamFn = [this](const Ref<Team>& team) {
-            if (_teamFn)
-                _teamFn(team);
-        };
+        row->teamFn = [this](const Ref<Team>& team) { _teamFn(team); };
         return row;
     };
     _groups = add<ListOf<League>>(group, GROUP_ROWS * Theme::listItemHeight, GROUP_GAP);

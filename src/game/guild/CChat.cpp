@@ -210,8 +210,7 @@ Promise<> CChat::loadPolling()
     try {
         const auto messages = co_await loadMessages();
         _isLoading = false;
-        if (_callback)
-            _callback(messages);
+        _callback(messages);
     } catch (const Failure& failure) {
         _isLoading = false;
         if (failure.code() == "guild.noGuild")

@@ -15,8 +15,6 @@ namespace game {
 
 static const auto& log() { return Log::using_<CGuild>(); }
 
-[[noreturn]] static void refuse() { throw Failure(Failure::Kind::Refused); }
-
 void CGuild::construct()
 {
     cmain.cteam->mergeBy<Guild>([this](const Value& json) { return handleGuild(json, false); });
@@ -155,7 +153,7 @@ Promise<Ref<Guild>> CGuild::joinGuild(Ref<Guild> guild)
     log().info("joinGuild", guild->toString());
     if (!hasClubhouse()) {
         cmain.errors->handleError("guild.noBuilding");
-        refuse();
+        throw Failure(Failure::Kind::Refused);
     }
     const auto joined = handleGuild(co_await server().joinGuild(guild->guildId));
     cmain.team->signalUpdated.dispatch();

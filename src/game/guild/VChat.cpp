@@ -95,7 +95,7 @@ void VChat::update()
         return;
     clear();
     _none->setVisible(false);
-    const bool canJoin = _hasClubhouseFn && _hasClubhouseFn();
+    const bool canJoin = _hasClubhouseFn();
     _noticeText->setText(G::lang().t(canJoin ? "error.guild.noGuild" : "error.guild.noBuilding"));
     const auto atlas = C::buildingAtlas("guild", 1);
     const auto show = [this, atlas] {

@@ -24,8 +24,7 @@ void VChatMessageItem::construct()
     InfiniteContainerItem::construct();
     auto& theme = G::theme();
     const auto create = [&](HorizontalAlign align, Color color, bool wraps) {
-        auto settings = theme.textSettingsChat;
-        settings.horizontalAlign = align;
+        auto settings = theme.textSettingsChat.aligned(align);
         if (wraps)
             settings.setAutoSizeV(true);
         const auto text = put(theme.createText(settings));

@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/view/createLeft.h"
 #include "runtime/Text.h"
 #include "ui/Image.h"
 #include "ui/Text.h"
@@ -43,14 +44,6 @@ constexpr Emblem EMBLEMS[] {
     { "worldcup.rewards", "bank_money_3", "misc" },
 };
 
-static Ref<Text> createLeft(TextSettings settings)
-{
-    settings.horizontalAlign = HorizontalAlign::Left;
-    settings.verticalAlign = VerticalAlign::Top;
-    settings.setAutoSizeV(true);
-    return G::theme().createText(settings);
-}
-
 void VHelpItem::construct()
 {
     Container::construct();
@@ -59,10 +52,10 @@ void VHelpItem::construct()
     _shadow = &add<Image>(theme.shadowTexture);
     _picture = &add<Image>();
     _emblem = &add<Image>();
-    _title = put(createLeft(theme.textSettingsWhite)).get();
+    _title = put(createLeft(theme.textSettingsWhite, true)).get();
     _title->setWidth(TITLE_WIDTH);
     _title->setPosition(GAP, TOP);
-    _description = put(createLeft(theme.textSettingsWhiteSmall)).get();
+    _description = put(createLeft(theme.textSettingsWhiteSmall, true)).get();
     _description->setX(TEXT_X);
     _picture->setPosition(TEXT_X, TOP);
     _shadow->setPosition(TEXT_X - SHADOW, TOP - SHADOW);

@@ -107,10 +107,7 @@ void CMessage::selectHandler(const Ref<Message>& message)
 
 Promise<> CMessage::sendMessage(std::string message, std::vector<Ref<Team>> recipients)
 {
-    std::vector<int> teamIds;
-    for (const auto& team : recipients)
-        teamIds.push_back(team->teamId);
-    return server().sendMessage(message, teamIds);
+    return server().sendMessage(message, ArrayUtils::pluck(recipients, &Team::teamId));
 }
 
 }
