@@ -43,8 +43,11 @@ protected:
             ui.showUnloaded();
             return rejectedWith(failure);
         });
-        return page.withLoading(
-            loaded.always(life(), [this] { cmain.creload->signalLoaded.listen(life(), [this] { catchUp(); }); }));
+        return page.withLoading(loaded.always(life(), [this] { follow(); }));
+    }
+    void follow()
+    {
+        cmain.creload->signalLoaded.listen(life(), [this] { catchUp(); });
     }
     // The game has loaded anew what the page shows. What it is about may be gone.
     virtual void catchUp() { page.update(); }

@@ -11,6 +11,7 @@
 #include "game/field/FieldTeam.h"
 #include "game/match/CMatch.h"
 #include "game/match/CStatistics.h"
+#include "game/strategy/StrategyGroup.h"
 #include "game/team/CTeam.h"
 #include "runtime/display/Window.h"
 
@@ -114,6 +115,21 @@ TEST_F(LiveMatchTest, ADeviceThatSleptFindsTheMatchAgain)
     program.clock.moveTo(program.clock.elapsed() + 1h);
     playOn(1min);
     EXPECT_EQ(ends, 1);
+}
+
+TEST_F(LiveMatchTest, APlayIsCalledThoughNobodyAnswers)
+{
+    main().cfield->showLiveMatch(match);
+    const auto& choice = runner->field->choice;
+    for (int second = 0; !choice.groups && second < 180; ++second)
+        program.loop.advance(1s);
+    ASSERT_TRUE(choice.groups);
+    const auto play = choice.groups->front()->strategies.front();
+    host.cause({ .path = "/matches/selectStrategy", .times = 2, .reply = server::Trouble::Cut });
+    tap(window.stage(), play->name);
+    program.loop.advance(1s);
+    EXPECT_EQ(choice.called, play);
+    EXPECT_EQ(host.store().load("contest", toText(match->matchId))["plays"].size(), 1);
 }
 
 // Every point of the score belongs to a play that scored.

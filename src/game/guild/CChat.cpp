@@ -4,14 +4,17 @@
 #include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/CMain.h"
+#include "game/CReload.h"
 #include "game/CServer.h"
 #include "game/CSound.h"
 #include "game/CUI.h"
 #include "game/guild/CGuild.h"
 #include "game/match/Match.h"
 #include "game/team/CTeam.h"
+#include "game/team/Side.h"
 #include "runtime/Json.h"
 
+#include <algorithm>
 #include <ranges>
 
 namespace game {
@@ -76,9 +79,24 @@ Promise<CChat::Messages> CChat::sendMessage(std::string message, std::string typ
 {
     if (!cmain.obscenity.check(message, true)) {
         log().info("sendMessage", "rejected by ObscenityFilter");
-        return rejectedWith(Failure(Failure::Kind::Refused, CGuild::OBSCENE));
+        throw Failure(Failure::Kind::Refused, CGuild::OBSCENE);
     }
-    return stackRequest([=, this] { return server().sendChatMessages(room.lastMessageDate, message, type); });
+    const Messages former = room.messages;
+    std::optional<Failure> failure;
+    try {
+        co_return co_await stackRequest(
+            [=, this] { return server().sendChatMessages(room.lastMessageDate, message, type); });
+    } catch (const Failure& caught) {
+        failure = caught;
+    }
+    // It may have been said all the same.
+    co_await cmain.creload->reload(Area::Chat, Side::of(cmain));
+    const auto isIt = [&](const auto& line) {
+        return line->team->me && line->type == type && line->text == message && !std::ranges::count(former, line);
+    };
+    if (std::ranges::none_of(room.messages, isIt))
+        throw *failure;
+    co_return room.messages;
 }
 
 Promise<CChat::Messages> CChat::askHeals()

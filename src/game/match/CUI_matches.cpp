@@ -25,6 +25,7 @@ public:
     Promise<Ref<VMatchMenu>> open();
 
 private:
+    void catchUp() override { page.setup({ .items = items() }); }
     std::vector<MenuItem> items();
     MenuItem cupItem();
     MenuItem waitingCup(const char* title, double time);
@@ -38,9 +39,8 @@ MenuItem MatchMenuVisit::waitingCup(const char* title, double time)
     MenuItem cup { cmain.lang.t(title), "menu_worldcup" };
     cup.time = Millis(std::max(time - TimeUtils::now(), 0.0));
     if (cup.time > 0ms)
-        _onCup = Loop::current().after(life(), cup.time + AFTER_OPENING, [this] {
-            cmain.creload->reload(Area::Team, side).after(life(), [this] { page.setup({ .items = items() }); });
-        });
+        _onCup = Loop::current().after(
+            life(), cup.time + AFTER_OPENING, [this] { cmain.creload->reload(Area::Team, side); });
     return cup;
 }
 
@@ -87,6 +87,7 @@ Promise<Ref<VMatchMenu>> MatchMenuVisit::open()
         .team = cmain.team,
         .helpFn = [&screens = ui] { return screens.showHelpMatch(); },
         .matchBonusFn = matchBonusFn });
+    follow();
     const auto shown = ui.addView(page);
     cmain.ctutorial->matchMenu(page);
     return shown.then(life(), [menu = Ref<VMatchMenu>(&page)] { return menu; });

@@ -135,8 +135,10 @@ void CStrategy::cleanUp(const Strategies& lost)
     for (const auto& play : lost)
         deleteStrategy(play).silent();
     for (const auto& group : Groups(groups))
-        if (isUseless(*group) && group != _registered)
+        if (isUseless(*group) && group != _registered && groups.size() > 1) {
             deleteGroup(group).silent();
+            std::erase(groups, group); // nobody sees it, even if the server keeps it for now
+        }
 }
 
 void CStrategy::renumber(int offeredId, int strategyId)

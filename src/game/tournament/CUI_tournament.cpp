@@ -41,8 +41,9 @@ private:
 
 void TournamentVisit::catchUp()
 {
-    const bool isGone = _shown == _tournaments.tournament && !cmain.team->inTournament;
-    isGone ? void(ui.showTournament()) : page.update();
+    const bool showsOwn = _shown == _tournaments.tournament;
+    const bool isOutdated = cmain.team->inTournament ? !_shown : showsOwn;
+    isOutdated ? void(ui.showTournament()) : page.update();
 }
 
 Promise<Ref<Tournament>> TournamentVisit::load(Ref<Team> team)

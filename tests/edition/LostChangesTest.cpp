@@ -1,0 +1,494 @@
+#include "StartTest.h"
+#include "Worlds.h"
+#include "edition/USCTeam.h"
+#include "framework/MiniGameDisplay.h"
+#include "framework/view/VMiniGameDialogConfirm.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
+#include "game/CReload.h"
+#include "game/CServer.h"
+#include "game/CUI.h"
+#include "game/G.h"
+#include "game/building/CBuilding.h"
+#include "game/building/VBuilding.h"
+#include "game/building/VBuildings.h"
+#include "game/challenge/CChallenge.h"
+#include "game/guild/CChat.h"
+#include "game/guild/CGuild.h"
+#include "game/guild/GuildTeam.h"
+#include "game/market/CAuction.h"
+#include "game/market/CGears.h"
+#include "game/market/VBid.h"
+#include "game/market/VGears.h"
+#include "game/match/CMatch.h"
+#include "game/player/Player.h"
+#include "game/player/VPlayerDialog.h"
+#include "game/shell/VMain.h"
+#include "game/strategy/CStrategy.h"
+#include "game/team/CTeam.h"
+#include "game/team/Side.h"
+#include "game/tournament/CTournament.h"
+#include "game/war/CWar.h"
+#include "game/worldcup/CWorldCup.h"
+#include "game/worldcup/CWorldCupAuctions.h"
+#include "server/Chat.h"
+
+#include <algorithm>
+#include <cctype>
+#include <set>
+
+// Each call that changes something, and its answer gets lost: the screen that is open shows the new state.
+namespace {
+
+struct Change {
+    std::string_view call;
+    std::function<void(CUI& ui)> open;
+    std::function<Promise<>(CMain& game)> make;
+    Millis later = 0ms; // than the one before
+
+    std::string path() const { return std::string(call.substr(call.find(' ') + 1)); }
+};
+using Changes = std::vector<Change>;
+
+void map(CUI& ui) { ui.closeViews(false); }
+void chat(CUI& ui)
+{
+    map(ui);
+    ui.showChat();
+}
+void matches(CUI& ui) { ui.showMatchMenu(); }
+void schedule(CUI& ui) { ui.showSchedule(); }
+void challenges(CUI& ui) { ui.showChallenges(); }
+void tournament(CUI& ui) { ui.showTournament(); }
+void league(CUI& ui) { ui.showLeague(); }
+void guilds(CUI& ui) { ui.showGuilds(); }
+void war(CUI& ui) { ui.showWar(); }
+void formations(CUI& ui) { ui.showStrategies(); }
+void plans(CUI& ui) { ui.showStrategyAdvanced(); }
+void finances(CUI& ui) { ui.showFinances(); }
+void training(CUI& ui) { ui.showTraining(); }
+void infirmary(CUI& ui) { ui.showInfirmary(); }
+void shop(CUI& ui) { ui.showShop("money"); }
+void auctions(CUI& ui) { ui.showAuctions(); }
+void gearShop(CUI& ui) { ui.showGears(VGears::SHOP); }
+
+std::vector<Ref<Player>>& squad(CMain& game) { return game.team->players; }
+void firstPlayer(CUI& ui) { ui.showPlayer(squad(G::game()).front()); }
+
+Ref<StrategyGroup> plan(CMain& game) { return game.cstrategy->groups.back(); }
+Ref<Strategy> play(CMain& game) { return game.cstrategy->getEnabledFormation()->strategies.back(); }
+Ref<Building> stand(CMain& game) { return game.cbuilding->getBuildingsPerType("snack").front(); }
+
+// The first of a list that has to be loaded.
+template <class T> T firstOf(const Promise<std::vector<T>>& list)
+{
+    Program::current().loop.advance(1s);
+    return list.value().front();
+}
+
+// Somebody from the bench plays in the place of another one.
+Promise<> substitute(CMain& game, const Team& team)
+{
+    constexpr auto FORMATION = "A1";
+    const auto find = [&](bool plays) {
+        const auto fits = [&](const auto& player) {
+            return (static_cast<USPlayer&>(*player).getPosition(FORMATION) >= 0) == plays;
+        };
+        return static_cast<USPlayer*>(std::ranges::find_if(team.players, fits)->get());
+    };
+    return static_cast<USCTeam&>(*game.cteam).swapPlayersUS(find(true), find(false), FORMATION);
+}
+
+Promise<> bidByHand(const char* amount)
+{
+    auto& panel = *first<VBid>(*G::game().display->root()->layerDialogs.current);
+    const auto input = first<Input>(panel);
+    input->setText(amount);
+    input->signalBlur.dispatch();
+    const auto isBid = [](const Button& button) { return button.label() && button.label()->text() == "Bid"; };
+    return *first<Button>(panel, isBid)->click();
+}
+
+// In an order in which each can be made.
+const Changes OF_CLUB {
+    { "POST /teams/edit", league, [](CMain& game) { return game.cserver->saveTeam("Owls", "fr"); } },
+    { "POST /teams/salaries", finances, [](CMain& game) { return game.cteam->setSalaries(80); } },
+    { "POST /teams/matchBonus", matches, [](CMain& game) { return game.cteam->setMatchBonus(0.5); } },
+    { "POST /players", firstPlayer,
+        [](CMain& game) {
+            squad(game).front()->name = "R. Bear";
+            return game.cteam->savePlayer(squad(game).front());
+        } },
+    { "POST /players/swap", formations, [](CMain& game) { return substitute(game, *game.team); } },
+    { "POST /players/post", firstPlayer,
+        [](CMain& game) { return game.cteam->changePlayerPost(squad(game).front(), "QB"); } },
+    { "DELETE /players", finances, [](CMain& game) { return game.cteam->deletePlayer(squad(game).back()); } },
+    { "POST /trainings", training, [](CMain& game) { return game.cteam->startTraining(1, { squad(game).front() }); } },
+    { "POST /strategy", plans,
+        [](CMain& game) {
+            const auto plan = game.cstrategy->createStrategyGroup();
+            plan->name = "Mine";
+            return game.cstrategy->registerStrategyGroup(plan);
+        } },
+    { "POST /strategy/group", plans,
+        [](CMain& game) {
+            plan(game)->name = "Yours";
+            return game.cstrategy->saveGroup(plan(game));
+        } },
+    { "POST /strategy", plans,
+        [](CMain& game) { return game.cstrategy->saveStrategy(game.cstrategy->createCopy(play(game))); } },
+    { "POST /strategy/enable", plans,
+        [](CMain& game) { return game.cstrategy->enableStrategy(play(game), !play(game)->enabled); } },
+    { "POST /strategy/enable/all", plans,
+        [](CMain& game) { return game.cserver->enableStrategies(play(game)->groupId, false); } },
+    { "DELETE /strategy", plans, [](CMain& game) { return game.cstrategy->deleteStrategy(play(game)); } },
+    { "DELETE /strategy/group", plans, [](CMain& game) { return game.cstrategy->deleteGroup(plan(game)); } },
+    { "PUT /auctions", finances,
+        [](CMain& game) { return game.cserver->createAuction(squad(game).back()->playerId, 1); } },
+    { "POST /challenges/start", challenges,
+        [](CMain& game) { return game.cchallenge->startChallenge(game.cchallenge->challenges().front()->team); } },
+    { "POST /challenges/change", challenges,
+        [](CMain& game) { return game.cserver->replaceChallenge(game.cchallenge->challenges().back()->team->teamId); },
+        61min },
+    { "POST /matches", schedule, [](CMain& game) { return game.cmatch->playMatch(); } },
+    { "POST /tournaments", tournament, [](CMain& game) { return game.ctournament->joinTournament(); } },
+    { "POST /tournaments/leave", tournament, [](CMain& game) { return game.ctournament->leaveTournament(); } },
+    { "PUT /tournaments", tournament, [](CMain& game) { return game.cserver->createTournament(8, 600000); } },
+    { "PUT /guilds", guilds, [](CMain& game) { return game.cguild->createGuild("Night Owls"); } },
+    { "POST /chats", chat, [](CMain& game) { return game.cchat->askHeals(); } },
+    { "POST /chats", chat, [](CMain& game) { return game.cchat->sendMessage("Hello"); } },
+    { "POST /guilds/leave", guilds, [](CMain& game) { return game.cguild->leaveGuild(); } },
+    { "POST /guilds/join", guilds,
+        [](CMain& game) { return game.cguild->joinGuild(firstOf(game.cguild->loadRecommended())); } },
+    { "POST /guilds/leave", war, [](CMain& game) { return game.cguild->leaveGuild(); } },
+};
+
+// What costs gems, money or scout points.
+const Changes PURCHASES {
+    { "POST /teams/builders", shop, [](CMain& game) { return game.cserver->buyBuilder(); } },
+    { "POST /teams/money", shop, [](CMain& game) { return game.cserver->buyMoney(10000); } },
+    { "POST /teams/recruiterPoints", shop, [](CMain& game) { return game.cserver->buyRecruiterPoints(1000); } },
+    { "POST /teams/heals", shop, [](CMain& game) { return game.cserver->buyHeals(60); } },
+    { "POST /premium/pack", finances, [](CMain& game) { return game.cserver->premiumPack(); } },
+    { "POST /trainings/premium", training, [](CMain& game) { return game.cserver->premiumTraining(50); } },
+    { "POST /trainings/allocate/all", training,
+        [](CMain& game) { return game.cteam->allocateTrainingPoints({ squad(game).front() }); } },
+    { "POST /trainings/allocate", training,
+        [](CMain& game) {
+            const auto carac = squad(game)[1]->attackCaracs().front();
+            for (int points = 0; points < 4; ++points)
+                game.cteam->allocateTrainingPoint(carac);
+            return game.cteam->allocateTrainingPoint(carac);
+        } },
+    { "POST /players/heal", [](CUI& ui) { ui.showPlayer(squad(G::game()).front(), VPlayerDialog::TAB_HEALTH); },
+        [](CMain& game) { return game.cteam->healPlayer(squad(game).front(), 5); } },
+    { "POST /players/heal/all", infirmary,
+        [](CMain& game) { return game.cteam->healPlayers({ squad(game)[1], squad(game)[2] }); } },
+    { "POST /auctions/video", auctions, [](CMain& game) { return game.cserver->creditAuctionsVideo(); } },
+    { "POST /auctions", auctions,
+        [](CMain& game) {
+            const auto offer = game.cauction->auctions.back();
+            return game.cauction->bid(offer, offer->value + 50);
+        } },
+    { "POST /auctions", // by hand
+        [](CUI& ui) {
+            const auto& offers = G::game().cauction->auctions;
+            ui.showPlayer(offers.front()->player, VPlayerDialog::TAB_AUCTION, offers.front(), offers);
+        },
+        [](CMain&) { return bidByHand("400"); } },
+    { "POST /gears", [](CUI& ui) { ui.showGears(VGears::AUCTIONS); },
+        [](CMain& game) {
+            const auto offer = game.cgears->gears.back();
+            return game.cgears->bid(offer, offer->value + 50);
+        } },
+    { "POST /gears", [](CUI& ui) { ui.showGear(G::game().cgears->gears.front()); },
+        [](CMain&) { return bidByHand("400000"); } },
+    { "POST /gears/shop/refresh", gearShop, [](CMain& game) { return game.cserver->refreshGears(true); } },
+    { "POST /gears/shop/buy", gearShop,
+        [](CMain& game) { return game.cserver->buyGear(game.cgears->shop.front()->gearId); } },
+    { "DELETE /buildings", map, [](CMain& game) { return game.cbuilding->deleteBuilding(stand(game)); } },
+    { "PUT /buildings", map,
+        [](CMain& game) { return game.cserver->addBuilding("snack", game.cbuilding->getFirstEmptySlot()->position); } },
+    { "POST /buildings/accelerate", map,
+        [](CMain& game) {
+            return game.cbuilding->accelerateBuilding(game.cbuilding->getWIPBuildings().front(), false);
+        } },
+    { "POST /buildings", map, [](CMain& game) { return game.cbuilding->upgradeBuilding(stand(game)); } },
+    { "POST /buildings/cancel", map,
+        [](CMain& game) { return game.cbuilding->cancelBuilding(game.cbuilding->getWIPBuildings().front()); } },
+    { "POST /buildings/pickup", map, [](CMain& game) { return game.cbuilding->pickupBuilding(stand(game)); } },
+    { "POST /buildings/swap", map,
+        [](CMain& game) {
+            return game.cbuilding->swapBuildings(stand(game), game.cbuilding->getBuildingsPerType("shop").front());
+        } },
+};
+
+constexpr int FIRST_MATE = 5000;
+
+// Of a guild that is large enough for a war. One of its members asks for med kits.
+void leadGuild(server::Office& office)
+{
+    played("city")(office);
+    office.club->buildings.pop_back(); // its plot can be bought
+    office.club->money = 1e8;
+    office.club->spectators = 100000; // at the head of its side
+    server::Guilds guilds(office);
+    const auto guild = guilds.found("Bears");
+    guild->renamePrice = 1;
+    for (int teamId = FIRST_MATE; teamId < FIRST_MATE + 21; ++teamId)
+        guilds.invite(*guild, teamId);
+    server::Chat(office, *guild).add(FIRST_MATE, server::Chat::HEALS, "", office.now);
+}
+
+const Changes IN_GUILD {
+    { "POST /chats", chat,
+        [](CMain& game) {
+            const auto& lines = game.cchat->room.messages;
+            return game.cchat->sendHeals(*std::ranges::find_if(lines, &ChatMessage::canContribute));
+        } },
+    { "POST /chats", chat, [](CMain& game) { return game.cchat->sendMatch(game.cmatch->matches.front()); } },
+    { "POST /guilds", guilds,
+        [](CMain& game) {
+            const auto edited = game.team->guild->clone();
+            edited->description = "We run.";
+            return game.cguild->saveGuild(edited);
+        } },
+    { "POST /buildings/position", map,
+        [](CMain& game) { return game.cbuilding->unlockPosition(int(game.cbuilding->buildings.size())); } },
+    { "POST /guilds/rights", guilds,
+        [](CMain& game) { return game.cguild->saveGuildRights(game.team->guild->teams.back(), GuildTeam::ADMIN); } },
+    { "POST /guilds/rights", guilds,
+        [](CMain& game) { return game.cguild->saveGuildRights(game.team->guild->teams.back(), CGuild::EXCLUDED); } },
+    { "POST /guilds/invite", guilds, [](CMain& game) { return game.cserver->inviteGuild(5030); } },
+    { "POST /guilds/war", war, [](CMain& game) { return game.cwar->joinWar(); } },
+    { "POST /guilds/war/swap", war,
+        [](CMain& game) {
+            const auto& war = *game.cwar->war;
+            const auto& members = game.team->guild->teams;
+            const auto spare
+                = std::ranges::find_if(members, [&](const auto& member) { return !war.getWarTeam(member->team()); });
+            return game.cwar->swapTeams(war.teams[1], (*spare)->team());
+        },
+        3min },
+    { "POST /guilds/war/match", schedule,
+        [](CMain& game) { return game.cwar->playWarMatch(game.cwar->war->opponentTeams.back()->team); }, 12min },
+    { "POST /worldcup/auctions", [](CUI& ui) { ui.showWorldCupAuctions(); },
+        [](CMain& game) {
+            auto& market = *game.cworldcup->cauctions;
+            return market.bid(market.auctions.back(), market.auctions.back()->value + 50);
+        } },
+};
+
+Ref<Team> nation() { return G::game().cworldcup->team; }
+CTeam& nationTeam(CMain& game) { return *game.cworldcup->cteam; }
+CStrategy& nationPlans(CMain& game) { return *game.cworldcup->cstrategy; }
+void nationTraining(CUI& ui) { ui.showTraining(nation()); }
+void nationShop(CUI& ui) { ui.showShop("heal", nation()); }
+void nationPlansPage(CUI& ui) { ui.showStrategyAdvanced(nullptr, nation()); }
+void nationPlayer(CUI& ui) { ui.showPlayer(nation()->players.front()); }
+
+const Changes OF_NATION {
+    { "POST /trainings", nationTraining,
+        [](CMain& game) { return nationTeam(game).startTraining(1, { nation()->players.front() }); } },
+    { "POST /trainings/premium", nationTraining,
+        [](CMain& game) { return game.cserver->premiumTraining(50, nation()->teamId); } },
+    { "POST /trainings/allocate/all", nationTraining,
+        [](CMain& game) { return nationTeam(game).allocateTrainingPoints(nation()->players); } },
+    { "POST /teams/heals", nationShop, [](CMain& game) { return game.cserver->buyHeals(60, nation()->teamId); } },
+    { "POST /players/heal", nationShop,
+        [](CMain& game) { return nationTeam(game).healPlayer(nation()->players.front(), 5); } },
+    { "POST /players/post", nationPlayer,
+        [](CMain& game) { return nationTeam(game).changePlayerPost(nation()->players.front(), "QB"); } },
+    { "POST /players/swap", [](CUI& ui) { ui.showStrategies(0, nation()); },
+        [](CMain& game) { return substitute(game, *nation()); } },
+    { "POST /strategy", nationPlansPage,
+        [](CMain& game) {
+            auto& plans = nationPlans(game);
+            return plans.saveStrategy(plans.createCopy(plans.groups.back()->strategies.back()));
+        } },
+    { "POST /worldcup/leave", [](CUI& ui) { ui.showWorldCupMenu(); },
+        [](CMain& game) { return game.cworldcup->leaveWorldCup(); }, 156h },
+};
+
+const Changes OF_CUP {
+    { "POST /hcup/leave", matches, [](CMain& game) { return game.cserver->leaveHCup(); }, 48h },
+};
+
+// What any game says of its manager and his device.
+const std::set<std::string_view> OF_ANY_GAME { "POST /connect", "POST /load", "POST /load/friends", "POST /log/error",
+    "POST /linkService", "POST /linkService/reboot", "POST /unlinkService", "POST /pushToken", "POST /save",
+    "POST /times" };
+// What no page shows when it opens; LostAnswersTest and LiveMatchTest make the first three.
+const std::set<std::string_view> UNSEEN { "POST /achievements", "POST /messages", "POST /matches/selectStrategy",
+    "POST /strategy/group/enable" };
+
+bool isClock(const std::string& text)
+{
+    return text.find_first_of(":'") != std::string::npos
+        || (text.size() > 1 && text.ends_with('s') && std::isdigit(text[text.size() - 2]));
+}
+
+using Texts = std::vector<std::string>;
+
+// Energy and scout points grow while the test looks.
+bool isClose(std::string one, std::string other)
+{
+    if (one == other)
+        return true;
+    for (auto* const text : { &one, &other })
+        std::erase_if(*text, [](char letter) { return letter == ',' || letter == '%'; });
+    return std::abs(Value(one).toNumber() - Value(other).toNumber()) <= 1;
+}
+
+// What only one of them has.
+Texts difference(const Texts& now, Texts then)
+{
+    Texts all;
+    for (const auto& text : now) {
+        const auto same = std::ranges::find_if(then, [&](const auto& other) { return isClose(text, other); });
+        same == then.end() ? all.push_back("+ " + text) : void(then.erase(same));
+    }
+    for (const auto& text : then)
+        all.push_back("- " + text);
+    return all;
+}
+
+struct LostChangeTest : ShownStartTest {
+    explicit LostChangeTest(std::function<void(server::Office&)> world = played("city"))
+    {
+        host.world = std::move(world);
+        start();
+        main().config.at("data").set("matchBonus", 0.5);
+        program.loop.advance(5s);
+    }
+    // What can be read, but for the clocks of all that runs, and what stands on the map.
+    static void read(const DisplayObject& object, Texts& texts)
+    {
+        if (!object.visible())
+            return;
+        if (const auto* slot = dynamic_cast<const VBuilding*>(&object))
+            texts.push_back(slot->building()->toString());
+        if (const auto* button = dynamic_cast<const Button*>(&object); button && !button->enabled())
+            texts.push_back("disabled");
+        if (const auto* box = dynamic_cast<const TextBox*>(&object); box && !isClock(box->text()))
+            texts.push_back(box->text());
+        else if (const auto* group = dynamic_cast<const Group*>(&object))
+            for (const auto& child : group->children())
+                read(*child, texts);
+    }
+    // Whatever the game asks first.
+    void accept()
+    {
+        program.loop.advance(500ms);
+        auto& dialogs = main().display->root()->layerDialogs;
+        if (!dialogs.current)
+            return;
+        const auto* const question = dynamic_cast<VMiniGameDialogConfirm*>(dialogs.current.get());
+        const auto* const yes = question
+            ? question->accept.get()
+            : first<Button>(*dialogs.current, [](const Button& button) { return button.name() == "accept"; });
+        if (yes)
+            yes->click();
+    }
+    Texts shown()
+    {
+        auto& dialogs = main().display->root()->layerDialogs;
+        for (const auto& view : std::vector(dialogs.views))
+            if (view != _opened)
+                main().cui->hideDialog(static_cast<VMiniGameDialog*>(view.get()));
+        program.loop.advance(1s);
+        Texts texts;
+        read(main().cui->main->map, texts);
+        read(main().cui->main->views, texts);
+        read(dialogs, texts);
+        return texts;
+    }
+    // Away from the game.
+    void wait(Millis time)
+    {
+        program.clock.moveTo(program.clock.elapsed() + time);
+        loadAll();
+        program.loop.advance(3s);
+    }
+    Texts showAnew(const Change& change)
+    {
+        main().cui->hideAllDialogs();
+        main().cui->closeViews(false);
+        change.open(*main().cui);
+        program.loop.advance(2s);
+        _opened = main().display->root()->layerDialogs.current;
+        return shown();
+    }
+    void loadAll()
+    {
+        main().creload->reload(~Area::None, Side::of(main()));
+        if (const auto nation = main().cworldcup->team)
+            main().creload->reload(Area::Team | Area::Plans, Side::of(main(), nation));
+        program.loop.advance(1s);
+    }
+    // The screen that is open shows the same as when all is loaded and it is opened anew.
+    void expectToFollow(const Changes& changes)
+    {
+        for (const auto& change : changes) {
+            SCOPED_TRACE(change.call);
+            if (change.later > 0s)
+                wait(change.later);
+            const auto before = showAnew(change);
+            const auto made = change.make(main());
+            // The answer to the repeated call, too, and then the club.
+            for (const auto& path : { change.path(), std::string("/teams") })
+                host.cause({ .path = path, .times = 2, .reply = server::Trouble::Cut });
+            accept();
+            program.loop.advance(7s);
+            host.endTroubles();
+            EXPECT_TRUE(made.completed());
+            const auto followed = shown();
+            loadAll();
+            EXPECT_EQ(difference(followed, showAnew(change)), Texts());
+            EXPECT_NE(difference(followed, before), Texts()) << "nothing was changed";
+        }
+    }
+
+private:
+    ViewStack::View _opened; // the dialog that the change is made in, if any
+};
+
+struct LostCallsTest : StartTest { };
+
+struct LostCupTest : LostChangeTest {
+    LostCupTest()
+        : LostChangeTest(played("champion"))
+    {
+    }
+};
+
+struct LostNationTest : LostChangeTest {
+    LostNationTest()
+        : LostChangeTest(played("nation"))
+    {
+    }
+};
+
+struct LostGuildTest : LostChangeTest {
+    LostGuildTest()
+        : LostChangeTest(leadGuild)
+    {
+    }
+};
+
+}
+
+TEST_F(LostChangeTest, TheClubFollows) { expectToFollow(OF_CLUB); }
+TEST_F(LostChangeTest, PurchasesFollow) { expectToFollow(PURCHASES); }
+TEST_F(LostGuildTest, TheGuildFollows) { expectToFollow(IN_GUILD); }
+TEST_F(LostCupTest, TheCupFollows) { expectToFollow(OF_CUP); }
+TEST_F(LostNationTest, TheNationFollows) { expectToFollow(OF_NATION); }
+
+TEST_F(LostCallsTest, EachIsAmongThem)
+{
+    std::set<std::string_view> tried = UNSEEN;
+    for (const auto* const changes : { &OF_CLUB, &PURCHASES, &IN_GUILD, &OF_CUP, &OF_NATION })
+        for (const auto& change : *changes)
+            tried.insert(change.call);
+    for (const auto& [call, row] : host.calls())
+        EXPECT_TRUE(call.starts_with("GET") || OF_ANY_GAME.contains(call) || tried.contains(call)) << call;
+}
