@@ -23,11 +23,11 @@
 namespace {
 
 struct LostAnswersTest : ShownStartTest {
-    LostAnswersTest()
+    explicit LostAnswersTest(std::function<void(server::Office&)> world = {})
     {
-        host.world = played("city");
+        host.world = std::move(world);
         start();
-        program.loop.advance(5s);
+        program.loop.advance(2s);
     }
     std::string figures() { return toText(main().team->heals()) + " " + toText(main().team->premium()); }
     std::string figuresOnTheServer()
@@ -36,6 +36,13 @@ struct LostAnswersTest : ShownStartTest {
         program.loop.advance(1s);
         return team.value()["heals"].toText() + " "
             + host.store().load("member", game().memberId())["premium"].toText();
+    }
+};
+
+struct LostInTownTest : LostAnswersTest {
+    LostInTownTest()
+        : LostAnswersTest(played("city"))
+    {
     }
 };
 
@@ -104,7 +111,7 @@ TEST_F(LostAnswersTest, NoMessageIsSaidToHaveFailed)
 }
 
 // But what was not said comes back to be sent again.
-TEST_F(LostAnswersTest, WhatWasSaidIsNotWrittenAgain)
+TEST_F(LostInTownTest, WhatWasSaidIsNotWrittenAgain)
 {
     main().cguild->createGuild("Night Owls");
     program.loop.advance(1s);
@@ -159,7 +166,7 @@ TEST_F(LostAnswersTest, TheMarketKeepsItsFilter)
         EXPECT_EQ(auction->player->post, "OL");
 }
 
-TEST_F(LostAnswersTest, ARewardIsNotOfferedAgain)
+TEST_F(LostInTownTest, ARewardIsNotOfferedAgain)
 {
     const auto loaded = main().cachievements->loadAchievements();
     program.loop.advance(1s);
@@ -172,7 +179,7 @@ TEST_F(LostAnswersTest, ARewardIsNotOfferedAgain)
     EXPECT_TRUE(goal->complete || goal->step > step);
 }
 
-TEST_F(LostAnswersTest, AChallengeCanBeWatched)
+TEST_F(LostInTownTest, AChallengeCanBeWatched)
 {
     main().cchallenge->getChallenges();
     program.loop.advance(2s);
@@ -182,7 +189,7 @@ TEST_F(LostAnswersTest, AChallengeCanBeWatched)
     EXPECT_TRUE(main().cfield->matchRunning());
 }
 
-TEST_F(LostAnswersTest, EachPartIsLoadedOnce)
+TEST_F(LostInTownTest, EachPartIsLoadedOnce)
 {
     const auto stands = main().cbuilding->getBuildingsPerType("snack");
     host.cause({ .path = "/buildings/swap", .times = 2, .reply = server::Trouble::Cut });

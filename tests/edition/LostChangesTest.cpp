@@ -160,6 +160,7 @@ const Changes OF_CLUB {
     { "POST /guilds/join", guilds,
         [](CMain& game) { return game.cguild->joinGuild(firstOf(game.cguild->loadRecommended())); } },
     { "POST /guilds/leave", war, [](CMain& game) { return game.cguild->leaveGuild(); } },
+    { "POST /hcup/leave", matches, [](CMain& game) { return game.cserver->leaveHCup(); }, 48h },
 };
 
 // What costs gems, money or scout points.
@@ -309,10 +310,6 @@ const Changes OF_NATION {
         [](CMain& game) { return game.cworldcup->leaveWorldCup(); }, 156h },
 };
 
-const Changes OF_CUP {
-    { "POST /hcup/leave", matches, [](CMain& game) { return game.cserver->leaveHCup(); }, 48h },
-};
-
 // What any game says of its manager and his device.
 const std::set<std::string_view> OF_ANY_GAME { "POST /connect", "POST /load", "POST /load/friends", "POST /log/error",
     "POST /linkService", "POST /linkService/reboot", "POST /unlinkService", "POST /pushToken", "POST /save",
@@ -353,12 +350,12 @@ Texts difference(const Texts& now, Texts then)
 }
 
 struct LostChangeTest : ShownStartTest {
-    explicit LostChangeTest(std::function<void(server::Office&)> world = played("city"))
+    explicit LostChangeTest(std::function<void(server::Office&)> world = played("champion"))
     {
         host.world = std::move(world);
         start();
         main().config.at("data").set("matchBonus", 0.5);
-        program.loop.advance(5s);
+        program.loop.advance(2s);
     }
     // What can be read, but for the clocks of all that runs, and what stands on the map.
     static void read(const DisplayObject& object, Texts& texts)
@@ -454,13 +451,6 @@ private:
 
 struct LostCallsTest : StartTest { };
 
-struct LostCupTest : LostChangeTest {
-    LostCupTest()
-        : LostChangeTest(played("champion"))
-    {
-    }
-};
-
 struct LostNationTest : LostChangeTest {
     LostNationTest()
         : LostChangeTest(played("nation"))
@@ -480,13 +470,12 @@ struct LostGuildTest : LostChangeTest {
 TEST_F(LostChangeTest, TheClubFollows) { expectToFollow(OF_CLUB); }
 TEST_F(LostChangeTest, PurchasesFollow) { expectToFollow(PURCHASES); }
 TEST_F(LostGuildTest, TheGuildFollows) { expectToFollow(IN_GUILD); }
-TEST_F(LostCupTest, TheCupFollows) { expectToFollow(OF_CUP); }
 TEST_F(LostNationTest, TheNationFollows) { expectToFollow(OF_NATION); }
 
 TEST_F(LostCallsTest, EachIsAmongThem)
 {
     std::set<std::string_view> tried = UNSEEN;
-    for (const auto* const changes : { &OF_CLUB, &PURCHASES, &IN_GUILD, &OF_CUP, &OF_NATION })
+    for (const auto* const changes : { &OF_CLUB, &PURCHASES, &IN_GUILD, &OF_NATION })
         for (const auto& change : *changes)
             tried.insert(change.call);
     for (const auto& [call, row] : host.calls())
