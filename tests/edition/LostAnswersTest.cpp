@@ -2,7 +2,9 @@
 #include "Worlds.h"
 #include "core/Err.h"
 #include "framework/Member.h"
+#include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
+#include "framework/view/VMiniGameDisplayRoot.h"
 #include "game/CServer.h"
 #include "game/CUI.h"
 #include "game/achievement/Achievement.h"
@@ -15,6 +17,7 @@
 #include "game/guild/CGuild.h"
 #include "game/guild/VChat.h"
 #include "game/market/CAuction.h"
+#include "game/player/VPlayerDialog.h"
 #include "game/shell/VMain.h"
 #include "game/team/CTeam.h"
 #include "game/tournament/CTournament.h"
@@ -150,6 +153,20 @@ TEST_F(LostAnswersTest, APlayerIsReleasedAlsoWhenHisClubCannotBeLoadedThen)
     const auto released = main().cteam->deletePlayer(main().team->players.back());
     program.loop.advance(5s);
     EXPECT_TRUE(released.resolved());
+}
+
+TEST_F(LostAnswersTest, TheDialogOfAPlayerGoesWithHim)
+{
+    const auto player = main().team->players.back();
+    main().cui->showPlayer(player);
+    program.loop.advance(1s);
+    const auto dialog = main().cui->peekDialog<VPlayerDialog>();
+    const auto& dialogs = main().display->root()->layerDialogs;
+    ASSERT_TRUE(dialogs.hasView(dialog));
+    host.cause({ .path = "/players", .times = 2, .reply = server::Trouble::Cut });
+    main().cteam->deletePlayer(player);
+    program.loop.advance(3s);
+    EXPECT_FALSE(dialogs.hasView(dialog));
 }
 
 TEST_F(LostAnswersTest, TheMarketKeepsItsFilter)

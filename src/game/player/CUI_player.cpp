@@ -31,6 +31,7 @@ public:
     Promise<> open(Ref<Player> player, int tab, Ref<Auction> auction, Auctions auctions);
 
 private:
+    void catchUp() override;
     void help() { ui.showHelpPlayer(page.tab()); }
     Promise<> reset(Ref<Player> player);
     void previous() { browse(-1); }
@@ -74,9 +75,19 @@ Promise<> PlayerVisit::open(Ref<Player> player, int tab, Ref<Auction> auction, A
         .deleteFn = on(&PlayerVisit::release),
         .sellFn = sells ? VPlayerOfferComponent::Offer(on(&PlayerVisit::sell)) : nullptr,
     });
+    follow();
     G::theme().dialogAutoSize(page);
     co_await ui.showDialog(page, false);
     cmain.ctutorial->player(page);
+}
+
+// Who has left the club is nobody to decide about.
+void PlayerVisit::catchUp()
+{
+    const auto player = page.player();
+    const auto team = player->team();
+    if (!page.auction() && team && team->me && !std::ranges::count(team->players, player))
+        leave(player);
 }
 
 Promise<> PlayerVisit::reset(Ref<Player> player)
