@@ -12,8 +12,7 @@ constexpr double LOGO_WIDTH = 0.5, BUTTON = 44, MARGIN = 16;
 static Picture& addPicture(Group& scene, pictures::File file)
 {
     auto& picture = scene.add<Picture>(make<Texture>(Bitmap::decode(file)));
-    picture.setPivotX(picture.texture()->width() / 2);
-    picture.setPivotY(picture.texture()->height() / 2);
+    picture.setPivot(picture.texture()->width() / 2, picture.texture()->height() / 2);
     return picture;
 }
 
@@ -63,10 +62,8 @@ void Poster::onDispose()
 void Poster::reposition()
 {
     const Point stage = stageSize();
-    _ground->setWidth(stage.x);
-    _ground->setHeight(stage.y);
-    _scene->setX(stage.x / 2);
-    _scene->setY(stage.y / 2);
+    _ground->setSize(stage.x, stage.y);
+    _scene->setPosition(stage.x / 2, stage.y / 2);
     const auto& texture = *_view->texture();
     _view->setScale(std::max(stage.x / texture.width(), stage.y / texture.height()));
     _logo->setScale(stage.x * LOGO_WIDTH / _logo->texture()->width());
@@ -77,8 +74,7 @@ void Poster::placeSign(Group& corner, HorizontalAlign side) const
 {
     const double scale = scaleFor(u(BUTTON), u(BUTTON)), margin = u(MARGIN) * scale;
     corner.setScale(scale);
-    corner.setX(side == HorizontalAlign::Right ? stageSize().x - margin - u(BUTTON) * scale : margin);
-    corner.setY(margin);
+    corner.setPosition(side == HorizontalAlign::Right ? stageSize().x - margin - u(BUTTON) * scale : margin, margin);
 }
 
 }

@@ -19,8 +19,7 @@ TrialBoard::TrialBoard(const std::string& title, const std::vector<Row>& rows, c
     _overlay->setAlpha(OVERLAY_ALPHA);
     const double width = u(WIDTH), edge = u(EDGE), radius = u(RADIUS);
     auto& frame = _panel->add<Plate>(Plate::Style { radius, radius, Plate::key(Palette::ROYAL) });
-    frame.setX(-edge);
-    frame.setY(-edge);
+    frame.setPosition(-edge, -edge);
     frame.setSize(width + 2 * edge, _height + 2 * edge);
     _panel->add<Plate>(Plate::Style { radius - edge, radius - edge, { { Palette::NAVY } } }).setSize(width, _height);
     _panel->add<TextBox>(width, u(TITLE_HEIGHT), title, style(18, Palette::PURE, true, HorizontalAlign::Center))
@@ -39,15 +38,13 @@ void TrialBoard::addRow(const Row& row, double y)
 {
     const double width = u(WIDTH) - 2 * u(PADDING), height = u(ROW_HEIGHT) - u(ROW_GAP);
     auto& ground = _panel->add<Quad>(width, height, row.isLit ? Palette::ROYAL : Palette::NIGHT);
-    ground.setX(u(PADDING));
-    ground.setY(y);
+    ground.setPosition(u(PADDING), y);
     for (const auto& [text, align] :
         { std::pair(row.name, HorizontalAlign::Left), std::pair(row.figure, HorizontalAlign::Right) }) {
         auto& box = _panel->add<TextBox>(width - 2 * u(PADDING), height, text,
             style(16, row.isLit ? Palette::PURE : Palette::HAZE, row.isLit, align));
         box.setAutoScale(true);
-        box.setX(2 * u(PADDING));
-        box.setY(y);
+        box.setPosition(2 * u(PADDING), y);
     }
 }
 
@@ -73,12 +70,10 @@ void TrialBoard::onDispose()
 void TrialBoard::reposition()
 {
     const Point stage = stageSize();
-    _overlay->setWidth(stage.x);
-    _overlay->setHeight(stage.y);
+    _overlay->setSize(stage.x, stage.y);
     const double edges = 2 * u(EDGE), scale = scaleFor(u(WIDTH) + edges, _height + edges);
     _panel->setScale(scale);
-    _panel->setX(half(stage.x - u(WIDTH) * scale));
-    _panel->setY(half(stage.y - _height * scale));
+    _panel->setPosition(half(stage.x - u(WIDTH) * scale), half(stage.y - _height * scale));
 }
 
 }

@@ -74,8 +74,7 @@ Ref<VMiniGameNetworkDisplay> MiniGameTheme::createNetworkDisplay()
     const auto display = make<VMiniGameNetworkDisplay>();
     display->add<Quad>(SIZE, SIZE, 0).setAlpha(0.8);
     auto& sign = display->add<Image>(drawSignal());
-    sign.setX(half(SIZE - sign.width()));
-    sign.setY(half(SIZE - sign.height()));
+    sign.setPosition(half(SIZE - sign.width()), half(SIZE - sign.height()));
     return display;
 }
 

@@ -287,10 +287,8 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
     dialog->life().atEnd([taps] { taps->dispose(); });
     theme().dialogAutoSize(*dialog);
     dialog->shrink();
-    const auto center = [this, &shown = *dialog] {
-        shown.setX(half(width() - shown.w()));
-        shown.setY(half(height() - shown.h()));
-    };
+    const auto center
+        = [this, &shown = *dialog] { shown.setPosition(half(width() - shown.w()), half(height() - shown.h())); };
     game.display->signalResized.listen(dialog->life(), center);
     center();
     return dialog;

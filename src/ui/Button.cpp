@@ -187,8 +187,7 @@ void Button::addLabel(Ref<Text> label)
     _label = std::move(label);
     if (!_label)
         return;
-    _label->setX(innerL());
-    _label->setY(middle(_label->height()));
+    _label->setPosition(innerL(), middle(_label->height()));
     addChild(_label);
 }
 

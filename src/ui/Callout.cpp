@@ -186,8 +186,7 @@ void Callout::position()
         moved.y = kept(corner.y, h(), stage->size().y, root.scaleY()) - corner.y;
     pointArrow(moved);
     const Point place = root.matrixTo(*parent()) * (corner + moved);
-    setX(place.x + settings.offsetX);
-    setY(place.y + settings.offsetY);
+    setPosition(place.x + settings.offsetX, place.y + settings.offsetY);
 }
 
 void Callout::pointArrow(Point moved)
@@ -198,8 +197,7 @@ void Callout::pointArrow(Point moved)
     const double x = MathUtils::clamp(half(w()) - moved.x, padding, w() - padding);
     const double y = MathUtils::clamp(half(h()) - moved.y, padding, h() - padding);
     const auto place = [this](double at, double down, double quarters) {
-        _arrow->setX(at);
-        _arrow->setY(down);
+        _arrow->setPosition(at, down);
         _arrow->setRotation(quarters * std::numbers::pi / 2);
     };
     switch (_placement) {
@@ -261,8 +259,7 @@ Animation& Callout::hide(Millis duration)
             .ease(cubicIn)
             .onComplete([this] {
                 setVisible(false);
-                setPivotX(0);
-                setPivotY(0);
+                setPivot(0, 0);
                 setFollow(false);
             }));
 }

@@ -130,8 +130,7 @@ void IconLabel::reposition() const
     for (DisplayObject* object : line) {
         if (!object)
             continue;
-        object->setX(x);
-        object->setY(half(h() - wholeHeight(object)));
+        object->setPosition(x, half(h() - wholeHeight(object)));
         x += wholeWidth(object) + gap;
     }
 }

@@ -25,11 +25,7 @@ void Image::setGridTexture(const ScaleGridTexture& texture)
     setScale9Grid(texture.scale9Grid);
 }
 
-void Image::centerPivot()
-{
-    setPivotX(half(width()));
-    setPivotY(half(height()));
-}
+void Image::centerPivot() { setPivot(half(width()), half(height())); }
 
 void Image::scaleInBounds(unsigned maxWidth, unsigned maxHeight) { Spacing::scaleInBounds(*this, maxWidth, maxHeight); }
 

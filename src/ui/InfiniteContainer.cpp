@@ -47,11 +47,7 @@ void InfiniteContainer::setItems(Items items)
     update();
 }
 
-void InfiniteContainer::reset()
-{
-    content().setX(0);
-    content().setY(0);
-}
+void InfiniteContainer::reset() { content().setPosition(0, 0); }
 
 void InfiniteContainer::setItemWidth(double width)
 {
@@ -319,11 +315,7 @@ void InfiniteTiledList::updateViewport()
     showRange(std::min(across * top + left, count()), std::min(across * bottom + right, count() - 1));
 }
 
-void InfiniteTiledList::placeRow(int index, Container& row)
-{
-    row.setX(getItemX(index));
-    row.setY(getItemY(index));
-}
+void InfiniteTiledList::placeRow(int index, Container& row) { row.setPosition(getItemX(index), getItemY(index)); }
 
 std::optional<int> InfiniteTiledList::indexAt(Point place)
 {

@@ -88,8 +88,7 @@ void InputAutoComplete::show()
     parent->addChild(Ref(this));
     const Point corner { _input->x(), Spacing::below(_input.get()) };
     const Point at = _input->parent() == parent ? corner : parent->fromStage(_input->parent()->toStage(corner));
-    setX(at.x);
-    setY(at.y);
+    setPosition(at);
 }
 
 void InputAutoComplete::hide()

@@ -117,8 +117,7 @@ void LayoutFloat::update(bool resize)
             top += tallest + gap;
             x = tallest = 0;
         }
-        child->setX(x);
-        child->setY(top);
+        child->setPosition(x, top);
         _lines.back().push_back(child);
         x += width + gap;
         tallest = std::max(tallest, height);

@@ -40,10 +40,8 @@ void ProgressBar::update()
     _clip->setMask(partly ? _mask : nullptr);
     if (!partly)
         return;
-    _mask->setX(spacingBar.marginL);
-    _mask->setY(spacingBar.marginT);
-    _mask->setWidth(std::max(0.0, progress() * (w() - spacingBar.marginH())));
-    _mask->setHeight(std::max(0.0, h() - spacingBar.marginV()));
+    _mask->setPosition(spacingBar.marginL, spacingBar.marginT);
+    _mask->setSize(std::max(0.0, progress() * (w() - spacingBar.marginH())), std::max(0.0, h() - spacingBar.marginV()));
 }
 
 }

@@ -37,8 +37,7 @@ Room Room::takeBottom(double size, double gap)
 
 void fill(DisplayObject& part, const Rectangle& area)
 {
-    part.setX(area.x);
-    part.setY(area.y);
+    part.setPosition(area.x, area.y);
     if (part.layoutWidth() == area.width && part.layoutHeight() == area.height)
         return;
     if (auto* const view = dynamic_cast<Container*>(&part))

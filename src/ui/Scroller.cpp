@@ -174,10 +174,8 @@ void Scroller::update()
     _viewport.height = h();
     updateScrollbars();
     // Content that became shorter must not stay over empty space.
-    if (!_touch->isDown()) {
-        _content->setX(inBoundsX(_content->x()));
-        _content->setY(inBoundsY(_content->y()));
-    }
+    if (!_touch->isDown())
+        _content->setPosition(inBoundsX(_content->x()), inBoundsY(_content->y()));
     updateViewport();
 }
 
@@ -186,8 +184,7 @@ void Scroller::updateScrollbars()
     const auto place = [](Quad& bar, const Axis& axis, double thickness) {
         bar.setVisible(axis.scrolls && axis.full > axis.window);
         const double length = bar.visible() ? axis.window * axis.window / axis.full : BAR_LENGTH;
-        bar.setWidth(thickness == 0 ? length : thickness);
-        bar.setHeight(thickness == 0 ? BAR_THICKNESS : length);
+        bar.setSize(thickness == 0 ? length : thickness, thickness == 0 ? BAR_THICKNESS : length);
     };
     place(*_scrollbarV, axisY(), BAR_THICKNESS);
     place(*_scrollbarH, axisX(), 0);
@@ -205,8 +202,7 @@ void Scroller::alignToScreen()
         return axis.inBounds(offset) == offset ? axis.inBounds(near) : near;
     };
     const Point exact { _content->x(), _content->y() };
-    _content->setX(aligned(axisX(), exact.x));
-    _content->setY(aligned(axisY(), exact.y));
+    _content->setPosition(aligned(axisX(), exact.x), aligned(axisY(), exact.y));
     _lost = exact - Point { _content->x(), _content->y() };
 }
 

@@ -49,16 +49,14 @@ void Tabs::place(std::size_t index, double x, double width)
     const double height = std::max(0.0, h() - spacing.spacingV());
     const double before = index > 0 ? _overlap : 0;
     const double after = index == 0 || index + 1 < tabs().size() ? _overlap : 0;
-    tab.setX(x - before);
-    tab.setY(spacing.spacingT());
+    tab.setPosition(x - before, spacing.spacingT());
     tab.resize(width + before + after, height);
     if (_overlap == 0)
         return;
     if (!tab.mask())
         tab.setMask(make<Quad>(1, 1));
     tab.mask()->setX(before);
-    tab.mask()->setWidth(width);
-    tab.mask()->setHeight(height);
+    tab.mask()->setSize(width, height);
 }
 
 void Tabs::separate(std::size_t index, double x)
@@ -69,8 +67,7 @@ void Tabs::separate(std::size_t index, double x)
     }
     Image& line = *_separators[index];
     line.setVisible(true);
-    line.setX(x - half(line.width()));
-    line.setY(spacing.spacingT());
+    line.setPosition(x - half(line.width()), spacing.spacingT());
     line.setHeight(std::max(0.0, h() - spacing.spacingV()));
     addChild(&line);
 }

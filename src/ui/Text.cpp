@@ -114,11 +114,7 @@ void Text::follow(bool width, bool height)
     setAutoScale(autoSize() == AutoSize::None);
 }
 
-void Text::centerPivot()
-{
-    setPivotX(half(boxWidth()));
-    setPivotY(half(boxHeight()));
-}
+void Text::centerPivot() { setPivot(half(boxWidth()), half(boxHeight())); }
 
 void Text::strike(const Ref<DisplayObject>& line)
 {
@@ -140,8 +136,7 @@ void Text::updateStrike()
     _strike->setRotation(0);
     _strike->setWidth(std::hypot(bounds.width, bounds.height));
     _strike->setRotation(-std::atan2(bounds.height, bounds.width));
-    _strike->setX(bounds.x);
-    _strike->setY(bounds.bottom());
+    _strike->setPosition(bounds.x, bounds.bottom());
 }
 
 Tween<Text>& Text::tweenNumber(double from, double to, Millis time, Format format, Millis interval)

@@ -129,8 +129,7 @@ void ViewStack::removeChildView(View view)
 
 void ViewStack::positionView(Container& view)
 {
-    view.setX(paddingL);
-    view.setY(paddingT);
+    view.setPosition(paddingL, paddingT);
     if (contains(_resizables, &view))
         view.resize(w() - paddingL - paddingR, h() - paddingT - paddingB);
 }

@@ -34,12 +34,10 @@ void ZoomManager::updateParentSize(std::optional<Rectangle> bounds)
         return;
     // The target itself does not count.
     const double x = _target->x(), y = _target->y(), scale = _target->scale();
-    _target->setX(0);
-    _target->setY(0);
+    _target->setPosition(0, 0);
     _target->setScale(0);
     _parentBounds = _target->parent()->getBounds(*_target->parent());
-    _target->setX(x);
-    _target->setY(y);
+    _target->setPosition(x, y);
     _target->setScale(scale);
 }
 

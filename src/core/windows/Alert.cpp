@@ -59,13 +59,11 @@ struct Alert::Input : Group {
     double place(double y, double width)
     {
         const double top = u(LABEL_HEIGHT) + u(SPACING), inset = u(INPUT_RADIUS);
-        setX(u(PADDING));
-        setY(y);
+        setPosition(u(PADDING), y);
         label->setWidth(width);
         background->setY(top);
         background->setSize(width, u(INPUT_HEIGHT));
-        editor->setX(inset);
-        editor->setY(top);
+        editor->setPosition(inset, top);
         editor->setWidth(width - 2 * inset);
         return y + top + u(INPUT_HEIGHT) + u(SPACING);
     }
@@ -213,11 +211,9 @@ Promise<> Alert::hide()
 void Alert::layOut()
 {
     const double padding = u(PADDING), width = _width - 2 * padding;
-    _title->setX(padding);
-    _title->setY(padding);
+    _title->setPosition(padding, padding);
     _title->setWidth(width);
-    _message->setX(padding);
-    _message->setY(padding + (_title->text().empty() ? 0 : _title->boxHeight() + padding));
+    _message->setPosition(padding, padding + (_title->text().empty() ? 0 : _title->boxHeight() + padding));
     _message->setWidth(width);
     _message->setAutoSize(AutoSize::Vertical);
 
@@ -240,8 +236,7 @@ void Alert::layOut()
         y += u(BUTTON_HEIGHT) + u(BUTTON_SPACING);
     }
     const double edge = u(EDGE);
-    _frame->setX(-edge);
-    _frame->setY(-edge);
+    _frame->setPosition(-edge, -edge);
     _frame->setSize(_width + 2 * edge, panelHeight() + 2 * edge);
     _body->setSize(_width, panelHeight());
     reposition();
@@ -256,12 +251,10 @@ double Alert::panelHeight() const
 void Alert::reposition()
 {
     const Point stage = stageSize();
-    _overlay->setWidth(stage.x);
-    _overlay->setHeight(stage.y);
+    _overlay->setSize(stage.x, stage.y);
     const double height = panelHeight(), edges = 2 * u(EDGE), scale = scaleFor(_width + edges, height + edges);
     _panel->setScale(scale);
-    _panel->setX(half(stage.x - _width * scale));
-    _panel->setY(half(stage.y - height * scale));
+    _panel->setPosition(half(stage.x - _width * scale), half(stage.y - height * scale));
 }
 
 }

@@ -38,8 +38,7 @@ void AlertButton::place(double y, double width, double height)
     _face->setX(edge);
     _face->setSize(width - 2 * edge, height - UIContainer::u(GAP));
     _label->setX(padding);
-    _label->setWidth(width - 2 * padding);
-    _label->setHeight(height - UIContainer::u(GAP + LIP));
+    _label->setSize(width - 2 * padding, height - UIContainer::u(GAP + LIP));
 }
 
 void AlertButton::update()

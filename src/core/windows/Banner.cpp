@@ -29,8 +29,7 @@ Promise<bool> Banner::show(const std::string& text, double seconds)
     const double width = shown.width + 2 * paddingH, height = shown.height + 2 * paddingV;
     _background->setStyle({ height / 2, height / 2, { { Palette::NIGHT } } });
     _background->setSize(width, height);
-    _label->setX(paddingH - shown.x);
-    _label->setY(paddingV);
+    _label->setPosition(paddingH - shown.x, paddingV);
     reposition();
     appear(*_panel);
 
@@ -54,8 +53,7 @@ void Banner::reposition()
     const Point stage = stageSize();
     const double width = _background->width(), height = _background->height(), scale = scaleFor(width, height);
     _panel->setScale(scale);
-    _panel->setX(half(stage.x - width * scale));
-    _panel->setY(stage.y - (height + u(MARGIN)) * scale);
+    _panel->setPosition(half(stage.x - width * scale), stage.y - (height + u(MARGIN)) * scale);
 }
 
 }

@@ -39,19 +39,15 @@ void FullScreenView::reposition()
 {
     const Point stage = stageSize();
     const double padding = u(PADDING);
-    _overlay->setWidth(stage.x);
-    _overlay->setHeight(stage.y);
-    _header->setWidth(stage.x);
-    _header->setHeight(headerHeight());
+    _overlay->setSize(stage.x, stage.y);
+    _header->setSize(stage.x, headerHeight());
     double x = stage.x;
     for (Plate* button : _buttons) {
         x -= padding + u(BUTTON_WIDTH);
-        button->setX(x);
-        button->setY(padding);
+        button->setPosition(x, padding);
         button->setSize(u(BUTTON_WIDTH), u(BUTTON_HEIGHT));
     }
-    _title->setX(padding);
-    _title->setY(padding);
+    _title->setPosition(padding, padding);
     _title->setWidth(x - 2 * padding);
 }
 

@@ -61,8 +61,7 @@ void LogViewer::reposition()
     FullScreenView::reposition();
     const Point stage = stageSize();
     const double padding = u(PADDING), top = headerHeight() + padding;
-    _log->setX(padding);
-    _log->setY(top);
+    _log->setPosition(padding, top);
     _log->resize(stage.x - 2 * padding, stage.y - top - u(PADDING_BOTTOM));
     if (_tail)
         _log->scrollToEnd();

@@ -72,12 +72,6 @@ void Plate::setStyle(Style style)
     setSize(width, height);
 }
 
-void Plate::setSize(double width, double height)
-{
-    setWidth(width);
-    setHeight(height);
-}
-
 // Towards white or black.
 static Color lit(Color color, double light)
 {

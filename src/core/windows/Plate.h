@@ -25,7 +25,6 @@ public:
     explicit Plate(Style style);
 
     void setStyle(Style style);
-    void setSize(double width, double height);
 
     // What can be pressed: a light upper edge, a face and a darker lip. Held down it loses its lip.
     static std::vector<Layer> key(Color face, bool down = false);

@@ -36,10 +36,8 @@ void ScrolledText::construct()
 
 void ScrolledText::resize(double width, double height)
 {
-    for (DisplayObject* area : { static_cast<DisplayObject*>(_ground), mask() }) {
-        area->setWidth(width);
-        area->setHeight(height);
-    }
+    for (DisplayObject* area : { static_cast<DisplayObject*>(_ground), mask() })
+        area->setSize(width, height);
     _text->setWidth(width);
     scrollTo(_text->y());
 }

@@ -45,8 +45,7 @@ void VMiniGameFacebookPickDialog::select(bool all)
 
 void VMiniGameFacebookPickDialog::layOut(Room inner)
 {
-    toggle->setX(inner.x);
-    toggle->setY(buttons->y());
+    toggle->setPosition(inner.x, buttons->y());
     fill(*list, inner);
 }
 

@@ -18,12 +18,10 @@ void VMiniGameFacebookRankingItemRenderer::layOut()
     if (!_score)
         return;
     if (w() < h()) {
-        _username->setX(innerL());
-        _username->setY(innerT());
+        _username->setPosition(innerL(), innerT());
         _username->setWidth(innerW());
         placePart(*_picture, half(w() - _picture->width()));
-        _score->setX(innerL());
-        _score->setY(innerB() - _score->h());
+        _score->setPosition(innerL(), innerB() - _score->h());
         _score->setW(innerW());
         return;
     }

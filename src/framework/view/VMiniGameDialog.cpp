@@ -66,8 +66,7 @@ void VMiniGameDialog::addBackground(const ScaleGridTexture& texture) { backgroun
 void VMiniGameDialog::addTitle(Ref<Text> text)
 {
     title = put(std::move(text));
-    title->setX(settings.paddingL);
-    title->setY(settings.titleY);
+    title->setPosition(settings.paddingL, settings.titleY);
 }
 
 void VMiniGameDialog::showTitle(std::string text)
@@ -169,23 +168,19 @@ static void layOutFrame(const VMiniGameDialog& dialog)
 {
     const auto& settings = dialog.settings;
     if (const auto& background = dialog.background) {
-        background->setX(-settings.marginL);
-        background->setY(-settings.marginT);
-        background->setWidth(dialog.w() + settings.marginH());
-        background->setHeight(dialog.h() + settings.marginV());
+        background->setPosition(-settings.marginL, -settings.marginT);
+        background->setSize(dialog.w() + settings.marginH(), dialog.h() + settings.marginV());
     }
     if (const auto& title = dialog.title; title && title->visible()) {
         title->setX(dialog.innerL() + settings.titlePaddingL);
         title->setWidth(dialog.innerW() - settings.titlePaddingL - settings.titlePaddingR);
         title->setY(settings.titleY);
     }
-    if (const auto& close = dialog.close) {
-        close->setX(dialog.w() - half(close->w()) + settings.closeOffsetX);
-        close->setY(-half(close->h()) + settings.closeOffsetY);
-    }
+    if (const auto& close = dialog.close)
+        close->setPosition(
+            dialog.w() - half(close->w()) + settings.closeOffsetX, -half(close->h()) + settings.closeOffsetY);
     if (const auto& currency = dialog.currency) {
-        currency->setX(-settings.marginL + settings.currencyOffsetX);
-        currency->setY(-currency->h() + settings.currencyOffsetY);
+        currency->setPosition(-settings.marginL + settings.currencyOffsetX, -currency->h() + settings.currencyOffsetY);
     }
 }
 
@@ -202,21 +197,16 @@ void VMiniGameDialog::arrange()
     if (buttonsRoom() > 0) {
         buttons->setW(innerW());
         layOutButtons();
-        buttons->setX(innerL());
-        buttons->setY(h() - settings.paddingB - buttons->h());
+        buttons->setPosition(innerL(), h() - settings.paddingB - buttons->h());
     }
-    if (message) {
-        message->setX(innerL() + half(innerW()));
-        message->setY(innerB() - half(message->height()));
-    }
+    if (message)
+        message->setPosition(innerL() + half(innerW()), innerB() - half(message->height()));
     if (icon) {
-        icon->setX(innerL() + half(innerW()));
-        icon->setY(innerT() + half(message ? message->y() - innerT() : innerH()));
+        icon->setPosition(innerL() + half(innerW()), innerT() + half(message ? message->y() - innerT() : innerH()));
     }
     if (view) {
         Container& outer = viewScroller ? *viewScroller : *view;
-        outer.setX(innerL());
-        outer.setY(innerT());
+        outer.setPosition(innerL(), innerT());
         if (viewScroller)
             view->setW(innerW());
         outer.resize(innerW(), innerH());

@@ -24,8 +24,7 @@ void VMiniGameDialogMessage::layOut(Room inner)
         message->setWidth(inner.width);
         message->centerPivot();
     }
-    message->setX(inner.x + half(inner.width));
-    message->setY(inner.bottom() - half(message->height()));
+    message->setPosition(inner.x + half(inner.width), inner.bottom() - half(message->height()));
     if (icon)
         icon->setY(message->y());
     if (message->textScale() < 1 && h() + LINE <= game->display->height() - 2 * settings.fullscreenMargin)
@@ -49,12 +48,10 @@ bool VMiniGameDialogMessage::placeBelowIcon(const Room& inner)
         return false;
     icon->setScale(size / icon->height());
     const double top = inner.y + half(inner.height - size - ICON_GAP - text);
-    icon->setX(inner.x + half(inner.width));
-    icon->setY(top + half(size));
+    icon->setPosition(inner.x + half(inner.width), top + half(size));
     message->setHeight(text + LINE);
     message->centerPivot();
-    message->setX(icon->x());
-    message->setY(top + size + ICON_GAP + half(text));
+    message->setPosition(icon->x(), top + size + ICON_GAP + half(text));
     return true;
 }
 

@@ -119,8 +119,7 @@ Animation& VMiniGameDialogViewStack::getHideAnimation(Container& view, Transitio
 void VMiniGameDialogViewStack::resize(double width, double height)
 {
     ViewStack::resize(width, height);
-    _overlay->setWidth(width);
-    _overlay->setHeight(height);
+    _overlay->setSize(width, height);
 }
 
 }

@@ -69,18 +69,13 @@ void VMiniGameHomeScreen::setup(const Data& data)
 void VMiniGameHomeScreen::resize(double width, double height)
 {
     Container::resize(width, height);
-    if (_background) {
-        _background->setWidth(width);
-        _background->setHeight(height);
-    }
+    if (_background)
+        _background->setSize(width, height);
     if (_buttonList) {
-        _buttonList->setX(half(width - _buttonList->w()));
-        _buttonList->setY(std::floor(height * BUTTONS_Y));
+        _buttonList->setPosition(half(width - _buttonList->w()), std::floor(height * BUTTONS_Y));
     }
-    if (_brand) {
-        _brand->setX(half(width - _brand->width()));
-        _brand->setY(nearest(height - BRAND_ROOM * _brand->height()));
-    }
+    if (_brand)
+        _brand->setPosition(half(width - _brand->width()), nearest(height - BRAND_ROOM * _brand->height()));
 }
 
 }

@@ -38,20 +38,14 @@ void VMiniGameLoading::addText(Ref<Text> text) { _text = put(std::move(text)); }
 void VMiniGameLoading::resize(double width, double height)
 {
     Container::resize(width, height);
-    const auto center = [&](DisplayObject& part) {
-        part.setX(half(width - part.width()));
-        part.setY(half(height - part.height()));
-    };
-    if (_background) {
-        _background->setWidth(width);
-        _background->setHeight(height);
-    }
+    const auto center
+        = [&](DisplayObject& part) { part.setPosition(half(width - part.width()), half(height - part.height())); };
+    if (_background)
+        _background->setSize(width, height);
     if (_logo)
         center(*_logo);
-    if (_loading) {
-        _loading->setX(half(width));
-        _loading->setY(_logo ? _logo->y() + 2 * _logo->height() : half(height));
-    }
+    if (_loading)
+        _loading->setPosition(half(width), _logo ? _logo->y() + 2 * _logo->height() : half(height));
     if (_animationClip)
         center(*_animationClip);
     if (!_text)

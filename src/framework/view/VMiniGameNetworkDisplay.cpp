@@ -14,11 +14,7 @@ void VMiniGameNetworkDisplay::construct()
     setTouchable(false);
 }
 
-void VMiniGameNetworkDisplay::position(double width, double height)
-{
-    setX(half(width));
-    setY(toInt(height) >> 2);
-}
+void VMiniGameNetworkDisplay::position(double width, double height) { setPosition(half(width), toInt(height) >> 2); }
 
 Promise<> VMiniGameNetworkDisplay::play()
 {

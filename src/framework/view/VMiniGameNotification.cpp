@@ -16,11 +16,9 @@ void VMiniGameNotification::addText(Ref<Text> label) { _label = put(std::move(la
 void VMiniGameNotification::setW(double w)
 {
     Container::setW(w);
-    _label->setX(spacing.paddingL);
-    _label->setY(spacing.paddingT);
+    _label->setPosition(spacing.paddingL, spacing.paddingT);
     if (_icon) {
-        _icon->setX(spacing.paddingL);
-        _icon->setY(spacing.paddingT);
+        _icon->setPosition(spacing.paddingL, spacing.paddingT);
         _label->setX(spacing.r(_icon.get()));
     }
     _label->setWidth(w - spacing.paddingR - _label->x());
@@ -30,8 +28,7 @@ void VMiniGameNotification::setW(double w)
     if (!_background)
         return;
     _background->setX(0);
-    _background->setWidth(w);
-    _background->setHeight(std::max(icon, text) + spacing.paddingV());
+    _background->setSize(w, std::max(icon, text) + spacing.paddingV());
 }
 
 Animation& VMiniGameNotification::play()

@@ -77,8 +77,7 @@ void VMiniGameOptionsDialog::onFooter()
 void VMiniGameOptionsDialog::layOut(Room inner)
 {
     footer->setWidth(inner.width);
-    footer->setX(half(w() - footer->width()));
-    footer->setY(inner.bottom());
+    footer->setPosition(half(w() - footer->width()), inner.bottom());
     inner.takeBottom(settings.layoutGap);
     fill(*list, inner);
 }

@@ -29,8 +29,7 @@ void VMiniGamePaymentDialog::setup(const Data& data)
 
 void VMiniGamePaymentDialog::layOut(Room inner)
 {
-    offerwall->setX(inner.x);
-    offerwall->setY(inner.bottom() - offerwall->h() + OFFERWALL_LOWER);
+    offerwall->setPosition(inner.x, inner.bottom() - offerwall->h() + OFFERWALL_LOWER);
     offerwall->setW(inner.width);
     if (offerwall->visible())
         inner.takeBottom(offerwall->h() - OFFERWALL_GAP);

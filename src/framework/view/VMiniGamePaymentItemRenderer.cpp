@@ -52,10 +52,8 @@ void VMiniGamePaymentItemRenderer::updateTexts()
 {
     const bool withBonus = _bonus->visible();
     const double tall = _item->height() + (withBonus ? _bonus->height() : 0);
-    _item->setX(innerL());
-    _item->setY(half(h() - tall) + offsetY);
-    _bonus->setX(innerL());
-    _bonus->setY(_item->y() + _item->height());
+    _item->setPosition(innerL(), half(h() - tall) + offsetY);
+    _bonus->setPosition(innerL(), _item->y() + _item->height());
 }
 
 void VMiniGamePaymentItemRenderer::updatePrice()
@@ -68,8 +66,7 @@ void VMiniGamePaymentItemRenderer::updatePrice()
 
 void VMiniGamePaymentItemRenderer::placePrice(DisplayObject& price)
 {
-    price.setX(innerR() - price.layoutWidth());
-    price.setY(half(h() - price.layoutHeight()));
+    price.setPosition(innerR() - price.layoutWidth(), half(h() - price.layoutHeight()));
 }
 
 void VMiniGamePaymentItemRenderer::setW(double w)

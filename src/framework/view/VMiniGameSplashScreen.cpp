@@ -76,10 +76,8 @@ double VMiniGameSplashScreen::cover(double width, double height)
         return 1;
     const double ratio = _background->width() / _background->height();
     const double covering = std::max(width, height * ratio);
-    _background->setWidth(covering);
-    _background->setHeight(std::max(height, covering / ratio));
-    _background->setX(half(width - _background->width()));
-    _background->setY(half(height - _background->height()));
+    _background->setSize(covering, std::max(height, covering / ratio));
+    _background->setPosition(half(width - _background->width()), half(height - _background->height()));
     return std::min(
         { 2.0, _background->scaleX() * backgroundReferenceScale, _background->scaleY() * backgroundReferenceScale });
 }
@@ -94,8 +92,7 @@ void VMiniGameSplashScreen::resize(double width, double height)
         if (!part)
             return;
         part->setScale(scale);
-        part->setX(half(width - part->width()));
-        part->setY(y(part->height()));
+        part->setPosition(half(width - part->width()), y(part->height()));
     };
     place(_loading, [&](double) { return line; });
     place(_logo, [&](double tall) { return line - 1.1 * tall; });
@@ -107,8 +104,7 @@ void VMiniGameSplashScreen::resize(double width, double height)
     if (!_label)
         return;
     _label->setScale(std::min(3.0, std::max(scale, readable(*_label, LABEL_LINE))));
-    _label->setX(PADDING_LABEL * scale);
-    _label->setY(height - _label->height() - PADDING_LABEL * scale);
+    _label->setPosition(PADDING_LABEL * scale, height - _label->height() - PADDING_LABEL * scale);
 }
 
 }

@@ -90,8 +90,7 @@ void VMiniGameTutorial::addArrow(Ref<DisplayObject> arrow)
     _arrow = put(std::move(arrow));
     const double width = _arrow->width();
     _arrow->setTouchable(false);
-    _arrow->setPivotX(width);
-    _arrow->setPivotY(half(_arrow->height()));
+    _arrow->setPivot(width, half(_arrow->height()));
     _arrowAnimation = make<CycledAnimation>(_arrow, Properties { { PIVOT_X, ARROW_FROM * width } },
         Properties { { PIVOT_X, ARROW_TO * width } }, ARROW_SWINGS);
 }
@@ -311,10 +310,8 @@ Rectangle VMiniGameTutorial::update()
     const Rectangle hole = findHole();
     layOutOverlays(hole);
     layOutTexts(hole);
-    if (_tapToContinue) {
-        _tapToContinue->setX(half(w() - _tapToContinue->width()));
-        _tapToContinue->setY(h() - HINT_FROM_BOTTOM);
-    }
+    if (_tapToContinue)
+        _tapToContinue->setPosition(half(w() - _tapToContinue->width()), h() - HINT_FROM_BOTTOM);
     if (_arrowAnimation)
         _arrowAnimation->play();
     return hole;
@@ -322,10 +319,8 @@ Rectangle VMiniGameTutorial::update()
 
 static void cover(DisplayObject& object, const Rectangle& area)
 {
-    object.setX(area.x);
-    object.setY(area.y);
-    object.setWidth(std::max(0.0, area.width));
-    object.setHeight(std::max(0.0, area.height));
+    object.setPosition(area.x, area.y);
+    object.setSize(std::max(0.0, area.width), std::max(0.0, area.height));
 }
 
 void VMiniGameTutorial::layOutOverlays(const Rectangle& hole)
@@ -340,8 +335,7 @@ void VMiniGameTutorial::layOutOverlays(const Rectangle& hole)
     for (std::size_t i = 0; i < _corners.size(); ++i) {
         if (!_corners[i])
             continue;
-        _corners[i]->setX(places[i].x);
-        _corners[i]->setY(places[i].y);
+        _corners[i]->setPosition(places[i]);
         _corners[i]->setVisible(hole.width > 0 && hole.height > 0);
     }
     if (_touchCatcher)
@@ -361,10 +355,8 @@ void VMiniGameTutorial::layOutTexts(const Rectangle& hole)
         format.horizontalAlign = HorizontalAlign::Center;
         format.verticalAlign = VerticalAlign::Center;
         _label->setFormat(format);
-        _label->setX(half(w() - _label->width()));
-        _label->setY(half(h() - _label->height()));
-        _button->setX(right);
-        _button->setY(bottom);
+        _label->setPosition(half(w() - _label->width()), half(h() - _label->height()));
+        _button->setPosition(right, bottom);
         return;
     }
     const Point center { hole.x + half(hole.width), hole.y + half(hole.height) };
@@ -375,12 +367,10 @@ void VMiniGameTutorial::layOutTexts(const Rectangle& hole)
     _label->setX(isLeft ? std::min(std::max(margin, hole.x), w() - _label->width() - margin)
                         : std::max(std::min(hole.right(), w() - margin) - _label->width(), margin));
     _label->setY(isTop ? hole.bottom() + margin : hole.y - _label->height() - margin);
-    _button->setX(isLeft ? right : margin);
-    _button->setY(isTop ? bottom : margin);
+    _button->setPosition(isLeft ? right : margin, isTop ? bottom : margin);
     if (!_arrow)
         return;
-    _arrow->setX(isLeft ? hole.right() : hole.x);
-    _arrow->setY(center.y);
+    _arrow->setPosition(isLeft ? hole.right() : hole.x, center.y);
     _arrow->setScaleX(isLeft ? -1 : 1);
 }
 
@@ -411,8 +401,7 @@ void VMiniGameTutorial::playFingerTap()
 {
     const Point at = placeOf(_trigger) + fingerOffset;
     auto& loop = startFinger();
-    _finger->setX(at.x);
-    _finger->setY(at.y);
+    _finger->setPosition(at);
     _finger->setScale(1);
     loop.delay(FINGER_WAITS)
         .onStart([this] {
@@ -427,8 +416,7 @@ void VMiniGameTutorial::playFingerDrag()
 {
     const Point from = placeOf(_options.dragFrom) + fingerOffset, to = placeOf(_options.dragTo) + fingerOffset;
     auto& loop = startFinger();
-    _finger->setX(from.x);
-    _finger->setY(from.y - FINGER_LANDS_FROM);
+    _finger->setPosition(from.x, from.y - FINGER_LANDS_FROM);
     _finger->setScale(FINGER_NEAR);
     _finger->setAlpha(0);
     _finger->setVisible(true);

@@ -399,8 +399,7 @@ void TextEditor::selectWord(std::size_t at)
 
 void TextEditor::update()
 {
-    mask()->setWidth(_width);
-    mask()->setHeight(_height);
+    mask()->setSize(_width, _height);
     std::u32string shown = _text;
     shown.insert(_caret, _composed);
     if (_password)
@@ -410,8 +409,7 @@ void TextEditor::update()
     _shown->setFormat(std::move(format));
     _shown->setText(toUtf8(shown));
     const double room = std::max(_width - CARET, 0.0);
-    _shown->setWidth(room);
-    _shown->setHeight(_height);
+    _shown->setSize(room, _height);
     _shown->setWidth(std::max(room, _shown->layout().width()));
     _shown->setHeight(std::max(_height, _shown->layout().height()));
     showSelection();
@@ -420,8 +418,7 @@ void TextEditor::update()
     Rectangle caret = _shown->layout().caret(_caret + (_composed.empty() ? 0 : _composedCaret));
     caret.x += origin.x;
     caret.y += origin.y;
-    _bar->setX(caret.x);
-    _bar->setY(caret.y);
+    _bar->setPosition(caret.x, caret.y);
     _bar->setHeight(caret.height);
     _bar->setColor(_shown->color());
     _bar->setVisible(_focused);
@@ -448,8 +445,7 @@ void TextEditor::showSelection()
                 return;
             Quad& quad = _marks->add<Quad>(
                 area.width, composes ? CARET : area.height, composes ? _shown->color() : selectionColor);
-            quad.setX(origin.x + area.x);
-            quad.setY(origin.y + (composes ? area.bottom() - CARET : area.y));
+            quad.setPosition(origin.x + area.x, origin.y + (composes ? area.bottom() - CARET : area.y));
             quad.setAlpha(composes ? 1 : SELECTION_ALPHA);
         };
         for (const TextLayout::Glyph& glyph : layout.glyphs(line)) {
@@ -474,8 +470,7 @@ void TextEditor::scroll(const Rectangle& caret)
         return std::clamp(offset, std::min(room - whole, 0.0), 0.0);
     };
     if (!_focused) {
-        _content->setX(0);
-        _content->setY(0);
+        _content->setPosition(0, 0);
         return;
     }
     _content->setX(keepIn(_content->x(), caret.x, caret.x + CARET, _width, _shown->boxWidth() + CARET));

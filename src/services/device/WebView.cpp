@@ -219,10 +219,8 @@ Rectangle WebView::page() const
 
 static void fit(DisplayObject& object, const Rectangle& area)
 {
-    object.setX(area.x);
-    object.setY(area.y);
-    object.setWidth(area.width);
-    object.setHeight(area.height);
+    object.setPosition(area.x, area.y);
+    object.setSize(area.width, area.height);
 }
 
 void WebView::reposition()
@@ -238,11 +236,9 @@ void WebView::reposition()
     fit(*_header, { whole.x + half, whole.y + half, whole.width - BORDER, top - whole.y - half });
     fit(*_paper, { whole.x + half, top, whole.width - BORDER, whole.bottom() - top - half });
     fit(*_title, { whole.x + edge, whole.y + edge, whole.width - 4 * edge - closeSize, headerSize() });
-    _closeButton->setX(whole.right() - closeSize - edge);
-    _closeButton->setY(whole.y + edge);
+    _closeButton->setPosition(whole.right() - closeSize - edge, whole.y + edge);
     fit(*_link, inside);
-    _text->setX(inside.x);
-    _text->setY(inside.y);
+    _text->setPosition(inside.x, inside.y);
     _text->resize(inside.width, inside.height);
     if (_native)
         _native->setViewport(inside);

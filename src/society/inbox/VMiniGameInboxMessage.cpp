@@ -37,16 +37,14 @@ void VMiniGameInboxMessage::setW(double w)
 {
     VMiniGameView::setW(w);
     const auto& header = spacingHeader;
-    _details->setX(w - header.paddingR - _details->width());
-    _details->setY(header.paddingT);
+    _details->setPosition(w - header.paddingR - _details->width(), header.paddingT);
     double y = header.paddingT;
     for (const auto& line : { _from, _to, _title }) {
         if (!line->visible())
             continue;
         // The first one stands beside the date.
         const double right = y == header.paddingT ? _details->x() - header.gapH : w - header.paddingR;
-        line->setX(header.paddingL);
-        line->setY(y);
+        line->setPosition(header.paddingL, y);
         line->setWidth(std::max(1.0, right - header.paddingL));
         y += line->height() + header.gapV;
     }
@@ -54,16 +52,14 @@ void VMiniGameInboxMessage::setW(double w)
     setWidth(*_headerBackground, w);
     setHeight(*_headerBackground, headerHeight);
 
-    _text->setX(spacingBody.paddingL);
-    _text->setY(headerHeight + spacingBody.paddingT);
+    _text->setPosition(spacingBody.paddingL, headerHeight + spacingBody.paddingT);
     _text->setWidth(std::max(1.0, w - spacingBody.paddingH()));
     const double bodyHeight = _text->height() + spacingBody.paddingV();
     _bodyBackground->setY(headerHeight);
     setWidth(*_bodyBackground, w);
     setHeight(*_bodyBackground, bodyHeight);
 
-    _reply->setX(w - _reply->w());
-    _reply->setY(headerHeight + bodyHeight + spacingFooter.marginT);
+    _reply->setPosition(w - _reply->w(), headerHeight + bodyHeight + spacingFooter.marginT);
     setH(_reply->visible() ? _reply->y() + _reply->h() : _reply->y());
 }
 

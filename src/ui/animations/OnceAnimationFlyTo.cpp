@@ -59,8 +59,7 @@ Animation& OnceAnimationFlyTo::start(DisplayObject& target)
 void OnceAnimationFlyTo::insert(Timeline& timeline, DisplayObject& object, Millis at, const Way& way)
 {
     timeline.call(at, [held = Ref(object), start = way.start] {
-        held->setX(start.x);
-        held->setY(start.y);
+        held->setPosition(start);
         held->setVisible(true);
     });
     timeline.insert(at, tweenTo(object, _options.transitionAppear, _options.transitionTime));
@@ -122,8 +121,7 @@ void OnceAnimationFlyTo::reset(DisplayObject& target)
 {
     const Point start = findWay(target).start;
     for (const auto& object : _targets) {
-        object->setX(start.x);
-        object->setY(start.y);
+        object->setPosition(start);
         set(*object, _options.transitionStart);
     }
 }
