@@ -43,10 +43,4 @@ void TimeListener::complete()
         _completed->resolve();
 }
 
-void TimeListener::onDispose()
-{
-    signalChanged.removeAll();
-    signalCompleted.removeAll();
-}
-
 }

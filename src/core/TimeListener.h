@@ -22,13 +22,10 @@ public:
     // Resolved at the first end that follows, for good.
     Promise<> promise();
 
-    Signal<> signalChanged;
-    Signal<> signalCompleted;
+    Signal<> signalChanged { life() };
+    Signal<> signalCompleted { life() };
     // By which the end is told late, so that whoever looks then finds nothing left.
     Millis delay = 30ms;
-
-protected:
-    void onDispose() override;
 
 private:
     void complete();

@@ -17,8 +17,6 @@ void MiniGameSound::onDispose()
     for (const auto& group : { fx, bg })
         if (group)
             group->dispose();
-    if (_taps)
-        _taps->dispose();
 }
 
 Ref<SoundGroup> MiniGameSound::createGroup(const char* name)
@@ -106,7 +104,7 @@ void MiniGameSound::unsilence()
 void MiniGameSound::initDisplay()
 {
     registerClickClass<Button>();
-    _taps = make<TouchListener>(game.display->root());
+    _taps = own(make<TouchListener>(game.display->root()));
     _taps->click = [this] { onClick(); };
 }
 

@@ -29,7 +29,7 @@ constexpr double SELECT_CALLOUT_WIDTH = 500, SELECT_CALLOUT_HEIGHT = 800;
 
 static const auto& log() { return Log::using_<MiniGameUI>(); }
 
-void MiniGameUI::construct() { back = make<BackHandlerStack>(game); }
+void MiniGameUI::construct() { back = own(make<BackHandlerStack>(game)); }
 
 MiniGameTheme& MiniGameUI::theme() const { return game.theme(); }
 
@@ -282,9 +282,7 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
             log().warn("showRawMessage: not copied", Failure::caught());
         }
     };
-    const auto taps = make<TouchListener>(dialog->message.get());
-    taps->click = copy;
-    dialog->life().atEnd([taps] { taps->dispose(); });
+    dialog->own(make<TouchListener>(dialog->message.get()))->click = copy;
     theme().dialogAutoSize(*dialog);
     dialog->shrink();
     const auto center

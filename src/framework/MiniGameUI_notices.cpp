@@ -38,7 +38,6 @@ void MiniGameUI::onDispose()
 {
     if (_splash)
         hideSplash(true);
-    back->dispose();
 }
 
 void MiniGameUI::onDebugKey(KeyEvent& event)

@@ -11,7 +11,7 @@ namespace ui {
 constexpr double LABEL_WIDTH = 200, LABEL_HEIGHT = 20;
 
 Button::Button()
-    : _touch(make<TouchListener>(this))
+    : _touch(own(make<TouchListener>(this)))
 {
     _touch->click = [this] {
         if (keepsTaps)
@@ -33,7 +33,6 @@ Button::Button(const ButtonSettings& settings, std::string text, const Ref<Textu
 
 void Button::onDispose()
 {
-    _touch->dispose();
     Container::onDispose();
     if (_pending)
         _pending->cancel();

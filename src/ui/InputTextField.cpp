@@ -7,7 +7,7 @@ constexpr double HINT_ALPHA = 0.6;
 InputTextField::InputTextField(const TextSettings& settings, bool multiline)
     : _placeHolder(&add<Text>(settings))
     , _editor(&add<TextEditor>(_placeHolder->boxWidth(), _placeHolder->boxHeight(), settings, multiline))
-    , _touch(make<TouchListener>(this))
+    , _touch(own(make<TouchListener>(this)))
 {
     _placeHolder->setAlpha(HINT_ALPHA);
     _placeHolder->setTouchable(false);
@@ -37,12 +37,6 @@ void InputTextField::construct()
     });
     _editor->signalCompose.listen(life(), [this] { update(); });
     _editor->signalKeyUp.listen(life(), [this](KeyEvent& event) { signalKeyUp.dispatch(event); });
-}
-
-void InputTextField::onDispose()
-{
-    _touch->dispose();
-    Container::onDispose();
 }
 
 void InputTextField::listenOn(DisplayObject& box)

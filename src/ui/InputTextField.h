@@ -44,7 +44,6 @@ public:
 
 protected:
     void construct() override;
-    void onDispose() override;
 
 private:
     void update() { _placeHolder->setVisible(text().empty() && !_editor->composing()); }

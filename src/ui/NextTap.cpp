@@ -6,7 +6,7 @@ namespace ui {
 
 NextTap::NextTap(Stage& stage, Excludes excludes)
     : _excludes(std::move(excludes))
-    , _touch(make<TouchListener>(&stage))
+    , _touch(own(make<TouchListener>(&stage)))
 {
     _touch->click = [this] { tapped(); };
 }

@@ -23,9 +23,6 @@ public:
     template <class T> static Excludes all();
     static Excludes exclude(Excludes base, Excludes addition);
 
-protected:
-    void onDispose() override { _touch->dispose(); }
-
 private:
     void tapped();
 

@@ -53,19 +53,12 @@ void Scroller::construct()
     scrollbarsShowAnimation->pause();
     scrollbarsHideAnimation->pause();
 
-    _frame = make<FrameListener>(nullptr, [this] { saveSpeed(); });
-    _touch = make<TouchListener>(this);
+    _frame = own(make<FrameListener>(nullptr, [this] { saveSpeed(); }));
+    _touch = own(make<TouchListener>(this));
     _touch->down = [this] { onDown(); };
     _touch->move = [this] { onMove(); };
     _touch->up = [this] { onUp(); };
     signalWheel.listen(life(), [this](WheelEvent& event) { onMouseWheel(event); });
-}
-
-void Scroller::onDispose()
-{
-    _touch->dispose();
-    _frame->dispose();
-    Container::onDispose();
 }
 
 void Scroller::removeChildren(int first, int last, bool dispose) { _content->removeChildren(first, last, dispose); }

@@ -97,7 +97,6 @@ protected:
     }
 
     void construct() override;
-    void onDispose() override;
 
     virtual void onDown();
     virtual void onMove();

@@ -13,16 +13,10 @@ void SidePanel::construct()
         *animation = Ref<Tween<Container>>(tween<Container>(life(), *this, SLIDES));
         (*animation)->pause();
     }
-    _touch = make<TouchListener>();
+    _touch = own(make<TouchListener>());
     _touch->move = [this] { onMove(); };
     _touch->up = [this] { onUp(); };
     _touch->click = [this] { toggle(); };
-}
-
-void SidePanel::onDispose()
-{
-    _touch->dispose();
-    Container::onDispose();
 }
 
 void SidePanel::addBackground(Ref<DisplayObject> background)

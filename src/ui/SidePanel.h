@@ -53,7 +53,6 @@ public:
 
 protected:
     void construct() override;
-    void onDispose() override;
 
     // What the handle does: it is dragged, it is let go, and it shows where it leads.
     virtual void onMove();

@@ -10,7 +10,7 @@ namespace ui {
 constexpr Millis LEFT_ALONE = 1s;
 
 Slider::Slider()
-    : _touch(make<TouchListener>(this))
+    : _touch(own(make<TouchListener>(this)))
 {
     _touch->dragDistance = 0;
     _touch->down = [this] {
@@ -24,12 +24,6 @@ Slider::Slider()
         _touch->event()->stopAtOnce();
         moveTo(_touch->stopPoint().x);
     };
-}
-
-void Slider::onDispose()
-{
-    _touch->dispose();
-    ProgressBar::onDispose();
 }
 
 void Slider::addCursor(Ref<DisplayObject> cursor, double offsetX)

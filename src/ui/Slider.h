@@ -30,9 +30,6 @@ public:
     void update() override;
     void setH(double h) override;
 
-protected:
-    void onDispose() override;
-
 private:
     void moveTo(double x);
     void centerCursor(double height);

@@ -11,15 +11,8 @@ Timer::Timer(Ref<Text> text, std::optional<std::string> finalText_, std::string_
     : finalText(std::move(finalText_))
     , formatter(TimeUtils::createTimeFormatter(format))
     , _text(std::move(text))
-    , _frames(make<FrameListener>(_text.get(), [this] { step(); }))
+    , _frames(own(make<FrameListener>(_text.get(), [this] { step(); })))
 {
-}
-
-void Timer::onDispose()
-{
-    _frames->dispose();
-    signalUpdate.removeAll();
-    signalComplete.removeAll();
 }
 
 void Timer::setTime(Millis time, Millis finalTime)

@@ -18,9 +18,9 @@ public:
     std::optional<std::string> finalText;
     Fn<std::string(Millis)> formatter;
 
-    Signal<> signalUpdate;
+    Signal<> signalUpdate { life() };
     // The text follows, so a listener may set a new time.
-    Signal<> signalComplete;
+    Signal<> signalComplete { life() };
 
     void setTime(Millis time, Millis finalTime = 0ms);
     Millis time() const { return _time; }
@@ -28,7 +28,6 @@ public:
     void unpause() { _paused = false; }
 
 protected:
-    void onDispose() override;
     virtual std::string getTimeString(Millis time) const;
 
 private:

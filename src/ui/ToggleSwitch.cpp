@@ -11,18 +11,12 @@ constexpr Millis SLIDE = 100ms;
 ToggleSwitch::ToggleSwitch()
     : _window(make<Quad>(1, 1))
     , _content(make<Container>())
-    , _touch(make<TouchListener>(this))
+    , _touch(own(make<TouchListener>(this)))
 {
     setMask(_window);
     addChild(_content);
     setHandCursor(true);
     _touch->click = [this] { onClick(); };
-}
-
-void ToggleSwitch::onDispose()
-{
-    _touch->dispose();
-    Container::onDispose();
 }
 
 void ToggleSwitch::addBackground(Ref<DisplayObject> background)

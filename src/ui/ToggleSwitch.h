@@ -36,9 +36,6 @@ public:
         return _window->boundsThrough(matrix * _window->matrix());
     }
 
-protected:
-    void onDispose() override;
-
 private:
     void onClick();
     double knob() const { return _button ? getWidth(*_button) : 0; }

@@ -17,13 +17,6 @@ void VMiniGameOptionsDialog::construct()
     classNames.push_back("options");
 }
 
-void VMiniGameOptionsDialog::onDispose()
-{
-    if (_footerTl)
-        _footerTl->dispose();
-    VMiniGameDialog::onDispose();
-}
-
 void VMiniGameOptionsDialog::addList(Ref<FiniteList> options) { list = put(std::move(options)); }
 
 void VMiniGameOptionsDialog::addOption(Ref<Button> button, Action click)
@@ -59,8 +52,7 @@ VMiniGameOptionsGroup& VMiniGameOptionsDialog::groupOf(Ref<VMiniGameOptionsGroup
 void VMiniGameOptionsDialog::addFooter(Ref<Text> text)
 {
     footer = put(std::move(text));
-    _footerTl = make<TouchListener>(footer.get());
-    _footerTl->click = [this] { onFooter(); };
+    own(make<TouchListener>(footer.get()))->click = [this] { onFooter(); };
 }
 
 void VMiniGameOptionsDialog::onFooter()

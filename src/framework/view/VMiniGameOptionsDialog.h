@@ -31,12 +31,9 @@ public:
 protected:
     void layOut(Room inner) override;
     void construct() override;
-    void onDispose() override;
 
 private:
     void onFooter();
-
-    Ref<TouchListener> _footerTl;
 };
 
 }

@@ -27,7 +27,7 @@ void VMiniGameTutorial::construct()
 {
     Container::construct();
     _layerOverlay = &add<Group>();
-    _triggerTouchListener = make<TouchListener>();
+    _triggerTouchListener = own(make<TouchListener>());
     _triggerTouchListener->click = [this] { onNext(); };
 }
 
@@ -35,7 +35,6 @@ void VMiniGameTutorial::onDispose()
 {
     _waiting.end();
     removeTrigger();
-    _triggerTouchListener->dispose();
     _deferred.reject(Err::CANCELLED);
     Container::onDispose();
 }

@@ -35,14 +35,6 @@ void DeviceAPI::construct()
     watchActivation(true);
 }
 
-void DeviceAPI::onDispose()
-{
-    signalActivated.removeAll();
-    signalDeactivated.removeAll();
-    signalOrientationChanged.removeAll();
-    ExternalBaseAPI::onDispose();
-}
-
 void DeviceAPI::watchActivation(bool active)
 {
     auto& next = active ? _system->signalDeactivated : _system->signalActivated;

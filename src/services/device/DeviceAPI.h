@@ -25,9 +25,9 @@ public:
     const std::vector<std::string>& invokeArguments() const { return _invokeArguments; }
 
     // A deactivation comes first, then each in turn.
-    Signal<> signalActivated;
-    Signal<> signalDeactivated;
-    Signal<> signalOrientationChanged;
+    Signal<> signalActivated { life() };
+    Signal<> signalDeactivated { life() };
+    Signal<> signalOrientationChanged { life() };
 
     virtual bool isAir() const { return false; }
     virtual bool isAndroid() const { return false; }
@@ -75,7 +75,6 @@ public:
 
 protected:
     void construct() override;
-    void onDispose() override;
 
     StringUtils::Url _deeplinking;
     std::vector<std::string> _invokeArguments;

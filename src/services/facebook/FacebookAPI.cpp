@@ -250,11 +250,4 @@ Promise<Value> FacebookAPI::openGraph(Story story)
     co_return co_await graph("/me/" + appName + ":" + story.action, { { story.object, created["id"] } }, "post");
 }
 
-void FacebookAPI::onDispose()
-{
-    signalUrlChanged.removeAll();
-    signalRequestReceived.removeAll();
-    ExternalBaseAPI::onDispose();
-}
-
 }

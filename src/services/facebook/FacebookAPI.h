@@ -49,8 +49,8 @@ public:
     bool withFriends = false; // asks for the manager's friends
     bool requestPublishActionsOnShare = false; // tells stories
 
-    Signal<std::string> signalUrlChanged; // the path
-    Signal<> signalRequestReceived;
+    Signal<std::string> signalUrlChanged { life() }; // the path
+    Signal<> signalRequestReceived { life() };
 
     virtual bool isAvailable() const { return false; }
     virtual Promise<Login> login(bool forceFacebookReconnection);
@@ -84,8 +84,6 @@ public:
     Promise<Value> graph(std::string uri, Value params = {}, std::string method = "get", Millis timeout = 5s);
 
 protected:
-    void onDispose() override;
-
     // Goes on with this token; what is known of another manager is forgotten.
     void openSession(const Login& session, double expiryTime);
     Promise<std::vector<std::string>> getPermissions();

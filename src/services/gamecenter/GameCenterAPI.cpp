@@ -13,10 +13,4 @@ Promise<> GameCenterAPI::showAchievements() { return unsupported(); }
 Promise<> GameCenterAPI::unlockAchievement(const std::string&) { return unsupported(); }
 Promise<> GameCenterAPI::submitScore(const std::string&, int) { return unsupported(); }
 
-void GameCenterAPI::onDispose()
-{
-    signalLoginChanged.removeAll();
-    ExternalBaseAPI::onDispose();
-}
-
 }

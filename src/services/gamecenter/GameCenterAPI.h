@@ -20,7 +20,7 @@ public:
     const std::string& idName() const { return _idName; }
 
     // After every attempt, and on logout.
-    Signal<> signalLoginChanged;
+    Signal<> signalLoginChanged { life() };
 
     // The question to a manager whom the store keeps waiting.
     struct LongSignIn {
@@ -40,9 +40,6 @@ public:
     virtual Promise<> showAchievements();
     virtual Promise<> unlockAchievement(const std::string& id);
     virtual Promise<> submitScore(const std::string& id, int score);
-
-protected:
-    void onDispose() override;
 
 private:
     std::string _type;

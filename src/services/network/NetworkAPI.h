@@ -11,14 +11,7 @@ public:
     virtual bool isConnectedWifi() const { return false; }
 
     // Told the new state; it may be the old one.
-    Signal<bool> signalChanged;
-
-protected:
-    void onDispose() override
-    {
-        signalChanged.removeAll();
-        ExternalBaseAPI::onDispose();
-    }
+    Signal<bool> signalChanged { life() };
 };
 
 }

@@ -38,10 +38,4 @@ void OfferWallAPI::open(const std::string& serverId, const std::string& memberId
     service->open(serverId + "-" + memberId);
 }
 
-void OfferWallAPI::onDispose()
-{
-    signalUpdateRequired.removeAll();
-    ExternalBaseAPI::onDispose();
-}
-
 }

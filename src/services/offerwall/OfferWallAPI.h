@@ -9,7 +9,7 @@ namespace services {
 class OfferWallAPI : public ExternalBaseAPI {
 public:
     // Some provider earned the manager something: the member must be loaded again.
-    Signal<> signalUpdateRequired;
+    Signal<> signalUpdateRequired { life() };
 
     void addService(Ref<OfferWallService> service);
     Ref<OfferWallService> getService(const std::string& name) const { return _services.find(name); }
@@ -22,9 +22,6 @@ public:
 
     // The preferred one unless another is given.
     void open(const std::string& serverId, const std::string& memberId, Ref<OfferWallService> service = nullptr);
-
-protected:
-    void onDispose() override;
 
 private:
     std::vector<std::string> _order;

@@ -170,8 +170,6 @@ void PaymentAPI::rejectWaiting(const Failure& failure)
 void PaymentAPI::onDispose()
 {
     rejectWaiting(Err::CANCELLED);
-    signalPaymentReceived.removeAll();
-    signalPaymentVerified.removeAll();
     ExternalBaseAPI::onDispose();
 }
 

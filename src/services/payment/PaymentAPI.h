@@ -28,9 +28,9 @@ public:
     virtual bool confirmContinue() const { return false; }
 
     // A confirmed payment that no running purchase waited for.
-    Signal<Ref<Payment>> signalPaymentReceived;
+    Signal<Ref<Payment>> signalPaymentReceived { life() };
     // Every payment that the server confirmed.
-    Signal<Ref<Payment>> signalPaymentVerified;
+    Signal<Ref<Payment>> signalPaymentVerified { life() };
 
     // Where receipts are verified.
     void setPaymentUrl(std::string url);

@@ -27,10 +27,4 @@ void PushAPI::handlePushData(const Value& data)
     }
 }
 
-void PushAPI::onDispose()
-{
-    signalPush.removeAll();
-    ExternalBaseAPI::onDispose();
-}
-
 }

@@ -26,10 +26,7 @@ public:
     virtual bool needsProgram() const { return false; }
 
     void handlePushData(const Value& data);
-    Signal<Value> signalPush;
-
-protected:
-    void onDispose() override;
+    Signal<Value> signalPush { life() };
 };
 
 }

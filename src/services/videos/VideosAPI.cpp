@@ -13,7 +13,6 @@ static const auto& log() { return Log::using_<VideosAPI>(); }
 void VideosAPI::onDispose()
 {
     _services.dispose();
-    signalVideoCompleted.removeAll();
     AdNetworksAPI::onDispose();
 }
 

@@ -22,7 +22,7 @@ public:
     Millis creditOnCloseMinTime = 14s;
 
     // One was credited.
-    Signal<> signalVideoCompleted;
+    Signal<> signalVideoCompleted { life() };
 
     void init(const std::string& serverId, const std::string& memberId);
     void addService(Ref<VideosService> service);
