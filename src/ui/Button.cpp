@@ -223,10 +223,6 @@ void Button::centerIcon()
         updateIconPosition();
 }
 
-void Button::centerTag() { placeTag(TagPlace::Center); }
-
-void Button::setTagAsLabel() { placeTag(TagPlace::Label); }
-
 void Button::placeTag(TagPlace place)
 {
     _tagPlace = place;

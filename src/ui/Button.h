@@ -70,9 +70,9 @@ public:
 
     // The icon in the middle of the button, out of the way of the label.
     void centerIcon();
-    void centerTag();
+    void centerTag() { placeTag(TagPlace::Center); }
     // The tag in place of the label, instead of at the right.
-    void setTagAsLabel();
+    void setTagAsLabel() { placeTag(TagPlace::Label); }
 
     // The room for label and tag, at least one point wide and high.
     double innerL() const;

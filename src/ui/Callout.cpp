@@ -16,12 +16,6 @@ namespace ui {
 
 constexpr double COMES_FROM = 50;
 
-void Callout::addBackground(Ref<DisplayObject> background)
-{
-    _background = background;
-    addChild(std::move(background));
-}
-
 void Callout::addArrow(Ref<DisplayObject> arrow)
 {
     _arrowLength = toInt(arrow->height());
@@ -41,8 +35,6 @@ void Callout::addContent(Ref<DisplayObject> content)
     _content = content;
     addChild(std::move(content));
 }
-
-std::string Callout::text() const { return _label ? _label->text() : std::string(); }
 
 void Callout::setText(std::string text)
 {
@@ -70,9 +62,7 @@ void Callout::fitContent()
 
 void Callout::setW(double w)
 {
-    Container::setW(w);
-    if (_background)
-        _background->setWidth(w);
+    BackedContainer::setW(w);
     if (!_content)
         return;
     if (!autoResize)
@@ -82,9 +72,7 @@ void Callout::setW(double w)
 
 void Callout::setH(double h)
 {
-    Container::setH(h);
-    if (_background)
-        _background->setHeight(h);
+    BackedContainer::setH(h);
     if (!_content)
         return;
     if (!autoResize)

@@ -10,7 +10,7 @@
 namespace ui {
 
 // A bubble beside what it points at. It stays on the screen, and its arrow goes on pointing there.
-class Callout : public Container {
+class Callout : public BackedContainer {
 public:
     CalloutSettings settings;
     // The bubble takes its size from its content.
@@ -20,17 +20,14 @@ public:
     // While it waits for a tap that closes it.
     Ref<NextTap> nextTap;
 
-    // The first one lies below all others.
-    void addBackground(Ref<DisplayObject> background);
     void addArrow(Ref<DisplayObject> arrow);
     void addLabel(Ref<Text> label);
     void addContent(Ref<DisplayObject> content);
-    DisplayObject* background() const { return _background.get(); }
     DisplayObject* arrow() const { return _arrow.get(); }
     Text* label() const { return _label.get(); }
     DisplayObject* content() const { return _content.get(); }
 
-    std::string text() const;
+    std::string text() const { return _label ? _label->text() : std::string(); }
     void setText(std::string text);
 
     // An object, or a point of the root view: the one on the stage in which the callout lies.
@@ -64,7 +61,6 @@ private:
     Point away() const;
     Animation& start(Animation& animation);
 
-    Ref<DisplayObject> _background;
     Ref<DisplayObject> _arrow;
     Ref<Text> _label;
     Ref<DisplayObject> _content;

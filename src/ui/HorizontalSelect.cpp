@@ -11,10 +11,6 @@ HorizontalSelect::HorizontalSelect(const InfiniteContainer::RowFactory& itemFact
     addChild(_renderer);
 }
 
-void HorizontalSelect::addLeftButton(Ref<Button> button) { addArrow(_left = std::move(button), -1); }
-
-void HorizontalSelect::addRightButton(Ref<Button> button) { addArrow(_right = std::move(button), 1); }
-
 void HorizontalSelect::addArrow(const Ref<Button>& arrow, int by)
 {
     arrow->click = [self = WeakRef(this), by] {

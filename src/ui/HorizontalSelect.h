@@ -13,8 +13,8 @@ public:
     explicit HorizontalSelect(const InfiniteContainer::RowFactory& itemFactory);
 
     // Both belong to it before it gets items or a size.
-    void addLeftButton(Ref<Button> button);
-    void addRightButton(Ref<Button> button);
+    void addLeftButton(Ref<Button> button) { addArrow(_left = std::move(button), -1); }
+    void addRightButton(Ref<Button> button) { addArrow(_right = std::move(button), 1); }
     Button* left() const { return _left.get(); }
     Button* right() const { return _right.get(); }
 

@@ -18,10 +18,6 @@ IconLabel::IconLabel(const IconLabelSettings& settings, std::string text, const 
         IconLabel::setH(settings.height);
 }
 
-void IconLabel::addLabel(Ref<Text> label) { _label = put(std::move(label)); }
-
-void IconLabel::addIcon(Ref<DisplayObject> icon) { _icon = put(std::move(icon)); }
-
 const std::string& IconLabel::text() const
 {
     static const std::string none;

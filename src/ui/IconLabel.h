@@ -15,8 +15,8 @@ public:
 
     int gap = 0;
 
-    void addLabel(Ref<Text> label);
-    void addIcon(Ref<DisplayObject> icon);
+    void addLabel(Ref<Text> label) { _label = put(std::move(label)); }
+    void addIcon(Ref<DisplayObject> icon) { _icon = put(std::move(icon)); }
     Text* label() const { return _label.get(); }
     DisplayObject* icon() const { return _icon.get(); }
     // Null when the icon is something else.

@@ -47,8 +47,6 @@ void InfiniteContainer::setItems(Items items)
     update();
 }
 
-void InfiniteContainer::reset() { content().setPosition(0, 0); }
-
 void InfiniteContainer::setItemWidth(double width)
 {
     _itemWidth = width;
@@ -181,8 +179,6 @@ InfiniteContainer::Row InfiniteContainer::takeRow(int)
     return row;
 }
 
-void InfiniteContainer::giveRow(int, Row row) { _pool.push_back(std::move(row)); }
-
 InfiniteContainer::Row InfiniteContainer::adopt(const Ref<Container>& view)
 {
     auto* const item = dynamic_cast<IInfiniteContainerItem*>(view.get());
@@ -243,8 +239,6 @@ int InfiniteTiledList::columns() const
         return (count() + _rowCount - 1) / _rowCount;
     return std::max(1, toInt(std::floor((w() + itemSpacing()) / (itemWidth() + itemSpacing()))));
 }
-
-int InfiniteTiledList::rows() const { return count() > 0 ? (count() + columns() - 1) / columns() : 1; }
 
 void InfiniteTiledList::fix(int columns, int rowCount)
 {
@@ -314,8 +308,6 @@ void InfiniteTiledList::updateViewport()
     const int bottom = std::min(count() / across, toInt(std::floor(window.bottom() / cellH)));
     showRange(std::min(across * top + left, count()), std::min(across * bottom + right, count() - 1));
 }
-
-void InfiniteTiledList::placeRow(int index, Container& row) { row.setPosition(getItemX(index), getItemY(index)); }
 
 std::optional<int> InfiniteTiledList::indexAt(Point place)
 {

@@ -94,7 +94,7 @@ protected:
     virtual void placeRow(int index, Container& row) = 0;
     virtual void sizeRow(Container& row) { row.resize(_itemWidth, _itemHeight); }
     // Back to the start, with new items.
-    virtual void reset();
+    virtual void reset() { content().setPosition(0, 0); }
     Items& heldItems() { return _items; }
     template <class F> void forEachRow(F&& call)
     {
@@ -108,7 +108,7 @@ protected:
 
     // Where free rows come from and go to.
     virtual Row takeRow(int index);
-    virtual void giveRow(int index, Row row);
+    virtual void giveRow(int /*index*/, Row row) { _pool.push_back(std::move(row)); }
     // Puts it into the content.
     Row adopt(const Ref<Container>& view);
     void fill(int index, const Row& row);
@@ -151,13 +151,13 @@ public:
 
 protected:
     int columns() const;
-    int rows() const;
+    int rows() const { return count() > 0 ? (count() + columns() - 1) / columns() : 1; }
     void fix(int columns, int rowCount);
     double getContentWidth() const override;
     double getContentHeight() const override;
     std::optional<int> indexAt(Point place) override;
     void updateViewport() override;
-    void placeRow(int index, Container& row) override;
+    void placeRow(int index, Container& row) override { row.setPosition(getItemX(index), getItemY(index)); }
 
 private:
     int _columns;

@@ -39,12 +39,6 @@ void Input::clear()
     signalClear.dispatch();
 }
 
-void Input::addBackground(Ref<DisplayObject> background)
-{
-    _background = std::move(background);
-    insertChild(_background, 0);
-}
-
 void Input::addCancel(Ref<Button> button)
 {
     _cancel = put(std::move(button));
@@ -60,9 +54,7 @@ void Input::updateCancel()
 
 void Input::setW(double w)
 {
-    Container::setW(w);
-    if (_background)
-        Container::setWidth(*_background, w);
+    BackedContainer::setW(w);
     double end = w - settings.paddingR;
     if (_cancel) {
         _cancel->setX(end - getWidth(*_cancel));
@@ -74,9 +66,7 @@ void Input::setW(double w)
 
 void Input::setH(double h)
 {
-    Container::setH(h);
-    if (_background)
-        Container::setHeight(*_background, h);
+    BackedContainer::setH(h);
     const double top = std::max(half(h - inputText.lineHeight()), 0);
     inputText.setY(top);
     inputText.setH(std::max(h - top, 0.0));

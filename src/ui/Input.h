@@ -8,7 +8,7 @@ namespace ui {
 class Button;
 
 // A box to type a line into.
-class Input : public Container {
+class Input : public BackedContainer {
 public:
     explicit Input(const InputSettings& settings_)
         : Input(settings_, false)
@@ -39,7 +39,6 @@ public:
     // For the next text: it has the focus then.
     void clear();
 
-    void addBackground(Ref<DisplayObject> background);
     // Shows while there is something to clear.
     void addCancel(Ref<Button> button);
 
@@ -53,7 +52,6 @@ protected:
 private:
     void updateCancel();
 
-    Ref<DisplayObject> _background;
     Ref<Button> _cancel;
 };
 

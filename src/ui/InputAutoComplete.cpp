@@ -31,12 +31,6 @@ InputAutoComplete::Items InputAutoComplete::matching(const Items& items, const s
     return found;
 }
 
-void InputAutoComplete::addBackground(Ref<DisplayObject> background)
-{
-    _background = std::move(background);
-    insertChild(_background, 0);
-}
-
 void InputAutoComplete::addList(Ref<InfiniteContainer> list)
 {
     _list = put(std::move(list));
@@ -101,9 +95,7 @@ void InputAutoComplete::hide()
 
 void InputAutoComplete::setW(double w)
 {
-    Container::setW(w);
-    if (_background)
-        Container::setWidth(*_background, w);
+    BackedContainer::setW(w);
     if (!_list)
         return;
     _list->setX(spacing.paddingL);
@@ -112,9 +104,7 @@ void InputAutoComplete::setW(double w)
 
 void InputAutoComplete::setH(double h)
 {
-    Container::setH(h);
-    if (_background)
-        Container::setHeight(*_background, h);
+    BackedContainer::setH(h);
     if (!_list)
         return;
     _list->setY(spacing.paddingT);

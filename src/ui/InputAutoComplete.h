@@ -9,7 +9,7 @@
 namespace ui {
 
 // Suggests what a text may become, in a box that opens below its input.
-class InputAutoComplete : public Container {
+class InputAutoComplete : public BackedContainer {
 public:
     // Of items that are all of one kind, by the text that stands for each.
     template <class T> static LabelProvider labelBy(std::string T::* text)
@@ -40,7 +40,6 @@ public:
     // What a given item is searched by, unless it is a boxed text.
     Fn<std::string(const Ref<Object>& item)> itemSearchFormat;
 
-    void addBackground(Ref<DisplayObject> background);
     void addList(Ref<InfiniteContainer> list);
     // It opens in this parent, or else in the input's own.
     void attachTo(Input& input, Group* parent = nullptr);
@@ -58,7 +57,6 @@ private:
     void show();
 
     Find _find;
-    Ref<DisplayObject> _background;
     Ref<InfiniteContainer> _list;
     Ref<Input> _input;
     WeakRef<Group> _parentUsed;

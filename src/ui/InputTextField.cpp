@@ -58,8 +58,6 @@ void InputTextField::setText(const std::string& text)
     update();
 }
 
-void InputTextField::setPlaceHolder(std::string text) { _placeHolder->setText(std::move(text)); }
-
 void InputTextField::focus()
 {
     if (hasFocus())

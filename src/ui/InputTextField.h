@@ -22,7 +22,7 @@ public:
     std::string text() const { return _editor->text(); }
     void setText(const std::string& text);
     const std::string& placeHolder() const { return _placeHolder->text(); }
-    void setPlaceHolder(std::string text);
+    void setPlaceHolder(std::string text) { _placeHolder->setText(std::move(text)); }
     // That can be typed; 0 for any number.
     int maxChars() const { return _editor->maxChars(); }
     void setMaxChars(int count) { _editor->setMaxChars(count); }

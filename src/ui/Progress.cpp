@@ -4,12 +4,6 @@
 
 namespace ui {
 
-void Progress::addBackground(Ref<DisplayObject> background)
-{
-    _background = std::move(background);
-    insertChild(_background, 0);
-}
-
 void Progress::addForeground(Ref<DisplayObject> foreground)
 {
     addChild(foreground);
@@ -21,8 +15,6 @@ void Progress::keepForeground(Ref<DisplayObject> foreground)
     _foreground = std::move(foreground);
     update();
 }
-
-void Progress::addLabel(Ref<Text> label) { _label = put(std::move(label)); }
 
 void Progress::setProgress(double progress)
 {
@@ -55,14 +47,14 @@ Tween<Progress>& Progress::tweenTo(double progress, Millis time, Ease ease, std:
 
 void Progress::setW(double w)
 {
-    Container::setW(w);
+    BackedContainer::setW(w);
     updateWidth();
     update();
 }
 
 void Progress::setH(double h)
 {
-    Container::setH(h);
+    BackedContainer::setH(h);
     updateHeight();
     update();
 }
@@ -70,8 +62,6 @@ void Progress::setH(double h)
 void Progress::updateWidth()
 {
     const double width = std::max(0.0, w());
-    if (_background)
-        _background->setWidth(width);
     if (_foreground)
         _foreground->setWidth(width);
     if (_label) {
@@ -83,8 +73,6 @@ void Progress::updateWidth()
 void Progress::updateHeight()
 {
     const double height = std::max(0.0, h());
-    if (_background)
-        _background->setHeight(height);
     if (_foreground)
         _foreground->setHeight(height);
     if (_label)

@@ -8,7 +8,7 @@
 namespace ui {
 
 // A part of a range, from 0 to 1, that subclasses draw over a background and under a label.
-class Progress : public Container {
+class Progress : public BackedContainer {
 public:
     // Of the label.
     Spacing spacing;
@@ -18,10 +18,8 @@ public:
     // The value goes in steps of this; without one from 0 to max, in none.
     double step = -1;
 
-    void addBackground(Ref<DisplayObject> background);
     void addForeground(Ref<DisplayObject> foreground);
-    void addLabel(Ref<Text> label);
-    DisplayObject* background() const { return _background.get(); }
+    void addLabel(Ref<Text> label) { _label = put(std::move(label)); }
     DisplayObject* foreground() const { return _foreground.get(); }
     Text* label() const { return _label.get(); }
 
@@ -48,7 +46,6 @@ protected:
 private:
     double snapped(double progress) const;
 
-    Ref<DisplayObject> _background;
     Ref<DisplayObject> _foreground;
     Ref<Text> _label;
     double _progress = -1;

@@ -18,8 +18,6 @@ RadialQuad::RadialQuad(Ref<Texture> texture, const Rectangle& area, double start
     build();
 }
 
-void RadialQuad::setRatio(double ratio) { setAngle(ratio > 0 ? std::min(ratio, 1.0) * 8 * PI4 : 0); }
-
 void RadialQuad::setAngle(double angle)
 {
     if (_angle == angle)

@@ -16,7 +16,7 @@ public:
 
     // Of the whole, from 0 to 1.
     double ratio() const { return _angle / (8 * PI4); }
-    void setRatio(double ratio);
+    void setRatio(double ratio) { setAngle(ratio > 0 ? std::min(ratio, 1.0) * 8 * PI4 : 0); }
     double angle() const { return _angle; }
     void setAngle(double angle);
     double startAngle() const { return _startAngle; }

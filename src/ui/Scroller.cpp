@@ -77,8 +77,6 @@ void Scroller::setH(double h)
     update();
 }
 
-Rectangle Scroller::boundsThrough(const Matrix& matrix) const { return matrix.around(_window->getBounds()); }
-
 DisplayObject* Scroller::hitTest(Point point)
 {
     if (!visible() || !touchable() || !_window->getBounds().contains(point))

@@ -73,7 +73,7 @@ public:
     void removeChildren(int first = 0, int last = -1, bool dispose = false) override;
 
     // Its window, never the whole content.
-    Rectangle boundsThrough(const Matrix& matrix) const override;
+    Rectangle boundsThrough(const Matrix& matrix) const override { return matrix.around(_window->getBounds()); }
     DisplayObject* hitTest(Point point) override;
 
 protected:

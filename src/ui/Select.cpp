@@ -51,8 +51,6 @@ Select::Select(const SelectSettings& settings_)
     Select::applySettings(settings.buttonSettings);
 }
 
-void Select::addOption(Ref<SelectOption> option) { _option = put(std::move(option)); }
-
 void Select::setValue(Value value)
 {
     _value = std::move(value);

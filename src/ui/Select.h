@@ -31,7 +31,7 @@ public:
     const SelectSettings settings;
     Signal<> signalChanged;
 
-    void addOption(Ref<SelectOption> option);
+    void addOption(Ref<SelectOption> option) { _option = put(std::move(option)); }
     SelectOption* option() const { return _option.get(); }
 
     // Undefined for none.

@@ -19,12 +19,6 @@ void SidePanel::construct()
     _touch->click = [this] { toggle(); };
 }
 
-void SidePanel::addBackground(Ref<DisplayObject> background)
-{
-    _background = background;
-    insertChild(std::move(background), 0);
-}
-
 void SidePanel::addButton(Ref<Button> button)
 {
     _button = button;
@@ -75,23 +69,19 @@ void SidePanel::updateButton()
 
 void SidePanel::setW(double w)
 {
-    Container::setW(w);
+    BackedContainer::setW(w);
     // One that is half out stays so.
     setPivotX(_width > 0 ? pivotX() / _width * w : pivotFor(_open));
     _width = w;
     showAnimation->to(PIVOT_X, pivotFor(true));
     hideAnimation->to(PIVOT_X, pivotFor(false));
-    if (_background)
-        _background->setWidth(w);
     if (_button)
         _button->setX(_hAlign == HorizontalAlign::Left ? w : 0);
 }
 
 void SidePanel::setH(double h)
 {
-    Container::setH(h);
-    if (_background)
-        _background->setHeight(h);
+    BackedContainer::setH(h);
     if (_button)
         _button->setY(half(h - _button->h()));
 }

@@ -9,7 +9,7 @@ namespace ui {
 
 // A drawer at an edge of the screen, pulled out and in by a handle that sticks out of it. It moves by its pivot alone,
 // so its place is the edge.
-class SidePanel : public Container {
+class SidePanel : public BackedContainer {
 public:
     // Around its content.
     int paddingT = 0;
@@ -31,12 +31,9 @@ public:
     Ref<Tween<Container>> showAnimation;
     Ref<Tween<Container>> hideAnimation;
 
-    // Below all else.
-    void addBackground(Ref<DisplayObject> background);
     // The handle stays above all else.
     void addButton(Ref<Button> button);
     void addChild(Ref<DisplayObject> child) override;
-    DisplayObject* background() const { return _background.get(); }
     Button* button() const { return _button.get(); }
 
     // Any but Left is the right edge.
@@ -65,7 +62,6 @@ private:
     HorizontalAlign _hAlign = HorizontalAlign::Left;
     bool _open = false;
     double _width = 0;
-    Ref<DisplayObject> _background;
     Ref<Button> _button;
     Ref<TouchListener> _touch;
 };

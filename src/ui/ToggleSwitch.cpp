@@ -19,18 +19,6 @@ ToggleSwitch::ToggleSwitch()
     _touch->click = [this] { onClick(); };
 }
 
-void ToggleSwitch::addBackground(Ref<DisplayObject> background)
-{
-    _background = std::move(background);
-    insertChild(_background, 0);
-}
-
-void ToggleSwitch::addButton(Ref<Button> button) { _button = _content->put(std::move(button)); }
-
-void ToggleSwitch::addLabelOn(Ref<Text> label) { _labelOn = _content->put(std::move(label)); }
-
-void ToggleSwitch::addLabelOff(Ref<Text> label) { _labelOff = _content->put(std::move(label)); }
-
 void ToggleSwitch::onClick()
 {
     if (!_enabled || disposed())
@@ -55,11 +43,9 @@ void ToggleSwitch::setEnabled(bool enabled)
 
 void ToggleSwitch::setW(double w)
 {
-    Container::setW(w);
+    BackedContainer::setW(w);
     const double label = std::max(0.0, w - knob());
     _window->setWidth(w);
-    if (_background)
-        _background->setWidth(w);
     _content->setW(w + label);
     if (_labelOn)
         _labelOn->setWidth(label);
@@ -75,10 +61,8 @@ void ToggleSwitch::setW(double w)
 
 void ToggleSwitch::setH(double h)
 {
-    Container::setH(h);
+    BackedContainer::setH(h);
     _window->setHeight(h);
-    if (_background)
-        _background->setHeight(h);
     _content->setH(h);
     for (DisplayObject* part : { static_cast<DisplayObject*>(_labelOn.get()),
              static_cast<DisplayObject*>(_button.get()), static_cast<DisplayObject*>(_labelOff.get()) }) {

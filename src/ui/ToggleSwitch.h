@@ -6,18 +6,16 @@
 namespace ui {
 
 // A knob that slides between two labels, of which only the one beside it shows.
-class ToggleSwitch : public Container {
+class ToggleSwitch : public BackedContainer {
 public:
     ToggleSwitch();
 
     // After a press has turned it.
     Fn<void()> click;
 
-    void addBackground(Ref<DisplayObject> background);
-    void addButton(Ref<Button> button);
-    void addLabelOn(Ref<Text> label);
-    void addLabelOff(Ref<Text> label);
-    DisplayObject* background() const { return _background.get(); }
+    void addButton(Ref<Button> button) { _button = _content->put(std::move(button)); }
+    void addLabelOn(Ref<Text> label) { _labelOn = _content->put(std::move(label)); }
+    void addLabelOff(Ref<Text> label) { _labelOff = _content->put(std::move(label)); }
     Button* button() const { return _button.get(); }
     Text* labelOn() const { return _labelOn.get(); }
     Text* labelOff() const { return _labelOff.get(); }
@@ -43,7 +41,6 @@ private:
 
     Ref<Quad> _window;
     Ref<Container> _content;
-    Ref<DisplayObject> _background;
     Ref<Button> _button;
     Ref<Text> _labelOn;
     Ref<Text> _labelOff;

@@ -140,8 +140,6 @@ double VMiniGameDialog::innerT() const
     return std::max<double>(title->y() + title->height() + settings.titleSpacing, settings.paddingT);
 }
 
-double VMiniGameDialog::innerB() const { return h() - settings.paddingB - buttonsRoom(); }
-
 double VMiniGameDialog::buttonsRoom() const
 {
     if (!buttons || buttons->children().empty())

@@ -75,7 +75,7 @@ public:
     virtual double innerL() const { return settings.paddingL; }
     virtual double innerR() const { return w() - settings.paddingR; }
     virtual double innerT() const;
-    virtual double innerB() const;
+    virtual double innerB() const { return h() - settings.paddingB - buttonsRoom(); }
     double innerW() const { return innerR() - innerL(); }
     double innerH() const { return innerB() - innerT(); }
 

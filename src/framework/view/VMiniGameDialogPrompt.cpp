@@ -2,8 +2,6 @@
 
 namespace framework {
 
-void VMiniGameDialogPrompt::addInput(Ref<Input> field) { input = put(std::move(field)); }
-
 void VMiniGameDialogPrompt::addSubmit(Ref<Button> button)
 {
     submit = std::move(button);

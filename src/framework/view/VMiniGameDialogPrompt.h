@@ -13,7 +13,7 @@ public:
     Ref<Input> input;
     Ref<Button> submit;
 
-    void addInput(Ref<Input> field);
+    void addInput(Ref<Input> field) { input = put(std::move(field)); }
     void addSubmit(Ref<Button> button);
 
 protected:

@@ -8,8 +8,6 @@
 
 namespace framework {
 
-void VMiniGameDialogSelect::addList(Ref<InfiniteList> values) { list = put(std::move(values)); }
-
 // Another dialog may cover this one for a while: only its end cancels the choice.
 Promise<Value> VMiniGameDialogSelect::listen(Ref<Select> select)
 {

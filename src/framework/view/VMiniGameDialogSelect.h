@@ -16,7 +16,7 @@ public:
 
     Ref<InfiniteList> list;
 
-    void addList(Ref<InfiniteList> values);
+    void addList(Ref<InfiniteList> values) { list = put(std::move(values)); }
     // Gives the value of the select that is tapped first; "cancelled" when the dialog goes without one.
     Promise<Value> listen(Ref<Select> select);
 

@@ -15,15 +15,11 @@ void VMiniGameLoading::construct()
     _frameListener = make<FrameListener>(this, [this](double seconds) { update(seconds); });
 }
 
-void VMiniGameLoading::addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
-
 void VMiniGameLoading::addQuadBackground(Color color, double alpha)
 {
     addBackground(make<Quad>(1, 1, color));
-    _background->setAlpha(alpha);
+    background()->setAlpha(alpha);
 }
-
-void VMiniGameLoading::addLogo(Ref<DisplayObject> logo) { _logo = put(std::move(logo)); }
 
 void VMiniGameLoading::addLoading(Ref<DisplayObject> loading)
 {
@@ -31,17 +27,11 @@ void VMiniGameLoading::addLoading(Ref<DisplayObject> loading)
     _loading->alignPivot();
 }
 
-void VMiniGameLoading::addAnimation(Ref<FrameClip> clip) { _animationClip = put(std::move(clip)); }
-
-void VMiniGameLoading::addText(Ref<Text> text) { _text = put(std::move(text)); }
-
 void VMiniGameLoading::resize(double width, double height)
 {
     Container::resize(width, height);
     const auto center
         = [&](DisplayObject& part) { part.setPosition(half(width - part.width()), half(height - part.height())); };
-    if (_background)
-        _background->setSize(width, height);
     if (_logo)
         center(*_logo);
     if (_loading)

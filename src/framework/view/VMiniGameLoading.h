@@ -9,15 +9,13 @@
 namespace framework {
 
 // Hides what has to wait, behind something that turns.
-class VMiniGameLoading : public Container {
+class VMiniGameLoading : public BackedContainer {
 public:
-    void addBackground(Ref<DisplayObject> background);
     void addQuadBackground(Color color, double alpha);
-    void addLogo(Ref<DisplayObject> logo);
+    void addLogo(Ref<DisplayObject> logo) { _logo = put(std::move(logo)); }
     void addLoading(Ref<DisplayObject> loading);
-    void addAnimation(Ref<FrameClip> clip);
-    void addText(Ref<Text> text);
-    DisplayObject* background() const { return _background.get(); }
+    void addAnimation(Ref<FrameClip> clip) { _animationClip = put(std::move(clip)); }
+    void addText(Ref<Text> text) { _text = put(std::move(text)); }
     Text* text() const { return _text.get(); }
 
     void show() { setVisible(true); }
@@ -30,7 +28,6 @@ protected:
 private:
     void update(double seconds);
 
-    Ref<DisplayObject> _background;
     Ref<DisplayObject> _logo;
     Ref<DisplayObject> _loading;
     Ref<FrameClip> _animationClip;

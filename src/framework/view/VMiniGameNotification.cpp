@@ -7,12 +7,6 @@ namespace framework {
 
 constexpr Millis FADES = 300ms, STAYS = 1s;
 
-void VMiniGameNotification::addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
-
-void VMiniGameNotification::addIcon(Ref<DisplayObject> icon) { _icon = put(std::move(icon)); }
-
-void VMiniGameNotification::addText(Ref<Text> label) { _label = put(std::move(label)); }
-
 void VMiniGameNotification::setW(double w)
 {
     Container::setW(w);

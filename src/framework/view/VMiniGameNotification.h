@@ -13,9 +13,9 @@ class VMiniGameNotification : public Container {
 public:
     Spacing spacing;
 
-    void addBackground(Ref<DisplayObject> background);
-    void addIcon(Ref<DisplayObject> icon);
-    void addText(Ref<Text> label);
+    void addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
+    void addIcon(Ref<DisplayObject> icon) { _icon = put(std::move(icon)); }
+    void addText(Ref<Text> label) { _label = put(std::move(label)); }
     Text* label() const { return _label.get(); }
 
     void setW(double w) override;

@@ -17,8 +17,6 @@ void VMiniGameOptionsDialog::construct()
     classNames.push_back("options");
 }
 
-void VMiniGameOptionsDialog::addList(Ref<FiniteList> options) { list = put(std::move(options)); }
-
 void VMiniGameOptionsDialog::addOption(Ref<Button> button, Action click)
 {
     if (click)

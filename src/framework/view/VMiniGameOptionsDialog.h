@@ -20,7 +20,7 @@ public:
     Ref<Text> footer;
     std::string clipboard;
 
-    void addList(Ref<FiniteList> options);
+    void addList(Ref<FiniteList> options) { list = put(std::move(options)); }
     void addOption(Ref<Button> button, Action click = nullptr);
     void addOptionToggle(Ref<ButtonToggle> toggle, bool enabled, Fn<void(bool enabled)> change);
     void addGroup(Ref<VMiniGameOptionsGroup> group);

@@ -14,14 +14,6 @@ VMiniGamePaymentItemRenderer::VMiniGamePaymentItemRenderer(
 {
 }
 
-void VMiniGamePaymentItemRenderer::addItem(Ref<Text> text) { _item = put(std::move(text)); }
-
-void VMiniGamePaymentItemRenderer::addBonus(Ref<Text> text) { _bonus = put(std::move(text)); }
-
-void VMiniGamePaymentItemRenderer::addPrice(Ref<Text> text) { _price = put(std::move(text)); }
-
-void VMiniGamePaymentItemRenderer::addPriceButton(Ref<Button> button) { _priceButton = put(std::move(button)); }
-
 void VMiniGamePaymentItemRenderer::show(const Ref<PaymentItem>& shown)
 {
     showPicture(*shown);

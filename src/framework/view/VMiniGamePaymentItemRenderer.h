@@ -16,11 +16,11 @@ public:
     // What the currency is called, and how the bonus is.
     VMiniGamePaymentItemRenderer(std::string credits, std::string free, ItemTexture getItemTexture);
 
-    void addItem(Ref<Text> text);
-    void addBonus(Ref<Text> text);
-    void addPrice(Ref<Text> text);
+    void addItem(Ref<Text> text) { _item = put(std::move(text)); }
+    void addBonus(Ref<Text> text) { _bonus = put(std::move(text)); }
+    void addPrice(Ref<Text> text) { _price = put(std::move(text)); }
     // Shows the price instead of a text.
-    void addPriceButton(Ref<Button> button);
+    void addPriceButton(Ref<Button> button) { _priceButton = put(std::move(button)); }
 
     void setW(double w) override;
     void setH(double h) override;

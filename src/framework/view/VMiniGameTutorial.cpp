@@ -101,8 +101,6 @@ void VMiniGameTutorial::addFinger(Ref<DisplayObject> finger)
     _finger->setVisible(false);
 }
 
-void VMiniGameTutorial::addNext(Ref<Button> button) { _button = put(std::move(button)); }
-
 void VMiniGameTutorial::addTapToContinue(Ref<Text> text)
 {
     _tapToContinue = put(std::move(text));
@@ -250,8 +248,6 @@ void VMiniGameTutorial::playHide()
     setVisible(false);
     _deferred.reject(Err::CANCELLED);
 }
-
-void VMiniGameTutorial::playChange() { showHint(); }
 
 void VMiniGameTutorial::showHint()
 {

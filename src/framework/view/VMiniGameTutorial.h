@@ -30,14 +30,14 @@ public:
     void addLabel(Ref<Text> label);
     void addArrow(Ref<DisplayObject> arrow);
     virtual void addFinger(Ref<DisplayObject> finger);
-    void addNext(Ref<Button> button);
+    void addNext(Ref<Button> button) { _button = put(std::move(button)); }
     virtual void addTapToContinue(Ref<Text> text);
 
     // Begins a step. Its trigger counts from onShow() on, unless it is an object or a promise.
     virtual void setup(const TutorialOptions& options);
     Promise<> promise() const { return _deferred.promise(); }
     void playShow();
-    void playChange();
+    void playChange() { showHint(); }
     // Cancels a step that still waits.
     void playHide();
     Promise<> onShow();

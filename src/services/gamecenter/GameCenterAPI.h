@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/Deferred.h"
+#include "core/Err.h"
 #include "services/ExternalBaseAPI.h"
 #include "services/gamecenter/GameCenterPlayer.h"
 
@@ -33,15 +35,17 @@ public:
     virtual bool isAvailable() const { return false; }
     virtual bool isConnected() const { return false; }
     // Without force a manager who refused before is not asked.
-    virtual Promise<GameCenterPlayer> login(bool force = false);
-    virtual Promise<> logout();
+    virtual Promise<GameCenterPlayer> login(bool /*force*/ = false) { return unsupported(); }
+    virtual Promise<> logout() { return unsupported(); }
     // Each ends when it is closed.
-    virtual Promise<> showLeaderboard(std::string id);
-    virtual Promise<> showAchievements();
-    virtual Promise<> unlockAchievement(const std::string& id);
-    virtual Promise<> submitScore(const std::string& id, int score);
+    virtual Promise<> showLeaderboard(std::string /*id*/) { return unsupported(); }
+    virtual Promise<> showAchievements() { return unsupported(); }
+    virtual Promise<> unlockAchievement(const std::string& /*id*/) { return unsupported(); }
+    virtual Promise<> submitScore(const std::string& /*id*/, int /*score*/) { return unsupported(); }
 
 private:
+    static Rejection unsupported() { return rejectedWith(Err::GAMECENTER_NOTSUPPORTED); }
+
     std::string _type;
     std::string _idName;
 };

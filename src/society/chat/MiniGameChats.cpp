@@ -25,8 +25,6 @@ MiniGameChats::MiniGameChats(SocietyGame& root)
 
 void MiniGameChats::construct() { _localData = make<LocalData>("chat"); }
 
-void MiniGameChats::onDispose() { stopPolling(); }
-
 void MiniGameChats::reset()
 {
     chat = make<MiniGameChat>();

@@ -38,7 +38,7 @@ public:
 
 protected:
     void construct() override;
-    void onDispose() override;
+    void onDispose() override { stopPolling(); }
 
 private:
     Promise<> poll();

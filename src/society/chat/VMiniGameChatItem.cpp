@@ -4,12 +4,6 @@
 
 namespace society {
 
-void VMiniGameChatItem::addBackground(Ref<DisplayObject> b) { _background = put(std::move(b)); }
-
-void VMiniGameChatItem::addTitle(Ref<Text> t) { _title = put(std::move(t)); }
-
-void VMiniGameChatItem::addText(Ref<Text> t) { _text = put(std::move(t)); }
-
 void VMiniGameChatItem::show(const Ref<MiniGameChatItem>& item)
 {
     if (_title)

@@ -19,9 +19,9 @@ public:
     Spacing spacing;
 
     // Each may be missing.
-    void addBackground(Ref<DisplayObject> b);
-    void addTitle(Ref<Text> t);
-    void addText(Ref<Text> t);
+    void addBackground(Ref<DisplayObject> b) { _background = put(std::move(b)); }
+    void addTitle(Ref<Text> t) { _title = put(std::move(t)); }
+    void addText(Ref<Text> t) { _text = put(std::move(t)); }
 
     void setW(double w) override;
     void setH(double h) override;

@@ -22,13 +22,7 @@ MiniGameGuilds::MiniGameGuilds(SocietyGame& root, const ModelType& guildClass, c
 {
 }
 
-void MiniGameGuilds::construct() { guildChat = make<MiniGameChats>(game); }
-
-void MiniGameGuilds::onDispose()
-{
-    if (const auto chat = std::exchange(guildChat, nullptr))
-        chat->dispose();
-}
+void MiniGameGuilds::construct() { guildChat = own(make<MiniGameChats>(game)); }
 
 const Ref<MiniGameGuild>& MiniGameGuilds::mine() const { return game.me()->guild; }
 

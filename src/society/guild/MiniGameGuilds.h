@@ -61,7 +61,6 @@ public:
 
 protected:
     void construct() override;
-    void onDispose() override;
 
     Ref<MiniGameGuild> handleGuild(Ref<MiniGameGuild> instance, const Value& json) const;
     Ref<Member> handleGuildMember(Ref<Member> instance, const Value& json) const;

@@ -20,16 +20,12 @@ void VMiniGameInboxWrite::addRecipientInput(Ref<Input> input)
     _recipients = _scroller->add<Container>();
 }
 
-void VMiniGameInboxWrite::addTitleInput(Ref<Input> input) { _titleInput = _scroller->put(std::move(input)); }
-
 void VMiniGameInboxWrite::addAutoComplete(Ref<InputAutoComplete> complete)
 {
     _autoComplete = std::move(complete);
     _autoComplete->attachTo(*_recipientInput, this);
     _autoComplete->onSelected<Recipient>(life(), [this](const Ref<Recipient>& chosen) { addRecipient(chosen); });
 }
-
-void VMiniGameInboxWrite::addMessageTextarea(Ref<TextArea> area) { _messageTextarea = _scroller->put(std::move(area)); }
 
 void VMiniGameInboxWrite::addSend(Ref<Button> button)
 {

@@ -21,10 +21,10 @@ public:
     using VMiniGameView::VMiniGameView;
 
     void addRecipientInput(Ref<Input> input);
-    void addTitleInput(Ref<Input> input);
+    void addTitleInput(Ref<Input> input) { _titleInput = _scroller->put(std::move(input)); }
     // Suggests recipients.
     void addAutoComplete(Ref<InputAutoComplete> complete);
-    void addMessageTextarea(Ref<TextArea> area);
+    void addMessageTextarea(Ref<TextArea> area) { _messageTextarea = _scroller->put(std::move(area)); }
     void addSend(Ref<Button> button);
 
     void setup(const Data& data);

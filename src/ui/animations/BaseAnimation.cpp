@@ -25,8 +25,6 @@ BaseAnimation::BaseAnimation(WeakRef<DisplayObject> target, Properties from_, Pr
 {
 }
 
-Animation& BaseAnimation::start(DisplayObject& target) { return tweenTo(target, to, time).ease(ease); }
-
 Animation& BaseAnimation::play()
 {
     const auto object = target();

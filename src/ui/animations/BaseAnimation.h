@@ -54,7 +54,7 @@ public:
     bool playing() const { return started() && !_tween->paused(); }
 
 protected:
-    virtual Animation& start(DisplayObject& target);
+    virtual Animation& start(DisplayObject& target) { return tweenTo(target, to, time).ease(ease); }
     virtual void resume(Animation& animation) { animation.play(); }
     virtual void reset(DisplayObject& target) { set(target, from); }
     // Also when it is over, until it is stopped.
