@@ -133,14 +133,20 @@ TEST_F(SquadScreensTest, ABidIsWhatTheClubCanPay)
         const char* price;
     } cases[] { { 120, NAN, 300, 50, "121" }, { 120, 200, 300, 900, "500" }, { 120, NAN, 50, 900, "121" },
         { 120, NAN, 3000, 1234, "1,234" } };
-    const auto bid = make<VBid>("icon_recruiterPoints", 10);
+    const auto bid = make<VBid>("recruiterPoints", 10);
+    const auto auction = make<Auction>();
+    auction->endTime = TimeUtils::now() + 1000;
     stage.addChild(bid);
     for (const auto& [value, valueMax, funds, typed, price] : cases) {
-        bid->setup({ .value = value, .valueMax = valueMax, .funds = funds, .relativeTime = 1000, .price = typed });
+        auction->value = value;
+        auction->valueMax = valueMax;
+        club->set("recruiterPoints", funds);
+        bid->setup({ .offer = auction, .team = club, .price = typed });
         EXPECT_EQ(part<Input>(*bid).text(), price);
     }
     const auto steps = [&](double value) {
-        bid->setup({ .value = value, .funds = 1e6, .relativeTime = 1000 });
+        auction->value = value;
+        bid->setup({ .offer = auction, .team = club });
         return std::pair(shows("+10"), shows("+" + G::lang().numberShort(10000)));
     };
     EXPECT_EQ(steps(4999), std::pair(true, false));

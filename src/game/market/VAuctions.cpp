@@ -90,8 +90,7 @@ void VAuctions::setup(const Data& data)
     const Lang& lang = G::lang();
     _producing->setTextLabel(LangUtils::label(lang, "auction.production", VPlayerItem::perHour(_production)));
     _producing->badge().setVisible(bool(_producing->click));
-    _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();
-    showPoints();
+    _points->follow(_team);
     _list->refill(auctions);
     _none->setVisible(auctions.empty());
     const double reward = _production * C::AUCTIONS_VIDEO_HOURS() + C::AUCTIONS_VIDEO_MIN_POINTS();
@@ -113,8 +112,6 @@ void VAuctions::cleanup()
     showQuality();
     _video->setVisible(false);
 }
-
-void VAuctions::showPoints() { _points->setTextLabel(_team ? G::lang().number(_team->recruiterPoints()) : ""); }
 
 double VAuctions::quality() const
 {

@@ -42,7 +42,6 @@ protected:
 
 private:
     void addPosts();
-    void showPoints();
     double quality() const;
     void showQuality();
     void filterLater(Millis delay);
@@ -51,7 +50,6 @@ private:
     Ref<Team> _team;
     double _production = 0;
     Fn<void(const std::vector<std::string>& posts, double quality)> _filterFn;
-    Handle _onMoney;
     Handle _onFilter;
 
     Ref<VHeaderCurrency> _producing;

@@ -3,6 +3,8 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/market/Offer.h"
+#include "game/team/Team.h"
 #include "runtime/Tween.h"
 #include "ui/Button.h"
 #include "ui/Image.h"
@@ -17,8 +19,8 @@ constexpr int STEPS = 4;
 constexpr double HIGH_BID = 500; // in smallest steps
 constexpr Millis NOTICE_STAYS = 1s;
 
-VBid::VBid(std::string icon, double smallestStep)
-    : _icon(std::move(icon))
+VBid::VBid(std::string currency, double smallestStep)
+    : _currency(std::move(currency))
     , _smallestStep(smallestStep)
 {
 }
@@ -60,7 +62,7 @@ void VBid::construct()
 void VBid::addStep(double step)
 {
     const auto button = _steps->put(G::theme().createButton());
-    button->addTag(G::theme().createIconLabelBlack(G::theme().texture(_icon)));
+    button->addTag(G::theme().createIconLabelBlack(G::theme().texture("icon_" + _currency)));
     button->setW(STEP_WIDTH);
     button->centerTag();
     button->setTextTag("+" + G::lang().numberShort(step));
@@ -69,28 +71,35 @@ void VBid::addStep(double step)
 
 void VBid::setup(const Data& data)
 {
-    _min = data.value + 1;
-    _paid = isSet(data.valueMax) ? data.valueMax : 0;
-    setFunds(data.funds);
-    const bool high = data.value >= HIGH_BID * _smallestStep;
+    const Offer& offer = *data.offer;
+    _min = offer.value + 1;
+    const auto showFunds = [this, club = data.team.get(), held = offer.held()] {
+        _max = std::max(_min, club->get(_currency).toNumber() + held);
+    };
+    _onMoney = data.team->signalMoneyChanged.listen(life(), showFunds);
+    showFunds();
+    _onBid = data.offer->signalBid.listen(life(), [this](bool leads) {
+        if (!leads)
+            showBriefly("auction.notice.insufficient");
+    });
+    const bool high = offer.value >= HIGH_BID * _smallestStep;
     _steps->children().front()->setVisible(!high);
     _steps->children().back()->setVisible(high);
     LayoutHorizontal(*_steps, G::theme().gap, "center").update();
 
-    setOpen(data.enabled && data.relativeTime >= 0);
-    _onEnd = delayedCall(life(), std::max(0.0, data.relativeTime) * 1ms, [this] { setOpen(false); });
+    const double left = offer.relativeTime();
+    setOpen(data.enabled && left >= 0);
+    _onEnd = delayedCall(life(), std::max(0.0, left) * 1ms, [this] { setOpen(false); });
     data.price.applyTo(_price);
     if (!_input->inputText.hasFocus())
         setPrice(_price);
 }
 
-void VBid::setFunds(double funds) { _max = std::max(_min, funds + _paid); }
-
 void VBid::cleanup()
 {
     Container::cleanup();
-    _onEnd.end();
-    _onRead.end();
+    for (auto* const handle : { &_onMoney, &_onBid, &_onEnd, &_onRead })
+        handle->end();
     _standing.clear();
     showNotice("");
 }

@@ -10,30 +10,24 @@ namespace game {
 class VBid : public Container {
 public:
     struct Data {
-        double value = 0; // the highest bid
-        double valueMax = NAN; // that the manager's club has made already, and pays only once
-        double funds = 0;
-        double relativeTime = 0; // to the end, in milliseconds
+        Ref<Offer> offer;
+        Ref<Team> team; // that pays: what its last bid holds only once
         bool enabled = true;
         // To begin with. While the manager types, it waits for him.
         Given<double> price {};
     };
     using Bid = Fn<std::optional<Promise<>>(double price)>;
 
-    // The picture is that of what he pays with. Each step is ten times the one before.
-    VBid(std::string icon, double smallestStep);
+    // The currency is what he pays with, as the club names it. Each step is ten times the one before.
+    VBid(std::string currency, double smallestStep);
 
     Bid bidFn;
     void setup(const Data& data);
-    // What he can pay from now on.
-    void setFunds(double funds);
     void cleanup() override;
     void setW(double w) override;
 
     // It stays; the same again leaves a refusal that shows.
     void setNotice(const std::string& text);
-    // Another club bids more. This notice goes by itself.
-    void showRefusal() { showBriefly("auction.notice.insufficient"); }
 
 protected:
     void construct() override;
@@ -44,16 +38,18 @@ private:
     void setPrice(double price);
     void setOpen(bool open);
     void showNotice(const std::string& text);
+    // It goes by itself.
     void showBriefly(const char* key);
 
-    std::string _icon;
+    std::string _currency;
     double _smallestStep;
     double _price = 0;
     double _min = 0;
     double _max = 0;
-    double _paid = 0; // for his club's last bid
     std::string _standing; // notice
     bool _open = false; // the auction
+    Handle _onMoney;
+    Handle _onBid;
     Handle _onEnd;
     Handle _onRead;
 

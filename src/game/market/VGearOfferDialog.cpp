@@ -53,7 +53,7 @@ void VGearOfferDialog::init()
     _card = add<GearCard>();
     _picture = add<Image>(theme.texture("bank_money_1", "misc"));
     _details = add<VAuctionDetails>("icon_money");
-    _bid = add<VBid>("icon_money", SMALLEST_STEP);
+    _bid = add<VBid>("money", SMALLEST_STEP);
 }
 
 void VGearOfferDialog::setup(const Data& data)
@@ -63,13 +63,8 @@ void VGearOfferDialog::setup(const Data& data)
     data.bidFn.applyTo(_bid->bidFn);
     data.addMoneyFn.applyTo(_money->click);
     setNeighbours(data.prevGearFn, data.nextGearFn);
-    _onMoney = _team->signalMoneyChanged.listen(shown(), [this] { showMoney(); });
-    showMoney();
+    _money->follow(_team);
     _onGear = _gear->signalUpdated.listen(shown(), [this] { update(); });
-    _onBid = _gear->signalBid.listen(shown(), [this](bool leads) {
-        if (!leads)
-            _bid->showRefusal();
-    });
 
     const Gear& gear = *_gear;
     _card->setData(_gear);
@@ -78,24 +73,13 @@ void VGearOfferDialog::setup(const Data& data)
     _details->setup(gear);
     const bool useless = isUseless();
     _bid->setNotice(useless ? G::lang().t("gears.notice.useless") : "");
-    _bid->setup({ .value = gear.value,
-        .valueMax = gear.valueMax,
-        .funds = _team->money(),
-        .relativeTime = gear.relativeTime(),
-        .enabled = !useless || isSet(gear.valueMax),
-        .price = data.price });
+    _bid->setup({ .offer = _gear, .team = _team, .enabled = !useless || isSet(gear.valueMax), .price = data.price });
 }
 
 bool VGearOfferDialog::isUseless() const
 {
     const auto own = std::ranges::find(_team->gears, _gear->type, [](const auto& gear) { return gear->type; });
     return own != _team->gears.end() && (*own)->level >= _gear->level;
-}
-
-void VGearOfferDialog::showMoney()
-{
-    _money->setTextLabel(G::lang().number(_team->money()));
-    _bid->setFunds(_team->money());
 }
 
 void VGearOfferDialog::cleanup()

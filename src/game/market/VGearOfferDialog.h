@@ -34,14 +34,11 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    void showMoney();
     bool isUseless() const;
 
     Ref<Team> _team;
     Ref<Gear> _gear;
-    Handle _onMoney;
     Handle _onGear;
-    Handle _onBid;
 
     Ref<VHeaderCurrency> _money;
     Ref<VGearItem> _card;

@@ -41,17 +41,10 @@ void VShop::setup(const Data& data)
         _carousel->centerAt(_centerIndex);
     else
         _carousel->scrollTo(offset, 0);
-    for (const auto& [type, counter] : _counters)
+    for (const auto& [type, counter] : _counters) {
         counter->setVisible(bool(counter->click));
-    _onMoney = _team->signalMoneyChanged.listen(shown(), [this] { showCounters(); });
-    showCounters();
-}
-
-void VShop::showCounters()
-{
-    for (const auto& [type, amount] : { std::pair("builders", _team->builders()), std::pair("heals", _team->heals()),
-             std::pair("recruiterPoints", _team->recruiterPoints()) })
-        _counters.at(type)->setTextLabel(G::lang().number(amount));
+        counter->follow(_team);
+    }
 }
 
 Ref<DisplayObject> VShop::selectedItemRenderer() const

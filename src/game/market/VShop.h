@@ -30,11 +30,8 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    void showCounters();
-
     Ref<Team> _team;
     int _centerIndex = 0;
-    Handle _onMoney;
 
     Ref<ListOf<ShopOffer, InfiniteCarousel>> _carousel;
     std::map<std::string, Ref<VHeaderCurrency>> _counters; // by type

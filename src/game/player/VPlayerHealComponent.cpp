@@ -64,7 +64,7 @@ void VPlayerHealComponent::setup(const Data& data)
     data.addHealsFn.applyTo(_stock->click);
     data.healFn.applyTo(_healFn);
     _onPlayer = _player ? _player->signalUpdated.listen(life(), [this] { update(); }) : Handle();
-    _onMoney = _team ? _team->signalMoneyChanged.listen(life(), [this] { update(); }) : Handle();
+    _stock->follow(_team);
     update();
 }
 
@@ -72,14 +72,11 @@ void VPlayerHealComponent::cleanup()
 {
     Container::cleanup();
     _onPlayer.end();
-    _onMoney.end();
     _heals = 1;
 }
 
 void VPlayerHealComponent::update()
 {
-    if (_team)
-        _stock->setTextLabel(G::lang().number(_team->heals()));
     if (!_player)
         return;
     const bool injured = _player->injured();

@@ -39,7 +39,6 @@ private:
     Heal _healFn;
     int _heals = 1; // for all of it
     Handle _onPlayer;
-    Handle _onMoney;
 
     Ref<VHeaderCurrency> _stock;
     Image* _picture = nullptr;

@@ -21,7 +21,7 @@ void VPlayerOfferComponent::construct()
     _stock = add<VHeaderCurrency>("recruiterPoints");
     _picture = add<Image>(theme.texture("bank_recruitor_1", "misc"));
     _details = add<VAuctionDetails>();
-    _bid = add<VBid>("icon_recruiterPoints", SMALLEST_STEP);
+    _bid = add<VBid>("recruiterPoints", SMALLEST_STEP);
 
     _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
@@ -48,14 +48,8 @@ void VPlayerOfferComponent::setup(const Data& data)
             Value::record({ { "cost", cost }, { "rate", nearest(100 * (1 - C::AUCTIONS_COMMISSION())) } })));
     }
 
-    _onMoney = _team ? _team->signalMoneyChanged.listen(life(), [this] { update(); }) : Handle();
+    _stock->follow(_team);
     _onAuction = _auction ? _auction->signalUpdated.listen(life(), [this] { update(); }) : Handle();
-    _onBid = _auction ? _auction->signalBid.listen(life(),
-                            [this](bool leads) {
-                                if (!leads)
-                                    _bid->showRefusal();
-                            })
-                      : Handle();
     update(data.price);
 }
 
@@ -63,15 +57,11 @@ void VPlayerOfferComponent::cleanup()
 {
     Container::cleanup();
     _bid->cleanup();
-    _onMoney.end();
     _onAuction.end();
-    _onBid.end();
 }
 
 void VPlayerOfferComponent::update(const Given<double>& price)
 {
-    const int funds = _team ? _team->recruiterPoints() : 0;
-    _stock->setTextLabel(G::lang().number(funds));
     const bool sells = !_auction;
     for (auto* part : each(_description, _delete, _sell))
         part->setVisible(sells);
@@ -79,14 +69,8 @@ void VPlayerOfferComponent::update(const Given<double>& price)
     _details->setVisible(!sells && (_auction->team || _auction->own));
     _picture->setVisible(!_details->visible());
     if (!sells) {
-        const Auction& auction = *_auction;
-        _details->setup(auction);
-        _bid->setup({ .value = auction.value,
-            .valueMax = auction.valueMax,
-            .funds = double(funds),
-            .relativeTime = auction.relativeTime(),
-            .enabled = !auction.own,
-            .price = price });
+        _details->setup(*_auction);
+        _bid->setup({ .offer = _auction, .team = _team, .enabled = !_auction->own, .price = price });
     }
     layOut();
 }

@@ -38,9 +38,7 @@ private:
     Ref<Team> _team;
     Ref<Auction> _auction;
     Offer _sellFn;
-    Handle _onMoney;
     Handle _onAuction;
-    Handle _onBid;
 
     Ref<VHeaderCurrency> _stock;
     Ref<Image> _picture;

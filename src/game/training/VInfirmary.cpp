@@ -40,7 +40,7 @@ void VInfirmary::setup(const Data& data)
     data.selectPlayerFn.applyTo(_selectPlayerFn);
     data.healAllFn.applyTo(_healAllFn);
     setTeam(data.team);
-    _onMoney = team() ? team()->signalMoneyChanged.listen(shown(), [this] { showStock(); }) : Handle();
+    _stock->follow(team());
     show();
 }
 
@@ -52,11 +52,8 @@ void VInfirmary::show()
     _recovery->setText(
         LangUtils::label(lang, "team.carac.energySpeed", VPlayerItem::perHour(team()->avgEnergyPerHour())));
     _players->show(team()->players);
-    showStock();
     showMarks();
 }
-
-void VInfirmary::showStock() { _stock->setTextLabel(G::lang().number(team()->heals())); }
 
 void VInfirmary::onMarked()
 {

@@ -25,10 +25,7 @@ protected:
     void onMarked() override;
 
 private:
-    void showStock();
-
     PlayersFn _healAllFn;
-    Handle _onMoney;
 
     Ref<IconLabel> _recovery;
     Ref<VHeaderCurrency> _stock;

@@ -1,8 +1,10 @@
 #include "game/view/VHeaderCurrency.h"
 
+#include "core/Lang.h"
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/team/Team.h"
 
 namespace game {
 
@@ -40,6 +42,14 @@ void VHeaderCurrency::construct()
     _badge->setX(half(theme.gap));
     _badge->setY(half(height));
     resize(WIDTH, height);
+}
+
+void VHeaderCurrency::follow(const Ref<Team>& team)
+{
+    const auto show
+        = [this, club = team.get()] { setTextLabel(club ? G::lang().number(club->get(_type).toNumber()) : ""); };
+    _onTeam = team ? team->signalMoneyChanged.listen(life(), show) : Handle();
+    show();
 }
 
 // The background keeps its look.

@@ -11,6 +11,8 @@ public:
     // The badge is blue or yellow. Without a type there is no picture.
     explicit VHeaderCurrency(std::string type = "money", std::string color = "blue");
 
+    // Shows what the club owns of its type, from now on; nothing for null.
+    void follow(const Ref<Team>& team);
     // Hidden where nothing is for sale.
     Button& badge() const { return *_badge; }
 
@@ -22,6 +24,7 @@ private:
     const std::string _type;
     const std::string _color;
     Ref<Button> _badge;
+    Handle _onTeam;
 };
 
 }

@@ -67,7 +67,7 @@ void VWorldCupAuctionDialog::init()
     _points = add<VHeaderCurrency>("recruiterPoints");
     _card = add<NationCard>();
     _details = add<VAuctionDetails>("icon_recruiterPoints", TimeUtils::time(0ms));
-    _bid = add<VBid>("icon_recruiterPoints", SMALLEST_STEP);
+    _bid = add<VBid>("recruiterPoints", SMALLEST_STEP);
 }
 
 void VWorldCupAuctionDialog::setup(const Data& data)
@@ -77,37 +77,21 @@ void VWorldCupAuctionDialog::setup(const Data& data)
     data.currentAuction.applyTo(_currentAuction);
     data.bidFn.applyTo(_bid->bidFn);
     data.recruiterPointsFn.applyTo(_points->click);
-    _onMoney = _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); });
-    showPoints();
+    _points->follow(_team);
     if (!_auction)
         return;
     _onAuction = _auction->signalUpdated.listen(shown(), [this] { update(); });
-    _onBid = _auction->signalBid.listen(shown(), [this](bool leads) {
-        if (!leads)
-            _bid->showRefusal();
-    });
-    const auto& auction = *_auction;
     _card->setData(_auction);
-    _details->setup(auction);
-    _bid->setup({ .value = auction.value,
-        .valueMax = auction.valueMax,
-        .funds = double(_team->recruiterPoints()),
-        .relativeTime = auction.relativeTime(),
+    _details->setup(*_auction);
+    _bid->setup({ .offer = _auction,
+        .team = _team,
         .enabled = !_currentAuction || _currentAuction == _auction,
         .price = data.price });
-}
-
-void VWorldCupAuctionDialog::showPoints()
-{
-    _points->setTextLabel(G::lang().number(_team->recruiterPoints()));
-    _bid->setFunds(_team->recruiterPoints());
 }
 
 void VWorldCupAuctionDialog::cleanup()
 {
     VDialog::cleanup();
-    for (auto* const handle : { &_onMoney, &_onAuction, &_onBid })
-        handle->end();
     _bid->cleanup();
 }
 

@@ -31,14 +31,10 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    void showPoints();
-
     Ref<Team> _team;
     Ref<WorldCupAuction> _auction;
     Ref<WorldCupAuction> _currentAuction;
-    Handle _onMoney;
     Handle _onAuction;
-    Handle _onBid;
 
     Ref<VHeaderCurrency> _points;
     Ref<VItem> _card;

@@ -58,8 +58,7 @@ void VWorldCupAuctions::setup(const Data& data)
         _rewards->show(rewards);
     }
     showRewards(_rewards->visible() && !data.rewards.isGiven());
-    _onMoney = _team ? _team->signalMoneyChanged.listen(shown(), [this] { showPoints(); }) : Handle();
-    showPoints();
+    _points->follow(_team);
     _list->refill(_auctions);
 }
 
@@ -69,8 +68,6 @@ void VWorldCupAuctions::showHours()
     _hours->setVisible(hours > 0);
     _hours->setText(G::lang().t("worldcup.hoursRemaining", { { "h", toInt(hours) }, { "within", toInt(hours) + 1 } }));
 }
-
-void VWorldCupAuctions::showPoints() { _points->setTextLabel(_team ? G::lang().number(_team->recruiterPoints()) : ""); }
 
 void VWorldCupAuctions::showRewards(bool shown)
 {
@@ -91,7 +88,6 @@ void VWorldCupAuctions::showOver(bool shown)
 void VWorldCupAuctions::cleanup()
 {
     VPage::cleanup();
-    _onMoney.end();
     showOver(false);
 }
 

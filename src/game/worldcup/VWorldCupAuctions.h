@@ -34,14 +34,12 @@ protected:
 
 private:
     void showHours();
-    void showPoints();
     void showRewards(bool shown);
     void showOver(bool shown);
 
     Ref<Team> _team;
     Auctions _auctions;
     double _lastTime = NAN;
-    Handle _onMoney;
 
     Ref<Text> _description;
     Ref<VHeaderCurrency> _points;
