@@ -29,7 +29,6 @@ void VChallenges::init()
     VPage::init();
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    title->setVisible(false);
     _window = make<Quad>(1, 1);
     setMask(_window);
     _map = add<Container>();

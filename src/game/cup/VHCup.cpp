@@ -20,7 +20,6 @@ void VHCup::init()
     VPage::init();
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    title->setVisible(false);
     _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
 

@@ -16,6 +16,7 @@ constexpr double PICTURE_HEIGHT = 90; // no smaller
 void VFriendsList::init()
 {
     VPage::init();
+    title->setVisible(true);
     auto& theme = G::theme();
     title->setText(G::lang().t("fb.friends.title"));
     _picture = add<Image>(theme.texture("menu_training", "misc"));

@@ -24,7 +24,6 @@ void VMatchViewer::init()
 {
     VPage::init();
     auto& theme = G::theme();
-    title->setVisible(false);
     settings.setPadding(int(theme.gap));
     addStadium();
     _vfield = add<VField>();

@@ -46,7 +46,6 @@ void VFinance::init()
     VPage::init();
     auto& theme = G::theme();
     title->setText(G::lang().t("building.type.finance.name"));
-    title->setVisible(false);
     _players = put(theme.createTableOf<FinanceRow>());
     _moral = addGauge("moral");
     _moral->setW(MORAL_WIDTH);

@@ -20,7 +20,6 @@ constexpr double LINE_GAP = 6, SMALLEST_SHIELD = 100;
 void VGuild::init()
 {
     VPage::init();
-    title->setVisible(false);
     addStadium();
     auto& theme = G::theme();
     const auto& lang = G::lang();

@@ -23,7 +23,6 @@ void VGuildEditor::init()
 {
     VPage::init();
     addPlate();
-    title->setVisible(false);
     initForm();
     _divider = add<Image>(G::theme().texture("tabset_divider"));
     _list = put(G::theme().createTableOf<VGuildTeamRightItem>());

@@ -14,6 +14,7 @@ namespace game {
 void VGuilds::init()
 {
     VPage::init();
+    title->setVisible(true);
     auto& theme = G::theme();
     const auto& lang = G::lang();
     _help = put(theme.createButtonHelp());

@@ -16,7 +16,6 @@ constexpr double SMALLEST_MAILBOX = 100;
 void VMessages::init()
 {
     VPage::init();
-    title->setVisible(false);
     auto& theme = G::theme();
     _mailbox = add<Image>(theme.texture("mailbox", "misc"));
     _none = put(theme.createTextWhite());

@@ -13,6 +13,7 @@ namespace game {
 void VLeague::init()
 {
     VPage::init();
+    title->setVisible(true);
     auto& theme = G::theme();
     const auto& lang = G::lang();
 

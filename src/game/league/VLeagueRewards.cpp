@@ -10,6 +10,7 @@ namespace game {
 void VLeagueRewards::init()
 {
     VPage::init();
+    title->setVisible(true);
     title->setText(G::lang().t("league.rewards.title"));
     _prizes = &add<VLeaguePrizes>();
 }

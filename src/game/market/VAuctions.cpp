@@ -25,7 +25,6 @@ void VAuctions::init()
     auto& theme = G::theme();
     const Lang& lang = G::lang();
     title->setText(lang.t("auction.title"));
-    title->setVisible(false);
     _producing = add<VHeaderCurrency>("recruiterProduction", "yellow");
     _producing->setW(PRODUCTION_WIDTH);
     _video = put(theme.createButtonMain(lang.t("lib.payments.free"), theme.texture("icon_video")));

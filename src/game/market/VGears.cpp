@@ -125,7 +125,6 @@ void VGears::init()
     VPage::init();
     auto& theme = G::theme();
     const Lang& lang = G::lang();
-    title->setVisible(false);
     auto settings = theme.textSettingsWhite;
     settings.horizontalAlign = HorizontalAlign::Left;
     _title = put(theme.createText(settings));

@@ -16,7 +16,6 @@ void VShop::init()
 {
     settings.layoutGap = COUNTER_GAP;
     VPage::init();
-    title->setVisible(false);
     _carousel = add<ListOf<ShopOffer, InfiniteCarousel>>(
         InfiniteContainer::rowsOf<VShopItem>(), Theme::buttonLargeW, TILE_GAP);
     for (const auto* type : { "builders", "heals", "recruiterPoints" }) {

@@ -13,7 +13,6 @@ constexpr int COLUMNS = 3;
 void VMatchMenu::init()
 {
     VPage::init();
-    title->setVisible(false);
     _list = add<ListOf<Boxed<MenuItem>, InfiniteTiledList>>(
         InfiniteContainer::rowsOf<VMenuItem>(), Theme::buttonLargeW, TILE_HEIGHT, SPACE);
     _list->setMask(nullptr);

@@ -28,7 +28,6 @@ constexpr double FIGURES_WIDTH = 2 * FIGURE_WIDTH + FIGURE_GAP;
 void VMatchSummary::init()
 {
     VPage::init();
-    title->setVisible(false);
     addStadium();
     addViews();
     addTeams();

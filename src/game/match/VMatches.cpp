@@ -63,7 +63,6 @@ void VMatches::init()
 {
     VPage::init();
     auto& theme = G::theme();
-    title->setVisible(false);
     _television = add<Image>(theme.texture("menu_tv", "misc"));
     _none = put(theme.createTextWhite());
     _leagueNote = put(theme.createTextWhite());

@@ -13,7 +13,6 @@ void VMatchmaker::init()
 {
     VPage::init();
     auto& theme = G::theme();
-    title->setVisible(false);
     addStadium();
     _panel = put(theme.createScaleGridImage(theme.flatTexture));
     _picture = add<Image>(theme.texture("quick_training", "misc2"));

@@ -29,7 +29,6 @@ void VStrategy::init()
     VPage::init();
     auto& theme = G::theme();
     title->setText(G::lang().t("strategy.title"));
-    title->setVisible(false);
     _plans = put(theme.createHorizontalSelect<VStrategyGroupItemSelect>());
     _plans->signalClick.listen(life(), [this] {
         if (const auto* const plan = _plans->selected())

@@ -81,7 +81,6 @@ void VStrategyAdvanced::init()
     addPlate();
     auto& theme = G::theme();
     const Lang& lang = G::lang();
-    title->setVisible(false);
     for (auto& separator : _separators)
         separator = add<Image>(theme.texture("tabset_divider"));
     const auto addTitle = [&](const char* key) {

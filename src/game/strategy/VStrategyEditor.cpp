@@ -22,7 +22,6 @@ void VStrategyEditor::init()
     VPage::init();
     auto& theme = G::theme();
     const auto& lang = G::lang();
-    title->setVisible(false);
     settings.setPadding(int(theme.gap));
     addFog();
 

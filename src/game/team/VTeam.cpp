@@ -15,6 +15,7 @@ namespace game {
 void VTeam::init()
 {
     VPage::init();
+    title->setVisible(true);
     auto& theme = G::theme();
     _scroller = add<Scroller>();
     _scroller->scrollingX = false;

@@ -26,7 +26,6 @@ void VTournament::init()
     const auto& lang = G::lang();
     addStadium();
     title->setText(lang.t("tournament.title"));
-    title->setVisible(false);
     initIntroduction();
 
     _rounds = add<VTournamentRounds>();

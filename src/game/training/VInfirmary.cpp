@@ -21,7 +21,6 @@ void VInfirmary::init()
     VPage::init();
     auto& theme = G::theme();
     title->setText(G::lang().t("infirmary.title"));
-    title->setVisible(false);
     _recovery = put(theme.createIconLabelWhite(theme.texture("icon_energy")));
     _recovery->setHorizontalAlign(HorizontalAlign::Left);
     _recovery->setIconAlign(HorizontalAlign::Left);

@@ -20,7 +20,6 @@ void VTraining::init()
     VPage::init();
     auto& theme = G::theme();
     const Lang& lang = G::lang();
-    title->setVisible(false);
     addList(theme.createListOf<VPlayerTrainingItem>());
     _allocate = put(theme.createButtonMain(lang.t("training.autoAssign"), theme.texture("icon_training")));
     _allocate->alignRight = true;

@@ -10,6 +10,12 @@ namespace game {
 
 constexpr double FOG_ALPHA = 0.7;
 
+void VPage::init()
+{
+    VView::init();
+    title->setVisible(false);
+}
+
 void VPage::addFog()
 {
     _fog = make<Quad>(100, 100, 0);

@@ -8,6 +8,8 @@ namespace game {
 // A screen that takes the place of the map, without a frame. Its loading display covers only itself.
 class VPage : public VView {
 public:
+    // Without a title, unless the page shows it.
+    void init() override;
     void showLoading() override;
     void hideLoading() override;
 

@@ -11,7 +11,6 @@ namespace game {
 void VUnloaded::init()
 {
     VPage::init();
-    title->setVisible(false);
     _text = put(G::theme().createTextWhite());
     _text->setText(G::lang().t("lib.error.text"));
     _retry = put(G::theme().createButtonMain(G::lang().t("lib.general.retry")));

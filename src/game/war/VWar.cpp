@@ -22,7 +22,6 @@ void VWar::init()
     auto& theme = G::theme();
     addStadium();
     title->setText(G::lang().t("war.title"));
-    title->setVisible(false);
 
     _own = addSide([this] { return war ? war->guild : nullptr; });
     _opponent = addSide([this] { return war ? war->opponentGuild : nullptr; });

@@ -20,7 +20,6 @@ void VWorldCupAuctions::init()
 {
     VPage::init();
     auto& theme = G::theme();
-    title->setVisible(false);
     _description = put(createLeft(theme.textSettingsWhiteSmall));
     _description->setText(G::lang().t("worldcup.description"));
     _points = add<VHeaderCurrency>("recruiterPoints");
