@@ -106,10 +106,14 @@ protected:
     Ref<Decision> decide(const Ref<Player>& player, Changes changes);
     void decideAgain(const Ref<Player>& player, const Value& json);
     void forget(const Decisions& settled);
+    // The team as the answer has it, or as it is after a failure.
+    Promise<Ref<Team>> showOutcome(Promise<Value> call);
     static void dispatch(const Players& changed);
     [[noreturn]] static void refuse();
     // Tells the manager why.
     [[noreturn]] void refuse(const char* reason) const;
+    // The smallest one with more than that; refuses for that reason when there is none.
+    int packFor(int missing, const Value& prices, const char* none) const;
 
     void handleMyTeam(const Ref<Team>& team);
     void followMyTeam(const Ref<Team>& team, const Value& json);

@@ -86,9 +86,14 @@ Promise<Ref<Team>> CTeam::startTraining(unsigned type, Players trained)
     log().info("startTraining", type);
     if (trained.empty())
         refuse();
+    co_return co_await showOutcome(server().startTraining(int(type), idsOf(trained), myTeamId()));
+}
+
+Promise<Ref<Team>> CTeam::showOutcome(Promise<Value> call)
+{
     Value json;
     try {
-        json = co_await server().startTraining(int(type), idsOf(trained), myTeamId());
+        json = co_await call;
     } catch (const Failure&) {
     }
     if (!json)
@@ -207,14 +212,7 @@ Promise<Ref<Team>> CTeam::healPlayers(Players injured)
 {
     log().info("healPlayer", injured.size());
     co_await hasHeals(Team::neededHeals(injured));
-    Value json;
-    try {
-        json = co_await server().healPlayers(idsOf(injured), myTeamId());
-    } catch (const Failure&) {
-    }
-    if (!json)
-        co_return co_await loadTeam(myTeamId());
-    co_return handleTeam(json);
+    co_return co_await showOutcome(server().healPlayers(idsOf(injured), myTeamId()));
 }
 
 Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string post)

@@ -42,35 +42,27 @@ Promise<> CTeam::hasMoney(int money)
     co_await buyMoney(C::moneySellingMax(price));
 }
 
-// The smallest pack with more than that.
-static int packFor(int missing, const Value& prices)
+int CTeam::packFor(int missing, const Value& prices, const char* none) const
 {
     int smallest = 0;
     for (const auto& [size, price] : prices.entries())
         if (const int pack = parseInt(size); pack > missing && (!smallest || pack < smallest))
             smallest = pack;
+    if (!smallest)
+        refuse(none);
     return smallest;
 }
 
 Promise<> CTeam::hasHeals(int heals)
 {
-    const int missing = heals - team()->heals(), pack = packFor(missing, C::HEAL_PREMIUM_COSTS());
-    if (missing <= 0)
-        co_return;
-    if (!pack)
-        refuse("lackHeals");
-    co_await buyHeals(pack);
+    if (const int missing = heals - team()->heals(); missing > 0)
+        co_await buyHeals(packFor(missing, C::HEAL_PREMIUM_COSTS(), "lackHeals"));
 }
 
 Promise<> CTeam::hasRecruiterPoints(int points)
 {
-    const int missing = points - cmain.team->recruiterPoints();
-    const int pack = packFor(missing, C::RECRUITER_POINTS_PREMIUM_COSTS());
-    if (missing <= 0)
-        co_return;
-    if (!pack)
-        refuse("lackRecruiterPoints");
-    co_await buyRecruiterPoints(pack);
+    if (const int missing = points - cmain.team->recruiterPoints(); missing > 0)
+        co_await buyRecruiterPoints(packFor(missing, C::RECRUITER_POINTS_PREMIUM_COSTS(), "lackRecruiterPoints"));
 }
 
 Promise<> CTeam::canPay(Price price)
