@@ -320,7 +320,7 @@ TEST_F(LookTest, TellsInHisRowHowAPlayerIs)
 {
     struct Row : VPlayerItem {
         using VPlayerItem::_post, VPlayerItem::_name, VPlayerItem::_warning, VPlayerItem::_quality,
-            VPlayerItem::_energy, VPlayerItem::setPlayer;
+            VPlayerItem::energyIcon, VPlayerItem::setPlayer;
     };
     const auto player = make<USPlayer>();
     player->name = "Jonah Whitlock";
@@ -334,15 +334,15 @@ TEST_F(LookTest, TellsInHisRowHowAPlayerIs)
     EXPECT_EQ(row->_name->text(), "Jonah Whitlock");
     EXPECT_EQ(row->_post->post(), "QB");
     EXPECT_EQ(row->_quality->text(), "?");
-    EXPECT_EQ(row->_energy->text(), "64%");
+    EXPECT_EQ(Row::energyText(*player), "64%");
     EXPECT_FALSE(row->_warning->visible());
 
     player->age = 31;
     player->injuryTime = TimeUtils::now() + 90 * C::MINUTE;
     row->setPlayer(player);
     EXPECT_TRUE(row->_warning->visible());
-    EXPECT_EQ(row->_energy->text(), "2h");
-    EXPECT_EQ(row->_energy->iconImage()->texture(), theme().texture("icon_injury"));
+    EXPECT_EQ(Row::energyText(*player), "2h");
+    EXPECT_STREQ(Row::energyIcon(*player), "icon_injury");
 
     row->setPlayer(nullptr);
     EXPECT_FALSE(row->_post->visible() || row->_warning->visible());

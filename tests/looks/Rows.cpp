@@ -17,26 +17,18 @@ namespace {
     // All that rows of players and teams can show.
     class PlayerRow : public RowOf<Player, VPlayerItem> {
     public:
-        PlayerRow()
-        {
-            columnWidth = 110;
-            columnNumber = 3;
-        }
-        void setW(double w) override
-        {
-            VPlayerItem::setW(w);
-            _age->setX(columnX(0));
-            _energy->setX(columnX(1));
-            _moral->setX(columnX(2));
-        }
+        static constexpr Column<Player> COLUMNS[] { AGE, ENERGY };
 
     protected:
-        void show(const Ref<Player>& shown) override { setPlayer(shown); }
+        void show(const Ref<Player>& shown) override
+        {
+            setPlayer(shown);
+            showColumns(COLUMNS, shown);
+        }
         void construct() override
         {
             VPlayerItem::construct();
-            for (DisplayObject* const column : std::initializer_list<DisplayObject*> { _age, _energy, _moral })
-                column->setVisible(true);
+            addColumns(COLUMNS);
         }
     };
 

@@ -21,13 +21,6 @@ void VPlayerItem::construct()
     _warning = &add<Image>(G::theme().texture("danger_yellow"));
     _warning->setY(half(h() - _warning->height()));
     _quality = addIconLabel("icon_quality");
-    _age = addText(HorizontalAlign::Right);
-    _energy = addIconLabel("icon_energy");
-    _moral = addIconLabel("icon_moral");
-    for (auto* column : each(_age, _energy, _moral)) {
-        column->setLayoutWidth(columnWidth);
-        column->setVisible(false);
-    }
     setHandCursor(true);
 }
 
@@ -36,8 +29,7 @@ void VPlayerItem::setPlayer(Ref<Player> shown)
     player = std::move(shown);
     VItem::setData(player);
     _post->setVisible(bool(player));
-    for (auto* const column : { _quality, _energy, _moral })
-        toggleIcon(*column, bool(player));
+    toggleIcon(*_quality, bool(player));
     if (player)
         showPlayer();
     else
@@ -46,14 +38,10 @@ void VPlayerItem::setPlayer(Ref<Player> shown)
 
 void VPlayerItem::showTitles()
 {
-    const auto title = [](const char* carac) { return G::lang().t(std::string("player.carac.") + carac); };
     _post->setPost("");
     _warning->setVisible(false);
-    _name->setText(title("name"));
-    _quality->setText(title("quality"));
-    _age->setText(title("age"));
-    _energy->setText(title("energy"));
-    _moral->setText(title("moral"));
+    _name->setText(G::lang().t("player.carac.name"));
+    _quality->setText(G::lang().t("player.carac.quality"));
 }
 
 std::string VPlayerItem::percent(double value)
@@ -76,16 +64,11 @@ const char* VPlayerItem::energyIcon(const Player& player) { return player.injure
 
 void VPlayerItem::showPlayer()
 {
-    const auto& lang = G::lang();
     _post->setPost(player->post);
     _name->setText(player->title());
     _warning->setVisible(player->retireNextSeason());
     const double quality = player->quality();
-    _quality->setText(isSet(quality) ? lang.number(std::floor(quality)) : "?");
-    _age->setText(ageText(*player));
-    _energy->iconImage()->setTexture(G::theme().texture(energyIcon(*player)));
-    _energy->setText(energyText(*player));
-    showMoral(player->moral());
+    _quality->setText(isSet(quality) ? G::lang().number(std::floor(quality)) : "?");
 }
 
 const char* VPlayerItem::moralIcon(double moral)
@@ -96,12 +79,6 @@ const char* VPlayerItem::moralIcon(double moral)
 std::string VPlayerItem::perHour(double amount)
 {
     return "+" + LangUtils::rounded(G::lang(), amount) + LangUtils::per(G::lang(), "h");
-}
-
-void VPlayerItem::showMoral(double moral)
-{
-    _moral->iconImage()->setTexture(G::theme().texture(moralIcon(moral)));
-    _moral->setText(percent(moral));
 }
 
 void VPlayerItem::setW(double w)

@@ -8,8 +8,6 @@ namespace game {
 // The base of rows that show a player. Subclasses show more of it, in columns.
 class VPlayerItem : public VItem {
 public:
-    VPlayerItem() { columnWidth = 150; }
-
     void setW(double w) override;
 
     // Null for the titles of the columns.
@@ -29,16 +27,11 @@ protected:
 
     void construct() override;
     void setPlayer(Ref<Player> shown);
-    void showMoral(double moral);
 
     VPlayerPost* _post = nullptr;
     Text* _name = nullptr;
     Image* _warning = nullptr; // he stops at the end of the season
     IconLabel* _quality = nullptr;
-    // Hidden unless a subclass gives them a column.
-    Text* _age = nullptr;
-    IconLabel* _energy = nullptr;
-    IconLabel* _moral = nullptr;
 
 private:
     void showTitles();

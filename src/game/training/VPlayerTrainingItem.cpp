@@ -6,37 +6,39 @@
 
 namespace game {
 
+constexpr double WIDTH = 100;
+
+static double pointsOf(const Player& player) { return std::isnan(player.training) ? 0 : player.training; }
+
+static std::string pointsText(const Player& player)
+{
+    return pointsOf(player) >= 1 ? "+" + toText(std::floor(player.training)) : "";
+}
+
+constexpr Column<Player> VPlayerTrainingItem::COLUMNS[] { { "", WIDTH, energyText, "icon_energy", energyIcon },
+    { "", WIDTH, pointsText, "icon_training" } };
+
 void VPlayerTrainingItem::construct()
 {
     VPlayerSelectItem::construct();
-    _energy->setVisible(true);
-    _points = addIconLabel("icon_training");
-    _points->setW(columnWidth);
     _progress = put(G::theme().createProgressBarTraining());
-    _icon = &add<Image>(G::theme().texture("icon_training"));
-    _progress->setW(columnWidth - half(_icon->width()));
+    _progress->setW(WIDTH - half(G::theme().texture("icon_training")->width()));
     _progress->setY(half(h() - _progress->height()));
-    _icon->setY(half(h() - _icon->height()));
+    addColumns(COLUMNS);
 }
 
 void VPlayerTrainingItem::show(const Ref<Player>& shown)
 {
     VPlayerSelectItem::show(shown);
-    const double points = std::isnan(player->training) ? 0 : std::floor(player->training);
-    _points->setVisible(points >= 1);
-    _points->setText("+" + toText(points));
-    _progress->setVisible(points < 1);
-    _icon->setVisible(points < 1);
-    _progress->setProgress(points < 1 && !std::isnan(player->training) ? player->training : 0);
+    showColumns(COLUMNS, shown);
+    _progress->setVisible(pointsOf(*shown) < 1);
+    _progress->setProgress(pointsOf(*shown));
 }
 
 void VPlayerTrainingItem::setW(double w)
 {
     VPlayerSelectItem::setW(w);
-    _energy->setX(columnX(0));
-    _points->setX(columnX(1));
     _progress->setX(columnX(1));
-    _icon->setX(columnX(1) + columnWidth - _icon->width());
 }
 
 }

@@ -13,8 +13,6 @@ public:
     VPlayerTrainingItem()
         : VPlayerSelectItem(canTrain)
     {
-        columnWidth = 100;
-        columnNumber = 2;
     }
 
     void setW(double w) override;
@@ -24,9 +22,9 @@ protected:
     void show(const Ref<Player>& shown) override;
 
 private:
-    IconLabel* _points = nullptr;
-    Ref<ProgressBar> _progress;
-    Image* _icon = nullptr; // at the end of the bar
+    static const Column<Player> COLUMNS[2];
+
+    Ref<ProgressBar> _progress; // to the icon of the points
 };
 
 }
