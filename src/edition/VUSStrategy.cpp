@@ -32,9 +32,7 @@ void VUSStrategy::setup(const Data& data)
     data.strategies.applyTo(_strategies);
     data.postsPerBaseStrategy.applyTo(_postsPerBaseStrategy);
     data.swapPlayersFn.applyTo(_swapPlayersFn);
-    int tab = 0;
-    data.tab.applyTo(tab);
-    if (tab)
+    if (const int tab = data.tab.value())
         _selected = tab > 0 && std::size_t(tab) < _strategies.size() ? _strategies[std::size_t(tab)] : nullptr;
     VStrategy::setup({ .team = data.team, .selectPlayerFn = data.selectPlayerFn, .advancedFn = data.advancedFn });
 }

@@ -62,8 +62,7 @@ void VUSStrategySelector::setup(const Data& data)
     data.home.applyTo(_home);
     data.invert.applyTo(_invert);
     data.selectFn.applyTo(_selectFn);
-    _selectedStrategy = nullptr;
-    data.called.applyTo(_selectedStrategy);
+    _selectedStrategy = data.called.value();
 
     const auto groups = _groups.value_or(Groups());
     const auto hasCalled = [this](const Ref<StrategyGroup>& plan) {

@@ -217,9 +217,7 @@ void VGears::setup(const Data& data)
     data.refreshFn.applyTo(_refresh->click);
     data.buyFn.applyTo(_buyFn);
     data.tabFn.applyTo(_tabFn);
-    Gears auctions;
-    data.auctions.applyTo(auctions);
-    setupAuctions(auctions);
+    setupAuctions(data.auctions.value());
     _onTeam = _team ? _team->signalUpdated.listen(shown(), [this] { showEquipped(); }) : Handle();
     showEquipped();
     setTab(_tab);

@@ -57,13 +57,10 @@ void VPlayersPackDialog::addShirt(const std::string& post, double x)
 
 void VPlayersPackDialog::setup(const Data& data)
 {
-    double remaining = 0;
-    int price = 0;
-    data.remainingTime.applyTo(remaining);
-    data.price.applyTo(price);
+    const double remaining = data.remainingTime.value();
     data.buyFn.applyTo(_buy->click);
     _timer->setTime(std::max(0.0, remaining) * 1ms);
-    _buy->setTextTag(G::lang().number(price));
+    _buy->setTextTag(G::lang().number(data.price.value()));
     _onEnd = delayedCall(shown(), remaining * 1ms + CLOSES_AFTER, [this] { closeByUser(); });
 }
 

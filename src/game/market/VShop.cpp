@@ -32,10 +32,8 @@ void VShop::setup(const Data& data)
     data.addBuildersFn.applyTo(_counters.at("builders")->click);
     data.addHealsFn.applyTo(_counters.at("heals")->click);
     data.addRecruiterPointsFn.applyTo(_counters.at("recruiterPoints")->click);
-    Offers items;
-    data.items.applyTo(items);
     const double offset = _carousel->content().x();
-    _carousel->show(items);
+    _carousel->show(data.items.value());
     if (data.centerIndex.isGiven())
         _carousel->centerAt(_centerIndex);
     else

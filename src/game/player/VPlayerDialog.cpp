@@ -58,13 +58,9 @@ void VPlayerDialog::setup(const Data& data)
     data.helpFn.applyTo(_help->click);
     setNeighbours(data.prevPlayerFn, data.nextPlayerFn);
     // The next player is not at this auction.
-    _auction = nullptr;
-    data.auction.applyTo(_auction);
-    if (data.sellFn.isGiven()) {
-        VPlayerOfferComponent::Offer sellFn;
-        data.sellFn.applyTo(sellFn);
-        _sells = bool(sellFn);
-    }
+    _auction = data.auction.value();
+    if (data.sellFn.isGiven())
+        _sells = bool(data.sellFn.value());
 
     _health->setup({ .player = data.player, .team = data.team, .addHealsFn = data.addHealsFn, .healFn = data.healFn });
     _offer->setup({ .team = data.team,

@@ -41,8 +41,7 @@ void VPlayerOfferComponent::setup(const Data& data)
     data.deleteFn.applyTo(_delete->click);
     data.sellFn.applyTo(_sellFn);
     if (data.sellPrice.isGiven()) {
-        double cost = 0;
-        data.sellPrice.applyTo(cost);
+        const double cost = data.sellPrice.value();
         _sell->setTextTag(G::lang().number(-cost));
         _description->setText(G::lang().t("auction.action.sell.description",
             Value::record({ { "cost", cost }, { "rate", nearest(100 * (1 - C::AUCTIONS_COMMISSION())) } })));

@@ -26,11 +26,11 @@ void VPlayerQualityIncreased::init()
 
 void VPlayerQualityIncreased::setup(const Data& data)
 {
-    data.player.applyTo(_player);
+    const auto player = data.player.value();
     const Lang& lang = G::lang();
-    _text->setText(_player
+    _text->setText(player
             ? lang.t("player.qualityIncreased",
-                  Value::record({ { "name", _player->title() }, { "quality", std::floor(_player->quality()) } }))
+                  Value::record({ { "name", player->title() }, { "quality", std::floor(player->quality()) } }))
             : lang.t("player.severalQualityIncreased"));
     _firework->play();
 }

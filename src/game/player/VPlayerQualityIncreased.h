@@ -20,8 +20,6 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    Ref<Player> _player;
-
     Ref<VFirework> _firework;
     Ref<IconLabel> _gain;
     Ref<Text> _text;

@@ -15,11 +15,10 @@ void VRecords::init()
 
 void VRecords::setup(const Data& data)
 {
-    data.team.applyTo(_team);
-    data.records.applyTo(_records);
+    const auto team = data.team.value();
     const auto& lang = G::lang();
-    title->setText(_team ? lang.t("records.title2", { { "name", _team->name() } }) : lang.t("records.title"));
-    _list->setRecords(_records);
+    title->setText(team ? lang.t("records.title2", { { "name", team->name() } }) : lang.t("records.title"));
+    _list->setRecords(data.records.value());
 }
 
 void VRecords::shrink() { resize(w(), h() - std::max(0.0, innerH() - _list->content().h())); }
@@ -27,7 +26,7 @@ void VRecords::shrink() { resize(w(), h() - std::max(0.0, innerH() - _list->cont
 void VRecords::cleanup()
 {
     VDialog::cleanup();
-    setup({ .team = nullptr, .records = nullptr });
+    setup({});
 }
 
 void VRecords::layOut(Room inner) { fill(*_list, inner); }

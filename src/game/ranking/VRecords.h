@@ -23,8 +23,6 @@ protected:
     void layOut(Room inner) override;
 
 private:
-    Ref<Team> _team;
-    VRecordList::Records _records;
     Ref<VRecordList> _list;
 };
 

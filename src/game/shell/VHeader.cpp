@@ -37,15 +37,13 @@ void VHeader::setup(const Data& data)
 {
     data.team.applyTo(_team);
     data.full.applyTo(_full);
-    data.backFn.applyTo(_backFn);
-    data.closeFn.applyTo(_closeFn);
+    data.backFn.applyTo(_backButton->click);
+    data.closeFn.applyTo(_closeButton->click);
     data.moneyFn.applyTo(_money->click);
     data.premiumFn.applyTo(_premium->click);
-    _backButton->click = _backFn;
-    _closeButton->click = _closeFn;
 
-    _backButton->setVisible(_full && _backFn);
-    _closeButton->setVisible(_full && _closeFn);
+    _backButton->setVisible(_full && _backButton->click);
+    _closeButton->setVisible(_full && _closeButton->click);
     for (auto* shown : each(_background, _money, _premium))
         shown->setVisible(_full);
     if (!_team)

@@ -13,8 +13,8 @@ public:
     struct Data {
         Given<Ref<Team>> team {}; // the manager's
         Given<bool> full {}; // a page shows
-        Given<Fn<void()>> backFn {};
-        Given<Fn<void()>> closeFn {};
+        Given<Action> backFn {};
+        Given<Action> closeFn {};
         Given<Action> moneyFn {};
         Given<Action> premiumFn {};
     };
@@ -42,8 +42,6 @@ private:
 
     Ref<Team> _team;
     bool _full = false;
-    Fn<void()> _backFn;
-    Fn<void()> _closeFn;
     Handle _onMoney;
 };
 

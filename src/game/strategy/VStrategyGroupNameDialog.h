@@ -18,13 +18,10 @@ public:
     }
     void setup(const Data& data)
     {
-        data.group.applyTo(_group);
         data.submitFn.applyTo(_submitFn);
-        showName(_group ? _group->name : "");
+        const auto group = data.group.value();
+        showName(group ? group->name : "");
     }
-
-private:
-    Ref<StrategyGroup> _group;
 };
 
 }

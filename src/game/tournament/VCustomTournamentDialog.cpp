@@ -64,9 +64,7 @@ void VCustomTournamentDialog::setup(const Data& data)
     data.waitTimes.applyTo(_waitTimes);
     data.joinFn.applyTo(_joinFn);
     data.createFn.applyTo(_createFn);
-    int price = 0;
-    data.creationPrice.applyTo(price);
-    _create->setTextTag(G::lang().number(price));
+    _create->setTextTag(G::lang().number(data.creationPrice.value()));
 
     std::vector<std::string> sizes, times;
     for (const int teams : _maxTeams)

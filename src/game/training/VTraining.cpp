@@ -52,8 +52,7 @@ void VTraining::setup(const Data& data)
     data.instantTrainingFn.applyTo(_instant->click);
     data.endFn.applyTo(_endFn);
     if (data.trainingTypes.isGiven()) {
-        Value types;
-        data.trainingTypes.applyTo(types);
+        const Value types = data.trainingTypes.value();
         std::vector<Ref<Box>> entries;
         for (const Value& type : types.items())
             entries.push_back(make<Box>(type));

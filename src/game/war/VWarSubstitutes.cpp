@@ -28,10 +28,10 @@ void VWarSubstitutes::setup(const Data& data)
 {
     data.guild.applyTo(_guild);
     data.selectFn.applyTo(_list->select);
-    data.teams.applyTo(_teams);
-    _list->show(_teams);
-    _list->setVisible(!_teams.empty());
-    _none->setVisible(_teams.empty());
+    const auto teams = data.teams.value();
+    _list->show(teams);
+    _list->setVisible(!teams.empty());
+    _none->setVisible(teams.empty());
 }
 
 void VWarSubstitutes::layOut(Room inner)

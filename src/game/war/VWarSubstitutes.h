@@ -25,7 +25,6 @@ protected:
 
 private:
     Ref<Guild> _guild;
-    std::vector<Ref<GuildTeam>> _teams;
     Ref<ListOf<GuildTeam>> _list;
     Ref<Text> _none;
 };

@@ -51,11 +51,8 @@ void VWorldCupAuctions::setup(const Data& data)
     data.helpFn.applyTo(_help->click);
     data.lastTime.applyTo(_lastTime);
     showHours();
-    if (data.rewards.isGiven()) {
-        Value rewards;
-        data.rewards.applyTo(rewards);
-        _rewards->show(rewards);
-    }
+    if (data.rewards.isGiven())
+        _rewards->show(data.rewards.value());
     showRewards(_rewards->visible() && !data.rewards.isGiven());
     _points->follow(_team);
     _list->refill(_auctions);
