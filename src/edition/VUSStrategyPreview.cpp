@@ -27,17 +27,11 @@ void VUSStrategyPreview::setup(const Data& data)
     place();
 }
 
-void VUSStrategyPreview::setW(double w)
+void VUSStrategyPreview::resize(double width, double height)
 {
-    Container::setW(w);
-    _background->setWidth(w);
-    place();
-}
-
-void VUSStrategyPreview::setH(double h)
-{
-    Container::setH(h);
-    _background->setHeight(h);
+    Container::resize(width, height);
+    _background->setWidth(width);
+    _background->setHeight(height);
     place();
 }
 

@@ -17,8 +17,7 @@ public:
     };
 
     void setup(const Data& data);
-    void setW(double w) override;
-    void setH(double h) override;
+    void resize(double width, double height) override;
 
 protected:
     void construct() override;

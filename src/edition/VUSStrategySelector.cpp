@@ -106,15 +106,9 @@ void VUSStrategySelector::select(const Ref<Strategy>& play)
     _selectFn(play);
 }
 
-void VUSStrategySelector::setW(double w)
+void VUSStrategySelector::resize(double width, double height)
 {
-    Container::setW(w);
-    layOut();
-}
-
-void VUSStrategySelector::setH(double h)
-{
-    Container::setH(h);
+    Container::resize(width, height);
     layOut();
 }
 

@@ -26,8 +26,7 @@ public:
     };
 
     void setup(const Data& data);
-    void setW(double w) override;
-    void setH(double h) override;
+    void resize(double width, double height) override;
 
     bool chooses() const { return bool(_groups); }
     bool home() const { return _home; }

@@ -115,14 +115,7 @@ std::optional<VStrategy::Swap> VStrategy::findSwap() const
 void VStrategy::setBench(const Players& waiting)
 {
     _waiting = waiting;
-    _bench->show(waiting);
-}
-
-void VStrategy::update()
-{
-    const double offset = _bench->content().y();
-    show();
-    _bench->scrollTo(0, offset);
+    _bench->refill(waiting);
 }
 
 void VStrategy::cleanup()

@@ -24,7 +24,7 @@ public:
 
     void init() override;
     void setup(const Data& data);
-    void update() override;
+    void update() override { show(); }
     void cleanup() override;
 
     // Where the first one of the bench could be dragged to, both on the stage.

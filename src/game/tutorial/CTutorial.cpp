@@ -176,28 +176,15 @@ Promise<> CTutorial::showVBuilding(std::string id, Ref<VBuilding> view, bool sel
         id, { .target = withTooltip, .trigger = *view, .onShow = [this] { map().freeze(); }, .complete = false });
 }
 
-// Until the next thing to touch is shown, an eager manager touches none.
-class Hold {
-public:
-    explicit Hold(DisplayObject& object)
-        : _object(&object)
-    {
-        _object->setTouchable(false);
-    }
-    ~Hold() { _object->setTouchable(true); }
-    Hold(const Hold&) = delete;
-    Hold& operator=(const Hold&) = delete;
-
-private:
-    Ref<DisplayObject> _object;
-};
-
 Promise<> CTutorial::showBuildingAction(
     std::string id, Ref<Building> building, std::string action, TutorialOptions options)
 {
     co_await _lesson;
     {
-        const Hold hold(map());
+        // Until the next thing to touch is shown, an eager manager touches none.
+        Scope hold;
+        map().setTouchable(false);
+        hold.atEnd([held = Ref(&map())] { held->setTouchable(true); });
         co_await delay(0ms);
         co_await _cmain.cui->showBuildingActions(building);
     }
