@@ -59,6 +59,15 @@ protected:
         return ui.showConfirm(std::move(text), std::move(question));
     }
 
+    // From a dialog to what the shop has of that.
+    Action toShop(std::string type)
+    {
+        return [&screens = ui, &left = page, type, team = side.team()] {
+            screens.hideDialog(left);
+            screens.showShop(type, team);
+        };
+    }
+
     // Before the manager leaves what he has changed: whether to save it. Fails when he stays.
     Promise<bool> wantsToSave()
     {

@@ -211,7 +211,6 @@ private:
     void next() { browse(1); }
     void browse(int direction);
     Promise<> bid(double price);
-    void addMoney();
 
     CGears::Gears _gears;
 };
@@ -225,7 +224,7 @@ Promise<> GearVisit::open(Ref<Gear> gear, CGears::Gears gears)
         .gear = gear,
         .price = gear->firstBid(),
         .bidFn = on(&GearVisit::bid),
-        .addMoneyFn = on(&GearVisit::addMoney),
+        .addMoneyFn = toShop("money"),
         .prevGearFn = _gears.empty() ? nullptr : Action(on(&GearVisit::previous)),
         .nextGearFn = _gears.empty() ? nullptr : Action(on(&GearVisit::next)),
     });
@@ -246,12 +245,6 @@ Promise<> GearVisit::bid(double price)
     const auto gear = co_await cmain.cgears->bid(page.gear(), price);
     if (gear == page.gear())
         page.setup({ .gear = gear, .price = gear->firstBid() });
-}
-
-void GearVisit::addMoney()
-{
-    ui.hideDialog(page);
-    ui.showShop("money");
 }
 
 Promise<> CUI::showGear(Ref<Gear> gear, std::vector<Ref<Gear>> gears)

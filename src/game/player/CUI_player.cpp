@@ -37,8 +37,6 @@ private:
     void previous() { browse(-1); }
     void next() { browse(1); }
     void browse(int direction);
-    void addHeals();
-    void addRecruiterPoints();
     Promise<> bid(double price);
     Promise<> release();
     Promise<> sell(double price);
@@ -68,9 +66,9 @@ Promise<> PlayerVisit::open(Ref<Player> player, int tab, Ref<Auction> auction, A
         .resetFn = on(&PlayerVisit::reset),
         .prevPlayerFn = browses ? Action(on(&PlayerVisit::previous)) : nullptr,
         .nextPlayerFn = browses ? Action(on(&PlayerVisit::next)) : nullptr,
-        .addHealsFn = on(&PlayerVisit::addHeals),
+        .addHealsFn = toShop("heal"),
         .healFn = [teams = side.teams](const Ref<Player>& shown, int heals) { return teams->healPlayer(shown, heals); },
-        .addRecruiterPointsFn = on(&PlayerVisit::addRecruiterPoints),
+        .addRecruiterPointsFn = toShop("recruiterPoints"),
         .bidFn = on(&PlayerVisit::bid),
         .deleteFn = on(&PlayerVisit::release),
         .sellFn = sells ? VPlayerOfferComponent::Offer(on(&PlayerVisit::sell)) : nullptr,
@@ -112,18 +110,6 @@ void PlayerVisit::browse(int direction)
         next = { .player = VBrowseDialog::neighbour(team->players, page.player(), direction) };
     }
     ui.animateDialogNext(page, [&shown = page, next] { shown.setup(next); }, direction > 0);
-}
-
-void PlayerVisit::addHeals()
-{
-    ui.hideDialog(page);
-    ui.showShop("heal", side.team());
-}
-
-void PlayerVisit::addRecruiterPoints()
-{
-    ui.hideDialog(page);
-    ui.showShop("recruiterPoints");
 }
 
 Promise<> PlayerVisit::bid(double price)
