@@ -54,6 +54,12 @@ std::string VPlayerItem::ageText(const Player& player)
     return player.age ? toText(player.age) + " " + G::lang().t("player.carac.ageSuffix") : "?";
 }
 
+std::string VPlayerItem::qualityText(const Player& player)
+{
+    const double quality = player.quality();
+    return isSet(quality) ? G::lang().number(std::floor(quality)) : "?";
+}
+
 std::string VPlayerItem::energyText(const Player& player)
 {
     const double energy = player.currentEnergy();
@@ -67,8 +73,7 @@ void VPlayerItem::showPlayer()
     _post->setPost(player->post);
     _name->setText(player->title());
     _warning->setVisible(player->retireNextSeason());
-    const double quality = player->quality();
-    _quality->setText(isSet(quality) ? G::lang().number(std::floor(quality)) : "?");
+    _quality->setText(qualityText(*player));
 }
 
 const char* VPlayerItem::moralIcon(double moral)

@@ -16,10 +16,12 @@ public:
     static const char* moralIcon(double moral);
     // What he gains: +4.5/h.
     static std::string perHour(double amount);
+    static std::string qualityText(const Player& player);
+    // Of an injured one how long that lasts.
+    static std::string energyText(const Player& player);
 
 protected:
     static std::string ageText(const Player& player);
-    static std::string energyText(const Player& player);
     static const char* energyIcon(const Player& player);
     static std::string percent(double value);
     static constexpr Column<Player> AGE { "player.carac.age", 150, ageText };

@@ -4,6 +4,7 @@
 #include "core/LangUtils.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/player/VPlayerItem.h"
 #include "game/player/VPlayerPost.h"
 #include "game/view/createLeft.h"
 #include "ui/Button.h"
@@ -45,17 +46,11 @@ void VPlayerStrategyItem::construct()
 void VPlayerStrategyItem::show(const Ref<Player>& player)
 {
     _player = player;
-    const auto& lang = G::lang();
     const bool injured = _player && _player->injured();
     _name->setText(_player ? _player->title() : "");
     _post->setPost(_player ? _player->post : "");
-    const auto known = [](double figure, const std::string& text) { return std::isnan(figure) ? "?" : text; };
-    const double quality = _player ? std::floor(_player->quality()) : NAN;
-    const double energy = _player ? std::floor(_player->currentEnergy()) : NAN;
-    _quality->setText(_player ? known(quality, lang.number(quality)) : "");
-    _energy->setText(!_player ? ""
-            : injured         ? Player::timeString(_player->injuryRemainingTime())
-                              : known(energy, LangUtils::percent(lang, energy)));
+    _quality->setText(_player ? VPlayerItem::qualityText(*_player) : "");
+    _energy->setText(_player ? VPlayerItem::energyText(*_player) : "");
     _energy->iconImage()->setTexture(G::theme().texture(injured ? "icon_small_injury" : "icon_small_energy"));
     _card->setVisible(_player && _player->card > 0);
     if (_card->visible())
