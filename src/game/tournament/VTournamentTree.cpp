@@ -92,8 +92,7 @@ void VTournamentTree::updateViewport()
     Scroller::updateViewport();
     placeCards();
     _layingOut = false;
-    if (scrollFn)
-        scrollFn();
+    scrollFn();
 }
 
 // Later rounds need less room. What was in the middle stays there.
@@ -115,13 +114,7 @@ void VTournamentTree::placeCards()
         const double x = place.first * columnWidth(), y = cardY(place.first, place.second);
         return x < seen.right() && x + _itemWidth > seen.x && y < seen.bottom() && y + _itemHeight > seen.y;
     };
-    std::erase_if(_cards, [&](const auto& each) {
-        if (isSeen(each.first))
-            return false;
-        each.second->setVisible(false);
-        _free.push_back(each.second);
-        return true;
-    });
+    recycleCards([&](const Place& place) { return !isSeen(place); });
     for (int column = 0; column < int(_steps.size()); ++column)
         for (int row = 0; row < int(_steps[std::size_t(column)].size()); ++row) {
             if (!isSeen({ column, row }))
@@ -131,10 +124,7 @@ void VTournamentTree::placeCards()
                 if (_free.empty()) {
                     auto& made = content().add<VTournamentMatchItem>();
                     made.resize(_itemWidth, _itemHeight);
-                    made.clickFn = [this](const Ref<Match>& match) {
-                        if (_selectFn)
-                            _selectFn(match);
-                    };
+                    made.clickFn = [this](const Ref<Match>& match) { _selectFn(match); };
                     _free.push_back(made);
                 }
                 card = _free.back();
@@ -147,13 +137,16 @@ void VTournamentTree::placeCards()
         }
 }
 
-void VTournamentTree::recycleCards()
+void VTournamentTree::recycleCards(const Fn<bool(const Place&)>& isFree)
 {
-    for (const auto& [place, card] : _cards) {
+    std::erase_if(_cards, [&](const auto& each) {
+        const auto& [place, card] = each;
+        if (!isFree(place))
+            return false;
         card->setVisible(false);
         _free.push_back(card);
-    }
-    _cards.clear();
+        return true;
+    });
 }
 
 void VTournamentTree::onMove()

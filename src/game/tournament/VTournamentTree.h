@@ -44,7 +44,7 @@ private:
     void open();
     void fitHeight();
     void placeCards();
-    void recycleCards();
+    void recycleCards(const Fn<bool(const Place&)>& isFree = [] { return true; });
 
     double _itemWidth;
     double _itemHeight;
