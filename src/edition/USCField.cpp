@@ -13,8 +13,6 @@ namespace edition {
 
 Ref<CMatchRunner> USCField::createMatchRunner() { return make<USCMatchRunner>(cmain); }
 
-CStrategy& USCField::strategiesFor(const CMain& root, const Match& match) { return *Side::in(root, match).plans; }
-
 Promise<> USCField::showLiveMatch(Ref<Match> match)
 {
     server().inBackground([&] {

@@ -11,8 +11,6 @@ public:
 
     // With both clubs.
     Promise<> showLiveMatch(Ref<Match> match) override;
-    // The game plans of the manager's team in that match.
-    static CStrategy& strategiesFor(const CMain& root, const Match& match);
 
 protected:
     Ref<CMatchRunner> createMatchRunner() override;

@@ -10,6 +10,7 @@
 #include "game/field/FieldPlayer.h"
 #include "game/field/FieldTeam.h"
 #include "game/match/Match.h"
+#include "game/team/Side.h"
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
 
@@ -33,7 +34,7 @@ void USCMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
 {
     CMatchRunner::onTimelineStart(started, phase);
     if (match->own())
-        USCField::strategiesFor(cmain, *match).getStrategies().silent();
+        Side::in(cmain, *match).plans->getStrategies().silent();
 }
 
 void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
@@ -70,7 +71,7 @@ void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
         const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);
-        choice.groups = static_cast<const USCStrategy&>(USCField::strategiesFor(cmain, *match))
+        choice.groups = static_cast<const USCStrategy&>(*Side::in(cmain, *match).plans)
                             .getNextStrategies({
                                 .winning = lead > 0 ? 1
                                     : lead < 0      ? 0

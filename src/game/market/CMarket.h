@@ -30,7 +30,7 @@ public:
         startPolling();
     }
     // The same list as before. Without a word when that fails: the next one comes soon.
-    Promise<> loadPolling() override { tell(co_await loadAgain()); }
+    Promise<> loadPolling() override { _callback(co_await loadAgain()); }
 
     // Up to that much, which is taken from the club as long as it leads. Whether it does, signalBid tells.
     Promise<Ref<T>> bid(Ref<T> offer, double most)
@@ -41,7 +41,7 @@ public:
             cmain.team->pay(price(taken - offer->held()));
         merge(json, offer);
         offer->signalBid.dispatch(offer->valueMax > 0);
-        _onBid = delayedCall(life(), 0ms, [this, &offers = sorted()] { tell(offers); });
+        _onBid = delayedCall(life(), 0ms, [this, &offers = sorted()] { _callback(offers); });
         co_return offer;
     }
 
@@ -90,11 +90,6 @@ protected:
     }
 
     virtual Promise<Offers> loadAgain() = 0;
-    void tell(const Offers& offers)
-    {
-        if (_callback)
-            _callback(offers);
-    }
 
 private:
     std::map<int, WeakRef<T>> _records;

@@ -27,9 +27,12 @@ void VPlayerDialog::init()
 
     _divider = add<Image>(theme.texture("tabset_divider"));
     _caracs = put(theme.createListOf<VPlayerCarac>());
-    _caracs->select = [this](const Ref<PlayerCarac>& carac) { allocate(carac); };
+    _caracs->select = [this](const Ref<PlayerCarac>& carac) {
+        if (carac->trainable && own())
+            _allocateFn(carac);
+    };
     _style = put(theme.createListOf<VPlayerStrategyCarac>());
-    _style->signalClick.listen(life(), [this] { onStyleChanged(); });
+    _style->signalClick.listen(life(), [this] { _unsaved = true; });
     _health = add<VPlayerHealComponent>();
     _offer = add<VPlayerOfferComponent>();
     _tabs = put(theme.createVerticalTabset(InfiniteContainer::rowsOf<VPlayerTab>()));
@@ -119,29 +122,24 @@ void VPlayerDialog::showTabs(bool canSell)
     };
     const auto text = [](const char* name) { return G::lang().t(std::string("player.carac.") + name); };
     _contents.clear();
+    const auto add = [this](std::string title, Container* content, bool enabled = true) {
+        const auto tab = _contents.emplace_back(make<PlayerTab>(std::move(title), enabled));
+        tab->content = content;
+        return tab;
+    };
     for (const auto& group : GROUPS) {
-        const auto tab = make<PlayerTab>(text(group.name));
+        const auto tab = add(text(group.name), _caracs.get());
         tab->caracs = (*_player.*group.caracs)();
-        tab->content = _caracs.get();
         if (group.mean)
             tab->textFn = [title = tab->text, player = _player, mean = group.mean] {
                 const double value = (*player.*mean)();
                 return isSet(value) ? title + " (" + LangUtils::rounded(G::lang(), value) + ")" : title;
             };
-        _contents.push_back(tab);
     }
-    if (auto caracs = _player->strategyCaracs(); !caracs.empty()) {
-        const auto tab = make<PlayerTab>(text("strategy"));
-        tab->caracs = std::move(caracs);
-        tab->content = _style.get();
-        _contents.push_back(tab);
-    }
-    const auto health = make<PlayerTab>(text("health"), own());
-    health->content = _health.get();
-    _contents.push_back(health);
-    const auto sale = make<PlayerTab>(G::lang().t("auction.tab"), canSell);
-    sale->content = _offer.get();
-    _contents.push_back(sale);
+    if (auto caracs = _player->strategyCaracs(); !caracs.empty())
+        add(text("strategy"), _style.get())->caracs = std::move(caracs);
+    add(text("health"), _health.get(), own());
+    add(G::lang().t("auction.tab"), _offer.get(), canSell);
     _tabs->setItems(_contents);
     _tabs->setSelectedIndex(_tab);
 }
@@ -163,12 +161,6 @@ void VPlayerDialog::showTab()
     _reset->setVisible(_style->visible() && own());
     _changePost->setVisible(index == 0 && own() && C::CHANGE_POST_PRICE() >= 0);
     save();
-}
-
-void VPlayerDialog::allocate(const Ref<PlayerCarac>& carac)
-{
-    if (carac->trainable && own())
-        _allocateFn(carac);
 }
 
 void VPlayerDialog::save()

@@ -64,8 +64,6 @@ private:
     bool own() const;
     void showTabs(bool canSell);
     void showTab();
-    void allocate(const Ref<PlayerCarac>& carac);
-    void onStyleChanged() { _unsaved = true; }
 
     int _tab = 0;
     Ref<Player> _player;

@@ -25,11 +25,9 @@ void StrategyGroup::addStrategy(Ref<Strategy> strategy)
 void StrategyGroup::removeStrategy(const Ref<Strategy>& strategy)
 {
     // Unsaved plays all have the id 0.
-    const auto found = std::ranges::find_if(strategies, [&](const auto& play) {
+    std::erase_if(strategies, [&](const auto& play) {
         return play == strategy || (strategy->strategyId && play->strategyId == strategy->strategyId);
     });
-    if (found != strategies.end())
-        strategies.erase(found);
 }
 
 bool StrategyGroup::hasStrategyId(int strategyId) const

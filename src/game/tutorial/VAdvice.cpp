@@ -91,10 +91,6 @@ Promise<> VAdvice::roll(double height)
     return delayTween(rolling);
 }
 
-void VAdvice::onTap()
-{
-    if (_showFn)
-        _showFn();
-}
+void VAdvice::onTap() { _showFn(); }
 
 }

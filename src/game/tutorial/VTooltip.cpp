@@ -6,8 +6,7 @@ void VTooltip::onTap()
 {
     VAdvice::onTap();
     hide();
-    if (closeFn)
-        closeFn();
+    closeFn();
 }
 
 }

@@ -18,10 +18,7 @@ void VNotification::construct()
     _label->setWidth(background.width() - 2 * MARGIN);
     _label->setHeight(background.height());
     _touch = make<TouchListener>(this);
-    _touch->click = [this] {
-        if (click)
-            click();
-    };
+    _touch->click = [this] { click(); };
 }
 
 void VNotification::onDispose()
