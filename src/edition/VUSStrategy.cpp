@@ -1,5 +1,6 @@
 #include "edition/VUSStrategy.h"
 
+#include "core/ArrayUtils.h"
 #include "edition/USPlayer.h"
 #include "edition/VUSStrategyPositionItem.h"
 #include "game/Theme.h"
@@ -49,11 +50,9 @@ void VUSStrategy::show()
                              const Player& player) { return static_cast<const USPlayer&>(player).getPosition(type); };
     lineUp(*_selected, placeOf);
     const auto& posts = _postsPerBaseStrategy[_selected->type];
-    Players waiting;
-    std::ranges::copy_if(team()->players, std::back_inserter(waiting), [&](const Ref<Player>& player) {
+    setBench(ArrayUtils::filter(team()->players, [&](const Ref<Player>& player) {
         return placeOf(*player) == BENCH && std::ranges::count(posts, player->post);
-    });
-    setBench(waiting);
+    }));
 }
 
 void VUSStrategy::swapPlayers(const Ref<Player>& player1, const Ref<Player>& player2)

@@ -1,12 +1,12 @@
 #include "game/match/VMatchItem.h"
 
 #include "core/Lang.h"
+#include "core/StringUtils.h"
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/match/Match.h"
 #include "game/team/VTeamName.h"
-#include "game/view/asTitle.h"
 #include "ui/IconLabel.h"
 
 namespace game {
@@ -70,7 +70,7 @@ void VMatchItem::showSeparator(const Match& day)
     background()->setTexture(G::theme().texture("item_background_blue_light"));
     const int days = day.diffDays();
     const auto& lang = G::lang();
-    _title->setText(days >= -1 && days < LATER ? asTitle(day.getDate())
+    _title->setText(days >= -1 && days < LATER ? StringUtils::ucfirst(day.getDate())
             : days == LATER
             ? lang.t("match.schedule.later")
             : lang.t("match.schedule.week", Value::record({ { "n", (day.step + WEEK - 1) / WEEK + 1 } })));

@@ -2,6 +2,7 @@
 
 #include "core/Lang.h"
 #include "core/LangUtils.h"
+#include "core/StringUtils.h"
 #include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
@@ -14,7 +15,6 @@
 #include "game/match/VPlayerStatisticItem.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamComparison.h"
-#include "game/view/asTitle.h"
 #include "runtime/Tween.h"
 #include "ui/Button.h"
 #include "ui/FrameListener.h"
@@ -113,10 +113,7 @@ void VMatchSummary::update()
     _share->setVisible(_stats && _share->click);
     if (_stats) {
         _timeline->show(_stats->timeline);
-        std::vector<Ref<VComparisonItem::Item>> figures;
-        for (auto& figure : getStatistics(*_stats))
-            figures.push_back(make<VComparisonItem::Item>(std::move(figure)));
-        _figures->show(figures);
+        _figures->show(getStatistics(*_stats));
     }
     // Told again, it stays where the manager is.
     if (!_stats)
@@ -136,7 +133,7 @@ void VMatchSummary::showMatch()
     _away->setTextLabel(_match->ext->name());
     _homeFlag->setCountry(countryOf(*_match->dom));
     _awayFlag->setCountry(countryOf(*_match->ext));
-    _date->setText(asTitle(_match->getDateTime(true)));
+    _date->setText(StringUtils::ucfirst(_match->getDateTime(true)));
     _result->setMatch(_match);
     _gain->setText(gain());
     _comparison->setup({ .team1 = _match->dom->team, .team2 = _match->ext->team });

@@ -13,11 +13,7 @@ constexpr int FORMERLY_PROMOTED = 7;
 
 static double promotionReform()
 {
-    std::tm date {};
-    date.tm_year = 2016 - 1900;
-    date.tm_mon = 2;
-    date.tm_mday = 16;
-    date.tm_isdst = -1;
+    std::tm date { .tm_mday = 16, .tm_mon = 2, .tm_year = 2016 - 1900, .tm_isdst = -1 };
     return double(std::mktime(&date)) * C::SECOND;
 }
 

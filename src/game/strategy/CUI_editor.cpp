@@ -1,3 +1,4 @@
+#include "core/ArrayUtils.h"
 #include "core/Log.h"
 #include "game/Visit.h"
 #include "game/field/CField.h"
@@ -46,12 +47,9 @@ Promise<> EditorVisit::open(const Ref<Strategy>& strategy)
     _drawing->init();
     _drawing->fromStrategy(strategy);
     _saved = drawn();
-    std::vector<Ref<StrategyGroup>> editable;
-    std::ranges::copy_if(
-        side.plans->groups, std::back_inserter(editable), [](const auto& plan) { return plan->editable; });
     page.setup({
         .strategy = _copy,
-        .strategyGroups = editable,
+        .strategyGroups = ArrayUtils::filter(side.plans->groups, [](const auto& plan) { return plan->editable; }),
         .field = _drawing,
         .testFn = on(&EditorVisit::test),
         .saveFn = on(&EditorVisit::saveAndLeave),

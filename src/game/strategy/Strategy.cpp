@@ -1,5 +1,6 @@
 #include "game/strategy/Strategy.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Fields.h"
 #include "core/Lang.h"
 #include "game/C.h"
@@ -23,10 +24,7 @@ std::string Strategy::typeName() const { return G::lang().t("strategy.type." + (
 
 static std::vector<Ref<StrategyPlayer>> waysOf(const FieldTeam& team)
 {
-    std::vector<Ref<StrategyPlayer>> ways;
-    for (const auto& player : team.players)
-        ways.push_back(make<StrategyPlayer>(*player));
-    return ways;
+    return ArrayUtils::map(team.players, [](const auto& player) { return make<StrategyPlayer>(*player); });
 }
 
 void Strategy::fromField(const Field& field)

@@ -1,5 +1,6 @@
 #include "game/strategy/StrategyCarac.h"
 
+#include "core/StringUtils.h"
 #include "game/C.h"
 
 namespace game {
@@ -67,10 +68,7 @@ void StrategyCarac::setSubValues(const Sub& sub)
     if (slot >= subs.size())
         subs.resize(std::max(slot + 1, std::size_t(C::MAX_SUBS())), ":");
     subs[slot] = sub[0] + ":" + sub[1];
-    std::string text;
-    for (const auto& item : subs)
-        text += (text.empty() ? "" : ",") + item;
-    group->data.set("substitutions", text);
+    group->data.set("substitutions", StringUtils::join(subs, ","));
 }
 
 }

@@ -1,5 +1,6 @@
 #include "game/strategy/VStrategyCarac.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Lang.h"
 #include "core/LangUtils.h"
 #include "game/C.h"
@@ -104,9 +105,7 @@ std::string VStrategyCarac::textOf(double value) const
 void VStrategyCarac::showChoice()
 {
     const auto choices = values();
-    std::vector<std::string> texts;
-    for (const double value : choices)
-        texts.push_back(textOf(value));
+    const auto texts = ArrayUtils::map(choices, [this](double value) { return textOf(value); });
     const auto chosen = std::ranges::find(choices, _carac->value());
     fill(*_choice, texts, chosen == choices.end() ? -1 : int(chosen - choices.begin()), _carac->group->editable);
 }

@@ -1,5 +1,6 @@
 #include "game/team/Team.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Fields.h"
 #include "core/Lang.h"
 #include "core/TimeUtils.h"
@@ -151,9 +152,7 @@ std::vector<Ref<Player>> Team::substitutes() const
 
 std::vector<Ref<Player>> Team::selectedPlayers() const
 {
-    std::vector<Ref<Player>> selected;
-    std::ranges::copy_if(players, std::back_inserter(selected), [](const auto& player) { return player->selected; });
-    return selected;
+    return ArrayUtils::filter(players, [](const auto& player) { return player->selected; });
 }
 
 int Team::neededHeals(const std::vector<Ref<Player>>& injured)

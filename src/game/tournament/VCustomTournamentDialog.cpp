@@ -1,5 +1,6 @@
 #include "game/tournament/VCustomTournamentDialog.h"
 
+#include "core/ArrayUtils.h"
 #include "core/Lang.h"
 #include "core/LangUtils.h"
 #include "game/C.h"
@@ -66,13 +67,9 @@ void VCustomTournamentDialog::setup(const Data& data)
     data.createFn.applyTo(_createFn);
     _create->setTextTag(G::lang().number(data.creationPrice.value()));
 
-    std::vector<std::string> sizes, times;
-    for (const int teams : _maxTeams)
-        sizes.push_back(std::to_string(teams));
-    for (const double time : _waitTimes)
-        times.push_back(toText(nearest(time / C::HOUR)) + G::lang().t("lib.time.h"));
-    _size->show(sizes);
-    _time->show(times);
+    _size->show(ArrayUtils::map(_maxTeams, [](int teams) { return std::to_string(teams); }));
+    _time->show(ArrayUtils::map(
+        _waitTimes, [](double time) { return toText(nearest(time / C::HOUR)) + G::lang().t("lib.time.h"); }));
     _size->setSelectedIndex(1);
     _time->setSelectedIndex(1);
 }

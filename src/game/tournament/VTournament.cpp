@@ -89,10 +89,8 @@ void VTournament::setup(const Data& data)
 
     const bool started = _tournament && _tournament->started(), waits = _tournament && !started;
     showFog(!started);
-    _panel->setVisible(!started);
-    _description->setVisible(!started);
-    _rewards->setVisible(!started);
-    _picture->setVisible(!started);
+    for (auto* part : each(_panel, _description, _rewards, _picture))
+        part->setVisible(!started);
     _rounds->setVisible(started);
     _waiting->setVisible(waits);
     _join->setVisible(!_tournament);

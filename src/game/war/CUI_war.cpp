@@ -1,3 +1,4 @@
+#include "core/ArrayUtils.h"
 #include "core/Err.h"
 #include "core/Promises.h"
 #include "game/C.h"
@@ -103,8 +104,7 @@ Promise<Ref<Team>> CUI::showWarSubstitutes(Ref<WarTeam> warTeam)
     const auto dialog = getDialog<VWarSubstitutes>();
     dialog->isModal = true;
     const auto [war, guild] = co_await all(cmain().cwar->getMyWar(), cmain().cguild->getMyGuild());
-    std::vector<Ref<GuildTeam>> candidates;
-    std::ranges::copy_if(guild->teams, std::back_inserter(candidates),
+    const auto candidates = ArrayUtils::filter(guild->teams,
         [&war](const auto& member) { return !std::ranges::count(war->teams, war->getWarTeam(member->team())); });
     cmain().cserver->inBackground([&] {
         for (const auto& member : candidates)

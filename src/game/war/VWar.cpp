@@ -157,10 +157,7 @@ void VWar::showDetails()
     const bool rewarded = !_rewards.empty() && _rewards.front().rewards.front() != 0;
     _rewardsList->setVisible(rewarded);
     _rewardsHelp->setVisible(rewarded);
-    std::vector<Ref<VMatchmakerRewardItem::Item>> rows;
-    for (const auto& reward : _rewards)
-        rows.push_back(make<VMatchmakerRewardItem::Item>(reward));
-    _rewardsList->show(rows);
+    _rewardsList->show(_rewards);
 }
 
 void VWar::show(const Side& side, const Ref<Guild>& guild)
