@@ -74,8 +74,7 @@ void VUSMatchViewer::layOutChoice()
 {
     if (_selector->chooses()) {
         _selector->resize(w(), VUSStrategySelector::HEIGHT);
-        _selector->setX(0);
-        _selector->setY(innerT() + half(innerH() - _selector->h()));
+        _selector->setPosition(0, innerT() + half(innerH() - _selector->h()));
         keepCommentsBelow(_selector->y() + _selector->h());
         return;
     }

@@ -56,8 +56,7 @@ void VUSStrategyItem::layOut()
     _name->setX(innerL());
     _name->setWidth(innerW());
     _name->setY(innerB() - _name->height());
-    _preview->setX(innerL());
-    _preview->setY(innerT());
+    _preview->setPosition(innerL(), innerT());
     _preview->resize(innerW(), std::max(0.0, _name->y() - G::theme().gap - innerT()));
     _tick->setX(innerR() + TICK_BEYOND - _tick->width());
     _tick->setY(_preview->y() + _preview->h() + TICK_BEYOND - _tick->height());

@@ -30,8 +30,7 @@ void VUSStrategyPreview::setup(const Data& data)
 void VUSStrategyPreview::resize(double width, double height)
 {
     Container::resize(width, height);
-    _background->setWidth(width);
-    _background->setHeight(height);
+    _background->setSize(width, height);
     place();
 }
 
@@ -47,8 +46,7 @@ void VUSStrategyPreview::place()
     _picture->setScaleX(_rtl ? -scale : scale);
     _picture->setScaleY(scale);
     _picture->setRotation(_rotate180 ? std::numbers::pi : 0);
-    _picture->setX(w() / 2);
-    _picture->setY(h() / 2);
+    _picture->setPosition(w() / 2, h() / 2);
 }
 
 }

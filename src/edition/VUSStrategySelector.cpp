@@ -127,14 +127,12 @@ void VUSStrategySelector::layOut()
     _title->setWidth(w());
     _title->setY(TAB_HEIGHT + gap);
     _progress->setW(TIME_WIDTH);
-    _progress->setX(half(w() - TIME_WIDTH));
-    _progress->setY(_title->y() + _title->height() + gap);
+    _progress->setPosition(half(w() - TIME_WIDTH), _title->y() + _title->height() + gap);
 
     const double top = _progress->y() + _progress->h() + gap;
     const double all = _strategies->count() * (Theme::buttonMediumW + gap) - gap;
     _strategies->resize(std::clamp(all, 1.0, room), std::max(1.0, h() - gap - top));
-    _strategies->setX(half(w() - _strategies->w()));
-    _strategies->setY(top);
+    _strategies->setPosition(half(w() - _strategies->w()), top);
     _next->setX(w() - _next->w());
     for (const auto& arrow : { _previous, _next }) {
         arrow->setVisible(all > room);

@@ -33,11 +33,9 @@ double VUSStrategyTypeDialog::addTypes(const char* name, const std::vector<Ref<S
 {
     const auto label = put(createLeft(G::theme().textSettingsWhite));
     label->setText(G::lang().t(name));
-    label->setX(innerL());
-    label->setY(top);
+    label->setPosition(innerL(), top);
     auto& tiles = add<ListOf<Strategy, InfiniteCarousel>>(InfiniteContainer::rowsOf<VUSStrategyItem>(), TILE);
-    tiles.setX(innerL());
-    tiles.setY(top + label->height() + G::theme().gap);
+    tiles.setPosition(innerL(), top + label->height() + G::theme().gap);
     tiles.show(plays);
     tiles.resize(TILE * double(plays.size()), TILE);
     // The same one can be chosen again the next time.

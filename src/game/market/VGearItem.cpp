@@ -25,12 +25,9 @@ void VGearItem::construct()
     _place->setAlpha(PLACE_ALPHA);
     _gear = &add<VGear>();
     _gear->setScale((h() - 4) / _gear->height());
-    _gear->setX(padding);
-    _gear->setY(2);
-    _place->setX(padding);
-    _place->setY(2);
-    _place->setWidth(_gear->width());
-    _place->setHeight(_gear->height());
+    _gear->setPosition(padding, 2);
+    _place->setPosition(padding, 2);
+    _place->setSize(_gear->width(), _gear->height());
     _type = addText(HorizontalAlign::Left);
     _type->setX(padding + _gear->width() + spacing);
     _level = addText(HorizontalAlign::Right);

@@ -28,8 +28,7 @@ void VPaymentDialog::layOut(Room inner)
 {
     VMiniGamePaymentDialog::layOut(inner);
     for (const auto& arrow : _arrows) {
-        arrow->setX(arrow == _arrows.front() ? 0 : w());
-        arrow->setY(half(h()));
+        arrow->setPosition(arrow == _arrows.front() ? 0 : w(), half(h()));
         arrow->setVisible(list->contentW() > list->w());
         addChild(arrow); // above the tiles
     }

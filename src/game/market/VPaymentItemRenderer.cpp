@@ -18,8 +18,7 @@ void VPaymentItemRenderer::updateTexts()
 
 void VPaymentItemRenderer::placePrice(DisplayObject& price)
 {
-    price.setX(half(w() - price.layoutWidth()));
-    price.setY(h() - PRICE_ABOVE_BOTTOM);
+    price.setPosition(half(w() - price.layoutWidth()), h() - PRICE_ABOVE_BOTTOM);
 }
 
 void VPaymentItemRenderer::setW(double w)

@@ -46,8 +46,7 @@ void VPlayersPackDialog::addShirt(const std::string& post, double x)
     const auto& shirt = player.add<Image>(theme.texture("shirt_blue", "misc2"));
     auto& badge = player.add<VPlayerPost>();
     badge.setPost(post);
-    badge.setX(half(shirt.width() - badge.width()));
-    badge.setY(half(shirt.height() - badge.height()));
+    badge.setPosition(half(shirt.width() - badge.width()), half(shirt.height() - badge.height()));
     const auto quality = player.put(theme.createIconLabelWhite(theme.texture("icon_quality")));
     quality->setHorizontalAlign(HorizontalAlign::Center);
     quality->setText(G::lang().number(QUALITY));

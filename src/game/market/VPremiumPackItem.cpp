@@ -56,8 +56,7 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
     const double gap = theme.gap;
     resize(width, height);
     const auto background = put(theme.createScaleGridImage(theme.mediumBlackUpTexture));
-    background->setWidth(width);
-    background->setHeight(height);
+    background->setSize(width, height);
     auto& head = add<Quad>(width, 1, HEAD);
     head.setY(theme.mediumBlackUpTexture.scale9Grid.y - 1);
 
@@ -98,10 +97,8 @@ VPremiumPackItem::VPremiumPackItem(std::string type, const Team& team, double wi
     settings.size = PLUS_SIZE;
     const auto plus = put(theme.createText(settings));
     plus->setText("+");
-    plus->setWidth(PLUS_SIZE);
-    plus->setHeight(PLUS_SIZE);
-    plus->setX(-gap - half(PLUS_SIZE));
-    plus->setY(half(height - plus->height()));
+    plus->setSize(PLUS_SIZE, PLUS_SIZE);
+    plus->setPosition(-gap - half(PLUS_SIZE), half(height - plus->height()));
 }
 
 Ref<Text> VPremiumPackItem::addText(const std::string& text, Color color)
@@ -129,8 +126,7 @@ void VPremiumPackItem::addPlayer(const PremiumPack& pack, double bottom)
     card.setTouchable(false);
     card.setW(CARD_WIDTH);
     card.setData(player);
-    card.setX(half(w() - CARD_WIDTH));
-    card.setY(bottom - G::theme().gap - card.h());
+    card.setPosition(half(w() - CARD_WIDTH), bottom - G::theme().gap - card.h());
 }
 
 }

@@ -20,8 +20,7 @@ void VMatchBonus::construct()
     _effect = addGauge("quality");
     _cost = addGauge("money");
     _slider = put(theme.createSlider());
-    _slider->setX(_effect->w() + 2 * theme.gap);
-    _slider->setY(_effect->y() + half(_effect->h() - _slider->height()));
+    _slider->setPosition(_effect->w() + 2 * theme.gap, _effect->y() + half(_effect->h() - _slider->height()));
     _slider->signalChange.listen(life(), [this] {
         showFigures();
         _onMoved = delayedCall(life(), SAVE_AFTER, [this] { send(); });

@@ -36,8 +36,7 @@ void VMatchItem::construct()
     _date->setX(padding);
     _date->setWidth(DATE_WIDTH);
     _typeBackground = &add<Image>(G::theme().texture("position_background"));
-    _typeBackground->setX(padding + DATE_WIDTH + spacing);
-    _typeBackground->setY(half(h() - _typeBackground->height()));
+    _typeBackground->setPosition(padding + DATE_WIDTH + spacing, half(h() - _typeBackground->height()));
     _type = &add<Image>(G::assets().emptyTexture);
     _dom = &add<VTeamName>();
     _dom->label().setSettings(_dom->label().settings().aligned(HorizontalAlign::Right));

@@ -47,8 +47,7 @@ void VMatchMenu::layOut(Room inner)
 {
     Room foot = inner;
     ui::place(*_helpButton, foot.takeLeft(_helpButton->w(), 3 * G::theme().gap).takeBottom(_helpButton->h()));
-    _bonus->setX(foot.x);
-    _bonus->setY(inner.bottom() - _bonus->height());
+    _bonus->setPosition(foot.x, inner.bottom() - _bonus->height());
     _bonus->setW(w() - 2 * _bonus->x());
     const double tiles = COLUMNS * (Theme::buttonLargeW + SPACE) - SPACE;
     fill(*_list, { inner.x + half(inner.width - tiles), inner.y, tiles, inner.height });

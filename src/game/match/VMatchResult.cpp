@@ -29,8 +29,7 @@ void VMatchResult::construct()
     resize(WIDTH, HEIGHT);
     for (const auto& rocket : ROCKETS) {
         auto& firework = add<VFirework>();
-        firework.setX(rocket.place.x);
-        firework.setY(rocket.place.y);
+        firework.setPosition(rocket.place);
         firework.setScale(rocket.scale);
         firework.setVisible(false);
         _fireworks.push_back(&firework);
@@ -43,14 +42,12 @@ void VMatchResult::construct()
     _score = &add<VMatchScore>();
     _score->centerPivot();
     _score->setScale(SCORE_SCALE);
-    _score->setX(WIDTH / 2);
-    _score->setY(_score->layoutHeight() / 2);
+    _score->setPosition(WIDTH / 2, _score->layoutHeight() / 2);
     _word = put(G::theme().createTextWhite()).get();
     _word->setWidth(WIDTH / WORD_SCALE);
     _word->centerPivot();
     _word->setScale(WORD_SCALE);
-    _word->setX(WIDTH / 2);
-    _word->setY((_score->layoutHeight() + HEIGHT) / 2);
+    _word->setPosition(WIDTH / 2, (_score->layoutHeight() + HEIGHT) / 2);
 }
 
 // At this end of the view.
@@ -59,8 +56,7 @@ Image& VMatchResult::addShirt(const char* name, double x)
     auto& shirt = add<Image>(G::theme().texture(name, "misc2"));
     shirt.centerPivot();
     shirt.setScale(SHIRT_SCALE);
-    shirt.setX(x + (x > 0 ? -1 : 1) * shirt.width() / 2);
-    shirt.setY(HEIGHT / 2);
+    shirt.setPosition(x + (x > 0 ? -1 : 1) * shirt.width() / 2, HEIGHT / 2);
     return shirt;
 }
 
@@ -75,8 +71,7 @@ void VMatchResult::setMatch(const Ref<Match>& match)
     const bool isOver = match && match->finished();
     const int lead = isOver ? int(match->dom->score) - int(match->ext->score) : 0;
     _medal->setVisible(lead != 0);
-    _medal->setX((lead > 0 ? _home : _away)->x());
-    _medal->setY(_home->y());
+    _medal->setPosition((lead > 0 ? _home : _away)->x(), _home->y());
     const bool isOwn = isOver && match->own();
     const bool isWon = isOwn && lead != 0 && !match->lost();
     const auto* const outcome = isWon ? "won" : lead == 0 ? "draw" : "lost";

@@ -48,8 +48,7 @@ void VMatchSummary::addTeams()
                 _selectTeamFn(((*_match).*side)->team);
         };
         flag = &button->add<VFlag>();
-        flag->setX(theme.gap);
-        flag->setY(half(button->h() - flag->h()));
+        flag->setPosition(theme.gap, half(button->h() - flag->h()));
         return button;
     };
     _home = addTeam(&Match::dom, _homeFlag);
@@ -271,8 +270,7 @@ void VMatchSummary::layOut(Room inner)
     fill(*_band, { gained.x, gained.y - BAND_MARGIN, gained.width, gained.height + 2 * BAND_MARGIN });
     fill(*_timeline, told);
     fill(*_figures, figures(told));
-    _gears->setX(inner.x);
-    _gears->setY(inner.y);
+    _gears->setPosition(inner.x, inner.y);
     _gears->setW(inner.width);
     if (_gears->h() > 0)
         inner.takeTop(_gears->h(), gap);

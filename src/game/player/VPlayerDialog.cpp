@@ -181,8 +181,7 @@ void VPlayerDialog::layOut(Room inner)
     ui::place(*_help, column.takeBottom(_help->h(), gap));
     fill(*_tabs, column);
     _divider->setHeight(column.height);
-    _divider->setX(inner.x - CONTENT_GAP);
-    _divider->setY(column.y);
+    _divider->setPosition(inner.x - CONTENT_GAP, column.y);
 
     fill(*_health, inner);
     fill(*_offer, inner);

@@ -14,8 +14,7 @@ void VPlayerHeading::construct()
     _post = &add<VPlayerPost>();
     _name = put(G::theme().createIconLabelWhite(G::theme().texture("icon_injury"))).get();
     _name->setHorizontalAlign(HorizontalAlign::Left);
-    _name->setX(_post->width() + G::theme().gap);
-    _name->setY(half(_post->height() - _name->h()));
+    _name->setPosition(_post->width() + G::theme().gap, half(_post->height() - _name->h()));
     setH(_post->height());
 }
 

@@ -15,8 +15,7 @@ void VPlayerItem::construct()
 {
     VItem::construct();
     _post = &add<VPlayerPost>();
-    _post->setX(padding);
-    _post->setY(half(h() - _post->height()));
+    _post->setPosition(padding, half(h() - _post->height()));
     _name = addText(HorizontalAlign::Left);
     _warning = &add<Image>(G::theme().texture("danger_yellow"));
     _warning->setY(half(h() - _warning->height()));

@@ -13,8 +13,7 @@ void VPlayerPost::construct()
     Container::construct();
     _background = &add<Image>(G::theme().texture("position_background"));
     _label = put(G::theme().createTextBlack()).get();
-    _label->setWidth(_background->width());
-    _label->setHeight(_background->height());
+    _label->setSize(_background->width(), _background->height());
 }
 
 static std::string find(const VPlayerPost::ByPost& table, const std::string& post, const std::string& otherwise)

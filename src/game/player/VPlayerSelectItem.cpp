@@ -10,8 +10,7 @@ void VPlayerSelectItem::construct()
 {
     VPlayerItem::construct();
     _box = &add<Image>(G::theme().texture("check_unchecked"));
-    _box->setX(padding);
-    _box->setY(half(h() - _box->height()));
+    _box->setPosition(padding, half(h() - _box->height()));
     _post->setX(padding + _box->width() + spacing);
 }
 

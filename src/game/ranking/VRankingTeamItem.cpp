@@ -18,8 +18,7 @@ void VRankingTeamItem::construct()
 {
     VTeamItem::construct();
     _rank = &add<VRanking>();
-    _rank->setX(padding);
-    _rank->setY(half(h() - _rank->height()));
+    _rank->setPosition(padding, half(h() - _rank->height()));
     _medal = &add<Image>();
     _guildName = addText(HorizontalAlign::Left);
     _guildName->setWidth(GUILD_WIDTH);

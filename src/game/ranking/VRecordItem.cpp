@@ -21,8 +21,7 @@ void VRecordItem::construct()
     _grey = make<ColorFilter>(ColorMatrix().adjustSaturation(-1).adjustBrightness(-0.3));
     _medal = &add<Image>();
     _label = put(theme.createTextWhiteSmall());
-    _label->setX(PADDING);
-    _label->setY(HEIGHT - PADDING - _label->height());
+    _label->setPosition(PADDING, HEIGHT - PADDING - _label->height());
 }
 
 void VRecordItem::show(const Ref<Record>& record)
@@ -53,8 +52,7 @@ void VRecordItem::setW(double w)
     _cup->scaleInBounds(toUint(std::max(1.0, w - 2 * PADDING)), toUint(PICTURE_HEIGHT));
     _medal->readjustSize();
     for (auto* const picture : { _cup, _medal }) {
-        picture->setX(half(w - picture->width()));
-        picture->setY(PADDING + half(PICTURE_HEIGHT - picture->height()));
+        picture->setPosition(half(w - picture->width()), PADDING + half(PICTURE_HEIGHT - picture->height()));
     }
 }
 

@@ -68,8 +68,7 @@ void VRecordList::layOut()
     _none->setWidth(w());
     _none->setY(_leagues.tiles->y());
     _trophy->setVisible(_none->visible());
-    _trophy->setX(half(w() - _trophy->width()));
-    _trophy->setY(y + _none->height() + BETWEEN);
+    _trophy->setPosition(half(w() - _trophy->width()), y + _none->height() + BETWEEN);
     content().resize(w(), _none->visible() ? _trophy->y() + _trophy->height() : y);
     update();
 }

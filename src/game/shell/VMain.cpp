@@ -33,10 +33,8 @@ void VMain::resize(double width, double height)
     map.resize(width, height);
     header.setW(width);
     background.scaleOutBounds(toUint(width), toUint(height));
-    background.setX(half(width - background.width()));
-    background.setY(half(height - background.height()));
-    views.setX(edge.paddingL);
-    views.setY(header.h());
+    background.setPosition(half(width - background.width()), half(height - background.height()));
+    views.setPosition(edge.paddingL, header.h());
     views.resize(width - edge.paddingH(), height - header.h() - edge.paddingV());
 }
 

@@ -20,8 +20,7 @@ void VNextMatch::construct()
     const auto look = theme.texture("header_match_background_upcoming");
     const double width = look->width(), height = look->height(), gap = theme.gap;
     const auto addLine = [&](const Ref<Text>& line, double y) {
-        line->setX(gap);
-        line->setY(y);
+        line->setPosition(gap, y);
         line->setWidth(width - 2 * gap);
         return put(line).get();
     };

@@ -159,8 +159,7 @@ void VStrategy::mouseMove()
 
     const auto& dragged = _ghost->player();
     dim(_source, _source->player() == dragged ? DRAGGED_ALPHA : 1);
-    _ghost->setX(at.x);
-    _ghost->setY(at.y);
+    _ghost->setPosition(at);
     if (_destination != _source)
         dim(_destination, 1);
     _destination = viewAt<VPlayerStrategyItem>(*this, at);

@@ -257,8 +257,7 @@ void VStrategyAdvanced::layOut(Room inner)
     const double gap = G::theme().gap;
     Room plans = inner.takeLeft(LIST_WIDTH, 3 * gap), plays = inner.takeLeft(LIST_WIDTH, 3 * gap);
     for (std::size_t i = 0; i < _separators.size(); ++i) {
-        _separators[i]->setX((i ? plays : plans).right() + SEPARATOR_GAP);
-        _separators[i]->setY(inner.y);
+        _separators[i]->setPosition((i ? plays : plans).right() + SEPARATOR_GAP, inner.y);
         _separators[i]->setHeight(inner.height);
     }
     ui::place(*_groupsTitle, plans.takeTop(_groupsTitle->height(), gap));

@@ -35,8 +35,7 @@ void VStrategySettings::resize(double width, double height)
     const double foot = height - _reset->h();
     _caracs->resize(width, foot - G::theme().gap);
     _delete->setY(foot);
-    _reset->setX(width - _reset->w());
-    _reset->setY(foot);
+    _reset->setPosition(width - _reset->w(), foot);
 }
 
 }

@@ -100,8 +100,7 @@ void VTeamInfoDialog::layOut(Room inner)
 {
     // In the corner of the screen, outside of the dialog.
     const double gap = G::theme().gap;
-    _connect->setX(gap - half(G::theme().width() - w()));
-    _connect->setY(gap - half(G::theme().height() - h()));
+    _connect->setPosition(gap - half(G::theme().width() - w()), gap - half(G::theme().height() - h()));
     const auto parts = each(_nameTitle, _name, _countryTitle, _countryButton);
     double free = inner.height;
     for (const auto* part : parts)

@@ -14,8 +14,7 @@ void VTeamItem::construct()
 {
     VItem::construct();
     _name = &add<VTeamName>();
-    _name->setX(padding);
-    _name->setY(half(h() - _name->h()));
+    _name->setPosition(padding, half(h() - _name->h()));
 }
 
 void VTeamItem::setTeam(Ref<Team> shown)

@@ -156,8 +156,7 @@ void VTournament::layOut(Room inner)
     ui::place(*_custom, buttons);
     ui::place(*_event, buttons, HorizontalAlign::Right);
     ui::place(*_leave, buttons, HorizontalAlign::Right);
-    _glow->setX(_event->x() + half(_event->w()));
-    _glow->setY(_event->y() + half(_event->h()));
+    _glow->setPosition(_event->x() + half(_event->w()), _event->y() + half(_event->h()));
     Room offer = Room(inner).takeBottom(_help->h()).takeRight(_event->w());
     ui::place(*_help, offer.takeRight(_help->w(), gap), HorizontalAlign::Right);
     spread(*_countdown, offer);

@@ -132,8 +132,7 @@ void VTournamentTree::placeCards()
                 card->setVisible(true);
                 card->setMatch(_steps[std::size_t(column)][std::size_t(row)]);
             }
-            card->setX(column * columnWidth());
-            card->setY(nearest(cardY(column, row)));
+            card->setPosition(column * columnWidth(), nearest(cardY(column, row)));
         }
 }
 

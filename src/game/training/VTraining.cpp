@@ -96,8 +96,7 @@ void VTraining::layOut(Room inner)
     _remaining->setY(half(h()));
     for (const auto& text : { _inProgress, _remaining })
         text->setX(column.x);
-    _ball->setX(column.x + half(column.width - _ball->width()));
-    _ball->setY(_inProgress->y() - gap - _ball->height());
+    _ball->setPosition(column.x + half(column.width - _ball->width()), _inProgress->y() - gap - _ball->height());
 
     Room foot = inner.takeBottom(_allocate->h(), gap);
     ui::place(*_allocate, foot, HorizontalAlign::Right);

@@ -22,8 +22,7 @@ void VTrainingItem::construct()
     applySettings(theme.buttonSettingsBlackLarge);
     _foot = put(theme.createButtonMain());
     _foot->setH(FOOT_HEIGHT);
-    _foot->setX(FOOT_MARGIN);
-    _foot->setY(FOOT_Y);
+    _foot->setPosition(FOOT_MARGIN, FOOT_Y);
     // The whole card takes the tap.
     _foot->setTouchable(false);
     for (auto& weight : _weights)
@@ -80,11 +79,9 @@ void VTrainingItem::setW(double w)
     }
     _title->setWidth(inner - _ball->width());
     _recommended->setWidth(inner - _ball->width());
-    _ball->setX(w - PADDING - _ball->width());
-    _ball->setY(FOOT_Y + BALL_RISE - _ball->height());
+    _ball->setPosition(w - PADDING - _ball->width(), FOOT_Y + BALL_RISE - _ball->height());
     for (std::size_t n = 0; n < _weights.size(); ++n) {
-        _weights[n]->setX(_ball->x() - WEIGHT_WIDTH * double(n + 1));
-        _weights[n]->setY(FOOT_Y - _weights[n]->height());
+        _weights[n]->setPosition(_ball->x() - WEIGHT_WIDTH * double(n + 1), FOOT_Y - _weights[n]->height());
     }
     _foot->setW(w - 2 * FOOT_MARGIN);
 }

@@ -27,8 +27,7 @@ void VTutorial::construct()
     _plate = &add<Image>(G::theme().flatTexture);
     _plate->setTouchable(false);
     _finger = &add<Image>(G::theme().texture("finger", "misc2"));
-    _finger->setPivotX(half(_finger->height()));
-    _finger->setPivotY(half(_finger->height()));
+    _finger->setPivot(half(_finger->height()), half(_finger->height()));
     _finger->setRotation(FINGER_TURN);
     _finger->setScale(FINGER_SCALE);
     _finger->setTouchable(false);
@@ -85,10 +84,8 @@ void VTutorial::layOutPlate()
 {
     const auto text = label()->textBounds();
     _plate->setVisible(!options().tooltip && text.width > 0 && !StringUtils::trim(label()->text()).empty());
-    _plate->setX(label()->x() + text.x - PLATE_PADDING);
-    _plate->setY(label()->y() + text.y - PLATE_PADDING);
-    _plate->setWidth(text.width + 2 * PLATE_PADDING);
-    _plate->setHeight(text.height + 2 * PLATE_PADDING);
+    _plate->setPosition(label()->x() + text.x - PLATE_PADDING, label()->y() + text.y - PLATE_PADDING);
+    _plate->setSize(text.width + 2 * PLATE_PADDING, text.height + 2 * PLATE_PADDING);
 }
 
 void VTutorial::showFinger(Point from, Point to)
@@ -116,8 +113,7 @@ void VTutorial::glide(double seconds)
         return;
     _fingerAnimationAngle += seconds * GLIDE_SPEED;
     const double way = (std::cos(_fingerAnimationAngle) + 1) / 2;
-    _finger->setX(_fingerStart.x + way * _fingerMove.x);
-    _finger->setY(_fingerStart.y + way * _fingerMove.y);
+    _finger->setPosition(_fingerStart.x + way * _fingerMove.x, _fingerStart.y + way * _fingerMove.y);
     _finger->setAlpha(std::clamp(0.2 - std::sin(_fingerAnimationAngle), 0.0, 1.0));
 }
 

@@ -15,8 +15,7 @@ VFirework::VFirework()
     setTouchable(false);
     setSmoothing(Smoothing::Trilinear);
     setBlend(Blend::Screen);
-    setPivotX(half(width()));
-    setPivotY(half(height()));
+    setPivot(half(width()), half(height()));
 }
 
 void VFirework::play()

@@ -39,8 +39,7 @@ void VHeaderCurrency::construct()
     _badge = put(theme.createButtonAddCurrency(_color));
     _badge->setTouchable(false);
     _badge->centerPivot();
-    _badge->setX(half(theme.gap));
-    _badge->setY(half(height));
+    _badge->setPosition(half(theme.gap), half(height));
     resize(WIDTH, height);
 }
 

@@ -15,8 +15,7 @@ void VNotification::construct()
     // Round as it is.
     constexpr double MARGIN = 5;
     _label->setX(MARGIN);
-    _label->setWidth(background.width() - 2 * MARGIN);
-    _label->setHeight(background.height());
+    _label->setSize(background.width() - 2 * MARGIN, background.height());
     _touch = make<TouchListener>(this);
     _touch->click = [this] { click(); };
 }

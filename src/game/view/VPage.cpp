@@ -61,20 +61,16 @@ void VPage::showStadium(bool shown) { _stadium->setVisible(shown); }
 void VPage::cover()
 {
     if (_fog) {
-        _fog->setWidth(w());
-        _fog->setHeight(h());
+        _fog->setSize(w(), h());
     }
     if (_plate) {
         const double margin = G::theme().gap;
-        _plate->setX(innerL() - margin);
-        _plate->setY(innerT() - margin);
-        _plate->setWidth(innerW() + 2 * margin);
-        _plate->setHeight(innerH() + 2 * margin);
+        _plate->setPosition(innerL() - margin, innerT() - margin);
+        _plate->setSize(innerW() + 2 * margin, innerH() + 2 * margin);
     }
     if (_stadium) {
         _stadium->scaleOutBounds(toUint(w()), toUint(h()));
-        _stadium->setX(half(w() - _stadium->width()));
-        _stadium->setY(half(h() - _stadium->height()));
+        _stadium->setPosition(half(w() - _stadium->width()), half(h() - _stadium->height()));
     }
 }
 

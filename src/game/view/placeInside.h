@@ -16,8 +16,7 @@ inline void placeInside(DisplayObject& part, const Rectangle& area, double large
     part.setScale(largest);
     if (part.width() > area.width || part.height() > area.height)
         core::Spacing::scaleInBounds(part, unsigned(std::max(1.0, area.width)), unsigned(std::max(1.0, area.height)));
-    part.setX(area.x + half(area.width - part.width()));
-    part.setY(area.y + half(area.height - part.height()));
+    part.setPosition(area.x + half(area.width - part.width()), area.y + half(area.height - part.height()));
 }
 
 }

@@ -50,8 +50,7 @@ VWar::Side VWar::addSide(Fn<Ref<Guild>()> guildOf)
             _selectGuildFn(guild);
     };
     side.flag = &side.button->add<VFlag>();
-    side.flag->setX(G::theme().gap);
-    side.flag->setY(half(side.button->h() - side.flag->h()));
+    side.flag->setPosition(G::theme().gap, half(side.button->h() - side.flag->h()));
     return side;
 }
 

@@ -38,8 +38,7 @@ namespace {
         {
             VItem::construct();
             _flag = &add<VFlag>();
-            _flag->setX(padding);
-            _flag->setY(half(h() - _flag->h()));
+            _flag->setPosition(padding, half(h() - _flag->h()));
             _name = addText(HorizontalAlign::Left);
             _quality = addIconLabel("icon_quality");
             _quality->setW(columnWidth);

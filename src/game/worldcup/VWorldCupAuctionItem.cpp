@@ -20,8 +20,7 @@ void VWorldCupAuctionItem::construct()
 {
     VItem::construct();
     _flag = &add<VFlag>();
-    _flag->setX(padding);
-    _flag->setY(half(h() - _flag->h()));
+    _flag->setPosition(padding, half(h() - _flag->h()));
     _name = addText(HorizontalAlign::Left);
     addColumns(COLUMNS);
     setHandCursor(true);
