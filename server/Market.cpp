@@ -151,7 +151,14 @@ bool Market::suits(const Notice& notice) const
 
 std::vector<Ref<Notice>> Market::notices(Kind kind)
 {
-    const Value all = _office.store().list(NOTICES[kind]);
+    auto& store = _office.store();
+    Value all = store.list(NOTICES[kind]);
+    // Older servers have written none.
+    if (!all.size()) {
+        for (const Value offers = store.list(STORES[kind]); const Value& stored : offers.items())
+            save(kind, *core::JSONUtils::fromJSON(make<Offer>(), stored));
+        all = store.list(NOTICES[kind]);
+    }
     std::vector<Ref<Notice>> notices;
     std::size_t running = 0;
     int cleared = 0;

@@ -46,7 +46,15 @@ const std::vector<int>& Ranking::played() const
     if (_played)
         return *_played;
     _played.emplace();
-    const Value known = _store.load(KIND, PLAYED);
+    Value known = _store.load(KIND, PLAYED);
+    if (!known.isList()) {
+        // Older servers have not kept them together.
+        known = Value::list();
+        const int clubs = toInt(_store.load("count", "clubs").number(0));
+        for (int id = OTHER_CLUBS + 1; id <= OTHER_CLUBS + clubs; ++id)
+            known.push(_store.load("club", id)["spectators"].number(NOBODY));
+        _store.save(KIND, PLAYED, known);
+    }
     for (const Value& fans : known.items())
         _played->push_back(toInt(fans.number(NOBODY)));
     return *_played;

@@ -262,3 +262,15 @@ TEST_F(MarketTest, HoldsTheMoneyOfAGearBid)
     EXPECT_EQ(team()["money"], Value(money - most - 1));
     EXPECT_NE(team()["gears"].text().find(offered["type"].text()), std::string::npos);
 }
+
+// An older server has kept offers without what lists tell of them.
+TEST_F(MarketTest, ShowsTheOffersOfAnOlderServer)
+{
+    const Value offered = call("GET", "/auctions");
+    ASSERT_TRUE(offered["list"].size());
+    auto& store = host.store();
+    for (const Value notices = store.list("auctionNotice"); const Value& notice : notices.items())
+        store.remove("auctionNotice", notice["id"].toText());
+    ASSERT_FALSE(store.list("auctionNotice").size());
+    EXPECT_EQ(call("GET", "/auctions"), offered);
+}
