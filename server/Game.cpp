@@ -40,27 +40,27 @@ namespace {
         double better;
         double at(double edge) const { return equal + better * edge; }
     };
-    constexpr Odds RUN_YARDS { 4.4, 25 }, BREAKS_FREE { 0.05, 0.2 }, FUMBLES { 0.008, -0.05 };
-    constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.085, 0.2 };
+    constexpr Odds RUN_YARDS { 4.6, 25 }, BREAKS_FREE { 0.043, 0.2 }, FUMBLES { 0.008, -0.05 };
+    constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.9, 1 }, GETS_AWAY { 0.088, 0.2 };
     // In a play that ends with nothing special. It costs yards, and a few a card.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
     // Less likely with each yard that a pass or a shot goes; after so many, a third of the passes is caught.
     constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
-    constexpr double SHOT = 1.49, SHOT_BY_YARD = 0.0165;
+    constexpr double SHOT = 1.49, SHOT_BY_YARD = 0.0165, BETTER_SHOT = 1.25;
     // After a catch: a short one has more room.
     constexpr double CAUGHT_YARDS = 12, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 2;
     // How much of his way somebody has run, at least, when he gets a pass that nobody has drawn.
     constexpr double EARLIEST_PASS = 0.2;
     // In front of the goal a defence has little to cover: what that takes at the line itself.
-    constexpr double CROWDED = 6, CROWDED_YARDS = 0.8, CROWDED_CAUGHT = 0.42;
+    constexpr double CROWDED = 6, CROWDED_YARDS = 0.7, CROWDED_CAUGHT = 0.38;
     // What a side that risks much throws further, gains from a defence that has come too close, and loses.
     constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.01;
     // The same for one that runs flat out, and for a defence that rushes in.
     constexpr double RACED_YARDS = 0.5, RACED_BALLS = 0.02, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
     // A hard pass is there sooner, but is harder to catch.
-    constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.04, HARD_CAUGHT = -0.08;
+    constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.015, HARD_CAUGHT = -0.04;
     // With each second in which the ball is held: somebody gets free, or somebody gets through.
-    constexpr double HELD_CAUGHT = 0.04, HELD_SACKS = 0.03;
+    constexpr double HELD_CAUGHT = 0.034, HELD_SACKS = 0.03;
     constexpr double QUICKEST_PASS = 0.5;
 
     // For a side that is much stronger than the other.
@@ -68,21 +68,21 @@ namespace {
     // How far a defence stands from the ball, in yards: a close one stops runs, a wide one passes.
     constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.045, MOST_SPREAD_EDGE = 0.09, OF_RUNS = 0.85, OF_PASSES = 1.1;
     // Who plays fast is out of breath, and on the last down a defence gives all that it has.
-    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.12;
+    constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.14;
     // An attack that comes again and again is known. Passes are alike that come down within so many yards.
-    constexpr double KNOWN_EDGE = 0.05, MOST_KNOWN = 3, ALIKE = 12, SEEN_RUN = 0.35, USUALLY_KNOWN = 1.2;
+    constexpr double KNOWN_EDGE = 0.05, MOST_KNOWN = 3, ALIKE = 8, SEEN_RUN = 0.35, USUALLY_KNOWN = 1.2;
     constexpr std::size_t REMEMBERED = 6;
 
     // What a plan is worth that leaves something open, or that is made for something else.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
     constexpr double FAR_FROM_PLAN = 20; // yards to the first down
     constexpr double PUNTED_FROM = 40; // yards from the other goal, at least
-    constexpr double KICK_OFF_YARDS = 58, PUNT_YARDS = 42, KICK_SPREAD = 8;
+    constexpr double KICK_OFF_YARDS = 58, PUNT_YARDS = 46, KICK_SPREAD = 8;
     // What a plan says of a kick-off, and the yards that go with each step away from that.
     constexpr double FAR_KICK = 2, MIDDLE_KICK = 1, SHORT_KICK = 0, SHORTER_KICK = 13, ASIDE_KICK = 2.5,
                      KICKED_ASIDE = 12;
     // Who kicks short may get the ball back.
-    constexpr double SHORT_KICK_WON = 0.035;
+    constexpr double SHORT_KICK_WON = 0.025;
 
     constexpr int TOUCHDOWN = 6, FIELD_GOAL = 3, EXTRA_POINT = 1, TWO_POINTS = 2, SAFETY = 2;
     constexpr int DOWNS = 4, PERIODS = 4;
@@ -346,7 +346,7 @@ void Game::kick(Play& play)
 void Game::shoot(Play& play)
 {
     const double yards = toGoal(play.start) + KICKER;
-    const double better = lead(attacker().shooting, defender().shooting) / 2;
+    const double better = BETTER_SHOT * lead(attacker().shooting, defender().shooting);
     const bool isGood = happens(std::clamp(SHOT - SHOT_BY_YARD * yards + better, 0.05, 0.97));
     const bool isExtra = play.kind == Play::ExtraPoint;
     play.outcome = isGood ? Play::Scored : Play::Missed;

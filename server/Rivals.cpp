@@ -33,7 +33,7 @@ double Rivals::strength(const Rules& rules, int teamId, int level)
 {
     // One club of four has seen better days, and those of high leagues have trained for years.
     const bool isInDecline = teamId <= OTHER_CLUBS && teamId % 4 == 0;
-    const double part = isInDecline ? Dice(teamId).between(30, 38) : Dice(teamId).between(42, 53);
+    const double part = isInDecline ? Dice(teamId).between(25, 33) : Dice(teamId).between(42, 53);
     return nearest(rules.caracMax(level) * (1 + level * level / 2400.0) * part) / 100;
 }
 

@@ -26,13 +26,13 @@ namespace {
         return known(rules, need <= 3 ? "A3" : need >= 8 && next.down > 1 ? "A2" : "A1");
     }
 
-    constexpr double FAR = 25, NEAR = 0;
+    constexpr double FAR = 20, NEAR = 0;
 
     // Each throws to somebody else, so much further.
     Value passes(const Rules& rules, double further)
     {
-        return Value::list({ pass(rules, 1, 6, 6 + further), pass(rules, 2, 8, 10 + further),
-            pass(rules, 3, 9, 14 + further), pass(rules, 4, 10, 8 + further), pass(rules, 5, 7, 3 + further) });
+        return Value::list({ pass(rules, 1, 6, 10 + further), pass(rules, 2, 8, 12 + further),
+            pass(rules, 3, 9, 15 + further), pass(rules, 4, 10, 13 + further), pass(rules, 5, 7, 8 + further) });
     }
 
     Value copies(const Rules& rules)
@@ -68,7 +68,7 @@ namespace {
             .won = { 25, 45 },
             .plans = [](const Rules& rules) { return plan(rules, {}, copies(rules)); } },
         { .name = "five different ones",
-            .won = { 50, 62 },
+            .won = { 52, 62 },
             .plans = [](const Rules& rules) { return plan(rules, {}, passes(rules, NEAR)); } },
         { .name = "five long ones",
             .won = { 30, 55 },
@@ -85,17 +85,37 @@ namespace {
         { .name = "half as good again", .won = { 78, 92 }, .plans = standard, .better = 1.5 },
     };
 
+    Force kicker(double better)
+    {
+        auto force = Force::even(SQUAD);
+        force.shooting *= better;
+        return force;
+    }
+    Force weakKicker() { return kicker(0.5); }
+    Force goodKicker() { return kicker(1.4); }
+    Force weaker() { return Force::even(0.8 * SQUAD); }
+    Force stronger() { return Force::even(1.25 * SQUAD); }
+
+    constexpr Setting SETTINGS[] {
+        { "field goals only from near", "a weak kicker", weakKicker, "fieldGoalDistance", 10 },
+        { "field goals from far", "a good kicker", goodKicker, "fieldGoalDistance", 50 },
+        { "always two points", "a weak kicker", weakKicker, "transformation", 0 },
+        { "a slow game", "a weaker squad", weaker, "rythme", 0 },
+        { "a fast game", "a stronger squad", stronger, "rythme", 1 },
+    };
+
 }
 
 Value differentPasses(const Rules& rules) { return passes(rules, NEAR); }
 
 std::span<const Tactic> tactics() { return TACTICS; }
 
-double duel(const Rules& rules, const Tactic& tactic, int matches)
+std::span<const Setting> settings() { return SETTINGS; }
+
+// Both sides are at home in every other match.
+static double won(const Rules& rules, const Force& side, const Force& other, int matches,
+    Value (*choose)(const Rules& rules, const Play& next) = nullptr)
 {
-    const double own = SQUAD * tactic.better;
-    const auto side = Force::even(own, tactic.plans(rules));
-    const auto other = Force::even(SQUAD, (tactic.others ? tactic.others : standard)(rules));
     int won = 0;
     for (int match = 0; match < matches; ++match) {
         const bool dom = match % 2;
@@ -103,12 +123,27 @@ double duel(const Rules& rules, const Tactic& tactic, int matches)
         Play last;
         while (!game.isOver()) {
             const auto& next = game.next();
-            const bool chooses = tactic.choose && next.down && next.dom == dom;
-            last = game.play(chooses ? tactic.choose(rules, next) : Value());
+            const bool chooses = choose && next.down && next.dom == dom;
+            last = game.play(chooses ? choose(rules, next) : Value());
         }
         won += dom ? last.scoreDom > last.scoreExt : last.scoreExt > last.scoreDom;
     }
     return 100.0 * won / matches;
+}
+
+double duel(const Rules& rules, const Tactic& tactic, int matches)
+{
+    return won(rules, Force::even(SQUAD * tactic.better, tactic.plans(rules)),
+        Force::even(SQUAD, (tactic.others ? tactic.others : standard)(rules)), matches, tactic.choose);
+}
+
+double gain(const Rules& rules, const Setting& setting, int matches)
+{
+    const auto other = Force::even(SQUAD, standard(rules));
+    auto usual = setting.force(), set = usual;
+    usual.plans = standard(rules);
+    set.plans = plan(rules, { { setting.key, setting.value } });
+    return won(rules, set, other, matches) - won(rules, usual, other, matches);
 }
 
 Value figures(const Rules& rules, int matches)

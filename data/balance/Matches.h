@@ -26,6 +26,19 @@ std::span<const Tactic> tactics();
 // How many it wins, in percent.
 double duel(const Rules& rules, const Tactic& tactic, int matches);
 
+// What pays for a side that isn't like the others.
+struct Setting {
+    std::string_view name;
+    std::string_view side;
+    Force (*force)();
+    const char* key;
+    double value;
+};
+std::span<const Setting> settings();
+
+// How many more matches such a side wins with it than with the standard plan, in percent.
+double gain(const Rules& rules, const Setting& setting, int matches);
+
 // What each side does in a match of standard plans, by names.
 Value figures(const Rules& rules, int matches);
 

@@ -90,6 +90,9 @@ constexpr Figure FIGURES[] {
 // Of the best plan, in percent: against the standard one, and against the best answer to it.
 constexpr Goal MOST_WON { 0, 62 }, MOST_KNOWN_WON { 0, 55 };
 
+// By how much a setting is better than the standard one for the side that it suits, in percent.
+constexpr Goal SETTING_WINS { 0.5, 5 };
+
 // In minutes, for who stays for the first evening.
 constexpr Goal FIRST_PAUSE { 0, 30 };
 
@@ -161,6 +164,11 @@ void Report::tellMatches()
     for (const auto& tactic : tried)
         duels.push_back(aside([=] { return Value(duel(readRules(), tactic, matches)); }));
 
+    std::vector<std::future<Value>> gains;
+    if (!_isShort)
+        for (const auto& setting : settings())
+            gains.push_back(aside([&] { return Value(gain(readRules(), setting, 10 * matches)); }));
+
     std::puts("| per side | now | goal | professionals |\n|---|---|---|---|");
     const Value found = all.get();
     for (const auto& [name, goal, real] : FIGURES) {
@@ -175,12 +183,21 @@ void Report::tellMatches()
         std::printf("| %s | %.0f%%%s | %g to %g%% |\n", tactic.name.data(), figure, check(figure, tactic.won),
             tactic.won.least, tactic.won.most);
     }
+    if (gains.empty())
+        return;
+    std::puts("\n| setting | for | wins more |\n|---|---|---|");
+    auto gained = gains.begin();
+    for (const auto& setting : settings()) {
+        const double figure = gained++->get().number();
+        std::printf(
+            "| %s | %s | %.1f%%%s |\n", setting.name.data(), setting.side.data(), figure, check(figure, SETTING_WINS));
+    }
 }
 
 // Some search at a time, each from elsewhere; the best of them is tried again with other luck.
 static std::pair<Value, double> search(const Value& others, int seed, bool isShort)
 {
-    const int searches = 3, steps = isShort ? 40 : 250, matches = isShort ? 400 : 2400;
+    const int searches = 3, steps = isShort ? 40 : 800, matches = isShort ? 400 : 2400;
     std::vector<std::future<Value>> found;
     for (int i = 0; i < searches; ++i)
         found.push_back(aside([=] {
