@@ -25,6 +25,7 @@ struct Habit {
     int gems = 0; // that he pays for each day
     enum Trade { None, Sells, Asks } trade = None; // with players: for what he gets, or for the most that anybody pays
     std::string_view without {}; // a building that he never builds
+    int clubs = 4; // that are looked after like this: luck has its seasons, too
 };
 
 // Plays a club by the server's own calls, as the game makes them.

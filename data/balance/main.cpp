@@ -17,10 +17,10 @@
 using namespace balance;
 
 constexpr Habit HABITS[] {
-    { .name = "only builds", .places = { 8, 11 }, .last = { 0, 30 }, .visits = 1 },
+    { .name = "only builds", .places = { 8, 11 }, .last = { 0, 30 }, .visits = 1, .clubs = 16 },
     { .name = "one visit a day", .places = { 6, 9 }, .visits = 1, .trains = true },
-    { .name = "trains", .places = { 4, 8 }, .trains = true, .challenges = 1 },
-    { .name = "trains, draws plays", .places = { 3, 7 }, .trains = true, .challenges = 1, .draws = true },
+    { .name = "trains", .places = { 4, 8 }, .trains = true, .challenges = 1, .clubs = 8 },
+    { .name = "trains, draws plays", .places = { 3, 7 }, .trains = true, .challenges = 1, .draws = true, .clubs = 8 },
     { .name = "trains, buys gear", .places = { 3, 7 }, .trains = true, .challenges = 1, .equips = true },
     { .name = "many matches, little rest",
         .places = { 4, 9 },
@@ -223,12 +223,11 @@ void Report::tellSearch()
         check(100 - lost, MOST_KNOWN_WON, false), tell(rules, answer).c_str());
 }
 
-// More than one club of each habit: luck has its seasons, too.
-static std::vector<std::vector<Value>> play(std::span<const Habit> habits, int seasons, int clubs)
+static std::vector<std::vector<Value>> play(std::span<const Habit> habits, int seasons)
 {
     std::vector<std::future<Value>> playing;
     for (const auto& habit : habits)
-        for (int club = 0; club < clubs; ++club)
+        for (int club = 0; club < habit.clubs; ++club)
             playing.push_back(aside([=, &habit] {
                 Manager manager(habit, club);
                 for (int season = 0; season < seasons; ++season)
@@ -236,8 +235,10 @@ static std::vector<std::vector<Value>> play(std::span<const Habit> habits, int s
                 return manager.describe();
             }));
     std::vector<std::vector<Value>> played(habits.size());
-    for (std::size_t i = 0; i < playing.size(); ++i)
-        played[i / std::size_t(clubs)].push_back(playing[i].get());
+    auto next = playing.begin();
+    for (std::size_t i = 0; i < habits.size(); ++i)
+        for (int club = 0; club < habits[i].clubs; ++club)
+            played[i].push_back(next++->get());
     return played;
 }
 
@@ -251,8 +252,13 @@ static double atLast(const std::vector<Value>& clubs, const char* figure)
 
 void Report::tellSeasons()
 {
-    const auto habits = _isShort ? std::span(HABITS).subspan(BUYER, 2) : std::span(HABITS);
-    const auto played = _isShort ? play(habits, 1, 1) : play(habits, HALF_A_YEAR, 4);
+    std::vector<Habit> habits(std::begin(HABITS), std::end(HABITS));
+    if (_isShort) {
+        habits = { HABITS[BUYER], HABITS[BUYER + 1] };
+        for (auto& habit : habits)
+            habit.clubs = 1;
+    }
+    const auto played = play(habits, _isShort ? 1 : HALF_A_YEAR);
 
     std::puts("\n| who | place | goal | first | last three | league in the end | scout points "
               "|\n|---|---|---|---|---|---|---|");
@@ -284,7 +290,9 @@ void Report::tellBuildings()
             habits.push_back(habits[baseOf(type)]);
             habits.back().without = type;
         }
-    const auto played = play(habits, 10, 5);
+    for (auto& habit : habits)
+        habit.clubs = 5;
+    const auto played = play(habits, 10);
     std::puts("\n| who | without | team, % | works, % |\n|---|---|---|---|");
     for (std::size_t i = 2; i < played.size(); ++i) {
         const auto type = habits[i].without;

@@ -1,5 +1,7 @@
 #include "ClubTest.h"
 #include "Worlds.h"
+#include "core/JSONUtils.h"
+#include "server/Club.h"
 
 #include <algorithm>
 
@@ -92,16 +94,19 @@ TEST_F(WarTest, PaysEverybodyWhoFought)
     team(); // the guild begins a war
     const Value first = war();
     ASSERT_TRUE(std::ranges::count(first["teams"].items(), away)) << writeJson(first);
-    const auto points = [&] { return host.store().load("club", away.toText())["recruiterPoints"].number(); };
-    const double before = points();
+    const auto club = [&] { return core::JSONUtils::fromJSON(make<Club>(), host.store().load("club", away.toText())); };
+    const auto before = club();
     pass(24h + 11min);
     team();
     const Value counted = war();
     ASSERT_TRUE(counted["counted"].flag());
+    const double lead = counted["lead"].number(), scouted = before->total(host.rules(), "auctions") * (24 + 11 / 60.0);
+    const double share = lead > 0 ? 1 : lead < 0 ? 0 : host.rules().data("guildWarDrawRate");
+    EXPECT_NEAR(
+        club()->recruiterPoints - before->recruiterPoints - scouted, share * before->total(host.rules(), "guild"), 2);
     pass(24h);
     team();
     EXPECT_NE(war()["warId"], first["warId"]);
-    EXPECT_EQ(points() > before, counted["lead"].number() >= 0);
 }
 
 TEST_F(WarTest, IsDeclaredByWhoLeadsAGuildThatIsLargeEnough)
