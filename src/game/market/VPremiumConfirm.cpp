@@ -23,13 +23,15 @@ void VPremiumConfirm::init()
 
 void VPremiumConfirm::setup(const Data& data)
 {
+    data.premium.applyTo(_premium);
+    data.action.applyTo(_action);
+    data.params.applyTo(_params);
     data.clickFn.applyTo(_accept->click);
 
-    const int premium = data.premium.value();
-    Value params = data.params.value();
-    params.set("premium", premium);
-    _text->setText(G::lang().or_("shop.consumePremium." + data.action.value(), "shop.consumePremium", params));
-    _accept->setTextTag(G::lang().number(premium));
+    Value params = _params;
+    params.set("premium", _premium);
+    _text->setText(G::lang().or_("shop.consumePremium." + _action, "shop.consumePremium", params));
+    _accept->setTextTag(G::lang().number(_premium));
 }
 
 void VPremiumConfirm::layOut(Room inner) { fill(*_text, inner); }

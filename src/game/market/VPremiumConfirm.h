@@ -23,6 +23,10 @@ protected:
     void layOut(Room inner) override;
 
 private:
+    int _premium = 0;
+    std::string _action;
+    Value _params;
+
     Ref<Text> _text;
     Ref<Button> _accept;
 };
