@@ -1,7 +1,6 @@
 #include "server/Fixtures.h"
 
 #include "core/ObjectUtils.h"
-#include "runtime/Numbers.h"
 #include "server/Contest.h"
 #include "server/NewClub.h"
 #include "server/Office.h"

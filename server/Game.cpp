@@ -1,6 +1,5 @@
 #include "server/Game.h"
 
-#include "runtime/Numbers.h"
 #include "server/Rules.h"
 
 #include <algorithm>

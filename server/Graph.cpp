@@ -1,7 +1,6 @@
 #include "server/Graph.h"
 
 #include "runtime/Numbers.h"
-#include "server/Club.h"
 #include "server/Host.h"
 #include "server/NewClub.h"
 #include "server/Office.h"

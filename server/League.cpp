@@ -3,7 +3,6 @@
 #include "runtime/Numbers.h"
 #include "server/History.h"
 #include "server/Inbox.h"
-#include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
 #include "server/Store.h"

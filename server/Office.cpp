@@ -1,7 +1,6 @@
 #include "server/Office.h"
 
 #include "core/ServerTimes.h"
-#include "runtime/Clock.h"
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
 #include "server/Host.h"

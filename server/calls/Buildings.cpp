@@ -1,4 +1,3 @@
-#include "runtime/Numbers.h"
 #include "server/Office.h"
 
 #include <algorithm>

@@ -1,7 +1,6 @@
 #include "server/Guilds.h"
 #include "server/Chat.h"
 
-#include "runtime/Numbers.h"
 #include "runtime/Text.h"
 #include "server/Office.h"
 

@@ -4,7 +4,6 @@
 #include "server/Office.h"
 #include "server/Playbook.h"
 #include "server/Rivals.h"
-#include "server/Rules.h"
 #include "server/WorldCups.h"
 
 #include <algorithm>

@@ -1,6 +1,5 @@
 #include "edition/USCUI.h"
 
-#include "core/Err.h"
 #include "core/Log.h"
 #include "core/Promises.h"
 #include "edition/USCServer.h"
@@ -11,7 +10,6 @@
 #include "edition/VUSStrategy.h"
 #include "edition/VUSStrategyEditor.h"
 #include "edition/VUSStrategyTypeDialog.h"
-#include "game/Theme.h"
 #include "game/Visit.h"
 #include "game/help/VHelpDialog.h"
 #include "game/strategy/Strategy.h"

@@ -3,8 +3,6 @@
 #include "core/Lang.h"
 #include "core/MathUtils.h"
 #include "game/G.h"
-#include "game/match/Match.h"
-#include "runtime/Numbers.h"
 
 namespace edition {
 

@@ -10,7 +10,6 @@
 #include "game/match/Match.h"
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
-#include "ui/Image.h"
 
 namespace edition {
 

@@ -9,7 +9,6 @@
 #include "game/field/FieldTeam.h"
 #include "game/strategy/Strategy.h"
 #include "game/view/VSelectItem.h"
-#include "ui/Button.h"
 
 namespace edition {
 

@@ -2,7 +2,6 @@
 
 #include "edition/USTheme.h"
 #include "game/G.h"
-#include "game/strategy/Strategy.h"
 #include "ui/Image.h"
 
 #include <numbers>

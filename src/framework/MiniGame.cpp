@@ -1,6 +1,5 @@
 #include "framework/MiniGame.h"
 
-#include "core/Program.h"
 #include "core/StringUtils.h"
 #include "framework/Member.h"
 #include "framework/MiniGameAssets.h"

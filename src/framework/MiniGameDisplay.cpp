@@ -1,6 +1,5 @@
 #include "framework/MiniGameDisplay.h"
 
-#include "core/Promises.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAssets.h"
 #include "framework/MiniGameBoot.h"

@@ -7,7 +7,6 @@
 #include "framework/MiniGameUI.h"
 #include "runtime/Numbers.h"
 #include "runtime/display/Quad.h"
-#include "runtime/display/Stage.h"
 #include "runtime/display/TextureGraphics.h"
 #include "ui/Button.h"
 #include "ui/ButtonToggle.h"

@@ -6,7 +6,6 @@
 #include "framework/facebook/VMiniGameFacebookRequestItemRenderer.h"
 #include "framework/facebook/VMiniGameFacebookRequestsDialog.h"
 #include "framework/facebook/VMiniGameFacebookShareDialog.h"
-#include "runtime/display/Quad.h"
 #include "ui/ButtonSettings.h"
 
 // Friends, and what they send.

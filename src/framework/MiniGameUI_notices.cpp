@@ -1,4 +1,3 @@
-#include "core/Err.h"
 #include "core/Promises.h"
 #include "core/windows/LogViewer.h"
 #include "framework/Member.h"

@@ -1,5 +1,3 @@
-#include "core/Err.h"
-#include "core/Promises.h"
 #include "core/StringUtils.h"
 #include "framework/Member.h"
 #include "framework/MiniGame.h"

@@ -1,4 +1,3 @@
-#include "core/Promises.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameAssets.h"
 #include "framework/MiniGameDisplay.h"

@@ -1,7 +1,6 @@
 #include "game/C.h"
 
 #include "core/Lang.h"
-#include "core/Log.h"
 #include "game/CMain.h"
 #include "game/G.h"
 

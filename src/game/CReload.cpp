@@ -18,7 +18,6 @@
 #include "game/market/CGears.h"
 #include "game/match/CMatch.h"
 #include "game/strategy/CStrategy.h"
-#include "game/team/CTeam.h"
 #include "game/team/Side.h"
 #include "game/tournament/CTournament.h"
 #include "game/war/CWar.h"

@@ -3,7 +3,6 @@
 #include "framework/Member.h"
 #include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameMember.h"
-#include "framework/MiniGamePayments.h"
 #include "framework/view/VMiniGameDialogMessage.h"
 #include "game/CAssets.h"
 #include "game/CMain.h"

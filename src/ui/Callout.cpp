@@ -7,7 +7,6 @@
 #include "runtime/Tween.h"
 #include "runtime/display/Stage.h"
 #include "ui/FrameListener.h"
-#include "ui/NextTap.h"
 #include "ui/Text.h"
 
 #include <numbers>

@@ -1,7 +1,6 @@
 #include "ui/Text.h"
 
 #include "runtime/Text.h"
-#include "runtime/gpu/Filter.h"
 #include "runtime/text/Fonts.h"
 
 namespace ui {

@@ -3,7 +3,6 @@
 #include "core/windows/Click.h"
 #include "core/windows/Palette.h"
 #include "core/windows/UIContainer.h"
-#include "runtime/Numbers.h"
 #include "runtime/display/Touch.h"
 
 namespace core {

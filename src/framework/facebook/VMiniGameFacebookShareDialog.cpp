@@ -2,7 +2,6 @@
 
 #include "framework/MiniGame.h"
 #include "framework/MiniGameTheme.h"
-#include "runtime/Text.h"
 #include "ui/Button.h"
 #include "ui/Image.h"
 

@@ -1,7 +1,6 @@
 #include "framework/view/VMiniGameLinkDialog.h"
 
 #include "framework/MiniGame.h"
-#include "runtime/Text.h"
 #include "ui/Button.h"
 
 namespace framework {

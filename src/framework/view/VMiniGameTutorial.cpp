@@ -2,11 +2,8 @@
 
 #include "core/Err.h"
 #include "core/Log.h"
-#include "core/Promises.h"
 #include "runtime/Numbers.h"
 #include "runtime/Tween.h"
-#include "runtime/display/Stage.h"
-#include "ui/Button.h"
 
 #include <algorithm>
 

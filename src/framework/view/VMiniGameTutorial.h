@@ -4,6 +4,7 @@
 #include "runtime/Timeline.h"
 #include "runtime/display/Quad.h"
 #include "ui/Action.h"
+#include "ui/Button.h"
 #include "ui/Container.h"
 #include "ui/NextTap.h"
 #include "ui/Text.h"

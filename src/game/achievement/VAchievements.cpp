@@ -5,7 +5,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/achievement/VAchievementItem.h"
-#include "game/market/Auction.h"
 #include "game/ranking/VRankingTeamItem.h"
 #include "game/team/Team.h"
 #include "ui/Button.h"

@@ -1,5 +1,4 @@
 #include "core/Log.h"
-#include "core/Promises.h"
 #include "core/TimeUtils.h"
 #include "game/CMain.h"
 #include "game/CServer.h"

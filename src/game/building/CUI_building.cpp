@@ -1,13 +1,9 @@
-#include "core/Promises.h"
-#include "game/C.h"
-#include "game/Theme.h"
 #include "game/Visit.h"
 #include "game/building/CBuilding.h"
 #include "game/building/VBuildingDialog.h"
 #include "game/building/VBuildingListDialog.h"
 #include "game/building/VBuildingUnlockListDialog.h"
 #include "game/team/CTeam.h"
-#include "game/team/Team.h"
 #include "game/tutorial/CTutorial.h"
 
 // The dialogs of buildings.

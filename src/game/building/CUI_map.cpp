@@ -17,7 +17,6 @@
 #include "game/shell/VMain.h"
 #include "game/team/CTeam.h"
 #include "game/team/Team.h"
-#include "ui/Button.h"
 
 // The stadium map, and what can be done with a building on it. What is under way there goes on when a page covers it.
 namespace game {

@@ -12,7 +12,6 @@
 #include "game/building/VBuildingTooltip.h"
 #include "game/team/Team.h"
 #include "runtime/Timeline.h"
-#include "ui/IconLabel.h"
 #include "ui/Image.h"
 
 namespace game {

@@ -8,7 +8,6 @@
 #include "game/building/BuildingKind.h"
 #include "game/building/VBuildingPreview.h"
 #include "game/building/VBuildingTypeCarousel.h"
-#include "game/market/Auction.h"
 #include "game/team/Team.h"
 #include "game/view/createLeft.h"
 #include "game/view/warn.h"

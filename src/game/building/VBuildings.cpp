@@ -12,7 +12,6 @@
 #include "game/building/VBuildingsUI.h"
 #include "game/tutorial/VAdvice.h"
 #include "runtime/Sort.h"
-#include "ui/Button.h"
 #include "ui/viewAt.h"
 
 namespace game {

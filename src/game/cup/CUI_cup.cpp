@@ -1,4 +1,3 @@
-#include "core/Promises.h"
 #include "game/Visit.h"
 #include "game/cup/CHCup.h"
 #include "game/cup/VHCup.h"

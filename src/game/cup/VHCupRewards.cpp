@@ -6,7 +6,6 @@
 #include "game/strategy/VPlayerStrategyItem.h"
 #include "game/view/VItem.h"
 #include "game/view/VRanking.h"
-#include "runtime/Text.h"
 #include "ui/IconLabel.h"
 #include "ui/Layout.h"
 #include "ui/TouchListener.h"

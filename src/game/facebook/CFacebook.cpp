@@ -5,7 +5,6 @@
 #include "game/CUI.h"
 #include "game/facebook/VShareDialog.h"
 #include "game/guild/CChat.h"
-#include "game/market/Auction.h"
 #include "game/match/Match.h"
 #include "game/team/CTeam.h"
 #include "ui/Action.h"

@@ -1,7 +1,6 @@
 #include "game/Visit.h"
 #include "game/facebook/CFacebook.h"
 #include "game/facebook/VFriendsList.h"
-#include "game/market/Auction.h"
 #include "game/team/CTeam.h"
 #include "services/ExternalAPI.h"
 #include "ui/Action.h"

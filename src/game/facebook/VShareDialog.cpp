@@ -2,9 +2,7 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/market/Auction.h"
 #include "ui/Button.h"
-#include "ui/Image.h"
 
 namespace game {
 

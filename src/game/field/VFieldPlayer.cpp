@@ -6,7 +6,6 @@
 #include "game/field/FieldPlayer.h"
 #include "game/player/Player.h"
 #include "game/strategy/VPlayerStrategyItem.h"
-#include "runtime/Text.h"
 #include "ui/Image.h"
 #include "ui/Text.h"
 

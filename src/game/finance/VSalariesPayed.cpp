@@ -1,8 +1,6 @@
 #include "game/finance/VSalariesPayed.h"
 
 #include "core/Lang.h"
-#include "core/LangUtils.h"
-#include "core/StringUtils.h"
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"

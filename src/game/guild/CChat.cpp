@@ -1,6 +1,5 @@
 #include "game/guild/CChat.h"
 
-#include "core/JSONUtils.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/CMain.h"

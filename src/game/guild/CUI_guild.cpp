@@ -1,4 +1,3 @@
-#include "core/Err.h"
 #include "core/Promises.h"
 #include "game/C.h"
 #include "game/G.h"

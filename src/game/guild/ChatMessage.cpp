@@ -5,7 +5,6 @@
 #include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/G.h"
-#include "game/match/Match.h"
 #include "game/team/Team.h"
 
 #include <algorithm>

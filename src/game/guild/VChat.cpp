@@ -6,7 +6,6 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/guild/Guild.h"
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
 #include "runtime/display/Keyboard.h"

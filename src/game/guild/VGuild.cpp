@@ -5,7 +5,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/guild/Guild.h"
-#include "game/market/Auction.h"
 #include "game/team/Team.h"
 #include "game/view/createLeft.h"
 #include "game/view/placeInside.h"

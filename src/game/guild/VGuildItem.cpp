@@ -2,7 +2,6 @@
 
 #include "core/Lang.h"
 #include "game/G.h"
-#include "game/Theme.h"
 #include "game/country/VFlag.h"
 #include "game/guild/VGuilds.h"
 #include "ui/IconLabel.h"

@@ -2,12 +2,9 @@
 #include "game/C.h"
 #include "game/CMain.h"
 #include "game/CUI.h"
-#include "game/G.h"
-#include "game/Theme.h"
 #include "game/help/VHelpDialog.h"
 #include "game/help/VHelpsList.h"
 #include "game/tutorial/CTutorial.h"
-#include "ui/Image.h"
 
 namespace game {
 

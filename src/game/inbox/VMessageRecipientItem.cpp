@@ -1,7 +1,5 @@
 #include "game/inbox/VMessageRecipientItem.h"
 
-#include "game/team/Team.h"
-
 namespace game {
 
 void VMessageRecipientItem::show(const Ref<Recipients>& recipients)

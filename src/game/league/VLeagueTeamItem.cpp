@@ -4,7 +4,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/league/League.h"
-#include "game/team/Team.h"
 
 #include <functional>
 

@@ -1,4 +1,3 @@
-#include "core/JSONUtils.h"
 #include "core/Promises.h"
 #include "game/C.h"
 #include "game/CSound.h"

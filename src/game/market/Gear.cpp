@@ -3,7 +3,6 @@
 #include "core/ArrayUtils.h"
 #include "core/Fields.h"
 #include "runtime/Sort.h"
-#include "runtime/Text.h"
 
 #include <sstream>
 

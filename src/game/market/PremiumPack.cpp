@@ -2,7 +2,6 @@
 
 #include "core/Fields.h"
 #include "core/ObjectUtils.h"
-#include "services/payment/PaymentItem.h"
 
 #include <algorithm>
 

@@ -7,7 +7,6 @@
 #include "game/team/Team.h"
 #include "runtime/Tween.h"
 #include "ui/Button.h"
-#include "ui/Image.h"
 #include "ui/Layout.h"
 
 #include <algorithm>

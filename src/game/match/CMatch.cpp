@@ -1,7 +1,6 @@
 #include "game/match/CMatch.h"
 
 #include "core/ArrayUtils.h"
-#include "core/Fields.h"
 #include "core/Log.h"
 #include "core/TimeUtils.h"
 #include "framework/MiniGameErrors.h"

@@ -1,4 +1,3 @@
-#include "core/Promises.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/Visit.h"

@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "ui/IconLabel.h"
 #include "ui/Image.h"
 
 namespace game {

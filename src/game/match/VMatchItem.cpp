@@ -7,7 +7,6 @@
 #include "game/Theme.h"
 #include "game/match/Match.h"
 #include "game/team/VTeamName.h"
-#include "ui/IconLabel.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include "core/Lang.h"
 #include "core/TimeUtils.h"
-#include "game/C.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/match/Match.h"

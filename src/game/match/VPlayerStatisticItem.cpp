@@ -2,7 +2,6 @@
 
 #include "core/Lang.h"
 #include "game/G.h"
-#include "game/player/Player.h"
 
 namespace game {
 

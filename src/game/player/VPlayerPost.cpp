@@ -2,7 +2,6 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
-#include "runtime/Text.h"
 #include "ui/Image.h"
 #include "ui/Text.h"
 

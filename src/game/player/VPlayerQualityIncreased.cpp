@@ -6,7 +6,6 @@
 #include "game/player/Player.h"
 #include "game/view/VFirework.h"
 #include "ui/IconLabel.h"
-#include "ui/Image.h"
 
 namespace game {
 

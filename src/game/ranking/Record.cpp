@@ -1,7 +1,6 @@
 #include "game/ranking/Record.h"
 
 #include "core/Fields.h"
-#include "core/TimeUtils.h"
 #include "game/C.h"
 
 #include <ctime>

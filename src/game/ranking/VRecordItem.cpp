@@ -1,7 +1,6 @@
 #include "game/ranking/VRecordItem.h"
 
 #include "core/Lang.h"
-#include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
 #include "runtime/gpu/Filter.h"

@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/team/Team.h"
-#include "runtime/Text.h"
 
 namespace game {
 

@@ -1,4 +1,3 @@
-#include "core/Err.h"
 #include "framework/MiniGameBoot.h"
 #include "framework/MiniGameMember.h"
 #include "framework/view/VMiniGameOptionsDialog.h"
@@ -8,7 +7,6 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "game/ZKMember.h"
 #include "game/country/VCountrySelect.h"
 #include "game/country/VFlag.h"
 #include "game/country/VLangDialog.h"

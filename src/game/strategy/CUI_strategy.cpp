@@ -1,4 +1,3 @@
-#include "core/Err.h"
 #include "core/Lang.h"
 #include "core/Promises.h"
 #include "game/Visit.h"

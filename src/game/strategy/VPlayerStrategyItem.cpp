@@ -7,7 +7,6 @@
 #include "game/player/VPlayerItem.h"
 #include "game/player/VPlayerPost.h"
 #include "game/view/createLeft.h"
-#include "ui/Button.h"
 #include "ui/IconLabel.h"
 
 namespace game {

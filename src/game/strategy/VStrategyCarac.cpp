@@ -8,7 +8,6 @@
 #include "game/Theme.h"
 #include "game/strategy/StrategyGroup.h"
 #include "game/view/VSelectItem.h"
-#include "ui/Button.h"
 
 #include <algorithm>
 

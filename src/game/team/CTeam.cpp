@@ -19,7 +19,6 @@
 #include "runtime/Sort.h"
 #include "runtime/Text.h"
 #include "runtime/text/Order.h"
-#include "services/facebook/FacebookFriend.h"
 
 namespace game {
 

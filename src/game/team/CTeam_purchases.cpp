@@ -6,7 +6,6 @@
 #include "game/CUI.h"
 #include "game/G.h"
 #include "game/ZKMember.h"
-#include "game/building/CBuilding.h"
 #include "game/team/CTeam.h"
 
 namespace game {

@@ -4,7 +4,6 @@
 #include "framework/MiniGameMember.h"
 #include "game/C.h"
 #include "game/Visit.h"
-#include "game/ZKMember.h"
 #include "game/challenge/CChallenge.h"
 #include "game/country/VFlag.h"
 #include "game/guild/CGuild.h"

@@ -1,9 +1,7 @@
 #include "game/team/Side.h"
 
 #include "game/CMain.h"
-#include "game/market/CAuction.h"
 #include "game/match/Match.h"
-#include "game/strategy/CStrategy.h"
 #include "game/team/CTeam.h"
 #include "game/worldcup/CWorldCup.h"
 

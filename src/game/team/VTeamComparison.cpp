@@ -6,7 +6,6 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamComparisonItem.h"
-#include "ui/IconLabel.h"
 
 namespace game {
 

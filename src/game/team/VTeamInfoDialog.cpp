@@ -9,7 +9,6 @@
 #include "game/view/createLeft.h"
 #include "runtime/Text.h"
 #include "ui/Button.h"
-#include "ui/Image.h"
 
 namespace game {
 

@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "core/LangUtils.h"
 #include "game/G.h"
-#include "game/Theme.h"
 #include "game/guild/Guild.h"
 #include "game/team/Team.h"
 #include "ui/IconLabel.h"

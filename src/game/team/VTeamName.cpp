@@ -4,7 +4,6 @@
 #include "game/Theme.h"
 #include "game/team/Team.h"
 #include "game/view/createLeft.h"
-#include "ui/Image.h"
 
 namespace game {
 

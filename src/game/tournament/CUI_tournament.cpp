@@ -1,6 +1,5 @@
 #include "core/Err.h"
 #include "core/LangUtils.h"
-#include "core/Promises.h"
 #include "core/TimeUtils.h"
 #include "game/C.h"
 #include "game/G.h"

@@ -5,7 +5,6 @@
 #include "game/Theme.h"
 #include "game/match/Match.h"
 #include "game/team/VTeamName.h"
-#include "ui/Button.h"
 
 namespace game {
 

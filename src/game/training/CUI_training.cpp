@@ -1,5 +1,4 @@
 #include "game/C.h"
-#include "game/CServer.h"
 #include "game/Visit.h"
 #include "game/player/VPlayerDialog.h"
 #include "game/team/CTeam.h"

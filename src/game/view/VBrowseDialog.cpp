@@ -3,7 +3,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "ui/Button.h"
-#include "ui/Image.h"
 
 namespace game {
 

@@ -6,7 +6,6 @@
 #include "game/Theme.h"
 #include "runtime/Text.h"
 #include "ui/Button.h"
-#include "ui/Image.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 
 #include "game/G.h"
 #include "game/Theme.h"
-#include "ui/Button.h"
 #include "ui/Image.h"
 
 namespace game {

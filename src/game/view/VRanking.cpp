@@ -3,7 +3,6 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
-#include "runtime/Text.h"
 #include "ui/Image.h"
 #include "ui/Text.h"
 

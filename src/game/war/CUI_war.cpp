@@ -1,5 +1,4 @@
 #include "core/ArrayUtils.h"
-#include "core/Err.h"
 #include "core/Promises.h"
 #include "game/C.h"
 #include "game/CServer.h"

@@ -1,5 +1,4 @@
 #include "core/Promises.h"
-#include "game/C.h"
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"

@@ -1,7 +1,6 @@
 #include "game/worldcup/CWorldCupAuctions.h"
 
 #include "core/Log.h"
-#include "game/C.h"
 #include "game/CMain.h"
 #include "game/CServer.h"
 #include "game/CUI.h"

@@ -1,7 +1,6 @@
 #include "services/device/DeviceAPI.h"
 
 #include "core/Deferred.h"
-#include "core/Err.h"
 #include "core/Program.h"
 #include "core/windows/Banner.h"
 #include "core/windows/Palette.h"

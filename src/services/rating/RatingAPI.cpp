@@ -3,7 +3,6 @@
 #include "core/TimeUtils.h"
 #include "core/windows/Palette.h"
 #include "services/ExternalAPI.h"
-#include "services/analytics/AnalyticsAPI.h"
 #include "services/device/DeviceAPI.h"
 
 #include <cmath>
