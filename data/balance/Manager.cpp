@@ -118,11 +118,12 @@ void Manager::visit(double free)
 {
     collect();
     build();
-    if (_habit.buys)
+    const bool isSaving = int(_places.size()) < _habit.saves;
+    if (_habit.buys && !isSaving)
         buyPlayers();
     if (_habit.trade)
         tradePlayers();
-    if (_habit.equips && club()->count("gear"))
+    if (_habit.equips && !isSaving && club()->count("gear"))
         buyGear();
     if (_habit.trains && club()->count("training"))
         train(free);

@@ -472,6 +472,25 @@ TEST_F(LostChangeTest, PurchasesFollow) { expectToFollow(PURCHASES); }
 TEST_F(LostGuildTest, TheGuildFollows) { expectToFollow(IN_GUILD); }
 TEST_F(LostNationTest, TheNationFollows) { expectToFollow(OF_NATION); }
 
+// Its plays would have come after the answer.
+TEST_F(LostChangeTest, APlanWithoutPlaysIsNotKept)
+{
+    const Change change { "POST /strategy/group", plans, [](CMain& game) {
+                             const auto plan = game.cstrategy->createStrategyGroup();
+                             plan->name = "Mine";
+                             return game.cstrategy->registerStrategyGroup(plan);
+                         } };
+    const auto before = showAnew(change);
+    const auto made = change.make(main());
+    host.cause({ .path = change.path(), .times = 2, .reply = server::Trouble::Cut });
+    program.loop.advance(7s);
+    host.endTroubles();
+    EXPECT_TRUE(made.completed());
+    EXPECT_EQ(difference(shown(), before), Texts());
+    loadAll();
+    EXPECT_EQ(difference(before, showAnew(change)), Texts());
+}
+
 TEST_F(LostCallsTest, EachIsAmongThem)
 {
     std::set<std::string_view> tried = UNSEEN;
