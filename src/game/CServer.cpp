@@ -46,11 +46,11 @@ Promise<Value> CServer::request(
     CallKind kind, Areas changes, std::string method, std::string path, Value params, int flags)
 {
     auto& root = static_cast<CMain&>(game);
-    if (changes && root.creload->isStale()) {
+    const bool isAskedFor = !_isInBackground;
+    if (changes && isAskedFor && root.creload->isStale()) {
         root.creload->recover(Area::None, Side::of(root));
         throw Failure(Failure::Kind::Refused);
     }
-    const bool isAskedFor = !_isInBackground;
     const auto args = flags & FLAG_ARGS ? params : Value("");
     if (flags & FLAG_LOG)
         log().info("request:", method, path, args);

@@ -482,13 +482,14 @@ TEST_F(LostChangeTest, APlanWithoutPlaysIsNotKept)
                          } };
     const auto before = showAnew(change);
     const auto made = change.make(main());
-    host.cause({ .path = change.path(), .times = 2, .reply = server::Trouble::Cut });
+    for (const auto& path : { change.path(), std::string("/strategy") })
+        host.cause({ .path = path, .times = 2, .reply = server::Trouble::Cut });
     program.loop.advance(7s);
     host.endTroubles();
     EXPECT_TRUE(made.completed());
     EXPECT_EQ(difference(shown(), before), Texts());
-    loadAll();
-    EXPECT_EQ(difference(before, showAnew(change)), Texts());
+    const Value club = host.store().load("club", toText(main().team->teamId));
+    EXPECT_EQ(club["plans"]["groups"].size(), main().cstrategy->groups.size());
 }
 
 TEST_F(LostCallsTest, EachIsAmongThem)

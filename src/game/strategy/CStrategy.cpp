@@ -127,7 +127,7 @@ void CStrategy::merge(const Value& json)
             lost.push_back(play);
     // A reply without one of the lists must not cost the club its plans.
     if (!groups.empty() && !plays.empty())
-        cleanUp(lost);
+        server().inBackground([&] { cleanUp(lost); });
 }
 
 void CStrategy::cleanUp(const Strategies& lost)

@@ -364,7 +364,8 @@ bool Player::goHome()
         const auto targets = Target::find(_device.walk(), _dice);
         if (std::ranges::find(targets, Target::Shown, &Target::kind) != targets.end())
             return true;
-        if (targets.empty() || attempt % 2 == 0)
+        // More often than he goes on, and an odd number of times: a question that asks whether to leave is then open.
+        if (targets.empty() || attempt % 4 < 3)
             _device.walk().perform("key back");
         else
             _device.walk().perform("tap " + _device.walk().nameOf(_dice.oneOf(targets).place));
