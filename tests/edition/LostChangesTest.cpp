@@ -314,7 +314,7 @@ const Changes OF_NATION {
 const std::set<std::string_view> OF_ANY_GAME { "POST /connect", "POST /load", "POST /load/friends", "POST /log/error",
     "POST /linkService", "POST /linkService/reboot", "POST /unlinkService", "POST /pushToken", "POST /save",
     "POST /times" };
-// What no page shows when it opens; LostAnswersTest and LiveMatchTest make the first three.
+// What no page shows when it opens; LostAnswersTest, LiveMatchTest and a test below make them.
 const std::set<std::string_view> UNSEEN { "POST /achievements", "POST /messages", "POST /matches/selectStrategy",
     "POST /strategy/group/enable" };
 
@@ -490,6 +490,21 @@ TEST_F(LostChangeTest, APlanWithoutPlaysIsNotKept)
     EXPECT_EQ(difference(shown(), before), Texts());
     const Value club = host.store().load("club", toText(main().team->teamId));
     EXPECT_EQ(club["plans"]["groups"].size(), main().cstrategy->groups.size());
+}
+
+// No page tells which one it is.
+TEST_F(LostChangeTest, TheChosenPlanIsTheServers)
+{
+    auto& plans = *main().cstrategy;
+    const auto plan = plans.createStrategyGroup();
+    plan->name = "Mine";
+    plans.registerStrategyGroup(plan);
+    program.loop.advance(2s);
+    ASSERT_NE(plans.getEnabledFormation(), plan);
+    plans.enableStrategyGroup(plan, true).silent();
+    host.cause({ .path = "/strategy/group/enable", .times = 2, .reply = server::Trouble::Cut });
+    program.loop.advance(7s);
+    EXPECT_EQ(plans.getEnabledFormation(), plan);
 }
 
 TEST_F(LostCallsTest, EachIsAmongThem)
