@@ -62,7 +62,13 @@ Value Manager::call(std::string_view verb, std::string_view path, const Value& f
 Ref<Club> Manager::club()
 {
     call("GET", "/teams");
-    return core::JSONUtils::fromJSON(make<Club>(), _host.store().load("club", _teamId));
+    const auto now = core::JSONUtils::fromJSON(make<Club>(), _host.store().load("club", _teamId));
+    // With those that he has bid: they may come back.
+    double points = now->recruiterPoints;
+    for (const auto& [id, bid] : now->deals["auction"].entries())
+        points += bid.number(0);
+    _pointsGot += std::max(points - std::exchange(_points, points), 0.0);
+    return now;
 }
 
 double Manager::hours() const { return _clock.elapsed() / 1h; }
@@ -419,7 +425,7 @@ void Manager::remember()
             std::ranges::count_if(now->buildings, [](const auto& building) { return !building->type.empty(); }) },
         { "works", _works }, { "hourly", hourly }, { "next", work ? work->price : 0 }, { "money", now->money },
         { "room", now->capacity(rules) }, { "scouted", DAY * now->total(rules, "auctions") },
-        { "points", now->recruiterPoints }, { "squad", squad }, { "rivals", rivals } }));
+        { "points", now->recruiterPoints }, { "got", _pointsGot }, { "squad", squad }, { "rivals", rivals } }));
 }
 
 }

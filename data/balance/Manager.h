@@ -85,6 +85,8 @@ private:
     std::string _memberId;
     std::string _teamId;
     int _works = 0;
+    double _points = 0; // scout points, and all that he ever got
+    double _pointsGot = 0;
     double _asked = 1; // of what a player is worth
     std::set<int> _offered;
     bool _isStuck = false;

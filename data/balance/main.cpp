@@ -268,16 +268,19 @@ void Report::tellSeasons()
     }
     const auto played = play(habits, _isShort ? 1 : HALF_A_YEAR);
 
-    std::puts("\n| who | place | goal | first | last three | league in the end | scout points "
-              "|\n|---|---|---|---|---|---|---|");
-    std::vector<double> points;
+    std::puts("\n| who | place | goal | first | last three | league in the end | scout points got | left "
+              "|\n|---|---|---|---|---|---|---|---|");
+    std::vector<double> got;
     for (std::size_t i = 0; i < played.size(); ++i) {
         tellPlaces(habits[i], played[i]);
-        points.push_back(atLast(played[i], "points"));
+        got.push_back(atLast(played[i], "got"));
     }
-    std::ranges::sort(points, std::ranges::greater());
-    const double times = points[0] / std::max(points[1], 1.0);
-    std::printf("\nThe richest has %.1f times the scout points of the next one%s.\n", times, check(times, RICHEST));
+    std::ranges::sort(got);
+    double times = 1;
+    for (std::size_t i = 1; i < got.size(); ++i)
+        times = std::max(times, got[i] / std::max(got[i - 1], 1.0));
+    std::printf(
+        "\nNobody got more than %.1f times the scout points of the next one%s.\n", times, check(times, RICHEST));
     std::puts("\n| who | team, of its rivals', by season |\n|---|---|");
     for (std::size_t i = 0; i < played.size(); ++i)
         tellStrength(habits[i], played[i]);
@@ -324,9 +327,10 @@ void Report::tellPlaces(const Habit& habit, const Clubs& clubs)
         }
         level += club["levels"].items().back().number() / double(clubs.size());
     }
-    std::printf("| %s | %.1f%s | %g to %g | %.0f%% | %.0f%%%s | %.0f | %.0f |\n", habit.name.data(), sum / count,
+    std::printf("| %s | %.1f%s | %g to %g | %.0f%% | %.0f%%%s | %.0f | %.0f | %.0f |\n", habit.name.data(), sum / count,
         check(sum / count, habit.places), habit.places.least, habit.places.most, 100 * first / count,
-        100 * last / count, check(100 * last / count, habit.last), level, atLast(clubs, "points"));
+        100 * last / count, check(100 * last / count, habit.last), level, atLast(clubs, "got"),
+        atLast(clubs, "points"));
 }
 
 void Report::tellStrength(const Habit& habit, const Clubs& clubs)
