@@ -1,6 +1,7 @@
 #include "app/Entry.h"
 #include "core/Lang.h"
 #include "core/Program.h"
+#include "core/Promises.h"
 #include "framework/MiniGame.h"
 #include "framework/MiniGameServer.h"
 #include "framework/Roots.h"
