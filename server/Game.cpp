@@ -26,12 +26,10 @@ namespace {
         { 1500, 0 }, // the last whistle
     };
 
-    // How often a formation runs with the ball; its receivers say how far it throws.
-    struct Formation {
-        std::string_view type;
-        double runs;
-    };
-    constexpr Formation FORMATIONS[] { { "A1", 0.45 }, { "A2", 0.25 }, { "A3", 0.65 } };
+    // What managers know as passing and as running plays; all others are balanced.
+    constexpr std::string_view PASSING = "A2", RUNNING = "A3";
+    // How often a balanced play runs with the ball, and when a run would hardly get far enough.
+    constexpr double RUNS = 0.45, FAR_RUNS = 0.2, FAR_TO_RUN = 8;
 
     // Chances and yards between equal sides, and what a better attack adds to each: see Game::edge().
     struct Odds {
@@ -65,7 +63,7 @@ namespace {
     // For a side that is much stronger than the other.
     constexpr double STRONGER_EDGE = 0.3;
     // How far a defence stands from the ball, in yards: a close one stops runs, a wide one passes.
-    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.045, MOST_SPREAD_EDGE = 0.09, OF_RUNS = 0.85, OF_PASSES = 1.1;
+    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.03, MOST_SPREAD_EDGE = 0.06, OF_RUNS = 0.85, OF_PASSES = 1.1;
     // Who plays fast is out of breath, and on the last down a defence gives all that it has.
     constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.14;
     // An attack that comes again and again is known. Passes are alike that come down within so many yards.
@@ -305,10 +303,11 @@ Play::Kind Game::attackOf(const Play& play)
     for (const Value& way : play.strategy["me"].items())
         if (way["ball"].isRecord())
             return Play::Pass;
-    const auto* formation = std::ranges::find(FORMATIONS, play.strategy["type"].text(), &Formation::type);
-    const double runs = formation == std::end(FORMATIONS) ? 0.5 : formation->runs;
-    const double need = std::abs(play.objective - play.start);
-    return happens(need > 8 && play.down > 1 ? runs / 2 : runs) ? Play::Run : Play::Pass;
+    const auto type = play.strategy["type"].text();
+    if (type == PASSING || type == RUNNING)
+        return type == RUNNING ? Play::Run : Play::Pass;
+    const bool isFar = play.down > 1 && std::abs(play.objective - play.start) > FAR_TO_RUN;
+    return happens(isFar ? FAR_RUNS : RUNS) ? Play::Run : Play::Pass;
 }
 
 void Game::kick(Play& play)
@@ -530,6 +529,7 @@ void Game::settle(const Play& play)
 // A match that is level goes on with tries for two points, one of each side in turn.
 void Game::decide()
 {
+    _next.down = 0;
     const bool isLevel = _next.scoreDom == _next.scoreExt;
     const bool hasAnswered = _next.tries % 2 == 0;
     if ((isLevel || !hasAnswered) && _next.tries < MOST_TRIES)

@@ -1,8 +1,11 @@
 #include "server/Game.h"
 #include "ClubTest.h"
 #include "server/Lineup.h"
+#include "server/Rivals.h"
 #include "server/Rules.h"
 #include "server/Scene.h"
+
+#include <optional>
 
 struct GameTest : ClubTest { };
 
@@ -57,4 +60,46 @@ TEST_F(GameTest, AShortKickOffMayBeWonBack)
         EXPECT_EQ(carriers.items().back()["dom"], Value(kick.dom));
     }
     EXPECT_TRUE(won > 5 && won < 50) << won;
+}
+
+// Whoever tries first after a level match has no more from it than the other side.
+TEST_F(GameTest, TriesAfterALevelMatchBringTwoPointsOrNone)
+{
+    const auto& rules = host.rules();
+    const auto side = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    int level = 0, wonByFirst = 0;
+    for (int match = 0; match < 2000; ++match) {
+        Game game(rules, match, side, side);
+        std::optional<bool> first;
+        Play last;
+        while (!game.isOver()) {
+            last = game.play();
+            if (!last.tries || game.isOver())
+                continue;
+            first = first.value_or(last.dom);
+            const int points = game.next().scoreDom + game.next().scoreExt - last.scoreDom - last.scoreExt;
+            EXPECT_EQ(points, last.outcome == Play::Scored ? 2 : 0);
+        }
+        level += first.has_value();
+        wonByFirst += first == (last.scoreDom > last.scoreExt);
+    }
+    EXPECT_GT(level, 100);
+    EXPECT_NEAR(double(wonByFirst) / level, 0.5, 0.1);
+}
+
+// Also where another play would suit better.
+TEST_F(GameTest, ACalledPlayIsPlayed)
+{
+    const auto& rules = host.rules();
+    const auto side = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    for (const auto& [type, kind] : { std::pair("A2", Play::Pass), std::pair("A3", Play::Run) }) {
+        const Value called { { "type", type }, { "me", rules["usRealStrategies"][type] } };
+        for (int match = 0; match < 10; ++match)
+            for (Game game(rules, match, side, side); !game.isOver();) {
+                const bool isChoice = game.next().down;
+                const auto play = game.play(isChoice ? called : Value());
+                if (isChoice)
+                    EXPECT_EQ(play.kind, kind) << type << " on down " << play.down;
+            }
+    }
 }

@@ -234,7 +234,8 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     pass(60h);
     const Value later = call("GET", "/hcup");
     EXPECT_EQ(later["cup"].size(), 8 + 4 + 2 + 1);
-    EXPECT_EQ(later["canLeave"], Value(true));
+    const bool isInFinal = !ownMatch(Value::list({ later["cup"][14] })).isNull();
+    EXPECT_EQ(later["canLeave"], Value(!isInFinal));
     const double before = money();
     pass(Millis(later["endTime"].number()) + 1s);
     EXPECT_EQ(team()["inHCup"], Value(false));
