@@ -42,11 +42,14 @@ const Fields& Fixture::fields() const
 
 void Fixtures::save(const Fixture& match) { _office.store().save(MATCH, match.matchId, match); }
 
-// Others bring something, and nobody misses them because of many friendlies.
+// Until the next season begins.
+static bool isOfSeason(int type) { return type == Fixture::League || type == Fixture::Cup; }
+
+// Friendlies bring nothing, so nobody misses what counts because of many of them. A season keeps all its matches.
 bool Fixtures::isForgotten(const Value& matchId) const
 {
-    const Value match = _office.store().load(MATCH, matchId.toText());
-    return !match.isRecord() || match["played"].flag() || match["type"] == Value(int(Fixture::Friendly));
+    const auto match = load(matchId);
+    return !match || match->type == Fixture::Friendly || (match->played && !isOfSeason(match->type));
 }
 
 Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, int dom, int ext)
@@ -200,7 +203,7 @@ void Fixtures::forgetSeason(int teamId)
 {
     Value kept = Value::list();
     for (const auto& match : calendarOf(teamId))
-        if (match->type != Fixture::League && match->type != Fixture::Cup)
+        if (!isOfSeason(match->type))
             kept.push(match->matchId);
     _office.store().save(CALENDAR, teamId, kept);
 }

@@ -152,7 +152,10 @@ Promise<CMatch::Matches> CMatch::loadMatches(Ref<Team> team)
     if (!isOwn)
         co_return list;
     const auto isLeague = [](const auto& match) { return match->type == Match::TYPE_LEAGUE; };
-    const int days = int(std::ranges::count_if(list, isLeague));
+    int days = int(std::ranges::count_if(list, isLeague));
+    // Older servers have dropped the first ones from the schedules of busy clubs.
+    for (const auto& match : list | std::views::filter(isLeague))
+        days = std::max(days, match->step);
     for (const auto& match : list | std::views::filter(isLeague))
         match->stepMax = days;
     cmain.cleague->league->duration = days;
