@@ -19,9 +19,14 @@ teams(id) AS MATERIALIZED
 
 pastSeasons(kind, id) AS MATERIALIZED
     (SELECT kind, id FROM records, ago WHERE kind IN ('league', 'cup') AND days = 15 AND record ->> 'startTime' < time),
+-- Clubs that nobody plays rise when the manager whom they have met comes back, however late.
+heldSeasons(kind, id) AS MATERIALIZED
+    (SELECT replace(kind, 'Of', ''), CAST(record ->> '$' AS TEXT) FROM records
+        WHERE kind IN ('leagueOf', 'cupOf') AND id IN teams),
 pastPlaces(kind, id, season) AS MATERIALIZED
     (SELECT kind, id, CAST(record ->> '$' AS TEXT) FROM records WHERE kind IN ('leagueOf', 'cupOf')
-        AND id NOT IN teams AND (replace(kind, 'Of', ''), CAST(record ->> '$' AS TEXT)) IN pastSeasons),
+        AND id NOT IN teams AND (replace(kind, 'Of', ''), CAST(record ->> '$' AS TEXT)) IN pastSeasons
+        AND (replace(kind, 'Of', ''), CAST(record ->> '$' AS TEXT)) NOT IN heldSeasons),
 places(season) AS MATERIALIZED
     (SELECT CAST(record ->> '$' AS TEXT) FROM records WHERE kind IN ('leagueOf', 'cupOf')
         AND (kind, id) NOT IN (SELECT kind, id FROM pastPlaces)

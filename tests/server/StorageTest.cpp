@@ -474,3 +474,25 @@ TEST_F(LastingClubTest, OutlivesAWrongClock)
         EXPECT_EQ(own->now() - start, (passed + 24h).count()) << name;
     }
 }
+
+// His season waits for him, with the clubs that he has met in it.
+TEST_F(LastingClubTest, WhoComesBackLateFindsThatHisRivalsHaveRisen)
+{
+    for (const int late : { 2, 20 }) {
+        const auto device = "method=POST&deviceId=" + std::to_string(late);
+        const auto session = [&] { return "&sid=" + std::string(ask("/connect", device)["data"]["sid"].text()); };
+        const Value league = ask("/league", "method=GET" + session())["data"];
+        for (int day = 0; day < 13 + late; ++day) {
+            pass(24h);
+            club(connect()); // others go on
+            loop.advance(1s);
+        }
+        const auto back = session();
+        int risen = 0;
+        for (const Value& row : league["teams"].items())
+            risen
+                += ask("/teams", "method=GET&teamId=" + row["team"]["teamId"].toText() + back)["data"]["level"].number()
+                > league["level"].number();
+        EXPECT_GE(risen, 8) << late;
+    }
+}
