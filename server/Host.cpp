@@ -126,14 +126,12 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
     // The former one keeps it, too: the reply with the new id may get lost.
     const auto former = _sessions.find(continued);
     if (former != _sessions.end() && former->second.session.memberId == memberId) {
-        opened.lastCall = former->second.lastCall;
-        opened.lastAnswer = former->second.lastAnswer;
+        opened.last = former->second.last;
         opened.session.watchedMatch = former->second.session.watchedMatch;
     }
     auto id = secret();
     if (Value kept = _store.load(ANSWER, memberId); former == _sessions.end() && kept["sessions"].has(continued)) {
-        opened.lastCall = kept["call"].text();
-        opened.lastAnswer = kept["answer"];
+        opened.last = { kept["call"].toNumber(), kept["answer"] };
         kept.at("sessions").set(id, true);
         _store.save(ANSWER, memberId, kept);
     }
@@ -317,25 +315,37 @@ Value Host::run(const Call& call, const Value& fields)
 
 Value Host::runOnce(const Call& call, Known& known, const Value& fields)
 {
-    const auto number = fields["qid"].text();
-    const bool isRepeated = !number.empty() && number == known.lastCall;
-    Value answer = known.lastAnswer;
-    auto data = _store.atomically([&] {
-        known.session.now = now();
-        if (!isRepeated) {
-            answer = call.answer(known.session, fields);
-            if (!number.empty() && call.verb != "GET" && _store.hasChanged())
-                _store.save(ANSWER, known.session.memberId,
-                    { { "call", number }, { "answer", answer }, { "time", known.session.now },
-                        { "sessions", Value::record({ { std::string(fields["sid"].text()), true } }) } });
-        }
-        Value reply = answer;
-        Messages(_store, known.session.memberId).ride(reply, fields);
-        return reply;
-    });
-    known.lastCall = number;
-    known.lastAnswer = answer;
-    return data;
+    const double number = fields["qid"].toNumber();
+    auto& last = known.last;
+    // The game counts up: it has repeated this call since, or given it up, and makes others by now.
+    if (number < last.call)
+        throw Refusal("request.invalidData");
+    const bool isRepeated = number == last.call;
+    if (isRepeated && last.refusal)
+        throw Refusal(*last.refusal);
+    Answered answered { number, last.answer };
+    try {
+        const auto data = _store.atomically([&] {
+            known.session.now = now();
+            if (!isRepeated) {
+                answered.answer = call.answer(known.session, fields);
+                if (number > 0 && call.verb != "GET" && _store.hasChanged())
+                    _store.save(ANSWER, known.session.memberId,
+                        { { "call", fields["qid"] }, { "answer", answered.answer }, { "time", known.session.now },
+                            { "sessions", Value::record({ { std::string(fields["sid"].text()), true } }) } });
+            }
+            Value reply = answered.answer;
+            Messages(_store, known.session.memberId).ride(reply, fields);
+            return reply;
+        });
+        if (number > 0)
+            last = answered;
+        return data;
+    } catch (const Refusal& refusal) {
+        if (number > 0)
+            last = { number, {}, refusal };
+        throw;
+    }
 }
 
 Answer Host::answerFile(std::string_view name)

@@ -71,13 +71,17 @@ public:
     void goUp();
 
 private:
+    // A call that is repeated with its number gets the same answer and changes nothing.
+    struct Answered {
+        double call = 0;
+        Value answer {};
+        std::optional<Refusal> refusal {};
+    };
     struct Known {
         Session session;
         long opened;
         bool ended = false;
-        // A call that is repeated with its number gets the same answer and changes nothing.
-        std::string lastCall {};
-        Value lastAnswer {};
+        Answered last {};
     };
 
     // Another web site sends its name; what it may reach under another name isn't meant for it.
