@@ -40,6 +40,7 @@ const Fields& War::fields() const
         { "counted", &War::counted, WRITTEN },
         { "lead", &War::lead, WRITTEN },
         { "rewarded", &War::rewarded, WRITTEN },
+        { "paid", &War::paid, WRITTEN },
     };
     return fields;
 }
@@ -244,8 +245,16 @@ Value Wars::describe(const Guild& guild, const Ref<War>& war)
     const Guilds guilds(_office);
     Fixtures fixtures(_office);
     Value json { { "guild", guilds.describe(guild, false) }, { "state", nullptr } };
-    if (!war)
+    if (!war) {
+        const int own = _office.club->teamId;
+        const auto former = last(guild.guildId);
+        // Older servers haven't kept what they have paid.
+        const bool isKnown
+            = former && former->counted && has(former->rewarded, own) == former->paid.has(std::to_string(own));
+        if (isKnown && guild.memberOf(own))
+            json.set("last", tell(*former, guild.guildId, own));
         return json;
+    }
     if (war->preparationTime > _office.now) {
         json.set("state", "wait");
         json.set("endTime", war->preparationTime);
@@ -304,11 +313,30 @@ void Wars::finish(War& war)
             const int lead = side == &war.teams ? war.lead : -war.lead;
             const double share = lead > 0 ? 1 : lead < 0 ? 0 : rules.data("guildWarDrawRate");
             const auto club = _office.clubOf(teamId);
-            club->recruiterPoints += toInt(share * club->total(rules, "guild"));
+            const int points = toInt(share * club->total(rules, "guild"));
+            club->recruiterPoints += points;
             _office.keep(*club);
             war.rewarded.push_back(teamId);
+            war.paid.set(std::to_string(teamId), points);
             save(war);
+            const Value told = tell(war, guildId, teamId);
+            Inbox(_office.store(), teamId).send(told["type"].text(), told["data"], war.endTime);
         }
+}
+
+Value Wars::tell(const War& war, int guildId, int teamId)
+{
+    const bool isFirst = guildId == war.guildId;
+    const auto opponent = Guilds(_office).find(isFirst ? war.opponentId : war.guildId);
+    int score = 0, score2 = 0;
+    for (const auto& attack : Fixtures(_office).find(war.matches))
+        if (isWon(*attack))
+            ++(has(war.teams, attack->dom) == isFirst ? score : score2);
+    const auto* const result = score > score2 ? "won" : score < score2 ? "lost" : "drawn";
+    return { { "type", std::string("guild.war.") + result },
+        { "data",
+            Value::record({ { "name", opponent ? opponent->name : "?" }, { "score", score }, { "score2", score2 },
+                { "recruiterPoints", war.paid[std::to_string(teamId)].number(0) } }) } };
 }
 
 void Wars::settle()

@@ -21,6 +21,7 @@ struct War : Model {
     bool counted = false;
     int lead = 0; // of the first guild, in the end
     std::vector<int> rewarded; // clubs
+    Value paid = Value::record(); // scout points, by their ids
 
     std::vector<int>& sideOf(const Guild& guild);
 
@@ -61,6 +62,8 @@ private:
     std::vector<int> targets(const War& war, std::vector<int> teams);
     void count(War& war);
     void finish(War& war);
+    // How it has ended for that club, as a letter tells it.
+    Value tell(const War& war, int guildId, int teamId);
 };
 
 }

@@ -72,9 +72,18 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
     const double scouted = points() - before;
     pass(1min);
     EXPECT_EQ(war()["state"], Value(nullptr));
+    const int ahead = lead(fought);
+    const auto* const result = ahead > 0 ? "guild.war.won" : ahead < 0 ? "guild.war.lost" : "guild.war.drawn";
+    const Value told = war()["last"];
+    EXPECT_EQ(told["type"], result);
+    EXPECT_EQ(told["data"]["name"], fought["opponentGuild"]["name"]);
+    EXPECT_EQ(told["data"]["score"].number() - told["data"]["score2"].number(), ahead);
+    const Value inbox = call("GET", "/messages")["list"];
+    EXPECT_EQ(std::ranges::count(inbox.items(), told["data"], [](const Value& each) { return each["data"]; }), 1);
     EXPECT_EQ(war()["guild"]["warWins"].number(), fought["guild"]["warWins"].number() + (lead(fought) > 0));
     const double share = lead(fought) > 0 ? 1 : lead(fought) < 0 ? 0 : host.rules().data("guildWarDrawRate");
     EXPECT_NEAR(points() - before - 2 * scouted, share * host.rules().value("guild", 20), 2);
+    EXPECT_NEAR(told["data"]["recruiterPoints"].number(), share * host.rules().value("guild", 20), 2);
 
     pass(24h);
     EXPECT_EQ(war()["state"], "preparation");

@@ -67,6 +67,7 @@ void VWar::initDetails()
         text->setText(words);
         return text;
     };
+    _last = addText("");
     _description = addText(
         lang.t("war.description", { { "nbTeams", C::WAR_MIN_TEAMS() }, { "nbMatches", C::WAR_MAX_MATCHES() } }));
     _rewardsList = put(theme.createTableOf<VMatchmakerRewardItem>());
@@ -140,8 +141,8 @@ void VWar::setup(const Data& data)
 void VWar::showNothing()
 {
     showFog(false);
-    for (auto* part : each(_panel, _picture, _own.button, _opponent.button, _score, _time, _description, _rewardsList,
-             _rewardsHelp, _none, _teams, _matches, _join))
+    for (auto* part : each(_panel, _picture, _own.button, _opponent.button, _score, _time, _last, _description,
+             _rewardsList, _rewardsHelp, _none, _teams, _matches, _join))
         part->setVisible(false);
     for (const auto& [tab, button] : _tabs)
         button->setVisible(false);
@@ -153,6 +154,9 @@ void VWar::showDetails()
     showFog(true);
     _panel->setVisible(true);
     _description->setVisible(true);
+    const auto last = war ? war->last : nullptr;
+    _last->setVisible(bool(last));
+    _last->setText(last ? last->text() : "");
     const bool rewarded = !_rewards.empty() && _rewards.front().rewards.front() != 0;
     _rewardsList->setVisible(rewarded);
     _rewardsHelp->setVisible(rewarded);
@@ -246,7 +250,7 @@ void VWar::layOut(Room inner)
 void VWar::layOutDetails(Room room)
 {
     const double gap = G::theme().gap;
-    const std::initializer_list<Ref<DisplayObject>> lines { _description, _rewardsList, _rewardsHelp };
+    const std::initializer_list<Ref<DisplayObject>> lines { _last, _description, _rewardsList, _rewardsHelp };
     double height = -gap;
     for (const auto& line : lines)
         height += line->visible() ? line->layoutHeight() + gap : 0;

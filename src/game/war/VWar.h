@@ -80,6 +80,7 @@ private:
     Ref<VWarScore> _score;
     Ref<Text> _time;
     Ref<Timer> _timer;
+    Ref<Text> _last; // how the former war has ended
     Ref<Text> _description;
     Ref<ListOf<VMatchmakerRewardItem::Item>> _rewardsList;
     Ref<Text> _rewardsHelp;

@@ -16,6 +16,7 @@ const Fields& War::fields() const
         { "matches", &War::matches },
         { "state", &War::state, WHILE_TOLD },
         { "endTime", &War::endTime },
+        { "last", &War::last, WHILE_TOLD },
     };
     return fields;
 }

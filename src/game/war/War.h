@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/guild/Guild.h"
+#include "game/inbox/Message.h"
 #include "game/match/Match.h"
 #include "game/war/WarTeam.h"
 
@@ -21,6 +22,7 @@ public:
     std::vector<Ref<Match>> matches;
     std::string state;
     double endTime = NAN; // of the state
+    Ref<Message> last; // how the guild's former war has ended; null while there is another one
 
     // What follows from the matches, for the guild.
     std::vector<Ref<Match>> attacks;
