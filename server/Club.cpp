@@ -153,6 +153,7 @@ const Fields& Club::fields() const
         { "claimedFeats", &Club::claimedFeats, WRITTEN },
         { "gearShop", &Club::gearShop, WRITTEN },
         { "gearShopTime", &Club::gearShopTime, WRITTEN },
+        { "roundWonTime", &Club::roundWonTime, WRITTEN },
         { "plans", &Club::plans, WRITTEN },
     };
     return fields;

@@ -109,6 +109,7 @@ struct Club : Model {
     int specialLevels = 0; // that it has bought for its next season
     std::vector<Value> gearShop;
     double gearShopTime = 0; // when the next offers come
+    double roundWonTime = 0; // when the last match began that it has won in a tournament, before the final
     Value plans = Value::record(); // its game plans as groups, and their strategies
 
     // Who was away for long finds no more than after a month. Before the time passes in steps.

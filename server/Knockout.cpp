@@ -151,6 +151,9 @@ void Knockout::enter(Bracket& bracket)
             return;
         throw Refusal("tournament.hasTournament");
     }
+    // Else it could win the first round of one after the other, and leave each.
+    if (const double left = _office.club->roundWonTime + Time::DAY - _office.now; left > 0)
+        throw Refusal("tournament.tooSoon", Value::record({ { "time", left } }));
     if (!takesClubs(bracket))
         throw Refusal("tournament.full");
     bracket.teams.push_back(own);
@@ -239,6 +242,7 @@ void Knockout::reward(const Bracket& bracket, const Fixture& match)
     if (match.winner() != club.teamId)
         return inbox.send("tournament.lost", Value::record(), time);
     const int left = match.step;
+    club.roundWonTime = left > 1 ? match.startTime : 0;
     auto letter = Value::record({ { "step", left } });
     const int reward = toInt(rewardsOf(_office.rules, bracket)[std::to_string(left)].number(0));
     if (bracket.event)

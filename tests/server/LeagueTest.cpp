@@ -294,3 +294,36 @@ TEST_F(LeagueTest, EachNewClubFindsANameAndRivals)
         EXPECT_EQ(challenges.size(), 8);
     }
 }
+
+// What it has played there stands in its schedule until the next season, however much it plays besides.
+TEST_F(LeagueTest, ABusyClubKeepsAllMatchesOfItsSeason)
+{
+    int most = 0;
+    for (int day = 0; day < 25; ++day, pass(24h)) {
+        for (int match = 0; match < 5; ++match)
+            call("POST", "/challenges/start", "teamId=" + call("GET", "/challenges")["list"][match]["teamId"].toText());
+        const Value matches = call("GET", "/matches")["matches"];
+        most = std::max(most, int(matches.size()));
+        std::set<double> days;
+        for (const Value& match : matches.items())
+            if (match["type"] == Value(int(Fixture::League)))
+                days.insert(match["step"].number());
+        EXPECT_EQ(days.size(), 13) << day;
+    }
+    EXPECT_EQ(most, 60);
+}
+
+TEST_F(LeagueTest, WhoLeavesATournamentAfterAVictoryWaitsForTheNext)
+{
+    for (int tries = 0; !letters("tournament.rewards").size(); ++tries) {
+        ASSERT_LT(tries, 20);
+        call("POST", "/tournaments/leave");
+        ASSERT_TRUE(call("POST", "/tournaments").isRecord());
+        pass(1h);
+    }
+    call("POST", "/tournaments/leave");
+    EXPECT_EQ(call("POST", "/tournaments"), "tournament.tooSoon");
+    EXPECT_EQ(call("PUT", "/tournaments", "maxTeams=4&startTime=60000"), "tournament.tooSoon");
+    pass(24h);
+    EXPECT_TRUE(call("POST", "/tournaments").isRecord());
+}
