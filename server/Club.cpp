@@ -102,6 +102,8 @@ double Player::quality(const Rules& rules) const { return qualityOf(caracs, rule
 
 double Player::worth(const Rules& rules) const { return std::max(std::pow(quality(rules), 4.2) / 6600, 5.0); }
 
+double Player::worthPaid(const Rules& rules) const { return std::max(worth(rules) - unpaid, 1.0); }
+
 double Player::morale(const Rules& rules) const
 {
     const int least = toInt(rules.data("salaryMinRate") * maxSalary), range = maxSalary - least;

@@ -57,6 +57,7 @@ struct Player : Model {
 
     double quality(const Rules& rules) const; // the mean of what he can train
     double worth(const Rules& rules) const; // in scout points
+    double worthPaid(const Rules& rules) const; // of it, what his club has paid or trained
     double morale(const Rules& rules) const; // from 0 to 1, by his salary
     // He asks for what he is worth now, and gets the same part of it as before.
     void renewContract(const Rules& rules);

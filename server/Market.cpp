@@ -226,8 +226,7 @@ Ref<Offer> Market::sell(const Ref<Player>& player, double least)
     offer->endTime = _office.now + SALE_TIME;
     // Others pay clearly less than they ask, and as much however often he is offered.
     Dice dice(player->playerId);
-    const double worth = player->worth(_office.rules) - player->unpaid;
-    const double most = std::max(std::floor(worth * dice.between(0.15, 0.3)), 1.0);
+    const double most = std::max(std::floor(player->worthPaid(_office.rules) * dice.between(0.15, 0.3)), 1.0);
     offer->value = std::max(most, least);
     offer->bid(pickRival(dice), most);
     record(Players, *offer, 0);
@@ -318,10 +317,16 @@ void Market::deliver(const Offer& offer)
     if (!offer.player) {
         club.wear(offer.type, offer.level, offer.endTime);
     } else if (isOwn(offer) && offer.leader()) {
-        club.recruiterPoints += toInt(offer.value * (1 - _office.rules.data("auctionCommission")));
+        club.recruiterPoints += proceeds(offer);
     } else {
         club.sign(offer.player);
     }
+}
+
+int Market::proceeds(const Offer& offer) const
+{
+    const double price = std::min(offer.value, offer.player->worthPaid(_office.rules));
+    return toInt(price * (1 - _office.rules.data("auctionCommission")));
 }
 
 bool Market::isOwn(const Offer& offer) const { return offer.seller == _office.club->teamId; }

@@ -79,6 +79,8 @@ private:
     void pay(Kind kind, double amount);
     void refund(Kind kind, double amount);
     void deliver(const Offer& offer);
+    // What the club gets for its player. More than he is worth would be a gift from one club to another.
+    int proceeds(const Offer& offer) const;
     void tell(const Offer& offer, bool won);
 };
 
