@@ -6,6 +6,7 @@
 #include "server/Chat.h"
 #include "server/Dice.h"
 #include "server/Inbox.h"
+#include "server/Names.h"
 #include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Rivals.h"
@@ -22,7 +23,7 @@ namespace server {
 using core::WRITTEN;
 
 constexpr double TRIAL = 10 * Time::MINUTE;
-constexpr auto GUILDS = "guild", MEMBERS = "guildOf", NAMES = "guildName";
+constexpr auto GUILDS = "guild", MEMBERS = "guildOf";
 
 const Fields& GuildMember::fields() const
 {
@@ -124,7 +125,7 @@ void Guilds::create()
                 guild->members.back()->healsSent = dice.number(60);
                 guild->members.back()->healsReceived = dice.number(60);
             }
-            _office.store().save(NAMES, guild->name, guild->guildId);
+            Names(_office.store(), Names::GUILDS).give(guild->name, guild->guildId);
             save(*guild);
         }
 }
@@ -214,12 +215,11 @@ void Guilds::rename(Guild& guild, const std::string& name)
 {
     if (name.empty())
         throw Refusal("guild.nameEmpty");
-    const Value owner = _office.store().load(NAMES, name);
-    if (owner.isNumber() && owner != Value(guild.guildId))
+    Names names(_office.store(), Names::GUILDS);
+    if (names.ownerOf(name, guild.guildId))
         throw Refusal("guild.nameTaken");
-    if (!guild.name.empty())
-        _office.store().remove(NAMES, guild.name);
-    _office.store().save(NAMES, name, guild.guildId);
+    names.takeBack(guild.name, guild.guildId);
+    names.give(name, guild.guildId);
     guild.name = name;
 }
 
@@ -325,7 +325,7 @@ void Guilds::dissolve(const Guild& guild)
     auto& store = _office.store();
     for (const auto& member : guild.members)
         store.remove(MEMBERS, member->teamId);
-    store.remove(NAMES, guild.name);
+    Names(store, Names::GUILDS).takeBack(guild.name, guild.guildId);
     store.remove(GUILDS, guild.guildId);
 }
 

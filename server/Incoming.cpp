@@ -3,6 +3,7 @@
 #include "runtime/DataError.h"
 #include "runtime/Json.h"
 #include "runtime/Text.h"
+#include "server/Names.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,6 +27,8 @@ static Value checked(const Field& field, const Value& came, const Value& lengths
         return std::isnan(number) ? Value() : std::clamp(number, field.least, field.most);
     case Field::Data:
         return readData(slice16(came.text(), 0, most));
+    case Field::Line:
+        return readable(slice16(came.text(), 0, most));
     case Field::Text:
         return came.text().size() > most ? Value(slice16(came.text(), 0, most)) : came;
     }

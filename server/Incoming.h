@@ -13,7 +13,7 @@ constexpr std::size_t LONGEST_NAME = 50;
 // What may come in under a name, made by the functions below.
 struct Field {
     std::string_view name;
-    enum { Text, Flag, Number, Club, Data } kind = Text;
+    enum { Text, Line, Flag, Number, Club, Data } kind = Text;
     double least = 0;
     double most = 0; // of a text, its length
     std::string_view input {}; // of the game, by the name of its length in the configuration
@@ -23,6 +23,11 @@ struct Field {
 constexpr Field text(std::string_view name, std::size_t most = LONGEST_NAME, std::string_view input = {})
 {
     return { name, Field::Text, 0, double(most), input };
+}
+// What others read, see readable().
+constexpr Field line(std::string_view name, std::size_t most = LONGEST_NAME, std::string_view input = {})
+{
+    return { name, Field::Line, 0, double(most), input };
 }
 // Some texts with commas between them.
 constexpr Field several(std::string_view name) { return text(name, 4000); }

@@ -3,6 +3,7 @@
 #include "runtime/Numbers.h"
 #include "server/Dice.h"
 #include "server/Inbox.h"
+#include "server/Names.h"
 #include "server/NewClub.h"
 #include "server/Office.h"
 #include "server/Store.h"
@@ -84,10 +85,11 @@ void Offer::bid(Value bidder, double most_)
 Value Market::pickRival(Dice& dice) const
 {
     constexpr int TRIES = 20;
+    const Names names(_office.store(), Names::CLUBS);
     int teamId = 0;
     for (int left = TRIES; left > 0; --left) {
         teamId = 1 + dice.number(OTHER_CLUBS);
-        if (!_office.store().load("clubName", clubName(teamId)).isNumber())
+        if (!names.ownerOf(clubName(teamId)))
             break;
     }
     return { { "teamId", teamId }, { "name", clubName(teamId) }, { "country", "us" } };

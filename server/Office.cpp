@@ -5,6 +5,7 @@
 #include "server/Dice.h"
 #include "server/Host.h"
 #include "server/Inbox.h"
+#include "server/Names.h"
 #include "server/NewClub.h"
 #include "server/Rivals.h"
 #include "server/Specials.h"
@@ -261,15 +262,34 @@ void Office::payHeals(int heals)
     club->countFeat("heals", heals);
 }
 
+// Clubs that nobody can play any more get another name where somebody wants theirs.
 void Office::rename(const std::string& name)
 {
-    const Value owner = _session.store.load("clubName", name);
-    if (owner.isNumber() && owner != Value(club->teamId))
-        throw Refusal("team.nameTaken");
-    if (_session.store.load("clubName", club->name) == Value(club->teamId))
-        _session.store.save("clubName", club->name, nullptr);
-    _session.store.save("clubName", name, club->teamId);
+    Names names(store(), Names::CLUBS);
+    std::vector<Ref<Club>> givenUp;
+    while (const int owner = names.ownerOf(name, club->teamId)) {
+        const auto& other = givenUp.emplace_back(recordOf(owner));
+        if (!other || !store().load("member", other->memberId)["startedOver"].flag())
+            throw Refusal("team.nameTaken");
+        names.takeBack(name, owner);
+        names.takeBack(other->name, owner);
+    }
+    names.takeBack(club->name, club->teamId);
+    names.give(name, club->teamId);
     club->name = name;
+    for (const auto& other : givenUp) {
+        nameFreely(*other);
+        keep(*other);
+    }
+}
+
+void Office::nameFreely(Club& other) const
+{
+    Names names(store(), Names::CLUBS);
+    other.name = clubName(other.teamId);
+    for (int number = 2; names.ownerOf(other.name); ++number)
+        other.name = clubName(other.teamId) + " " + std::to_string(number);
+    names.give(other.name, other.teamId);
 }
 
 Player& Office::player(const Value& id) const

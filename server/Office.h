@@ -120,6 +120,8 @@ private:
             return field;
     }
     void found();
+    // As clubs are called whose manager has chosen no name.
+    void nameFreely(Club& other) const;
     void letTimePass(Club& other);
     void save();
     Ref<Club> find(int teamId) const;

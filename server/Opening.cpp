@@ -16,10 +16,8 @@ void Office::found()
 {
     const int id = OTHER_CLUBS + count("clubs");
     club = createClub(rules, id, 1, now);
-    for (int number = 2; store().load("clubName", club->name).isNumber(); ++number)
-        club->name = clubName(id) + " " + std::to_string(number);
+    nameFreely(*club);
     club->memberId = _session.memberId;
-    store().save("clubName", club->name, id);
     store().save("owner", club->memberId, id);
     if (const auto& world = _session.host.world)
         world(*this);

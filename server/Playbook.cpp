@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "runtime/Text.h"
 #include "server/Incoming.h"
+#include "server/Names.h"
 #include "server/Office.h"
 
 #include <algorithm>
@@ -131,7 +132,7 @@ Value Playbook::checked(const Value& drawn) const
     Value ways = Value::list();
     for (std::size_t place = 0; place < known.size(); ++place)
         ways.push(checked(drawn["me"][place], known[place], attacks(drawn)));
-    const auto name = slice16(drawn["name"].text(), 0, LONGEST_NAME);
+    const auto name = readable(slice16(drawn["name"].text(), 0, LONGEST_NAME));
     return { { "strategyId", whole(drawn["strategyId"]) }, { "groupId", whole(drawn["groupId"]) },
         { "name", name == typeName(_texts, drawn) ? "" : name }, { "type", type },
         { "enabled", drawn["enabled"].flag() }, { "offensive", attacks(drawn) }, { "me", ways } };
@@ -183,7 +184,7 @@ Value Playbook::saveGroup(const Value& set)
     // A new one waits until it is chosen.
     const int groupId = whole(set["groupId"]);
     return keep("groups",
-        { { "groupId", groupId }, { "name", slice16(set["name"].text(), 0, LONGEST_NAME) }, { "data", data },
+        { { "groupId", groupId }, { "name", readable(slice16(set["name"].text(), 0, LONGEST_NAME)) }, { "data", data },
             { "enabled", groupId && find("groups", groupId)["enabled"].flag() } });
 }
 

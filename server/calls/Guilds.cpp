@@ -2,6 +2,7 @@
 #include "server/Chat.h"
 
 #include "runtime/Text.h"
+#include "server/Inbox.h"
 #include "server/Office.h"
 
 #include <algorithm>
@@ -25,7 +26,7 @@ static Value found(Office& office, std::string name)
     if (guilds.of(office.club->teamId))
         throw Refusal("guild.hasGuild");
     office.payMoney(office.rules.data("guildPrice"));
-    const auto guild = guilds.found(std::string(trim(name)));
+    const auto guild = guilds.found(name);
     guild->renamePrice = RENAME_PRICE;
     guilds.save(*guild);
     return guilds.describe(*guild, true);
@@ -36,7 +37,7 @@ static Value edit(
 {
     Guilds guilds(office);
     const auto guild = guilds.own(GuildMember::Admin);
-    if (name = trim(name); name != guild->name) {
+    if (name != guild->name) {
         office.payGems(guild->renamePrice);
         guilds.rename(*guild, name);
     }
@@ -59,7 +60,9 @@ static Value setRight(Office& office, int teamId, int right)
     if (!member || member->teamId == office.club->teamId || member->guildTitle > own || right > own || right < EXCLUDED)
         throw Refusal("guild.noRight");
     if (right == EXCLUDED) {
-        guilds.remove(*guild, member->teamId);
+        if (office.isPlayed(teamId))
+            Inbox(office.store(), teamId).send("guild.excluded", pick(*guild, { "name" }), office.now);
+        guilds.remove(*guild, teamId);
     } else {
         guilds.setTitle(*guild, *member, right);
         guilds.save(*guild);
@@ -156,8 +159,8 @@ std::vector<Call> guildCalls()
 {
     return {
         Office::call("GET", "/guilds", load, id("guildId")),
-        Office::call("PUT", "/guilds", found, text("name", LONGEST_NAME, "guildName")),
-        Office::call("POST", "/guilds", edit, text("name", LONGEST_NAME, "guildName"), text("country", 10),
+        Office::call("PUT", "/guilds", found, line("name", LONGEST_NAME, "guildName")),
+        Office::call("POST", "/guilds", edit, line("name", LONGEST_NAME, "guildName"), text("country", 10),
             text("description", 255, "guildDescription"), flag("isPublic"), number("pointsRequired", 0, 1e9),
             id("guildId")),
         Office::call("POST", "/guilds/rights", setRight, club("teamId"), number("right", EXCLUDED, 100)),
@@ -165,7 +168,7 @@ std::vector<Call> guildCalls()
         Office::call("POST", "/guilds/leave", leave),
         Office::call("POST", "/guilds/invite", invite, club("teamId")),
         Office::call("GET", "/chats", readChat, number("d", 0, 1e15)),
-        Office::call("POST", "/chats", writeChat, number("d", 0, 1e15), text("message", 4000), text("type")),
+        Office::call("POST", "/chats", writeChat, number("d", 0, 1e15), line("message", 4000), text("type")),
         Office::call("GET", "/guilds/ranking", rank, text("name"), number("offset", 0, 1e6), number("limit", 0, 100),
             text("type")),
         Office::call("GET", "/guilds/recommended", recommend, number("limit", 0, 100)),

@@ -30,7 +30,7 @@ static Value describe(const Session& session, Value member)
     return member;
 }
 
-static Value create(Session& session, const Value& fields)
+static void create(Session& session, const Value& fields)
 {
     session.memberId = Host::secret();
     auto member = Value::record({
@@ -46,7 +46,6 @@ static Value create(Session& session, const Value& fields)
     }
     save(session, member);
     session.store.save("code", member["c"].text(), session.memberId);
-    return member;
 }
 
 // What the maker has to tell, in the manager's language, with a picture.
@@ -87,7 +86,12 @@ static Value connect(Session& session, const Value& fields)
     } else if (!device.empty()) {
         session.memberId = session.store.load("device", device).text();
     }
-    auto member = describe(session, session.memberId.empty() ? create(session, fields) : load(session));
+    if (session.memberId.empty())
+        create(session, fields);
+    auto member = load(session);
+    if (member.remove("startedOver"))
+        save(session, member);
+    member = describe(session, member);
     // Whoever knows the id of a device that plays with others can't make it open his own club.
     const Value owner = session.store.load("device", device);
     if (!device.empty() && (session.host.hasOnePlayer() || owner.text().empty()))
@@ -252,6 +256,11 @@ static Value unlinkService(Session& session, const Value& fields)
         unlink(session, member, service);
     } else if (session.store.load("device", device).text() == session.memberId) {
         session.store.save("device", device, nullptr);
+        // Only an account elsewhere could lead back to this game.
+        auto member = load(session);
+        const auto isLinked = [&](std::string_view each) { return member.has(fieldOf(each)); };
+        member.set("startedOver", std::ranges::none_of(SERVICES, isLinked));
+        save(session, member);
     }
     return nullptr;
 }
@@ -272,7 +281,7 @@ std::vector<Call> memberCalls()
 {
     return {
         { "POST", "/connect", connect, Call::Anybody,
-            { text("c"), text("memberId"), text("deviceId", 200), text("pseudo"), text("source", 4000),
+            { text("c"), text("memberId"), text("deviceId", 200), line("pseudo"), text("source", 4000),
                 text("lang", 20), text("friends", 10'000), text("pushToken", 4000), text("version"),
                 text("device", 200), text("deviceSubType", 200), text("starlingInfo", 4000), flag("firstConnection"),
                 text("facebookId"), text("facebookAuth", 4000), text("facebookRef", 200), text("playstoreId"),

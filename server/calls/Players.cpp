@@ -1,8 +1,8 @@
-#include "core/StringUtils.h"
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
 #include "server/Dice.h"
 #include "server/Incoming.h"
+#include "server/Names.h"
 #include "server/Office.h"
 
 #include <algorithm>
@@ -12,8 +12,8 @@ namespace server {
 static Value save(Office& office, const Value& edited)
 {
     auto& player = office.player(edited["playerId"]);
-    if (const auto name = core::StringUtils::trim(edited["name"].text()); !name.empty())
-        player.name = slice16(name, 0, LONGEST_NAME);
+    if (const auto name = readable(slice16(edited["name"].text(), 0, LONGEST_NAME)); !name.empty())
+        player.name = name;
     return player.toJSON();
 }
 

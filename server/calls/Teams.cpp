@@ -75,7 +75,6 @@ static Value loadFriends(Office& office)
 
 static Value edit(Office& office, std::string name, std::string country)
 {
-    name = trim(name);
     if (name.empty())
         throw Refusal("team.nameEmpty");
     if (name != office.club->name) {
@@ -155,7 +154,7 @@ std::vector<Call> teamCalls()
     return {
         Office::call("GET", "/teams", load, club("teamId")),
         Office::call("GET", "/teams/friends", loadFriends),
-        Office::call("POST", "/teams/edit", edit, text("name", LONGEST_NAME, "teamName"), text("country", 10)),
+        Office::call("POST", "/teams/edit", edit, line("name", LONGEST_NAME, "teamName"), text("country", 10)),
         Office::call("POST", "/teams/salaries", setSalaries, number("moral", 0, 100)),
         Office::call("POST", "/teams/matchBonus", setMatchBonus, number("bonus", 0, 1)),
         Office::call("POST", "/teams/money", buyMoney, number("money", 0, 1e9)),

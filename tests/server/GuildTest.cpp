@@ -182,6 +182,10 @@ TEST_F(GuildTest, TellsOfTitlesAsTheyAre)
     pass(11min);
     setRight(mate, -1);
     EXPECT_EQ(events(), (std::vector<std::string> { "join 0", "right 2", "leave 2" }));
+    play("friend");
+    const Value letters = call("GET", "/messages")["list"];
+    EXPECT_EQ(letters[letters.size() - 1]["type"], "guild.excluded");
+    EXPECT_EQ(letters[letters.size() - 1]["data"]["name"], "Bears");
 }
 
 TEST_F(GuildTest, AGuildThatNobodyLeadsKeepsAPlaceFree)

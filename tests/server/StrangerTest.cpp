@@ -1,6 +1,7 @@
 #include "ClubTest.h"
 #include "Rounds.h"
 #include "Worlds.h"
+#include "core/JSONUtils.h"
 #include "server/Dice.h"
 
 #include <netinet/in.h>
@@ -203,4 +204,110 @@ TEST_F(StrangerTest, SlowConnectionsBlockNobody)
     EXPECT_EQ(poll(&slowest, 1, 3000), 1) << "It has lost its connection.";
     for (const int line : lines)
         close(line);
+}
+
+// It got stuck on its way: the game has repeated it, or given it up, and goes on.
+TEST_F(StrangerTest, ACallThatWasOvertakenCountsOnce)
+{
+    const auto ask = [this](const std::string& path, const std::string& fields, int number) {
+        return call("POST", path, fields + "&qid=" + std::to_string(number));
+    };
+    int number = 0;
+    for (const std::string fields : { "/teams/heals heals=10", "/teams/recruiterPoints recruiterPoints=50",
+             "/premium/pack nothing=0", "/teams/builders nothing=0" }) {
+        const auto gap = fields.find(' ');
+        const auto buy = [&](int at) { return ask(fields.substr(0, gap), fields.substr(gap + 1), at); };
+        const double before = team()["premium"].number();
+        const int first = ++number, next = ++number;
+        buy(first);
+        EXPECT_LT(team()["premium"].number(), before) << fields;
+        const double paid = team()["premium"].number();
+        buy(first);
+        EXPECT_EQ(team()["premium"], Value(paid)) << fields;
+        ask("/teams/matchBonus", "bonus=0", next);
+        buy(first);
+        EXPECT_EQ(team()["premium"], Value(paid)) << fields;
+    }
+    // What was refused stays so, also when the club could pay by now.
+    const auto id = clubs[2]["teamId"].toText();
+    Value club = host.store().load("club", id);
+    const auto setHeals = [&](int heals) {
+        club.set("heals", heals);
+        host.store().save("club", id, club);
+    };
+    setHeals(0);
+    const auto heal = "quantity=1&playerId=" + clubs[2]["players"][0]["playerId"].toText();
+    EXPECT_EQ(ask("/players/heal", heal, ++number), "lackHeals");
+    setHeals(5);
+    EXPECT_EQ(ask("/players/heal", heal, number), "lackHeals");
+    EXPECT_EQ(team()["heals"], Value(5));
+    EXPECT_TRUE(ask("/players/heal", heal, ++number).isRecord());
+}
+
+TEST_F(StrangerTest, NoNameCanBeTakenForAnotherOne)
+{
+    const auto rename = [this](std::size_t who, const std::string& name) {
+        sid = sids[who];
+        return call("POST", "/teams/edit", writeForm({ { "country", "us" }, { "name", name } }));
+    };
+    ASSERT_EQ(rename(0, "Paul's Wolves")["name"], "Paul's Wolves");
+    for (const std::string alike : { "paul's wolves", "PAUL'S WOLVES", "PauI's WoIves", "Paul's W\u043elves",
+             "Paul's  Wolves ", "Paul\u2019s Wolves", "\u202ePaul's Wolves", "Paul's\u200b Wolves",
+             "Paul\u200d's Wolves", "Paul's\nWolves" })
+        EXPECT_EQ(rename(1, alike), "team.nameTaken") << alike;
+    for (const std::string nothing : { "\u200b", " \u2800\n", "\u202e", "\u200d", "\u3164" })
+        EXPECT_EQ(rename(1, nothing), "team.nameEmpty") << nothing;
+    EXPECT_EQ(rename(1, "\u202eWild\tBears\u200b")["name"], "Wild Bears");
+    for (const std::string sound : { "Étoile d'Orléans", "ذئاب", "می\u200cروم", "👩\u200d🚀 Stars" })
+        EXPECT_EQ(rename(1, sound)["name"], Value(sound));
+
+    sid = sids[0];
+    call("PUT", "/guilds", "name=Lions");
+    sid = sids[1];
+    EXPECT_EQ(call("PUT", "/guilds", "name=LIONS"), "guild.nameTaken");
+    call("PUT", "/guilds", "name=Tigers");
+    call("POST", "/chats", writeForm({ { "message", "a" + std::string(400, '\n') + "b" } }));
+    const Value lines = call("GET", "/chats", "d=0")["list"];
+    EXPECT_TRUE(std::ranges::any_of(lines.items(), [](const Value& line) { return line["m"] == "a b"; }));
+}
+
+TEST_F(StrangerTest, WhoStartsOverCanUseHisNameAgain)
+{
+    const auto rename = [this] { return call("POST", "/teams/edit", "country=us&name=Wolves"); };
+    play("0");
+    rename();
+    play("1");
+    EXPECT_EQ(rename(), "team.nameTaken");
+    play("0");
+    call("POST", "/unlinkService", "service=device&deviceId=0");
+    play("0");
+    EXPECT_NE(team()["teamId"], clubs[0]["teamId"]);
+    EXPECT_EQ(rename()["name"], "Wolves");
+    const Value former = call("GET", "/teams", "teamId=" + clubs[0]["teamId"].toText())["name"];
+    EXPECT_FALSE(former == "Wolves" || former.text().empty());
+}
+
+// One that plays on another device spends all that it has on the worst player.
+TEST_F(StrangerTest, AClubGetsNoMoreForAPlayerThanHeIsWorth)
+{
+    const auto setPoints = [this](double points) {
+        const auto id = team()["teamId"].toText();
+        Value club = host.store().load("club", id);
+        club.set("recruiterPoints", points);
+        host.store().save("club", id, club);
+    };
+    const Value player = clubs[0]["players"][5];
+    const auto offered = "playerId=" + player["playerId"].toText();
+    const double worth = core::JSONUtils::fromJSON(make<Player>(), player)->worth(host.rules());
+    sid = sids[0];
+    setPoints(100);
+    ASSERT_TRUE(call("PUT", "/auctions", offered + "&value=" + std::to_string(int(worth) + 5000)).isRecord());
+    sid = sids[1];
+    setPoints(20000);
+    ASSERT_TRUE(call("POST", "/auctions", offered + "&value=20000")["valueMax"].isNumber());
+    sid = sids[0];
+    pass(6h - 1min);
+    const double before = team()["recruiterPoints"].number();
+    pass(2min);
+    EXPECT_NEAR(team()["recruiterPoints"].number() - before, worth * 0.95, 3 + worth / 20);
 }
