@@ -2,6 +2,8 @@
 #include "Worlds.h"
 #include "game/CPush.h"
 #include "game/cup/CHCup.h"
+#include "game/league/CLeague.h"
+#include "game/match/CMatch.h"
 #include "game/ranking/CRanking.h"
 #include "game/ranking/CRecords.h"
 #include "services/push/PushAPI.h"
@@ -87,4 +89,21 @@ TEST_F(CupTest, RemindsOfMatchesAndOfTheSeasonsEnd)
     EXPECT_EQ(device->pending[MATCH + 2] - device->pending[LEAGUE], 2h - 5min);
     push.setEnabled(false);
     EXPECT_TRUE(device->pending.empty());
+}
+
+// Older servers have dropped the first matches from the schedules of busy clubs.
+TEST_F(CupTest, ASeasonIsAsLongAsItsLastDay)
+{
+    start();
+    const auto id = std::to_string(team().teamId);
+    const Value calendar = host.store().load("calendar", id);
+    ASSERT_GT(calendar.size(), 13);
+    for (const std::size_t gone : { 0, 11 }) {
+        host.store().save("calendar", id, std::vector<Value>(calendar.items().begin() + gone, calendar.items().end()));
+        program.loop.advance(1s);
+        settle(main().cmatch->getMatches(true));
+        EXPECT_EQ(main().cleague->league->duration, 13) << gone;
+        for (const auto& match : main().cmatch->matches)
+            EXPECT_EQ(match->stepMax, match->type == Match::TYPE_LEAGUE ? 13 : 0) << gone;
+    }
 }
