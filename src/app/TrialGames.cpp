@@ -7,7 +7,7 @@
 
 namespace app {
 
-constexpr auto SERVICE = "playstore";
+constexpr auto GAMES_SERVICE = "playstore";
 
 TrialGames::TrialGames(Ref<TrialAccount> account, Value achievements)
     : _account(std::move(account))
@@ -19,10 +19,10 @@ TrialGames::TrialGames(Ref<TrialAccount> account, Value achievements)
 // Whoever was signed in stays so. While the game starts nobody else is asked.
 Promise<> TrialGames::signIn()
 {
-    if (!_account->isLoggedIn(SERVICE)) {
+    if (!_account->isLoggedIn(GAMES_SERVICE)) {
         if (!TrialAccount::canAsk())
             throw Failure(Err::CANCELLED);
-        co_await _account->logIn(SERVICE);
+        co_await _account->logIn(GAMES_SERVICE);
     }
     _isSignedIn = true;
 }
@@ -30,7 +30,7 @@ Promise<> TrialGames::signIn()
 bool TrialGames::disconnect()
 {
     _isSignedIn = false;
-    _account->logOut(SERVICE);
+    _account->logOut(GAMES_SERVICE);
     return true;
 }
 
@@ -49,8 +49,8 @@ Promise<> TrialGames::submitScore(const std::string& leaderboard, int score)
 Promise<> TrialGames::show(const char* title, const std::vector<TrialBoard::Row>& rows)
 {
     const auto& lang = TrialAccount::lang();
-    const auto board
-        = make<TrialBoard>(TrialAccount::titleOf(SERVICE) + " – " + lang.t(title), rows, lang.t("lib.general.ok"));
+    const auto board = make<TrialBoard>(
+        TrialAccount::titleOf(GAMES_SERVICE) + " – " + lang.t(title), rows, lang.t("lib.general.ok"));
     _account->show(*board);
     return board->show();
 }

@@ -8,7 +8,7 @@
 
 namespace app {
 
-constexpr auto SERVICE = "facebook";
+constexpr auto FRIENDS_SERVICE = "facebook";
 // When those who got a request have answered.
 constexpr Millis ANSWERED = 4s;
 
@@ -18,7 +18,7 @@ TrialNetwork::TrialNetwork(Ref<TrialAccount> account)
 {
 }
 
-bool TrialNetwork::isLoggedIn() const { return _account->isLoggedIn(SERVICE); }
+bool TrialNetwork::isLoggedIn() const { return _account->isLoggedIn(FRIENDS_SERVICE); }
 
 FacebookExtension::Token TrialNetwork::token() const
 {
@@ -33,10 +33,10 @@ Promise<> TrialNetwork::login(std::vector<std::string> permissions)
 {
     if (isLoggedIn()) {
         const auto& lang = TrialAccount::lang();
-        co_await _account->ask(SERVICE, lang.t("lib.trial.friends"), lang.t("lib.trial.allow"));
+        co_await _account->ask(FRIENDS_SERVICE, lang.t("lib.trial.friends"), lang.t("lib.trial.allow"));
         permissions = ArrayUtils::merge(permissions, token().permissions);
     } else {
-        co_await _account->logIn(SERVICE);
+        co_await _account->logIn(FRIENDS_SERVICE);
     }
     co_await _account->graph(
         "/me/permissions", { { "method", "post" }, { "permissions", StringUtils::join(permissions, ",") } });
@@ -46,7 +46,7 @@ Promise<> TrialNetwork::login(std::vector<std::string> permissions)
 
 void TrialNetwork::logout()
 {
-    _account->logOut(SERVICE);
+    _account->logOut(FRIENDS_SERVICE);
     _granted->clear();
 }
 
@@ -58,7 +58,7 @@ Promise<> TrialNetwork::showRequest(std::vector<std::string> recipients, std::st
     for (const auto& [id, person] : people.entries())
         names.emplace_back(person["name"].text());
     const auto& lang = TrialAccount::lang();
-    co_await _account->ask(SERVICE,
+    co_await _account->ask(FRIENDS_SERVICE,
         lang.t("lib.trial.request", { { "names", StringUtils::join(names, ", ") }, { "message", message } }),
         lang.t("lib.fb.requests.send"));
     const Value sent
@@ -70,7 +70,7 @@ Promise<> TrialNetwork::showRequest(std::vector<std::string> recipients, std::st
 Promise<std::string> TrialNetwork::share(std::string, std::string, std::vector<std::string>)
 {
     const auto& lang = TrialAccount::lang();
-    co_await _account->ask(SERVICE, lang.t("lib.trial.share"), lang.t("lib.fb.share"));
+    co_await _account->ask(FRIENDS_SERVICE, lang.t("lib.trial.share"), lang.t("lib.fb.share"));
     co_return _account->id() + "_" + toText(TimeUtils::now());
 }
 

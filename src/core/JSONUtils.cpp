@@ -51,7 +51,7 @@ Value JSONUtils::listOf(const Value& value)
         for (std::size_t i = 0; value.has(std::to_string(i)); ++i)
             list.push(value[std::to_string(i)]);
     else if (!value.isNothing())
-        Log::using_<JSONUtils>().warn("listOf: not a list:", value);
+        log<JSONUtils>().warn("listOf: not a list:", value);
     return list;
 }
 

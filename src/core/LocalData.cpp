@@ -6,8 +6,6 @@
 
 namespace core {
 
-static const Log& log() { return Log::using_<LocalData>(); }
-
 LocalData::LocalData(std::string name)
     : _name(std::move(name))
     , _file(Files::current().storage().folder("stores").file(_name + ".amf"))
@@ -20,10 +18,10 @@ LocalData::LocalData(std::string name)
         if (stored.isRecord())
             _data = std::move(stored);
     } catch (const DataError& damaged) {
-        log().error("couldn't load sharedObject", _name, damaged.what());
+        log<LocalData>().error("couldn't load sharedObject", _name, damaged.what());
     } catch (...) {
         _unread = Failure::caught();
-        log().error("couldn't load sharedObject", _name, *_unread);
+        log<LocalData>().error("couldn't load sharedObject", _name, *_unread);
     }
 }
 
@@ -34,7 +32,7 @@ Promise<> LocalData::save()
         _timer = Loop::current().after(10ms, [self = Ref<LocalData>(this)] {
             self->_ending.end();
             std::exchange(self->_pending, std::nullopt)->resolve(self->write().otherwise([](const Failure& failure) {
-                log().error("save: failed", failure);
+                log<LocalData>().error("save: failed", failure);
                 throw failure;
             }));
         });
@@ -55,7 +53,7 @@ Promise<> LocalData::saveNow()
         saved.resolve();
     } catch (...) {
         const auto failure = Failure::caught();
-        log().error("save: failed", failure);
+        log<LocalData>().error("save: failed", failure);
         saved.reject(failure);
     }
     return saved.promise();
@@ -69,7 +67,7 @@ void LocalData::clear()
         _file.remove();
         _unread.reset();
     } catch (...) {
-        log().error("clear: failed", Failure::caught());
+        log<LocalData>().error("clear: failed", Failure::caught());
     }
 }
 

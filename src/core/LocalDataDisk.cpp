@@ -11,8 +11,6 @@ namespace core {
 
 static constexpr auto ID = "__id__";
 
-static const Log& log() { return Log::using_<LocalDataDisk>(); }
-
 LocalDataDisk::LocalDataDisk(std::string name, std::string appId)
     : LocalData(std::move(name))
     , _appId(std::move(appId))
@@ -32,7 +30,7 @@ static Promise<Bytes> bytesOf(const File& file)
 
 Promise<> LocalDataDisk::load()
 {
-    log().info("load:", name());
+    log<LocalDataDisk>().info("load:", name());
     Value stored;
     try {
         if (_file.exists())
@@ -40,13 +38,13 @@ Promise<> LocalDataDisk::load()
         else if (_oldFile.exists())
             stored = readJson(asText(co_await bytesOf(_oldFile)));
     } catch (...) {
-        log().error("load: failed", name(), Failure::caught());
+        log<LocalDataDisk>().error("load: failed", name(), Failure::caught());
     }
 
     const auto writes = [](const Value& copy) { return toUint(copy[ID].number()); };
     const bool newer = data().has(ID) && stored.has(ID) && writes(stored) > writes(data());
     if (stored.isRecord() && stored.size() && (newer || !data().size())) {
-        log().info("load: backing up from file", name());
+        log<LocalDataDisk>().info("load: backing up from file", name());
         writeStore(stored);
         data() = std::move(stored);
     }
@@ -61,7 +59,7 @@ void LocalDataDisk::clear()
         _file.remove();
         _oldFile.remove();
     } catch (...) {
-        log().error("clear: failed", name(), Failure::caught());
+        log<LocalDataDisk>().error("clear: failed", name(), Failure::caught());
     }
 }
 
@@ -77,7 +75,7 @@ Promise<> LocalDataDisk::write()
     const Value content = numbered();
     const auto store = writeStore(content);
     const auto file = writeFile(_file, content).otherwise([name = name()](const Failure& failure) {
-        log().error("save: file write failed", name, failure);
+        log<LocalDataDisk>().error("save: file write failed", name, failure);
         throw failure;
     });
     return store.after([file] { return file; }).otherwise([store](const Failure& failure) {
@@ -98,7 +96,7 @@ void LocalDataDisk::writeNow()
     try {
         _file.write(writeAmf(content));
     } catch (...) {
-        log().error("save: file write failed", name(), Failure::caught());
+        log<LocalDataDisk>().error("save: file write failed", name(), Failure::caught());
         if (!stored)
             throw;
     }

@@ -48,7 +48,7 @@ struct LogRestriction {
     std::string clas;
 };
 
-// One logger for each class: `static const auto& log = Log::using_<CTeam>();`. Lines go to a trace that lasts as long
+// One logger for each class: `log<CTeam>().warn("...")`. Lines go to a trace that lasts as long
 // as the program and is sent with error reports, so secrets are taken out of each of them.
 class Log {
 public:
@@ -136,5 +136,7 @@ private:
     std::string _name;
     unsigned _logLevel;
 };
+
+template <class Owner> const Log& log() { return Log::using_<Owner>(); }
 
 }

@@ -10,10 +10,6 @@
 
 namespace edition {
 
-constexpr int BENCH = -1;
-
-static const auto& log() { return Log::using_<USCTeam>(); }
-
 Ref<Player> USCTeam::createPlayer() { return make<USPlayer>(); }
 
 std::vector<std::string> USCTeam::getStrategiesWithSamePosition(
@@ -24,7 +20,7 @@ std::vector<std::string> USCTeam::getStrategiesWithSamePosition(
     const int place = player.getPosition(type);
     for (const auto& [other, places] : FORMATIONS().entries())
         if (other != type && other.front() == type.front() && player.getPosition(other) == place
-            && (allowBench || place != BENCH))
+            && (allowBench || place != USPlayer::BENCH))
             types.push_back(other);
     std::ranges::sort(types);
     return types;
@@ -42,11 +38,11 @@ static std::string listOf(const Lang& lang, const std::vector<std::string>& type
 
 Promise<> USCTeam::swapPlayersUS(Ref<USPlayer> player1, Ref<USPlayer> player2, std::string type)
 {
-    log().info("swapPlayers", type);
+    log<USCTeam>().info("swapPlayers", type);
     const auto club = player1 ? player1->team() : nullptr;
     if (!club || !club->me || !player2 || player2->team() != club)
         refuse();
-    const auto plays = [&](const USPlayer& player) { return player.getPosition(type) != BENCH; };
+    const auto plays = [&](const USPlayer& player) { return player.getPosition(type) != USPlayer::BENCH; };
     const auto related = ArrayUtils::intersect(getStrategiesWithSamePosition(*player1, type, plays(*player2)),
         getStrategiesWithSamePosition(*player2, type, plays(*player1)));
     std::vector<std::string> types { type };

@@ -17,8 +17,6 @@
 
 namespace edition {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 void USCUI::init()
 {
     constexpr int NEXT_PHASE = -1;
@@ -73,7 +71,7 @@ void FormationsVisit::swap(const Ref<Player>& player1, const Ref<Player>& player
 
 Promise<Ref<VStrategy>> USCUI::showStrategies(int tab, Ref<Team> team)
 {
-    log().info("showStrategies");
+    log<CUI>().info("showStrategies");
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
     return make<FormationsVisit>(cmain(), Side::of(cmain(), team))->open(tab);
 }
@@ -90,7 +88,7 @@ Promise<Ref<Strategy>> USCUI::createStrategy(Ref<StrategyGroup> group, Ref<Team>
 
 Promise<> USCUI::showHelpStrategy()
 {
-    log().info("showHelpStrategy");
+    log<CUI>().info("showHelpStrategy");
     cmain().ctutorial->learn("helpStrategy");
     return showHelp({
         .type = "strategy.title",

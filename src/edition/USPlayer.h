@@ -34,7 +34,8 @@ public:
     double strength = NAN;
     double toughness = NAN;
 
-    // -1 on the bench.
+    // His place in that type of formation, or BENCH.
+    static constexpr int BENCH = -1;
     int getPosition(std::string_view type) const;
     void setPosition(std::string_view type, int slot) { positions.set(type, slot); }
 

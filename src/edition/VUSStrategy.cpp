@@ -13,7 +13,6 @@
 namespace edition {
 
 constexpr double TABS_WIDTH = 150, BENCH_WIDTH = 160;
-constexpr int BENCH = -1;
 
 void VUSStrategy::init()
 {
@@ -51,7 +50,7 @@ void VUSStrategy::show()
     lineUp(*_selected, placeOf);
     const auto& posts = _postsPerBaseStrategy[_selected->type];
     setBench(ArrayUtils::filter(team()->players, [&](const Ref<Player>& player) {
-        return placeOf(*player) == BENCH && std::ranges::count(posts, player->post);
+        return placeOf(*player) == USPlayer::BENCH && std::ranges::count(posts, player->post);
     }));
 }
 

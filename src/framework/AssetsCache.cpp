@@ -5,8 +5,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<AssetsCache>(); }
-
 constexpr Millis PURGE_DELAY = 30ms;
 
 void AssetsCache::addClaim(const Ref<Object>& value)
@@ -30,7 +28,7 @@ Ref<Object> AssetsCache::find(const std::string& name) const
     const auto entry = _entries.find(name);
     if (entry != _entries.end() && entry->second->value)
         return entry->second->value;
-    log().debug("getCache: not found", name);
+    log<AssetsCache>().debug("getCache: not found", name);
     return nullptr;
 }
 
@@ -50,7 +48,7 @@ Promise<Ref<Object>> AssetsCache::getCacheOrLoad(const std::string& name, const 
         [=, this](const Failure& failure) {
             if (isRemoved())
                 return;
-            log().error("getCacheOrLoad: error", name, failure);
+            log<AssetsCache>().error("getCacheOrLoad: error", name, failure);
             uncache(name, failure);
         });
     return entry->loaded.promise();
@@ -77,7 +75,7 @@ void AssetsCache::uncache(const std::string& name, const Failure& reason)
     const auto found = _entries.find(name);
     if (found == _entries.end())
         return;
-    log().debug("uncache:", name);
+    log<AssetsCache>().debug("uncache:", name);
     const auto entry = found->second;
     _entries.erase(found);
     entry->loaded.reject(reason);
@@ -91,7 +89,7 @@ void AssetsCache::uncache(const std::string& name, const Failure& reason)
 
 Promise<> AssetsCache::purge()
 {
-    log().info("purge");
+    log<AssetsCache>().info("purge");
     while (!_entries.empty())
         uncache(std::string(_entries.begin()->first), Failure(Failure::Kind::Cancelled, Err::REBOOTING));
     return delay(PURGE_DELAY);

@@ -7,8 +7,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<AssetsLoad>(); }
-
 template <class T> static Promise<Ref<T>> as(const Promise<Ref<Object>>& loaded)
 {
     return loaded.then([](const Ref<Object>& value) {
@@ -49,7 +47,7 @@ Promise<Ref<Object>> AssetsLoad::createTexture(std::string path, AssetsTextureOp
     const auto content = co_await load(file);
     auto* const bitmap = dynamic_cast<Bitmap*>(content.get());
     if (!bitmap) {
-        log().error("uploadTexture: failed, invalid data", file);
+        log<AssetsLoad>().error("uploadTexture: failed, invalid data", file);
         throw Err(Err::LOAD_FILE_INVALID_DATA, file);
     }
     linkCache("texture:" + path, file);
@@ -121,7 +119,7 @@ Promise<Ref<Xml>> AssetsLoad::loadFontXML(std::string fontName) { return as<Xml>
 // The description counts in points, so it fits the picture of any definition.
 void AssetsLoad::registerFont(const Ref<Texture>& texture, const Ref<Xml>& xml, const std::string& name)
 {
-    log().debug("registerFont:", name);
+    log<AssetsLoad>().debug("registerFont:", name);
     Fonts::shared().add(name, make<BitmapFont>(xml->toText(), texture, Smoothing::Trilinear));
 }
 

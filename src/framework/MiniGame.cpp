@@ -25,8 +25,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGame>(); }
-
 // Until the page opens, the report of the log has gone out.
 constexpr Millis PAGE_DELAY = 500ms;
 
@@ -36,7 +34,7 @@ MiniGame::MiniGame(double buildNumber, Ref<ExternalAPI> hub, std::string gameNam
     , testing(MiniGameTesting::read())
     , _external(std::move(hub))
 {
-    log().telemetry("build:", build);
+    log<MiniGame>().telemetry("build:", build);
 }
 
 MiniGame::~MiniGame() = default;
@@ -67,12 +65,12 @@ void MiniGame::onDispose()
     const auto end = [](const auto&... ended) { ((ended ? ended->dispose() : void()), ...); };
     end(_external, booter, display, sounds, ui, ranking, payments, facebook, push, polling, tutorial, errors, member,
         server);
-    log().info("dispose");
+    log<MiniGame>().info("dispose");
 }
 
 Promise<> MiniGame::init() { return booter->load(); }
 
-void MiniGame::ready() { log().warn("ready: ABSTRACT, override me!"); }
+void MiniGame::ready() { log<MiniGame>().warn("ready: ABSTRACT, override me!"); }
 
 ExternalAPI& MiniGame::external() const { return *_external; }
 MiniGameTheme& MiniGame::theme() const { return *_theme; }
@@ -87,7 +85,7 @@ void MiniGame::setTheme(Ref<MiniGameTheme> theme)
 
 Promise<> MiniGame::save()
 {
-    log().info("save");
+    log<MiniGame>().info("save");
     return member->save();
 }
 
@@ -109,14 +107,14 @@ static std::string pageOf(const Value& configured, const std::string& makers)
 
 void MiniGame::goSupport()
 {
-    log().info("goSupport");
+    log<MiniGame>().info("goSupport");
     errors->reportLog().silent();
     open(pageOf(config["supportUrl"], options.supportUrl), true);
 }
 
 void MiniGame::goForum()
 {
-    log().info("goForum");
+    log<MiniGame>().info("goForum");
     open(pageOf(config["forumUrl"], options.forumUrl), false);
 }
 

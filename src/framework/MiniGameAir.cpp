@@ -10,8 +10,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameAir>(); }
-
 constexpr auto ASSETS = "assets/";
 constexpr unsigned ANDROID_FILES_AT_ONCE = 48;
 
@@ -21,13 +19,13 @@ static void forgetOldAssets(double build)
     const auto version = make<LocalData>("storage_version");
     if (version->data()["build"] == Value(build))
         return;
-    log().info("init: build version changed, deleting storage");
+    log<MiniGameAir>().info("init: build version changed, deleting storage");
     try {
         Program::current().files.storage().folder(ASSETS).remove();
         version->data().set("build", build);
         version->saveNow();
     } catch (...) {
-        log().error("init: deleting storage failed", Failure::caught());
+        log<MiniGameAir>().error("init: deleting storage failed", Failure::caught());
     }
 }
 

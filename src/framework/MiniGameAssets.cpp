@@ -15,8 +15,6 @@ constexpr double BLURRED = 1.25;
 // Of an atlas in HD.
 constexpr int LONGEST_SIDE = 4096;
 
-static const auto& log() { return Log::using_<MiniGameAssets>(); }
-
 void MiniGameAssets::init()
 {
     const auto& wanted = game.testing->assetsDefinition;
@@ -45,7 +43,7 @@ void MiniGameAssets::uploadTexture(const Ref<Bitmap>& bitmap)
 
 void MiniGameAssets::setVersions(const Value& versions)
 {
-    log().debug("setVersions:", versions);
+    log<MiniGameAssets>().debug("setVersions:", versions);
     if (!versions)
         return;
     folder->setVersions(versions, "assets/");
@@ -60,7 +58,7 @@ Promise<Value> MiniGameAssets::loadLanguage(std::string language)
     } catch (const Failure& failure) {
         if (failure.isCancelled())
             throw;
-        log().error("loadLanguage:", file + ".amf", "not found, using json");
+        log<MiniGameAssets>().error("loadLanguage:", file + ".amf", "not found, using json");
     }
     co_return unboxed(co_await load(file + ".json"));
 }

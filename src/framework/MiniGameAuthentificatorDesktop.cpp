@@ -14,8 +14,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameAuthentificatorDesktop>(); }
-
 MiniGameAuthentificatorDesktop::MiniGameAuthentificatorDesktop(MiniGame& root, std::string accountUrl)
     : MiniGameAuthentificator(root)
     , _accountUrl(std::move(accountUrl))
@@ -85,7 +83,7 @@ Promise<bool> MiniGameAuthentificatorDesktop::chooseLogin()
         co_await (this->*way->second)();
         co_return true;
     } catch (const Failure& failure) {
-        log().info("login: failed", failure);
+        log<MiniGameAuthentificatorDesktop>().info("login: failed", failure);
     }
     co_return false;
 }
@@ -101,7 +99,7 @@ Promise<> MiniGameAuthentificatorDesktop::loginWithFacebook()
             me.facebookId = login.id;
             me.facebookAuth = login.token;
         } catch (const Failure&) {
-            log().warn("login: facebook connect required");
+            log<MiniGameAuthentificatorDesktop>().warn("login: facebook connect required");
             throw;
         }
         if (co_await readProfile())
@@ -121,7 +119,7 @@ Promise<bool> MiniGameAuthentificatorDesktop::readProfile()
             me.language = language;
         co_return true;
     } catch (const Failure& failure) {
-        log().info("login: no profile", failure);
+        log<MiniGameAuthentificatorDesktop>().info("login: no profile", failure);
     }
     co_return false;
 }

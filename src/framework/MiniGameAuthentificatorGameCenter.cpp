@@ -7,24 +7,22 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameAuthentificatorGameCenter>(); }
-
 void MiniGameAuthentificatorGameCenter::init() { _signedIn = signIn(); }
 
 Promise<> MiniGameAuthentificatorGameCenter::signIn()
 {
     try {
         _player = co_await game.external().gamecenter->login();
-        log().debug("login: gamecenter login success");
+        log<MiniGameAuthentificatorGameCenter>().debug("login: gamecenter login success");
     } catch (const Failure& failure) {
-        log().error("login: gamecenter login failed", failure);
+        log<MiniGameAuthentificatorGameCenter>().error("login: gamecenter login failed", failure);
     }
 }
 
 Promise<> MiniGameAuthentificatorGameCenter::login()
 {
     if (!_signedIn) {
-        log().error("login: WAS NOT INIT");
+        log<MiniGameAuthentificatorGameCenter>().error("login: WAS NOT INIT");
         init();
     }
     co_await *_signedIn;
@@ -45,11 +43,11 @@ Promise<> MiniGameAuthentificatorGameCenter::onReady()
 {
     if (!_player || game.member->me->get(_player->idName) == Value(_player->gameCenterId))
         co_return;
-    log().info("onReady: conflict");
+    log<MiniGameAuthentificatorGameCenter>().info("onReady: conflict");
     try {
         co_await linkGamecenter(resolvedWith(*_player));
     } catch (const Failure& failure) {
-        log().info("onReady: failed", failure);
+        log<MiniGameAuthentificatorGameCenter>().info("onReady: failed", failure);
     }
 }
 

@@ -38,8 +38,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameBoot>(); }
-
 // What each step adds to the bar.
 constexpr std::array WEIGHTS { 0.2, 0.5, 0.1, 0.2 };
 
@@ -58,7 +56,7 @@ void MiniGameBoot::construct()
 
 Promise<> MiniGameBoot::load()
 {
-    log().info("load");
+    log<MiniGameBoot>().info("load");
     _started = TimeUtils::now();
     warnOfTesting();
     game.external().analytics->event("boot", "load");
@@ -89,9 +87,9 @@ Promise<> MiniGameBoot::loadAll()
     co_await withNetwork();
     co_await validateBuild();
     co_await all(loadLanguage(), login().then(life(), [this] { return loadLogged(); }), loadAssets());
-    log().time("setup");
+    log<MiniGameBoot>().time("setup");
     co_await game.loadSetup();
-    log().timeEnd("setup");
+    log<MiniGameBoot>().timeEnd("setup");
     co_await onLoadComplete();
 }
 
@@ -132,7 +130,7 @@ Promise<> MiniGameBoot::initDisplay()
         co_await game.display->setup();
         game.sounds->initDisplay();
     } catch (const Failure& failure) {
-        log().error("loadInit: init display failed", failure);
+        log<MiniGameBoot>().error("loadInit: init display failed", failure);
         throw Err(Err::LOAD_DISPLAY_FAILED, failure.toString());
     }
 }
@@ -144,7 +142,7 @@ Promise<> MiniGameBoot::initConfig()
         mergeConfig(service ? co_await service->load() : Value::record());
         co_await initServer();
     } catch (const Failure& failure) {
-        log().error("loadInit: init config/server failed", failure);
+        log<MiniGameBoot>().error("loadInit: init config/server failed", failure);
         throw Err(Err::LOAD_CONFIG_INIT_FAILED, failure.toString());
     }
 }
@@ -183,7 +181,7 @@ void MiniGameBoot::configureServices()
     const auto& config = game.config;
     auto& external = game.external();
     if (LOG_CONFIG)
-        log().info("config:", config);
+        log<MiniGameBoot>().info("config:", config);
 
     if (auto folder = game.options.assetsCustomFolder; folder && config["staticUrl"]) {
         while (folder->fallback)
@@ -229,7 +227,7 @@ Promise<> MiniGameBoot::validateBuild()
     const auto required = builds["required"][device].number(0), recommended = builds["recommended"][device].number(0);
     if (std::max(required, recommended) <= game.build)
         co_return;
-    log().info("validateBuild: build", game.build, "required", required, "recommended", recommended);
+    log<MiniGameBoot>().info("validateBuild: build", game.build, "required", required, "recommended", recommended);
     co_await loadLanguage();
     if (required > game.build)
         co_await requireUpdate(" (v" + textOf(game.build) + " / v" + textOf(required) + ")");
@@ -310,7 +308,7 @@ Promise<> MiniGameBoot::loadLanguage(std::string language, bool canFallback)
     try {
         texts = co_await game.assets->loadLanguage(language);
     } catch (const Failure& failure) {
-        log().error("loadLanguage: failed", language, failure);
+        log<MiniGameBoot>().error("loadLanguage: failed", language, failure);
     }
     if (texts) {
         game.lang.change(language, *texts);
@@ -358,7 +356,7 @@ Promise<> MiniGameBoot::connect()
     } catch (const Failure& failure) {
         if (game.options.networkRequired)
             throw game.external().network->isConnected() ? failure : Failure(Err::NETWORK_NOT_CONNECTED);
-        log().warn("relogin: connection failed but network not required", failure);
+        log<MiniGameBoot>().warn("relogin: connection failed but network not required", failure);
     }
 }
 
@@ -465,7 +463,7 @@ Promise<> MiniGameBoot::shutdown() { return Roots::current().shutdown(); }
 Promise<> MiniGameBoot::reboot()
 {
     if (std::exchange(_rebooting, true))
-        log().info("reboot already started");
+        log<MiniGameBoot>().info("reboot already started");
     else
         Roots::current().reboot().done();
     return _never.promise();

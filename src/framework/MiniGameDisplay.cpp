@@ -21,8 +21,6 @@ namespace framework {
 constexpr double TOLERANCE = 0.01; // of two shapes that count as one
 constexpr Millis RESUME_DELAY = 10ms;
 
-static const auto& log() { return Log::using_<MiniGameDisplay>(); }
-
 namespace {
 
     // Counts the frames of each second.
@@ -81,7 +79,7 @@ Promise<> MiniGameDisplay::setup()
     if (!stage())
         return resolvedWith();
     _root = stage()->add<VMiniGameDisplayRoot>();
-    log().info("setup:", driver());
+    log<MiniGameDisplay>().info("setup:", driver());
     updateScreen();
     return resolvedWith();
 }
@@ -139,7 +137,8 @@ void MiniGameDisplay::updateScreen()
     _spacing.paddingR = toInt(hidden.paddingR / _scale);
     _spacing.paddingT = toInt(hidden.paddingT / _scale);
     _spacing.paddingB = toInt(hidden.paddingB / _scale);
-    log().info("updateScreen:", textOf(w) + "x" + textOf(h), textOf(_width) + "x" + textOf(_height), "scale", _scale);
+    log<MiniGameDisplay>().info(
+        "updateScreen:", textOf(w) + "x" + textOf(h), textOf(_width) + "x" + textOf(_height), "scale", _scale);
 
     try {
         if (_root)
@@ -147,7 +146,7 @@ void MiniGameDisplay::updateScreen()
         signalResized.dispatch(_width, _height);
         signalResizedStage.dispatch(w, h);
     } catch (...) {
-        log().error("updateScreen: failed", Failure::caught());
+        log<MiniGameDisplay>().error("updateScreen: failed", Failure::caught());
     }
 }
 
@@ -186,7 +185,7 @@ void MiniGameDisplay::onActivate()
 
 void MiniGameDisplay::exit()
 {
-    log().info("exit");
+    log<MiniGameDisplay>().info("exit");
     game.booter->shutdown().after([device = Ref<DeviceAPI>(&*game.external().device)] {
         if (device->canExit())
             device->exit();

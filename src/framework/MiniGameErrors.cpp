@@ -15,8 +15,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameErrors>(); }
-
 constexpr std::size_t REPORT_LENGTH = 150000;
 
 void MiniGameErrors::construct()
@@ -72,18 +70,18 @@ std::string MiniGameErrors::formatErrorMessage(const Failure& error) const
 
 void MiniGameErrors::handleError(const Failure& error, const std::string& text, bool rebootOnError)
 {
-    log().debug("handleError:", error, text);
+    log<MiniGameErrors>().debug("handleError:", error, text);
     const bool cancelled = error.kind() == Failure::Kind::Cancelled && error.code() == Err::CANCELLED;
     if (cancelled || Err::isIgnored(error))
         return;
-    log().info("handleError:", error, text);
+    log<MiniGameErrors>().info("handleError:", error, text);
     error.reportOnce(); // told here, so nobody needs to hear it when it is thrown on
     try {
         const auto closed = game.ui->showError(error, text);
         if (rebootOnError)
             closed.then(life(), [this] { game.booter->reboot(); });
     } catch (...) {
-        log().error("handleError: failed", Failure::caught());
+        log<MiniGameErrors>().error("handleError: failed", Failure::caught());
     }
 }
 
@@ -148,7 +146,7 @@ Promise<> MiniGameErrors::reportError(std::string message, std::string title)
 {
     auto& external = game.external();
     if (!external.network->isConnected() || !game.server->http) {
-        log().warn("reportError: could not report error: connected:", external.network->isConnected(),
+        log<MiniGameErrors>().warn("reportError: could not report error: connected:", external.network->isConnected(),
             "http:", bool(game.server->http));
         return rejectedWith(Err::NETWORK_NOT_CONNECTED);
     }

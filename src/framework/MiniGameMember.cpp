@@ -18,8 +18,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameMember>(); }
-
 constexpr Millis ACTION_DELAY = 2s;
 
 // While nobody knows whether the server took a change, NaN stands in what it confirmed. It equals nothing, so the next
@@ -96,7 +94,7 @@ void MiniGameMember::mergeConfig(Value& json)
         if (config.isRecord())
             game.booter->addConfig(config);
     } catch (const DataError& corrupt) {
-        log().error("fromJSON: overriding config is corrupt", corrupt.what());
+        log<MiniGameMember>().error("fromJSON: overriding config is corrupt", corrupt.what());
     }
     json.remove("config");
 }
@@ -110,7 +108,7 @@ void MiniGameMember::mergeData(Value& json)
     if (!data.isRecord())
         data = Value::record();
     if (me->oldData.isNothing())
-        log().info("fromJSON: init member old data:", data);
+        log<MiniGameMember>().info("fromJSON: init member old data:", data);
     const bool isOther = !me->memberId.empty() && json.has("memberId") && json["memberId"].toText() != me->memberId;
     const auto changes = isOther ? Value() : unsaved();
     me->oldData = data;
@@ -157,7 +155,7 @@ Promise<> MiniGameMember::saveRequest()
     const auto patch = unsaved();
     const auto actions = datedActions();
     if (patch.isNull() && !actions.size()) {
-        log().info("saveRequest: not sending, nothing changed in me.data");
+        log<MiniGameMember>().info("saveRequest: not sending, nothing changed in me.data");
         co_return co_await saveLocal().silent();
     }
     // The program may end before the server answers.
@@ -169,7 +167,7 @@ Promise<> MiniGameMember::saveRequest()
                 { "actions", actions.size() ? writeJson(actions) : Value() } });
     } catch (const Failure& failure) {
         _sent = nullptr;
-        log().info("saveRequest: failed");
+        log<MiniGameMember>().info("saveRequest: failed");
         if (failure.code() == "dataMofidied")
             dropInvalidData(failure);
         throw;
@@ -233,7 +231,7 @@ Promise<Value> MiniGameMember::reload()
 void MiniGameMember::addAction(const std::string& action, Value data, bool optional)
 {
     if (!me) {
-        log().warn("addAction: no member");
+        log<MiniGameMember>().warn("addAction: no member");
         return;
     }
     // The server takes two of one name and date for the same.
@@ -255,7 +253,7 @@ void MiniGameMember::reset()
 // No save that is under way may bring it back.
 void MiniGameMember::cleanShared()
 {
-    log().info("cleanShared");
+    log<MiniGameMember>().info("cleanShared");
     _account.end();
     _sent = nullptr;
     _saveWanted = false;

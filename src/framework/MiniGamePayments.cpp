@@ -25,8 +25,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGamePayments>(); }
-
 // The server may still be waiting for the store then.
 constexpr Millis SECOND_LOOK = 3s;
 // While the server doesn't tell the new balance.
@@ -76,7 +74,7 @@ void MiniGamePayments::initAfterConnect()
 {
     auto& external = game.external();
     external.payment->signalPaymentVerified.listen(life(), [this](const Ref<Payment>& payment) {
-        log().info("signalPaymentVerified:", payment->toJSON());
+        log<MiniGamePayments>().info("signalPaymentVerified:", payment->toJSON());
         game.external().analytics->revenue("payment", payment->eurosNETCents(), payment->trackingData());
     });
     external.payment->signalPaymentReceived.listen(life(), [this] { confirm(); });
@@ -95,7 +93,7 @@ void MiniGamePayments::checkTransactions()
 Promise<> MiniGamePayments::showPayments()
 {
     auto& payment = *game.external().payment;
-    log().info("showPayments:", payment.isExternal(), _open ? "already open" : "opens");
+    log<MiniGamePayments>().info("showPayments:", payment.isExternal(), _open ? "already open" : "opens");
     if (payment.isExternal()) {
         co_await payment.openExternal(game.serverId(), game.memberId(), game.lang.t(premiumLangKey));
         confirm();
@@ -134,14 +132,14 @@ Promise<> MiniGamePayments::showItems(const std::vector<Ref<PaymentItem>>& items
 
 Promise<> MiniGamePayments::purchaseItem(Ref<PaymentItem> item, std::string option)
 {
-    log().info("purchaseItem:", item->id);
+    log<MiniGamePayments>().info("purchaseItem:", item->id);
     return game.ui->withLoadingModal(purchase(std::move(item), std::move(option)), 0ms);
 }
 
 Promise<> MiniGamePayments::purchase(Ref<PaymentItem> item, std::string option)
 {
     const bool isCredited = co_await pay(item, option);
-    log().info("purchaseItem:", item->id, isCredited ? "success" : "paid");
+    log<MiniGamePayments>().info("purchaseItem:", item->id, isCredited ? "success" : "paid");
     if (item->unique()) {
         std::erase(game.member->me->iaps, item);
         game.external().payment->removeItem(item->id);
@@ -198,7 +196,7 @@ Promise<bool> MiniGamePayments::confirm()
         co_await confirmPurchase();
         co_return true;
     } catch (const Failure& failure) {
-        log().info("confirm: once more later", failure);
+        log<MiniGamePayments>().info("confirm: once more later", failure);
     }
     _confirmation = Loop::current().after(life(), CONFIRM_AGAIN, [this] { confirm(); });
     co_return false;
@@ -206,7 +204,7 @@ Promise<bool> MiniGamePayments::confirm()
 
 void MiniGamePayments::showOfferwall()
 {
-    log().info("showOfferwall");
+    log<MiniGamePayments>().info("showOfferwall");
     auto& external = game.external();
     if (!external.offerwall->isAvailable())
         return;
@@ -216,7 +214,7 @@ void MiniGamePayments::showOfferwall()
 
 void MiniGamePayments::offerwallItemsReceived()
 {
-    log().info("offerwallItemsReceived");
+    log<MiniGamePayments>().info("offerwallItemsReceived");
     game.external().analytics->event("offerwall", "credited");
     game.member->reload().silent();
 }
@@ -253,7 +251,7 @@ bool MiniGamePayments::checkPremium(int quantity)
 bool MiniGamePayments::consumePremium(int quantity, const std::string& type, const Value& details, bool dispatch)
 {
     if (!checkPremium(quantity)) {
-        log().info("consumePremium: not enough");
+        log<MiniGamePayments>().info("consumePremium: not enough");
         return false;
     }
     changePremium(-quantity, "premium.spend", type, details, true);
@@ -314,7 +312,7 @@ void MiniGamePayments::showPurchaseCredit(const Value& data)
 
 void MiniGamePayments::onReceivePacks(const Value& message)
 {
-    log().info("onReceivePacks:", message);
+    log<MiniGamePayments>().info("onReceivePacks:", message);
     auto& me = *game.member->me;
     JSONUtils::fromJSONArray(me.packs, message["data"]);
     if (!message["isOffline"])
@@ -323,7 +321,7 @@ void MiniGamePayments::onReceivePacks(const Value& message)
 
 void MiniGamePayments::onReceiveIAPS(const Value& message)
 {
-    log().info("onReceiveIAPS:", message);
+    log<MiniGamePayments>().info("onReceiveIAPS:", message);
     setIAPs(message["data"]);
     if (!message["isOffline"])
         game.member->me->signalIAPsChanged.dispatch();
@@ -348,7 +346,7 @@ Promise<bool> MiniGamePayments::getVideo(std::string placement)
 
 Promise<bool> MiniGamePayments::showVideo(std::string placement, bool preload)
 {
-    log().info("showVideo:", game.serverId(), game.memberId(), placement);
+    log<MiniGamePayments>().info("showVideo:", game.serverId(), game.memberId(), placement);
     if (!co_await game.ui->withLoadingModal(getVideo(placement), VIDEO_LOADING_DELAY))
         co_return false;
     const bool earned = co_await game.external().videos->showVideo(placement);

@@ -7,8 +7,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGamePolling>(); }
-
 constexpr Millis ACKNOWLEDGE_DELAY = 500ms;
 constexpr RequestOptions ACKNOWLEDGE { .silent = true, .retries = 0, .timeout = 1s, .showNetworkError = false };
 
@@ -73,7 +71,7 @@ void MiniGamePolling::receive(Value message, bool isConnectRequest)
 // A listener that fails takes no message from the others: the server counts all of them as received.
 void MiniGamePolling::handleMessage(const Value& message)
 {
-    log().debug("handleMessage:", message);
+    log<MiniGamePolling>().debug("handleMessage:", message);
     bool handled = false;
     for (const auto& filter : std::vector(_filters)) {
         if (!filter->matches(message))
@@ -82,16 +80,16 @@ void MiniGamePolling::handleMessage(const Value& message)
         try {
             filter->signal.dispatch(message);
         } catch (...) {
-            log().error("handleMessage: failed", filter->name, Failure::caught());
+            log<MiniGamePolling>().error("handleMessage: failed", filter->name, Failure::caught());
         }
     }
     if (!handled)
-        log().warn("handleMessage: unhandled message", message);
+        log<MiniGamePolling>().warn("handleMessage: unhandled message", message);
 }
 
 void MiniGamePolling::release()
 {
-    log().debug("release");
+    log<MiniGamePolling>().debug("release");
     _queuing = false;
     const auto held = std::exchange(_queue, {});
     for (const auto& message : held)

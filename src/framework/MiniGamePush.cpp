@@ -18,8 +18,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGamePush>(); }
-
 constexpr Millis TEST_DELAY = 10s;
 // Between those that a tester has asked for, as a part of their delay.
 constexpr double TEST_STEP = 0.3;
@@ -112,7 +110,7 @@ Promise<> MiniGamePush::updateToken(std::string token)
     auto& device = *game.external().device;
     const auto id = co_await device.getDeviceId();
     if (id.empty()) {
-        log().warn("updateToken: no deviceId");
+        log<MiniGamePush>().warn("updateToken: no deviceId");
         throw Failure("push.registration.error");
     }
     // Beside the calls of the game, which need not wait for it.
@@ -129,14 +127,14 @@ int MiniGamePush::find(const std::string& type) const
 {
     const auto found = std::ranges::find(types, type);
     if (found == types.end())
-        log().warn(type, "type not supported");
+        log<MiniGamePush>().warn(type, "type not supported");
     return found == types.end() ? -1 : int(found - types.begin());
 }
 
 Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
 {
     if (!enabled()) {
-        log().info("send: disabled", type);
+        log<MiniGamePush>().info("send: disabled", type);
         throw Failure("push.disabled");
     }
     const int id = find(type);
@@ -153,7 +151,7 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
         co_return; // cancelled meanwhile, or replaced
     const auto title = game.lang.st(game.lang.st("", "push.title", data), "push." + textsOf(type) + ".title", data);
     const auto message = getMessage(type, data);
-    log().info("send:", type, delay.count(), title, message);
+    log<MiniGamePush>().info("send:", type, delay.count(), title, message);
     game.external().push->sendLocalNotification(id, title, message, delay);
 }
 

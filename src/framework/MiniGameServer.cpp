@@ -21,8 +21,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameServer>(); }
-
 constexpr Millis CONNECT_TIMEOUT = 15s;
 // The manager doesn't wait longer for the end of the game, or for its next start.
 constexpr Millis LAST_CALLS = 1s;
@@ -80,7 +78,7 @@ Promise<> MiniGameServer::leave()
     // A call that makes the game start anew would wait for itself.
     if (_changes == former)
         return resolvedWith();
-    return timeout(_queue, LAST_CALLS).otherwise([] { log().info("leave: not all was sent"); });
+    return timeout(_queue, LAST_CALLS).otherwise([] { log<MiniGameServer>().info("leave: not all was sent"); });
 }
 
 Promise<> MiniGameServer::reportError(Value data)
@@ -107,7 +105,7 @@ Promise<Value> MiniGameServer::share(const Call& call)
     const auto found = std::ranges::find_if(_pending, isEqual);
     if (found != _pending.end()) {
         if (!call.options.silent)
-            log().info("request already pending:", call.path, call.params);
+            log<MiniGameServer>().info("request already pending:", call.path, call.params);
         return *(*found)->reply;
     }
     const auto pending = make<Pending>();
@@ -151,7 +149,7 @@ void MiniGameServer::checkOnline(bool showsError)
 {
     if (game.external().network->isConnected() && http)
         return;
-    log().warn("online: not connected");
+    log<MiniGameServer>().warn("online: not connected");
     showNetworkError(showsError);
     throw Failure(Failure::Kind::Server, Err::NETWORK_NOT_CONNECTED);
 }
@@ -163,16 +161,16 @@ Promise<Value> MiniGameServer::send(Call call)
         call.params.set("pid", game.polling->pid());
     const bool logs = !call.options.silent;
     if (logs)
-        log().info("http:", call.method, call.path, call.params);
+        log<MiniGameServer>().info("http:", call.method, call.path, call.params);
     try {
         const auto data
             = co_await http->request(call.method, call.path, call.params, call.options.timeout, false, logs);
         if (logs)
-            log().info("http: response", call.method, call.path, data);
+            log<MiniGameServer>().info("http: response", call.method, call.path, data);
         co_return handleReply(data);
     } catch (const Failure& failure) {
         if (logs)
-            log().info("http: error", failure);
+            log<MiniGameServer>().info("http: error", failure);
         throw;
     }
 }
@@ -202,11 +200,11 @@ template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retr
         if (code == Err::FORCE_REBOOT)
             co_await game.booter->rebootOnDemand(*failure);
         if (code != Err::REQUEST_FAILED && code != Err::SESSION_EXPIRED && code != Err::SERVER_REBOOTING) {
-            log().debug("retry: not a retry eligible error");
+            log<MiniGameServer>().debug("retry: not a retry eligible error");
             throw code == Err::NETWORK_NOT_CONNECTED ? unanswered.value_or(*failure) : *failure;
         }
         if (retries <= 0) {
-            log().debug("retry: no attempts left");
+            log<MiniGameServer>().debug("retry: no attempts left");
             showNetworkError(showsError);
             throw unanswered.value_or(*failure);
         }
@@ -214,7 +212,7 @@ template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retr
             unanswered = failure;
         co_await delay(retryDelay);
         if (code == Err::SESSION_EXPIRED) {
-            log().info("retry: reconnect");
+            log<MiniGameServer>().info("retry: reconnect");
             co_await reconnection().silent();
         }
     }
@@ -222,13 +220,13 @@ template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retr
 
 Promise<> MiniGameServer::connection()
 {
-    log().info("connection");
+    log<MiniGameServer>().info("connection");
     return retry<void>([this] { return attemptConnection(true); }, 1, 0ms, false);
 }
 
 Promise<> MiniGameServer::reconnection()
 {
-    log().info("reconnection");
+    log<MiniGameServer>().info("reconnection");
     return attemptConnection(false).then(life(), [this] { signalReconnected.dispatch(); });
 }
 
@@ -238,12 +236,12 @@ Promise<> MiniGameServer::attemptConnection(bool isFirstConnection)
     try {
         checkOnline(false);
         co_await connect(isFirstConnection);
-        log().info("attemptConnection: success");
+        log<MiniGameServer>().info("attemptConnection: success");
         co_return;
     } catch (const Failure& caught) {
         failure = caught;
     }
-    log().error("attemptConnection: failed", *failure);
+    log<MiniGameServer>().error("attemptConnection: failed", *failure);
     co_await resolveRefusal(*failure);
 }
 
@@ -268,14 +266,14 @@ Promise<> MiniGameServer::connect(bool isFirstConnection)
     co_await authentificator->login();
     auto& device = *game.external().device;
     const auto deviceId = co_await device.getDeviceId();
-    log().info("connect: query", game.config["query"]);
+    log<MiniGameServer>().info("connect: query", game.config["query"]);
 
     auto params = authentificator->getConnectParameters(isFirstConnection);
     if (!deviceId.empty())
         params.set("deviceId", deviceId);
     if (const auto driver = game.display->driver(); !driver.empty())
         params.set("starlingInfo", driver + " " + device.deviceInfo());
-    log().info("connect: params", params);
+    log<MiniGameServer>().info("connect: params", params);
 
     auto data = co_await http->request("POST", "/connect", params, CONNECT_TIMEOUT);
     if (!data.isRecord())
@@ -294,7 +292,7 @@ Promise<> MiniGameServer::connect(bool isFirstConnection)
     handleReply(data);
     co_await authentificator->postLogin();
     if (!former.empty() && former != me.memberId) {
-        log().info("connect: changing account, rebooting");
+        log<MiniGameServer>().info("connect: changing account, rebooting");
         co_await game.member->changeAccount(me.memberId, me.c);
     }
 }

@@ -8,10 +8,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameTheme>(); }
-
-constexpr Color BLACK = 0, WHITE = 0xffffff;
-
 static Ref<Bitmap> plainBitmap(int width, int height, Color color)
 {
     return make<Bitmap>(width, height, toPixel(color, 255));
@@ -194,7 +190,7 @@ void MiniGameTheme::dialogAutoSize(VMiniGameDialog& dialog)
         if (found != dialogSizes.end() && found->second.width < width())
             size = found->second;
     }
-    log().debug("dialogAutoSize:", dialog.name(), dialog.classNames, size.width, size.height);
+    log<MiniGameTheme>().debug("dialogAutoSize:", dialog.name(), dialog.classNames, size.width, size.height);
     if (size == FULLSCREEN) {
         const unsigned margins = 2 * unsigned(dialog.settings.fullscreenMargin);
         size = { width() - margins, height() - margins };

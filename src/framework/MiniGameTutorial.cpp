@@ -13,8 +13,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameTutorial>(); }
-
 constexpr auto PROGRESS = "tutorial";
 
 Value& MiniGameTutorial::progress()
@@ -36,7 +34,7 @@ void MiniGameTutorial::complete(const std::string& id)
         return;
     Value& steps = progress();
     if (steps[id])
-        return log().warn("complete:", id, "already completed");
+        return log<MiniGameTutorial>().warn("complete:", id, "already completed");
     steps.set(id, 1);
     game.external().analytics->event("tutorial", id);
     game.save();
@@ -50,7 +48,7 @@ void MiniGameTutorial::uncomplete(const std::string& id)
 
 Promise<> MiniGameTutorial::trigger(const std::string& id, TutorialOptions options)
 {
-    log().debug("trigger:", id);
+    log<MiniGameTutorial>().debug("trigger:", id);
     if (isComplete(id))
         return rejectedWith(Err::CANCELLED);
     if (!std::ranges::all_of(options.requires_, [this](const auto& step) { return isComplete(step); }))

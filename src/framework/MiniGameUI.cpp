@@ -27,8 +27,6 @@ namespace framework {
 
 constexpr double SELECT_CALLOUT_WIDTH = 500, SELECT_CALLOUT_HEIGHT = 800;
 
-static const auto& log() { return Log::using_<MiniGameUI>(); }
-
 void MiniGameUI::construct() { back = own(make<BackHandlerStack>(game)); }
 
 MiniGameTheme& MiniGameUI::theme() const { return game.theme(); }
@@ -129,7 +127,7 @@ Promise<> MiniGameUI::removeDialog(VMiniGameDialog& dialog, bool closed, bool di
 
 void MiniGameUI::hideAllDialogs()
 {
-    log().info("hideAllDialogs");
+    log<MiniGameUI>().info("hideAllDialogs");
     if (!root())
         return;
     auto& layer = root()->layerDialogs;
@@ -160,7 +158,7 @@ static void showClose(const VMiniGameDialog& dialog, bool shown)
 
 Promise<> MiniGameUI::showAlert(std::string text, std::string title, std::string button)
 {
-    log().info("showAlert:", text, title);
+    log<MiniGameUI>().info("showAlert:", text, title);
     if (!_loaded.promise().completed())
         return loaded().then(life(), [=, this] { return showAlert(text, title, button); });
     if (!root())
@@ -205,7 +203,7 @@ Ref<VMiniGameDialogConfirm> MiniGameUI::createQuestion(const std::string& text, 
 
 Promise<> MiniGameUI::showConfirm(std::string text, Question question)
 {
-    log().info("showConfirm:", text, question.title);
+    log<MiniGameUI>().info("showConfirm:", text, question.title);
     if (!root())
         return rejectedWith(Err::CANCELLED);
     const auto dialog = createQuestion(text, question);
@@ -214,7 +212,7 @@ Promise<> MiniGameUI::showConfirm(std::string text, Question question)
 
 Promise<bool> MiniGameUI::showChoice(std::string text, Question question)
 {
-    log().info("showChoice:", text, question.title);
+    log<MiniGameUI>().info("showChoice:", text, question.title);
     if (!root())
         return rejectedWith(Err::CANCELLED);
     const auto dialog = createQuestion(text, question);
@@ -242,7 +240,7 @@ Promise<std::string> MiniGameUI::showPrompt(std::string title, std::string value
 
 Promise<bool> MiniGameUI::showLink(std::string service, std::string remote, std::string local)
 {
-    log().info("showLink:", service, remote, local);
+    log<MiniGameUI>().info("showLink:", service, remote, local);
     if (!root())
         return rejectedWith(Err::CANCELLED);
     const auto dialog = theme().createLinkDialog();
@@ -279,7 +277,7 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
             Clipboard::setText(text);
             game.external().device->showBanner(game.lang.st("Error trace copied to clipboard", "lib.error.copied"));
         } catch (...) {
-            log().warn("showRawMessage: not copied", Failure::caught());
+            log<MiniGameUI>().warn("showRawMessage: not copied", Failure::caught());
         }
     };
     dialog->own(make<TouchListener>(dialog->message.get()))->click = copy;
@@ -296,7 +294,7 @@ Promise<> MiniGameUI::showError(Failure error, std::string text)
 {
     const auto message
         = (text.empty() ? "" : LangUtils::titled(game.lang, text) + " ") + game.errors->formatErrorMessage(error);
-    log().error("showError:", message);
+    log<MiniGameUI>().error("showError:", message);
     if (!_loaded.promise().completed())
         return loaded().then(life(), [=, this] { return showError(error, text); });
     const auto dialog = showRawMessage(message, game.errors->isExplained(error) ? "" : game.errors->errorTitle());

@@ -26,8 +26,6 @@ namespace framework {
 constexpr Millis SPLASH_STAYS = 10ms;
 constexpr double POPUP_WIDTH = 400, POPUP_HEIGHT = 300, POPUP_BUTTON_WIDTH = 200;
 
-static const auto& log() { return Log::using_<MiniGameUI>(); }
-
 void MiniGameUI::setup()
 {
     game.external().device->system().stage().signalKeyUp.listen(life(), [this](KeyEvent& event) { onDebugKey(event); });
@@ -85,7 +83,7 @@ Promise<> MiniGameUI::showPopups(std::vector<Value> popups, bool force)
         try {
             co_await showPopup(popup, force);
         } catch (const Failure& failure) {
-            log().warn("showPopups: failed", failure);
+            log<MiniGameUI>().warn("showPopups: failed", failure);
         }
     }
 }
@@ -107,13 +105,13 @@ static bool mayShowPopup(const MiniGame& game, const Value& options, bool force)
 
 Promise<> MiniGameUI::showPopup(Value options, bool force)
 {
-    log().info("showPopup:", writeJson(options));
+    log<MiniGameUI>().info("showPopup:", writeJson(options));
     if (options["id"].isNothing()) {
-        log().error("showPopup: no id");
+        log<MiniGameUI>().error("showPopup: no id");
         co_return;
     }
     if (!mayShowPopup(game, options, force)) {
-        log().info("showPopup: already seen");
+        log<MiniGameUI>().info("showPopup: already seen");
         co_return;
     }
     game.save().silent();
@@ -150,7 +148,7 @@ std::string MiniGameUI::splashLabel() const
 
 void MiniGameUI::showSplash(const std::string& text)
 {
-    log().info("showSplash:", text);
+    log<MiniGameUI>().info("showSplash:", text);
     Stage& stage = game.external().device->system().stage();
     if (!stage.window())
         return;
@@ -179,7 +177,7 @@ void MiniGameUI::progressSplash(double progress)
 void MiniGameUI::hideSplash(bool now)
 {
     if (!_splash || !_splash->stage() || (_splashHide.live() && !now))
-        return log().warn("hideSplash: didn't hide");
+        return log<MiniGameUI>().warn("hideSplash: didn't hide");
     const auto hide = [this] {
         _splashSize.end();
         _splash->removeFromParent();
@@ -222,11 +220,11 @@ void MiniGameUI::hideLoadingModal()
 
 void MiniGameUI::showNetworkError()
 {
-    log().warn("showNetworkError");
+    log<MiniGameUI>().warn("showNetworkError");
     if (!root())
         return;
     if (_networkDisplay)
-        return log().debug("showPendingNetwork: already playing");
+        return log<MiniGameUI>().debug("showPendingNetwork: already playing");
     _networkDisplay = root()->layerModal.put(theme().createNetworkDisplay());
     _networkDisplay->centerPivot();
     _networkSize = followSize([this] { _networkDisplay->position(width(), height()); });

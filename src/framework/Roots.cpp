@@ -9,8 +9,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<Roots>(); }
-
 // Lets those who asked for the reboot come to their end.
 constexpr Millis REBOOT_DELAY = 10ms;
 
@@ -29,7 +27,7 @@ void Roots::construct()
 
 Promise<> Roots::shutdown()
 {
-    log().info("shutdown");
+    log<Roots>().info("shutdown");
     Loop::current().ticker().endAll();
     const auto ended = std::exchange(_running, nullptr);
     if (!ended)
@@ -45,9 +43,9 @@ Promise<> Roots::reboot()
     if (const auto leaving = _running)
         co_await leaving->server->leave();
     // Whatever went wrong, the next game starts.
-    co_await shutdown().otherwise([](const Failure& failure) { log().error("shutdown: failed", failure); });
+    co_await shutdown().otherwise([](const Failure& failure) { log<Roots>().error("shutdown: failed", failure); });
     co_await delay(REBOOT_DELAY);
-    log().info("MiniGame.boot");
+    log<Roots>().info("MiniGame.boot");
     start();
 }
 

@@ -8,8 +8,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<SoundGroup>(); }
-
 constexpr int ENDLESS = 99999;
 
 // What started without a sound would stay so.
@@ -35,12 +33,12 @@ Ref<SoundChannel> SoundGroup::play(const std::string& name, double volume, int r
 {
     const auto sound = _assets.getSound(name);
     if (!sound) {
-        log().warn("play: missing", name);
+        log<SoundGroup>().warn("play: missing", name);
         return nullptr;
     }
     const auto channel = sound->play(start, repeats, _enabled ? volume : 0);
     if (!channel) {
-        log().warn("play: channel is null", name);
+        log<SoundGroup>().warn("play: channel is null", name);
         return nullptr;
     }
     std::erase_if(_channels, [](const auto& started) { return !started.second->playing(); });

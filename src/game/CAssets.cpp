@@ -16,8 +16,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CAssets>(); }
-
 // The letters lie closer than their descriptions say.
 static const std::map<std::string, BitmapFontUtils::Adjustment> FONTS {
     { "font_black", { .xadvance = -2, .yoffset = -2 } },
@@ -32,7 +30,7 @@ CMain& CAssets::cmain() const { return static_cast<CMain&>(game); }
 
 Promise<> CAssets::loadRequired()
 {
-    log().info("loadStart");
+    log<CAssets>().info("loadStart");
     co_await all(loadFonts(), loadContent());
     // The field has its own letters, so that it is drawn in one go.
     registerFont("field", "font_white_small", "font_white_small_field");
@@ -46,7 +44,7 @@ Promise<> CAssets::loadFonts()
             _fonts[name] = BitmapFontUtils::adjustXML(*xml, adjustment);
         }));
     co_await all(std::move(loads));
-    log().info("registerFonts");
+    log<CAssets>().info("registerFonts");
     for (const auto& [name, xml] : _fonts)
         registerFont("main", name, name);
     emptyTexture = getAtlasTexture("main", "empty");
@@ -70,7 +68,7 @@ Promise<> CAssets::loadContent()
 
 Promise<> CAssets::loadConnected()
 {
-    log().info("loadConnected");
+    log<CAssets>().info("loadConnected");
     co_await all(cmain().cteam->getMyTeam(), loadBuildings());
     loadWorldMap().silent();
 }
@@ -99,7 +97,7 @@ Promise<> CAssets::loadSounds2()
     return loadSounds(CSound::files()).otherwise([](const Failure& failure) {
         if (failure.isCancelled())
             throw failure;
-        log().warn("loadSounds: failed", failure);
+        log<CAssets>().warn("loadSounds: failed", failure);
     });
 }
 

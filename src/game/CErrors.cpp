@@ -11,8 +11,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CErrors>(); }
-
 constexpr auto LACK_TEAMS = "guild.war.lackTeams";
 constexpr auto NO_GUILD = "guild.noGuild";
 // Until the next war, where the server doesn't tell.
@@ -58,7 +56,7 @@ Failure CErrors::follow(const Side& side, const Failure& error)
         if (const auto team = side.team())
             team->takeBalances(error.params()); // what the manager really has
     } catch (...) {
-        log().error("handleError: failed", Failure::caught());
+        log<CErrors>().error("handleError: failed", Failure::caught());
     }
     return shown;
 }

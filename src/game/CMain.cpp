@@ -57,8 +57,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CMain>(); }
-
 CMain::CMain(Ref<ExternalAPI> hub)
     : MiniGame(Version::version, std::move(hub))
 {
@@ -158,13 +156,13 @@ void CMain::setConfig(Value cfg)
 {
     for (const auto* section : { "data", "buildingTypes", "trainableCaracs", "leagueRewards", "tournamentRewards" })
         if (!cfg.has(section))
-            log().warn("setConfig: missing", section);
+            log<CMain>().warn("setConfig: missing", section);
     MiniGame::setConfig(std::move(cfg));
 }
 
 Promise<> CMain::loadConnected()
 {
-    log().info("loadConnected");
+    log<CMain>().info("loadConnected");
     G::setGame(*this);
     createControllers();
     payments->premiumLangKey = "team.carac.premium";
@@ -180,7 +178,7 @@ Promise<> CMain::loadConnected()
 
 void CMain::ready()
 {
-    log().info("ready");
+    log<CMain>().info("ready");
     loadCompleted = true;
     loadDeferred.resolve();
     cui->init();
@@ -216,7 +214,7 @@ Promise<> CMain::welcome()
                 Loop::current().after(life(), 0ms, [this] { cui->showRating(); });
         }
     } catch (const Failure& failure) {
-        log().warn("welcome:", failure);
+        log<CMain>().warn("welcome:", failure);
     }
     ctutorial->welcome();
 }

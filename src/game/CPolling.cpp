@@ -12,8 +12,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CPolling>(); }
-
 CPolling::CPolling(CMain& root)
     : CController(root)
     , milliseconds(C::POLLING_DELAY())
@@ -22,7 +20,7 @@ CPolling::CPolling(CMain& root)
 
 void CPolling::startPolling(bool firstLoadDelayed)
 {
-    log().info("startPolling");
+    log<CPolling>().info("startPolling");
     scheduleLoop(firstLoadDelayed ? milliseconds : 0ms);
 }
 
@@ -36,7 +34,7 @@ void CPolling::scheduleLoop(Millis delay)
 
 void CPolling::stopPolling()
 {
-    log().info("stopPolling");
+    log<CPolling>().info("stopPolling");
     _next.end();
 }
 

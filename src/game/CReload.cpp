@@ -28,8 +28,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CReload>(); }
-
 constexpr Millis AGAIN = 5s;
 
 static Promise<> loadLeague(CMain& root)
@@ -123,7 +121,7 @@ Promise<> CReload::settle(Promise<> loading, Areas area, bool isNation)
     try {
         co_await loading;
     } catch (const Failure& failure) {
-        log().info("settle: failed", failure);
+        log<CReload>().info("settle: failed", failure);
         if (mayPass(failure))
             _missing[isNation] |= area;
     }
@@ -131,7 +129,7 @@ Promise<> CReload::settle(Promise<> loading, Areas area, bool isNation)
 
 void CReload::recover(Areas changes, const Side& side)
 {
-    log().info("recover:", changes);
+    log<CReload>().info("recover:", changes);
     _isLost = true;
     const auto loaded = reload(changes | Area::Account | Area::Team, side);
     if (!std::exchange(_isTelling, true)) // else he still reads of the one before

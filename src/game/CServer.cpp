@@ -15,8 +15,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CServer>(); }
-
 Value CServer::text(const Model& model) { return writeJson(model.toJSON()); }
 
 // Whether the server may have done it all the same.
@@ -53,13 +51,13 @@ Promise<Value> CServer::request(
     }
     const auto args = flags & FLAG_ARGS ? params : Value("");
     if (flags & FLAG_LOG)
-        log().info("request:", method, path, args);
+        log<CServer>().info("request:", method, path, args);
     try {
         const Value reply = co_await httpRequest(method, path, params, { .kind = kind, .silent = true });
         if (!reply.isRecord())
             co_return reply;
         if (flags & FLAG_LOG)
-            log().info("request complete:", method, path, args, flags & FLAG_JSON ? reply : Value(""));
+            log<CServer>().info("request complete:", method, path, args, flags & FLAG_JSON ? reply : Value(""));
         co_return withTimesMoved(reply, Program::current().clock.now());
     } catch (const Failure& failure) {
         const auto side = Side::ofCall(root, params);
@@ -71,9 +69,9 @@ Promise<Value> CServer::request(
         if (changes)
             root.creload->reload(changes | Area::Team, side);
         if (!isAskedFor) {
-            log().info("request error:", method, path, failure);
+            log<CServer>().info("request error:", method, path, failure);
         } else if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {
-            log().info("request error:", method, path, failure);
+            log<CServer>().info("request error:", method, path, failure);
             if (flags & FLAG_ERROR_DIALOG && !(isUnanswered(failure) && root.creload->tellsOfSilence()))
                 root.cerrors->handleErrorOf(side, failure);
         }

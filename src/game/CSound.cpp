@@ -28,7 +28,7 @@ namespace {
 
     constexpr Effect CLICK { "click_050148855" };
     constexpr Effect NOTIFICATION { "notification_034968799" };
-    constexpr Effect MONEY { "money_008729240", 0.5 };
+    constexpr Effect COINS { "money_008729240", 0.5 };
     constexpr Effect NEIGHBORHOOD { "neighborhood_042956163", 0.4 };
     constexpr Effect WHOOSH { "whoosh_006225252" };
     constexpr Effect ACHIEVEMENT { "achievement_063464915", 0.5 };
@@ -46,7 +46,7 @@ namespace {
 std::vector<std::string> CSound::files()
 {
     std::vector<std::string> ids;
-    for (const auto& effect : { CLICK, NOTIFICATION, MONEY, NEIGHBORHOOD, WHOOSH, ACHIEVEMENT, MATCH_CROWD })
+    for (const auto& effect : { CLICK, NOTIFICATION, COINS, NEIGHBORHOOD, WHOOSH, ACHIEVEMENT, MATCH_CROWD })
         ids.emplace_back(effect.id);
     for (const auto& [type, effect] : MATCH)
         ids.emplace_back(effect.id);
@@ -91,7 +91,7 @@ void CSound::notification(const std::string& type, int value)
 
 void CSound::playClick() { CLICK.play(fx); }
 void CSound::playNotification() { NOTIFICATION.play(fx); }
-void CSound::playMoney() { MONEY.play(fx); }
+void CSound::playMoney() { COINS.play(fx); }
 void CSound::playWhoosh() { WHOOSH.play(fx); }
 void CSound::playAchievement() { ACHIEVEMENT.play(fx); }
 

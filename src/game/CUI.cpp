@@ -31,13 +31,11 @@ namespace game {
 // Of the stadium, from which on pages come with advertisements.
 constexpr int ADS_LEVEL = 3;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 CMain& CUI::cmain() const { return static_cast<CMain&>(game); }
 
 void CUI::init()
 {
-    log().info("init");
+    log<CUI>().info("init");
     if (!root())
         return;
     showMainUI();
@@ -56,7 +54,7 @@ void CUI::init()
 
 void CUI::showMainUI()
 {
-    log().info("showMainUI");
+    log<CUI>().info("showMainUI");
     main = root()->layerViews.add<VMain>();
     const auto layOut = [this] { main->resize(width(), height()); };
     game.display->signalResized.listen(life(), layOut);
@@ -118,7 +116,7 @@ void CUI::preparePages()
 
 Promise<> CUI::closeViews(bool triggerTuto)
 {
-    log().info("closeViews");
+    log<CUI>().info("closeViews");
     _viewsHistory.clear();
     main->showViews(false);
     // Many come back at once.
@@ -140,7 +138,7 @@ Promise<> CUI::closeViews(bool triggerTuto)
 
 void CUI::backToLastView()
 {
-    log().info("backToLastView");
+    log<CUI>().info("backToLastView");
     // A step of the tutorial holds the manager.
     if (!back->enabled())
         return;

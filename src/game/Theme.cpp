@@ -10,7 +10,6 @@
 
 namespace game {
 
-constexpr Color BLACK = 0, WHITE = 0xffffff;
 constexpr Color SELECTION = 0x666666;
 constexpr int INPUT_MARGIN = 10;
 

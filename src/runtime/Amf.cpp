@@ -37,9 +37,9 @@ namespace {
     // A small input may repeat itself by references; this is what it may grow to, in bytes.
     constexpr std::size_t LARGEST = 1 << 28;
 
-    class Reader {
+    class AmfReader {
     public:
-        explicit Reader(std::span<const std::uint8_t> data)
+        explicit AmfReader(std::span<const std::uint8_t> data)
             : _data(data)
         {
         }
@@ -423,7 +423,7 @@ namespace {
 
 }
 
-Value readAmf(std::span<const std::uint8_t> bytes) { return Reader(bytes).read(); }
+Value readAmf(std::span<const std::uint8_t> bytes) { return AmfReader(bytes).read(); }
 
 Bytes writeAmf(const Value& value)
 {

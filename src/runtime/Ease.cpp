@@ -5,7 +5,7 @@
 
 namespace runtime {
 
-constexpr double QUARTER = std::numbers::pi / 2;
+constexpr double QUARTER_TURN = std::numbers::pi / 2;
 
 // The curve that begins as its mirror image ends.
 template <class In> static double mirrored(In in, double time) { return 1 - in(1 - time); }
@@ -17,8 +17,8 @@ template <class In> static double both(In in, double time)
 
 double linear(double time) { return time; }
 
-double sineIn(double time) { return 1 - std::cos(time * QUARTER); }
-double sineOut(double time) { return std::sin(time * QUARTER); }
+double sineIn(double time) { return 1 - std::cos(time * QUARTER_TURN); }
+double sineOut(double time) { return std::sin(time * QUARTER_TURN); }
 double sineInOut(double time) { return both(sineIn, time); }
 
 double quadIn(double time) { return time * time; }

@@ -15,7 +15,7 @@ static constexpr int DEPTH = 512;
 
 namespace {
 
-    class Reader {
+    class JsonReader {
     public:
         // A document or a value within one.
         Value read(auto& source, int depth = 0)
@@ -84,7 +84,7 @@ Value readJson(std::string_view text)
         const padded_string padded(text.starts_with(mark) ? text.substr(mark.size()) : text);
         ondemand::parser parser;
         ondemand::document document = parser.iterate(padded);
-        const Value value = Reader().read(document);
+        const Value value = JsonReader().read(document);
         if (document.current_location().error() != OUT_OF_BOUNDS)
             throw DataError("More than one JSON value");
         return value;

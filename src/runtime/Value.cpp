@@ -9,7 +9,7 @@
 
 namespace runtime {
 
-static constinit const Value UNDEFINED {};
+static constinit const Value NOTHING {};
 
 struct Value::Shared {
     Shared() = default;
@@ -285,7 +285,7 @@ std::size_t Value::size() const { return isRecord() ? entries().size() : items()
 
 std::span<const Value> Value::items() const& { return isList() ? body<ListBody>().items : std::span<const Value>(); }
 
-const Value& Value::item(std::size_t index) const { return index < items().size() ? items()[index] : UNDEFINED; }
+const Value& Value::item(std::size_t index) const { return index < items().size() ? items()[index] : NOTHING; }
 
 Value& Value::itemAt(std::size_t index)
 {
@@ -309,7 +309,7 @@ bool Value::has(std::string_view key) const { return isRecord() && body<RecordBo
 const Value& Value::operator[](std::string_view key) const
 {
     const std::size_t found = isRecord() ? body<RecordBody>().find(key) : RecordBody::NONE;
-    return found == RecordBody::NONE ? UNDEFINED : entries()[found].value;
+    return found == RecordBody::NONE ? NOTHING : entries()[found].value;
 }
 
 Value& Value::at(std::string_view key)

@@ -16,13 +16,12 @@ void attempt(const Log& log, const char* what, const Fn<void()>& call)
 
 void ExternalBaseAPI::event(const std::string& category, const std::string& name, const Value& data)
 {
-    static const auto& log = Log::using_<ExternalBaseAPI>();
     try {
         if (!_external || !_external->analytics)
             throw Failure(Failure::Kind::Exception, "no analytics");
         _external->analytics->event(category, name, data);
     } catch (...) {
-        log.error("event:", category, name, data, "failed", Failure::caught());
+        log<ExternalBaseAPI>().error("event:", category, name, data, "failed", Failure::caught());
     }
 }
 

@@ -30,7 +30,7 @@ public:
             try {
                 provider->dispose();
             } catch (...) {
-                Log::using_<Provider>().error("dispose: couldn't dispose service", provider->name(), Failure::caught());
+                log<Provider>().error("dispose: couldn't dispose service", provider->name(), Failure::caught());
             }
         }
     }

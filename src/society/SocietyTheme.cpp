@@ -21,7 +21,7 @@ namespace society {
 constexpr int ROW_PADDING = 20, ROW_GAP = 4;
 constexpr double INBOX_ROW_HEIGHT = 140;
 constexpr double READ_ALPHA = 0.5;
-constexpr Color DARK = 0x555555, GREY = 0x888888, WHITE = 0xffffff;
+constexpr Color DARK = 0x555555, GREY = 0x888888;
 
 SocietyTheme::SocietyTheme(SocietyGame& root, std::string language)
     : MiniGameTheme(root, std::move(language))

@@ -8,8 +8,6 @@
 
 namespace spare {
 
-static const auto& log() { return Log::using_<ArchiveFolder>(); }
-
 ArchiveFolder::ArchiveFolder(std::string archive, Ref<AssetFolder> next)
     : AssetFolder({}, std::move(next))
     , _url(std::move(archive))
@@ -25,16 +23,16 @@ Ref<LoaderBase> ArchiveFileFolder::createLoader()
 
 void ArchiveFolder::construct()
 {
-    log().time("loadCache");
+    log<ArchiveFolder>().time("loadCache");
     createLoader()->load().then(
         life(),
         [this](const Ref<Object>& content) {
-            log().timeEnd("loadCache");
+            log<ArchiveFolder>().timeEnd("loadCache");
             _archive = unboxed(content);
             _loading.resolve();
         },
         [this](const Failure& failure) {
-            log().error("loadCache: failed", failure);
+            log<ArchiveFolder>().error("loadCache: failed", failure);
             _loading.reject(failure);
         });
 }

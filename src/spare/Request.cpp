@@ -8,8 +8,6 @@
 
 namespace spare {
 
-static const auto& log() { return Log::using_<Request>(); }
-
 Request::Request(std::string url)
     : _url(std::move(url))
 {
@@ -54,7 +52,7 @@ Request& Request::timeout(double seconds)
 Promise<Value> Request::send()
 {
     if (_logs)
-        log().info("send:", _url.substr(0, _url.find('?')), _method, _contentType);
+        log<Request>().info("send:", _url.substr(0, _url.find('?')), _method, _contentType);
     auto transfer = Http::transferOf(_method, _url, _data);
     transfer.contentType = _contentType;
     const Deferred<Value> reply;
@@ -63,21 +61,21 @@ Promise<Value> Request::send()
         std::move(transfer),
         [=, logs = _logs, binary = _format == "binary"](const TransferReply& received) {
             if (logs) {
-                log().debug("status:", received.status);
-                log().info("onSuccess:");
+                log<Request>().debug("status:", received.status);
+                log<Request>().info("onSuccess:");
             }
             const auto& body = received.body;
             reply.resolve(binary ? Value(body) : Value(asText(body)));
         },
         [=, logs = _logs](const TransferFailure& failure) {
             if (logs)
-                log().warn("onError:", failure.message);
+                log<Request>().warn("onError:", failure.message);
             reply.reject(failure.type);
         });
     if (_timeout > 0) {
         auto limit = Loop::current().after(Millis(_timeout * 1000), [=, logs = _logs] {
             if (logs)
-                log().warn("onTimeout");
+                log<Request>().warn("onTimeout");
             reply.reject(Err::TIMEOUT);
         });
         promise.after([limit = std::move(limit)]() mutable { limit.end(); });

@@ -4,24 +4,22 @@
 
 namespace spare {
 
-static const auto& log() { return Log::using_<ShareAPIMobile>(); }
-
 Promise<> ShareAPIMobile::share(std::string message, std::string url, Ref<Bitmap> picture)
 {
-    log().info("share", message, url, isSupported());
+    log<ShareAPIMobile>().info("share", message, url, isSupported());
     if (!isSupported()) {
-        log().error("share: not supported");
+        log<ShareAPIMobile>().error("share: not supported");
         throw Failure(Err::CANCELLED);
     }
     event("share", "started");
     try {
         co_await _extension->share(url.empty() ? message : message + " " + url, picture);
     } catch (const Failure& failure) {
-        log().warn("share: failed or cancelled", failure);
+        log<ShareAPIMobile>().warn("share: failed or cancelled", failure);
         event("share", "cancelled");
         throw Failure(Err::CANCELLED);
     }
-    log().info("share: success");
+    log<ShareAPIMobile>().info("share: success");
     event("share", "complete");
 }
 

@@ -154,7 +154,7 @@ void Callout::position()
             corner = anchorOn(target, root);
         } else {
             if (!follow())
-                Log::using_<Callout>().error("position: failed to get target bounds");
+                log<Callout>().error("position: failed to get target bounds");
             _placement = choose(target.y(), root);
             corner = { target.x(), target.y() };
         }

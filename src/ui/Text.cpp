@@ -40,7 +40,6 @@ void Text::setSettings(const TextSettings& settings)
 
 void Text::useSettings(const TextSettings& settings, bool isFallback)
 {
-    constexpr Color WHITE = 0xffffff;
     TextFormat used = format();
     if (!isFallback || used.color == WHITE)
         used.color = settings.color;

@@ -11,8 +11,6 @@ namespace ui {
 constexpr Millis LANDS = 300ms;
 constexpr double LANDS_FROM = 40;
 
-static const Log& log() { return Log::using_<ViewStack>(); }
-
 static bool contains(const std::vector<ViewStack::View>& views, const ViewStack::View& view)
 {
     return std::ranges::find(views, view) != views.end();
@@ -103,7 +101,7 @@ void ViewStack::onDispose()
         try {
             view->dispose();
         } catch (...) {
-            log().warn("dispose: couldn't dispose", view->name(), Failure::caught());
+            log<ViewStack>().warn("dispose: couldn't dispose", view->name(), Failure::caught());
         }
     }
     Container::onDispose();
@@ -119,7 +117,7 @@ void ViewStack::addChildView(View view)
 void ViewStack::removeChildView(View view)
 {
     if (std::erase(_disposables, view)) {
-        log().debug("disposing", view->name());
+        log<ViewStack>().debug("disposing", view->name());
         view->dispose();
         return;
     }

@@ -10,7 +10,7 @@ Promise<Value> ConfigAPILocal::load()
     try {
         co_return co_await loadFiles(_versions["config"], _versions);
     } catch (const Failure& failure) {
-        Log::using_<ConfigAPILocal>().error("load failed:", failure);
+        log<ConfigAPILocal>().error("load failed:", failure);
         throw Failure(Err::LOAD_CONFIG_FAILED);
     }
 }

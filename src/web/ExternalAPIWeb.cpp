@@ -18,8 +18,6 @@
 
 namespace web {
 
-static const auto& log() { return Log::using_<ExternalAPIWeb>(); }
-
 constexpr auto PAGE_ELEMENT = "flash-embed";
 
 // A broken escape loses it all.
@@ -28,7 +26,7 @@ static Value readQuery(const Value& query)
     try {
         return readForm(query.text());
     } catch (...) {
-        log().error("parsing query failed", query, Failure::caught());
+        log<ExternalAPIWeb>().error("parsing query failed", query, Failure::caught());
         return Value::record();
     }
 }
@@ -101,7 +99,7 @@ void ExternalAPIWeb::createConfig()
     if (_parameters["localPath"])
         _localPath = _parameters["localPath"].text();
     if (_localPath.empty()) {
-        log().warn("not using any config");
+        log<ExternalAPIWeb>().warn("not using any config");
         config = make<ConfigAPI>();
         return;
     }

@@ -7,8 +7,6 @@
 
 namespace web {
 
-static const auto& log() { return Log::using_<FacebookAPIWeb>(); }
-
 constexpr double DIALOG_CLOSED = 4201;
 
 static Failure failureOf(const Value& json)
@@ -36,7 +34,7 @@ void FacebookAPIWeb::construct()
     on("facebookRequestErrorCallback", [this](const Value& json) { _request.reject(failureOf(json)); });
     on("facebookShareSuccessCallback", [this](const Value& json) { _share.resolve(json); });
     on("facebookShareErrorCallback", [this](const Value& json) { _share.reject(failureOf(json)); });
-    log().debug("callbacks added");
+    log<FacebookAPIWeb>().debug("callbacks added");
 }
 
 void FacebookAPIWeb::urlHandler(const Value& data)
@@ -47,7 +45,7 @@ void FacebookAPIWeb::urlHandler(const Value& data)
             signalRequestReceived.dispatch();
         signalUrlChanged.dispatch(path);
     } catch (...) {
-        log().error("urlHandler: failed", Failure::caught());
+        log<FacebookAPIWeb>().error("urlHandler: failed", Failure::caught());
     }
 }
 
@@ -67,10 +65,10 @@ Promise<FacebookAPI::Login> FacebookAPIWeb::login(bool forceFacebookReconnection
 
 Promise<> FacebookAPIWeb::withPermissions(std::vector<std::string> permissions)
 {
-    log().info("withPermissions:", permissions);
+    log<FacebookAPIWeb>().info("withPermissions:", permissions);
     if (co_await hasPermissions(permissions))
         co_return;
-    log().info("withPermissions: requesting", permissions);
+    log<FacebookAPIWeb>().info("withPermissions: requesting", permissions);
     const auto answer = startWaiting(_login);
     _page->secureCall("ex.facebook.permissions", { StringUtils::join(permissions, ",") });
     co_await answer;

@@ -7,8 +7,6 @@
 
 namespace web {
 
-static const auto& log() { return Log::using_<JSBridge>(); }
-
 constexpr Millis LATER = 1ms;
 
 // The page keeps what it may call for good.
@@ -26,7 +24,7 @@ void JSBridge::addCallback(Scope& scope, const std::string& name, Fn<void(const 
             called->signal.dispatch(arguments.empty() ? Value() : arguments.front());
         });
     } catch (...) {
-        log().error("addCallback:", name, Failure::caught());
+        log<JSBridge>().error("addCallback:", name, Failure::caught());
     }
 }
 
@@ -39,7 +37,7 @@ void JSBridge::callLater(const std::string& name, const std::vector<Value>& argu
             page->call(name, arguments);
         } catch (...) {
             if (onFailure == OnFailure::Log)
-                log().error("asyncCall: call failed", name, arguments, Failure::caught());
+                log<JSBridge>().error("asyncCall: call failed", name, arguments, Failure::caught());
         }
     });
 }
@@ -61,7 +59,7 @@ Value JSBridge::syncCall(const std::string& name, const std::vector<Value>& argu
     try {
         return _page->call(name, arguments);
     } catch (...) {
-        log().error("syncCall:", name, arguments, Failure::caught());
+        log<JSBridge>().error("syncCall:", name, arguments, Failure::caught());
         return {};
     }
 }
@@ -77,7 +75,7 @@ void JSBridge::secureCall(const std::string& name, const std::vector<Value>& arg
         // The browser decodes an address before it runs what stands there.
         _page->navigate("javascript:" + encodeUri(name + "(" + list + ");void(0);"));
     } catch (...) {
-        log().error("secureCall:", name, arguments, Failure::caught());
+        log<JSBridge>().error("secureCall:", name, arguments, Failure::caught());
     }
 }
 

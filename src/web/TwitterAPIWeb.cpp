@@ -2,14 +2,12 @@
 
 namespace web {
 
-static const auto& log() { return Log::using_<TwitterAPIWeb>(); }
-
 constexpr int WINDOW_WIDTH = 500, WINDOW_HEIGHT = 400;
 
 void TwitterAPIWeb::construct()
 {
     _page->addCallback(life(), "twitterTweetCallback", [this](const Value& tweeted) {
-        log().info("twitterTweetCallback:", tweeted);
+        log<TwitterAPIWeb>().info("twitterTweetCallback:", tweeted);
         _tweeted.resolve(bool(tweeted));
     });
 }
@@ -17,7 +15,7 @@ void TwitterAPIWeb::construct()
 Promise<bool> TwitterAPIWeb::showTweetDialog(const Tweet& tweet)
 {
     const auto parameters = parametersOf(tweet);
-    log().info("showTweetDialog:", parameters, tweet.confirm);
+    log<TwitterAPIWeb>().info("showTweetDialog:", parameters, tweet.confirm);
     if (!tweet.confirm) {
         _page->syncCall("ex.utils.openWindow", { addressOf(tweet), WINDOW_WIDTH, WINDOW_HEIGHT, "_blank" });
         return resolvedWith(true);

@@ -6,8 +6,6 @@
 
 namespace core {
 
-static const auto& log() { return Log::using_<LoaderBase>(); }
-
 namespace {
 
     struct MainQueue : Queue {
@@ -71,7 +69,7 @@ void LoaderBase::convert(Bytes bytes)
         }),
         heard([this](const std::exception_ptr& error) {
             const auto failed = Failure::of(error);
-            log().error("invalid content:", failed);
+            log<LoaderBase>().error("invalid content:", failed);
             // Only the loader knows the address.
             abort(failed.kind() == Failure::Kind::Error ? Err(failed.code(), url) : failed);
         }));
@@ -87,7 +85,7 @@ void LoaderBase::failure(const Failure& failure)
 {
     if (promise().completed())
         return;
-    log().error("failure:", url, failure);
+    log<LoaderBase>().error("failure:", url, failure);
     _timeout.end();
     _deferred.reject(failure.kind() == Failure::Kind::Error ? failure : Err(Err::LOAD_FILE_FAILED, url));
 }

@@ -5,8 +5,6 @@
 
 namespace core {
 
-static const auto& log() { return Log::using_<LoaderBaseURLLoader>(); }
-
 Promise<Ref<Object>> LoaderBaseURLLoader::queue() { return &_kind == &ContentKind::MP3 ? load() : LoaderBase::queue(); }
 
 Promise<Ref<Object>> LoaderBaseURLLoader::load()
@@ -16,7 +14,8 @@ Promise<Ref<Object>> LoaderBaseURLLoader::load()
     _transfer = Program::current().kept<Transfers>().start({ .address = url },
         heard([this](TransferReply reply) { convert(std::move(reply.body)); }),
         heard([this](const TransferFailure& failure) {
-            log().error(failure.type == "securityError" ? "security error:" : "read error:", failure.message);
+            log<LoaderBaseURLLoader>().error(
+                failure.type == "securityError" ? "security error:" : "read error:", failure.message);
             abort(failure.type);
         }));
     return promise();

@@ -8,8 +8,6 @@
 
 namespace core {
 
-static const auto& log() { return Log::using_<LoaderFile>(); }
-
 unsigned LoaderFile::FILE_QUEUE_LENGTH = 64;
 
 namespace {
@@ -53,12 +51,12 @@ Promise<Ref<Object>> LoaderFile::load()
         Program::current().files.read(_directory.file(url), heard([this](Bytes bytes) { convert(std::move(bytes)); }),
             heard([this](const std::exception_ptr& error) {
                 const auto failed = Failure::of(error);
-                log().error("read error:", failed);
+                log<LoaderFile>().error("read error:", failed);
                 abort(failed);
             }));
     } catch (...) {
         const auto failed = Failure::caught();
-        log().error("load: open stream failed", _directory.path().string(), url);
+        log<LoaderFile>().error("load: open stream failed", _directory.path().string(), url);
         abort(failed);
     }
     return promise();
@@ -74,13 +72,13 @@ void LoaderFile::abort(const Failure& failure)
     if (final || !installed || promise().completed())
         return LoaderBase::abort(failure);
 
-    log().error("Android permission error, copying to storage", url, failure);
+    log<LoaderFile>().error("Android permission error, copying to storage", url, failure);
     clear();
     try {
         _directory.file(url).copyTo(files.storage().file(url));
     } catch (...) {
         const auto failed = Failure::caught();
-        log().error("Error copying file to storage", failed);
+        log<LoaderFile>().error("Error copying file to storage", failed);
         return LoaderBase::abort(Err(Err::LOAD_FILE_FAILED, url));
     }
     _directory = files.storage();
@@ -96,7 +94,7 @@ Bytes LoaderFile::bytesOf(const Ref<Object>& content) const
 
 Promise<> LoaderFile::refuse(const Failure& failure)
 {
-    log().error("save: write failed", _directory.path().string(), url);
+    log<LoaderFile>().error("save: write failed", _directory.path().string(), url);
     LoaderBase::abort(failure);
     return promise();
 }
@@ -118,7 +116,7 @@ Promise<> LoaderFile::save(const Ref<Object>& content)
         Program::current().files.write(
             file, bytesOf(content), heard([this, write] { success(); }), heard([this](const std::exception_ptr& error) {
                 const auto failed = Failure::of(error);
-                log().error("write error:", failed);
+                log<LoaderFile>().error("write error:", failed);
                 LoaderBase::abort(failed);
             }));
     } catch (...) {

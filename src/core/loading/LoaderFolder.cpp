@@ -5,8 +5,6 @@
 
 namespace core {
 
-static const auto& log() { return Log::using_<LoaderFolder>(); }
-
 static bool isFinal(const Failure& failure)
 {
     return failure.code() == Err::CANCELLED || failure.code() == Err::LOAD_FILE_MISSING;
@@ -48,7 +46,7 @@ Promise<Ref<Object>> LoaderFolder::load(std::string uri, std::string ext)
             [=](const Failure& failure) -> Promise<Ref<Object>> {
                 if (isFinal(failure))
                     throw failure;
-                log().warn("load: error on first load, retrying", url);
+                log<LoaderFolder>().warn("load: error on first load, retrying", url);
                 return self->fetch(*load, url, ext);
             })
         .then(
@@ -59,7 +57,7 @@ Promise<Ref<Object>> LoaderFolder::load(std::string uri, std::string ext)
             },
             [=](const Failure& failure) {
                 self->forget(load, url);
-                log().error("load: failed", url, failure);
+                log<LoaderFolder>().error("load: failed", url, failure);
                 load->deferred.reject(failure);
             });
     return load->deferred.promise();

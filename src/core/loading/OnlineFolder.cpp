@@ -5,8 +5,6 @@
 
 namespace core {
 
-static const auto& log() { return Log::using_<OnlineFolder>(); }
-
 OnlineFolder::OnlineFolder(std::string restUrl, std::string prefix, std::string localPath)
     : LoaderFolder(std::move(prefix))
     , _restUrl(std::move(restUrl))
@@ -27,7 +25,7 @@ Promise<Ref<Object>> OnlineFolder::load(std::string uri, std::string ext)
 Promise<> OnlineFolder::loadVersions()
 {
     if (_restUrl.empty()) {
-        log().info("loadVersions: no rest url defined");
+        log<OnlineFolder>().info("loadVersions: no rest url defined");
         _loaded = true;
         return resolvedWith();
     }
@@ -40,7 +38,7 @@ Promise<> OnlineFolder::loadVersions()
                            _loaded = true;
                        })
                    .otherwise(life(), [this](const Failure& failure) {
-                       log().error("loadVersions: failed", failure);
+                       log<OnlineFolder>().error("loadVersions: failed", failure);
                        // The next load asks again.
                        _loading.reset();
                        throw failure;

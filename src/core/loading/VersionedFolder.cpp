@@ -6,8 +6,6 @@
 
 namespace core {
 
-static const auto& log() { return Log::using_<VersionedFolder>(); }
-
 // After the last of a burst of downloads.
 constexpr Millis SAVE_DELAY = 1000ms;
 
@@ -46,7 +44,7 @@ Value VersionedFolder::readVersions(const Folder& folder) const
         const auto file = folder.file(_versionFile);
         return file.exists() ? readJson(file.readText()) : Value();
     } catch (const std::exception& error) {
-        log().error("loadVersions: could not load from", folder.path().string(), error.what());
+        log<VersionedFolder>().error("loadVersions: could not load from", folder.path().string(), error.what());
         return {};
     }
 }
@@ -56,14 +54,14 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
     const auto remote = _versions ? _versions->getVersion(uri) : 0;
     const auto stored = _stored.getVersion(uri), installed = _installed.getVersion(uri);
     if (installed > stored) {
-        log().debug("load: application newer", uri);
+        log<VersionedFolder>().debug("load: application newer", uri);
         co_await forget(uri);
         _stored.updateVersion(uri, installed);
     }
     if (remote <= stored)
         co_return co_await loadKept(uri, ext);
 
-    log().debug("load: remote newer", uri);
+    log<VersionedFolder>().debug("load: remote newer", uri);
     const auto content = co_await _remote->load(uri, ext);
     _stored.updateVersion(uri, remote);
     _changed = true;
@@ -84,7 +82,7 @@ Promise<Ref<Object>> VersionedFolder::loadKept(std::string uri, std::string ext)
             throw;
         damage = failure;
     }
-    log().warn("load: the kept copy is damaged", uri, *damage);
+    log<VersionedFolder>().warn("load: the kept copy is damaged", uri, *damage);
     co_await forget(uri);
     // One that stays would be found again and again.
     if (kept.exists())
@@ -95,7 +93,9 @@ Promise<Ref<Object>> VersionedFolder::loadKept(std::string uri, std::string ext)
 
 Promise<> VersionedFolder::forget(std::string uri)
 {
-    return _files->del(path + uri).otherwise([](const Failure& failure) { log().info("remove: failed", failure); });
+    return _files->del(path + uri).otherwise([](const Failure& failure) {
+        log<VersionedFolder>().info("remove: failed", failure);
+    });
 }
 
 void VersionedFolder::saveVersions()
@@ -103,8 +103,8 @@ void VersionedFolder::saveVersions()
     if (!std::exchange(_changed, false))
         return;
     _files->save(boxed(_stored.versions()), _versionFile, "json")
-        .then([] { log().debug("saveVersions: updated versions_light.json"); },
-            [](const Failure& failure) { log().warn("saveVersions: failed", failure); });
+        .then([] { log<VersionedFolder>().debug("saveVersions: updated versions_light.json"); },
+            [](const Failure& failure) { log<VersionedFolder>().warn("saveVersions: failed", failure); });
 }
 
 }

@@ -11,8 +11,6 @@
 
 namespace core {
 
-static const auto& log() { return Log::using_<Http>(); }
-
 bool Http::DEBUG_LOG_REQUESTS = true;
 bool Http::DEBUG_LOG_RESPONSES = true;
 
@@ -56,11 +54,11 @@ static Value decode(const Bytes& body)
     try {
         value = readAmf(body);
     } catch (const std::exception& failure) {
-        log().warn("request: bad amf", failure.what());
+        log<Http>().warn("request: bad amf", failure.what());
         throw Failure("bad_amf");
     }
     if (!value) {
-        log().warn("request: amf data null");
+        log<Http>().warn("request: amf data null");
         throw Failure("data_null");
     }
     return value;
@@ -71,7 +69,7 @@ Value Http::jsonIn(const Value& reply)
     try {
         return readJson(reply.text());
     } catch (const DataError& error) {
-        log().warn("jsonIn:", error.what());
+        log<Http>().warn("jsonIn:", error.what());
         throw Failure(Err::REQUEST_INVALID_DATA);
     }
 }
@@ -80,7 +78,7 @@ Promise<Value> Http::request(
     std::string method, std::string url, const Value& data, bool amf, Millis timeout, bool verbose)
 {
     if (DEBUG_LOG_REQUESTS && verbose)
-        log().debug("request:", method, url, timeout.count());
+        log<Http>().debug("request:", method, url, timeout.count());
     const Deferred<Value> reply;
     const auto promise = reply.promise();
     try {
@@ -90,7 +88,7 @@ Promise<Value> Http::request(
             [=](const TransferReply& received) {
                 if (promise.completed()) {
                     if (verbose)
-                        log().debug("request: complete after timeout", method, url);
+                        log<Http>().debug("request: complete after timeout", method, url);
                     return;
                 }
                 try {
@@ -103,7 +101,7 @@ Promise<Value> Http::request(
                 if (promise.completed())
                     return;
                 const bool refused = failure.type == "securityError";
-                log().error(
+                log<Http>().error(
                     refused ? "request: SecurityErrorEvent" : "request: IOErrorEvent", method, url, failure.message);
                 reply.reject({ Failure::Kind::Code, failure.type, Value::record({ { "message", failure.message } }) });
             });
@@ -112,7 +110,7 @@ Promise<Value> Http::request(
     }
     if (timeout > 0ms) {
         auto limit = Loop::current().after(timeout, [=] {
-            log().warn("request: timeout", method, url);
+            log<Http>().warn("request: timeout", method, url);
             reply.reject("timeout");
         });
         promise.after([limit = std::move(limit)]() mutable { limit.end(); });

@@ -7,7 +7,7 @@
 
 namespace core {
 
-constexpr double OVERLAY_ALPHA = 0.7;
+constexpr double VEIL = 0.7;
 constexpr double RADIUS = 20, EDGE = 8, PADDING = 20, SPACING = 2;
 constexpr double BUTTON_HEIGHT = 60, BUTTON_SPACING = 2;
 constexpr double LABEL_HEIGHT = 20, INPUT_HEIGHT = 30, INPUT_RADIUS = 6;
@@ -86,7 +86,7 @@ Alert::Alert(double width, double height)
     , _title(&_panel->add<TextBox>(0, 0, "", style(18, Palette::PURE, true, HorizontalAlign::Center)))
     , _message(&_panel->add<TextBox>(0, 0, "", style(18, Palette::HAZE, false, HorizontalAlign::Center)))
 {
-    _overlay->setAlpha(OVERLAY_ALPHA);
+    _overlay->setAlpha(VEIL);
     _title->setAutoSize(AutoSize::Vertical);
     _message->setAutoScale(true);
 }

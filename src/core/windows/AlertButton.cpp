@@ -7,7 +7,7 @@
 
 namespace core {
 
-constexpr double EDGE = 12, PADDING = 20, GAP = 6, RADIUS = 6, LIP = 4;
+constexpr double SIDE = 12, LABEL_SIDE = 20, GAP = 6, CORNER = 6, LIP = 4;
 
 AlertButton::AlertButton(const std::string& text, AlertOption settings, Fn<void()> click)
     : _settings(std::move(settings))
@@ -31,7 +31,7 @@ void AlertButton::construct()
 
 void AlertButton::place(double y, double width, double height)
 {
-    const double edge = UIContainer::u(EDGE), padding = UIContainer::u(PADDING);
+    const double edge = UIContainer::u(SIDE), padding = UIContainer::u(LABEL_SIDE);
     update();
     setY(y);
     _face->setX(edge);
@@ -42,7 +42,7 @@ void AlertButton::place(double y, double width, double height)
 
 void AlertButton::update()
 {
-    const double radius = UIContainer::u(RADIUS);
+    const double radius = UIContainer::u(CORNER);
     const Color color = _settings.backgroundColor ? _settings.backgroundColor : Palette::WHITE;
     _face->setStyle({ radius, radius, Plate::key(color, _down) });
 }

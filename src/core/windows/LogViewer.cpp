@@ -8,7 +8,7 @@
 
 namespace core {
 
-constexpr double PADDING = 10, PADDING_BOTTOM = 30;
+constexpr double TEXT_MARGIN = 10, TEXT_BOTTOM = 30;
 constexpr double LETTERS = 13;
 
 LogViewer::LogViewer(Millis interval)
@@ -60,9 +60,9 @@ void LogViewer::reposition()
 {
     FullScreenView::reposition();
     const Point stage = stageSize();
-    const double padding = u(PADDING), top = headerHeight() + padding;
+    const double padding = u(TEXT_MARGIN), top = headerHeight() + padding;
     _log->setPosition(padding, top);
-    _log->resize(stage.x - 2 * padding, stage.y - top - u(PADDING_BOTTOM));
+    _log->resize(stage.x - 2 * padding, stage.y - top - u(TEXT_BOTTOM));
     if (_tail)
         _log->scrollToEnd();
 }

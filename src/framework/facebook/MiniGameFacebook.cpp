@@ -23,8 +23,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<MiniGameFacebook>(); }
-
 constexpr std::string_view ASK = "ask_", SEND = "send_";
 constexpr auto NOBODY = "!Player";
 
@@ -232,12 +230,12 @@ const char* MiniGameFacebook::faultOf(const FacebookRequest& request)
 Promise<> MiniGameFacebook::acceptRequests(Requests requests)
 {
     std::erase(requests, nullptr);
-    log().info("acceptRequests:", requests.size());
+    log<MiniGameFacebook>().info("acceptRequests:", requests.size());
     Requests gifts, useless;
     std::map<std::string, Requests> questions;
     for (const auto& request : requests) {
         if (const char* const fault = faultOf(*request)) {
-            log().warn(std::string("acceptRequests: invalid request ") + fault, request->data);
+            log<MiniGameFacebook>().warn(std::string("acceptRequests: invalid request ") + fault, request->data);
             useless.push_back(request);
         } else if (request->data.starts_with(ASK)) {
             questions[typeIn(request->data)].push_back(request);
@@ -299,7 +297,7 @@ Promise<MiniGameFacebook::Friends> MiniGameFacebook::selectFriends()
         co_await checkIsConnected();
         co_await checkFriendsPermission();
     } catch (const Failure& failure) {
-        log().info("selectFriends:", failure);
+        log<MiniGameFacebook>().info("selectFriends:", failure);
         throw Failure(Err::CANCELLED);
     }
     co_return co_await choose(game, game.theme().createFacebookFriendsDialog(), friends());
@@ -417,7 +415,7 @@ Promise<bool> MiniGameFacebook::updateFriends()
     try {
         game.member->me->facebookFriends = co_await facebook.getFriends();
     } catch (const Failure& failure) {
-        log().warn("updateFriends: failed", failure);
+        log<MiniGameFacebook>().warn("updateFriends: failed", failure);
         co_return false;
     }
     co_return true;

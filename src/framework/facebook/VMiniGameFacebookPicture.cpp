@@ -5,8 +5,6 @@
 
 namespace framework {
 
-static const auto& log() { return Log::using_<VMiniGameFacebookPicture>(); }
-
 VMiniGameFacebookPicture::VMiniGameFacebookPicture(
     MiniGame& game, unsigned size, Ref<Texture> defaultTexture, bool trilinear)
     : Image(defaultTexture, trilinear)
@@ -42,7 +40,7 @@ void VMiniGameFacebookPicture::setFriend(Ref<FacebookFriend> person)
     _game.assets->loadFacebookPicture(_friend->id, _friend->picture, _size)
         .then(
             _loading, [this](const Ref<Texture>& texture) { setTexture(_claimed = _game.assets->claim(texture)); },
-            [](const Failure& failure) { log().info("load failed:", failure); });
+            [](const Failure& failure) { log<VMiniGameFacebookPicture>().info("load failed:", failure); });
 }
 
 }

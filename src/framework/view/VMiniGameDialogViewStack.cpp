@@ -9,9 +9,6 @@
 
 namespace framework {
 
-// Behind a dialog that is not modal: nothing to see, yet it takes the touches.
-constexpr double UNSEEN = 0.01;
-
 void VMiniGameDialogViewStack::construct()
 {
     ViewStack::construct();

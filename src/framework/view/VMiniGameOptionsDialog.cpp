@@ -60,7 +60,7 @@ void VMiniGameOptionsDialog::onFooter()
         const auto copied = clipboard.empty() ? game->lang.t("lib.options.nothing") : clipboard;
         game->external().device->showBanner(game->lang.t("lib.options.copied", { { "text", copied } }));
     } catch (...) {
-        Log::using_<VMiniGameOptionsDialog>().debug("onFooter: not copied", Failure::caught());
+        log<VMiniGameOptionsDialog>().debug("onFooter: not copied", Failure::caught());
     }
 }
 

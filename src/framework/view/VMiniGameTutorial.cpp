@@ -15,10 +15,6 @@ constexpr double ARROW_FROM = 0.9, ARROW_TO = 1.1;
 constexpr Millis ARROW_SWINGS = 500ms;
 constexpr double FINGER_LIFTS = 100, FINGER_LANDS_FROM = 150, FINGER_NEAR = 1.2;
 constexpr Millis FINGER_WAITS = 2s, FINGER_MOVES = 700ms, FINGER_TAPS = 200ms, FINGER_DRAGS = 1500ms;
-// Nothing to see, yet it takes the touches.
-constexpr double UNSEEN = 0.01;
-
-static const auto& log() { return Log::using_<VMiniGameTutorial>(); }
 
 void VMiniGameTutorial::construct()
 {
@@ -289,7 +285,7 @@ Rectangle VMiniGameTutorial::findHole() const
     for (const auto& area : parts.areas)
         add(area);
     if (!around) {
-        log().warn("getPixelZone: no target");
+        log<VMiniGameTutorial>().warn("getPixelZone: no target");
         return { double(half(w())), double(half(h())), 0, 0 };
     }
     if (!(around->width > 0 && around->height > 0))

@@ -17,8 +17,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CAchievement>(); }
-
 static std::string stepName(const Achievement& achievement, unsigned step)
 {
     return achievement.type + "_" + std::to_string(step);
@@ -31,7 +29,7 @@ Promise<CAchievement::Achievements> CAchievement::getAchievements()
 
 Promise<CAchievement::Achievements> CAchievement::loadAchievements()
 {
-    log().info("loadAchievements");
+    log<CAchievement>().info("loadAchievements");
     resetUpdateTime();
     const Value json = co_await server().loadAchievements();
     // Each keeps its object, which may be on the screen.
@@ -86,7 +84,7 @@ Promise<Ref<Achievement>> CAchievement::completeAchievement(Ref<Achievement> ach
 
 Promise<> CAchievement::syncGamecenter()
 {
-    log().info("syncGamecenter");
+    log<CAchievement>().info("syncGamecenter");
     const auto achievements = co_await loadAchievements();
     co_await sync(achievements);
 }

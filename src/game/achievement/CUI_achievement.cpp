@@ -15,8 +15,6 @@ namespace game {
 
 constexpr double ACHIEVEMENTS_DIALOG_W = 800, ACHIEVEMENTS_DIALOG_H = 600;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 class AchievementsVisit : public Visit<VAchievements> {
 public:
     using Visit::Visit;
@@ -114,7 +112,7 @@ Promise<> AchievementsVisit::showLeaderboard()
 
 Promise<> CUI::showAchievements(unsigned tab)
 {
-    log().info("showAchievements", tab);
+    log<CUI>().info("showAchievements", tab);
     return make<AchievementsVisit>(cmain())->open(tab);
 }
 
@@ -138,7 +136,7 @@ Promise<> RecordsVisit::open(Ref<Team> team)
 
 Promise<> CUI::showRecords(Ref<Team> team)
 {
-    log().info("showRecords", team->toString());
+    log<CUI>().info("showRecords", team->toString());
     return make<RecordsVisit>(cmain())->open(team);
 }
 

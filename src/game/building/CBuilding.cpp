@@ -14,9 +14,7 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CBuilding>(); }
-
-static Millis timeUntil(double date) { return Millis(std::max(date - TimeUtils::now(), 0.0)); }
+static Millis delayUntil(double date) { return Millis(std::max(date - TimeUtils::now(), 0.0)); }
 
 void CBuilding::construct()
 {
@@ -26,7 +24,7 @@ void CBuilding::construct()
 
 void CBuilding::init()
 {
-    log().info("init");
+    log<CBuilding>().info("init");
     BuildingType::reservedPositions.clear(); // those of the last start
     BuildingTypes types;
     JSONUtils::fromJSONArray(types, C::BUILDING_TYPES());
@@ -38,13 +36,13 @@ void CBuilding::init()
 
 Promise<CBuilding::Buildings> CBuilding::getBuildings()
 {
-    log().info("getBuildings");
+    log<CBuilding>().info("getBuildings");
     return getData([this] { return loadBuildings(); }, true);
 }
 
 Promise<CBuilding::Buildings> CBuilding::loadBuildings()
 {
-    log().info("loadBuildings");
+    log<CBuilding>().info("loadBuildings");
     pickupPendingBuildings();
     resetUpdateTime();
     const auto changes = _changes;
@@ -98,7 +96,7 @@ Ref<Building> CBuilding::handleBuilding(Ref<Building> building, Value json)
         // As the server does by itself.
         const Value completed { { "level", building->level + 1 }, { "productionTime", building->buildingTime } };
         building->completion = delayedCall(
-            life(), timeUntil(building->buildingTime), [=, this] { handleBuilding(building, completed); });
+            life(), delayUntil(building->buildingTime), [=, this] { handleBuilding(building, completed); });
     }
     followProduction(*building);
     building->signalUpdated.dispatch();
@@ -110,7 +108,7 @@ Ref<Building> CBuilding::handleBuilding(Ref<Building> building, Value json)
 
 Promise<CBuilding::Buildings> CBuilding::loadFriendBuildings(int teamId)
 {
-    log().info("loadFriendBuildings", teamId);
+    log<CBuilding>().info("loadFriendBuildings", teamId);
     const Value json = co_await server().loadBuildings(teamId);
     Buildings list;
     JSONUtils::fromJSONArray(list, json["list"], provider());
@@ -125,7 +123,7 @@ Promise<CBuilding::Buildings> CBuilding::loadFriendBuildings(int teamId)
             followProduction(*each);
             each->signalUpdated.dispatch();
         };
-        building->completion = delayedCall(building->life(), timeUntil(building->buildingTime), complete);
+        building->completion = delayedCall(building->life(), delayUntil(building->buildingTime), complete);
     }
     co_return list;
 }

@@ -12,14 +12,12 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CBuilding>(); }
-
 // From the last tap until the server hears of what was collected.
 constexpr Millis PICKUP_DELAY = 2s;
 
 Promise<CBuilding::Buildings> CBuilding::unlockPosition(int position, bool premium)
 {
-    log().info("unlockPosition", position, premium);
+    log<CBuilding>().info("unlockPosition", position, premium);
     pickupPendingBuildings();
     if (premium)
         co_await cmain.cteam->hasPremium(toInt(positionPricePremium), "unlockSlot");
@@ -44,7 +42,7 @@ Promise<> CBuilding::prepareWork(int cost)
 
 Promise<Ref<Building>> CBuilding::addBuilding(Ref<Building> building, Ref<BuildingType> buildingType)
 {
-    log().info("addBuilding", building->toString(), buildingType->type);
+    log<CBuilding>().info("addBuilding", building->toString(), buildingType->type);
     if (buildingType->number >= buildingType->maxInstances(stadiumLevel())) {
         const int level = buildingType->nextStadiumLevel(stadiumLevel());
         const Failure refusal(
@@ -65,7 +63,7 @@ Promise<Ref<Building>> CBuilding::addBuilding(Ref<Building> building, Ref<Buildi
 
 Promise<Ref<Building>> CBuilding::upgradeBuilding(Ref<Building> building)
 {
-    log().info("upgradeBuilding", building->toString());
+    log<CBuilding>().info("upgradeBuilding", building->toString());
     const int cost = toInt(building->upgradeCost());
     co_await prepareWork(cost);
     co_await pickupBuilding(building);
@@ -76,7 +74,7 @@ Promise<Ref<Building>> CBuilding::upgradeBuilding(Ref<Building> building)
 
 Promise<Ref<Building>> CBuilding::cancelBuilding(Ref<Building> building)
 {
-    log().info("cancelBuilding", building->toString());
+    log<CBuilding>().info("cancelBuilding", building->toString());
     const double refund = building->upgradeCost();
     const bool isNew = !building->level;
     const Value json = co_await server().cancelBuilding(building->buildingId);
@@ -92,7 +90,7 @@ Promise<Ref<Building>> CBuilding::cancelBuilding(Ref<Building> building)
 
 Promise<> CBuilding::deleteBuilding(Ref<Building> building)
 {
-    log().info("deleteBuilding", building->toString());
+    log<CBuilding>().info("deleteBuilding", building->toString());
     const Value json = co_await server().deleteBuilding(building->buildingId);
     clear(*building);
     handleBuilding(building, json);
@@ -108,7 +106,7 @@ void CBuilding::clear(Building& building)
 
 Promise<Ref<Building>> CBuilding::accelerateBuilding(Ref<Building> building, bool confirm)
 {
-    log().info("accelerateBuilding", building->toString(), confirm);
+    log<CBuilding>().info("accelerateBuilding", building->toString(), confirm);
     co_await cmain.cteam->hasPremium(building->acceleratePrice(), "accelerateBuilding", {}, confirm);
     if (!building->isUnderConstruction()) // it has ended by itself, while the manager thought
         co_return building;
@@ -131,7 +129,7 @@ Promise<> CBuilding::freeBuilder()
 
 Promise<> CBuilding::pickupBuilding(Ref<Building> building)
 {
-    log().info("pickupBuilding", building->toString());
+    log<CBuilding>().info("pickupBuilding", building->toString());
     if (!collect(*building, false))
         co_return;
     co_await pickupBuildings({ building });
@@ -139,7 +137,7 @@ Promise<> CBuilding::pickupBuilding(Ref<Building> building)
 
 Promise<> CBuilding::delayedPickupBuilding(Ref<Building> building)
 {
-    log().info("delayedPickupBuilding", building->toString());
+    log<CBuilding>().info("delayedPickupBuilding", building->toString());
     if (!collect(*building, true))
         return resolvedWith();
     if (!_batch)
@@ -158,7 +156,7 @@ void CBuilding::pickupPendingBuildings()
 
 Promise<> CBuilding::pickupBuildings(Buildings picked)
 {
-    log().info("pickupBuildings", picked.size());
+    log<CBuilding>().info("pickupBuildings", picked.size());
     std::vector<int> ids;
     double sent = 0;
     for (const auto& building : picked) {
@@ -202,7 +200,8 @@ bool CBuilding::collect(Building& building, bool keepsRest)
 
 Promise<> CBuilding::swapBuildings(Ref<Building> building1, Ref<Building> building2)
 {
-    log().info("swapBuildings", building1 ? building1->toString() : "", building2 ? building2->toString() : "");
+    log<CBuilding>().info(
+        "swapBuildings", building1 ? building1->toString() : "", building2 ? building2->toString() : "");
     if (!building1 || !building2 || building1 == building2)
         throw Failure(Failure::Kind::Refused);
     const auto fits = [](const Building& building, const Building& place) {

@@ -11,8 +11,6 @@ namespace game {
 
 constexpr double UNLOCKING_DIALOG_H = 580, BUILDING_DIALOG_H = 400, DETAILS_DIALOG_H = 300;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // The dialog of one building, or of what may be built on a slot.
 class BuildingVisit : public Visit<VBuildingDialog> {
 public:
@@ -92,7 +90,7 @@ void BuildingVisit::upgrade()
 
 Promise<Ref<VBuildingListDialog>> CUI::showBuildingAdd(Ref<Building> slot)
 {
-    log().info("showBuildingAdd:", slot->position);
+    log<CUI>().info("showBuildingAdd:", slot->position);
     if (slot->position == 0)
         return showBuildingType(slot, cmain().cbuilding->buildingTypes.at("stadium")).then(life(), [] {
             return Ref<VBuildingListDialog>();
@@ -102,7 +100,7 @@ Promise<Ref<VBuildingListDialog>> CUI::showBuildingAdd(Ref<Building> slot)
 
 Promise<Ref<VBuildingListDialog>> CUI::showBuildingList(Ref<Building> slot)
 {
-    log().info("showBuildingList");
+    log<CUI>().info("showBuildingList");
     const auto& grounds = *cmain().cbuilding;
     const auto available = grounds.getAvailableBuildingTypes(slot->position);
     const auto dialog = getDialog<VBuildingListDialog>();
@@ -119,25 +117,25 @@ Promise<Ref<VBuildingListDialog>> CUI::showBuildingList(Ref<Building> slot)
 
 Promise<> CUI::showBuildingType(Ref<Building> slot, Ref<BuildingType> type)
 {
-    log().info("showBuildingType:", slot->position, type->type);
+    log<CUI>().info("showBuildingType:", slot->position, type->type);
     return make<BuildingVisit>(cmain())->offer(slot, type);
 }
 
 Promise<> CUI::showBuildingUpgrade(Ref<Building> building)
 {
-    log().info("showBuildingUpgrade:", building->toString());
+    log<CUI>().info("showBuildingUpgrade:", building->toString());
     return make<BuildingVisit>(cmain())->offerUpgrade(building);
 }
 
 Promise<> CUI::showBuildingDetails(Ref<Building> building)
 {
-    log().info("showBuildingDetails:", building->toString());
+    log<CUI>().info("showBuildingDetails:", building->toString());
     return make<BuildingVisit>(cmain())->showDetails(building);
 }
 
 Promise<> CUI::showBuildingUnlockDialog()
 {
-    log().info("showBuildingUnlockDialog");
+    log<CUI>().info("showBuildingUnlockDialog");
     const auto& grounds = *cmain().cbuilding;
     const auto dialog = getDialog<VBuildingUnlockListDialog>();
     dialog->setup({

@@ -24,12 +24,10 @@ namespace game {
 // So far above the stadium's slot is the middle of the map when it opens.
 constexpr double HOME_ABOVE = 175;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // A tap on the selected building only lets go of it.
 static Promise<> select(CMain& cmain, Ref<Building> building)
 {
-    log().info("select building", building->toString());
+    log<CUI>().info("select building", building->toString());
     auto& ui = *cmain.cui;
     const auto former = ui.selectedBuilding;
     ui.hideBuildingActions();
@@ -103,7 +101,7 @@ static Promise<> askHeals(CMain& cmain)
 
 Promise<> CUI::showBuildingMap()
 {
-    log().info("showBuildingMap");
+    log<CUI>().info("showBuildingMap");
     const auto [buildings, team] = co_await all(cmain().cbuilding->getBuildings(), cmain().cteam->getMyTeam());
     if (!main->map.home())
         zoomOnBuildingMap();
@@ -149,7 +147,7 @@ void CUI::refreshBuildingMap()
 
 Promise<> CUI::showFriendBuildingMap(Ref<Team> team)
 {
-    log().info("showFriendBuildingMap:", team->teamId);
+    log<CUI>().info("showFriendBuildingMap:", team->teamId);
     const auto buildings = co_await withLoadingModal(cmain().cbuilding->loadFriendBuildings(team->teamId), 0ms);
     zoomOnBuildingMap();
     hideBuildingActions();

@@ -16,7 +16,7 @@
 
 namespace game {
 
-constexpr Color WHITE = 0xffffff, GLOW = 0xaaaaaa, GOLD = 0xffd801;
+constexpr Color GLOW = 0xaaaaaa, GOLD = 0xffd801;
 constexpr Millis GLOW_TIME = 670ms, BOUNCE = 100ms, FADE_IN = 800ms, LOOT_TIME = 1s;
 constexpr double BOUNCE_WIDTH = 10, LOOT_UP = 20, LOOT_RISE = 50;
 // The site's pictures from the middle and the lower end of the building's.

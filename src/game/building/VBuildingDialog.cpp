@@ -18,7 +18,7 @@ namespace game {
 
 constexpr double PRICE_WIDTH = 350;
 constexpr double LEVEL_WIDTH = 150, LEVEL_SPACING = 15, LEVEL_PADDING = 7; // over the columns of the figures
-constexpr Point STADIUM_SIZE { 229, 179 }, BUILDING_SIZE { 154, 154 };
+constexpr Point STADIUM_PICTURE { 229, 179 }, BUILDING_PICTURE { 154, 154 };
 
 static std::vector<Ref<BuildingCarac>> getCaracs(const Building& building)
 {
@@ -89,7 +89,7 @@ void VBuildingDialog::showBuilding()
 {
     const Building& building = *_shown;
     _preview->setBuilding(building);
-    const Point size = building.isStadium() ? STADIUM_SIZE : BUILDING_SIZE;
+    const Point size = building.isStadium() ? STADIUM_PICTURE : BUILDING_PICTURE;
     _preview->resize(size.x, size.y);
     _name->setText(!building.type ? "?" : building.level > 0 ? building.title() : building.type->name());
 

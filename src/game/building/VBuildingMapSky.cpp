@@ -13,7 +13,7 @@ using std::numbers::pi;
 constexpr double FRAME_RATE = 20;
 constexpr double FLIGHT = 15; // seconds
 // The way in which the pictures fly.
-constexpr double DRAWN = pi / 4;
+constexpr double DRAWN_ANGLE = pi / 4;
 
 void VBuildingMapSky::construct()
 {
@@ -44,7 +44,7 @@ void VBuildingMapSky::setupBirds()
     _end = middle + half;
     _way = 0;
     place();
-    _birds->setRotation(angle - DRAWN);
+    _birds->setRotation(angle - DRAWN_ANGLE);
     _birds->setVisible(true);
 }
 

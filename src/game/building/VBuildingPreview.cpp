@@ -12,7 +12,7 @@ namespace game {
 
 constexpr double PADDING = 2;
 
-static Ref<Texture> placeholder() { return G::assets().getAtlasTexture(C::buildingAtlas(), "empty"); }
+Ref<Texture> VBuildingPreview::placeholder() { return G::assets().getAtlasTexture(C::buildingAtlas(), "empty"); }
 
 void VBuildingPreview::construct()
 {

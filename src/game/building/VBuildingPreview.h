@@ -10,6 +10,8 @@ namespace game {
 // A building on its piece of the map, in a frame.
 class VBuildingPreview : public Container {
 public:
+    // What shows until a building's picture is loaded.
+    static Ref<Texture> placeholder();
     void setBuilding(const Building& building);
     void resize(double width, double height) override;
 

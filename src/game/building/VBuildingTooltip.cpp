@@ -9,7 +9,6 @@
 
 namespace game {
 
-constexpr Color WHITE = 0xffffff;
 constexpr Rectangle LABEL { 6, 8, 104, 26 };
 // Where its tip lies, and what takes touches.
 constexpr Point TEXT_TIP { 60, 55 }, COIN_TIP { 38, 75 };

@@ -4,6 +4,7 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/building/VBuildingPreview.h"
 #include "runtime/gpu/Filter.h"
 #include "ui/ButtonSettings.h"
 
@@ -14,15 +15,13 @@ constexpr int LABEL_BELOW_CENTER = 50;
 constexpr double TAG_INSET = 5;
 constexpr double PALE = 0.4;
 
-static Ref<Texture> placeholder() { return G::assets().getAtlasTexture(C::buildingAtlas(), "empty"); }
-
 void VBuildingType::construct()
 {
     InfiniteContainerItemButton::construct();
     ButtonSettings settings = G::theme().buttonSettings;
     settings.iconInLayout = false;
     settings.offsetY = LABEL_BELOW_CENTER;
-    applySettings(settings, " ", placeholder());
+    applySettings(settings, " ", VBuildingPreview::placeholder());
     addTag(G::theme().createIconLabelBlackSmall(nullptr));
     _mark = &add<Image>(nullptr);
     _mark->setPosition(spacing.paddingL + TAG_INSET, spacing.paddingT + TAG_INSET);
@@ -50,7 +49,7 @@ void VBuildingType::showPicture()
     const auto& type = _tile->buildingType->type;
     const auto atlas = C::buildingAtlas(type, 1);
     const auto texture = G::assets().getAtlasTexture(atlas, type + "_1");
-    setIconTexture(texture ? texture : placeholder());
+    setIconTexture(texture ? texture : VBuildingPreview::placeholder());
     icon()->setScale(PICTURE_WIDTH / iconTexture()->width());
     updateIconPosition();
     if (!G::assets().getAtlas(atlas))

@@ -26,7 +26,7 @@ constexpr double GAUGES_WIDTH = 170; // and of the buttons below them
 constexpr Millis UNCOVER_TIME = 250ms;
 constexpr unsigned ADVICE_WIDTH = 390; // left of the name and the time over the stadium
 // Seconds. All that moves by itself does so in every other frame, so that those between them need not be drawn.
-constexpr double STEP = 1.5 / 60, UNSEEN_STEP = 0.2;
+constexpr double STEP_SECONDS = 1.5 / 60, UNSEEN_STEP_SECONDS = 0.2;
 
 void VBuildings::construct()
 {
@@ -54,7 +54,7 @@ void VBuildings::enterFrame(double elapsed)
 {
     scrollAtEdge(elapsed);
     _waited += elapsed;
-    if (_waited < (visible() ? STEP : UNSEEN_STEP))
+    if (_waited < (visible() ? STEP_SECONDS : UNSEEN_STEP_SECONDS))
         return;
     const double seconds = std::exchange(_waited, 0);
     const bool rests = isBehindDialog();

@@ -10,17 +10,15 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CChallenge>(); }
-
 Promise<CChallenge::Challenges> CChallenge::getChallenges()
 {
-    log().info("getChallenges");
+    log<CChallenge>().info("getChallenges");
     return getData([this] { return loadChallenges(); }, false, true);
 }
 
 Promise<CChallenge::Challenges> CChallenge::loadChallenges()
 {
-    log().info("loadChallenges");
+    log<CChallenge>().info("loadChallenges");
     resetUpdateTime();
     const Value json = co_await server().loadChallenges();
     std::map<int, Ref<Challenge>> known;
@@ -46,7 +44,7 @@ Ref<Challenge> CChallenge::handleChallenge(const Value& json, Ref<Challenge> cha
 
 Promise<Ref<Match>> CChallenge::startChallenge(Ref<Team> team)
 {
-    log().info("startChallenge", team->toString());
+    log<CChallenge>().info("startChallenge", team->toString());
     const Value json = co_await server().startChallenge(team->teamId);
     reload(Area::Challenges); // another opponent has come in his place
     co_return cmain.cmatch->handleNewMatch(json);
@@ -54,7 +52,7 @@ Promise<Ref<Match>> CChallenge::startChallenge(Ref<Team> team)
 
 Promise<Ref<Challenge>> CChallenge::replaceChallenge(Ref<Challenge> challenge)
 {
-    log().info("replaceChallenge", challenge->teamId());
+    log<CChallenge>().info("replaceChallenge", challenge->teamId());
     co_return handleChallenge(co_await server().replaceChallenge(challenge->teamId()), challenge);
 }
 

@@ -7,8 +7,6 @@
 // The opponents of the day, on their map.
 namespace game {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 class ChallengesVisit : public Visit<VChallenges> {
 public:
     using Visit::Visit;
@@ -51,7 +49,7 @@ Promise<> ChallengesVisit::replace(Ref<Challenge> challenge)
 
 Promise<> CUI::showChallenges()
 {
-    log().info("showChallenges");
+    log<CUI>().info("showChallenges");
     addBackFn("showChallenges", [this] { showChallenges(); });
     return make<ChallengesVisit>(cmain())->open();
 }

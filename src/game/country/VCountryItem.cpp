@@ -6,8 +6,6 @@
 
 namespace game {
 
-constexpr Color WHITE = 0xffffff;
-
 void VCountryItem::construct()
 {
     VItem::construct();

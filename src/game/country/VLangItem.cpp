@@ -8,8 +8,6 @@
 
 namespace game {
 
-constexpr Color WHITE = 0xffffff;
-
 std::string VLangItem::countryOf(const std::string& language)
 {
     return language == "en" ? "uk" : language == "ar" ? "sa" : language;

@@ -8,8 +8,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CHCup>(); }
-
 constexpr auto ERROR_NONE = "hcup.noHCup";
 
 CHCup::CHCup(CMain& root)
@@ -21,13 +19,13 @@ CHCup::CHCup(CMain& root)
 
 Promise<Ref<HCup>> CHCup::getMyHCup()
 {
-    log().info("getMyHCup");
+    log<CHCup>().info("getMyHCup");
     return getData([this] { return loadHCup(); }, true);
 }
 
 Promise<Ref<HCup>> CHCup::loadHCup(Ref<Team> team)
 {
-    log().info("loadHCup", team ? team->toString() : "");
+    log<CHCup>().info("loadHCup", team ? team->toString() : "");
     const bool isMine = !team || team == cmain.team;
     if (isMine)
         resetUpdateTime();

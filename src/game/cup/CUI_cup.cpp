@@ -7,8 +7,6 @@
 // The cup, and the one of nations.
 namespace game {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 class CupVisit : public Visit<VHCup> {
 public:
     using Visit::Visit;
@@ -32,7 +30,7 @@ Promise<> CupVisit::open(Ref<Team> team)
 
 Promise<> CUI::showHCup(Ref<Team> team)
 {
-    log().info("showHCup");
+    log<CUI>().info("showHCup");
     addBackFn("showHCup", [=, this] { showHCup(team); });
     return make<CupVisit>(cmain())->open(team);
 }

@@ -7,8 +7,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 Action CUI::friendsFn()
 {
     return game.external().facebook->withFriends ? Action([this] { return showFriends(); }) : nullptr;
@@ -42,7 +40,7 @@ Promise<> FriendsVisit::invite()
 
 Promise<> CUI::showFriends()
 {
-    log().info("showFriends");
+    log<CUI>().info("showFriends");
     addBackFn("showFriends", [this] { showFriends(); });
     return make<FriendsVisit>(cmain())->open();
 }

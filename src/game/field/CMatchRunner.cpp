@@ -16,8 +16,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CMatchRunner>(); }
-
 // What is played can't be asked for at its very start.
 constexpr Millis REQUEST_DELAY = 2s;
 constexpr Millis FIRST_RETRY = 1s, RETRY_DELAY = 5s;
@@ -38,7 +36,7 @@ void CMatchRunner::onDispose() { stop(); }
 
 void CMatchRunner::stop()
 {
-    log().info("stop", match ? match->toString() : "");
+    log<CMatchRunner>().info("stop", match ? match->toString() : "");
     _running.end();
     timeline = nullptr;
     errors = 0;
@@ -100,7 +98,7 @@ Promise<MatchPhase> CMatchRunner::nextPhase()
             errors = 0;
             co_return MatchPhase(json);
         } catch (const Failure& failure) {
-            log().warn("nextPhase", failure);
+            log<CMatchRunner>().warn("nextPhase", failure);
             // Whatever else goes wrong passes: the match goes on without who follows it.
             if (failure.code() == Match::ERROR_FINISHED || failure.code() == Match::ERROR_EXPIRED) {
                 onMatchEnd();
@@ -128,7 +126,7 @@ void CMatchRunner::handlePhase(MatchPhase phase)
         const auto left = timeline->duration() - timeline->time();
         const auto cut = std::min(Millis(phase.transitionDuration), left - (delay - latency));
         if (cut > LEAST_CUT) {
-            log().info("cut", cut.count());
+            log<CMatchRunner>().info("cut", cut.count());
             phase.transitionDuration -= cut.count();
             delay += cut;
         }
@@ -153,7 +151,8 @@ void CMatchRunner::handlePhase(MatchPhase phase)
 void CMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
 {
     if (timeline && timeline->active())
-        log().info("end of phase skipped", (timeline->duration() - timeline->time()).count(), field->balls.front()->z);
+        log<CMatchRunner>().info(
+            "end of phase skipped", (timeline->duration() - timeline->time()).count(), field->balls.front()->z);
     if (timeline)
         timeline->end();
     timeline = &started;
@@ -180,7 +179,7 @@ void CMatchRunner::onTimelineUpdate(Animation& playing, const MatchPhase& phase)
 void CMatchRunner::onTimelineComplete(const MatchPhase& phase)
 {
     if (phase.isLast()) {
-        log().info("matchComplete");
+        log<CMatchRunner>().info("matchComplete");
         onMatchEnd();
     }
     showLoading();

@@ -17,8 +17,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CTimeline>(); }
-
 namespace {
 
     // What tells of the end of a phase: a banner and a sound, so long before.
@@ -386,7 +384,7 @@ namespace {
 Ref<Timeline> CTimeline::createPhaseTimeline(const Ref<Field>& field, MatchPhase phase, int matchId)
 {
     const auto name = "phase " + std::to_string(matchId) + "/" + std::to_string(phase.phaseId);
-    log().time(name);
+    log<CTimeline>().time(name);
     cropInGoal(phase);
     Show show(field, std::move(phase));
     show.addPeriod();
@@ -395,7 +393,7 @@ Ref<Timeline> CTimeline::createPhaseTimeline(const Ref<Field>& field, MatchPhase
     show.addBall();
     show.addComments();
     show.addEvents();
-    log().timeEnd(name);
+    log<CTimeline>().timeEnd(name);
     return show.timeline;
 }
 

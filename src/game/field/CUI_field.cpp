@@ -10,8 +10,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // Where something happened in a replay.
 static std::vector<double> stickersOf(const Ref<StatisticMatch>& statistics)
 {
@@ -80,7 +78,7 @@ void FieldVisit::play(const std::string& sound)
 
 Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<StatisticMatch> statistics)
 {
-    log().info("showField", field->mode);
+    log<CUI>().info("showField", field->mode);
     // A live match that nobody has followed meanwhile is found again.
     addBackFn(CField::operationOf(*field),
         [=, this] { timeline ? showField(field, timeline, statistics) : cmain().cfield->showLiveMatch(field->match); });

@@ -10,8 +10,6 @@ namespace game {
 
 constexpr double SALARIES_DIALOG_W = 560, SALARIES_DIALOG_H = 440;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 class FinanceVisit : public Visit<VFinance> {
 public:
     using Visit::Visit;
@@ -43,14 +41,14 @@ Promise<> FinanceVisit::settle()
 
 Promise<> CUI::showFinances()
 {
-    log().info("showFinances");
+    log<CUI>().info("showFinances");
     addBackFn("showFinances", [this] { showFinances(); });
     return make<FinanceVisit>(cmain())->open();
 }
 
 Promise<> CUI::showSalariesPayed(double salaries, int days)
 {
-    log().info("showSalariesPayed");
+    log<CUI>().info("showSalariesPayed");
     co_await cmain().loadDeferred.promise();
     if (!root())
         co_return;

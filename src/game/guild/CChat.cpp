@@ -18,8 +18,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CChat>(); }
-
 // What stays of a full room.
 constexpr double KEPT = 0.9;
 
@@ -77,7 +75,7 @@ Promise<CChat::Messages> CChat::loadMessages()
 Promise<CChat::Messages> CChat::sendMessage(std::string message, std::string type)
 {
     if (!cmain.obscenity.check(message, true)) {
-        log().info("sendMessage", "rejected by ObscenityFilter");
+        log<CChat>().info("sendMessage", "rejected by ObscenityFilter");
         throw Failure(Failure::Kind::Refused, CGuild::OBSCENE);
     }
     const Messages former = room.messages;

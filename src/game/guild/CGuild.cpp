@@ -13,8 +13,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CGuild>(); }
-
 void CGuild::construct()
 {
     cmain.cteam->mergeBy<Guild>([this](const Value& json) { return handleGuild(json, false); });
@@ -44,7 +42,7 @@ Promise<Ref<Guild>> CGuild::getGuild(int guildId)
 
 Promise<Ref<Guild>> CGuild::loadGuild(std::optional<int> guildId)
 {
-    log().info("loadGuild", guildId ? std::to_string(*guildId) : "");
+    log<CGuild>().info("loadGuild", guildId ? std::to_string(*guildId) : "");
     if (guildId)
         resetUpdateTimeItem(*guildId);
     co_return handleGuild(co_await server().loadGuild(guildId));
@@ -122,7 +120,7 @@ Promise<> CGuild::checkTexts(std::vector<std::string> texts)
 
 Promise<Ref<Guild>> CGuild::createGuild(std::string name)
 {
-    log().info("createGuild", name);
+    log<CGuild>().info("createGuild", name);
     co_await checkTexts({ name });
     const double price = C::GUILD_CREATION_PRICE();
     co_await cmain.cteam->hasMoney(toInt(price));
@@ -135,7 +133,7 @@ Promise<Ref<Guild>> CGuild::createGuild(std::string name)
 
 Promise<Ref<Guild>> CGuild::saveGuild(Ref<Guild> edited)
 {
-    log().info("saveGuild", edited->toString());
+    log<CGuild>().info("saveGuild", edited->toString());
     co_await checkTexts({ edited->name, edited->description });
     const Value json = co_await server().saveGuild(*edited);
     cmain.team->takeBalances(json);
@@ -150,7 +148,7 @@ bool CGuild::hasClubhouse() const
 
 Promise<Ref<Guild>> CGuild::joinGuild(Ref<Guild> guild)
 {
-    log().info("joinGuild", guild->toString());
+    log<CGuild>().info("joinGuild", guild->toString());
     if (!hasClubhouse()) {
         cmain.errors->handleError("guild.noBuilding");
         throw Failure(Failure::Kind::Refused);
@@ -162,7 +160,7 @@ Promise<Ref<Guild>> CGuild::joinGuild(Ref<Guild> guild)
 
 Promise<> CGuild::leaveGuild()
 {
-    log().info("leaveGuild");
+    log<CGuild>().info("leaveGuild");
     co_await server().leaveGuild();
     auto& team = *cmain.team;
     if (const auto guild = team.guild) {
@@ -186,7 +184,7 @@ Promise<> CGuild::inviteGuild(Ref<Team> team)
 Promise<Ref<Guild>> CGuild::saveGuildRights(Ref<GuildTeam> guildTeam, int right)
 {
     const auto team = guildTeam->team();
-    log().info("saveGuildRights", team->toString(), right);
+    log<CGuild>().info("saveGuildRights", team->toString(), right);
     const auto guild = team->guild;
     const unsigned title = guildTeam->guildTitle;
     if (right == EXCLUDED)

@@ -19,8 +19,6 @@ namespace game {
 
 constexpr int AT_ONCE = 10; // of the ranking, with each call
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 Promise<> CUI::showGuilds()
 {
     const auto& guild = cmain().team->guild;
@@ -157,7 +155,7 @@ Promise<> GuildsVisit::join(Ref<Guild> guild)
 
 Promise<> CUI::showGuildsList(int tab, std::string rankingType)
 {
-    log().info("showGuilds", tab);
+    log<CUI>().info("showGuilds", tab);
     return make<GuildsVisit>(cmain())->open(tab, rankingType);
 }
 
@@ -212,7 +210,7 @@ Promise<> GuildVisit::leave()
 
 Promise<> CUI::showGuild(Ref<Guild> guild)
 {
-    log().info("showGuild", guild->toString());
+    log<CUI>().info("showGuild", guild->toString());
     addBackFn("showGuild", [this, guild] { showGuild(guild); });
     return make<GuildVisit>(cmain())->open(guild);
 }
@@ -299,7 +297,7 @@ void GuildEditorVisit::select(const Ref<GuildTeam>& member)
 
 Promise<> CUI::showGuildEditor(Ref<Guild> guild)
 {
-    log().info("showGuildEditor", guild->toString());
+    log<CUI>().info("showGuildEditor", guild->toString());
     addBackFn("showGuildEditor", [this, guild] { showGuildEditor(guild); });
     return make<GuildEditorVisit>(cmain())->open(guild);
 }
@@ -368,7 +366,7 @@ Promise<> GuildRightVisit::kick()
 
 Promise<> CUI::showGuildRightDialog(Ref<GuildTeam> guildTeam)
 {
-    log().info("showGuildRightDialog", guildTeam->teamId());
+    log<CUI>().info("showGuildRightDialog", guildTeam->teamId());
     return make<GuildRightVisit>(cmain())->open(guildTeam);
 }
 

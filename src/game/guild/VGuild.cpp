@@ -13,7 +13,7 @@
 namespace game {
 
 constexpr double PROFILE_WIDTH = 0.3; // of the page
-constexpr double DIMMED = 0.85;
+constexpr double DIMMED_ALPHA = 0.85;
 constexpr double LINE_GAP = 6, SMALLEST_SHIELD = 100;
 
 void VGuild::init()
@@ -35,7 +35,7 @@ void VGuild::init()
     _warWins = _profile->put(createLeft(theme.textSettingsWhiteSmall));
     _warPoints = _profile->put(createLeft(theme.textSettingsWhiteSmall));
     for (auto* line : each(_teams, _fans, _warWins, _warPoints))
-        line->setAlpha(DIMMED);
+        line->setAlpha(DIMMED_ALPHA);
     _scroller = &add<Scroller>();
     _scroller->scrollingX = false;
     _description = _scroller->put(createLeft(theme.textSettingsWhiteSmall, true));

@@ -8,11 +8,9 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 Promise<> CUI::showHelp()
 {
-    log().info("showHelp");
+    log<CUI>().info("showHelp");
     const auto index = getDialog<VHelpsList>();
     index->setup({ .list = std::vector<VHelpsList::Topic> {
                        { "help.player.carac.title", [this] { return showHelpPlayer(); } },
@@ -34,7 +32,7 @@ Promise<> CUI::showHelp(HelpTopic topic)
 
 Promise<> CUI::showHelpMatch()
 {
-    log().info("showHelpMatch");
+    log<CUI>().info("showHelpMatch");
     cmain().ctutorial->learn("helpMatch");
     std::vector<std::string> topics { "league.title", "match.type.0", "match.type.2" };
     if (C::MATCH_BONUS_RATE())
@@ -55,7 +53,7 @@ static std::vector<std::string> numbered(const std::string& key, int count)
 
 Promise<> CUI::showHelpStrategy()
 {
-    log().info("showHelpStrategy");
+    log<CUI>().info("showHelpStrategy");
     cmain().ctutorial->learn("helpStrategy");
     return showHelp({
         .type = "strategy.title",

@@ -10,7 +10,7 @@
 
 namespace game {
 
-constexpr double GAP = 10, TABS_WIDTH = 200, SEPARATOR_GAP = 4;
+constexpr double SPACE = 10, TABS_WIDTH = 200, SEPARATOR_GAP = 4;
 constexpr int CLOSE_INSIDE = 8;
 
 void VHelpDialog::init()
@@ -63,7 +63,7 @@ void VHelpDialog::showFields()
 
 void VHelpDialog::layOut(Room inner)
 {
-    const Room tabs = inner.takeLeft(TABS_WIDTH, 2 * GAP);
+    const Room tabs = inner.takeLeft(TABS_WIDTH, 2 * SPACE);
     fill(*_tabs, tabs);
     spread(*_summary, Room(tabs).takeBottom(_summary->h()));
     _separator->setPosition(tabs.right() + SEPARATOR_GAP, tabs.y);

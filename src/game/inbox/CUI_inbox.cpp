@@ -10,11 +10,9 @@
 // The mail of the manager.
 namespace game {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 Promise<> CUI::showNews()
 {
-    log().info("showNews");
+    log<CUI>().info("showNews");
     const auto news = G::member().news.items();
     return showPopups({ news.begin(), news.end() }, true);
 }
@@ -51,7 +49,7 @@ void MessagesVisit::readAll()
 
 Promise<> CUI::showMessages()
 {
-    log().info("showMessages");
+    log<CUI>().info("showMessages");
     addBackFn("showMessages", [this] { showMessages(); });
     return make<MessagesVisit>(cmain())->open();
 }
@@ -93,7 +91,7 @@ Promise<> LetterVisit::settle()
 
 Promise<> CUI::showSendMessage(int teamId)
 {
-    log().info("showSendMessage", teamId);
+    log<CUI>().info("showSendMessage", teamId);
     return make<LetterVisit>(cmain())->open(teamId);
 }
 

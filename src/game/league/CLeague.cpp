@@ -14,8 +14,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CLeague>(); }
-
 CLeague::CLeague(CMain& root)
     : CCache(root)
     , league(make<League>())
@@ -27,13 +25,13 @@ CLeague::CLeague(CMain& root)
 
 Promise<Ref<League>> CLeague::getMyLeague()
 {
-    log().info("getMyLeague");
+    log<CLeague>().info("getMyLeague");
     return getData([this] { return loadLeague(); }, true);
 }
 
 Promise<Ref<League>> CLeague::loadLeague(Ref<Team> team)
 {
-    log().info("loadLeague", team ? team->toString() : "");
+    log<CLeague>().info("loadLeague", team ? team->toString() : "");
     const bool isMine = !team || team == cmain.team;
     if (isMine)
         resetUpdateTime();
@@ -52,7 +50,7 @@ Promise<Ref<League>> CLeague::loadLeague(Ref<Team> team)
 
 Promise<std::vector<Ref<Match>>> CLeague::loadLeagueMatches(Ref<Team> team)
 {
-    log().info("loadLeagueMatches", team ? team->toString() : "");
+    log<CLeague>().info("loadLeagueMatches", team ? team->toString() : "");
     const Value json = co_await server().loadLeagueMatches(team ? CServer::Id(team->teamId) : CServer::Id());
     auto matches = cmain.cmatch->handleMatches(json);
     co_return CMatch::sortMatches(matches);

@@ -11,8 +11,6 @@
 // The league: its table, matches and prizes.
 namespace game {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 Promise<> CUI::showNextLeague()
 {
     if (!main)
@@ -84,13 +82,13 @@ Promise<> CUI::showLeague(Ref<Team> team, int tab)
 {
     if (C::HCUP_MODE)
         return showHCup(team);
-    log().info("showLeague");
+    log<CUI>().info("showLeague");
     return make<LeagueVisit>(cmain())->open(team, tab);
 }
 
 Promise<> CUI::showLeagueRewards(Ref<League> league)
 {
-    log().info("showLeagueRewards");
+    log<CUI>().info("showLeagueRewards");
     const auto page = getDialog<VLeagueRewards>();
     page->setup({ .league = league, .rewards = C::leagueRewards(int(league->level)) });
     addBackFn("showLeagueRewards", [=, this] { showLeagueRewards(league); });

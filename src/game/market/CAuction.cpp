@@ -10,9 +10,7 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CAuction>(); }
-
-constexpr auto BUILDING = "auctions";
+constexpr auto AUCTION_HOUSE = "auctions";
 // Of the club, before it is known.
 constexpr double USUAL_MORAL = 50;
 
@@ -28,7 +26,7 @@ Promise<CAuction::Auctions> CAuction::loadAuctions(
 
 const CAuction::Auctions& CAuction::handleAuctions(const Value& json)
 {
-    cmain.cbuilding->desactivateBuidings(BUILDING);
+    cmain.cbuilding->desactivateBuidings(AUCTION_HOUSE);
     Auctions listed;
     for (const Value& item : json["list"].items()) {
         const int playerId = toInt(item["player"]["playerId"].toNumber());
@@ -59,9 +57,9 @@ Ref<Auction> CAuction::handleAuction(const Value& json, Ref<Auction> auction)
     if (player)
         player->salary = player->neededSalary(cmain.team ? cmain.team->moral() : USUAL_MORAL);
 
-    follow(*auction, player ? player->playerId : 0, BUILDING);
+    follow(*auction, player ? player->playerId : 0, AUCTION_HOUSE);
     if (isSet(auction->valueMax) && auction->finished()) {
-        log().info("winAuction", auction->toString());
+        log<CAuction>().info("winAuction", auction->toString());
         auction->won = true;
     }
     if (player)

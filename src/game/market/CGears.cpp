@@ -9,13 +9,11 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CGears>(); }
-
-constexpr auto BUILDING = "gear";
+constexpr auto GEAR_SHOP = "gear";
 
 void CGears::init()
 {
-    log().info("init");
+    log<CGears>().info("init");
     gearTypes.clear();
     for (const Value& type : C::GEAR_TYPES().items())
         gearTypes.insert_or_assign(std::string(type["type"].text()), type);
@@ -26,7 +24,7 @@ void CGears::init()
 Promise<CGears::Gears> CGears::loadGears(
     std::optional<std::vector<std::string>> types, int level, int offset, int limit)
 {
-    log().info("loadGears");
+    log<CGears>().info("loadGears");
     _types = types;
     _level = level;
     _offset = offset;
@@ -36,7 +34,7 @@ Promise<CGears::Gears> CGears::loadGears(
 
 const CGears::Gears& CGears::handleGears(const Value& json)
 {
-    cmain.cbuilding->desactivateBuidings(BUILDING);
+    cmain.cbuilding->desactivateBuidings(GEAR_SHOP);
     Gears listed;
     for (const Value& item : json["list"].items())
         if (const int gearId = toInt(item["gearId"].toNumber()))
@@ -65,7 +63,7 @@ Ref<Gear> CGears::handleGear(const Value& json, Ref<Gear> gear, bool dispatchSig
     const auto type = gearTypes.find(gear->type);
     gear->typeData = type == gearTypes.end() ? Value() : type->second;
 
-    follow(*gear, gear->gearId, BUILDING);
+    follow(*gear, gear->gearId, GEAR_SHOP);
     if (isSet(gear->valueMax) && gear->finished() && !std::exchange(gear->won, true))
         cmain.cteam->getMyTeam().silent();
     if (dispatchSignal)
@@ -75,13 +73,13 @@ Ref<Gear> CGears::handleGear(const Value& json, Ref<Gear> gear, bool dispatchSig
 
 Promise<Value> CGears::sendBid(const Gear& gear, int most)
 {
-    log().info("bid", gear.toString(), most);
+    log<CGears>().info("bid", gear.toString(), most);
     return server().bidGear(gear.gearId, most);
 }
 
 Promise<CGears::Gears> CGears::buyGear(Ref<Gear> gear)
 {
-    log().info("buy", gear->toString(), gear->price, gear->priceType);
+    log<CGears>().info("buy", gear->toString(), gear->price, gear->priceType);
     const int amount = toInt(gear->price);
     co_await cmain.cteam->canPay(gear->priceType == "money" ? Price { .money = gear->price }
             : gear->priceType == "premium"                  ? Price { .premium = amount }
@@ -92,7 +90,7 @@ Promise<CGears::Gears> CGears::buyGear(Ref<Gear> gear)
 Promise<CGears::Gears> CGears::refresh()
 {
     const bool force = shopTime > TimeUtils::now();
-    log().info("refresh", force);
+    log<CGears>().info("refresh", force);
     if (force)
         co_await cmain.cteam->hasPremium(C::GEAR_REFRESH_PRICE());
     co_return handleGears(co_await server().refreshGears(force));

@@ -22,8 +22,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CPayments>(); }
-
 constexpr auto AUCTIONS = "auctions";
 constexpr double NEW_PLAYER_AGE = 18;
 constexpr Millis FLIGHT_DELAY = 500ms;
@@ -42,7 +40,7 @@ Promise<> CPayments::confirmPurchase()
         _formerPremium = me.premium();
     co_await game.member->reload();
     const int bought = me.premium() - std::exchange(_formerPremium, {}).value_or(me.premium());
-    log().info("confirmPurchase:", bought);
+    log<CPayments>().info("confirmPurchase:", bought);
     if (bought <= 0)
         co_return;
     // A receipt that was left over is credited while the game still loads. Packs bring players and med kits, too.
@@ -74,7 +72,7 @@ Promise<> CPayments::getPremiumPackItem()
 Promise<> CPayments::buyPremiumPack()
 {
     const auto pack = _cmain.team->premiumPack;
-    log().info("buyPremiumPack", pack->toString());
+    log<CPayments>().info("buyPremiumPack", pack->toString());
     if (!pack->item)
         return rejectedWith(Failure::Kind::Refused);
     return purchaseItem(pack->item, pack->name).always(life(), [this, isLifted = pack->leagueLevel > 0] {

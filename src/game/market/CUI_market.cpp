@@ -19,8 +19,6 @@ namespace game {
 
 constexpr double GEAR_DIALOG_W = 560, VIDEO_DIALOG = 450;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // The market of players.
 class AuctionsVisit : public Visit<VAuctions> {
 public:
@@ -75,7 +73,7 @@ Promise<> AuctionsVisit::filter(std::vector<std::string> posts, double quality)
 
 Promise<> CUI::showAuctions()
 {
-    log().info("showAuctions");
+    log<CUI>().info("showAuctions");
     addBackFn("showAuctions", [this] { showAuctions(); });
     return make<AuctionsVisit>(cmain())->open();
 }
@@ -118,7 +116,7 @@ Promise<> VideoVisit::watch()
 
 Promise<> CUI::showAuctionsVideo()
 {
-    log().info("showAuctionsVideo");
+    log<CUI>().info("showAuctionsVideo");
     return make<VideoVisit>(cmain())->open();
 }
 
@@ -195,7 +193,7 @@ void GearsVisit::onTab(int tab)
 
 Promise<> CUI::showGears(std::optional<int> tab)
 {
-    log().info("showGears");
+    log<CUI>().info("showGears");
     addBackFn("showGears", [this] { showGears(); });
     return make<GearsVisit>(cmain())->open(tab);
 }
@@ -234,7 +232,7 @@ Promise<> GearVisit::open(Ref<Gear> gear, CGears::Gears gears)
 
 void GearVisit::browse(int direction)
 {
-    log().info("showNextGear");
+    log<CUI>().info("showNextGear");
     const auto gear = VBrowseDialog::neighbour(stillOffered(_gears, page.gear()), page.gear(), direction);
     ui.animateDialogNext(
         page, [&shown = page, gear] { shown.setup({ .gear = gear, .price = gear->firstBid() }); }, direction > 0);
@@ -249,7 +247,7 @@ Promise<> GearVisit::bid(double price)
 
 Promise<> CUI::showGear(Ref<Gear> gear, std::vector<Ref<Gear>> gears)
 {
-    log().info("showGear");
+    log<CUI>().info("showGear");
     return make<GearVisit>(cmain())->open(gear, gears);
 }
 

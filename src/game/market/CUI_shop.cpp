@@ -22,8 +22,6 @@ namespace game {
 constexpr unsigned MOST_FLYING = 10;
 constexpr double PLAYERS_DIALOG_SIZE = 450;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // Those of one kind, the cheapest first. Packs of a size that has no picture look like the largest.
 static VShop::Offers packs(const std::string& type, const Value& prices, int smallestSize)
 {
@@ -147,7 +145,7 @@ Promise<> ShopVisit::buy(std::string type, int quantity)
 
 Promise<> CUI::showShop(std::string type, Ref<Team> team)
 {
-    log().info("showShop");
+    log<CUI>().info("showShop");
     addBackFn("showShop", [=, this] { showShop(type, team); });
     return make<ShopVisit>(cmain(), Side::of(cmain(), team))->open(type);
 }
@@ -179,7 +177,7 @@ Promise<> PremiumPackVisit::buy()
 
 Promise<> CUI::showPremiumPack()
 {
-    log().info("showPremiumPack");
+    log<CUI>().info("showPremiumPack");
     return make<PremiumPackVisit>(cmain())->open();
 }
 
@@ -216,7 +214,7 @@ Promise<> PlayersPackVisit::buy()
 
 Promise<> CUI::showPlayersPack()
 {
-    log().info("showPlayersPack");
+    log<CUI>().info("showPlayersPack");
     return make<PlayersPackVisit>(cmain())->open();
 }
 

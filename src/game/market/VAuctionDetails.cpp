@@ -46,7 +46,7 @@ IconLabel* VAuctionDetails::addRow(const std::string& name, const std::string& i
 
 void VAuctionDetails::setup(const Offer& offer)
 {
-    constexpr Color BLUE = 0x0093ff, GREEN = 0x00ff00, RED = 0xff0000, WHITE = 0xffffff;
+    constexpr Color BLUE = 0x0093ff, GREEN = 0x00ff00, RED = 0xff0000;
     const auto& lang = G::lang();
     const bool leads = isSet(offer.valueMax);
     const auto* const state = offer.own ? "own" : leads ? "winning" : "losing";

@@ -16,7 +16,7 @@ namespace game {
 
 constexpr double PRODUCTION_WIDTH = 230, QUALITY_WIDTH = 230;
 constexpr Millis POST_SETTLES = 500ms, QUALITY_SETTLES = 200ms;
-constexpr auto ALL = "*";
+constexpr auto ALL_POSTS = "*";
 constexpr std::size_t FEW_POSTS = 5;
 
 void VAuctions::init()
@@ -66,7 +66,7 @@ void VAuctions::addPosts()
         return LayoutHorizontal(*_postFilter, G::theme().gap).update(true);
     }
     _posts = G::theme().createHorizontalSelect<VPostSelectItem>();
-    std::vector<std::string> posts { ALL };
+    std::vector<std::string> posts { ALL_POSTS };
     posts.insert(posts.end(), C::AUCTIONS_POSTS.begin(), C::AUCTIONS_POSTS.end());
     _posts->show(posts);
     _posts->setSelectedIndex(0);

@@ -23,7 +23,6 @@ void VGear::construct()
 
 void VGear::setGear(Ref<Gear> gear)
 {
-    constexpr Color BLACK = 0, WHITE = 0xffffff;
     _gear = std::move(gear);
     _image->setTexture(G::theme().texture("gear_" + _gear->type));
     // The shade of what is missing.

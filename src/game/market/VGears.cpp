@@ -21,7 +21,7 @@ namespace game {
 constexpr double REFRESH_WIDTH = 150, LEVEL_WIDTH = 230;
 constexpr double BEST_LEVEL = 2;
 constexpr Millis TYPE_SETTLES = 500ms, LEVEL_SETTLES = 200ms;
-constexpr auto ALL = "*";
+constexpr auto ALL_TYPES = "*";
 
 namespace {
 
@@ -171,7 +171,7 @@ void VGears::addFilter()
     filterTitle->setText(LangUtils::label(G::lang(), "auction.filter.title"));
     _types = _filter->put(theme.createHorizontalSelect<TypeItem>());
     auto types = allTypes();
-    types.insert(types.begin(), ALL);
+    types.insert(types.begin(), ALL_TYPES);
     _types->show(types);
     _types->setSelectedIndex(0);
     _types->signalClick.listen(life(), [this] { filterLater(TYPE_SETTLES); });

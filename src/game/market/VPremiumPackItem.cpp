@@ -16,7 +16,7 @@
 
 namespace game {
 
-constexpr Color WHITE = 0xffffff, YELLOW = 0xffff00, GREEN = 0x00ff00, HEAD = 0x1f4a86;
+constexpr Color YELLOW = 0xffff00, GREEN = 0x00ff00, HEAD = 0x1f4a86;
 constexpr int STORE_PICTURES = 5;
 constexpr double PLUS_SIZE = 60, CARD_WIDTH = 200;
 constexpr double CONTENT_HEIGHT = 280; // the same in all, so that titles and prices stand in line

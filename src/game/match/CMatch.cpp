@@ -24,8 +24,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CMatch>(); }
-
 constexpr auto SEEN = "lastSeenMatchTime";
 constexpr const char* SIDES[] { "dom", "ext" };
 
@@ -120,7 +118,7 @@ CMatch::Matches& CMatch::sortMatches(Matches& list, bool desc)
 
 Promise<CMatch::Matches> CMatch::getMatches(bool forceReload)
 {
-    log().info("getMatches");
+    log<CMatch>().info("getMatches");
     co_await getData([this] { return loadMatches(); }, false, forceReload);
     const Matches list = matches; // also what was arranged since it was loaded
     if (const auto next = findNextMatch(list)) {
@@ -138,7 +136,7 @@ Promise<Ref<Match>> CMatch::getNextMatch() { co_return findNextMatch(co_await ge
 
 Promise<CMatch::Matches> CMatch::loadMatches(Ref<Team> team)
 {
-    log().info("loadMatches");
+    log<CMatch>().info("loadMatches");
     const bool isOwn = !team || team == cmain.team;
     if (isOwn)
         resetUpdateTime();
@@ -166,14 +164,14 @@ Promise<CMatch::Matches> CMatch::loadMatches(Ref<Team> team)
 
 Promise<CMatch::Matches> CMatch::loadRunningMatches()
 {
-    log().info("loadRunningMatches");
+    log<CMatch>().info("loadRunningMatches");
     Matches list = handleMatches(co_await server().loadRunningMatches());
     co_return sortMatches(list, true);
 }
 
 Promise<Ref<Match>> CMatch::playMatch(Ref<Team> team)
 {
-    log().info("playMatch");
+    log<CMatch>().info("playMatch");
     const Value json = co_await server().playMatch(team ? CServer::Id(team->teamId) : CServer::Id());
     if (team && team->facebookFriend)
         cmain.cfacebook->challengeFriend(team->facebookFriend).silent();
@@ -197,7 +195,7 @@ static Value endOf(const Value& replay)
 
 Promise<Value> CMatch::loadReplay(Ref<Match> match)
 {
-    log().info("loadReplay", match->matchId);
+    log<CMatch>().info("loadReplay", match->matchId);
     try {
         const Value replay = co_await server().loadReplay(match->matchId);
         match->fromJSON(endOf(replay), cmain.cteam->provider());

@@ -12,8 +12,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CStatistics>(); }
-
 Ref<StatisticMatch> CStatistics::createMatch() const
 {
     return make<StatisticMatch>(make<StatisticTeam>(), make<StatisticTeam>());
@@ -21,7 +19,7 @@ Ref<StatisticMatch> CStatistics::createMatch() const
 
 Ref<StatisticMatch> CStatistics::analyzeReplay(const Value& replay)
 {
-    log().time("analyzeReplay");
+    log<CStatistics>().time("analyzeReplay");
     _match = createMatch();
     _played = 0;
     _scoreDom = _scoreExt = 0;
@@ -45,7 +43,7 @@ Ref<StatisticMatch> CStatistics::analyzeReplay(const Value& replay)
     }
     for (const auto& event : _match->timeline)
         event->place /= _played;
-    log().timeEnd("analyzeReplay");
+    log<CStatistics>().timeEnd("analyzeReplay");
     return std::exchange(_match, nullptr);
 }
 

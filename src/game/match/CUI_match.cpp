@@ -15,8 +15,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 void CUI::showNextMatch(const Ref<Match>& match)
 {
     if (!main)
@@ -114,7 +112,7 @@ Promise<> SummaryVisit::watch()
 
 Promise<> CUI::showMatchSummary(Ref<Match> match, Value replay, Ref<StatisticMatch> statistics)
 {
-    log().info("showMatchSummary", match->matchId);
+    log<CUI>().info("showMatchSummary", match->matchId);
     addBackFn("showMatchSummary", [=, this] { showMatchSummary(match, replay, statistics); });
     return make<SummaryVisit>(cmain())->open(match, replay, statistics);
 }

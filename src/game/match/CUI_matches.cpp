@@ -15,8 +15,6 @@ namespace game {
 
 constexpr Millis AFTER_OPENING = 1s;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // The menu of all matches. What it leads to depends on the season.
 class MatchMenuVisit : public Visit<VMatchMenu> {
 public:
@@ -94,7 +92,7 @@ Promise<Ref<VMatchMenu>> MatchMenuVisit::open()
 
 Promise<Ref<VMatchMenu>> CUI::showMatchMenu()
 {
-    log().info("showMatchMenu");
+    log<CUI>().info("showMatchMenu");
     addBackFn("showMatchMenu", [this] { showMatchMenu(); });
     return make<MatchMenuVisit>(cmain())->open();
 }
@@ -154,14 +152,14 @@ void MatchesVisit::watch(const Ref<Match>& match)
 
 Promise<> CUI::showSchedule(Ref<Team> team)
 {
-    log().info("showSchedule");
+    log<CUI>().info("showSchedule");
     addBackFn("showSchedule", [=, this] { showSchedule(team); });
     return make<MatchesVisit>(cmain())->openSchedule(team);
 }
 
 Promise<> CUI::showRunningMatches()
 {
-    log().info("showRunningMatches");
+    log<CUI>().info("showRunningMatches");
     addBackFn("showRunningMatches", [this] { showRunningMatches(); });
     return make<MatchesVisit>(cmain())->openRunning();
 }

@@ -20,8 +20,6 @@ constexpr Millis TOGETHER = 100ms;
 constexpr double SLIDE = 100;
 constexpr Millis SLIDE_TIME = 250ms;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // The dialog of a player. Its arrows lead through his team or, at an auction, through those of the list.
 class PlayerVisit : public Visit<VPlayerDialog> {
 public:
@@ -97,7 +95,7 @@ Promise<> PlayerVisit::reset(Ref<Player> player)
 
 void PlayerVisit::browse(int direction)
 {
-    log().info("showNextPlayer");
+    log<CUI>().info("showNextPlayer");
     VPlayerDialog::Data next;
     if (const auto& auction = page.auction()) {
         const auto other = VBrowseDialog::neighbour(stillOffered(_auctions, auction), auction, direction);
@@ -149,7 +147,7 @@ void PlayerVisit::leave(const Ref<Player>& player)
 
 Promise<> CUI::showPlayer(Ref<Player> player, int tab, Ref<Auction> auction, std::vector<Ref<Auction>> auctions)
 {
-    log().info("showPlayer");
+    log<CUI>().info("showPlayer");
     return make<PlayerVisit>(cmain(), Side::of(cmain(), player->team()))->open(player, tab, auction, auctions);
 }
 
@@ -181,7 +179,7 @@ void CUI::animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left)
 
 Promise<> CUI::showPlayerPostChange(Ref<Player> player)
 {
-    log().info("showPlayerPostChange");
+    log<CUI>().info("showPlayerPostChange");
     const auto dialog = getDialog<VPlayerPostChangeDialog>();
     dialog->setup({ .player = player, .saveFn = [=, this, asking = dialog.get()](const std::string& post) {
                        Side::of(cmain(), player->team()).teams->changePlayerPost(player, post);
@@ -193,7 +191,7 @@ Promise<> CUI::showPlayerPostChange(Ref<Player> player)
 
 Promise<> CUI::showHelpPlayer(int tab)
 {
-    log().info("showHelpPlayer");
+    log<CUI>().info("showHelpPlayer");
     const auto texts = [](const auto& names) {
         std::vector<std::string> fields;
         for (const auto& name : names)
@@ -225,7 +223,7 @@ void CUI::stackPlayerQualityIncreased(const Ref<Player>& player)
 
 void CUI::showPlayerQualityIncreased(const Ref<Player>& player)
 {
-    log().info("showPlayerQualityIncreased");
+    log<CUI>().info("showPlayerQualityIncreased");
     if (!root())
         return;
     const auto dialog = theme().createDialog<VPlayerQualityIncreased>();

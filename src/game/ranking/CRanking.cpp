@@ -8,8 +8,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CRanking>(); }
-
 Promise<CRanking::Teams> CRanking::getRanking()
 {
     return getData([this] { return loadRanking(); });
@@ -17,7 +15,7 @@ Promise<CRanking::Teams> CRanking::getRanking()
 
 Promise<CRanking::Teams> CRanking::loadRanking()
 {
-    log().info("loadRanking");
+    log<CRanking>().info("loadRanking");
     const Value json = co_await server().loadRanking();
     Teams teams;
     for (const Value& item : json.items())

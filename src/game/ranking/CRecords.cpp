@@ -10,17 +10,15 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CRecords>(); }
-
 Promise<CRecords::Records> CRecords::getRecords()
 {
-    log().info("getRecords");
+    log<CRecords>().info("getRecords");
     return getData([this] { return loadRecord(); }, true);
 }
 
 Promise<CRecords::Records> CRecords::loadRecord(Ref<Team> team)
 {
-    log().info("loadRecord", team ? team->toString() : "");
+    log<CRecords>().info("loadRecord", team ? team->toString() : "");
     const bool own = !team || team->me;
     if (own)
         resetUpdateTime();

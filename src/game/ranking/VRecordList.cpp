@@ -11,7 +11,7 @@
 
 namespace game {
 
-constexpr int COLUMNS = 3;
+constexpr int RECORD_COLUMNS = 3;
 // The first row of both shows without scrolling.
 constexpr double GAP = 5, BETWEEN = 6;
 constexpr std::ptrdiff_t TOURNAMENTS = 3;
@@ -23,7 +23,7 @@ void VRecordList::construct()
     const auto create = [this](const char* text) {
         Section section { put(createLeft(G::theme().textSettingsWhite)),
             add<ListOf<Record, InfiniteTiledList>>(
-                InfiniteContainer::rowsOf<VRecordItem>(), 1, VRecordItem::HEIGHT, GAP, COLUMNS) };
+                InfiniteContainer::rowsOf<VRecordItem>(), 1, VRecordItem::HEIGHT, GAP, RECORD_COLUMNS) };
         section.title->setText(G::lang().t(text));
         section.tiles->scrollingX = section.tiles->scrollingY = false;
         return section;
@@ -59,8 +59,8 @@ void VRecordList::layOut()
         title->setWidth(w());
         title->setY(y);
         y += title->height() + GAP;
-        const int rows = (tiles->count() + COLUMNS - 1) / COLUMNS;
-        tiles->setItemWidth(std::max(1.0, std::floor((w() - (COLUMNS - 1) * GAP) / COLUMNS)));
+        const int rows = (tiles->count() + RECORD_COLUMNS - 1) / RECORD_COLUMNS;
+        tiles->setItemWidth(std::max(1.0, std::floor((w() - (RECORD_COLUMNS - 1) * GAP) / RECORD_COLUMNS)));
         tiles->setY(y);
         tiles->resize(w(), rows * (VRecordItem::HEIGHT + GAP));
         y += tiles->h() + BETWEEN;

@@ -12,8 +12,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CStrategy>(); }
-
 [[noreturn]] static void refuse() { throw Failure(Failure::Kind::Refused); }
 
 static int idIn(const Value& json, const char* key) { return toInt(json[key].toNumber()); }
@@ -64,7 +62,7 @@ Ref<StrategyGroup> CStrategy::getEnabledFormation() const
 
 Promise<CStrategy::Groups> CStrategy::loadStrategies()
 {
-    log().info("loadStrategies");
+    log<CStrategy>().info("loadStrategies");
     resetUpdateTime();
     Value json;
     unsigned switches = 0;

@@ -15,8 +15,6 @@ namespace game {
 
 constexpr Millis BEFORE_TEST = 400ms, AFTER_TEST = 1s;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // Where the manager draws a play, on a copy of it.
 class EditorVisit : public Visit<VStrategyEditor> {
 public:
@@ -113,7 +111,7 @@ Promise<> EditorVisit::test()
 
 Promise<> CUI::showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team)
 {
-    log().info("showStrategyEditor");
+    log<CUI>().info("showStrategyEditor");
     addBackFn("showStrategyEditor", [=, this] { showStrategyEditor(strategy, team); });
     return make<EditorVisit>(cmain(), Side::of(cmain(), team))->open(strategy);
 }

@@ -10,8 +10,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // Who plays where.
 class LineUpVisit : public Visit<VStrategy> {
 public:
@@ -55,7 +53,7 @@ void LineUpVisit::swap(const Ref<Player>& player1, const Ref<Player>& player2)
 
 Promise<Ref<VStrategy>> CUI::showStrategies(int tab, Ref<Team> team)
 {
-    log().info("showStrategies");
+    log<CUI>().info("showStrategies");
     addBackFn("showStrategies", [=, this] { showStrategies(tab, team); });
     return make<LineUpVisit>(cmain(), Side::of(cmain(), team))->open();
 }
@@ -174,7 +172,7 @@ Promise<> PlansVisit::reset(Ref<StrategyGroup> plan)
 
 Promise<> CUI::showStrategyAdvanced(Ref<StrategyGroup> group, Ref<Team> team)
 {
-    log().info("showStrategyAdvanced");
+    log<CUI>().info("showStrategyAdvanced");
     addBackFn("showStrategyAdvanced", [=, this] { showStrategyAdvanced(group, team); });
     return make<PlansVisit>(cmain(), Side::of(cmain(), team))->open(group);
 }
@@ -186,7 +184,7 @@ Promise<Ref<Strategy>> CUI::createStrategy(Ref<StrategyGroup> group, Ref<Team> t
 
 Promise<Ref<StrategyGroup>> CUI::renameStrategyGroup(Ref<StrategyGroup> group)
 {
-    log().info("renameStrategyGroup");
+    log<CUI>().info("renameStrategyGroup");
     const auto dialog = getDialog<VStrategyGroupNameDialog>();
     dialog->isModal = true;
     return ask<Ref<StrategyGroup>>(dialog, [&](auto answer) {

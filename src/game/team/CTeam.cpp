@@ -22,8 +22,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CTeam>(); }
-
 static int idIn(const Value& json, const char* key) { return toInt(json[key].toNumber()); }
 
 void CTeam::construct()
@@ -36,7 +34,7 @@ void CTeam::construct()
 
 void CTeam::init()
 {
-    log().info("init");
+    log<CTeam>().info("init");
     cmain.cbuilding->signalBuildingsUpdated.listen(life(), [this] { onBuildingUpdate(); });
 }
 
@@ -162,7 +160,7 @@ ModelProvider CTeam::provider()
 
 Promise<Ref<Team>> CTeam::getTeam(int teamId)
 {
-    log().info("getTeam", teamId);
+    log<CTeam>().info("getTeam", teamId);
     return getItem(teamId, [this](int id) { return loadTeam(id); }, true);
 }
 
@@ -178,13 +176,13 @@ Promise<Ref<Team>> CTeam::getMyTeam()
 
 Promise<Ref<Team>> CTeam::loadTeam(std::optional<int> teamId)
 {
-    log().info("loadTeam", teamId ? std::to_string(*teamId) : "");
+    log<CTeam>().info("loadTeam", teamId ? std::to_string(*teamId) : "");
     if (const auto id = teamId ? teamId : myTeamId())
         resetUpdateTimeItem(*id);
     const Value json = co_await server().loadTeam(teamId);
     const int id = idIn(json, "teamId");
     if (!teamId && (!cmain.team || cmain.team->teamId != id)) {
-        log().info("set my team", id);
+        log<CTeam>().info("set my team", id);
         if (!hasCacheItem(id))
             setCacheItem(id, make<Team>(), false);
         handleMyTeam(getCacheItem(id));
@@ -197,14 +195,14 @@ Promise<CTeam::Teams> CTeam::getFriends()
     const auto loading = loadFriends();
     if (friends.empty())
         return loading;
-    log().debug("getFriends: data from cache");
+    log<CTeam>().debug("getFriends: data from cache");
     loading.silent();
     return resolvedWith(friends);
 }
 
 Promise<CTeam::Teams> CTeam::loadFriends()
 {
-    log().info("loadFriends");
+    log<CTeam>().info("loadFriends");
     const Value json = co_await server().loadFriendTeams();
     friends.clear();
     for (const Value& item : json["list"].items())

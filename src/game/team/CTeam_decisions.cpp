@@ -9,8 +9,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CTeam>(); }
-
 // More points of a player may follow within that time.
 constexpr Millis ALLOCATION_DELAY = 2s;
 
@@ -62,7 +60,7 @@ void CTeam::dispatch(const Players& changed)
 
 Promise<Ref<Team>> CTeam::saveTeam(Ref<Team> edited)
 {
-    log().info("saveTeam", edited->toString());
+    log<CTeam>().info("saveTeam", edited->toString());
     if (!edited->me)
         refuse();
     co_return handleTeam(co_await server().saveTeam(edited->name(), edited->country));
@@ -70,20 +68,20 @@ Promise<Ref<Team>> CTeam::saveTeam(Ref<Team> edited)
 
 Promise<Ref<Team>> CTeam::setSalaries(double moral)
 {
-    log().info("setSalaries", moral);
+    log<CTeam>().info("setSalaries", moral);
     co_return handleTeam(co_await server().setSalaries(moral));
 }
 
 Promise<Ref<Team>> CTeam::setMatchBonus(double bonus)
 {
-    log().info("setMatchBonus", bonus);
+    log<CTeam>().info("setMatchBonus", bonus);
     cmain.team->matchBonus = bonus;
     co_return handleTeam(co_await server().setMatchBonus(bonus));
 }
 
 Promise<Ref<Team>> CTeam::startTraining(unsigned type, Players trained)
 {
-    log().info("startTraining", type);
+    log<CTeam>().info("startTraining", type);
     if (trained.empty())
         refuse();
     co_return co_await showOutcome(server().startTraining(int(type), idsOf(trained), myTeamId()));
@@ -103,7 +101,7 @@ Promise<Ref<Team>> CTeam::showOutcome(Promise<Value> call)
 
 Promise<Ref<Team>> CTeam::premiumTraining(unsigned nb)
 {
-    log().info("premiumTraining", nb);
+    log<CTeam>().info("premiumTraining", nb);
     const int price = toInt(nb * C::TRAINING_PREMIUM_COST());
     co_await hasPremium(price, "premiumTraining", { { "trainings", nb } });
     const Value json = co_await server().premiumTraining(int(nb), myTeamId());
@@ -114,7 +112,7 @@ Promise<Ref<Team>> CTeam::premiumTraining(unsigned nb)
 Promise<> CTeam::allocateTrainingPoint(Ref<PlayerCarac> carac)
 {
     const auto player = carac->player;
-    log().info("allocateTrainingPoint", player->toString(), carac->name);
+    log<CTeam>().info("allocateTrainingPoint", player->toString(), carac->name);
     if (player->training < 1)
         return rejectedWith(Failure::Kind::Refused);
     const auto club = player->team();
@@ -153,7 +151,7 @@ void CTeam::sendAllocations()
 
 Promise<Ref<Team>> CTeam::allocateTrainingPoints(Players trained)
 {
-    log().info("allocateTrainingPoints", trained.size());
+    log<CTeam>().info("allocateTrainingPoints", trained.size());
     sendAllocations();
     co_return handleTeam(co_await server().allocateTrainingPoints(idsOf(trained), myTeamId()));
 }
@@ -170,13 +168,13 @@ void CTeam::resetStrategyCaracs(Player& player)
 
 Promise<Ref<Player>> CTeam::savePlayer(Ref<Player> player)
 {
-    log().info("savePlayer", player->toString());
+    log<CTeam>().info("savePlayer", player->toString());
     co_return handlePlayer(co_await server().savePlayer(*player, myTeamId()));
 }
 
 Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
 {
-    log().info("swapPlayers");
+    log<CTeam>().info("swapPlayers");
     const auto club = player1 ? player1->team() : nullptr;
     if (!club || !player2 || player2->team() != club || club->teamId != myTeamId())
         refuse();
@@ -201,7 +199,7 @@ Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
 
 Promise<Ref<Player>> CTeam::healPlayer(Ref<Player> player, int quantity)
 {
-    log().info("healPlayer", player->toString(), quantity);
+    log<CTeam>().info("healPlayer", player->toString(), quantity);
     co_await hasHeals(quantity);
     const Value json = co_await server().healPlayer(player->playerId, quantity, myTeamId());
     team()->takeBalances(json);
@@ -210,14 +208,14 @@ Promise<Ref<Player>> CTeam::healPlayer(Ref<Player> player, int quantity)
 
 Promise<Ref<Team>> CTeam::healPlayers(Players injured)
 {
-    log().info("healPlayer", injured.size());
+    log<CTeam>().info("healPlayer", injured.size());
     co_await hasHeals(Team::neededHeals(injured));
     co_return co_await showOutcome(server().healPlayers(idsOf(injured), myTeamId()));
 }
 
 Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string post)
 {
-    log().info("changePlayerPost", player->toString(), post);
+    log<CTeam>().info("changePlayerPost", player->toString(), post);
     if (player->post == post)
         refuse();
     const int price = toInt(C::CHANGE_POST_PRICE());
@@ -243,7 +241,7 @@ Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string pos
 
 Promise<> CTeam::deletePlayer(Ref<Player> player)
 {
-    log().info("deletePlayer", player->toString());
+    log<CTeam>().info("deletePlayer", player->toString());
     sendAllocations();
     co_await server().deletePlayer(player->playerId);
     players.erase(player->playerId);

@@ -10,8 +10,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CTeam>(); }
-
 void CTeam::refuse() { throw Failure(Failure::Kind::Refused); }
 
 void CTeam::refuse(const char* reason) const
@@ -80,28 +78,28 @@ static int priceOf(int pack, const Value& prices) { return toInt(prices[std::to_
 
 Promise<> CTeam::buyMoney(int money, bool confirm)
 {
-    log().info("buyMoney", money);
+    log<CTeam>().info("buyMoney", money);
     co_await hasPremium(C::moneySellingPrice(money), "moneySelling", { { "money", money } }, confirm);
     cmain.team->takeBalances(co_await server().buyMoney(money));
 }
 
 Promise<> CTeam::buyBuilder()
 {
-    log().info("buyBuilder");
+    log<CTeam>().info("buyBuilder");
     co_await hasPremium(cmain.team->nextBuilderPremiumCost(), "buyBuilder");
     cmain.team->takeBalances(co_await server().buyBuilder());
 }
 
 Promise<> CTeam::buyHeals(int heals)
 {
-    log().info("buyHeals", heals);
+    log<CTeam>().info("buyHeals", heals);
     co_await hasPremium(priceOf(heals, C::HEAL_PREMIUM_COSTS()), "buyHeals", { { "heals", heals } });
     team()->takeBalances(co_await server().buyHeals(heals, myTeamId()));
 }
 
 Promise<> CTeam::buyRecruiterPoints(int points)
 {
-    log().info("buyRecruiterPoints", points);
+    log<CTeam>().info("buyRecruiterPoints", points);
     co_await hasPremium(
         priceOf(points, C::RECRUITER_POINTS_PREMIUM_COSTS()), "buyRecruiterPoints", { { "recruiterPoints", points } });
     cmain.team->takeBalances(co_await server().buyRecruiterPoints(points));
@@ -109,7 +107,7 @@ Promise<> CTeam::buyRecruiterPoints(int points)
 
 Promise<Ref<Team>> CTeam::buyPremiumPack()
 {
-    log().info("buyPremiumPack");
+    log<CTeam>().info("buyPremiumPack");
     co_await hasPremium(toInt(C::PLAYER_PACK_COST()), "buyPremiumPack");
     co_return handleTeam(co_await server().premiumPack());
 }

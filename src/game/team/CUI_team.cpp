@@ -23,8 +23,6 @@ namespace game {
 constexpr double TEAM_DIALOG_W = 400, TEAM_DIALOG_H = 230, TEAM_DIALOG_FLAGS_H = 350;
 constexpr double TIRED = 70; // to play a match
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // A name that the server gave, not the manager.
 static bool isGivenName(std::string_view name)
 {
@@ -89,7 +87,7 @@ Promise<> TeamInfoVisit::save(Ref<Team> edited)
 
 Promise<bool> CUI::changeTeamInfo()
 {
-    log().info("changeTeamInfo");
+    log<CUI>().info("changeTeamInfo");
     const auto& live = *cmain().team;
     const auto edited = make<Team>();
     edited->me = true;
@@ -172,7 +170,7 @@ Promise<> CUI::showTeam(Ref<Team> team, bool challenge, bool war)
 {
     if (team->me)
         return rejectedWith(Failure::Kind::Refused);
-    log().info("showTeam", team->teamId);
+    log<CUI>().info("showTeam", team->teamId);
     addBackFn("showTeam", [=, this] { showTeam(team, challenge, war); });
     return make<TeamVisit>(cmain(), Side::of(cmain(), team))->open(team, challenge, war);
 }

@@ -18,7 +18,6 @@ void VTeamName::construct()
 
 void VTeamName::setTeam(const Ref<Team>& team)
 {
-    constexpr Color WHITE = 0xffffff;
     _flag->setVisible(bool(team));
     _flag->setCountry(team ? team->country : "");
     _label->setText(team ? team->name() : "");

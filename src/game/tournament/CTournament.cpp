@@ -11,8 +11,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CTournament>(); }
-
 constexpr auto ERROR_NONE = "tournament.noTournament";
 // The server needs it to draw the matches.
 constexpr double DRAW_TIME = C::MINUTE;
@@ -26,7 +24,7 @@ CTournament::CTournament(CMain& root)
 
 Promise<Ref<Tournament>> CTournament::getMyTournament()
 {
-    log().info("getMyTournament");
+    log<CTournament>().info("getMyTournament");
     if (tournament->startTime < TimeUtils::now() && tournament->steps.empty())
         resetCache();
     return getData([this] { return loadTournament(); }, true);
@@ -34,7 +32,7 @@ Promise<Ref<Tournament>> CTournament::getMyTournament()
 
 Promise<Ref<Tournament>> CTournament::loadTournament(Ref<Team> team)
 {
-    log().info("loadTournament", team ? team->toString() : "");
+    log<CTournament>().info("loadTournament", team ? team->toString() : "");
     const bool isMine = !team || team == cmain.team;
     if (isMine)
         resetUpdateTime();
@@ -67,7 +65,7 @@ Ref<Tournament> CTournament::enter(const Value& json)
 
 Promise<Ref<Tournament>> CTournament::joinTournament(std::string code)
 {
-    log().info("joinTournament", code);
+    log<CTournament>().info("joinTournament", code);
     const Value json = co_await server().joinTournament(code);
     enter(json);
     // A special one may have had a price.
@@ -78,7 +76,7 @@ Promise<Ref<Tournament>> CTournament::joinTournament(std::string code)
 
 Promise<Ref<Tournament>> CTournament::createTournament(int maxTeams, double preparationDuration)
 {
-    log().info("createTournament", maxTeams, preparationDuration);
+    log<CTournament>().info("createTournament", maxTeams, preparationDuration);
     const Value json = co_await server().createTournament(maxTeams, preparationDuration);
     cmain.team->pay({ .premium = C::TOURNAMENT_CREATE_PRICE() });
     co_return enter(json);
@@ -86,7 +84,7 @@ Promise<Ref<Tournament>> CTournament::createTournament(int maxTeams, double prep
 
 Promise<> CTournament::leaveTournament()
 {
-    log().info("leaveTournament");
+    log<CTournament>().info("leaveTournament");
     co_await server().leaveTournament();
     cmain.team->inTournament = false;
     tournament->steps.clear();

@@ -16,8 +16,6 @@ namespace game {
 
 constexpr double TOURNAMENT_DIALOG_W = 560, TOURNAMENT_DIALOG_H = 400;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // The tournament of a club, or the ways into one.
 class TournamentVisit : public Visit<VTournament> {
 public:
@@ -120,7 +118,7 @@ Promise<> TournamentVisit::leave()
 
 Promise<> CUI::showTournament(Ref<Team> team)
 {
-    log().info("showTournament");
+    log<CUI>().info("showTournament");
     addBackFn("showTournament", [=, this] { showTournament(team); });
     return make<TournamentVisit>(cmain())->open(team);
 }
@@ -167,7 +165,7 @@ Promise<> CustomTournamentVisit::create(int maxTeams, double waitTime)
 
 Promise<> CUI::showJoinCustomTournament()
 {
-    log().info("showJoinCustomTournament");
+    log<CUI>().info("showJoinCustomTournament");
     return make<CustomTournamentVisit>(cmain())->open();
 }
 

@@ -9,7 +9,7 @@
 namespace game {
 
 constexpr double PADDING = 12;
-constexpr Color WHITE = 0xffffff, RUNNING = 0x8fd92c;
+constexpr Color RUNNING = 0x8fd92c;
 
 void VTournamentMatchScore::construct()
 {

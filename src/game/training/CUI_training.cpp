@@ -13,8 +13,6 @@ constexpr double INSTANT_DIALOG_W = 560, INSTANT_DIALOG_H = 360;
 constexpr double INSTANT_MIN = 1, INSTANT_MAX = 100;
 constexpr unsigned MANY_POINTS = 30; // to spend them all at once unasked
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 static bool isRested(const Player& player) { return player.currentEnergy() >= C::ENERGY_AUTO_TRAINING; }
 
 // Trains a squad. Who is fit for it is marked.
@@ -65,14 +63,14 @@ Promise<> TrainingVisit::allocate(CTeam::Players players)
 
 Promise<> CUI::showTraining(Ref<Team> team)
 {
-    log().info("showTraining");
+    log<CUI>().info("showTraining");
     addBackFn("showTraining", [=, this] { showTraining(team); });
     return make<TrainingVisit>(cmain(), Side::of(cmain(), team))->open();
 }
 
 Promise<> CUI::showInstantTraining(Ref<Team> team)
 {
-    log().info("showInstantTraining");
+    log<CUI>().info("showInstantTraining");
     const auto dialog = getDialog<VPremiumTraining>();
     dialog->setup(
         { .min = INSTANT_MIN, .max = INSTANT_MAX, .trainingFn = [=, this, asking = dialog.get()](unsigned count) {
@@ -110,7 +108,7 @@ Promise<> InfirmaryVisit::open()
 
 Promise<> CUI::showInfirmary()
 {
-    log().info("showInfirmary");
+    log<CUI>().info("showInfirmary");
     addBackFn("showInfirmary", [this] { showInfirmary(); });
     return make<InfirmaryVisit>(cmain())->open();
 }

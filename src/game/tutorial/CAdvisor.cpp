@@ -17,9 +17,7 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CAdvisor>(); }
-
-constexpr Millis SETTLES = 100ms, LOOKS_AGAIN = 60s;
+constexpr Millis CHECK_DELAY = 100ms, LOOKS_AGAIN = 60s;
 // From this level of the stadium on, the manager knows what the bubble is for.
 constexpr int KNOWS_ADVICES = 3;
 constexpr double UNHAPPY = 60, DISCONTENTED = 66;
@@ -49,7 +47,7 @@ CAdvisor::~CAdvisor() = default;
 
 void CAdvisor::init()
 {
-    log().info("init");
+    log<CAdvisor>().info("init");
     _advices = createAdvices();
     cmain.cbuilding->signalBuildingsUpdated.listen(life(), [this] { check(); });
     cmain.cteam->getMyTeam().then(life(), [this](const Ref<Team>& team) {
@@ -206,7 +204,7 @@ void CAdvisor::showPlotFor(void (CTutorial::*build)())
 
 void CAdvisor::check()
 {
-    _check = delayedCall(life(), SETTLES, [this] { checkNow().silent(); });
+    _check = delayedCall(life(), CHECK_DELAY, [this] { checkNow().silent(); });
 }
 
 Promise<> CAdvisor::checkNow()
@@ -236,9 +234,9 @@ void CAdvisor::showAdvice(Advice& advice)
 {
     if (std::exchange(_shown, &advice) == &advice)
         return;
-    log().info("showAdvice:", advice.id);
+    log<CAdvisor>().info("showAdvice:", advice.id);
     const auto showMe = [this, &advice] {
-        log().info("showMe:", advice.id);
+        log<CAdvisor>().info("showMe:", advice.id);
         if (cmain.cbuilding->stadiumLevel() >= KNOWS_ADVICES)
             cmain.ctutorial->learn("advice");
         hideAdvice();

@@ -26,9 +26,7 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CTutorial>(); }
-
-constexpr Millis SETTLES = 100ms;
+constexpr Millis STEP_DELAY = 100ms;
 constexpr double NEAR = 50;
 constexpr Millis SHORT_WAY = 200ms, LONG_WAY = 800ms;
 constexpr Millis GREETING = 3s;
@@ -57,7 +55,7 @@ bool CTutorial::isMapInFront() const
 
 void CTutorial::init()
 {
-    log().info("init");
+    log<CTutorial>().info("init");
     _cmain.cbuilding->signalBuildingsUpdated.listen(life(), [this] { buildings(); });
 }
 
@@ -100,7 +98,7 @@ void CTutorial::next()
 
 void CTutorial::buildings()
 {
-    _nextStep = delayedCall(life(), SETTLES, [this] { showNextStep(); });
+    _nextStep = delayedCall(life(), STEP_DELAY, [this] { showNextStep(); });
 }
 
 void CTutorial::showNextStep()

@@ -15,7 +15,7 @@ namespace game {
 constexpr double FINGER_TURN = std::numbers::pi / 6, FINGER_SCALE = 0.5;
 constexpr double GLIDE_START = std::numbers::pi / 2, GLIDE_SPEED = 0.8 * std::numbers::pi; // radians a second
 // Targets that move after the screen has a new size.
-constexpr Millis SETTLES = 100ms;
+constexpr Millis RESIZE_DELAY = 100ms;
 constexpr double PLATE_PADDING = 14;
 
 VTutorial::VTutorial() { padding = 0; }
@@ -59,7 +59,7 @@ void VTutorial::setup(const TutorialOptions& options)
 void VTutorial::resize(double width, double height)
 {
     VMiniGameTutorial::resize(width, height);
-    _settle = delayedCall(life(), SETTLES, [this] { update(); });
+    _settle = delayedCall(life(), RESIZE_DELAY, [this] { update(); });
 }
 
 Rectangle VTutorial::update()

@@ -68,7 +68,6 @@ void VItem::setColumnsVisible(bool visible)
 
 void VItem::setTitle(Text& text, bool isTitle)
 {
-    constexpr Color WHITE = 0xffffff;
     const auto& theme = G::theme();
     TextFormat format = text.settings();
     format.font = (isTitle ? theme.textSettingsWhiteSmall : theme.textSettingsWhite).font;

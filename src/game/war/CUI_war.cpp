@@ -15,8 +15,6 @@ namespace game {
 constexpr Millis AFTER_PHASE = 1s;
 constexpr double SUBSTITUTES_W = 660, SUBSTITUTES_H = 440;
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // The war of the manager's guild.
 class WarVisit : public Visit<VWar> {
 public:
@@ -92,14 +90,14 @@ Promise<> WarVisit::attack(Ref<Team> opponent)
 
 Promise<> CUI::showWar(bool reset)
 {
-    log().info("showWar");
+    log<CUI>().info("showWar");
     addBackFn("showWar", [this] { showWar(false); });
     return make<WarVisit>(cmain())->open(reset);
 }
 
 Promise<Ref<Team>> CUI::showWarSubstitutes(Ref<WarTeam> warTeam)
 {
-    log().info("showWarSubstitutes", warTeam->teamId());
+    log<CUI>().info("showWarSubstitutes", warTeam->teamId());
     const auto dialog = getDialog<VWarSubstitutes>();
     dialog->isModal = true;
     const auto [war, guild] = co_await all(cmain().cwar->getMyWar(), cmain().cguild->getMyGuild());

@@ -10,8 +10,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CWar>(); }
-
 CWar::CWar(CMain& root)
     : CCache(root)
     , war(make<War>())
@@ -55,7 +53,7 @@ Promise<Ref<War>> CWar::getMyWar(bool forceReload)
 
 Promise<Ref<War>> CWar::loadWar(Ref<Guild> guild)
 {
-    log().info("loadWar", guild ? guild->toString() : "");
+    log<CWar>().info("loadWar", guild ? guild->toString() : "");
     const bool isMine = !guild || guild->own;
     if (isMine)
         resetUpdateTime();
@@ -67,7 +65,7 @@ Promise<Ref<War>> CWar::loadWar(Ref<Guild> guild)
 
 Promise<Ref<War>> CWar::joinWar()
 {
-    log().info("joinWar");
+    log<CWar>().info("joinWar");
     const Value json = co_await server().joinWar();
     setCache(war);
     co_return handleWar(json, war);
@@ -75,7 +73,7 @@ Promise<Ref<War>> CWar::joinWar()
 
 Promise<> CWar::swapTeams(Ref<WarTeam> warTeam, Ref<Team> team)
 {
-    log().info("swapTeams", warTeam->teamId(), team->teamId);
+    log<CWar>().info("swapTeams", warTeam->teamId(), team->teamId);
     co_await server().swapWarTeams(warTeam->teamId(), team->teamId);
     warTeam->team = team;
     sortTeams(war->teams);
@@ -84,7 +82,7 @@ Promise<> CWar::swapTeams(Ref<WarTeam> warTeam, Ref<Team> team)
 
 Promise<Ref<Match>> CWar::playWarMatch(Ref<Team> team)
 {
-    log().info("playWarMatch", team->toString());
+    log<CWar>().info("playWarMatch", team->toString());
     co_return cmain.cmatch->handleNewMatch(co_await server().playWarMatch(team->teamId));
 }
 

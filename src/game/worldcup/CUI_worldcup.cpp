@@ -21,8 +21,6 @@ constexpr double AUCTION_DIALOG_W = 450, AUCTION_DIALOG_H = 510;
 constexpr auto MENU = "showWorldCupMenu", AUCTIONS = "showWorldCupAuctions";
 constexpr auto BACKGROUND = "background_worldcup";
 
-static const auto& log() { return Log::using_<CUI>(); }
-
 // What the manager does with his national team. Without one he is led to the auctions.
 class WorldCupVisit : public Visit<VWorldCupMenu> {
 public:
@@ -72,7 +70,7 @@ Promise<> WorldCupVisit::leave()
 
 Promise<> CUI::showWorldCupMenu()
 {
-    log().info("showWorldCupMenu");
+    log<CUI>().info("showWorldCupMenu");
     const auto background = G::assets().loadAtlas(BACKGROUND);
     co_await (_page ? _page->withLoading(background) : background);
     addBackFn(MENU, [this] { showWorldCupMenu(); });
@@ -118,7 +116,7 @@ Promise<> WorldCupAuctionsVisit::open()
 
 Promise<> CUI::showWorldCupAuctions()
 {
-    log().info("showWorldCupAuctions");
+    log<CUI>().info("showWorldCupAuctions");
     addBackFn(AUCTIONS, [this] { showWorldCupAuctions(); });
     return make<WorldCupAuctionsVisit>(cmain())->open();
 }
@@ -133,7 +131,7 @@ void CUI::leaveWorldCupAuctions()
 
 Promise<> CUI::showWorldCupAuction(Ref<WorldCupAuction> auction)
 {
-    log().info("showWorldCupAuction", auction ? auction->country : "");
+    log<CUI>().info("showWorldCupAuction", auction ? auction->country : "");
     auto& market = *cmain().cworldcup->cauctions;
     const auto dialog = getDialog<VWorldCupAuctionDialog>();
     dialog->setup({

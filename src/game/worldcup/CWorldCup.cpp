@@ -10,8 +10,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CWorldCup>(); }
-
 namespace {
 
     // Decides for the national team, whose records are kept with those of all other clubs.
@@ -63,7 +61,7 @@ Promise<Ref<HCup>> CWorldCup::getWorldCup()
 
 Promise<Ref<HCup>> CWorldCup::loadWorldCup()
 {
-    log().info("loadWorldCup");
+    log<CWorldCup>().info("loadWorldCup");
     const Value json = co_await server().loadWorldCup();
     if (!json["worldcup"]) {
         clear();
@@ -80,7 +78,7 @@ Promise<Ref<HCup>> CWorldCup::loadWorldCup()
 
 Promise<> CWorldCup::leaveWorldCup()
 {
-    log().info("leaveWorldCup");
+    log<CWorldCup>().info("leaveWorldCup");
     co_await server().leaveWorldCup();
     clear();
 }

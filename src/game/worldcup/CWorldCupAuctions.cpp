@@ -9,8 +9,6 @@
 
 namespace game {
 
-static const auto& log() { return Log::using_<CWorldCupAuctions>(); }
-
 CWorldCupAuctions::Auctions& CWorldCupAuctions::sortAuctions(Auctions& list)
 {
     sortStable(list, [](const auto& one, const auto& other) { return one->quality > other->quality; });
@@ -19,7 +17,7 @@ CWorldCupAuctions::Auctions& CWorldCupAuctions::sortAuctions(Auctions& list)
 
 Promise<CWorldCupAuctions::Auctions> CWorldCupAuctions::loadAuctions()
 {
-    log().info("loadAuctions");
+    log<CWorldCupAuctions>().info("loadAuctions");
     co_return handleAuctions(co_await server().loadWorldCup());
 }
 
@@ -61,7 +59,7 @@ Ref<WorldCupAuction> CWorldCupAuctions::handleAuction(const Value& json, Ref<Wor
 
 Promise<Value> CWorldCupAuctions::sendBid(const WorldCupAuction& auction, int most)
 {
-    log().info("bid", auction.country, most);
+    log<CWorldCupAuctions>().info("bid", auction.country, most);
     return server().bidWorldCup(auction.auctionId, most);
 }
 

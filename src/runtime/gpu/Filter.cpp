@@ -2,7 +2,6 @@
 
 namespace runtime {
 
-constexpr Color WHITE = 0xffffff;
 // The standard deviation in pixels; beyond it the samples lie too far apart.
 constexpr double MOST_BLUR = 40;
 

@@ -11,14 +11,14 @@
 
 namespace runtime {
 
-constexpr double LARGEST = 4096;
+constexpr double LARGEST_NUMBER = 4096;
 constexpr double CLOSE = 0.01; // of two sizes that count as one
 
 // A number that no broken or hostile description can make harmful.
-static double number(pugi::xml_node node, const char* name, double least = -LARGEST)
+static double number(pugi::xml_node node, const char* name, double least = -LARGEST_NUMBER)
 {
     const double value = node.attribute(name).as_double();
-    if (!(value >= least && value <= LARGEST))
+    if (!(value >= least && value <= LARGEST_NUMBER))
         throw DataError("The font's \"" + std::string(name) + "\" is out of range.");
     return value;
 }

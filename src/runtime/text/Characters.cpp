@@ -6,8 +6,6 @@
 
 namespace runtime {
 
-constexpr char32_t FIRST_MARK = 0x300;
-
 std::u32string toCharacters(std::string_view text)
 {
     std::u32string characters;

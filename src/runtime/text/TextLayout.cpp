@@ -1,5 +1,6 @@
 #include "runtime/text/TextLayout.h"
 
+#include "runtime/text/Characters.h"
 #include "runtime/text/Fonts.h"
 
 #include <fribidi.h>
@@ -12,8 +13,8 @@
 namespace runtime {
 
 // Everything before them is read from left to right and stands alone.
-constexpr char32_t FIRST_MARK = 0x300, FIRST_RIGHT_TO_LEFT = 0x590;
-constexpr double LARGEST = 2000;
+constexpr char32_t FIRST_RIGHT_TO_LEFT = 0x590;
+constexpr double LARGEST_SIZE = 2000;
 constexpr char32_t NOTHING = 0x200B;
 // From here on words are not always parted by blanks.
 constexpr char32_t FIRST_WITHOUT_BLANKS = 0xE00;
@@ -165,7 +166,7 @@ void TextLayout::shape(Paragraph paragraph)
 
 static double sizeOf(const TextFormat& format, const Font& font)
 {
-    return format.size > 0 ? std::min(format.size, LARGEST) : font.size();
+    return format.size > 0 ? std::min(format.size, LARGEST_SIZE) : font.size();
 }
 
 void TextLayout::shapeRun(std::size_t from, std::size_t to, Ref<Font> font, std::uint32_t span, std::uint8_t level)

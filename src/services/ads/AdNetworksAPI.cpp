@@ -19,7 +19,7 @@ void AdNetworksAPI::construct()
     _crashed = bool(busy);
     if (!_crashed)
         return;
-    Log::using_<AdNetworksAPI>().warn("crashed in", _category, busy);
+    log<AdNetworksAPI>().warn("crashed in", _category, busy);
     securityClear();
     delayedCall(life(), CRASH_DELAY,
         [this, busy] { tell(busy["type"].toText() + "_crash", std::string(busy["placement"].text())); });

@@ -7,8 +7,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<AdsAPI>(); }
-
 constexpr double DAY = 24 * 3600000;
 // After a crash, before the usual time between two.
 constexpr double CRASH_PAUSE = 300000;
@@ -42,21 +40,21 @@ void AdsAPI::extendService(const Value& entry)
     if (const auto service = getService(entry["className"].toText()))
         service->extend(entry);
     else
-        log().error("extendService: no service", entry);
+        log<AdsAPI>().error("extendService: no service", entry);
 }
 
 static bool isEnabled(const Value& settings) { return settings["enabled"].isNothing() || bool(settings["enabled"]); }
 
 void AdsAPI::init(const Value& json, const Player& player, const std::string& deviceType, double buildVersion)
 {
-    log().info("init:", json, player.serverId, player.memberId, player.isPayer, player.country, player.age.count(),
-        deviceType, buildVersion);
+    log<AdsAPI>().info("init:", json, player.serverId, player.memberId, player.isPayer, player.country,
+        player.age.count(), deviceType, buildVersion);
     _isPayer = player.isPayer;
     if (json.isNothing())
         return;
     enabled = isEnabled(json);
     if (!enabled) {
-        log().info("init: disabled");
+        log<AdsAPI>().info("init: disabled");
         return;
     }
     const double now = TimeUtils::now();
@@ -92,7 +90,7 @@ Value AdsAPI::chooseRule(
     Value general;
     for (const Value& rule : rules.items()) {
         if (!fits(rule, deviceType, buildVersion))
-            log().info("init: rule skipped", rule);
+            log<AdsAPI>().info("init: rule skipped", rule);
         else if (rule["countries"].isNothing())
             general = rule;
         else if (!player.country.empty() && contains(rule["countries"], player.country))
@@ -104,11 +102,11 @@ Value AdsAPI::chooseRule(
 void AdsAPI::applyRule(const Value& rule)
 {
     if (rule.isNothing()) {
-        log().info("init: no rule");
+        log<AdsAPI>().info("init: no rule");
     } else {
         enabled = isEnabled(rule);
         if (!enabled)
-            log().info("init: disabled");
+            log<AdsAPI>().info("init: disabled");
         _frequency.clear();
         for (const Value& gap : rule["frequency"].items())
             _frequency.push_back({ gap["days"].toNumber(), gap["minTime"].toNumber() });
@@ -148,7 +146,7 @@ void AdsAPI::selectNextService()
             next = service;
     }
     if (!next) {
-        log().info("selectNextService: no service");
+        log<AdsAPI>().info("selectNextService: no service");
         return;
     }
     next->count = next->rate / 100;
@@ -192,7 +190,7 @@ Promise<bool> AdsAPI::getAd(std::string placement)
         const Promise<bool> found = service->getAd(placement);
         co_return co_await found.always(life(), [this] { securityClear(); });
     } catch (...) {
-        log().error("getAd: failed", service->name(), Failure::caught());
+        log<AdsAPI>().error("getAd: failed", service->name(), Failure::caught());
     }
     co_return false;
 }
@@ -203,7 +201,7 @@ Promise<bool> AdsAPI::showAd(std::string placement)
         throw Failure(Err::CANCELLED);
     const double start = TimeUtils::now();
     if (!testing && start <= _lastShow + getMinTime()) {
-        log().info("showAd: too early");
+        log<AdsAPI>().info("showAd: too early");
         throw Failure(Err::NOT_READY);
     }
     const auto service = getCurrentService();
@@ -212,7 +210,7 @@ Promise<bool> AdsAPI::showAd(std::string placement)
     // The next one loads while this one shows.
     selectNextService();
     if (!service->isPreloaded()) {
-        log().info("showAd: not preloaded", service->name());
+        log<AdsAPI>().info("showAd: not preloaded", service->name());
         throw Failure(Err::NOT_READY);
     }
     tell("show", placement);
@@ -224,7 +222,7 @@ Promise<bool> AdsAPI::showAd(std::string placement)
         tell(isClicked ? "show_clicked" : "show_hidden", placement);
         co_return isClicked;
     } catch (const Failure& failure) {
-        log().error("showAd: failed", service->name(), failure);
+        log<AdsAPI>().error("showAd: failed", service->name(), failure);
     }
     tell("show_error", placement);
     co_return false;

@@ -4,8 +4,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<AdsServiceIronSource>(); }
-
 AdsServiceIronSource::AdsServiceIronSource(Ref<IronSourceInstance> ironSource)
     : AdsService("IronSource")
     , _ironSource(std::move(ironSource))
@@ -20,7 +18,7 @@ std::string AdsServiceIronSource::getPlacement(const std::string& placement) con
 
 Promise<bool> AdsServiceIronSource::getAd(const std::string& placement)
 {
-    log().info("getAd:", getPlacement(placement));
+    log<AdsServiceIronSource>().info("getAd:", getPlacement(placement));
     if (_ready)
         return searchComplete(true);
     if (_search)
@@ -34,7 +32,7 @@ Promise<bool> AdsServiceIronSource::getAd(const std::string& placement)
     _loading.end();
     network.signalInterstitialReady.listen(_loading, [end] { end(true); });
     network.signalInterstitialLoadFailed.listen(_loading, [end](const std::string& error) {
-        IronSourceInstance::logError(log(), "getAd: failed", error);
+        IronSourceInstance::logError(log<AdsServiceIronSource>(), "getAd: failed", error);
         end(false);
     });
     network.loadInterstitial();
@@ -44,9 +42,9 @@ Promise<bool> AdsServiceIronSource::getAd(const std::string& placement)
 Promise<bool> AdsServiceIronSource::showAd(const std::string& placement)
 {
     const auto name = getPlacement(placement);
-    log().info("showAd:", name);
+    log<AdsServiceIronSource>().info("showAd:", name);
     if (!std::exchange(_ready, false)) {
-        log().error("showAd: not ready");
+        log<AdsServiceIronSource>().error("showAd: not ready");
         return rejectedWith(Err::NOT_READY);
     }
     auto& network = _ironSource->instance();
@@ -55,12 +53,12 @@ Promise<bool> AdsServiceIronSource::showAd(const std::string& placement)
         showComplete(isClicked);
     };
     _showing.end();
-    network.signalInterstitialOpened.listen(_showing, [] { log().info("showAd: opened"); });
-    network.signalInterstitialShown.listen(_showing, [] { log().info("showAd: shown"); });
+    network.signalInterstitialOpened.listen(_showing, [] { log<AdsServiceIronSource>().info("showAd: opened"); });
+    network.signalInterstitialShown.listen(_showing, [] { log<AdsServiceIronSource>().info("showAd: shown"); });
     network.signalInterstitialClosed.listen(_showing, [end] { end(false); });
     network.signalInterstitialClicked.listen(_showing, [end] { end(true); });
     network.signalInterstitialShowFailed.listen(_showing, [this](const std::string& error) {
-        IronSourceInstance::logError(log(), "showAd: failed", error);
+        IronSourceInstance::logError(log<AdsServiceIronSource>(), "showAd: failed", error);
         _showing.end();
         showFailed();
     });

@@ -15,7 +15,6 @@ namespace {
 
 }
 
-static const auto& log() { return Log::using_<IronSourceInstance>(); }
 static Network& kept() { return Program::current().kept<Network>(); }
 
 IronSourceInstance::IronSourceInstance(Ref<AdMediationExtension> network, Ref<System> system, std::string appKey,
@@ -56,7 +55,7 @@ void IronSourceInstance::initialize()
         _network->checkIntegration();
         kept().instance = _network;
     } catch (...) {
-        log().error("initialize: failed", Failure::caught());
+        log<IronSourceInstance>().error("initialize: failed", Failure::caught());
     }
 }
 

@@ -2,8 +2,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<AnalyticsAPI>(); }
-
 void AnalyticsAPI::construct()
 {
     _shared = make<LocalData>("AnalyticsAPI");
@@ -27,7 +25,7 @@ double AnalyticsAPI::count(const char* counter)
 
 void AnalyticsAPI::addParameter(const std::string& name, const Value& value)
 {
-    log().info("addParameter:", name, value);
+    log<AnalyticsAPI>().info("addParameter:", name, value);
     each([&](auto& service) { service.addParameter(name, value); });
 }
 
@@ -63,7 +61,7 @@ void AnalyticsAPI::page(const std::string& page)
 
 void AnalyticsAPI::event(const std::string& category, const std::string& name, const Value& data)
 {
-    log().info("event:", category, name, data);
+    log<AnalyticsAPI>().info("event:", category, name, data);
     each([&](auto& service) { service.trackEvent(category, name, data); });
 }
 

@@ -11,8 +11,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<AnalyticsServiceKavrol>(); }
-
 AnalyticsServiceKavrol::AnalyticsServiceKavrol(std::string appId, std::string makerUrl)
     : AnalyticsService("Kavrol")
     , _appId(std::move(appId))
@@ -25,8 +23,9 @@ void AnalyticsServiceKavrol::trackInstall()
 {
     if (_makerUrl.empty())
         return;
-    getKavrolSource().then([](const std::string& source) { log().info("trackInstall: tracked", source); },
-        [](const Failure& failure) { log().error("trackInstall: failed", failure); });
+    getKavrolSource().then(
+        [](const std::string& source) { log<AnalyticsServiceKavrol>().info("trackInstall: tracked", source); },
+        [](const Failure& failure) { log<AnalyticsServiceKavrol>().error("trackInstall: failed", failure); });
 }
 
 static std::string titleOf(std::string_view page)
@@ -53,7 +52,7 @@ Promise<std::string> AnalyticsServiceKavrol::getKavrolSource()
         const Value page = co_await Http::request("GET", url);
         source = titleOf(page.text());
     } catch (const Failure& failure) {
-        log().error("getKavrolSource: failed", failure);
+        log<AnalyticsServiceKavrol>().error("getKavrolSource: failed", failure);
         throw Failure(Err::REQUEST_FAILED);
     }
     _shared->data().set("source", source);

@@ -6,7 +6,7 @@ namespace services {
 
 Promise<AppleSignInAPI::Login> AppleSignInAPI::login(bool force)
 {
-    Log::using_<AppleSignInAPI>().error("login: ABSTRACT", force);
+    log<AppleSignInAPI>().error("login: ABSTRACT", force);
     return rejectedWith(Err::ABSTRACT);
 }
 

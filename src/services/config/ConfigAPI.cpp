@@ -9,7 +9,7 @@ namespace services {
 
 Promise<Value> ConfigAPI::load()
 {
-    Log::using_<ConfigAPI>().warn("load: not using any config");
+    log<ConfigAPI>().warn("load: not using any config");
     return resolvedWith(Value::record({ { "config", Value::record() } }));
 }
 

@@ -10,8 +10,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<ConfigAPIAir>(); }
-
 constexpr Millis TABLE_LIMIT = 5s, FILE_LIMIT = 20s;
 
 ConfigAPIAir::ConfigAPIAir(
@@ -44,11 +42,11 @@ void ConfigAPIAir::construct()
 
 void ConfigAPIAir::clear()
 {
-    log().info("clear");
+    log<ConfigAPIAir>().info("clear");
     try {
         Program::current().files.storage().folder(_configFolder).remove();
     } catch (...) {
-        log().error("clear: failed deleting directory", Failure::caught());
+        log<ConfigAPIAir>().error("clear: failed deleting directory", Failure::caught());
     }
     _shared->clear();
 }
@@ -62,7 +60,7 @@ Value ConfigAPIAir::packagedVersions() const
         if (table.exists())
             return readJson(table.readText());
     } catch (...) {
-        log().error("loadLocalVersioning error:", Failure::caught());
+        log<ConfigAPIAir>().error("loadLocalVersioning error:", Failure::caught());
     }
     return Value::record();
 }
@@ -73,7 +71,7 @@ void ConfigAPIAir::seedVersions()
     auto& versions = _shared->data().at("versions");
     if (!versions.isRecord()) {
         versions = packagedVersions();
-        log().info("loadLocalVersioning:", versions);
+        log<ConfigAPIAir>().info("loadLocalVersioning:", versions);
         _shared->save();
     }
     if (!versions[_configFolder].isRecord())
@@ -88,7 +86,7 @@ Promise<Value> ConfigAPIAir::loadVersioning()
         try {
             table = unboxed(co_await _tables->load(_versionFile));
         } catch (const Failure& failure) {
-            log().warn("loadVersioning: using the stored table", failure);
+            log<ConfigAPIAir>().warn("loadVersioning: using the stored table", failure);
         }
     }
     if (!table.isRecord())
@@ -96,7 +94,7 @@ Promise<Value> ConfigAPIAir::loadVersioning()
     if (table.has(_configFolder))
         setVersions(table[_configFolder]);
     _files->setVersions(getVersions());
-    log().info("loadVersioning ok:", table);
+    log<ConfigAPIAir>().info("loadVersioning ok:", table);
     co_return table;
 }
 
@@ -108,7 +106,7 @@ Promise<Value> ConfigAPIAir::load()
         try {
             Program::current().files.storage().folder(_configFolder).file(path);
         } catch (const DataError& error) {
-            log().error("load: refused a path", path);
+            log<ConfigAPIAir>().error("load: refused a path", path);
             files.remove(path);
         }
     }
@@ -125,7 +123,7 @@ Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
         try {
             co_return co_await download(path, version);
         } catch (const Failure& failure) {
-            log().warn("loadFile: download failed", path, failure);
+            log<ConfigAPIAir>().warn("loadFile: download failed", path, failure);
         }
     }
     std::optional<Failure> failed;

@@ -15,7 +15,7 @@ Promise<Value> ConfigAPIWeb::load()
         _folder->setVersions(getVersions());
         co_return co_await loadFiles(getVersions(), table);
     } catch (const Failure& failure) {
-        Log::using_<ConfigAPIWeb>().error("load failed", failure);
+        log<ConfigAPIWeb>().error("load failed", failure);
         throw Failure(Err::LOAD_CONFIG_FAILED);
     }
 }

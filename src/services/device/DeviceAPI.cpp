@@ -12,8 +12,6 @@ namespace services {
 
 constexpr double ALERT_WIDTH = 400, ALERT_HEIGHT = 250;
 
-static const auto& log() { return Log::using_<DeviceAPI>(); }
-
 DeviceAPI::DeviceAPI(Ref<System> system, std::string type, std::string subType)
     : _system(std::move(system))
     , _type(std::move(type))
@@ -25,11 +23,11 @@ void DeviceAPI::construct()
 {
     struct LoadTime {
         Millis sinceStart = Program::current().clock.elapsed();
-        LoadTime() { log().info("APP_LOAD_TIME:", std::floor(sinceStart.count())); }
+        LoadTime() { log<DeviceAPI>().info("APP_LOAD_TIME:", std::floor(sinceStart.count())); }
     };
     Program::current().kept<LoadTime>();
     if (!_type.empty())
-        log().info(deviceInfo());
+        log<DeviceAPI>().info(deviceInfo());
     _idProvider = make<DeviceIDProvider>();
     watchActivation(true);
 }
@@ -73,7 +71,7 @@ double DeviceAPI::screenInches() const
 
 Ref<LocalData> DeviceAPI::getLocalData(const std::string& name) { return make<LocalData>(name); }
 
-void DeviceAPI::goToStore() { log().warn("goToStore: abstract"); }
+void DeviceAPI::goToStore() { log<DeviceAPI>().warn("goToStore: abstract"); }
 
 Alert& DeviceAPI::openAlert(double height)
 {
@@ -84,34 +82,34 @@ Alert& DeviceAPI::openAlert(double height)
 
 Promise<> DeviceAPI::showAlert(const std::string& text, const std::string& title, const std::string& button)
 {
-    log().info("showAlert:", text, title, button);
+    log<DeviceAPI>().info("showAlert:", text, title, button);
     return openAlert(ALERT_HEIGHT).show(text, title, { button, Palette::INK, Palette::GRASS });
 }
 
 Promise<bool> DeviceAPI::showConfirm(
     const std::string& text, const std::string& title, const std::string& accept, const std::string& reject)
 {
-    log().info("showConfirm:", text, title, accept, reject);
+    log<DeviceAPI>().info("showConfirm:", text, title, accept, reject);
     return openAlert(ALERT_HEIGHT).showConfirm(text, title, accept, reject);
 }
 
 Promise<AlertOption> DeviceAPI::showSelect(
     const std::vector<AlertOption>& options, const std::string& text, const std::string& title, double height)
 {
-    log().info("showSelect:", text, title);
+    log<DeviceAPI>().info("showSelect:", text, title);
     return openAlert(height).showOptions(options, text, title);
 }
 
 Promise<std::vector<std::string>> DeviceAPI::showPrompt(const std::vector<AlertField>& fields, const std::string& text,
     const std::string& title, double height, const std::string& caption, const std::string& cancel)
 {
-    log().info("showPrompt:", text, title, caption, cancel);
+    log<DeviceAPI>().info("showPrompt:", text, title, caption, cancel);
     return openAlert(height).showPrompt(fields, text, title, caption, cancel);
 }
 
 Promise<> DeviceAPI::showBanner(const std::string& text, Millis duration)
 {
-    log().info("showBanner:", text, duration.count());
+    log<DeviceAPI>().info("showBanner:", text, duration.count());
     const auto banner = make<Banner>();
     banner->addTo(_system->stage(), life());
     return banner->show(text, duration.count() / 1000);
@@ -119,7 +117,7 @@ Promise<> DeviceAPI::showBanner(const std::string& text, Millis duration)
 
 Promise<> DeviceAPI::showWebView(const std::string& url, Point)
 {
-    log().error("showWebView: abstract, opening a browser window");
+    log<DeviceAPI>().error("showWebView: abstract, opening a browser window");
     _system->openAddress(url);
     return resolvedWith();
 }

@@ -6,8 +6,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<DeviceAPIAir>(); }
-
 void DeviceAPIAir::construct()
 {
     DeviceAPI::construct();
@@ -21,12 +19,12 @@ void DeviceAPIAir::onInvoke(const std::vector<std::string>& arguments)
     for (std::size_t i = 1; i < shown.size(); ++i)
         if (arguments[i - 1] == "c")
             shown[i] = "***";
-    log().info("onInvoke:", arguments.size(), shown);
+    log<DeviceAPIAir>().info("onInvoke:", arguments.size(), shown);
     _invokeArguments = arguments;
     try {
         _deeplinking = StringUtils::parseUrl(arguments.empty() ? "" : arguments.front());
     } catch (...) {
-        log().error("onInvoke: failed", Failure::caught());
+        log<DeviceAPIAir>().error("onInvoke: failed", Failure::caught());
     }
 }
 
@@ -34,7 +32,7 @@ Ref<LocalData> DeviceAPIAir::getLocalData(const std::string& name) { return make
 
 Promise<> DeviceAPIAir::showWebView(const std::string& url, Point size)
 {
-    log().info("showWebView:", url);
+    log<DeviceAPIAir>().info("showWebView:", url);
     const Deferred<> closed;
     const auto view = make<WebView>(system(), language);
     view->signalClosed.listen(life(), [closed] { closed.resolve(); });
@@ -74,7 +72,7 @@ Promise<> DeviceAPIAir::createLoginShortcut(
         const auto program = std::filesystem::read_symlink("/proc/self/exe");
         const auto name = fileNameOf(pseudo);
         const auto file = system().desktop().file(name + " (" + program.filename().string() + ").desktop");
-        log().info("createLoginShortcut:", file.path().filename().string());
+        log<DeviceAPIAir>().info("createLoginShortcut:", file.path().filename().string());
         std::string launch = quoted(program.string());
         for (const auto& argument : { std::string("m"), memberId, std::string("c"), code })
             launch += " " + quoted(argument);
@@ -83,7 +81,7 @@ Promise<> DeviceAPIAir::createLoginShortcut(
         std::filesystem::permissions(file.path(), std::filesystem::perms::owner_all);
         return resolvedWith();
     } catch (...) {
-        log().error("createLoginShortcut: failed", Failure::caught());
+        log<DeviceAPIAir>().error("createLoginShortcut: failed", Failure::caught());
         return rejectedWith(Err::UNKNOWN_ERROR);
     }
 }

@@ -5,7 +5,7 @@ namespace services {
 void DeviceAPIPlayStore::goToStore()
 {
     if (applicationId().empty()) {
-        Log::using_<DeviceAPIPlayStore>().error("goToStore: no playstoreId id");
+        log<DeviceAPIPlayStore>().error("goToStore: no playstoreId id");
         return;
     }
     system().openStore(applicationId());

@@ -4,15 +4,13 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<DeviceIDProvider>(); }
-
 Promise<std::string> DeviceIDProvider::getId() { return resolvedWith(std::string()); }
 
 Promise<std::string> DeviceIDProvider::useFallback(const std::string& otherwise)
 {
     if (!_fallback)
         return resolvedWith(otherwise);
-    log().info("id: using fallback");
+    log<DeviceIDProvider>().info("id: using fallback");
     return _fallback->id();
 }
 
@@ -31,11 +29,11 @@ Promise<std::string> DeviceIDProvider::id()
     const auto check = [self](const std::string& found) {
         if (self->isValidId(found))
             return resolvedWith(found);
-        log().warn("id: invalid", found);
+        log<DeviceIDProvider>().warn("id: invalid", found);
         return self->useFallback(found);
     };
     _promise = timeout(ask(), _timeout).then(check, [self](const Failure& failure) {
-        log().warn("id: failed", failure);
+        log<DeviceIDProvider>().warn("id: failed", failure);
         return self->useFallback({});
     });
     return *_promise;

@@ -24,7 +24,6 @@ static std::string newId()
 
 Promise<std::string> DeviceIdProviderAdvertisingId::getId()
 {
-    const auto& log = Log::using_<DeviceIdProviderAdvertisingId>();
     const auto file = Program::current().files.storage().file("device.id");
     auto id = file.exists() ? file.readText() : std::string();
     if (id.size() != 36) {
@@ -32,7 +31,7 @@ Promise<std::string> DeviceIdProviderAdvertisingId::getId()
         file.write(id);
     }
     Log::hide(id); // the server takes it for a log-in
-    log.info("getId: device ID:", id);
+    log<DeviceIdProviderAdvertisingId>().info("getId: device ID:", id);
     return resolvedWith(id);
 }
 

@@ -17,7 +17,7 @@ Promise<std::string> DeviceIdProviderPlayStoreAdjust::getId()
     _source([self = Ref(this), deferred](std::string id) {
         if (self->isValidId(id))
             Log::hide(id);
-        Log::using_<DeviceIdProviderPlayStoreAdjust>().info("getId: Google ADID", id);
+        log<DeviceIdProviderPlayStoreAdjust>().info("getId: Google ADID", id);
         deferred.resolve(std::move(id));
     });
     return deferred.promise();

@@ -99,7 +99,7 @@ void WebView::construct()
     _native->signalLocationChanged.listen(life(), [this](const std::string& address) { _title->setText(address); });
     _native->signalLoaded.listen(life(), [this](const std::string& title) { _title->setText(title); });
     _native->signalFailed.listen(
-        life(), [](const std::string& why, int code) { Log::using_<WebView>().error("onError", why, code); });
+        life(), [](const std::string& why, int code) { log<WebView>().error("onError", why, code); });
 }
 
 void WebView::onDispose()

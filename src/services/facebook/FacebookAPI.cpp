@@ -14,15 +14,13 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<FacebookAPI>(); }
-
 constexpr Millis SESSION_MARGIN = 5min, INFO_LIMIT = 15s, PICTURE_LIMIT = 7s;
 constexpr std::size_t REQUEST_IDS_MAX = 50;
 constexpr int FRIENDS_MAX = 1000;
 
 static Rejection abstract(const std::string& operation)
 {
-    log().error(operation + ": ABSTRACT");
+    log<FacebookAPI>().error(operation + ": ABSTRACT");
     return rejectedWith(Err::ABSTRACT);
 }
 
@@ -34,7 +32,7 @@ Promise<Value> FacebookAPI::share(Post) { return abstract("share"); }
 
 Promise<std::vector<std::string>> FacebookAPI::request(std::string, std::string, std::vector<std::string> ids)
 {
-    log().error("request: ABSTRACT");
+    log<FacebookAPI>().error("request: ABSTRACT");
     return resolvedWith(std::move(ids));
 }
 
@@ -59,7 +57,7 @@ void FacebookAPI::logout()
 bool FacebookAPI::isSessionValid() const
 {
     const double left = _expiryTime - TimeUtils::now();
-    log().debug("isSessionValid:", _expiryTime, left);
+    log<FacebookAPI>().debug("isSessionValid:", _expiryTime, left);
     return !_accessToken.empty() && left > SESSION_MARGIN.count();
 }
 
@@ -82,13 +80,13 @@ Promise<std::vector<std::string>> FacebookAPI::getPermissions()
         co_return *_permissions;
     try {
         const auto reply = co_await graph("/me/permissions");
-        log().info("getPermissions: success");
+        log<FacebookAPI>().info("getPermissions: success");
         for (const auto& entry : reply["data"].items())
             if (entry["status"].text() == "granted")
                 granted.emplace_back(entry["permission"].text());
         _permissions = granted;
     } catch (const Failure& failure) {
-        log().error("getPermissions: failed", failure);
+        log<FacebookAPI>().error("getPermissions: failed", failure);
     }
     co_return granted;
 }
@@ -135,7 +133,7 @@ Promise<std::vector<Ref<FacebookFriend>>> FacebookAPI::getFriends(bool onlyAppUs
         for (const auto& entry : invitable["data"].items())
             add(entry, entry["picture"]["data"]["url"], false);
     } catch (const Failure& failure) {
-        log().error("getFriends: failed", failure);
+        log<FacebookAPI>().error("getFriends: failed", failure);
         throw;
     }
     co_return friends;
@@ -152,11 +150,11 @@ Promise<std::vector<Ref<FacebookFriend>>> FacebookAPI::queryFriends(bool onlyApp
     try {
         reply = co_await graph("/fql", { { "q", query } });
     } catch (const Failure& failure) {
-        log().error("getFriends: failed fql request", failure);
+        log<FacebookAPI>().error("getFriends: failed fql request", failure);
         throw;
     }
     if (!reply["data"].isList()) {
-        log().error("getFriends: failed fql no data");
+        log<FacebookAPI>().error("getFriends: failed fql no data");
         throw unexpected(reply);
     }
     std::vector<Ref<FacebookFriend>> friends;
@@ -173,16 +171,16 @@ Promise<Ref<Bitmap>> FacebookAPI::loadPicture(std::string id, std::string url)
         _pictures = createPictureFolder();
     if (url.empty())
         url = graphUrl + "/" + id + "/picture?width=50&height=50";
-    log().debug("loadPicture: loading", id);
+    log<FacebookAPI>().debug("loadPicture: loading", id);
     Ref<Object> picture;
     try {
         picture = co_await _pictures->load(url, "jpg");
     } catch (const Failure& failure) {
-        log().error("loadPicture: failed " + id + ":", failure);
+        log<FacebookAPI>().error("loadPicture: failed " + id + ":", failure);
         throw Failure(Err::FACEBOOK_PICTURE_FAILED);
     }
     if (!picture) {
-        log().error("loadPicture: bitmap is null");
+        log<FacebookAPI>().error("loadPicture: bitmap is null");
         throw Failure(Err::INVALID_DATA);
     }
     co_return Ref<Bitmap>(&dynamic_cast<Bitmap&>(*picture));
@@ -238,9 +236,9 @@ Promise<Value> FacebookAPI::openGraph(Story story)
     try {
         created = co_await graph("/me/objects/" + path + story.object, { { "object", writeJson(object) } }, "post");
     } catch (const Failure& failure) {
-        log().error("openGraph: failed", failure);
+        log<FacebookAPI>().error("openGraph: failed", failure);
         if (failure.code() != Err::TIMEOUT && failure.code() != Err::SESSION_EXPIRED) {
-            log().error("openGraph: failed and forbidden");
+            log<FacebookAPI>().error("openGraph: failed and forbidden");
             _openGraphRequestFailed = true;
         }
         throw;

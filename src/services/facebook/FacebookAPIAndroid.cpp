@@ -7,8 +7,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<FacebookAPIAndroid>(); }
-
 constexpr Millis SESSION_USUAL = 24h;
 
 // Whatever ends one of the network's windows, the manager has not gone on.
@@ -16,7 +14,7 @@ template <class T> static Promise<T> orCancelled(const Promise<T>& shown, std::s
 {
     return shown.otherwise([what = std::move(what)](const Failure& failure) {
         if (!failure.isCancelled())
-            log().error(what, failure);
+            log<FacebookAPIAndroid>().error(what, failure);
         return rejectedWith(Err::CANCELLED);
     });
 }
@@ -28,7 +26,7 @@ void FacebookAPIAndroid::construct()
 
 Promise<FacebookAPI::Login> FacebookAPIAndroid::login(bool forceFacebookReconnection)
 {
-    log().info("login", _extension->isLoggedIn());
+    log<FacebookAPIAndroid>().info("login", _extension->isLoggedIn());
     if (_extension->isLoggedIn() && !forceFacebookReconnection) {
         try {
             co_return co_await loginSuccess();
@@ -40,7 +38,7 @@ Promise<FacebookAPI::Login> FacebookAPIAndroid::login(bool forceFacebookReconnec
         co_await loginRead();
         co_return co_await loginSuccess();
     } catch (const Failure& failure) {
-        log().error("login: failed", failure);
+        log<FacebookAPIAndroid>().error("login: failed", failure);
         throw;
     }
 }
@@ -48,14 +46,14 @@ Promise<FacebookAPI::Login> FacebookAPIAndroid::login(bool forceFacebookReconnec
 Promise<FacebookAPI::Login> FacebookAPIAndroid::loginSuccess()
 {
     const auto token = _extension->token();
-    log().info("loginSuccess:", token.expiry);
+    log<FacebookAPIAndroid>().info("loginSuccess:", token.expiry);
     openSession(
         { token.userId, token.text }, token.expiry > 0 ? token.expiry : TimeUtils::now() + SESSION_USUAL.count());
     try {
         const auto info = co_await getInfo();
         co_return Login { info["id"].toText(), token.text };
     } catch (const Failure& failure) {
-        log().warn("loginSuccess: failed", failure);
+        log<FacebookAPIAndroid>().warn("loginSuccess: failed", failure);
         logout();
         throw;
     }
@@ -63,7 +61,7 @@ Promise<FacebookAPI::Login> FacebookAPIAndroid::loginSuccess()
 
 Promise<> FacebookAPIAndroid::loginRead()
 {
-    log().debug("loginRead");
+    log<FacebookAPIAndroid>().debug("loginRead");
     if (_extension->isLoggedIn())
         co_return;
     std::vector<std::string> permissions { "email" };
@@ -71,7 +69,8 @@ Promise<> FacebookAPIAndroid::loginRead()
         permissions.push_back("user_friends");
     co_await askLogin(permissions);
     const auto token = _extension->token();
-    log().info("session opened facebookId:", token.userId, "expiry:", token.expiry, "permissions:", token.permissions);
+    log<FacebookAPIAndroid>().info(
+        "session opened facebookId:", token.userId, "expiry:", token.expiry, "permissions:", token.permissions);
 }
 
 Promise<> FacebookAPIAndroid::askLogin(std::vector<std::string> permissions)
@@ -97,10 +96,10 @@ Promise<bool> FacebookAPIAndroid::hasPermissions(std::vector<std::string> permis
 
 Promise<> FacebookAPIAndroid::withPermissions(std::vector<std::string> permissions)
 {
-    log().info("withPermissions:", permissions);
+    log<FacebookAPIAndroid>().info("withPermissions:", permissions);
     if (isGranted(permissions))
         return resolvedWith();
-    log().info("withPermissions: requesting", permissions);
+    log<FacebookAPIAndroid>().info("withPermissions: requesting", permissions);
     return askLogin(std::move(permissions));
 }
 
@@ -110,7 +109,7 @@ Promise<std::vector<std::string>> FacebookAPIAndroid::request(
     if (!isSessionValid())
         throw Failure(Err::FACEBOOK_SESSION_EXPIRED);
     ids = getLimitedRequestIds(std::move(ids));
-    log().info("request:", message, ids, data);
+    log<FacebookAPIAndroid>().info("request:", message, ids, data);
     co_await orCancelled(_extension->showRequest(ids, message, data), "requests: error");
     co_return std::vector<std::string>();
 }
@@ -118,7 +117,7 @@ Promise<std::vector<std::string>> FacebookAPIAndroid::request(
 Promise<Value> FacebookAPIAndroid::share(Post post)
 {
     if (!_extension->canShare()) {
-        log().warn("share not possible");
+        log<FacebookAPIAndroid>().warn("share not possible");
         throw Failure(Err::CANCELLED);
     }
     co_return co_await orCancelled(_extension->share(post.url, post.ref, post.to), "requests: error");

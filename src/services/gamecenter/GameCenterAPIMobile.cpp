@@ -10,8 +10,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<GameCenterAPIMobile>(); }
-
 constexpr Millis SIGN_IN_LIMIT = 30s;
 
 // Also while it is under way, and after it has failed. A reboot changes nothing of it.
@@ -28,7 +26,7 @@ void GameCenterAPIMobile::construct()
     const auto name = "GameCenterAPI" + StringUtils::ucfirst(type());
     _shared = make<LocalData>(name);
     if (!_extension->isSupported())
-        log().info(name + " not supported on this platform");
+        log<GameCenterAPIMobile>().info(name + " not supported on this platform");
     else if (!created())
         created() = create();
 }
@@ -40,7 +38,7 @@ Promise<> GameCenterAPIMobile::create()
     using enum GameCenterExtension::Service;
     for (const auto service : { GooglePlay, Apple })
         if (_extension->isSupported(service))
-            return _extension->setUp(service).then([] { log().info("gamecenter initialised"); });
+            return _extension->setUp(service).then([] { log<GameCenterAPIMobile>().info("gamecenter initialised"); });
     return rejectedWith(Err::GAMECENTER_NOTSUPPORTED);
 }
 
@@ -57,7 +55,7 @@ void GameCenterAPIMobile::setAccepted(bool accepted)
 
 Promise<GameCenterPlayer> GameCenterAPIMobile::login(bool force)
 {
-    log().info("login");
+    log<GameCenterAPIMobile>().info("login");
     if (!isAvailable())
         throw Failure(Err::GAMECENTER_NOTSUPPORTED);
     if (_player && !force && isConnected())
@@ -68,14 +66,14 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::login(bool force)
         co_await *created();
         _player = co_await signIn();
     } catch (const Failure& failure) {
-        log().error("login: failed", failure);
+        log<GameCenterAPIMobile>().error("login: failed", failure);
         _player.reset();
         setAccepted(false);
         signalLoginChanged.dispatch();
         throw;
     }
     const auto player = *_player;
-    log().info("login:", player, isConnected());
+    log<GameCenterAPIMobile>().info("login:", player, isConnected());
     setAccepted(true);
     signalLoginChanged.dispatch();
     co_return player;
@@ -93,7 +91,7 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::signIn()
         const auto alert = make<Alert>(400, 200);
         alert->addTo(external()->device->system().stage(), waiting);
         alert->show(longSignIn.text, longSignIn.title, longSignIn.abort).then(waiting, [signedIn] {
-            log().error("signIn: onLoginAbort");
+            log<GameCenterAPIMobile>().error("signIn: onLoginAbort");
             signedIn.reject(Err::CANCELLED);
         });
     });
@@ -105,23 +103,23 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::loadPlayer()
     try {
         co_await _extension->signIn();
     } catch (const Failure& failure) {
-        log().error("signIn: onLoginError:", failure);
+        log<GameCenterAPIMobile>().error("signIn: onLoginError:", failure);
         throw;
     }
-    log().info("onLogin", isConnected());
+    log<GameCenterAPIMobile>().info("onLogin", isConnected());
     try {
         const auto player = co_await _extension->loadPlayer();
-        log().info("signIn: onLogin: " + player.id + "[" + player.displayName + "]");
+        log<GameCenterAPIMobile>().info("signIn: onLogin: " + player.id + "[" + player.displayName + "]");
         co_return GameCenterPlayer { idName(), player.id, player.displayName };
     } catch (const Failure& failure) {
-        log().error("loadPlayer_errorHandler():", failure);
+        log<GameCenterAPIMobile>().error("loadPlayer_errorHandler():", failure);
         throw Failure(Err::CANCELLED);
     }
 }
 
 Promise<> GameCenterAPIMobile::logout()
 {
-    log().info("logout");
+    log<GameCenterAPIMobile>().info("logout");
     setAccepted(false);
     _player.reset();
     signalLoginChanged.dispatch();
@@ -130,44 +128,44 @@ Promise<> GameCenterAPIMobile::logout()
 
 Promise<> GameCenterAPIMobile::signOut()
 {
-    log().info("signOut");
+    log<GameCenterAPIMobile>().info("signOut");
     if (!isConnected() || _extension->disconnect())
         return resolvedWith();
-    return _extension->signOut().then([] { log().info("signOut: ok"); });
+    return _extension->signOut().then([] { log<GameCenterAPIMobile>().info("signOut: ok"); });
 }
 
 // The store's id of what the game knows by another.
 static std::string known(const std::string& operation, const std::string& id, std::string storeId, const char* unknown)
 {
-    log().info(operation + ": " + id + " (" + storeId + ")");
+    log<GameCenterAPIMobile>().info(operation + ": " + id + " (" + storeId + ")");
     if (!storeId.empty())
         return storeId;
-    log().error(operation + ": id missing");
+    log<GameCenterAPIMobile>().error(operation + ": id missing");
     throw Failure(unknown);
 }
 
 Promise<> GameCenterAPIMobile::showLeaderboard(std::string id)
 {
-    log().info("showLeaderboard:", id);
+    log<GameCenterAPIMobile>().info("showLeaderboard:", id);
     if (!isConnected())
         throw Failure(Err::GAMECENTER_NOTCONNECTED);
     co_await _extension->showLeaderboard(
         known("displayLeaderboard", id, getLeaderboardId(id), Err::GAMECENTER_LEADERBOARD_UNKNOWN));
-    log().info("onShowLeaderboardsDismissed");
+    log<GameCenterAPIMobile>().info("onShowLeaderboardsDismissed");
 }
 
 Promise<> GameCenterAPIMobile::showAchievements()
 {
     if (!isConnected())
         throw Failure(Err::GAMECENTER_NOTCONNECTED);
-    log().info("displayAchievements");
+    log<GameCenterAPIMobile>().info("displayAchievements");
     co_await _extension->showAchievements();
-    log().info("onShowAchievementsDismissed");
+    log<GameCenterAPIMobile>().info("onShowAchievementsDismissed");
 }
 
 Promise<> GameCenterAPIMobile::unlockAchievement(const std::string& id)
 {
-    log().info("unlockAchievement:", id, isConnected(), _extension->hasAchievements());
+    log<GameCenterAPIMobile>().info("unlockAchievement:", id, isConnected(), _extension->hasAchievements());
     if (!isConnected() || !_extension->hasAchievements())
         return rejectedWith(Err::GAMECENTER_NOTCONNECTED);
     return _unlocks = _unlocks.after(life(), [this, id] { return doUnlockAchievement(id); });
@@ -182,7 +180,7 @@ Promise<> GameCenterAPIMobile::doUnlockAchievement(const std::string& id)
 
 Promise<> GameCenterAPIMobile::submitScore(const std::string& id, int score)
 {
-    log().info("submitScore:", id, score, isConnected());
+    log<GameCenterAPIMobile>().info("submitScore:", id, score, isConnected());
     if (!isConnected())
         return rejectedWith(Err::GAMECENTER_NOTCONNECTED);
     return _scores = _scores.after(life(), [this, id, score] { return doSubmitScore(id, score); });

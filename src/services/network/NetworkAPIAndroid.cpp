@@ -5,8 +5,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<NetworkAPIAndroid>(); }
-
 constexpr Millis LOOK_AGAIN = 3s;
 
 void NetworkAPIAndroid::construct()
@@ -21,7 +19,7 @@ bool NetworkAPIAndroid::isConnected() const
         return true;
     ifaddrs* all = nullptr;
     if (getifaddrs(&all)) {
-        log().error("update failed");
+        log<NetworkAPIAndroid>().error("update failed");
         return _wasConnected;
     }
     bool found = false;
@@ -39,7 +37,7 @@ void NetworkAPIAndroid::watch()
         watch();
         if (_wasConnected == former)
             return;
-        log().info("isConnected:", _wasConnected);
+        log<NetworkAPIAndroid>().info("isConnected:", _wasConnected);
         signalChanged.dispatch(_wasConnected);
     });
 }

@@ -2,8 +2,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<OfferWallAPI>(); }
-
 void OfferWallAPI::addService(Ref<OfferWallService> service)
 {
     service->setParentAPI(this);
@@ -14,7 +12,7 @@ void OfferWallAPI::addService(Ref<OfferWallService> service)
 
 void OfferWallAPI::setProviders(std::vector<std::string> names)
 {
-    log().info("providers:", names);
+    log<OfferWallAPI>().info("providers:", names);
     _order = std::move(names);
 }
 
@@ -32,7 +30,7 @@ void OfferWallAPI::open(const std::string& serverId, const std::string& memberId
     if (!service && isAvailable())
         service = services().front();
     if (!service) {
-        log().warn("open: no service");
+        log<OfferWallAPI>().warn("open: no service");
         return;
     }
     service->open(serverId + "-" + memberId);

@@ -13,8 +13,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<PaymentAPI>(); }
-
 PaymentAPI::PaymentAPI(std::string makerUrl)
     : _makerUrl(std::move(makerUrl))
     , _urlPayment(_makerUrl + "/en/payment2/return/callback.php")
@@ -32,7 +30,7 @@ void PaymentAPI::setPaymentUrl(std::string url)
 
 void PaymentAPI::setItems(const Value& json)
 {
-    log().info("setItems:", json);
+    log<PaymentAPI>().info("setItems:", json);
     JSONUtils::fromJSONArray(_items, json);
 }
 
@@ -65,7 +63,7 @@ Promise<PaymentAPI::Items> PaymentAPI::getItems(Items items)
             item->priceInCurrency = known.priceInCurrency;
         }
     } catch (const Failure& failure) {
-        log().error("getItems: failed", failure);
+        log<PaymentAPI>().error("getItems: failed", failure);
     }
     std::ranges::stable_sort(items, {}, &PaymentItem::quantity);
     co_return items;
@@ -76,7 +74,7 @@ static Ref<PaymentItem> findItem(const PaymentAPI::Items& items, const auto& fit
     const auto found = std::ranges::find_if(items, fits);
     if (found != items.end())
         return *found;
-    log().warn("not found");
+    log<PaymentAPI>().warn("not found");
     return nullptr;
 }
 
@@ -107,7 +105,7 @@ Promise<> PaymentAPI::checkPurchaseAllowed(const Ref<PaymentItem>&) { return res
 Promise<Ref<Payment>> PaymentAPI::purchase(
     const std::string&, const std::string&, const std::string&, const std::string&)
 {
-    log().error("purchase: ABSTRACT");
+    log<PaymentAPI>().error("purchase: ABSTRACT");
     return rejectedWith(Err::ABSTRACT);
 }
 

@@ -8,8 +8,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<PaymentAPIExtension>(); }
-
 // For the store to get ready, and to tell about products.
 constexpr Millis LIMIT = 10s;
 
@@ -22,7 +20,7 @@ static Promise<Result...> report(
     const auto listening = std::make_shared<Scope>();
     done.listen(*listening, [reported](const Result&... result) { reported.resolve(result...); });
     failed.listen(*listening, [reported](const BillingExtension::Error& error) {
-        log().error("the store says:", error.code, error.message);
+        log<PaymentAPIExtension>().error("the store says:", error.code, error.message);
         reported.reject(error.message);
     });
     if (limit > 0ms)
@@ -31,7 +29,7 @@ static Promise<Result...> report(
         ask();
     } catch (...) {
         const auto failure = Failure::caught();
-        log().error("the store fails:", failure);
+        log<PaymentAPIExtension>().error("the store fails:", failure);
         reported.reject(failure);
     }
     return reported.promise().always([listening] { listening->end(); });
@@ -49,7 +47,7 @@ void PaymentAPIExtension::construct()
 {
     PaymentAPIMobile::construct();
     if (!_store->isSupported()) {
-        log().info("setup: billing is not supported");
+        log<PaymentAPIExtension>().info("setup: billing is not supported");
         return;
     }
     _store->signalPurchases.listen(life(), [this](const Purchases& purchases, const std::string& message) {
@@ -63,20 +61,21 @@ void PaymentAPIExtension::construct()
         if (!_store->setup(_googlePlayKey))
             throw Failure("The store refuses.");
     });
-    _initPromise->then(
-        life(), [this] { attempt(log(), "getPendingPurchases:", [this] { _store->getPendingPurchases(); }); });
+    _initPromise->then(life(), [this] {
+        attempt(log<PaymentAPIExtension>(), "getPendingPurchases:", [this] { _store->getPendingPurchases(); });
+    });
     _initPromise->always(life(), [this] { _initPromise.reset(); });
 }
 
 Promise<PaymentAPI::Items> PaymentAPIExtension::loadItems(Items items)
 {
-    log().info("loadItems:", items.size());
+    log<PaymentAPIExtension>().info("loadItems:", items.size());
     if (_initPromise)
         co_await timeout(*_initPromise, LIMIT);
     try {
         co_return co_await loadProducts(items);
     } catch (const Failure& failure) {
-        log().error("loadItems: failed", failure);
+        log<PaymentAPIExtension>().error("loadItems: failed", failure);
     }
     co_return items;
 }
@@ -108,14 +107,14 @@ Promise<> PaymentAPIExtension::checkPurchaseAllowed(const Ref<PaymentItem>& item
 {
     if (item->loadedByStore)
         return resolvedWith();
-    log().warn("checkPurchaseAllowed: not loaded", item->id);
+    log<PaymentAPIExtension>().warn("checkPurchaseAllowed: not loaded", item->id);
     return rejectedWith(Err::PAYMENT_ITEM_NOT_LOADED);
 }
 
 Promise<Ref<Payment>> PaymentAPIExtension::purchase(
     const std::string& serverId, const std::string& memberId, const std::string& itemId, const std::string& option)
 {
-    log().info("purchase:", itemId, option);
+    log<PaymentAPIExtension>().info("purchase:", itemId, option);
     const auto payment = startWaiting();
     setMember(serverId, memberId);
     if (const Value paid = openReceipt(itemId, option)) {
@@ -127,7 +126,7 @@ Promise<Ref<Payment>> PaymentAPIExtension::purchase(
         _store->purchase(itemId);
     } catch (...) {
         const auto failure = Failure::caught();
-        log().error("purchase: failed", failure);
+        log<PaymentAPIExtension>().error("purchase: failed", failure);
         rejectWaiting(failure);
     }
     return payment;
@@ -137,7 +136,7 @@ void PaymentAPIExtension::purchases_updatedHandler(const Purchases& purchases, c
 {
     using enum BillingExtension::Purchase::State;
     for (const auto& purchase : purchases) {
-        log().info("purchase:", purchase.productId, int(purchase.state), message);
+        log<PaymentAPIExtension>().info("purchase:", purchase.productId, int(purchase.state), message);
         if (purchase.state == Purchasing)
             continue;
         if (purchase.state == Deferred) {
@@ -169,17 +168,17 @@ void PaymentAPIExtension::receive(const BillingExtension::Purchase& purchase)
 
 void PaymentAPIExtension::finish(const BillingExtension::Purchase& purchase)
 {
-    attempt(log(), "finish:", [&] { _store->finish(purchase); });
+    attempt(log<PaymentAPIExtension>(), "finish:", [&] { _store->finish(purchase); });
 }
 
 void PaymentAPIExtension::purchase_failedHandler(const BillingExtension::Error& error, const Purchases& purchases)
 {
     constexpr auto ALREADY_OWNED = "7", CANCELLED = "-1005", CLOSED = "1";
-    log().error("purchase: failed", error.code, error.message);
+    log<PaymentAPIExtension>().error("purchase: failed", error.code, error.message);
     if (!purchases.empty())
         finish(purchases.front());
     if (error.code == ALREADY_OWNED)
-        attempt(log(), "getHeldPurchases:", [this] { _store->getHeldPurchases(); });
+        attempt(log<PaymentAPIExtension>(), "getHeldPurchases:", [this] { _store->getHeldPurchases(); });
     const bool isCancelled = error.code == CANCELLED || (error.code == CLOSED && error.message.empty());
     rejectWaiting(isCancelled ? Err::CANCELLED : error.message);
 }
@@ -191,7 +190,7 @@ void PaymentAPIExtension::consumeItem(const std::string& itemId)
 
 Promise<> PaymentAPIExtension::chainConsumeItem(std::string itemId)
 {
-    log().info("consumeItem:", itemId);
+    log<PaymentAPIExtension>().info("consumeItem:", itemId);
     if (itemId.empty())
         return rejectedWith(Err::CANCELLED);
     return report(_store->signalConsumed, _store->signalConsumeFailed, [&] { _store->consume(itemId); });

@@ -14,8 +14,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<PaymentAPIMobile>(); }
-
 // A receipt that the server has refused 11 times is given up.
 constexpr int LAST_RETRY = 10;
 // While the server doesn't answer.
@@ -98,7 +96,7 @@ void PaymentAPIMobile::forget(const Value& receipt)
 
 void PaymentAPIMobile::checkTransactions(const std::string& serverId, const std::string& memberId)
 {
-    log().info("checkTransactions:", _shared->data().size());
+    log<PaymentAPIMobile>().info("checkTransactions:", _shared->data().size());
     setMember(serverId, memberId);
     const Value stored = _shared->data();
     for (const auto& [orderId, record] : stored.entries()) {
@@ -109,7 +107,7 @@ void PaymentAPIMobile::checkTransactions(const std::string& serverId, const std:
             verifTransaction(receipt);
             continue;
         }
-        log().error("checkTransactions: given up", receipt["itemId"]);
+        log<PaymentAPIMobile>().error("checkTransactions: given up", receipt["itemId"]);
         consumeItem(receipt["itemId"].toText());
         forget(receipt);
     }
@@ -153,7 +151,7 @@ Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
     // The replay after the log-in knows the server.
     if (_serverId.empty() || _memberId.empty())
         co_return;
-    log().info("verifTransaction:", receipt["itemId"]);
+    log<PaymentAPIMobile>().info("verifTransaction:", receipt["itemId"]);
     const bool isLocal = acceptsLocally(receipt);
     try {
         Value order = orderOf(receipt);
@@ -175,7 +173,7 @@ Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
         receive(receipt, Http::jsonIn(reply), isLocal, purchase);
     } catch (...) {
         const auto failure = Failure::caught();
-        log().error("purchaseTransactionSucceeded: crediting failed", failure);
+        log<PaymentAPIMobile>().error("purchaseTransactionSucceeded: crediting failed", failure);
         askAgain();
         if (purchase && !isLocal)
             purchase->reject(Err(UNCONFIRMED, failure.code()));
@@ -188,7 +186,7 @@ void PaymentAPIMobile::receive(const Value& receipt, const Value& reply, bool is
     // Any other kind of error says that the server is in trouble, not that it refuses the receipt.
     if (!reply.isRecord() || (error && !error.isText()))
         throw Failure(Err::INVALID_DATA);
-    log().info("verifTransaction:", receipt["itemId"], error ? error : "accepted");
+    log<PaymentAPIMobile>().info("verifTransaction:", receipt["itemId"], error ? error : "accepted");
     const Value record = _shared->data()[receipt["orderId"].text()];
     // Known already when only the answer got lost.
     const bool isAccepted = !error || error.text() == "already_validated";

@@ -13,8 +13,6 @@
 
 namespace services {
 
-static const Log& log() { return Log::using_<PrivacyAPI>(); }
-
 constexpr double WIDTH = 400, HEIGHT = 180, POLICY_HEIGHT = 280;
 
 void PrivacyAPI::construct()
@@ -62,14 +60,14 @@ void PrivacyAPI::consent(const std::string& type, double version)
         consent("tou", version);
         consent("pp", version);
     }
-    log().info("consent:", type, version);
+    log<PrivacyAPI>().info("consent:", type, version);
     auto& data = _shared->data();
     data.remove("deleted");
     auto& accepted = data.at(type);
     accepted.remove("deleted");
     accepted.set("version", std::max(accepted["version"].number(0), version));
     accepted.set("date", TimeUtils::now());
-    log().info("consent: written", type, accepted["version"], accepted["date"]);
+    log<PrivacyAPI>().info("consent: written", type, accepted["version"], accepted["date"]);
     _shared->save();
 }
 
@@ -98,7 +96,7 @@ Promise<bool> PrivacyAPI::promptConsent(Game game)
         if (mode == "both")
             co_return co_await prompt("both");
     } catch (const Failure& failure) {
-        log().error("promptConsent: failed", failure);
+        log<PrivacyAPI>().error("promptConsent: failed", failure);
     }
     co_return false;
 }

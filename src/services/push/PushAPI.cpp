@@ -4,11 +4,9 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<PushAPI>(); }
-
 Promise<> PushAPI::register_()
 {
-    log().error("register: ABSTRACT");
+    log<PushAPI>().error("register: ABSTRACT");
     return rejectedWith("PushAPI: abstract");
 }
 
@@ -19,11 +17,11 @@ void PushAPI::cancelLocalNotification(int) { }
 
 void PushAPI::handlePushData(const Value& data)
 {
-    log().info("handlePushData:", data);
+    log<PushAPI>().info("handlePushData:", data);
     try {
         signalPush.dispatch(data);
     } catch (...) {
-        log().error("handlePushData: failed", Failure::caught());
+        log<PushAPI>().error("handlePushData: failed", Failure::caught());
     }
 }
 

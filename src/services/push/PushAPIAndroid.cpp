@@ -4,8 +4,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<PushAPIAndroid>(); }
-
 void PushAPIAndroid::onDispose()
 {
     _extension->dispose();
@@ -29,16 +27,16 @@ Promise<> PushAPIAndroid::authorise()
         if (_extension->authorisation() == Granted)
             co_return;
     } catch (...) {
-        log().error("register: failed", Failure::caught());
+        log<PushAPIAndroid>().error("register: failed", Failure::caught());
         throw Failure("push.registration.error");
     }
-    log().info("register: refused");
+    log<PushAPIAndroid>().info("register: refused");
     throw Failure("push.registration.rejected");
 }
 
 void PushAPIAndroid::sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay)
 {
-    attempt(log(), "send:", [&] {
+    attempt(log<PushAPIAndroid>(), "send:", [&] {
         _extension->cancel(id);
         _extension->schedule(id, title, message, delay);
     });
@@ -46,12 +44,12 @@ void PushAPIAndroid::sendLocalNotification(int id, const std::string& title, con
 
 void PushAPIAndroid::cancelLocalNotification(int id)
 {
-    attempt(log(), "cancel:", [&] { _extension->cancel(id); });
+    attempt(log<PushAPIAndroid>(), "cancel:", [&] { _extension->cancel(id); });
 }
 
 void PushAPIAndroid::cancelAllLocalNotifications()
 {
-    attempt(log(), "cancelAll:", [&] { _extension->cancelAll(); });
+    attempt(log<PushAPIAndroid>(), "cancelAll:", [&] { _extension->cancelAll(); });
 }
 
 }

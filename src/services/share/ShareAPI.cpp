@@ -7,7 +7,7 @@ namespace services {
 
 Promise<> ShareAPI::share(std::string message, std::string url, Ref<Bitmap>)
 {
-    Log::using_<ShareAPI>().info("share:", message, url);
+    log<ShareAPI>().info("share:", message, url);
     return rejectedWith(Err::CANCELLED);
 }
 

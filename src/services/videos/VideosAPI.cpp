@@ -8,8 +8,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<VideosAPI>(); }
-
 void VideosAPI::onDispose()
 {
     _services.dispose();
@@ -40,7 +38,7 @@ bool VideosAPI::isPreloaded(const std::string& placement) const
     try {
         return _found && _found->isPreloaded(placement);
     } catch (...) {
-        log().error("isPreloaded: failed", Failure::caught());
+        log<VideosAPI>().error("isPreloaded: failed", Failure::caught());
     }
     return false;
 }
@@ -50,7 +48,7 @@ Promise<bool> VideosAPI::getVideos(std::string placement)
     if (!enabled)
         return rejectedWith(Err::CANCELLED);
     if (!isReady()) {
-        log().info("getVideos: too early");
+        log<VideosAPI>().info("getVideos: too early");
         return resolvedWith(false);
     }
     if (isPreloaded(placement))
@@ -60,7 +58,7 @@ Promise<bool> VideosAPI::getVideos(std::string placement)
     _found = nullptr;
     securitySave("req", placement);
     const auto fail = [](const Failure& failure) {
-        log().error("getVideos: failed", failure);
+        log<VideosAPI>().error("getVideos: failed", failure);
         return false;
     };
     _search = searchVideos(placement).otherwise(fail).always(life(), [this] {
@@ -81,7 +79,7 @@ Promise<bool> VideosAPI::searchVideos(std::string placement)
                 co_return true;
             }
         } catch (const Failure& failure) {
-            log().warn("getVideos: failed", service->name(), failure);
+            log<VideosAPI>().warn("getVideos: failed", service->name(), failure);
         }
     }
     co_return false;
@@ -101,7 +99,7 @@ Promise<bool> VideosAPI::showVideo(std::string placement)
         const Promise<> shown = service->showVideo(placement);
         co_return co_await finish(shown.always(life(), [this] { securityClear(); }), service, placement);
     } catch (...) {
-        log().error("showVideo: failed", service->name(), Failure::caught());
+        log<VideosAPI>().error("showVideo: failed", service->name(), Failure::caught());
     }
     co_return false;
 }
@@ -115,7 +113,7 @@ Promise<bool> VideosAPI::finish(Promise<> shown, Ref<VideosService> service, std
         _found = nullptr;
         if (failure.isCancelled())
             co_return closeVideo(service->playbackDuration(), placement);
-        log().error("showVideo: failed", service->name(), failure);
+        log<VideosAPI>().error("showVideo: failed", service->name(), failure);
     }
     tell("show_error", placement);
     co_return false;

@@ -5,8 +5,6 @@
 
 namespace services {
 
-static const auto& log() { return Log::using_<VideosServiceIronSource>(); }
-
 // For a reward that comes after the end.
 constexpr Millis REWARDED_DELAY = 400ms, CLOSED_DELAY = 1500ms;
 
@@ -44,19 +42,19 @@ Promise<> VideosServiceIronSource::showVideo(const std::string& placement)
 {
     try {
         if (!isPreloaded(placement)) {
-            log().error("showVideo: not ready");
+            log<VideosServiceIronSource>().error("showVideo: not ready");
             return rejectedWith(Err::NOT_READY);
         }
         auto& network = _ironSource->instance();
         const auto shown = videoStart();
         _isRewarded = false;
         _showing.end();
-        network.signalVideoClicked.listen(_showing, [] { log().info("showVideo: clicked"); });
+        network.signalVideoClicked.listen(_showing, [] { log<VideosServiceIronSource>().info("showVideo: clicked"); });
         network.signalVideoRewarded.listen(_showing, [this] { _isRewarded = true; });
         network.signalVideoClosed.listen(_showing,
             [this] { delayedCall(_showing, _isRewarded ? REWARDED_DELAY : CLOSED_DELAY, [this] { end(); }); });
         network.signalVideoShowFailed.listen(_showing, [this](const std::string& error) {
-            IronSourceInstance::logError(log(), "showVideo: failed", error);
+            IronSourceInstance::logError(log<VideosServiceIronSource>(), "showVideo: failed", error);
             _isRewarded = false;
             end();
         });
