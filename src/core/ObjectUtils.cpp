@@ -2,12 +2,13 @@
 
 #include "runtime/DataError.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace core {
 
-// A longer gap in a list is no gap but an attempt to fill the memory.
-static constexpr std::size_t LONGEST_GAP = 1000;
+// What a patch may leave open in lists, all together. More is no gap but an attempt to fill the memory.
+static constexpr std::size_t MOST_GAPS = 10'000;
 
 // The positions of a list count as keys.
 template <class F> static void forEachKey(const Value& value, F&& function)
@@ -85,42 +86,63 @@ Value ObjectUtils::diff(const Value& former, const Value& now)
     return patch;
 }
 
-static void patchList(Value& list, const Value& patch)
+static void patch(Value& value, const Value& changes, std::size_t& gaps);
+
+static void patchList(Value& list, const Value& changes, std::size_t& gaps)
 {
-    for (const auto& [key, change] : patch.entries()) {
+    for (const auto& [key, change] : changes.entries()) {
         if (key == ObjectUtils::LIST)
             continue;
-        const std::size_t position = positionOf(key);
-        if (position > list.size() + LONGEST_GAP)
+        const std::size_t position = positionOf(key), gap = position - std::min(position, list.size());
+        if (gap > gaps)
             throw DataError("A patch beyond the end of a list: " + key);
-        ObjectUtils::applyPatch(list.at(position), change);
+        gaps -= gap;
+        patch(list.at(position), change, gaps);
     }
-    while (list.size() && list[list.size() - 1].isNothing())
-        list.resize(list.size() - 1);
+    std::size_t length = list.size();
+    while (length && list[length - 1].isNothing())
+        --length;
+    if (length < list.size())
+        list.resize(length);
 }
 
-void ObjectUtils::applyPatch(Value& value, const Value& patch)
+static void patchRecord(Value& record, const Value& changes, std::size_t& gaps)
 {
-    if (patch.isNothing())
+    const auto isDeleted = [](const Value& change) { return change.text() == ObjectUtils::DELETED; };
+    bool deletes = false;
+    for (const auto& [key, change] : changes.entries())
+        if (isDeleted(change))
+            deletes = true;
+        else
+            patch(record.at(key), change, gaps);
+    if (deletes)
+        record.removeIf([&](const Value::Entry& entry) { return isDeleted(changes[entry.key]); });
+}
+
+static void patch(Value& value, const Value& changes, std::size_t& gaps)
+{
+    if (changes.isNothing())
         return;
-    if (patch.text() == DELETED) {
+    if (changes.text() == ObjectUtils::DELETED) {
         value = nullptr;
-    } else if (!patch.isRecord()) {
-        value = patch;
-    } else if (patch.has(LIST)) {
+    } else if (!changes.isRecord()) {
+        value = changes;
+    } else if (changes.has(ObjectUtils::LIST)) {
         // What it was made for may be gone or changed by now.
         if (!value.isList())
             value = Value::list();
-        patchList(value, patch);
+        patchList(value, changes, gaps);
     } else {
         if (!value.isRecord())
             value = Value::record();
-        for (const auto& [key, change] : patch.entries())
-            if (change.text() == DELETED)
-                value.remove(key);
-            else
-                applyPatch(value.at(key), change);
+        patchRecord(value, changes, gaps);
     }
+}
+
+void ObjectUtils::applyPatch(Value& value, const Value& changes)
+{
+    std::size_t gaps = MOST_GAPS;
+    patch(value, changes, gaps);
 }
 
 bool ObjectUtils::equalLoosely(const Value& one, const Value& other)

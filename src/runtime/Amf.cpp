@@ -2,6 +2,7 @@
 
 #include "runtime/DataError.h"
 #include "runtime/Text.h"
+#include "runtime/TextHash.h"
 
 #include <bit>
 #include <cmath>
@@ -417,7 +418,7 @@ namespace {
 
         void byte(std::uint8_t value) { out.push_back(value); }
 
-        std::unordered_map<std::string_view, std::size_t> _texts;
+        std::unordered_map<std::string_view, std::size_t, TextHash> _texts;
         bool _knowsObject = false;
     };
 

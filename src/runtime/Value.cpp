@@ -2,6 +2,7 @@
 
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
+#include "runtime/TextHash.h"
 
 #include <algorithm>
 #include <cstring>
@@ -89,11 +90,11 @@ struct Value::RecordBody : Shared {
         return found == NONE ? entries.emplace_back(std::string(key), Value()).value : entries[found].value;
     }
 
-    void remove(std::size_t position)
+    std::size_t remove(const std::function<bool(const Entry&)>& goes)
     {
-        entries.erase(entries.begin() + std::ptrdiff_t(position));
         _slots.clear();
         _indexed = 0;
+        return std::erase_if(entries, goes);
     }
 
     std::vector<Entry> entries;
@@ -117,7 +118,7 @@ private:
     std::size_t slotOf(std::string_view key) const
     {
         const std::size_t mask = _slots.size() - 1;
-        std::size_t slot = std::hash<std::string_view>()(key) & mask;
+        std::size_t slot = TextHash()(key) & mask;
         while (_slots[slot] && entries[_slots[slot] - 1].key != key)
             slot = (slot + 1) & mask;
         return slot;
@@ -323,11 +324,12 @@ void Value::set(std::string_view key, Value value) { own<RecordBody>(Type::Recor
 
 bool Value::remove(std::string_view key)
 {
-    if (!has(key))
-        return false;
-    auto& record = own<RecordBody>(Type::Record);
-    record.remove(record.find(key));
-    return true;
+    return has(key) && removeIf([key](const Entry& entry) { return entry.key == key; });
+}
+
+std::size_t Value::removeIf(const std::function<bool(const Entry&)>& goes)
+{
+    return isRecord() ? own<RecordBody>(Type::Record).remove(goes) : 0;
 }
 
 bool Value::operator==(const Value& other) const

@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <functional>
 #include <initializer_list>
 #include <limits>
 #include <span>
@@ -130,7 +131,9 @@ public:
     Value& at(std::string_view key);
     Value& at(const char* key) { return at(std::string_view(key)); }
     void set(std::string_view key, Value value);
+    // Takes as long for one key as for all: remove several together.
     bool remove(std::string_view key);
+    std::size_t removeIf(const std::function<bool(const Entry&)>& goes);
 
     // Strict: the same type and content, NaN unlike itself, records whatever the order of their keys.
     bool operator==(const Value& other) const;

@@ -1,8 +1,12 @@
 #include "runtime/Value.h"
+
+#include "SameHash.h"
 #include "runtime/Numbers.h"
 #include "runtime/Text.h"
 
 #include <gtest/gtest.h>
+
+#include <ctime>
 
 using namespace runtime;
 
@@ -54,6 +58,25 @@ TEST(Value, KeepsTheOrderOfManyKeys)
     EXPECT_EQ(record.entries()[500].key, "0");
     for (const auto& [key, value] : record.entries().first(500))
         EXPECT_EQ(std::fmod(value.number() * 7, 1000), toNumber(key));
+}
+
+TEST(Value, NobodyCanChooseKeysThatTakeLongToFind)
+{
+    const auto fill = [](const std::vector<std::string>& keys) {
+        const auto start = std::clock();
+        Value record;
+        for (const auto& key : keys)
+            record.set(key, 1);
+        EXPECT_EQ(record.size(), keys.size());
+        return std::clock() - start;
+    };
+    const auto chosen = sameHash(5000);
+    ASSERT_EQ(std::hash<std::string>()(chosen.front()), std::hash<std::string>()(chosen.back()));
+    std::vector<std::string> harmless;
+    for (std::size_t number = 0; number < chosen.size(); ++number)
+        harmless.push_back("a harmless key " + std::to_string(number));
+    const auto usual = fill(harmless);
+    EXPECT_LT(fill(chosen), 8 * usual + CLOCKS_PER_SEC / 100);
 }
 
 TEST(Value, OfEqualKeysTheLastValueStays)

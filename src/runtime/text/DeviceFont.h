@@ -1,5 +1,6 @@
 #pragma once
 
+#include "runtime/TextHash.h"
 #include "runtime/text/Font.h"
 #include "runtime/text/LetterLayer.h"
 
@@ -42,10 +43,7 @@ public:
     int shifts() const override { return 4; }
 
 private:
-    struct HashText : std::hash<std::u32string_view> {
-        using is_transparent = void;
-    };
-    using Words = std::unordered_map<std::u32string, std::vector<Glyph>, HashText, std::equal_to<>>;
+    using Words = std::unordered_map<std::u32string, std::vector<Glyph>, TextHash, std::equal_to<>>;
 
     void shapeWord(std::u32string_view text, std::size_t from, std::size_t to, std::vector<Glyph>& glyphs) const;
     void shapeAnew(
