@@ -56,7 +56,7 @@ Promise<> TrialGames::show(const char* title, const std::vector<TrialBoard::Row>
 }
 
 // The best first.
-Promise<> TrialGames::showLeaderboard(const std::string& id)
+Promise<> TrialGames::showLeaderboard(std::string id)
 {
     const Value known = co_await _account->graph("/scores");
     struct Score {

@@ -24,7 +24,7 @@ public:
     Promise<Player> loadPlayer() override { return resolvedWith(Player { _account->id(), _account->name() }); }
     bool disconnect() override;
 
-    Promise<> showLeaderboard(const std::string& id) override;
+    Promise<> showLeaderboard(std::string id) override;
     Promise<> showAchievements() override;
 
     bool hasAchievements() const override { return true; }

@@ -33,7 +33,7 @@ public:
     virtual Promise<> signOut() { return unsupported(); }
 
     // Each ends when it is closed.
-    virtual Promise<> showLeaderboard(const std::string& /*id*/) { return unsupported(); }
+    virtual Promise<> showLeaderboard(std::string /*id*/) { return unsupported(); }
     virtual Promise<> showAchievements() { return unsupported(); }
 
     virtual bool hasAchievements() const { return false; }
