@@ -132,7 +132,7 @@ Ref<Notice> Market::describeBriefly(const Offer& offer) const
 
 void Market::save(Kind kind, const Offer& offer)
 {
-    const auto put = [&](const char* place, const Model& record, bool belongs) {
+    const auto put = [&](const char* place, const auto& record, bool belongs) {
         if (belongs)
             _office.store().save(place, offer.id, record);
         else

@@ -14,8 +14,9 @@ namespace server {
 namespace fs = std::filesystem;
 
 constexpr auto MEMORY = ":memory:", JOURNAL = "-wal", COPY = ".copy", COUNT = ".count", UNFINISHED = ".copy-";
-// Raise it whenever a record gains a field or a kind of record comes: an older program would lose that.
-constexpr int FORMAT = 1;
+// Of the tables below. What is in them is told by a record of its own, see Kind.
+constexpr int FORMAT = 2;
+constexpr char BEHIND_ALL = '\xff'; // no text in UTF-8 has such a byte
 constexpr auto BETWEEN_LOOKS = std::chrono::seconds(5);
 
 static std::uint64_t markOf(std::string_view kind, std::string_view id, std::string_view record)
@@ -44,6 +45,13 @@ static bool hasContent(const fs::path& file)
     return !none && size > 0;
 }
 
+[[noreturn]] static void refuseNewer(const fs::path& file)
+{
+    throw StorageError(StorageError::Newer,
+        file.string()
+            + " was written by a newer version. It is left as it is, and nobody can play: start that version.");
+}
+
 // How many changes have led to the records in a file: 0 where there are none, below 0 when it is damaged. It stays as
 // it is.
 static double progressOf(const fs::path& file)
@@ -55,25 +63,31 @@ static double progressOf(const fs::path& file)
     try {
         Database database(file, Database::Look);
         if (numberIn(database.readOne("PRAGMA user_version")) > FORMAT)
-            throw StorageError(StorageError::Newer,
-                file.string()
-                    + " was written by a newer version. It is left as it is, and nobody can play: start that version.");
+            refuseNewer(file);
         database.run("BEGIN");
         // A program that was ended at its very first start has made one table, or none.
         const auto tables = numberIn(database.readOne("SELECT count(*) FROM sqlite_master"));
         if (tables < 2)
             return numberIn(database.readOne("PRAGMA page_count")) <= tables + 1 ? 0 : DAMAGED;
         std::uint64_t sum = 0, known = 0, changes = 0;
+        std::string contents = "[]";
         database.run("SELECT * FROM records", {}, [&](Database::Row row) {
             sum += markOf(row[0], row[1], row[2]);
             changes = 1;
+            if (row[0] == Kind::CONTENTS)
+                contents = row[2];
         });
         // Older servers have not counted.
         database.run("SELECT * FROM total", {}, [&](Database::Row row) {
             known = numberIn(row[0]);
             changes = std::max(changes, row.size() > 1 ? numberIn(row[1]) : 0);
         });
-        return sum == known && database.readOne("PRAGMA quick_check(1)") == "ok" ? double(changes) : DAMAGED;
+        if (sum != known || database.readOne("PRAGMA quick_check(1)") != "ok")
+            return DAMAGED;
+        for (const Value names = readJson(contents); const Value& name : names.items())
+            if (!Kind::contents().contains(name.text()))
+                refuseNewer(file);
+        return double(changes);
     } catch (const StorageError& error) {
         if (error.kind == StorageError::Damaged)
             return DAMAGED;
@@ -170,6 +184,14 @@ void Store::open()
         }
     }
     _database = std::move(database);
+    try {
+        const auto& contents = Kind::contents();
+        save(Kind::CONTENTS, "", std::vector<Value>(contents.begin(), contents.end()));
+    } catch (const StorageError&) {
+        // An older program couldn't tell what else is in the file.
+        _database = nullptr;
+        throw;
+    }
 }
 
 void Store::choose()
@@ -282,22 +304,28 @@ void Store::makeCopy()
         take(copy(*_database));
 }
 
-void Store::copyAside(std::function<void()> done)
+void Store::copyAside(const std::function<void()>& done)
 {
     takeCopyAside(true);
     if (!_database || isInMemory() || !hasContent(_file))
         return done();
-    _copying = std::async(std::launch::async, [this, done = std::move(done)] {
+    const auto work = [this, done] {
         Copied copied { true };
         try {
             Database database(_file, Database::Look);
             copied = copy(database);
-        } catch (const StorageError&) {
+        } catch (const std::exception&) {
             // The next call meets it, too.
         }
         done();
         return copied;
-    });
+    };
+    try {
+        _copying = std::async(std::launch::async, work);
+    } catch (const std::system_error&) {
+        // The device has no thread left. The next hour may bring one.
+        done();
+    }
 }
 
 bool Store::forget()
@@ -307,8 +335,10 @@ bool Store::forget()
     const auto count = std::min(_unreached.size(), AT_ONCE);
     try {
         atomically([&] {
-            for (const auto& [kind, id] : std::span(_unreached).last(count))
-                remove(kind, id);
+            // Somebody may have written to it since that copy, and needs it again.
+            for (const auto& [kind, id, mark] : std::span(_unreached).last(count))
+                if (_database->readOne("SELECT mark FROM records WHERE kind = ? AND id = ?", { kind, id }) == mark)
+                    remove(kind, id);
             return true;
         });
         _unreached.resize(_unreached.size() - count);
@@ -384,9 +414,8 @@ Value Store::load(std::string_view kind, const Id& id)
 
 Value Store::list(std::string_view kind, std::string_view beginning)
 {
-    return readAll(kind,
-        "SELECT id, record, mark FROM records WHERE kind = ?1 AND id >= ?2 AND substr(id, 1, length(?2)) = ?2",
-        { kind, beginning });
+    return readAll(kind, "SELECT id, record, mark FROM records WHERE kind = ? AND id >= ? AND id < ?",
+        { kind, beginning, std::string(beginning) + BEHIND_ALL });
 }
 
 // What is there already costs no write.
@@ -405,7 +434,7 @@ bool Store::replace(std::string_view kind, std::string_view id, std::string_view
         _database->run("DELETE FROM records WHERE kind = ? AND id = ?", { kind, id });
         return true;
     }
-    const auto mark = markOf(kind, id, record);
+    const auto mark = markOf(Kind::named(kind).name, id, record);
     _change += mark;
     _database->run("INSERT OR REPLACE INTO records (kind, id, record, mark) VALUES (?, ?, ?, ?)",
         { kind, id, record, std::to_string(mark) });

@@ -3,9 +3,11 @@
 #include "core/JSONUtils.h"
 #include "server/Database.h"
 #include "server/Forward.h"
+#include "server/Kinds.h"
 #include "server/Unreached.h"
 
 #include <chrono>
+#include <concepts>
 #include <fstream>
 #include <future>
 
@@ -40,7 +42,7 @@ public:
     // The former one stays when this fails: clubs can be played without.
     void makeCopy();
     // The same while calls go on. The function is called at its end, on another thread.
-    void copyAside(std::function<void()> done);
+    void copyAside(const std::function<void()>& done);
     // Removes some of the records that the last copy has shown to be out of reach. True while there may be more.
     bool forget();
 
@@ -66,7 +68,12 @@ public:
     // Those whose ids begin so, in the order of their ids.
     Value list(std::string_view kind, std::string_view beginning = {});
     void save(std::string_view kind, const Id& id, const Value& record);
-    void save(std::string_view kind, const Id& id, const core::Model& record) { save(kind, id, record.toJSON()); }
+    template <std::derived_from<core::Model> T> void save(std::string_view kind, const Id& id, const T& record)
+    {
+        if (Kind::named(kind).type != &core::ModelType::of<T>())
+            throw std::logic_error("Kind::all() names another class for " + std::string(kind) + ".");
+        save(kind, id, record.toJSON());
+    }
     void remove(std::string_view kind, const Id& id);
     // Under an id that begins so, which it returns. Equal ones get the same.
     std::string saveOnce(std::string_view kind, std::string_view beginning, const Value& record);

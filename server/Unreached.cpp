@@ -1,8 +1,32 @@
 #include "server/Unreached.h"
 
+#include "core/Fields.h"
 #include "server/Database.h"
+#include "server/Kinds.h"
 
 namespace server {
+
+// For each kind that has a class there is a view of its own, with the fields of that class: a query for a field that
+// has got another name finds nothing at all. In SQL, what a record hasn't got would count as NULL, and its matches as
+// lost.
+static void showFields(Database& database)
+{
+    static const auto views = [] {
+        std::vector<std::string> all;
+        for (const auto& [name, type] : Kind::all()) {
+            if (!type)
+                continue;
+            auto view = "CREATE TEMP VIEW \"" + std::string(name) + "\" AS SELECT records.id";
+            for (const auto& field : type->create()->fields().all())
+                if (const std::string column(field.name); field.uses & core::WRITTEN && column != "id")
+                    view += ", record ->> '" + column + "' AS \"" + column + "\"";
+            all.push_back(view + " FROM records WHERE kind = '" + std::string(name) + "'");
+        }
+        return all;
+    }();
+    for (const auto& view : views)
+        database.run(view.c_str());
+}
 
 // A table for each kind that would grow for ever. Clubs have ids above 10000, national teams from 1000000 on, a hundred
 // for each world cup; what is kept of others is only good for a while.
@@ -12,13 +36,14 @@ now(time) AS MATERIALIZED (SELECT record ->> 'last' FROM records WHERE kind = 't
 ago(days, time) AS MATERIALIZED (SELECT value, time - value * 86400000.0 FROM now, json_each('[1, 3, 15, 45]')),
 
 nations(cup) AS MATERIALIZED
-    (SELECT record ->> 'number' FROM records WHERE kind = 'worldcup' AND record ->> 'nation' > 0),
+    (SELECT number FROM worldcup WHERE nation > 0),
 teams(id) AS MATERIALIZED
     (SELECT id FROM records WHERE kind IN ('club', 'calendar', 'due', 'matchNews', 'inbox', 'leagueOf', 'cupOf')
         AND (id + 0 BETWEEN 10001 AND 999999 OR (id - 1000000) / 100 IN nations)),
 
 pastSeasons(kind, id) AS MATERIALIZED
-    (SELECT kind, id FROM records, ago WHERE kind IN ('league', 'cup') AND days = 15 AND record ->> 'startTime' < time),
+    (SELECT 'league', id FROM league, ago WHERE days = 15 AND startTime < time
+    UNION ALL SELECT 'cup', id FROM cup, ago WHERE days = 15 AND startTime < time),
 -- Clubs that nobody plays rise when the manager whom they have met comes back, however late.
 heldSeasons(kind, id) AS MATERIALIZED
     (SELECT replace(kind, 'Of', ''), CAST(record ->> '$' AS TEXT) FROM records
@@ -34,34 +59,33 @@ places(season) AS MATERIALIZED
 goneSeasons(kind, id) AS MATERIALIZED (SELECT * FROM pastSeasons WHERE id NOT IN places),
 
 goneTournaments(id) AS MATERIALIZED
-    (SELECT id FROM records, ago WHERE kind = 'tournament' AND days = 15 AND record ->> 'startTime' < time
+    (SELECT id FROM tournament, ago WHERE days = 15 AND startTime < time
         AND id + 0 NOT IN (SELECT record ->> 'tournamentId' FROM records WHERE kind = 'tournamentOf')),
 goneWars(id) AS MATERIALIZED
-    (SELECT id FROM records, ago WHERE kind = 'war' AND days = 15 AND record ->> 'endTime' < time
+    (SELECT id FROM war, ago WHERE days = 15 AND endTime < time
         AND id + 0 NOT IN (SELECT record ->> '$' FROM records WHERE kind = 'warOf')),
 
 -- By whatever tells of them: a schedule, a season, a cup, a tournament, a war, a chat.
 knownMatches(id) AS MATERIALIZED
     (SELECT value FROM records, json_each(record) WHERE kind = 'calendar' AND records.id IN teams
-    UNION SELECT atom FROM records, json_tree(record, '$.matches') WHERE kind = 'league'
-        AND (kind, records.id) NOT IN goneSeasons AND atom IS NOT NULL
+    UNION SELECT atom FROM league, json_tree(matches)
+        WHERE ('league', league.id) NOT IN goneSeasons AND atom IS NOT NULL
     UNION SELECT atom FROM records, json_tree(record) WHERE kind = 'cup'
         AND (kind, records.id) NOT IN goneSeasons AND atom IS NOT NULL
-    UNION SELECT atom FROM records, json_tree(record, '$.rounds') WHERE kind = 'tournament'
-        AND records.id NOT IN goneTournaments AND atom IS NOT NULL
-    UNION SELECT value FROM records, json_each(record, '$.matches') WHERE kind = 'war' AND records.id NOT IN goneWars
-    UNION SELECT value ->> 'm' ->> 'matchId' FROM records, json_each(record, '$.list') WHERE kind = 'chat'
-        AND value ->> 'type' = 'match'),
+    UNION SELECT atom FROM tournament, json_tree(rounds)
+        WHERE tournament.id NOT IN goneTournaments AND atom IS NOT NULL
+    UNION SELECT value FROM war, json_each(matches) WHERE war.id NOT IN goneWars
+    UNION SELECT CASE WHEN json_valid(atom) THEN atom ->> 'matchId' END AS told FROM records, json_tree(record)
+        WHERE kind = 'chat' AND json_tree.type = 'text' AND told IS NOT NULL),
 matches(id, startTime, dom, ext, isGone) AS MATERIALIZED
-    (SELECT id, record ->> 'startTime', record ->> 'dom', record ->> 'ext',
-        record ->> 'startTime' < time AND id + 0 NOT IN knownMatches
-        FROM records, ago WHERE kind = 'match' AND days = 3),
+    (SELECT id, startTime, dom, ext, startTime < time AND id + 0 NOT IN knownMatches FROM "match", ago WHERE days = 3),
 keptMatches(id) AS MATERIALIZED (SELECT id + 0 FROM matches WHERE NOT isGone),
 -- For some seasons one can watch them again.
 replays(id) AS MATERIALIZED (SELECT id FROM matches, ago WHERE days = 45 AND NOT isGone AND startTime >= time),
 parts(id) AS MATERIALIZED
-    (SELECT atom FROM records, json_tree(record) WHERE kind = 'contest' AND json_tree.type = 'text')
+    (SELECT atom FROM records, json_tree(record) WHERE kind = 'contest' AND json_tree.type = 'text'),
 
+gone(kind, id) AS MATERIALIZED (
 SELECT 'match', id FROM matches WHERE isGone
 UNION ALL SELECT kind, id FROM records WHERE kind = 'contest' AND id NOT IN replays
 UNION ALL SELECT kind, id FROM records, ago WHERE kind = 'contestPart' AND days = 45
@@ -90,15 +114,19 @@ UNION ALL SELECT kind, records.id FROM records, ago WHERE kind = 'answer' AND da
 -- A save that is repeated comes sooner.
 UNION ALL SELECT kind, records.id FROM records, ago WHERE kind = 'action' AND days = 45 AND record ->> '_d' < time
 -- What was given back: names, devices, accounts.
-UNION ALL SELECT kind, id FROM records WHERE record = 'null'
+UNION ALL SELECT kind, id FROM records WHERE record = 'null')
+
+SELECT kind, id, mark FROM gone JOIN records USING (kind, id)
 )";
 
 std::vector<Unreached> findUnreached(const std::filesystem::path& file)
 {
     std::vector<Unreached> found;
     try {
-        Database(file, Database::Look).run(QUERY, {}, [&](Database::Row row) {
-            found.push_back({ std::string(row[0]), std::string(row[1]) });
+        Database database(file, Database::Look);
+        showFields(database);
+        database.run(QUERY, {}, [&](Database::Row row) {
+            found.push_back({ std::string(row[0]), std::string(row[1]), std::string(row[2]) });
         });
     } catch (const StorageError&) {
         return {};

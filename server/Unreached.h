@@ -12,6 +12,7 @@ namespace server {
 struct Unreached {
     std::string kind;
     std::string id;
+    std::string mark; // of its content, as the store has written it
 };
 
 // In a file that nobody changes. None when it can't be searched.

@@ -45,6 +45,7 @@ public:
               },
               [member](const Model& model) { return JSONUtils::toJSON(static_cast<const T&>(model).*member); })
     {
+        nested = JSONUtils::modelsIn(static_cast<const M*>(nullptr));
     }
     // A property that does something when it is set.
     template <class T, class M, class Given>
@@ -84,6 +85,7 @@ public:
     Uses uses;
     Fn<void(Model&, const Value&, const ModelProvider&)> set; // either may be missing
     Fn<Value(const Model&)> get;
+    const ModelType* nested = nullptr; // of the models that a member holds
 
 private:
     Field(const char* fieldName, Uses uses_, decltype(set) setter, decltype(get) getter)

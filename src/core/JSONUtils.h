@@ -52,6 +52,14 @@ public:
         fromJSONArray(field, value, provider);
     }
 
+    // The class of the models in a field of that type, also of a list; null where it holds none.
+    static const ModelType* modelsIn(const void* /*field*/) { return nullptr; }
+    template <class T> static const ModelType* modelsIn(const Ref<T>* /*field*/) { return &ModelType::of<T>(); }
+    template <class T> static const ModelType* modelsIn(const std::vector<T>* /*field*/)
+    {
+        return modelsIn(static_cast<const T*>(nullptr));
+    }
+
     static Value toJSON(const Value& value) { return value; }
     static Value toJSON(const Ref<Model>& model) { return model ? model->toJSON() : nullptr; }
     template <class T> static Value toJSON(const std::vector<T>& list)

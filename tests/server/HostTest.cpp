@@ -21,8 +21,8 @@ struct HostTest : testing::Test {
         const Call calls[] {
             { "POST", "/pay",
                 [](Session& session, const Value& fields) {
-                    const auto paid = session.store.load("purse", "me").number(0) + 1;
-                    session.store.save("purse", "me", paid);
+                    const auto paid = session.store.load("count", "me").number(0) + 1;
+                    session.store.save("count", "me", paid);
                     if (fields["wish"].text() == "moon")
                         throw Refusal("shop.tooFar", Value::record({ { "money", paid } }));
                     return Value(paid);

@@ -7,6 +7,7 @@
 #include <sys/resource.h>
 
 #include <csignal>
+#include <sstream>
 #include <thread>
 
 namespace {
@@ -250,6 +251,102 @@ TEST_F(StorageTest, LeavesWhatANewerProgramHasWritten)
         EXPECT_EQ(file.exists(), !isOnlyCopyLeft);
         folder.remove();
     }
+}
+
+// Whoever adds a field or a kind of record needn't think of it.
+TEST_F(StorageTest, LeavesWhatItCannotKeep)
+{
+    const auto& known = Kind::contents();
+    for (const auto* content : { "club", "club.players.age", "cup.groups.startTime", "answer" })
+        EXPECT_TRUE(known.contains(content)) << content;
+    for (const auto* content : { "castle", "club.castle", "club.players.height" }) {
+        {
+            Store newer(file.path());
+            std::vector<Value> contents(known.begin(), known.end());
+            contents.emplace_back(content);
+            newer.save(Kind::CONTENTS, "", contents);
+        }
+        const Bytes before = file.read();
+        Store store(file.path());
+        EXPECT_THROW(store.load("count", "actions"), StorageError) << content;
+        EXPECT_EQ(file.read(), before);
+        folder.remove();
+    }
+    Store store(file.path());
+    EXPECT_THROW(store.save("castle", 1, 1), std::logic_error);
+    EXPECT_THROW(store.save("clubBrief", 1, *make<Club>()), std::logic_error);
+}
+
+// Whoever removes one of them adds it to what earlier programs have kept: else their files count as those of a newer
+// one.
+TEST_F(StorageTest, KnowsAllThatFilesOfTheFirstVersionHold)
+{
+    const std::pair<std::string, std::string> held[] {
+        { "",
+            "account accountName accountToken action answer appleSignIn auction auctionNotice calendar challenges chat "
+            "chatRead club clubBrief clubName code contest contestPart count cup cupOf device due facebook fans "
+            "formerLevels friends gear gearNotice guild guildName guildOf history inbox language league leagueOf "
+            "levelClubs match matchNews member messages nation nationOf openTournament owner pastAuction pastGear "
+            "payment playstore promoted pushToken reports special time times tournament tournamentCode tournamentOf "
+            "war warOf worldcup" },
+        { "auction", "bidders deals endTime id league level most player rivalMost rivalTime seller team type value" },
+        { "auctionNotice", "clubs endTime id item league quality type" },
+        { "club",
+            "auctionsVideo builders buildings changeSalaryTime claimedFeats country deals feats gearShop gearShopTime "
+            "gearTimes gears guildHealTime heals level matchBonus matchLeft memberId money name plans players "
+            "recruiterPoints recruiterTime renamePrice salaries salariesCount salaryTime specialLevels specialSeenTime "
+            "specialTime spectators teamId trained trainingTime trainingType" },
+        { "club.buildings", "buildingId buildingTime level moneyTickets position productionTime type" },
+        { "club.players",
+            "age birthday card energy energySpeed injuryTime maxSalary name playerId position positions post salary "
+            "training trainingSpeed unpaid updateTime" },
+        { "cup", "cupId groups level matchType rounds startTime" },
+        { "cup.groups", "leagueId level matches startTime teams" },
+        { "guild",
+            "country description guildId invited isPublic members name pointsRequired renamePrice warDraws warGains "
+            "warLosses warPoints warWins" },
+        { "guild.members", "guildTitle healsReceived healsSent promotionTime seenTime teamId" },
+        { "league", "leagueId level matches startTime teams" },
+        { "match", "dom domScore endTime ext extScore gains matchId money played spectators startTime step type" },
+        { "tournament", "code event level maxTeams openTime rounds startTime teams tournamentId" },
+        { "war",
+            "attacks counted endTime guildId lead matches opponentId opponentTeams preparationTime rewarded startTime "
+            "teams warId" },
+        { "worldcup", "endTime nation number offers openTime startTime" },
+    };
+    for (const auto& [record, fields] : held) {
+        std::istringstream all(fields);
+        for (std::string field; all >> field;)
+            EXPECT_TRUE(Kind::contents().contains(record + (record.empty() ? "" : ".") + field)) << record << field;
+    }
+}
+
+TEST_F(StorageTest, KeepsWhatWasWrittenSinceItWasOutOfReach)
+{
+    Store store(file.path());
+    for (const auto* name : { "Wolves", "Bears" })
+        store.save("clubName", name, nullptr);
+    store.makeCopy();
+    store.save("clubName", "Wolves", 7);
+    while (store.forget()) { }
+    EXPECT_EQ(store.load("clubName", "Wolves"), 7);
+    EXPECT_TRUE(store.load("clubName", "Bears").isUndefined());
+}
+
+TEST_F(StorageTest, GoesOnWithoutACopyWhenThereIsNoThreadForIt)
+{
+    pthread_attr_t usual, impossible;
+    pthread_getattr_default_np(&usual);
+    pthread_getattr_default_np(&impossible);
+    pthread_attr_setstacksize(&impossible, std::size_t(1) << 50);
+    Store store(file.path());
+    store.save("count", "actions", 1);
+    bool isDone = false;
+    pthread_setattr_default_np(&impossible);
+    store.copyAside([&] { isDone = true; });
+    pthread_setattr_default_np(&usual);
+    EXPECT_TRUE(isDone);
+    EXPECT_EQ(store.load("count", "actions"), 1);
 }
 
 TEST_F(StorageTest, LosesNothingWhenItsFilesGoWhileItRuns)
