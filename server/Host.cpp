@@ -3,7 +3,6 @@
 #include "core/ObjectUtils.h"
 #include "runtime/Amf.h"
 #include "runtime/DataError.h"
-#include "runtime/Form.h"
 #include "runtime/Json.h"
 #include "server/Contest.h"
 #include "server/Graph.h"
@@ -20,6 +19,8 @@ constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", GR
                            TABLES = "/config/data.amf";
 // Sessions since which an ended one can still be continued.
 constexpr long ENDED_KEPT = 100;
+// The same for an answer in the memory: it may be large, and anybody can open sessions.
+constexpr long ANSWERS_KEPT = 20;
 // The last one of each member that has changed something, for a game that asks again after the server has died.
 constexpr auto ANSWER = "answer";
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
@@ -131,12 +132,14 @@ std::string Host::openSession(std::string memberId, std::string_view continued)
     }
     auto id = secret();
     if (Value kept = _store.load(ANSWER, memberId); former == _sessions.end() && kept["sessions"].has(continued)) {
-        opened.last = { kept["call"].toNumber(), kept["answer"] };
         kept.at("sessions").set(id, true);
         _store.save(ANSWER, memberId, kept);
     }
-    for (auto& [other, known] : _sessions)
+    for (auto& [other, known] : _sessions) {
         known.ended |= known.session.memberId == memberId;
+        if (known.opened < _opened - ANSWERS_KEPT)
+            known.last = {};
+    }
     std::erase_if(
         _sessions, [&](const auto& known) { return known.second.ended && known.second.opened < _opened - ENDED_KEPT; });
     _sessions.emplace(id, std::move(opened));
@@ -202,7 +205,7 @@ Answer Host::answer(const Asked& asked, const Trouble& trouble)
         else if (asked.path.starts_with(GRAPH) && hasOnePlayer())
             given = answerGraph(asked, trouble);
         else if (asked.path.starts_with(REST))
-            given = answerCall(asked.path.substr(REST.size() - 1), readForm(asked.body), trouble);
+            given = answerCall(asked.path.substr(REST.size() - 1), readFields(asked.body), trouble);
         else
             given = answerFile(asked.path);
     } catch (const DataError& error) {
@@ -210,8 +213,10 @@ Answer Host::answer(const Asked& asked, const Trouble& trouble)
     } catch (const std::exception& error) {
         given = { 500, TEXT, error.what() };
     }
-    if (trouble.reply == Trouble::Malformed)
+    if (trouble.reply == Trouble::Malformed) {
         given.body = "<html>";
+        given.file.reset();
+    }
     given.cut = trouble.reply == Trouble::Cut;
     return given;
 }
@@ -232,8 +237,8 @@ Answer Host::answerPayment(const Asked& asked, const Trouble& trouble)
             throw Refusal("payment.invalidReceipt");
         reply = _store.atomically([&] {
             Session session { *this, _store, now() };
-            return verifyPayment(session, settings()["items"]["prices"], readForm(asked.query),
-                checked(RECEIPT, readForm(asked.body), _lengths));
+            return verifyPayment(session, settings()["items"]["prices"], readFields(asked.query),
+                checked(RECEIPT, readFields(asked.body), _lengths));
         });
     } catch (const Refusal& refusal) {
         reply = { { "error", refusal.code() } };
@@ -253,7 +258,7 @@ Answer Host::answerGraph(const Asked& asked, const Trouble& trouble)
         const bool isPosted = asked.verb == "POST";
         if (path == "/login" && !isPosted)
             throw Refusal("Nobody logs in.");
-        const Value fields = checked(Graph::FIELDS, readForm(isPosted ? asked.body : asked.query), _lengths);
+        const Value fields = checked(Graph::FIELDS, readFields(isPosted ? asked.body : asked.query), _lengths);
         const Value reply = _store.atomically([&] { return Graph(_store, now()).answer(path, fields); });
         return { 200, JSON, writeJson(reply) };
     } catch (const Refusal& refusal) {
@@ -317,6 +322,9 @@ Value Host::runOnce(const Call& call, Known& known, const Value& fields)
 {
     const double number = fields["qid"].toNumber();
     auto& last = known.last;
+    if (!last.call)
+        if (const Value kept = _store.load(ANSWER, known.session.memberId); kept["sessions"].has(fields["sid"].text()))
+            last = { kept["call"].toNumber(), kept["answer"] };
     // The game counts up: it has repeated this call since, or given it up, and makes others by now.
     if (number < last.call)
         throw Refusal("request.invalidData");
@@ -355,11 +363,11 @@ Answer Host::answerFile(std::string_view name)
     if (VersionedName::read(name).plain == CONFIG)
         return { 200, JSON, writeJson(settings()) };
     if (const auto page = _files.page(name.substr(1)))
-        return { .type = "text/html; charset=utf-8", .body = page->readText() };
+        return { .type = "text/html; charset=utf-8", .file = page };
     const auto file = _files.find(name.substr(1));
     if (!file)
         return { 404, TEXT, "There is no such file." };
-    return { .body = file->readText() };
+    return { .file = file };
 }
 
 Value Host::versions() const
@@ -388,7 +396,9 @@ const std::string& Host::trial()
 
 const core::Lang& Host::texts(std::string_view language)
 {
-    for (const auto name : { language, std::string_view("en") }) {
+    // Other names could lead to the same file again and again, and each would be kept.
+    const bool isName = std::ranges::all_of(language, [](char letter) { return letter >= 'a' && letter <= 'z'; });
+    for (const auto name : { isName ? language : "en", std::string_view("en") }) {
         if (const auto known = _texts.find(name); known != _texts.end())
             return known->second;
         const std::string text(name);

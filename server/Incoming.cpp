@@ -1,6 +1,7 @@
 #include "server/Incoming.h"
 
 #include "runtime/DataError.h"
+#include "runtime/Form.h"
 #include "runtime/Json.h"
 #include "runtime/Text.h"
 #include "server/Names.h"
@@ -11,6 +12,14 @@
 namespace server {
 
 constexpr std::size_t DEEPEST = 100;
+constexpr std::ptrdiff_t MOST_FIELDS = 100;
+
+Value readFields(std::string_view form)
+{
+    if (std::ranges::count(form, '&') >= MOST_FIELDS)
+        throw DataError("There are too many fields.");
+    return readForm(form);
+}
 
 static Value checked(const Field& field, const Value& came, const Value& lengths)
 {

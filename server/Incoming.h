@@ -49,6 +49,10 @@ constexpr Field SELECTED_TEAM = club("selectedTeamId");
 // message that has arrived.
 constexpr Field COMMON[] { text("method"), text("amf"), text("sid"), text("qid"), id("pid") };
 
+// All that a request brings, as texts. Throws a DataError for more fields than any game sends: reading them would hold
+// up everybody else.
+Value readFields(std::string_view form);
+
 // Those fields, each as a value of its kind, and nothing else. The lengths are those of the configuration. Throws a
 // DataError for what no game sends.
 Value checked(std::span<const Field> fields, const Value& form, const Value& lengths);

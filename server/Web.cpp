@@ -9,6 +9,7 @@
 #include <boost/asio.hpp>
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
+#include <boost/beast/http/file_body.hpp>
 #include <list>
 #include <optional>
 
@@ -22,6 +23,7 @@ using asio::ip::tcp;
 using boost::system::error_code;
 using Request = http::request<http::string_body>;
 
+constexpr auto TEXT = "text/plain";
 constexpr std::size_t MAX_REQUEST = 1 << 20, MAX_HEAD = 1 << 16;
 // Connections that wait for the other side. Beyond them the slowest is closed, so that none needs a time limit.
 constexpr std::size_t MOST_WAITING = 200;
@@ -53,6 +55,8 @@ private:
     awaitable<void> accept();
     awaitable<void> talk(tcp::socket socket);
     awaitable<bool> answerNext(tcp::socket& socket, boost::beast::flat_buffer& buffer);
+    template <class Body>
+    awaitable<bool> send(tcp::socket& socket, const Answer& given, typename Body::value_type body, bool isKept);
     awaitable<Answer> answer(error_code error, Request request);
     awaitable<Answer> ask(Asked asked);
 
@@ -121,6 +125,8 @@ private:
 
 int Web::Server::listen(int port)
 try {
+    if (port < 0 || port > std::numeric_limits<std::uint16_t>::max())
+        throw std::runtime_error("There is no port " + std::to_string(port) + ".");
     _acceptor = { _io, { asio::ip::address_v4::loopback(), std::uint16_t(port) } };
     return _acceptor.local_endpoint().port();
 } catch (const boost::system::system_error&) {
@@ -186,11 +192,26 @@ awaitable<bool> Web::Server::answerNext(tcp::socket& socket, boost::beast::flat_
 
     const bool isKept = !error && parser.keep_alive();
     auto given = co_await answer(error, parser.release());
-    http::response<http::string_body> response(http::status(given.status), 11, std::move(given.body));
+    if (given.file) {
+        http::file_body::value_type body;
+        body.open(given.file->path().c_str(), boost::beast::file_mode::scan, error);
+        if (!error)
+            co_return co_await send<http::file_body>(socket, given, std::move(body), isKept);
+        given = { 404, TEXT, "There is no such file." };
+    }
+    co_return co_await send<http::string_body>(socket, given, std::move(given.body), isKept);
+}
+
+template <class Body>
+awaitable<bool> Web::Server::send(tcp::socket& socket, const Answer& given, typename Body::value_type body, bool isKept)
+{
+    const auto size = Body::size(body);
+    http::response<Body> response(http::status(given.status), 11, std::move(body));
     response.set(http::field::content_type, given.type);
-    response.content_length(response.body().size() + given.cut);
+    response.content_length(size + given.cut);
     response.keep_alive(isKept && !given.cut);
     const Waiting waiting(*this, socket);
+    error_code error;
     ++_replying;
     co_await http::async_write(socket, response, asio::redirect_error(use_awaitable, error));
     --_replying;
@@ -199,7 +220,6 @@ awaitable<bool> Web::Server::answerNext(tcp::socket& socket, boost::beast::flat_
 
 awaitable<Answer> Web::Server::answer(error_code error, Request request)
 {
-    constexpr auto TEXT = "text/plain";
     if (error == http::error::body_limit)
         co_return Answer { 413, TEXT, "The request is too large." };
     if (error)

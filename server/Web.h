@@ -1,8 +1,10 @@
 #pragma once
 
+#include "runtime/File.h"
 #include "runtime/Loop.h"
 #include "server/Forward.h"
 
+#include <optional>
 #include <thread>
 
 namespace server {
@@ -21,6 +23,8 @@ struct Answer {
     int status = 200;
     std::string type = "application/octet-stream";
     std::string body {};
+    // In place of the body, and sent bit by bit, so that neither its size nor its readers hold up anybody.
+    std::optional<File> file {};
     // Ends in the middle, as when the line goes dead.
     bool cut = false;
 };

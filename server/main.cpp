@@ -1,5 +1,6 @@
 #include "server/Host.h"
 
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 
@@ -34,10 +35,19 @@ static void serve(int port, const runtime::Folder& clubs)
     ending.join();
 }
 
+static int readPort(std::string_view text)
+{
+    std::uint16_t port = 0;
+    const auto* const end = text.data() + text.size();
+    const auto [behind, error] = std::from_chars(text.data(), end, port);
+    if (error != std::errc() || behind != end || !port)
+        throw std::runtime_error(std::string(text) + " is no port: they go from 1 to 65535.");
+    return port;
+}
+
 int main(int count, char** arguments)
 {
-    const int port = count == 3 ? std::atoi(arguments[1]) : 0;
-    if (port <= 0) {
+    if (count != 3) {
         std::fprintf(stderr,
             "Usage: %s PORT FOLDER\nKeeps the clubs in the folder. For players who know each other, not for an open "
             "network.\n",
@@ -45,7 +55,7 @@ int main(int count, char** arguments)
         return 2;
     }
     try {
-        serve(port, runtime::Folder(arguments[2]));
+        serve(readPort(arguments[1]), runtime::Folder(arguments[2]));
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -86,6 +86,9 @@ TEST_F(HostTest, ARefusalOrARepeatedCallChangesNothing)
     EXPECT_EQ(call("/pay", pay + "&qid=1"), R"({"data":1})");
     call("/pay", pay + "&qid=2&wish=moon");
     EXPECT_EQ(call("/pay", pay + "&qid=3"), R"({"data":2})");
+    for (int other = 0; other < 200; ++other)
+        host.openSession("other" + std::to_string(other));
+    EXPECT_EQ(call("/pay", pay + "&qid=3"), R"({"data":2})");
 }
 
 TEST_F(HostTest, ServesOnlyItsFolders)

@@ -1,9 +1,12 @@
 #include "ClubTest.h"
 #include "Rounds.h"
+#include "SameHash.h"
+#include "Scratch.h"
 #include "Worlds.h"
 #include "core/JSONUtils.h"
 #include "server/Dice.h"
 
+#include <ctime>
 #include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
@@ -310,4 +313,91 @@ TEST_F(StrangerTest, AClubGetsNoMoreForAPlayerThanHeIsWorth)
     const double before = team()["recruiterPoints"].number();
     pass(2min);
     EXPECT_NEAR(team()["recruiterPoints"].number() - before, worth * 0.95, 3 + worth / 20);
+}
+
+TEST_F(StrangerTest, ALanguageThatDoesNotExistIsEnglish)
+{
+    const auto* const english = &host.texts("en");
+    EXPECT_NE(&host.texts("fr"), english);
+    for (const auto* name : { "", "xx", "en_1", "en_2", "fr_1", "../lang/fr", "./fr", "fr.json" })
+        EXPECT_EQ(&host.texts(name), english) << name;
+}
+
+TEST_F(StrangerTest, LargeFilesHoldUpNobody)
+{
+    const Scratch files;
+    files.file("assets/large").write("");
+    std::filesystem::resize_file(files.file("assets/large").path(), 100'000'000);
+    const Host archive({ .files = files });
+    const std::string own = "Host: " + archive.address().substr(7) + "\r\n";
+    std::vector<int> readers;
+    for (int count = 0; count < 100; ++count)
+        readers.push_back(sendTo(archive, "GET /assets/large HTTP/1.1\r\n" + own + "\r\n"));
+    const auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(post(archive, own), 200);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 3s);
+    for (const int reader : readers)
+        close(reader);
+}
+
+// Whatever somebody sends, or has saved before.
+TEST_F(StrangerTest, NoRequestHoldsUpTheOthers)
+{
+    const auto repeated = [](int count, const auto& write) {
+        std::string text;
+        for (int number = 0; number < count; ++number)
+            text += (number ? "," : "") + write(std::to_string(number));
+        return text;
+    };
+    const auto keys = [&](int count, const std::string& value, const std::string& start = "") {
+        return "{" + repeated(count, [&](const std::string& key) { return "\"" + start + key + "\":" + value; }) + "}";
+    };
+    std::string chosen = "{\"chosen\":1";
+    for (const auto& key : sameHash(5000))
+        chosen += ",\"" + key + "\":1";
+    std::string form;
+    for (int number = 0; number < 150'000; ++number)
+        form += "&" + std::to_string(number);
+    const auto friends = repeated(2500, [](const std::string& number) { return number; }).substr(0, 10'000);
+    const std::string save = "actions=[]&data=";
+    const struct {
+        const char* name;
+        std::string verb, path, fields;
+    } requests[] {
+        { "many fields", "POST", "/connect", form },
+        { "one long field", "POST", "/connect", "source=" + std::string(1'000'000, 'W') },
+        { "chosen keys", "POST", "/save", save + chosen + "}" },
+        { "what was saved", "POST", "/load", "" },
+        { "many keys", "POST", "/save", save + keys(40'000, "1") },
+        { "as many others", "POST", "/save", save + keys(40'000, "1", "a") },
+        { "still more", "POST", "/save", save + keys(20'000, "1", "b") },
+        { "all again", "POST", "/save", save + keys(40'000, "2") },
+        { "what was saved", "POST", "/load", "" },
+        { "a call of his club", "GET", "/teams", "" },
+        { "all gone", "POST", "/save", save + keys(24'000, "\"--delete\"") },
+        { "gaps", "POST", "/save", save + keys(15'000, "{\"--l\":1,\"999\":1}") },
+        { "actions", "POST", "/save",
+            "actions=["
+                + repeated(15'000, [](const std::string& number) { return "{\"_a\":\"a\",\"_d\":" + number + "}"; })
+                + "]" },
+        { "long actions", "POST", "/save",
+            "actions=["
+                + repeated(120,
+                    [](const std::string& number) {
+                        return "{\"_a\":\"" + std::string(3900, 'W') + "\",\"_d\":" + number + "}";
+                    })
+                + "]" },
+        { "friends", "POST", "/connect", "deviceId=0&friends=" + friends },
+        { "their scores", "POST", "/load/friends", "prefix=1" },
+        { "their clubs", "GET", "/teams/friends", "" },
+        { "times", "POST", "/times", "time=0&keys=" + friends },
+    };
+    sid = sids[0];
+    for (const auto& [name, verb, path, fields] : requests) {
+        const auto start = std::clock(); // other programs don't count
+        const Value reply = call(verb, path, fields);
+        EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC) << name;
+        if (path == "/connect" && reply.isRecord())
+            sid = reply["sid"].text();
+    }
 }
