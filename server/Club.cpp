@@ -157,6 +157,7 @@ const Fields& Club::fields() const
         { "gearShopTime", &Club::gearShopTime, WRITTEN },
         { "roundWonTime", &Club::roundWonTime, WRITTEN },
         { "plans", &Club::plans, WRITTEN },
+        { "tendencies", &Club::tendencies, WRITTEN },
     };
     return fields;
 }

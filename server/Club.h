@@ -112,6 +112,7 @@ struct Club : Model {
     double gearShopTime = 0; // when the next offers come
     double roundWonTime = 0; // when the last match began that it has won in a tournament, before the final
     Value plans = Value::record(); // its game plans as groups, and their strategies
+    Value tendencies = Value::record(); // what others have seen of these, by the types of matches
 
     // Who was away for long finds no more than after a month. Before the time passes in steps.
     void comeBack(double now);

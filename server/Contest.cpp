@@ -69,20 +69,28 @@ bool Contest::prepare()
     for (const bool dom : { true, false })
         // Older servers have kept other figures, and none of clubs that nobody plays.
         if (!side(dom).has("force"))
-            _kept.set(dom ? "dom" : "ext", prepareSide(teamId(dom)));
+            _kept.set(dom ? "dom" : "ext", prepareSide(dom));
     // A match that runs goes on by the rules of today.
     if (!_match.played)
         _kept.set("rules", _office.trial());
     return _kept != before;
 }
 
-Value Contest::prepareSide(int teamId) const
+// A rival that nobody plays prepares itself for matches of the same type: who hides his plan in a challenge gains
+// nothing.
+Value Contest::tendencies(bool dom) const
+{
+    return _office.isPlayed(teamId(dom)) ? _office.recordOf(teamId(dom))->tendencies[std::to_string(_match.type)]
+                                         : Value();
+}
+
+Value Contest::prepareSide(bool dom) const
 {
     const double time = _match.startTime;
     const auto& rules = _office.rules;
-    if (!_office.isPlayed(teamId))
-        return { { "force", Rivals(_office).strength(teamId, time) } };
-    auto& club = *_office.recordOf(teamId);
+    if (!_office.isPlayed(teamId(dom)))
+        return { { "force", Rivals(_office).strength(teamId(dom), time) }, { "expects", tendencies(!dom) } };
+    auto& club = *_office.recordOf(teamId(dom));
     Lineup lineup(club);
     for (const auto& player : club.players)
         if (player->injuryTime > time || (isSerious() && player->card >= Foul::Red))
@@ -121,13 +129,18 @@ std::string Contest::trial(const Rules& rules)
 {
     constexpr double STRENGTH = 20;
     std::string told;
-    for (const auto style : { Rivals::Mixed, Rivals::Passing, Rivals::Running }) {
-        const auto side = Force::even(STRENGTH, Rivals::plans(rules, style));
-        Game game(rules, style, side, Force::even(STRENGTH, Rivals::plans(rules, Rivals::Mixed)));
+    const auto play = [&](int seed, Value plans) {
+        Game game(rules, seed, Force::even(STRENGTH, std::move(plans)),
+            Force::even(STRENGTH, Rivals::plans(rules, Rivals::Mixed)));
         while (!game.isOver()) {
-            const auto play = game.play();
-            told += std::to_string(play.kind) + std::to_string(play.outcome) + std::to_string(toInt(play.end)) + " ";
+            const auto next = game.play();
+            told += std::to_string(next.kind) + std::to_string(next.outcome) + std::to_string(toInt(next.end)) + " ";
         }
+    };
+    for (const auto style : { Rivals::Mixed, Rivals::Passing, Rivals::Running }) {
+        play(style, Rivals::plans(rules, style));
+        for (const double all : { -1, 1 })
+            play(style, Rivals::answer(rules, style, Tendencies(std::vector<Value>(2 * Tendencies::SITUATIONS, all))));
     }
     return std::to_string(std::hash<std::string>()(told));
 }
@@ -140,12 +153,19 @@ int Contest::score(bool dom) const
     return dom ? play.scoreDom : play.scoreExt;
 }
 
+Value Contest::rivalPlans(bool dom) const
+{
+    const auto style = Rivals::style(teamId(dom));
+    const Value& expected = side(dom)["expects"];
+    return expected.isList() ? Rivals::answer(_office.rules, style, Tendencies(expected))
+                             : Rivals::plans(_office.rules, style);
+}
+
 Force Contest::force(bool dom) const
 {
     const Value& kept = side(dom)["force"];
     auto force = kept.isRecord() ? readForce(kept) : Force::even(kept.number(0));
-    force.plans
-        = kept.isRecord() ? shared(side(dom)["plans"]) : Rivals::plans(_office.rules, Rivals::style(teamId(dom)));
+    force.plans = kept.isRecord() ? shared(side(dom)["plans"]) : rivalPlans(dom);
     if (dom)
         for (auto* const strength : { &force.running, &force.passing, &force.tackling, &force.covering })
             *strength *= HOME;
@@ -267,6 +287,14 @@ double Contest::pace(bool dom) const
     return sum / std::max(plays, 1);
 }
 
+void Contest::showTendencies(Club& club, bool dom) const
+{
+    Tendencies seen(tendencies(dom));
+    for (const auto& moment : _moments)
+        seen.follow(moment.play, moment.play.dom == dom);
+    club.tendencies.set(std::to_string(_match.type), seen.describe());
+}
+
 // Tired players, injuries and cards.
 void Contest::wearDown(Club& club, bool dom)
 {
@@ -305,6 +333,7 @@ Value Contest::rewardSide(bool dom, double visitors)
         return Value::record({ { "spectatorsStart", fans }, { "matchGears", gears(dom) } });
 
     wearDown(*club, dom);
+    showTendencies(*club, dom);
 
     // Those who can't be seated don't come back.
     const double room = std::max<double>(rules.value("stadium", club->stadiumLevel()), fans);

@@ -47,13 +47,16 @@ private:
     };
 
     int teamId(bool dom) const { return dom ? _match.dom : _match.ext; }
+    Value rivalPlans(bool dom) const; // where nobody plays the club
     Force force(bool dom) const;
     const Value& side(bool dom) const { return _kept[dom ? "dom" : "ext"]; }
     std::string gears(bool dom) const { return std::string(side(dom)["gears"].text()); }
     // It changes the clubs that play in it.
     bool isSerious() const { return _match.type != Fixture::Friendly; }
     bool prepare();
-    Value prepareSide(int teamId) const;
+    Value prepareSide(bool dom) const;
+    // How the side has played in such matches, as others have seen it.
+    Value tendencies(bool dom) const;
     Value share(const Value& part) const;
     Value shared(const Value& part) const;
     void save() const;
@@ -62,6 +65,7 @@ private:
     Value describe(const Moment& moment);
     double pace(bool dom) const;
     void wearDown(Club& club, bool dom);
+    void showTendencies(Club& club, bool dom) const;
     Value rewardSide(bool dom, double visitors);
 
     Office& _office;

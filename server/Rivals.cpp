@@ -7,12 +7,15 @@
 #include "server/Store.h"
 
 #include <algorithm>
+#include <cmath>
 #include <random>
 #include <set>
 
 namespace server {
 
 constexpr auto LEVELS = "levelClubs"; // who plays on each
+// Beside the plays that a club uses anyway.
+constexpr double MOST_ATTACKS = 2, MOST_DEFENCES = 6;
 
 Value Rivals::describe(int teamId)
 {
@@ -55,13 +58,47 @@ double Rivals::strength(int teamId)
     return nearest(100 * sum / double(std::max<std::size_t>(club->players.size(), 1))) / 100;
 }
 
+using Types = std::vector<const char*>;
+
+static const Types& attacksOf(Rivals::Style style)
+{
+    static const Types ATTACKS[] { { "A1", "A2", "A3" }, { "A1", "A2", "A2" }, { "A1", "A3" } };
+    return ATTACKS[style];
+}
+
+static Value playsOf(const Rules& rules, const Types& types)
+{
+    return listOf(types, [&](const char* type) {
+        return Value::record({ { "type", type }, { "me", rules["usRealStrategies"][type] } });
+    });
+}
+
 Value Rivals::plans(const Rules& rules, Style style)
 {
-    static const std::vector<const char*> ATTACKS[] { { "A1", "A2", "A3" }, { "A1", "A2", "A2" }, { "A1", "A3" } };
-    Value attacks = Value::list();
-    for (const auto* type : ATTACKS[style])
-        attacks.push({ { "type", type }, { "me", rules["usRealStrategies"][type] } });
-    return Value::list({ Value::record({ { "data", rules["defaultStrategy"]["data"] }, { "attacks", attacks } }) });
+    return Value::list({ Value::record(
+        { { "data", rules["defaultStrategy"]["data"] }, { "attacks", playsOf(rules, attacksOf(style)) } }) });
+}
+
+// The more the other club prefers something, the more often its rival does what stops it.
+Value Rivals::answer(const Rules& rules, Style style, const Tendencies& other)
+{
+    const auto add = [](Types types, double leaning, double most, const char* against, const char* otherwise) {
+        types.insert(types.end(), std::size_t(nearest(most * std::abs(leaning))), leaning > 0 ? against : otherwise);
+        return types;
+    };
+    Value plans = Value::list();
+    for (const auto situation : { Tendencies::First, Tendencies::Far, Tendencies::Near }) {
+        Value data = rules["defaultStrategy"]["data"];
+        if (situation == Tendencies::First)
+            data.set("phase", 1);
+        else
+            data.set("objectiveDistance", situation == Tendencies::Far ? Tendencies::MANY : Tendencies::FEW);
+        const auto attacks = add(attacksOf(style), other.wide(situation), MOST_ATTACKS, "A3", "A2");
+        const auto defences = add({ "D1", "D2", "D3" }, other.passing(situation), MOST_DEFENCES, "D2", "D3");
+        plans.push(
+            { { "data", data }, { "attacks", playsOf(rules, attacks) }, { "defences", playsOf(rules, defences) } });
+    }
+    return plans;
 }
 
 std::vector<int> Rivals::ofLevel(int level) const

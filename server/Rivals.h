@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/Club.h"
+#include "server/Tendencies.h"
 
 namespace server {
 
@@ -26,6 +27,8 @@ public:
     enum Style { Mixed, Passing, Running };
     static Style style(int teamId) { return Style(teamId / 7 % 3); }
     static Value plans(const Rules& rules, Style style); // as a Playbook gives them
+    // Those for a match against a club that was seen to play like that.
+    static Value answer(const Rules& rules, Style style, const Tendencies& other);
 
     // Clubs that nobody plays, of that level or the nearest ones, none named like another one or like those excluded.
     std::vector<int> find(int level, std::size_t count, const std::vector<int>& excluded, int seed) const;

@@ -124,6 +124,54 @@ TEST_F(MatchTest, StaysAsItWasAtItsKickOff)
     EXPECT_EQ(replay(match), "match.expired");
 }
 
+// Nobody knows a plan before it was played, or one that is kept for other matches.
+TEST_F(MatchTest, RivalsAnswerAPlanThatTheyHaveSeen)
+{
+    const auto use = [this](std::string_view type) {
+        const Value known = call("GET", "/strategy")["strategies"];
+        for (const Value& play : known.items())
+            if (play["offensive"].flag())
+                call("POST", "/strategy/enable",
+                    "strategyId=" + play["strategyId"].toText()
+                        + "&enabled=" + (play["type"].text() == type ? "true" : "false"));
+    };
+    // How far the defenders stand from the ball, in yards.
+    const auto widthAgainst = [this](const Value& match) {
+        const bool isHome = match["dom"]["teamId"] == team()["teamId"];
+        double sum = 0, count = 0;
+        for (const Value told = replay(match)["phases"]; const Value& phase : told.items())
+            if (phase["phase"].number() > 0 && phase["ball"]["dom"].flag() == isHome)
+                for (const Value& player : phase[isHome ? "ext" : "dom"]["players"].items()) {
+                    sum += std::hypot(player["x"].number() - phase["x0"].number(), player["y"].number() - 26.5);
+                    ++count;
+                }
+        return sum / count;
+    };
+    const auto last = [this] {
+        const Value matches = call("GET", "/matches")["matches"];
+        Value found;
+        for (const Value& match : matches.items())
+            if (match["type"] == Value(1) && match["startTime"].number() < 0)
+                found = match;
+        return found;
+    };
+
+    use("A2");
+    pass(3h);
+    const double unknown = widthAgainst(last());
+    pass(24h * 7);
+    const double known = widthAgainst(last());
+    EXPECT_GT(known, unknown + 0.7);
+    use("A3");
+    pass(24h);
+    EXPECT_NEAR(widthAgainst(last()), known, 0.5);
+    const Value friendly = call("POST", "/matches", "teamId=7");
+    pass(1h);
+    EXPECT_LT(widthAgainst(friendly), known - 0.7);
+    pass(24h * 3);
+    EXPECT_LT(widthAgainst(last()), known - 0.7);
+}
+
 TEST_F(MatchTest, FriendliesLeaveTheLeagueInTheSchedule)
 {
     const auto coming = [this] {
