@@ -21,31 +21,37 @@ using core::ModelType;
 // else the files that still have it would be taken for those of a newer program.
 constexpr std::initializer_list<std::string_view> FORMER {};
 
+// Of plain data.
+constexpr std::string_view PLAIN[] { "member", "code", "device", "pushToken", "playstore", "facebook", "appleSignIn",
+    "account", "accountName", "accountToken", "friends", "language", "times", "action", "answer", "messages", "payment",
+    "special", "reports", "clubBrief", "clubName", "owner", "inbox", "history", "promoted", "formerLevels",
+    "levelClubs", "fans", "challenges", "calendar", "due", "matchNews", "contest", "contestPart", "leagueOf", "cupOf",
+    "tournamentOf", "tournamentCode", "openTournament", "nation", "nationOf", "guildOf", "guildName", "chat",
+    "chatRead", "warOf", "count", "time", Kind::CONTENTS };
+
 std::span<const Kind> Kind::all()
 {
-    static const Kind kinds[] { // Members and their accounts
-        { "member" }, { "code" }, { "device" }, { "pushToken" }, { "playstore" }, { "facebook" }, { "appleSignIn" },
-        { "account" }, { "accountName" }, { "accountToken" }, { "friends" }, { "language" }, { "times" }, { "action" },
-        { "answer" }, { "messages" }, { "payment" }, { "special" }, { "reports" },
-        // Clubs
-        { "club", &ModelType::of<Club>() }, { "clubBrief" }, { "clubName" }, { "owner" }, { "inbox" }, { "history" },
-        { "promoted" }, { "formerLevels" }, { "levelClubs" }, { "fans" }, { "challenges" },
-        { "auction", &ModelType::of<Offer>() }, { "pastAuction", &ModelType::of<Offer>() },
-        { "auctionNotice", &ModelType::of<Notice>() }, { "gear", &ModelType::of<Offer>() },
-        { "pastGear", &ModelType::of<Offer>() }, { "gearNotice", &ModelType::of<Notice>() },
-        // Matches
-        { "match", &ModelType::of<Fixture>() }, { "calendar" }, { "due" }, { "matchNews" }, { "contest" },
-        { "contestPart" },
-        // Competitions
-        { "league", &ModelType::of<Season>() }, { "leagueOf" }, { "cup", &ModelType::of<Cup>() }, { "cupOf" },
-        { "tournament", &ModelType::of<Bracket>() }, { "tournamentOf" }, { "tournamentCode" }, { "openTournament" },
-        { "worldcup", &ModelType::of<WorldCup>() }, { "nation" }, { "nationOf" },
-        // Guilds
-        { "guild", &ModelType::of<Guild>() }, { "guildOf" }, { "guildName" }, { "chat" }, { "chatRead" },
-        { "war", &ModelType::of<War>() }, { "warOf" },
-        // All of them
-        { "count" }, { "time" }, { CONTENTS }
-    };
+    static const auto kinds = [] {
+        std::vector<Kind> known {
+            { "club", &ModelType::of<Club>() },
+            { "auction", &ModelType::of<Offer>() },
+            { "pastAuction", &ModelType::of<Offer>() },
+            { "auctionNotice", &ModelType::of<Notice>() },
+            { "gear", &ModelType::of<Offer>() },
+            { "pastGear", &ModelType::of<Offer>() },
+            { "gearNotice", &ModelType::of<Notice>() },
+            { "match", &ModelType::of<Fixture>() },
+            { "league", &ModelType::of<Season>() },
+            { "cup", &ModelType::of<Cup>() },
+            { "tournament", &ModelType::of<Bracket>() },
+            { "worldcup", &ModelType::of<WorldCup>() },
+            { "guild", &ModelType::of<Guild>() },
+            { "war", &ModelType::of<War>() },
+        };
+        for (const auto plain : PLAIN)
+            known.push_back({ plain });
+        return known;
+    }();
     return kinds;
 }
 

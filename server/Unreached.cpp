@@ -6,9 +6,9 @@
 
 namespace server {
 
-// For each kind that has a class there is a view of its own, with the fields of that class: a query for a field that
-// has got another name finds nothing at all. In SQL, what a record hasn't got would count as NULL, and its matches as
-// lost.
+// A view for each kind of record that has a class, with the fields of that class. When a field gets another name, the
+// query below fails and nothing is removed; taken from the record by the old name, the field would be NULL, and the
+// matches that it names would count as lost.
 static void showFields(Database& database)
 {
     static const auto views = [] {
