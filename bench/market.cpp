@@ -25,7 +25,7 @@ int main(int argc, char** argv)
                 { host.address() + "/rest" + path, "POST", "", "method=" + verb + "&" + fields },
                 [&](const TransferReply& came) { reply = readJson(std::string(came.body.begin(), came.body.end())); },
                 [](const TransferFailure& failure) { throw std::runtime_error(failure.message); });
-            loop.settle();
+            loop.runUntilIdle();
             if (!reply["data"].isRecord())
                 throw std::runtime_error(path + ": " + writeJson(reply));
             return reply["data"];

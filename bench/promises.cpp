@@ -15,7 +15,7 @@ static void chain()
     for (int i = 0; i < 1'000'000; ++i)
         last = last.then([](int value) { return value + 1; });
     deferred.resolve(0);
-    loop.settle();
+    loop.runUntilIdle();
     if (!last.resolved() || last.value() != 1'000'000)
         std::abort();
 }

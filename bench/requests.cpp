@@ -27,7 +27,7 @@ int main(int argc, char** argv)
         return 1000 * CALLS / Bench::median(5, [&] {
             const auto last = callTimes(rest, CALLS);
             while (!last.completed())
-                program.loop.settle();
+                program.loop.runUntilIdle();
             if (last.rejected())
                 throw last.failure();
         });

@@ -90,7 +90,7 @@ private:
                 { _host.address() + "/rest" + path, "POST", "", "method=" + verb + "&" + fields },
                 [&](const TransferReply& came) { text.assign(came.body.begin(), came.body.end()); },
                 [](const TransferFailure& failure) { throw std::runtime_error(failure.message); });
-            _loop.settle();
+            _loop.runUntilIdle();
         });
         _year.longest = std::max(_year.longest, time);
         const Value reply = readJson(text);

@@ -68,7 +68,7 @@ static void tell(std::set<std::string, std::less<>>& contents, const std::string
     if (!contents.insert(name).second || !type)
         return;
     for (const auto& field : type->create()->fields().all())
-        if (field.uses & core::WRITTEN)
+        if (field.options & core::WRITTEN)
             tell(contents, name + "." + std::string(field.name), field.nested);
 }
 

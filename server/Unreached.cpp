@@ -18,7 +18,7 @@ static void showFields(Database& database)
                 continue;
             auto view = "CREATE TEMP VIEW \"" + std::string(name) + "\" AS SELECT records.id";
             for (const auto& field : type->create()->fields().all())
-                if (const std::string column(field.name); field.uses & core::WRITTEN && column != "id")
+                if (const std::string column(field.name); field.options & core::WRITTEN && column != "id")
                     view += ", record ->> '" + column + "' AS \"" + column + "\"";
             all.push_back(view + " FROM records WHERE kind = '" + std::string(name) + "'");
         }

@@ -43,5 +43,5 @@ inline void tap(runtime::Stage& stage, const std::string& text)
     const runtime::Point place = box->toStage({ box->boxWidth() / 2, box->boxHeight() / 2 });
     input.press(1, place);
     input.release(1, place);
-    input.tell(0);
+    input.dispatch(0);
 }

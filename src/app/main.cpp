@@ -153,7 +153,7 @@ int main(int count, char** arguments)
             = (core::Lang::deviceLanguage() == "fr" ? "Impossible de lancer le jeu.\n" : "The game can't start.\n")
             + std::string(error.what());
         std::fprintf(stderr, "%s\n", text.c_str());
-        Window::tell(TITLE, text);
+        Window::showError(TITLE, text);
         return 1;
     }
 }

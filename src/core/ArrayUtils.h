@@ -11,7 +11,7 @@
 #include <numeric>
 #include <vector>
 
-// What lists of all kinds of items need beyond the standard library.
+// Helpers for lists that the standard library lacks.
 namespace core::ArrayUtils {
 
 template <class T, class Item> bool holds(const std::vector<T>& list, const Item& item)
@@ -25,7 +25,7 @@ template <class T, class Item> void addOnce(std::vector<T>& list, const Item& it
         list.push_back(item);
 }
 
-// The first one; false when there is none.
+// Removes the first equal item. Returns false if there is none.
 template <class T, class Item> bool remove(std::vector<T>& list, const Item& item)
 {
     const auto found = std::ranges::find(list, item);
@@ -38,10 +38,10 @@ template <class T, class Item> bool remove(std::vector<T>& list, const Item& ite
 template <class T, class Match> void removeWhere(std::vector<T>& list, Match match) { std::erase_if(list, match); }
 template <class T> void removeNull(std::vector<Ref<T>>& list) { std::erase(list, nullptr); }
 inline void removeNull(std::vector<Value>& list) { std::erase_if(list, &Value::isNull); }
-// Null, undefined, false, 0, NaN and "".
+// Removes null, undefined, false, 0, NaN and "".
 inline void removeFalsy(std::vector<Value>& list) { std::erase_if(list, std::logical_not<Value>()); }
 
-// One part of each item, named by a member or given by a function; an empty one for a null item.
+// Returns one part of each item, given by a member or a function. A null item gives an empty value.
 template <class T, class Part> auto pluck(const std::vector<Ref<T>>& list, Part part)
 {
     std::vector<std::decay_t<std::invoke_result_t<Part&, T&>>> parts;
@@ -50,19 +50,19 @@ template <class T, class Part> auto pluck(const std::vector<Ref<T>>& list, Part 
     return parts;
 }
 
-// The items that all the other lists hold as well.
+// Returns the items that all the other lists hold, too.
 template <class T, class... Lists> std::vector<T> intersect(std::vector<T> list, const Lists&... others)
 {
     std::erase_if(list, [&](const T& item) { return !(holds(others, item) && ...); });
     return list;
 }
-// The items that none of the other lists holds.
+// Returns the items that none of the other lists holds.
 template <class T, class... Lists> std::vector<T> diff(std::vector<T> list, const Lists&... others)
 {
     std::erase_if(list, [&](const T& item) { return (holds(others, item) || ...); });
     return list;
 }
-// With the items that the list does not hold yet.
+// Appends the items of the other lists that the list does not hold yet.
 template <class T, class... Lists> std::vector<T>& merge(std::vector<T>& list, const Lists&... others)
 {
     const auto add = [&](const auto& other) {
@@ -73,10 +73,10 @@ template <class T, class... Lists> std::vector<T>& merge(std::vector<T>& list, c
     return list;
 }
 
-// Comparisons give -1, 0 or 1. What is neither smaller nor equal, such as not a number, counts as greater.
+// Comparisons return -1, 0 or 1. NaN counts as greater.
 inline constexpr auto sortAscending = [](const auto& a, const auto& b) { return a < b ? -1 : a == b ? 0 : 1; };
 
-// By a part of the items, which may be held by a Ref.
+// Compares items by one of their parts. The items may be Refs.
 template <class Part> auto sortOn(Part part, bool ascending = true)
 {
     return [part, ascending](const auto& a, const auto& b) {
@@ -91,7 +91,7 @@ template <class Part> auto sortOn(Part part, bool ascending = true)
     };
 }
 
-// The first of the comparisons that tells them apart counts.
+// Tries the comparisons in order until one finds a difference.
 template <class... Comparisons> auto sortStack(Comparisons... comparisons)
 {
     return [=](const auto& a, const auto& b) {
@@ -101,7 +101,7 @@ template <class... Comparisons> auto sortStack(Comparisons... comparisons)
     };
 }
 
-// Keeps the order of equal items, and ends with any comparison, however odd its answers.
+// Equal items keep their order. Ends with any comparison, even an inconsistent one.
 template <class T, class Compare> void sort(std::vector<T>& list, Compare compare)
 {
     sortStable(list, [&](const T& one, const T& other) { return compare(one, other) < 0; });
@@ -114,7 +114,7 @@ template <class T> std::vector<T>& shuffle(std::vector<T>& list, const Fn<double
     return list;
 }
 
-// Null for an empty list.
+// Returns null for an empty list.
 template <class T> const T* randomItem(const std::vector<T>& list)
 {
     return list.empty() ? nullptr : &list[std::size_t(MathUtils::randomInt(0, int(list.size()) - 1))];

@@ -4,8 +4,8 @@
 
 namespace core {
 
-// A failure with a code and what it concerns: the address of a file, the failure beneath, the values of its text.
-// The codes are the keys of the texts that explain them; those of single features come from the server.
+// A failure with a code and data, such as the address of a file, the underlying failure or the values of its text.
+// Codes are the keys of the texts that explain them; codes of single features come from the server.
 class Err : public Failure {
 public:
     explicit Err(std::string_view code, Value data = nullptr)
@@ -15,9 +15,9 @@ public:
 
     const Value& data() const { return params(); }
 
-    // Neither shown nor reported.
+    // Returns whether the failure is neither shown nor reported.
     static bool isIgnored(const Failure& failure);
-    // Shown as a warning rather than an error; no failure is one so far.
+    // Returns whether the failure is shown as a warning instead of an error. None is so far.
     static bool isWarning(const Failure&) { return false; }
 
     static constexpr auto REBOOTING = "rebooting";
@@ -35,7 +35,7 @@ public:
     static constexpr auto REQUEST_INVALID_DATA = "request.invalidData";
     static constexpr auto REQUEST_EXPIRED = "request.expired";
 
-    // What the server tells the session to do.
+    // Codes that tell the client how to go on with its session.
     static constexpr auto FORCE_REBOOT = "force_reboot";
     static constexpr auto SESSION_EXPIRED = "session_expired";
     static constexpr auto SERVER_REBOOTING = "serverIsLoading";

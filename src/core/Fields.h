@@ -9,18 +9,18 @@
 
 namespace core {
 
-// What else becomes of a field; both are `WRITTEN | WHILE_TOLD`.
-using Uses = unsigned;
-inline constexpr Uses WRITTEN = 1; // the server or a local copy gets it, too
-inline constexpr Uses WHILE_TOLD = 2; // it ends when data leaves it out: for records that always come whole
+// Options of a field, combined by `|`.
+using FieldOptions = unsigned;
+inline constexpr FieldOptions WRITTEN = 1; // toJSON() writes the field
+inline constexpr FieldOptions RESET_IF_MISSING = 2; // fromJSON() resets the field if the data lacks it
 
-// The fields of a class of models; see Model.
+// The table of fields of a Model class.
 class Fields {
 public:
     class Field;
 
     Fields(std::initializer_list<Field> own);
-    // A field of the same name takes the place of the inherited one.
+    // A field in `own` replaces an inherited one of the same name.
     Fields(const Fields& inherited, std::initializer_list<Field> own);
 
     const Field* find(std::string_view name) const;
@@ -37,9 +37,9 @@ class Fields::Field {
 public:
     template <class T, class M>
         requires(!std::is_function_v<M>)
-    Field(const char* fieldName, M T::* member, Uses uses = 0)
+    Field(const char* fieldName, M T::* member, FieldOptions options = 0)
         : Field(
-              fieldName, uses,
+              fieldName, options,
               [member](Model& model, const Value& value, const ModelProvider& provider) {
                   JSONUtils::setTypedValue(static_cast<T&>(model).*member, value, provider);
               },
@@ -47,11 +47,11 @@ public:
     {
         nested = JSONUtils::modelsIn(static_cast<const M*>(nullptr));
     }
-    // A property that does something when it is set.
+    // A property with a getter and a setter.
     template <class T, class M, class Given>
-    Field(const char* fieldName, M (T::*getter)() const, void (T::*setter)(Given), Uses uses = 0)
+    Field(const char* fieldName, M (T::*getter)() const, void (T::*setter)(Given), FieldOptions options = 0)
         : Field(
-              fieldName, uses,
+              fieldName, options,
               [getter, setter](Model& model, const Value& value, const ModelProvider& provider) {
                   T& owner = static_cast<T&>(model);
                   std::decay_t<M> property = (owner.*getter)();
@@ -61,7 +61,7 @@ public:
               read(getter))
     {
     }
-    // Only set.
+    // A property that can only be set.
     template <class T, class Given>
     Field(const char* fieldName, void (T::*setter)(Given))
         : Field(fieldName, 0,
@@ -73,24 +73,24 @@ public:
               {})
     {
     }
-    // Only read.
+    // A property that can only be read.
     template <class T, class M>
         requires(!std::is_void_v<M>)
-    Field(const char* fieldName, M (T::*getter)() const, Uses uses = 0)
-        : Field(fieldName, uses, {}, read(getter))
+    Field(const char* fieldName, M (T::*getter)() const, FieldOptions options = 0)
+        : Field(fieldName, options, {}, read(getter))
     {
     }
 
     std::string_view name;
-    Uses uses;
-    Fn<void(Model&, const Value&, const ModelProvider&)> set; // either may be missing
+    FieldOptions options;
+    Fn<void(Model&, const Value&, const ModelProvider&)> set; // empty if the field can only be read
     Fn<Value(const Model&)> get;
-    const ModelType* nested = nullptr; // of the models that a member holds
+    const ModelType* nested = nullptr; // the class of the models in the field; null if it holds none
 
 private:
-    Field(const char* fieldName, Uses uses_, decltype(set) setter, decltype(get) getter)
+    Field(const char* fieldName, FieldOptions options_, decltype(set) setter, decltype(get) getter)
         : name(fieldName)
-        , uses(uses_)
+        , options(options_)
         , set(std::move(setter))
         , get(std::move(getter))
     {

@@ -6,7 +6,7 @@
 namespace core {
 
 struct FontUtils {
-    // The last one when the program has none of them.
+    // Returns the first font that the program has, or else the last of the list.
     static std::string getFirstSupported(const std::vector<std::string>& fonts);
     static bool hasFont(const std::string& name);
 };

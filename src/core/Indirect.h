@@ -5,8 +5,8 @@
 
 namespace core {
 
-// A value that a class holds without telling its readers what is in it: only who makes, copies or looks into it needs
-// the value's own header.
+// Holds a value on the heap, so that a header needs only its forward declaration. Code that makes, copies or reads the
+// value includes the value's own header.
 template <class T> class Indirect {
 public:
     Indirect()

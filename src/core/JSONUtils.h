@@ -10,7 +10,7 @@ namespace core {
 // Turns plain data into models, and models into plain data.
 class JSONUtils {
 public:
-    // No model or no data: nothing happens. Returns the model.
+    // Fills the model from the data and returns it. Does nothing if either is missing.
     template <class T> static Ref<T> fromJSON(Ref<T> model, const Value& json, const ModelProvider& provider = {})
     {
         if (model && json)
@@ -18,11 +18,11 @@ public:
         return model;
     }
 
-    // The items of the data take the place of those in the list; null stays null.
+    // Replaces the items of the list by those of the data. Null items stay null.
     template <class T>
     static void fromJSONArray(std::vector<T>& list, const Value& json, const ModelProvider& provider = {})
     {
-        // Filled aside, for a provider may come back to the same list.
+        // A provider may access the same list, so the new items are gathered separately.
         std::vector<T> filled;
         const Value items = listOf(json);
         for (const Value& item : items.items())
@@ -30,17 +30,18 @@ public:
         list = std::move(filled);
     }
 
-    // How data becomes a field, by the type of the field.
+    // Sets a field from data, converted to the type of the field.
     static void setTypedValue(Value& field, const Value& value, const ModelProvider&) { field = value; }
     // True for true and "true" only.
     static void setTypedValue(bool& field, const Value& value, const ModelProvider&);
-    // The whole number that the value starts with, wrapped to 32 bits; 0 without one.
+    // Takes the whole number at the start of the value, wrapped to 32 bits, or 0 if there is none.
     static void setTypedValue(std::int32_t& field, const Value& value, const ModelProvider&);
     static void setTypedValue(std::uint32_t& field, const Value& value, const ModelProvider&);
-    // The number that the value starts with, NaN without one.
+    // Takes the number at the start of the value, or NaN if there is none.
     static void setTypedValue(double& field, const Value& value, const ModelProvider&);
     static void setTypedValue(std::string& field, const Value& value, const ModelProvider&);
-    // A provider is asked for null, too. Without one the model that stands there is filled, or a new one.
+    // Takes the model that the provider returns, which is asked for null values, too. Without a provider, fills the
+    // present model, or a new one.
     template <class T> static void setTypedValue(Ref<T>& field, const Value& value, const ModelProvider& provider)
     {
         const Ref<Model> model = nested(ModelType::of<T>(), value, field, provider);
@@ -52,7 +53,7 @@ public:
         fromJSONArray(field, value, provider);
     }
 
-    // The class of the models in a field of that type, also of a list; null where it holds none.
+    // Returns the class of the models in a field or list of this type, or null if it holds no models.
     static const ModelType* modelsIn(const void* /*field*/) { return nullptr; }
     template <class T> static const ModelType* modelsIn(const Ref<T>* /*field*/) { return &ModelType::of<T>(); }
     template <class T> static const ModelType* modelsIn(const std::vector<T>* /*field*/)
@@ -82,7 +83,7 @@ private:
     }
 
     static Ref<Model> nested(const ModelType& type, const Value& value, Ref<Model> current, const ModelProvider&);
-    // A list as it is; of a record what it holds under 0, 1 and so on, up to the first gap.
+    // Returns a list unchanged. For a record, returns its values under the keys 0, 1 and so on, up to the first gap.
     static Value listOf(const Value& value);
 };
 

@@ -13,12 +13,12 @@ static constexpr int DEPTH = 16;
 struct Lang::Placeholder {
     std::string_view name;
     std::string_view filter;
-    std::size_t length = 0; // with its braces; 0 for anything else in braces
+    std::size_t length = 0; // including the braces; 0 if the text in braces is no placeholder
 };
 
 namespace {
 
-    // A text that holds itself.
+    // Thrown when a text includes itself.
     struct Endless { };
 
 }
@@ -44,7 +44,7 @@ Lang::Lang(std::string language, const Value& data)
 
 static bool isSpace(char character) { return character == ' ' || (character >= '\t' && character <= '\r'); }
 
-// No line breaks before a mark that belongs to the word in front of it.
+// Puts a no-break space before marks such as "!", so that no line starts with one.
 static std::string typeset(std::string_view text)
 {
     if (text == " ")
@@ -84,7 +84,7 @@ std::string Lang::textOf(std::string_view key, const Value& params, int depth) c
         if (depth)
             throw;
     } catch (...) {
-        // One filter that fails leaves the text as it is.
+        // If a filter fails, the text is returned with its placeholders.
     }
     return std::string(text);
 }

@@ -18,34 +18,34 @@ public:
     Lang(const Lang&) = delete;
     Lang& operator=(const Lang&) = delete;
 
-    // Two letters for the language of this device.
+    // Returns the language of this device as two letters.
     static std::string deviceLanguage() { return getLanguageFn(); }
     static Fn<std::string()> getLanguageFn;
 
     const std::string& language() const { return _language; }
-    // Puts other texts in the place of all.
+    // Replaces the language and all texts.
     void change(std::string language, const Value& data);
 
     bool has(std::string_view key) const { return _data.has(key); }
-    // Without parameters the placeholders stay; a parameter that is missing leaves nothing. "!{key}" when there is no
-    // such text.
+    // Returns the text of a key, or "!{key}" if there is none. Without parameters, placeholders stay as they are; a
+    // missing parameter leaves its place empty.
     std::string t(std::string_view key, const Value& params = {}) const { return textOf(key, params, 0); }
-    // With a text that stands in for a missing one, as it is.
+    // Returns the text of a key, or the fallback text if there is none.
     std::string st(std::string_view fallback, std::string_view key, const Value& params = {}) const
     {
         return has(key) ? t(key, params) : std::string(fallback);
     }
-    // With the key of a text that stands in for a missing one.
+    // Returns the text of a key, or that of the fallback key if there is none.
     std::string or_(std::string_view key, std::string_view fallback, const Value& params = {}) const
     {
         return t(has(key) ? key : fallback, params);
     }
 
-    // 1,234,567.5 and 1.23M, in the way of this language.
+    // Write numbers by the rules of this language: 1,234,567.5 and 1.23M.
     std::string number(double value) const;
     std::string numberShort(double value) const;
 
-    // Beside those for Number, NumberShort and Time; one of the same name takes the place of the former.
+    // Adds filters to the default ones, which are Number, NumberShort and Time. Replaces filters of the same name.
     void setFilters(Filters filters);
 
 private:

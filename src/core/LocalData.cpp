@@ -43,7 +43,7 @@ Promise<> LocalData::save()
 
 Promise<> LocalData::saveNow()
 {
-    const Ref<LocalData> self(this); // the timer may be the last to hold it
+    const Ref<LocalData> self(this); // the timer may hold the last reference
     _timer.end();
     _ending.end();
     const auto saved = std::exchange(_pending, std::nullopt).value_or(Deferred<>());

@@ -5,18 +5,18 @@
 
 namespace core {
 
-// A named store of plain data on this device, kept from one run to the next. Two of one name are copies of their own:
-// the last write wins.
+// A named store of plain data on this device, which lasts between runs. Two objects with the same name have separate
+// data, and the last write wins.
 class LocalData : public Object {
 public:
     explicit LocalData(std::string name);
 
     const std::string& name() const { return _name; }
-    // What save() writes. clear() and load() put another record in its place.
+    // The data that save() writes. clear() and load() replace it.
     Value& data() { return _data; }
 
     virtual Promise<> load() { return resolvedWith(); }
-    // Saves that are asked for within 10 ms are one write, of the data as it is then.
+    // Writes the data after 10 ms. Calls in the meantime share that write.
     Promise<> save();
     Promise<> saveNow();
     virtual void clear();
@@ -25,7 +25,7 @@ protected:
     void onDispose() override;
 
     virtual Promise<> write() { return writeStore(_data); }
-    // Throws when it fails.
+    // Throws on failure.
     virtual void writeNow() { writeStoreNow(_data); }
 
     Promise<> writeStore(const Value& content);
@@ -36,7 +36,7 @@ private:
     std::string _name;
     File _file;
     Value _data = Value::record();
-    // A store that is there but could not be read is not written over.
+    // Set if the store exists but could not be read. Nothing is then written over it until clear().
     std::optional<Failure> _unread;
     std::optional<Deferred<>> _pending;
     Handle _timer;

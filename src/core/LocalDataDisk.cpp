@@ -63,7 +63,7 @@ void LocalDataDisk::clear()
     }
 }
 
-Value LocalDataDisk::numbered()
+Value LocalDataDisk::dataWithCount()
 {
     Value content = data();
     content.set(ID, ++_writes);
@@ -72,7 +72,7 @@ Value LocalDataDisk::numbered()
 
 Promise<> LocalDataDisk::write()
 {
-    const Value content = numbered();
+    const Value content = dataWithCount();
     const auto store = writeStore(content);
     const auto file = writeFile(_file, content).otherwise([name = name()](const Failure& failure) {
         log<LocalDataDisk>().error("save: file write failed", name, failure);
@@ -86,7 +86,7 @@ Promise<> LocalDataDisk::write()
 
 void LocalDataDisk::writeNow()
 {
-    const Value content = numbered();
+    const Value content = dataWithCount();
     bool stored = true;
     try {
         writeStoreNow(content);

@@ -49,7 +49,7 @@ struct Log::Book {
     bool listening = false;
 };
 
-Log::Book& Log::book() { return Program::current().kept<Book>(); }
+Log::Book& Log::book() { return Program::current().shared<Book>(); }
 Log::Settings& Log::settings() { return book().settings; }
 
 Log::Log(std::string_view scope, bool isClass, unsigned level)
@@ -59,7 +59,7 @@ Log::Log(std::string_view scope, bool isClass, unsigned level)
 {
 }
 
-const Log& Log::find(std::string_view scope, bool isClass, unsigned level)
+const Log& Log::loggerFor(std::string_view scope, bool isClass, unsigned level)
 {
     static std::map<std::string, Log> loggers;
     Log made(scope, isClass, level);
@@ -115,7 +115,7 @@ void Log::write(unsigned level, std::string_view text) const
     book.traces.append(line).append("\n");
     if (level >= LOG_LEVEL_ERROR)
         std::cerr << line << std::endl;
-    // What the listener itself writes is for the trace only.
+    // Lines that the listener itself writes go only to the trace.
     if (std::exchange(book.listening, true))
         return;
     try {
@@ -174,7 +174,7 @@ void Log::logUncaughtErrors(Fn<void(const Failure& failure)> listener)
         try {
             settings().errorListener(failure);
         } catch (...) {
-            // Thrown on from here, it would end the program.
+            // An exception that left this function would end the program.
             instance().error("logUncaughtErrors: the listener failed", Failure::caught());
         }
     };

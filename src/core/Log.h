@@ -16,7 +16,7 @@ template <class T> constexpr std::string_view classNameOf()
     return here.substr(start, here.size() - start - 1);
 }
 
-// How a value is shown in a line: a record as JSON, anything else by its text form.
+// Returns the text of a value for log lines: JSON for a record, the plain text form for anything else.
 std::string textOf(const Value& value);
 std::string textOf(const std::vector<std::string>& texts);
 template <class T> std::string textOf(const T& value)
@@ -27,9 +27,10 @@ template <class T> std::string textOf(const T& value)
         return textOf(Value(value));
 }
 
-// A rule that lets only some loggers write, or all but some.
+// A rule that lets only certain loggers write, or keeps them from writing.
 struct LogRestriction {
-    // "game.*" names a namespace; any other text the name as a line shows it, with its blanks.
+    // "game.*" stands for a namespace. Any other text is the name of a logger as log lines show it, including its
+    // blanks.
     LogRestriction(std::string_view rule);
     LogRestriction(const char* rule)
         : LogRestriction(std::string_view(rule))
@@ -65,18 +66,21 @@ public:
         unsigned globalLogLevel = LOG_LEVEL_INFO;
         std::size_t logNameLength = 15;
         Fn<void(const std::string& line)> logListener;
-        Fn<void(const Failure& failure)> errorListener; // gets what no code caught
+        Fn<void(const Failure& failure)> errorListener; // called with uncaught exceptions
         Fn<std::string(Millis sinceStart)> timeFormatter;
     };
     static Settings& settings();
 
-    // The same logger for the same name; the level counts when it is first asked for.
+    // Returns the logger of a class. Only the first call sets its level.
     template <class T> static const Log& using_(unsigned level = LOG_LEVEL_ALL)
     {
-        return find(classNameOf<T>(), true, level);
+        return loggerFor(classNameOf<T>(), true, level);
     }
-    static const Log& using_(std::string_view name, unsigned level = LOG_LEVEL_ALL) { return find(name, false, level); }
-    // For lines that belong to no class.
+    static const Log& using_(std::string_view name, unsigned level = LOG_LEVEL_ALL)
+    {
+        return loggerFor(name, false, level);
+    }
+    // Returns the logger for lines that belong to no class.
     static const Log& instance();
 
     template <class... Values> void debug(const Values&... values) const { line(LOG_LEVEL_DEBUG, values...); }
@@ -86,21 +90,21 @@ public:
     template <class... Values> void fatal(const Values&... values) const { line(LOG_LEVEL_FATAL, values...); }
     template <class... Values> void telemetry(const Values&... values) const { line(LOG_LEVEL_TELEMETRY, values...); }
 
-    // Starts the named timer, unless it runs.
+    // Starts the named timer, unless it is running.
     void time(const std::string& name) const;
-    // Writes and returns the milliseconds since its start; 0 when it never started.
+    // Ends the named timer, logs its milliseconds and returns them. Returns 0 if the timer was not started.
     double timeEnd(const std::string& name) const;
 
-    // No line and no message shows this text from now on.
+    // Replaces this text by "***" in all later lines and messages.
     static void hide(std::string secret);
 
-    // The last failure that nothing caught, then the whole trace.
+    // Returns the last uncaught failure, followed by the whole trace.
     static std::string logs();
     static const std::string& traces();
     static const std::string& errorMessage();
     static void setErrorMessage(std::string_view message);
 
-    // From now on, what no code catches is written and remembered, and the program goes on.
+    // Logs and remembers uncaught exceptions from now on, instead of letting them end the program.
     static void logUncaughtErrors(Fn<void(const Failure& failure)> listener = {});
 
     static void only(std::vector<LogRestriction> rules);
@@ -110,7 +114,7 @@ private:
     struct Book;
 
     Log(std::string_view scope, bool isClass, unsigned level);
-    static const Log& find(std::string_view scope, bool isClass, unsigned level);
+    static const Log& loggerFor(std::string_view scope, bool isClass, unsigned level);
     static Book& book();
     static std::string withoutSecrets(std::string_view text);
 
@@ -123,7 +127,7 @@ private:
             ((text.append(" ").append(textOf(values))), ...);
             write(level, text);
         } catch (...) {
-            // The line is lost; whoever wrote it has other work.
+            // The line is dropped: logging must not make its caller fail.
         }
     }
     bool writes(unsigned level) const;
@@ -132,7 +136,7 @@ private:
     std::string nameField() const;
     void write(unsigned level, std::string_view text) const;
 
-    std::string _class; // with its namespaces; empty for other scopes
+    std::string _class; // with its namespaces; empty if the logger belongs to no class
     std::string _name;
     unsigned _logLevel;
 };

@@ -45,7 +45,7 @@ std::uint32_t nextPowerOf2(double number)
 }
 
 double log10(double value) { return std::log(value) * std::numbers::log10e; }
-// Exact for the powers of 2, whose whole results are counted with.
+// std::log2 is exact for powers of 2, where callers need whole numbers.
 double log2(double value) { return std::log2(value); }
 
 double distance(Point from, Point to)

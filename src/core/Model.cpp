@@ -7,7 +7,7 @@ namespace core {
 void Model::fromJSON(const Value& json, const ModelProvider& provider)
 {
     for (const auto& field : fields().all())
-        if (field.uses & WHILE_TOLD && !json.has(field.name))
+        if (field.options & RESET_IF_MISSING && !json.has(field.name))
             field.set(*this, {}, provider);
     for (const auto& [name, value] : json.entries())
         set(name, value, provider);
@@ -17,7 +17,7 @@ Value Model::toJSON() const
 {
     Value written = Value::record();
     for (const auto& field : fields().all())
-        if (field.uses & WRITTEN)
+        if (field.options & WRITTEN)
             written.set(field.name, field.get(*this));
     return written;
 }

@@ -6,8 +6,8 @@
 
 namespace core {
 
-// Gives the one shared model that nested data belongs to: the class that the field declares, the data, and the model
-// that stands there now.
+// Returns the shared model for nested data. Gets the class that the field declares, the data, and the present model of
+// the field.
 using ModelProvider = Fn<Ref<Model>(const ModelType& type, const Value& json, Ref<Model> current)>;
 
 // Data that screens show, with one table of its fields: reading, writing, figures by name and comparisons all use it.
@@ -22,22 +22,23 @@ using ModelProvider = Fn<Ref<Model>(const ModelType& type, const Value& json, Re
 //         return fields;
 //     }
 //
-// Of a subclass: `static const Fields fields { Player::fields(), { { "speed", &FootPlayer::speed } } };`
+// A subclass adds fields: `static const Fields fields { Player::fields(), { { "speed", &FootPlayer::speed } } };`
 class Model : public Object {
 public:
     virtual const Fields& fields() const = 0;
 
-    // Reads the fields that the data has. Of the others only those marked WHILE_TOLD change: they end.
+    // Sets the fields that the data has. The others stay as they are, except those marked RESET_IF_MISSING.
     virtual void fromJSON(const Value& json, const ModelProvider& provider);
-    // The fields marked WRITTEN, in their order.
+    // Returns the fields marked WRITTEN, in the order of the table.
     virtual Value toJSON() const;
 
-    // By name; undefined where there is no such field to read, nothing happens where there is none to set.
+    // Read or write a field by its name. get() returns undefined if there is no such field to read; set() does nothing
+    // if there is none to set.
     Value get(std::string_view name) const;
     void set(std::string_view name, const Value& value, const ModelProvider& provider = {});
 };
 
-// The class of a nested model.
+// A class of models, which can be compared and create new models.
 class ModelType {
 public:
     template <class T> static const ModelType& of()

@@ -7,7 +7,7 @@
 
 namespace core {
 
-// Keeps objects for another use; the last one given back is the first to go. Whoever takes one prepares it.
+// Keeps objects for reuse. The object that was given back last is taken first. Whoever takes an object prepares it.
 template <class T> class ObjectPool {
 public:
     explicit ObjectPool(

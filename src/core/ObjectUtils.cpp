@@ -7,10 +7,10 @@
 
 namespace core {
 
-// What a patch may leave open in lists, all together. More is no gap but an attempt to fill the memory.
+// Positions that one patch may skip in lists, all together. A patch that skips more tries to fill the memory.
 static constexpr std::size_t MOST_GAPS = 10'000;
 
-// The positions of a list count as keys.
+// Calls the function with each key of a record, or each position of a list, and its value.
 template <class F> static void forEachKey(const Value& value, F&& function)
 {
     for (std::size_t i = 0; i < value.items().size(); ++i)
@@ -27,7 +27,8 @@ static std::size_t positionOf(std::string_view key)
     return !key.empty() && error == std::errc() && behind == end ? position : std::size_t(-1);
 }
 
-// A list that gets a key which is no position of it becomes a record.
+// Returns the value under a key, to write to. A list becomes a record if the key is neither one of its positions nor
+// the next one.
 static Value& placeOf(Value& target, const std::string& key)
 {
     if (!target.isList())
@@ -128,7 +129,7 @@ static void patch(Value& value, const Value& changes, std::size_t& gaps)
     } else if (!changes.isRecord()) {
         value = changes;
     } else if (changes.has(ObjectUtils::LIST)) {
-        // What it was made for may be gone or changed by now.
+        // The list that the patch was made for may be gone by now.
         if (!value.isList())
             value = Value::list();
         patchList(value, changes, gaps);

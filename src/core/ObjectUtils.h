@@ -8,30 +8,30 @@ namespace core {
 // Merges, compares and flattens plain data.
 class ObjectUtils {
 public:
-    // The target with every key of the sources, the later ones winning. Lists merge position by position.
+    // Returns the target with all keys of the sources. Later sources win. Lists are merged by position.
     template <class... Sources> static Value extend(Value target, const Sources&... sources)
     {
         (merge(target, sources, false), ...);
         return target;
     }
-    // Merges the lists and records under the same key, too.
+    // Like extend(), but also merges lists and records under the same key.
     template <class... Sources> static Value extendDeep(Value target, const Sources&... sources)
     {
         (merge(target, sources, true), ...);
         return target;
     }
 
-    // The save patch that turns the old value into the new one, null when they do not differ: DELETED, a record of
-    // patches by key (of a list by position, marked with LIST), or the new value whole.
+    // Returns the patch that turns the old value into the new one, or null if they are equal. A patch is DELETED, a
+    // record of patches by key (for a list, by position and marked with LIST), or the whole new value.
     static Value diff(const Value& former, const Value& now);
     // Throws a DataError when the patch names a position far beyond the end of a list.
     static void applyPatch(Value& value, const Value& patch);
 
-    // Nothing equals nothing; texts, numbers and flags are compared as numbers when they are of different kinds.
+    // Undefined and null are equal. Texts, numbers and flags of different kinds are compared as numbers.
     static bool equalLoosely(const Value& one, const Value& other);
 
-    // One record from the path of keys to each value that is no record: { "assets": { "a.png": 3 } } gives
-    // "assets/a.png".
+    // Returns a record without nested ones, whose keys are paths: { "assets": { "a.png": 3 } } becomes {
+    // "assets/a.png": 3 }.
     static Value flatten(const Value& value, std::string_view separator = "/");
 
     static constexpr auto DELETED = "--delete";

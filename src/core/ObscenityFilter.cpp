@@ -24,7 +24,7 @@ static bool isWholeWord(std::string_view text, std::size_t index, std::size_t le
     return !isLetter(index - 1) && !isLetter(index + length);
 }
 
-// From a position on, in a text in lower case.
+// Finds a word at or after a position. The text must be in lower case.
 static std::size_t findFirst(std::string_view text, std::string_view word, std::size_t start, bool wholeWord)
 {
     std::size_t found = text.find(word, start);
@@ -52,7 +52,7 @@ static std::string getMask(std::size_t length)
 
 std::string ObscenityFilter::censor(std::string text) const
 {
-    // Only these letters, so that each position is the same in both.
+    // Changes only these letters, so that positions are the same in both texts.
     std::string lower = text;
     for (char& letter : lower)
         if (letter >= 'A' && letter <= 'Z')

@@ -7,18 +7,19 @@
 
 namespace core {
 
-// Finds the words that no name and no message may hold.
+// Finds words that are forbidden in names and messages.
 class ObscenityFilter {
 public:
-    // Beside the usual ones.
+    // Forbids these words in addition to the default ones.
     explicit ObscenityFilter(const std::vector<std::string>& words = {});
 
-    // In lower case: others never match.
+    // Words must be in lower case: others never match.
     void addWords(const std::vector<std::string>& words);
 
-    // True for a clean text. Whole words end where no letter from a to z follows.
+    // Returns true for a clean text. With wholeWord, a word counts only if no letter from a to z stands right before or
+    // after it.
     bool check(std::string_view text, bool wholeWord = false) const;
-    // The text with signs in the place of each such word.
+    // Returns the text with signs in place of each forbidden word.
     std::string censor(std::string text) const;
 
 private:

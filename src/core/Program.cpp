@@ -18,9 +18,9 @@ Program::Program(Clock time, Folder storage, Folder install)
 Program::~Program()
 {
     signalEnding.dispatch();
-    // What ended by that may have asked for a write, too.
+    // Listeners may have requested writes, which wait for the signal, too.
     signalEnding.dispatch();
-    _kept.clear();
+    _shared.clear();
     s_running = _outer;
 }
 

@@ -9,15 +9,15 @@
 
 namespace core {
 
-// Outlives every root that a reboot makes. It owns time, the loop with its promise queue, the files with the writes
-// under way, and whatever one root leaves to the next.
+// The running program, which outlives the roots that reboots make. Owns the clock, the loop with its promise queue, the
+// files with their pending writes, and whatever one root leaves to the next.
 class Program {
 public:
     Program(Folder storage, Folder install)
         : Program(Clock(), std::move(storage), std::move(install))
     {
     }
-    // With a clock that starts at a date, in milliseconds since 1970, and is moved by hand.
+    // Uses a manual clock that starts at a date, in milliseconds since 1970.
     Program(double date, Folder storage, Folder install)
         : Program(Clock(date), std::move(storage), std::move(install))
     {
@@ -26,20 +26,20 @@ public:
     Program(const Program&) = delete;
     Program& operator=(const Program&) = delete;
 
-    // The one of this thread; null when there is none.
+    // Returns the program of this thread, or null.
     static Program* running() { return s_running; }
     static Program& current();
 
-    // The last moment to ask for a write.
+    // Dispatched when the program ends: the last chance to request a write.
     Signal<> signalEnding;
 
-    // The one T of this program, made when it is first asked for.
-    template <class T> T& kept()
+    // Returns the only T of this program, which the first call makes.
+    template <class T> T& shared()
     {
-        auto& kept = _kept[typeid(T)];
-        if (!kept)
-            kept = std::make_shared<T>();
-        return *static_cast<T*>(kept.get());
+        auto& object = _shared[typeid(T)];
+        if (!object)
+            object = std::make_shared<T>();
+        return *static_cast<T*>(object.get());
     }
 
     Clock clock;
@@ -52,7 +52,7 @@ private:
     static thread_local Program* s_running;
 
     Program* _outer;
-    std::unordered_map<std::type_index, std::shared_ptr<void>> _kept;
+    std::unordered_map<std::type_index, std::shared_ptr<void>> _shared;
 };
 
 }

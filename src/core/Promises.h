@@ -5,10 +5,10 @@
 
 namespace core {
 
-// Promises made from time, and from several others. Wherever a promise is taken, a plain value will do, and a promise
-// of a list wherever a list is.
+// Promises that wait for time or for several others. Plain values are accepted for promises, and a promise of a list
+// for any `List`.
 
-// The value, that much later.
+// Resolves with the value after a time span.
 template <class T> Promise<ValueOf<T>> delay(T value, Millis span)
 {
     const Deferred<ValueOf<T>> deferred;
@@ -25,11 +25,11 @@ template <class T> Promise<T> Promise<T>::wait(Millis span) const
         return then([span](const T& value) { return delay(value, span); });
 }
 
-// Ends when the animation does, after what its end calls already; at once without one. An animation that is stopped
-// never ends, so a safe wait goes by its duration only.
+// Resolves when the animation completes, after its own callback, or at once if there is no animation. A stopped
+// animation never completes, so `safe` waits for the duration instead.
 Promise<> delayTween(const Ref<Animation>& animation, bool safe = false);
 
-// Rejects when the time runs out first.
+// Resolves with the value, or rejects if that takes longer than the time span.
 template <class T> Promise<ValueOf<T>> timeout(T value, Millis span)
 {
     const Deferred<ValueOf<T>> deferred;
@@ -44,7 +44,7 @@ template <class F> auto spread(F function)
     return [function = std::move(function)](const auto& items) { return std::apply(function, items); };
 }
 
-// A tuple of what the items give, or the first failure.
+// Resolves with a tuple of all values, or rejects with the first failure.
 template <class... Items> Promise<std::tuple<Held<ValueOf<Items>>...>> all(Items... items)
 {
     struct Gathered {
@@ -54,12 +54,14 @@ template <class... Items> Promise<std::tuple<Held<ValueOf<Items>>...>> all(Items
     };
     const auto gathered = std::make_shared<Gathered>();
     const auto gather = [gathered](auto item, auto& place) {
-        const auto put = [gathered, &place](const auto& value) {
+        const auto store = [gathered, &place](const auto& value) {
             place = value;
             if (--gathered->left == 0)
                 gathered->all.resolve(std::apply([](auto&... each) { return std::tuple(*each...); }, gathered->values));
         };
-        resolvedWith(std::move(item)).then(put, [gathered](const Failure& failure) { gathered->all.reject(failure); });
+        resolvedWith(std::move(item)).then(store, [gathered](const Failure& failure) {
+            gathered->all.reject(failure);
+        });
     };
     resolvedWith().then([gathered, gather, items...] {
         std::apply([&](auto&... places) { (gather(items, places), ...); }, gathered->values);
@@ -67,7 +69,7 @@ template <class... Items> Promise<std::tuple<Held<ValueOf<Items>>...>> all(Items
     return gathered->all.promise();
 }
 
-// The same for a list: what its items give, in their order.
+// Resolves with the values of all items in their order, or rejects with the first failure.
 template <class Item> Promise<std::vector<Held<ValueOf<Item>>>> all(std::vector<Item> list)
 {
     using Values = std::vector<Held<ValueOf<Item>>>;
@@ -90,12 +92,12 @@ template <class Item> Promise<std::vector<Held<ValueOf<Item>>>> all(std::vector<
         if (list.empty())
             gathered->end();
         for (std::size_t i = 0; i < list.size(); ++i) {
-            const auto put = [gathered, i](const Held<ValueOf<Item>>& value) {
+            const auto store = [gathered, i](const Held<ValueOf<Item>>& value) {
                 gathered->values[i] = value;
                 if (--gathered->left == 0)
                     gathered->end();
             };
-            resolvedWith(list[i]).then(put, [gathered](const Failure& failure) { gathered->all.reject(failure); });
+            resolvedWith(list[i]).then(store, [gathered](const Failure& failure) { gathered->all.reject(failure); });
         }
     });
     return gathered->all.promise();
@@ -103,7 +105,7 @@ template <class Item> Promise<std::vector<Held<ValueOf<Item>>>> all(std::vector<
 
 template <class List> using ItemOf = typename ValueOf<List>::value_type;
 
-// The first values to come, in the order in which they came.
+// Resolves with the first howMany values, in the order in which they come.
 template <class List> auto some(List list, std::size_t howMany)
 {
     using Value = Held<ValueOf<ItemOf<List>>>;
@@ -117,12 +119,12 @@ template <class List> auto some(List list, std::size_t howMany)
         const auto came = std::make_shared<std::vector<Value>>();
         const auto spare = std::make_shared<std::size_t>(items.size() - howMany);
         for (const auto& item : items) {
-            const auto take = [=](const Value& value) {
+            const auto collect = [=](const Value& value) {
                 came->push_back(value);
                 if (came->size() == howMany)
                     deferred.resolve(*came);
             };
-            resolvedWith(item).then(take, [=] {
+            resolvedWith(item).then(collect, [=] {
                 if ((*spare)-- == 0)
                     deferred.reject(tooFew);
             });
@@ -131,7 +133,7 @@ template <class List> auto some(List list, std::size_t howMany)
     });
 }
 
-// The first value to come.
+// Resolves with the first value that comes.
 template <class List> auto any(List list)
 {
     const auto none = [](const Failure& failure) -> std::vector<Held<ValueOf<ItemOf<List>>>> {
@@ -142,7 +144,7 @@ template <class List> auto any(List list)
     return some(std::move(list), 1).otherwise(none).then([](const auto& came) { return came.front(); });
 }
 
-// What the function makes of each item and its index, called as the items come.
+// Calls function(value, index) for each item when its value comes, and resolves with all results.
 template <class List, class F> auto map(List list, F function)
 {
     return resolvedWith(std::move(list)).then([function](const ValueOf<List>& items) {
@@ -158,7 +160,7 @@ template <class List, class F> auto map(List list, F function)
     });
 }
 
-// Goes through the list in its order with function(so far, item, index).
+// Resolves with the result of function(result so far, value, index), called for each item in order.
 template <class List, class T, class F> Promise<T> reduce(List list, F function, T initial)
 {
     return resolvedWith(std::move(list)).then([function, initial](const ValueOf<List>& items) {

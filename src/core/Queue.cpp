@@ -14,18 +14,18 @@ Promise<> Queue::enter()
 void Queue::join(Fn<void()> start)
 {
     _waiting.push_back(std::move(start));
-    // Jobs that come one after the other do not put off the first.
+    // A running timer is kept, so that later jobs do not delay the first.
     if (busy < max && !_timer.live())
-        _timer = Loop::current().after(_life, _interval > 0ms ? _interval : 10ms, [this] { check(); });
+        _timer = Loop::current().after(_life, _interval > 0ms ? _interval : 10ms, [this] { startNext(); });
 }
 
 void Queue::exit()
 {
     busy -= busy > 0;
-    check();
+    startNext();
 }
 
-void Queue::check()
+void Queue::startNext()
 {
     _timer.end();
     while (busy < max && !_waiting.empty()) {
@@ -34,7 +34,7 @@ void Queue::check()
         ++busy;
         start();
         if (_interval > 0ms) {
-            _timer = Loop::current().after(_life, _interval, [this] { check(); });
+            _timer = Loop::current().after(_life, _interval, [this] { startNext(); });
             return;
         }
     }

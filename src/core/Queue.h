@@ -7,18 +7,18 @@
 
 namespace core {
 
-// Lets so many jobs run at once and gives the others their turn in the order in which they came. A job waits for
-// enter(), and calls exit() when it has ended either way.
+// Limits how many jobs run at once. A job waits for enter() before it starts, and calls exit() when it has succeeded or
+// failed. Jobs start in the order in which they called enter().
 class Queue {
 public:
-    // With an interval, jobs start one by one, that far apart.
+    // With an interval, jobs start one at a time, at least that far apart.
     explicit Queue(unsigned limit, Millis interval = 0ms)
         : max(limit)
         , _interval(interval)
     {
     }
 
-    // The given value, when its turn has come.
+    // Resolves with the given value when the job may start.
     template <class T> Promise<T> enter(T value)
     {
         const Deferred<T> deferred;
@@ -33,7 +33,7 @@ public:
 
 private:
     void join(Fn<void()> start);
-    void check();
+    void startNext();
 
     Millis _interval;
     std::deque<Fn<void()>> _waiting;

@@ -5,21 +5,21 @@
 
 namespace core {
 
-// As the server, the social network and the stores name them; "c" is the login code.
+// The names of secrets at the server, the social network and the stores. "c" is the login code.
 constexpr std::array<std::string_view, 18> SECRETS { "c", "sid", "deviceId", "verif", "password", "loginC",
     "facebookAuth", "pushToken", "token", "accessToken", "access_token", "signed_request", "receipt", "signature",
     "signedData", "purchaseToken", "jsonData", "transactionReceipt" };
 
 static bool isNameLetter(char letter) { return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_'; }
 
-// JSON inside a text has its quotes escaped, once for each level.
+// Returns the position after a quote, if there is one. JSON inside a text has its quotes escaped, once for each level.
 static std::size_t skipQuote(std::string_view text, std::size_t at)
 {
     const auto quote = text.find_first_not_of('\\', at);
     return quote != std::string_view::npos && text[quote] == '"' ? quote + 1 : at;
 }
 
-// A quoted text ends at a quote that is escaped as its first one is.
+// Returns the end of a quoted text: the next quote that is escaped like the first.
 static std::size_t endOfQuoted(std::string_view text, std::size_t at, std::size_t inside)
 {
     const auto quote = text.substr(at, inside - at);

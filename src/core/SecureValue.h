@@ -6,7 +6,7 @@
 
 namespace core {
 
-// A counter that cheats look for in memory: each change puts it at another place.
+// A value that moves to another place in memory with each change, so that cheating tools can't find it there.
 class SecureValue {
 public:
     explicit SecureValue(Value value = {}) { setValue(std::move(value)); }
@@ -14,7 +14,7 @@ public:
     const Value& value() const { return _held[0]; }
     void setValue(Value value) { _held = Value::list({ std::move(value) }); }
 
-    // 0 when it holds something else.
+    // These return 0 if the value is no such number.
     double number() const { return value().number(0); }
     std::int32_t integer() const { return whole<std::int32_t>(); }
     std::uint32_t uinteger() const { return whole<std::uint32_t>(); }

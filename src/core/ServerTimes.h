@@ -6,8 +6,9 @@ namespace core {
 
 using runtime::Value;
 
-// In replies of a game's server, a number whose name ends in "Time" is a date, counted from the moment of the reply.
-// Moves all of them by so many milliseconds: the server back by its own time, the game forward by that of the device.
+// Moves all dates in a reply of the game server by a number of milliseconds. Dates are numbers whose names end in
+// "Time", and count from the moment of the reply: the server subtracts its own time, and the game adds that of the
+// device.
 Value withTimesMoved(const Value& json, double by);
 
 }

@@ -31,7 +31,7 @@ double Spacing::center(const DisplayObject* reference, const DisplayObject& targ
     return reference ? std::floor((reference->layoutWidth() - target.layoutWidth()) / 2) : 0;
 }
 
-// The two scales at which it is as wide and as high as the box.
+// Returns the scales at which the object is as wide and as high as the box.
 static std::pair<double, double> scalesFor(DisplayObject& object, unsigned width, unsigned height)
 {
     object.setScale(1);

@@ -15,8 +15,8 @@ using runtime::DisplayObject;
 using runtime::HorizontalAlign;
 using runtime::VerticalAlign;
 
-// How a box stands off from what it holds (padding) and from its surroundings (margin), and its contents from each
-// other (gap), in whole pixels.
+// The space around the contents of a box (padding), around the box itself (margin) and between its contents (gap), in
+// whole pixels.
 struct Spacing {
     std::int32_t paddingT = 0;
     std::int32_t paddingB = 0;
@@ -31,7 +31,7 @@ struct Spacing {
     HorizontalAlign horizontalAlign = HorizontalAlign::Left;
     VerticalAlign verticalAlign = VerticalAlign::Top;
 
-    // One for all sides; read, the left or horizontal one.
+    // The setters change all sides. The getters return the left or horizontal value.
     std::int32_t gap() const { return gapH; }
     std::int32_t padding() const { return paddingL; }
     std::int32_t margin() const { return marginL; }
@@ -51,25 +51,26 @@ struct Spacing {
     std::int32_t spacingH() const { return spacingL() + spacingR(); }
     std::int32_t spacingV() const { return spacingT() + spacingB(); }
 
-    // Where something goes beside a reference, or 0 without one. What stands on the left still takes off its own width.
+    // Return the position for an object beside a reference, or 0 if that is null. For left(), the caller still
+    // subtracts the width of the object.
     static double below(const DisplayObject* reference, double gap = 0);
     static double above(const DisplayObject* reference, const DisplayObject& placed, double gap = 0);
     static double left(const DisplayObject* reference, double gap = 0);
     static double right(const DisplayObject* reference, double gap = 0);
-    // In the reference, for its middle.
+    // Returns the x at which the target stands in the middle of the reference, in the coordinates of the reference.
     static double center(const DisplayObject* reference, const DisplayObject& target);
 
-    // The same with this record's gaps.
+    // Like below(), left() and right(), with the gaps of this record.
     double b(const DisplayObject* reference, double extragap = 0) const { return below(reference, gapV + extragap); }
     double l(const DisplayObject* reference, double extragap = 0) const { return left(reference, gapH + extragap); }
     double r(const DisplayObject* reference, double extragap = 0) const { return right(reference, gapH + extragap); }
 
-    // The size of each of so many equal cells with gaps between them.
+    // Returns the size of each of `count` equal cells with gaps between them.
     static double getEqualSize(double size, double gap, unsigned count)
     {
         return count ? (size - (double(count) - 1) * gap) / double(count) : 0;
     }
-    // Scales it to fit into a box, or to cover one. Without a height the box is a square.
+    // Scale an object to fit into a box, or to cover it. Without a height, the box is a square.
     static void scaleInBounds(DisplayObject& object, unsigned maxWidth, unsigned maxHeight = 0);
     static void scaleOutBounds(DisplayObject& object, unsigned minWidth, unsigned minHeight = 0);
 

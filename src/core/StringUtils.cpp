@@ -80,7 +80,7 @@ std::string numberFormatShort(
         return form(millions, std::floor(std::fmod(thousands, 1000) / 10), million);
     if (thousands > 0)
         return form(thousands, std::floor(std::fmod(whole, 1000) / 10), thousand);
-    // Read from the text: 8.2 is a little less than 8.20 in binary.
+    // Takes the hundredths from the text, since 8.2 is a little less than 8.20 in binary.
     const auto text = toText(amount);
     const auto point = text.find('.');
     const bool plain = point != text.npos && text.find('e') == text.npos;
@@ -230,7 +230,7 @@ static std::string lowerCase(std::string text)
     return text;
 }
 
-// Without anything that would end the attribute it goes into.
+// Accepts only web addresses that can't end the HTML attribute in which they stand.
 static bool isAddress(std::string_view text)
 {
     const auto scheme = lowerCase(std::string(text.substr(0, text.find("://"))));

@@ -17,7 +17,7 @@ std::string ucfirst(std::string_view text);
 
 // 5 and 2 give 05, -5 and 3 give -05.
 std::string addZeros(double number, std::size_t finalLength);
-// Without zeros at the end: 1.1, 3.
+// Rounds a number and writes it without trailing zeros: 1.1, 3.
 std::string roundNumber(double number, unsigned decimals = 2);
 // 1,234,567.5
 std::string numberFormat(double number, std::string_view decimal = ".", std::string_view group = ",");
@@ -25,16 +25,17 @@ std::string numberFormat(double number, std::string_view decimal = ".", std::str
 std::string numberFormatShort(
     double number, std::string_view decimal = ".", std::string_view thousand = "K", std::string_view million = "M");
 
-// Cuts what is longer. The suffix goes behind what is kept (1), before it (0), or between two parts of it.
+// Cuts a text that is too long. The suffix stands after the rest of the text (position 1), before it (0), or between
+// two parts of it.
 std::string truncate(std::string_view text, std::size_t length, std::string_view suffix = "...", double position = 1);
-// Fills up what is shorter, too.
+// Like truncate(), but also fills up a text that is too short.
 std::string normalize(std::string_view text, std::size_t length, std::string_view filler = " ",
     std::string_view suffix = "...", double position = 1);
 
-// Keys and values go in as they are, unless an encoder is given: encodeUri for values that may hold anything.
+// Values pass through the encoder, if there is one. Use encodeUri for values that may hold special characters.
 std::string addParametersToUrl(
     std::string url, const Value& parameters, const Fn<std::string(std::string_view)>& encoder = nullptr);
-// The texts behind the question mark, by name. Throws a DataError for a broken escape.
+// Returns the parameters after the question mark. Throws a DataError for a broken escape.
 Value getParametersFromUrl(std::string_view url);
 
 // The host belongs to the path: club://match?id=5 has the path "match".
@@ -45,17 +46,17 @@ struct Url {
 };
 Url parseUrl(std::string_view url);
 
-// "+" before a number above 0.
+// Writes a number, with "+" before a positive one.
 std::string addPlus(double number);
 inline std::string padNumber(double number, std::size_t length) { return addZeros(number, length); }
 std::vector<std::string> wrap(std::vector<std::string> list, std::string_view prefix, std::string_view suffix = {});
-// Every value in it, at any depth, becomes its text.
+// Replaces every value in a list or record, at any depth, by its text.
 Value& stringifyValues(Value& value);
 std::string htmlspecialchars(std::string_view text);
-// [b], [u], [i], [color=#ff0000], [size=12], [big], [small], [center], [url=http://...] and [img] as HTML.
+// Turns [b], [u], [i], [color=#ff0000], [size=12], [big], [small], [center], [url=http://...] and [img] into HTML.
 std::string BBCodeToHTML(std::string_view text);
 std::string addSlashes(std::string_view text);
-// Overlapping ones too.
+// Counts overlapping matches, too.
 std::size_t count(std::string_view haystack, std::string_view needle);
 
 }

@@ -36,7 +36,7 @@ Promise<> TimeListener::promise()
 
 void TimeListener::complete()
 {
-    // Whoever listens may let go of it.
+    // A listener may release this object.
     const Ref<Object> self(this);
     signalCompleted.dispatch();
     if (_completed)

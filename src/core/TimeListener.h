@@ -5,26 +5,26 @@
 
 namespace core {
 
-// Counts down to a date and tells when it has come.
+// Counts down to a date and notifies its listeners when that has come.
 class TimeListener : public Object {
 public:
-    // What is left; below 0 after the end, not a number before the first date.
+    // Returns the time left: negative after the end, NaN before a date is set.
     double milliseconds() const;
     double seconds() const { return milliseconds() / 1000; }
     double date() const { return _date; }
 
-    // Each starts a new countdown. One that runs ends at once when nothing is left.
+    // These start a new countdown. If no time is left, a running countdown completes at once.
     void setMilliseconds(double milliseconds);
     void setSeconds(double seconds) { setMilliseconds(seconds * 1000); }
     void setDate(double date);
     TimeListener& stop();
 
-    // Resolved at the first end that follows, for good.
+    // Returns a promise that resolves when the next countdown completes, and then stays resolved.
     Promise<> promise();
 
     Signal<> signalChanged { life() };
     Signal<> signalCompleted { life() };
-    // By which the end is told late, so that whoever looks then finds nothing left.
+    // Listeners are notified this much after the end, so that they find no time left.
     Millis delay = 30ms;
 
 private:

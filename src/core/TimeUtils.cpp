@@ -26,7 +26,7 @@ static std::string padded(double number, std::size_t digits)
 
 namespace {
 
-    // How many of a unit there are, within the next larger one.
+    // A placeholder for the number of units within the next larger unit.
     struct Token {
         std::string_view name;
         double unit;
@@ -95,14 +95,14 @@ std::string time(Millis duration, std::string_view format)
 
 std::tm localTime(double timestamp)
 {
-    tzset(); // its user may have travelled since the last time
+    tzset(); // the time zone may have changed
     const auto seconds = std::time_t(std::floor(timestamp / SECOND));
     std::tm local {};
     localtime_r(&seconds, &local);
     return local;
 }
 
-// Beyond it there is no calendar, nor for what is not a number.
+// False for NaN, and for dates beyond the calendar.
 static bool hasDate(double timestamp) { return std::abs(timestamp) <= 8.64e15; }
 
 std::string date(double timestamp, std::string_view format)
@@ -134,7 +134,7 @@ std::string date(double timestamp, std::string_view format)
     return text;
 }
 
-// Counted by the calendar, since not every day has 24 hours.
+// Counts calendar days, since not every day has 24 hours.
 static std::chrono::sys_days dayOf(double timestamp)
 {
     const auto local = localTime(timestamp);
@@ -148,15 +148,15 @@ std::string clock(Millis duration, ClockParts parts)
     const double span = std::floor(std::abs(duration.count()));
     const double days = std::floor(span / DAY), hours = std::floor(std::fmod(span, DAY) / HOUR);
     std::string text;
-    const auto put = [&text](double number) { text = padded(number, 2) + (text.empty() ? "" : ":") + text; };
+    const auto prepend = [&text](double number) { text = padded(number, 2) + (text.empty() ? "" : ":") + text; };
     if (parts.milliseconds || parts.seconds)
-        put(std::fmod(span, MINUTE) / SECOND);
+        prepend(std::fmod(span, MINUTE) / SECOND);
     if (const double rest = std::fmod(span, SECOND); parts.milliseconds && rest > 0)
         text += "." + padded(rest, 3);
     if (parts.minutes)
-        put(std::fmod(span, HOUR) / MINUTE);
+        prepend(std::fmod(span, HOUR) / MINUTE);
     if (parts.hours && (hours > 0 || days > 0))
-        put(hours);
+        prepend(hours);
     if (parts.days && days > 0)
         text = toText(days) + "d " + text;
     return duration < Millis(0) ? "-" + text : text;

@@ -12,23 +12,24 @@
 namespace core::TimeUtils {
 
 double now();
-// Goes on evenly, also when the device's time is set.
+// Like now(), but does not jump when the clock of the device is set.
 double now2();
 
 // A duration as text: {d} days; {h} hours of the day, {H} all hours; {m} minutes of the hour, {M} all minutes; {s}
 // seconds, {cs} hundredths and {ms} thousandths of what is left.
 std::string time(Millis duration, std::string_view format = "{H}:{m}:{s}");
-// For a format that is used often.
+// Returns a function that formats durations, for repeated use.
 Fn<std::string(Millis)> createTimeFormatter(std::string_view format = "{H}:{m}:{s}");
 
-// A date in local time. Each of these letters stands for a part of it once: d and j the day, m and n the month, Y and y
-// the year, a and A before or after noon, h and H the hour, i minutes, s seconds, u milliseconds.
+// Writes a date in local time. The first of each of these letters is replaced: d and j by the day, m and n by the
+// month, Y and y by the year, a and A by am or pm, h and H by the hour, i by the minutes, s by the seconds, u by the
+// milliseconds.
 std::string date(double timestamp, std::string_view format = "d/m/Y H:i");
 std::tm localTime(double timestamp);
-// From today to the day of the date.
+// Returns the number of days from today to the date.
 int getDeltaDays(double timestamp);
 
-// 1d 02:03:04, without the parts in front that are 0.
+// The parts that clock() shows of a duration, as in 1d 02:03:04. Leading days and hours of 0 are left out.
 struct ClockParts {
     bool milliseconds = false;
     bool seconds = true;

@@ -6,8 +6,8 @@
 
 namespace core::TweenUtils {
 
-// Calls this, too, before what the event calls already. Without an animation it is called at once.
-// With cleanup, the one that runs first does so for this time only; with keepOrder, the new one comes second.
+// Adds a callback to an event, before the present one, or after it with keepOrder. With cleanup, whichever of the two
+// comes first runs only once. Without an animation, calls back at once.
 Animation* on(
     Animation::Event event, Animation* animation, Fn<void()> callback, bool cleanup = false, bool keepOrder = false);
 inline Animation* onStart(Animation* animation, Fn<void()> callback, bool cleanup = false, bool keepOrder = false)
@@ -19,8 +19,8 @@ inline Animation* onComplete(Animation* animation, Fn<void()> callback, bool cle
     return on(Animation::Event::Complete, animation, std::move(callback), cleanup, keepOrder);
 }
 
-// What a tween's updates call to tell a number on its way: no more often than the interval says, and at the end. It
-// goes evenly, whatever the ease.
+// Returns an update callback for a tween that reports a number between two values, at most once per interval, and at
+// the end. The number changes evenly, whatever the ease.
 Animation::Callback reporter(Fn<void(double)> update, double from, double to, Millis interval);
 template <std::derived_from<Object> T>
 Tween<T>& tweenNumber(
@@ -29,11 +29,11 @@ Tween<T>& tweenNumber(
     return tween(reference, time).onUpdate(reporter(std::move(update), from, to, interval));
 }
 
-// One after the other; null is left out.
+// Plays animations one after the other. Null ones are left out.
 Timeline& queue(Scope& scope, std::initializer_list<Animation*> animations);
-// A pause for a queue; null for no time.
+// Returns a pause for queue(), or null if there is no time to wait.
 Animation* wait(Scope& scope, Millis time);
-// The last one first.
+// Completes the tweens of an object, the last one first.
 void completeTweensOf(const Object& target, bool onlyActives = false);
 
 }

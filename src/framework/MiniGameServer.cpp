@@ -126,7 +126,7 @@ Promise<Value> MiniGameServer::enqueue(Call call)
         ++_changes;
     if (!call.params.isRecord())
         call.params = Value::record();
-    call.params.set("qid", ++Program::current().kept<CallCounter>().qid);
+    call.params.set("qid", ++Program::current().shared<CallCounter>().qid);
     const auto reply = _queue.after(life(), [this, call = std::move(call)] { return attempt(call); });
     _queue = reply;
     return reply;

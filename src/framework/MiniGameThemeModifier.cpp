@@ -19,7 +19,7 @@ std::vector<Ref<MiniGameThemeModifier>>& MiniGameThemeModifier::registered()
     struct Kept {
         std::vector<Ref<MiniGameThemeModifier>> modifiers;
     };
-    return Program::current().kept<Kept>().modifiers;
+    return Program::current().shared<Kept>().modifiers;
 }
 
 Ref<MiniGameThemeModifier> MiniGameThemeModifier::find(std::string_view search)

@@ -17,7 +17,7 @@ Roots& Roots::current()
     struct Kept {
         Ref<Roots> roots = make<Roots>();
     };
-    return *Program::current().kept<Kept>().roots;
+    return *Program::current().shared<Kept>().roots;
 }
 
 void Roots::construct()

@@ -125,7 +125,7 @@ template <class Action> void CAssets::forPages(Action action) const
 void CAssets::restPages()
 {
     if (auto* const window = game.external().device->system().stage().window())
-        forPages([&](const Ref<Bitmap>& bitmap) { window->rest(bitmap); });
+        forPages([&](const Ref<Bitmap>& bitmap) { window->unload(bitmap); });
 }
 
 void CAssets::wakePages()

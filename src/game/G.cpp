@@ -17,8 +17,8 @@ struct Running {
     Ref<CMain> root;
 };
 
-CMain& G::game() { return *Program::current().kept<Running>().root; }
-void G::setGame(CMain& root) { Program::current().kept<Running>().root = &root; }
+CMain& G::game() { return *Program::current().shared<Running>().root; }
+void G::setGame(CMain& root) { Program::current().shared<Running>().root = &root; }
 
 ZKMember& G::member() { return static_cast<ZKMember&>(*game().member->me); }
 const Lang& G::lang() { return game().lang; }

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <span>
 
-// Pictures that show before any asset is loaded, so that the program carries them: each a whole file, png or jpg.
+// Pictures that show before any asset is loaded, built into the program as whole png or jpg files.
 namespace pictures {
 
 using File = std::span<const std::uint8_t>;

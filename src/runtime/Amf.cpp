@@ -35,7 +35,8 @@ namespace {
     };
 
     constexpr int DEPTH = 512;
-    // A small input may repeat itself by references; this is what it may grow to, in bytes.
+    // Bytes of memory that the data may fill. A small input can grow without limit by repeating itself through
+    // references.
     constexpr std::size_t LARGEST = 1 << 28;
 
     class AmfReader {
@@ -60,7 +61,7 @@ namespace {
             bool dynamic;
             std::vector<std::string_view> members;
         };
-        // A value that later ones may refer to, once it is whole.
+        // A value that later data can refer to, once it is complete.
         struct Known {
             Value value;
             std::size_t size = 0;
@@ -79,7 +80,7 @@ namespace {
             case TRUE_:
                 return true;
             case INTEGER:
-                // 29 bits with a sign.
+                // The number has 29 bits including its sign.
                 return std::int32_t(number() << 3) >> 3;
             case REAL:
                 return real();
@@ -96,7 +97,7 @@ namespace {
                 return known([&](std::size_t header) { return object(header); });
             case BYTES:
                 return known([&](std::size_t size) {
-                    const auto bytes = take(size);
+                    const auto bytes = takeBytes(size);
                     grow(size);
                     return Value(Bytes(bytes.begin(), bytes.end()));
                 });
@@ -114,7 +115,7 @@ namespace {
             throw DataError("Unknown AMF marker");
         }
 
-        // Reads by the given function, or finds what the data refers back to.
+        // Reads a value with the given function, or returns the earlier value that the data refers to.
         template <class F> Value known(F&& make)
         {
             const std::uint32_t header = number();
@@ -143,7 +144,7 @@ namespace {
                 items.push_back(read());
             if (named.empty())
                 return items;
-            // With names beside its positions it is a record.
+            // A list that also has named members becomes a record.
             for (std::size_t i = 0; i < size; ++i)
                 named.push_back({ std::to_string(i), std::move(items[i]) });
             return named;
@@ -175,7 +176,7 @@ namespace {
             return traits;
         }
 
-        // Up to the empty name.
+        // Reads named members up to the empty name.
         void members(std::vector<Value::Entry>& entries)
         {
             for (std::string_view name = text(); !name.empty(); name = text())
@@ -231,9 +232,9 @@ namespace {
             return text;
         }
 
-        std::string_view characters(std::size_t size) { return asText(take(size)); }
+        std::string_view characters(std::size_t size) { return asText(takeBytes(size)); }
 
-        // Up to four bytes of 7 bits, the fourth of 8.
+        // Reads a number of up to four bytes. Each has 7 bits, except the fourth, which has 8.
         std::uint32_t number()
         {
             std::uint32_t number = 0;
@@ -249,14 +250,14 @@ namespace {
         template <class T> T fixed()
         {
             T number = 0;
-            for (const std::uint8_t next : take(sizeof(T)))
+            for (const std::uint8_t next : takeBytes(sizeof(T)))
                 number = T(number << 8 | next);
             return number;
         }
         double real() { return std::bit_cast<double>(fixed<std::uint64_t>()); }
-        std::uint8_t byte() { return take(1)[0]; }
+        std::uint8_t byte() { return takeBytes(1)[0]; }
 
-        std::span<const std::uint8_t> take(std::size_t size)
+        std::span<const std::uint8_t> takeBytes(std::size_t size)
         {
             if (size > _data.size())
                 throw DataError("AMF ends too early");
@@ -272,7 +273,7 @@ namespace {
             return table[index];
         }
 
-        // Only for as many items as the rest of the data can hold.
+        // Throws if the rest of the data can't hold so many items.
         template <class T> void reserve(std::vector<T>& items, std::size_t count, std::size_t itemSize)
         {
             if (count > _data.size() / itemSize)
@@ -347,7 +348,7 @@ namespace {
             number(std::uint32_t(std::int32_t(value)) & 0x1FFFFFFF);
         }
 
-        // All share the traits of an object without a class or fixed members, which come with the first.
+        // The first object comes with its traits (no class, no fixed members), to which later ones refer.
         void writeObject(const Value& value)
         {
             byte(OBJECT);
@@ -364,7 +365,7 @@ namespace {
             text("");
         }
 
-        // In an object the empty name means the end.
+        // Writes a record with an empty key, which would mean the end of an object.
         void writeDictionary(const Value& value)
         {
             byte(DICTIONARY);
@@ -388,7 +389,7 @@ namespace {
             out.insert(out.end(), text.begin(), text.end());
         }
 
-        // Of something that is written out, not referred to.
+        // Writes the size of a value that follows, as opposed to a reference to an earlier one.
         void header(std::size_t size)
         {
             if (size >= 1 << 28)

@@ -43,7 +43,7 @@ Millis Animation::totalDuration() const
 
 Millis Animation::inPass(int pass, Millis time) const
 {
-    // The duration may be infinite.
+    // An infinite duration must not be multiplied by 0.
     const auto start = pass ? pass * (_duration + _repeatDelay) : Millis(0);
     const auto passed = std::clamp(time - start, Millis(0), _duration);
     return _yoyo && pass % 2 ? _duration - passed : passed;
@@ -77,7 +77,7 @@ void Animation::play()
 {
     _paused = false;
     if (_phase == Phase::After)
-        _phase = Phase::Under;
+        _phase = Phase::Running;
     join();
 }
 
@@ -129,7 +129,7 @@ void Animation::advance(Millis now)
 
 void Animation::moveTo(Millis time, Calls calls)
 {
-    // A callback may let go of it.
+    // A callback may release this animation.
     const Ref<Animation> self(this);
     const auto total = totalDuration();
     if (time > -ROUNDING && time < Millis(0))
@@ -152,14 +152,14 @@ void Animation::moveTo(Millis time, Calls calls)
 
     _time = time;
     if (_phase == Phase::Before) {
-        _phase = Phase::Under;
+        _phase = Phase::Running;
         call(Event::Start);
-        // It may have been moved on, or ended.
+        // The callback may have moved or ended the animation.
         if (_time != time || !live())
             return;
     }
     const bool ends = time == total;
-    _phase = ends ? Phase::After : Phase::Under;
+    _phase = ends ? Phase::After : Phase::Running;
 
     const auto cycle = _duration + _repeatDelay;
     const int pass = _repeat && cycle > Millis(0) ? toInt((time + ROUNDING) / cycle) : 0;

@@ -13,61 +13,62 @@ namespace runtime {
 class AnyTween;
 class Timeline;
 
-// Something that runs over time: a Tween, a Timeline or a delayed call. It starts by itself with the next frame, unless
-// it was put into a timeline before. A pause or its end keeps it for another run; end() stops it for good, where it
-// stands and without a completion.
+// Something that runs over time: a Tween, a Timeline or a delayed call. An animation starts with the next frame, unless
+// it was put into a timeline before. After a pause or its end it can run again; end() stops it for good, where it
+// stands and without completing it.
 class Animation : public Hook {
 public:
     enum class Event { Start, Update, Repeat, Complete };
     using Callback = Fn<void(Animation&)>;
 
-    // Of one pass, without the delay.
+    // The time of one pass, without the delay.
     Millis duration() const { return _duration; }
-    // Of all passes; infinite when they never end.
+    // The time of all passes, infinite if they never end.
     Millis totalDuration() const;
-    // Since the start, without the delay.
+    // The time since the start, without the delay.
     Millis time() const { return std::max(_time, Millis(0)); }
     // The part of the duration that has passed, before any ease.
     double progress() const;
     double timeScale() const { return _timeScale; }
     bool paused() const { return _paused; }
-    // Under way: started, neither paused nor complete.
-    bool active() const { return live() && !_paused && _phase == Phase::Under; }
+    // Returns whether the animation has started and is neither paused nor complete.
+    bool active() const { return live() && !_paused && _phase == Phase::Running; }
 
     void pause() { _paused = true; }
-    // Goes on. A complete one completes again with the next frame.
+    // Continues the animation. A complete one completes again with the next frame.
     void play();
-    // Once more from the beginning, delay included, with the same start values.
+    // Starts again from the beginning, delay included, with the same start values.
     void restart();
-    // Once more from the beginning, delay included, from where things stand by then.
+    // Starts again from the beginning, delay included, with the values of that time as start values.
     void renew();
     void setTimeScale(double scale) { _timeScale = scale; }
 
-    // Whether the calls of a timeline that lie between here and there are made. All else on the way happens, in order.
+    // Whether seek() makes the calls of a timeline that it passes. Everything else on the way happens in any case, in
+    // order.
     enum class Calls { Skip, Make };
     void seek(Millis time, Calls calls = Calls::Skip);
-    // At 1 it completes.
+    // The animation completes at 1.
     void setProgress(double progress);
-    // Jumps to the end, with everything that was still to come.
+    // Jumps to the end, through everything that was still to come.
     void complete() { finish(Calls::Make); }
 
-    // Adds the tweens of the target, this one or those in it.
+    // Adds this animation, or those in it, to the list if they are tweens of the target.
     virtual void collect(const Object&, std::vector<Ref<AnyTween>>&) { }
 
-    // What an event calls, to be read or replaced.
+    // The callback of an event, to be read or replaced.
     Callback& on(Event event) { return _callbacks[std::size_t(event)]; }
 
 protected:
     void construct() override;
     void drop() override;
 
-    // Shows it at this time of one pass; a negative time is the state before its start.
+    // Applies the state at this time of one pass. A negative time is the state before the start.
     virtual void show(Millis time, Calls calls) = 0;
-    // Forgets the start values.
+    // Makes the next run read its start values again.
     virtual void forget() { }
-    // Sums of spans that should be equal differ by less.
+    // Sums of time spans that should be equal differ by less than this.
     static constexpr Millis ROUNDING { 1e-6 };
-    // Stands before its start, as long as the delay says.
+    // Goes back to the start of the delay, unless the animation has started.
     void wait();
     void addCallback(Event event, Callback callback);
 
@@ -80,9 +81,9 @@ protected:
 private:
     friend class Ticker;
     friend class Timeline;
-    enum class Phase : char { Before, Under, After };
+    enum class Phase : char { Before, Running, After };
 
-    // In its parent.
+    // The time that the animation takes in its timeline.
     Millis length() const { return totalDuration() / _timeScale; }
     void advance(Millis now);
     void moveTo(Millis time, Calls calls);
@@ -96,11 +97,11 @@ private:
     bool _paused = false;
     bool _joined = false;
     int _pass = 0;
-    Millis _time { 0 }; // negative while the delay lasts
+    Millis _time { 0 }; // negative during the delay
     Millis _seen { 0 };
     double _timeScale = 1;
     Timeline* _parent = nullptr;
-    Millis _start { 0 }; // in its parent
+    Millis _start { 0 }; // in its timeline
     std::array<Callback, 4> _callbacks;
 };
 
@@ -113,7 +114,7 @@ public:
         this->wait();
         return self();
     }
-    // So many passes more, -1 for ever.
+    // Adds passes after the first one; -1 repeats for ever.
     Self& repeat(int times, Millis pause = Millis(0))
     {
         this->_repeat = times;
@@ -127,7 +128,7 @@ public:
         return self();
     }
 
-    // Called before what the event calls already.
+    // These callbacks are called before the present one of the event.
     Self& onStart(Animation::Callback callback) { return add(Animation::Event::Start, std::move(callback)); }
     Self& onUpdate(Animation::Callback callback) { return add(Animation::Event::Update, std::move(callback)); }
     Self& onRepeat(Animation::Callback callback) { return add(Animation::Event::Repeat, std::move(callback)); }

@@ -5,7 +5,7 @@
 
 namespace runtime {
 
-// A text, a number, bytes or any other data in a place that holds unlike things.
+// Holds any Value where an Object is expected.
 class Box final : public Object {
 public:
     explicit Box(Value held)
@@ -18,7 +18,7 @@ public:
 
 inline Ref<Object> boxed(Value value) { return make<Box>(std::move(value)); }
 
-// Undefined for what is no box.
+// Returns undefined if the object is not a Box.
 inline Value unboxed(const Ref<Object>& object)
 {
     const auto* box = dynamic_cast<const Box*>(object.get());

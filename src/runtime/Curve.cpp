@@ -10,7 +10,7 @@ Curve::Curve(Point start, const std::vector<Point>& points)
     double length = 0;
     for (const Point& point : points) {
         const Point step = point - _knots.back().point;
-        // Two points at one place would take no time.
+        // Skips repeated points, between which there is no way to go.
         if (step == Point {})
             continue;
         length += std::hypot(step.x, step.y);
@@ -18,7 +18,7 @@ Curve::Curve(Point start, const std::vector<Point>& points)
     }
     for (auto& knot : _knots)
         knot.part /= std::max(length, 1e-9);
-    // At a point the way runs as from the one before to the one behind it.
+    // At each point, the curve runs parallel to the line between the neighbouring points.
     for (std::size_t i = 0; i < _knots.size() && _knots.size() > 1; ++i) {
         const Knot &before = _knots[i ? i - 1 : 0], &behind = _knots[std::min(i + 1, _knots.size() - 1)];
         _knots[i].speed = (behind.point - before.point) * (1 / (behind.part - before.part));

@@ -6,13 +6,13 @@
 
 namespace runtime {
 
-// A smooth way from a start through each of the points, at an even pace.
+// A smooth curve from a start through each of the points, at an even speed.
 class Curve {
 public:
     Curve() = default;
     Curve(Point start, const std::vector<Point>& points);
 
-    // The place after this part of the way; beyond either end it goes straight on.
+    // Returns the point at a part of the curve, from 0 to 1. Beyond both ends the curve goes straight on.
     Point at(double part) const;
 
 private:

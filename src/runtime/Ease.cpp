@@ -7,7 +7,7 @@ namespace runtime {
 
 constexpr double QUARTER_TURN = std::numbers::pi / 2;
 
-// The curve that begins as its mirror image ends.
+// Reverses a curve, so that it ends as the given one begins.
 template <class In> static double mirrored(In in, double time) { return 1 - in(1 - time); }
 
 template <class In> static double both(In in, double time)

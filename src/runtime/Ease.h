@@ -2,7 +2,7 @@
 
 namespace runtime {
 
-// How far a movement has come, 0 to 1, when this part of its time has passed.
+// Returns how far a movement has come when a part of its time has passed, both from 0 to 1.
 using Ease = double (*)(double time);
 
 double linear(double time);
@@ -16,10 +16,10 @@ double cubicIn(double time);
 double cubicOut(double time);
 double cubicInOut(double time);
 double expoIn(double time);
-// These two go beyond their end by a tenth.
+// backIn() and backOut() overshoot by a tenth.
 double backIn(double time);
 double backOut(double time);
-// Swings twice about its end.
+// Swings around the end twice.
 double elasticOut(double time);
 // Fast at both ends, slow and even for the middle half.
 double slowMiddle(double time);

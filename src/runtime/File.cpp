@@ -70,14 +70,14 @@ template <class Content> static Content readAll(const Descriptor& file, const fs
     }
 }
 
-// Opened for this process alone. One left by a process that died is taken over.
+// Opens a temporary file and locks it. Reuses the file of a process that died.
 static Descriptor openBeside(const fs::path& beside)
 {
     for (;;) {
         Descriptor file(open(beside.c_str(), O_WRONLY | O_CREAT | O_NOFOLLOW | O_CLOEXEC, 0600), beside);
         if (flock(file, LOCK_EX))
             fail("Cannot lock ", beside);
-        // Another process may have moved it to its place meanwhile.
+        // Another process may have renamed the file meanwhile.
         struct stat locked {}, named {};
         if (fstat(file, &locked) || stat(beside.c_str(), &named) || locked.st_ino != named.st_ino)
             continue;
@@ -115,7 +115,7 @@ static bool writeAll(int file, std::span<const std::uint8_t> bytes)
     return true;
 }
 
-// What a program keeps for its user is nobody else's business.
+// Makes missing folders, which only the user can open.
 static void createFolder(const fs::path& folder)
 {
     if (folder.empty() || fs::is_directory(folder))
@@ -130,7 +130,7 @@ void File::write(std::span<const std::uint8_t> bytes) const
     createFolder(_path.parent_path());
     const auto beside = fs::path(_path) += ".new";
     const auto file = openBeside(beside);
-    // On the disk before it takes the place of what is there.
+    // The new file must be on the disk before it replaces the old one.
     if (writeAll(file, bytes) && !fdatasync(file) && !rename(beside.c_str(), _path.c_str()))
         return;
     const auto reason = errno;

@@ -7,8 +7,8 @@
 
 namespace runtime {
 
-// A file that may not be there yet. Each operation works at once and throws a std::system_error when it fails; Files
-// has those that do not hold up the loop.
+// A file, which may not exist yet. Its operations block, and throw a std::system_error on failure. Files has operations
+// that do not block.
 class File {
 public:
     explicit File(std::filesystem::path path)
@@ -21,16 +21,16 @@ public:
     bool exists() const;
     Bytes read() const;
     std::string readText() const;
-    // Reads it as it is now, whenever and on whatever thread it is called, also when another has taken its place.
+    // Returns a function that reads the present file, on any thread, even after another file has replaced it.
     std::function<Bytes()> reader() const;
 
-    // Writes beside the file, then replaces it: at any moment there is the old or the new one, never half of one. Only
-    // its owner can read it. Makes the folders that are missing.
+    // Replaces the file as a whole, so that it is never half written. Only its owner can read it. Makes missing
+    // folders.
     void write(std::span<const std::uint8_t> bytes) const;
     void write(std::string_view text) const;
     void copyTo(const File& target) const { target.write(read()); }
 
-    // Does nothing when there is none.
+    // Does nothing if there is no file.
     void remove() const;
 
 private:
@@ -44,19 +44,19 @@ public:
     {
     }
 
-    // Where a program keeps what it stores for this user.
+    // Returns the folder for what a program stores for this user.
     static Folder ofUser(const std::string& program);
-    // Where the running program is installed.
+    // Returns the folder in which the running program is installed.
     static Folder ofProgram();
 
     const std::filesystem::path& path() const { return _path; }
 
-    // The only way from a name to a path. Throws a DataError for a name that leads out of the folder.
+    // These turn a name into a path, and throw a DataError for a name that leads out of the folder.
     File file(std::string_view name) const { return File(confine(name)); }
     Folder folder(std::string_view name) const { return Folder(confine(name)); }
 
     bool exists() const;
-    // With all that is in it.
+    // Removes the folder and everything in it.
     void remove() const;
 
 private:

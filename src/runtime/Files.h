@@ -5,28 +5,27 @@
 
 namespace runtime {
 
-// The program's own folders, and reading and writing beside the loop. A write that was asked for is finished before
-// this goes, whoever asked for it.
+// The folders of the program, and file operations that run on another thread. The destructor waits for all writes.
 class Files {
 public:
     Files(Folder storage, Folder install);
     ~Files();
 
-    // The ones of this thread.
+    // Returns the files of this thread.
     static Files& current();
 
-    // What the program keeps from one run to the next.
+    // The folder for what the program stores for later runs.
     const Folder& storage() const { return _storage; }
-    // What came with the program; read only.
+    // The folder in which the program was installed; read only.
     const Folder& install() const { return _install; }
 
     using Failed = Fn<void(std::exception_ptr)>;
 
-    // Each sees what was asked for before it.
+    // These run in the order of the calls, so a read gets what an earlier write has written.
     void read(File file, Fn<void(Bytes)> done, Failed failed);
     void write(File file, Bytes bytes, Fn<void()> done, Failed failed);
     void remove(File file, Fn<void()> done, Failed failed);
-    // Waits for the writes under way. Before a file is touched at once that may still be written.
+    // Waits for all pending operations. Call before using a File directly that may still be written.
     void finish() { _worker.finish(); }
 
 private:

@@ -10,8 +10,8 @@ namespace runtime {
 
 template <class Signature> class Fn;
 
-// A stored callback. Copies share one closure, which lives until its call returns even if the call replaces or clears
-// it. It takes functions with fewer parameters, too; two copies compare equal.
+// A stored callback. Copies share one closure and compare equal. The closure lives until its call returns, even if the
+// call replaces or clears the Fn. Functions with fewer parameters are accepted, too.
 template <class R, class... Args> class Fn<R(Args...)> {
 public:
     Fn() = default;
@@ -23,7 +23,7 @@ public:
     {
     }
 
-    // An empty one does nothing and returns an empty value.
+    // An empty Fn does nothing and returns an empty value.
     R operator()(Args... args) const
     {
         const auto closure = _closure;

@@ -9,9 +9,9 @@ std::string encodeUri(std::string_view text);
 // Throws a DataError for a broken escape.
 std::string decodeUri(std::string_view text);
 
-// A record as application/x-www-form-urlencoded text, each value by its text form.
+// Writes a record as application/x-www-form-urlencoded text, with the text form of each value.
 std::string writeForm(const Value& fields);
-// Each value is a text; of equal names the last counts.
+// Reads a form into a record of texts. The last of several equal names counts.
 Value readForm(std::string_view form);
 
 }

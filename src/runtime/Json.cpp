@@ -17,7 +17,7 @@ namespace {
 
     class JsonReader {
     public:
-        // A document or a value within one.
+        // Reads a document or a value within one.
         Value read(auto& source, int depth = 0)
         {
             if (depth > DEPTH)
@@ -69,7 +69,7 @@ namespace {
             return own;
         }
 
-        // What the lists and records that are still open hold so far.
+        // The items and entries of all lists and records that are not complete yet.
         std::vector<Value> _items;
         std::vector<Value::Entry> _entries;
     };
@@ -79,7 +79,7 @@ namespace {
 Value readJson(std::string_view text)
 {
     try {
-        // Some editors put it in front of a file.
+        // Some editors put a byte order mark in front of a file.
         constexpr std::string_view mark = "\uFEFF";
         const padded_string padded(text.starts_with(mark) ? text.substr(mark.size()) : text);
         ondemand::parser parser;

@@ -4,9 +4,9 @@
 
 namespace runtime {
 
-// Throws a DataError for what is not JSON or nests too deeply.
+// Throws a DataError for a text that is not JSON or nests too deeply.
 Value readJson(std::string_view text);
-// Shortest numbers; NaN and infinities become null, undefined members are left out.
+// NaN and infinities become null, and undefined members are left out.
 std::string writeJson(const Value& value);
 
 }

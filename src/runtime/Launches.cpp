@@ -41,27 +41,27 @@ Launches::~Launches()
 bool Launches::isFirst(const std::vector<std::string>& arguments)
 {
     const auto end = std::chrono::steady_clock::now() + PATIENCE;
-    int told = -1;
+    int pipe = -1;
     bool isHeard = false;
     while (!isHeard && flock(_lock, LOCK_EX | LOCK_NB) != 0) {
         if (std::chrono::steady_clock::now() > end)
             throw std::runtime_error("The game runs already, but doesn't answer.");
-        if (told < 0)
-            told = write(arguments);
+        if (pipe < 0)
+            pipe = write(arguments);
         std::this_thread::sleep_for(PAUSE);
         int unread = 0;
-        isHeard = told >= 0 && ioctl(told, FIONREAD, &unread) == 0 && unread == 0;
+        isHeard = pipe >= 0 && ioctl(pipe, FIONREAD, &unread) == 0 && unread == 0;
     }
-    if (told >= 0)
-        close(told);
+    if (pipe >= 0)
+        close(pipe);
     if (isHeard)
         return false;
-    mkfifo(_path.c_str(), S_IRUSR | S_IWUSR); // or it is there
+    mkfifo(_path.c_str(), S_IRUSR | S_IWUSR); // fails if the pipe exists already
     _pipe = opened(_path, O_RDONLY | O_NONBLOCK);
     return true;
 }
 
-// A line for each launch. It can't be written while nobody listens.
+// Writes one line for each launch. Fails while no program listens.
 int Launches::write(const std::vector<std::string>& arguments) const
 {
     const int pipe = open(_path.c_str(), O_WRONLY | O_NONBLOCK | O_CLOEXEC);
@@ -86,7 +86,7 @@ std::string Launches::read() const
     return text;
 }
 
-// None in a line that was cut off.
+// Returns nothing for an incomplete line.
 static std::optional<std::vector<std::string>> argumentsIn(const std::string& line)
 {
     try {

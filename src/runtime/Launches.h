@@ -7,7 +7,8 @@
 
 namespace runtime {
 
-// One program for each folder: who is started later hands his arguments to the one that runs, and ends.
+// Lets one program run for each folder. A program that is started later hands its arguments to the running one and
+// ends.
 class Launches {
 public:
     explicit Launches(const Folder& folder);
@@ -15,20 +16,21 @@ public:
     Launches(const Launches&) = delete;
     Launches& operator=(const Launches&) = delete;
 
-    // False when another program has taken the arguments. Waits for one that is ending, and throws when it neither ends
-    // nor listens.
+    // Returns false if the running program has taken the arguments. Waits for a program that is ending, and throws if
+    // the running one neither ends nor listens.
     bool isFirst(const std::vector<std::string>& arguments);
 
-    // Gets the arguments of later launches, until the scope ends: who comes then waits for the end of the program.
+    // Calls back with the arguments of later launches, until the scope ends. From then on, a new launch waits for the
+    // end of this program.
     void listen(Scope& scope, Fn<void(const std::vector<std::string>&)> launched);
 
 private:
-    // The pipe with the line, or a negative number.
+    // Returns the pipe to which the arguments were written, or a negative number.
     int write(const std::vector<std::string>& arguments) const;
     std::string read() const;
 
     std::filesystem::path _path;
-    int _lock = -1; // ends with the program, however that ends
+    int _lock = -1; // released at the end of the program, even after a crash
     int _pipe = -1;
     std::string _heard;
 };

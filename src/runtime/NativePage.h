@@ -11,12 +11,12 @@ namespace runtime {
 class NativePage : public Object {
 public:
     virtual void load(const std::string& address) = 0;
-    // In pixels of the window.
+    // Sets the area of the page, in pixels of the window.
     virtual void setViewport(const Rectangle& area) = 0;
 
-    Signal<std::string> signalLocationChanged; // the address
-    Signal<std::string> signalLoaded; // the title
-    Signal<std::string, int> signalFailed; // why, and its code
+    Signal<std::string> signalLocationChanged; // with the new address
+    Signal<std::string> signalLoaded; // with the title of the page
+    Signal<std::string, int> signalFailed; // with the reason and its code
 };
 
 }

@@ -35,7 +35,7 @@ std::string toText(double number)
     if (std::isinf(number))
         return number < 0 ? "-Infinity" : "Infinity";
 
-    // Comes as 1.234e+05.
+    // std::to_chars writes 1.234e+05.
     const char* end = std::to_chars(buffer, std::end(buffer), std::abs(number), std::chars_format::scientific).ptr;
     const std::string_view written(buffer, end);
     const std::size_t mark = written.find('e');
@@ -74,7 +74,7 @@ std::int32_t parseInt(std::string_view text)
     return std::int32_t(negative ? 0 - number : number);
 }
 
-// Moves the text behind the number that it starts with.
+// Reads the number at the start of a text and removes it from the text.
 static double takeFloat(std::string_view& text)
 {
     std::string_view rest = text;
@@ -90,7 +90,7 @@ static double takeFloat(std::string_view& text)
         const auto [behind, error] = std::from_chars(rest.data(), end, number);
         if (error == std::errc::invalid_argument)
             return NOT_A_NUMBER;
-        // It leaves the number alone when that is too large or too small.
+        // std::from_chars does not set a number that is too large or too small.
         if (error == std::errc::result_out_of_range)
             number = std::strtod(std::string(rest.data(), behind).c_str(), nullptr);
         rest.remove_prefix(std::size_t(behind - rest.data()));

@@ -7,27 +7,27 @@
 
 namespace runtime {
 
-// Neither NaN nor 0.
+// Returns whether the number is neither NaN nor 0.
 inline bool isSet(double number) { return number < 0 || number > 0; }
 
-// The nearest whole number, halves upwards: -2.5 gives -2.
+// Returns the nearest whole number, halves upwards: -2.5 gives -2.
 double nearest(double number);
 
-// Cut to a whole number and wrapped to 32 bits; 0 for NaN and infinities.
+// Cuts a number to a whole one and wraps it to 32 bits. Returns 0 for NaN and infinities.
 std::int32_t toInt(double number);
 inline std::uint32_t toUint(double number) { return std::uint32_t(toInt(number)); }
 
-// Half of the number cut to a whole one, downwards: -5 gives -3.
+// Cuts a number to a whole one and returns its half, rounded down: -5 gives -3.
 inline std::int32_t half(double number) { return toInt(number) >> 1; }
 
-// The shortest decimal that reads back as the same number: 12, 0.5, 1e+21, 1e-7, NaN, Infinity.
+// Returns the shortest decimal that reads back as the same number: 12, 0.5, 1e+21, 1e-7, NaN, Infinity.
 std::string toText(double number);
 
-// The whole number at the start of a text, wrapped to 32 bits; 0 without digits.
+// Reads the whole number at the start of a text, wrapped to 32 bits. Returns 0 if there are no digits.
 std::int32_t parseInt(std::string_view text);
-// The number at the start of a text, NaN without one.
+// Reads the number at the start of a text. Returns NaN if there is none.
 double parseFloat(std::string_view text);
-// The number that the whole text is: "" is 0, "0x10" is 16, "5 cm" is NaN.
+// Reads a text that must be a number as a whole: "" is 0, "0x10" is 16, "5 cm" is NaN.
 double toNumber(std::string_view text);
 
 }

@@ -4,11 +4,11 @@
 
 namespace runtime {
 
-// How the values between two ends are found: evenly, by the channels of a colour, or not at all, with the change at the
-// end.
+// How a tween finds the values between both ends: evenly, for each channel of a colour, or not at all, so that the
+// value changes at the end.
 enum class Mix : std::uint8_t { Number, Color, Flag };
 
-// A number that any class may have under the same names, for tweens.
+// Tweens a number of any class that has these functions.
 template <class Read, class Write> struct Property {
     Read read;
     Write write;

@@ -6,7 +6,7 @@
 
 namespace runtime {
 
-// Equal ones keep their order. Also safe when the comparison contradicts itself, as it does with NaN.
+// Equal items keep their order. Safe even if the comparison contradicts itself, as it does with NaN.
 template <class T, class Less> void sortStable(std::vector<T>& items, Less less)
 {
     const std::size_t count = items.size();

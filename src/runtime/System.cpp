@@ -55,7 +55,7 @@ Folder System::desktop() const
 {
     const auto home = variable("HOME");
     const auto settings = variable("XDG_CONFIG_HOME");
-    // One line of it reads XDG_DESKTOP_DIR="$HOME/Desktop", in the user's language.
+    // The file has a line such as XDG_DESKTOP_DIR="$HOME/Desktop", in the language of the user.
     std::ifstream folders((settings.empty() ? home + "/.config" : settings) + "/user-dirs.dirs");
     constexpr std::string_view START = "XDG_DESKTOP_DIR=\"$HOME/";
     for (std::string line; std::getline(folders, line);)
@@ -64,7 +64,7 @@ Folder System::desktop() const
     return Folder(home + "/Desktop");
 }
 
-// As one argument, which no shell reads. The opener lives on by itself.
+// Opens an address without a shell, so that nothing in it is run as a command. Does not wait for the opener to end.
 static bool open(const std::string& address)
 {
     static std::vector<pid_t> opened;
@@ -86,7 +86,7 @@ bool System::openAddress(const std::string& address)
     return web && std::ranges::all_of(address, plain) && open(address);
 }
 
-// Only phones have a program for the store.
+// Opens the store's web page, since only phones have a program for the store.
 bool System::openStore(const std::string& applicationId)
 {
     const auto plain = [](unsigned char letter) { return std::isalnum(letter) || letter == '.' || letter == '_'; };

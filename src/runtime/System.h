@@ -11,41 +11,42 @@
 
 namespace runtime {
 
-// What the program asks of the system around it.
+// What the program needs from the operating system.
 class System : public Object {
 public:
-    // Without a window there is nothing to see, press or leave.
+    // Without a window, nothing is shown and there is no input.
     explicit System(Window* window = nullptr);
 
-    // Above the game.
+    // The stage above the game.
     Stage& stage() const;
     virtual Screen screen() const { return Screen::read(); }
     virtual void keepAwake() { }
-    // Whether the user looks at the program.
+    // Returns whether the user is looking at the program.
     virtual bool isInFront() const;
-    // Tells him also when he doesn't, in the desktop's own place. False where there is none.
+    // Shows a notification of the desktop. Returns false if there are none.
     virtual bool notify(const std::string& /*title*/, const std::string& /*text*/) { return false; }
     virtual void exit() { Loop::current().quit(); }
 
     std::string name() const;
     std::string version() const;
 
-    // Where the user sees what lies there.
+    // Returns the folder whose files show on the desktop.
     Folder desktop() const;
 
-    // Shows a web page in the user's browser. False for what is no http or https address, and when nothing opens it.
+    // Opens a web page in the user's browser. Returns false if the address is not http or https, or if nothing opens
+    // it.
     virtual bool openAddress(const std::string& address);
-    // Null where the system has no browser for that.
+    // Returns null if the system has no browser for embedded pages.
     virtual Ref<NativePage> createPage() { return nullptr; }
-    // The page of an application in the store.
+    // Opens the page of an application in the store.
     bool openStore(const std::string& applicationId);
 
-    // The program comes to the front, and leaves it.
+    // The program has come to the front, or left it.
     Signal<> signalActivated;
     Signal<> signalDeactivated;
-    // Its arguments when it is started, and again when it runs already.
+    // Dispatched with the program's arguments when it starts, and with those of each later launch while it runs.
     Signal<std::vector<std::string>> signalInvoked;
-    // The phone's back key or Escape, when nothing on the screen wanted it.
+    // The phone's back key or Escape was pressed, and nothing on the screen used it.
     Signal<> signalBack;
 
 protected:

@@ -22,7 +22,7 @@ char32_t nextCharacter(std::string_view text, std::size_t& position)
             return DAMAGED;
         character = character << 6 | (byte & 0x3F);
     }
-    // Written longer than needed, half of a pair, or beyond the last character.
+    // Rejects characters that are written longer than needed, half of a pair, or beyond the last one.
     constexpr char32_t least[] { 0, 0x80, 0x800, 0x10000 };
     if (character < least[more] || (character >= 0xD800 && character < 0xE000) || character > 0x10FFFF)
         return DAMAGED;

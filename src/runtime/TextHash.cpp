@@ -7,7 +7,7 @@
 
 namespace runtime {
 
-// Both halves of the product.
+// Combines both halves of the product.
 static std::uint64_t mix(std::uint64_t one, std::uint64_t other)
 {
     __extension__ using Product = unsigned __int128;

@@ -5,8 +5,8 @@
 
 namespace runtime {
 
-// For tables of texts that come from outside. It differs in each process, so nobody can make up texts that all fall on
-// the same place, where finding one would mean looking at all of them.
+// Hashes texts that come from outside. The hash differs in each process, so that nobody can prepare many texts with
+// equal hashes to make a table slow.
 struct TextHash {
     using is_transparent = void;
 

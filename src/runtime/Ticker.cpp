@@ -9,7 +9,7 @@ void Ticker::add(Animation& animation) { _animations.emplace_back(&animation); }
 
 void Ticker::tick(Millis now)
 {
-    // Those added meanwhile wait for the next frame.
+    // Animations that are added meanwhile wait for the next frame.
     const auto count = _animations.size();
     std::size_t kept = 0;
     for (std::size_t i = 0; i < count; ++i) {

@@ -14,7 +14,7 @@ class Ticker {
 public:
     void add(Animation& animation);
     void tick(Millis now);
-    // Stops all of them, the delayed calls too, without a completion.
+    // Ends all animations and delayed calls without completing them.
     void endAll();
 
     const std::vector<Ref<Animation>>& animations() const { return _animations; }

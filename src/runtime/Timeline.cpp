@@ -33,7 +33,7 @@ Timeline& Timeline::insert(Millis at, Animation& animation)
     return *this;
 }
 
-// One that is in another makes that longer, too.
+// Makes this timeline longer, and those that contain it.
 void Timeline::stretch(Millis end)
 {
     if (end <= _duration)
@@ -50,7 +50,7 @@ Timeline& Timeline::call(Millis at, Fn<void()> callback)
     return insert(at, *added);
 }
 
-// Whoever else holds a part may go on with it.
+// Removes all parts without ending them, since others may still use them.
 std::vector<Timeline::Part> Timeline::release()
 {
     for (const auto& part : _parts)
@@ -83,8 +83,8 @@ void Timeline::forget()
     }
 }
 
-// Parts run in the order of their starts, and backwards in the opposite one, so that each finds what those before it
-// have left.
+// Parts run in the order of their starts, or in the opposite order when the time goes back, so that each finds the
+// values that the one before it has left.
 void Timeline::show(Millis time, Calls calls)
 {
     const bool back = time < std::exchange(_shown, time);

@@ -4,19 +4,18 @@
 
 namespace runtime {
 
-// Animations and calls at their times. It takes those it gets out of the frame's own run, and may itself be put into
-// another one.
+// Plays animations and calls at set times. They no longer run by themselves. A timeline can be part of another one.
 class Timeline : public Chained<Timeline, Animation> {
 public:
     ~Timeline() override { release(); }
 
-    // After everything so far, with the animation's own delay.
+    // Adds the animation after all present parts and its own delay.
     Timeline& append(Animation& animation) { return insert(_duration, animation); }
     Timeline& insert(Millis at, Animation& animation);
     Timeline& call(Millis at, Fn<void()> callback);
     Timeline& call(Fn<void()> callback) { return call(_duration, std::move(callback)); }
 
-    // Empty and at its beginning again; it runs what it gets from now on.
+    // Removes all parts and goes back to the beginning. Parts that are added from now on run from there.
     void clear();
     void collect(const Object& target, std::vector<Ref<AnyTween>>& found) override;
 
@@ -33,7 +32,7 @@ private:
     void stretch(Millis end);
     std::vector<Part> release();
 
-    std::vector<Part> _parts; // by their starts
+    std::vector<Part> _parts; // sorted by start
     Millis _shown { -1 };
 };
 

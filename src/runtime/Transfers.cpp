@@ -12,10 +12,10 @@ namespace runtime {
 
 // Time without a single byte after which a transfer is given up, and time to reach the server, both in seconds.
 constexpr long SILENCE = 60, CONNECT = 15;
-// In milliseconds; the library itself looks after its transfers sooner.
+// Milliseconds. curl itself wakes up earlier when a transfer needs it.
 constexpr int LONGEST_WAIT = 60'000;
 constexpr long REDIRECTIONS = 5;
-// Kept open between transfers, at least as many as run at once.
+// Connections that are kept open between transfers, at least as many as run at once.
 constexpr long CONNECTIONS = 96;
 
 struct Transfers::Pending : Hook {
@@ -32,13 +32,13 @@ struct Transfers::Pending : Hook {
     Loop::Work close;
 };
 
-// Everything below runs on the thread, except what is public.
+// The private functions run on this thread, the public ones on that of the caller.
 class Transfers::Thread {
 public:
     Thread();
     ~Thread();
 
-    // The report gets the failure, or none.
+    // Called with the reply, and with a failure if the transfer has failed.
     using Report = std::function<void(TransferReply, std::optional<TransferFailure>)>;
     void start(long id, Transfer transfer, Report report);
     void close(long id);
@@ -54,7 +54,7 @@ private:
     };
     struct Order {
         long id = 0;
-        std::unique_ptr<Running> begun; // null closes
+        std::unique_ptr<Running> begun; // null to cancel the transfer
     };
 
     void post(Order order);
@@ -62,7 +62,7 @@ private:
     void begin(long id, std::unique_ptr<Running> running);
     static void prepare(Running& running);
     void finish(long id, CURLcode result);
-    std::unique_ptr<Running> take(long id);
+    std::unique_ptr<Running> takeRunning(long id);
     static std::size_t receive(const char* from, std::size_t, std::size_t size, void* running);
     static std::optional<TransferFailure> failure(const Running& running, CURLcode result);
 
@@ -99,7 +99,7 @@ Transfers::Thread::~Thread()
             order.begun->report({}, {});
     }
     while (!_running.empty())
-        take(_running.begin()->first)->report({}, {});
+        takeRunning(_running.begin()->first)->report({}, {});
     for (auto* easy : _idle)
         curl_easy_cleanup(easy);
     curl_multi_cleanup(_multi);
@@ -126,7 +126,7 @@ void Transfers::Thread::post(Order order)
 
 void Transfers::Thread::work()
 {
-    // A lost connection is told by the call that writes to it.
+    // A write to a lost connection must return an error instead of raising a signal.
     sigset_t lost;
     sigemptyset(&lost);
     sigaddset(&lost, SIGPIPE);
@@ -142,7 +142,7 @@ void Transfers::Thread::work()
         for (auto& order : orders) {
             if (order.begun)
                 begin(order.id, std::move(order.begun));
-            else if (const auto closed = take(order.id))
+            else if (const auto closed = takeRunning(order.id))
                 closed->report({}, {});
         }
         int left = 0;
@@ -183,7 +183,7 @@ void Transfers::Thread::prepare(Running& running)
     const auto set = [&](CURLoption option, auto value) { curl_easy_setopt(running.easy, option, value); };
     set(CURLOPT_URL, asked.address.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
-    // A server on this machine is no matter of the user's proxy.
+    // Servers on this machine are reached without the user's proxy.
     if (asked.address.starts_with("http://127.0.0.1"))
         set(CURLOPT_PROXY, "");
     set(CURLOPT_FOLLOWLOCATION, 1L);
@@ -199,7 +199,7 @@ void Transfers::Thread::prepare(Running& running)
     if (asked.body) {
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(asked.body->size()));
         set(CURLOPT_POSTFIELDS, asked.body->data());
-        // No round trip before a long body.
+        // Avoids a round trip before a long body.
         running.headers = curl_slist_append(running.headers, "Expect:");
     }
     if (!asked.contentType.empty())
@@ -209,7 +209,7 @@ void Transfers::Thread::prepare(Running& running)
         set(CURLOPT_CUSTOMREQUEST, asked.verb.c_str());
 }
 
-std::unique_ptr<Transfers::Thread::Running> Transfers::Thread::take(long id)
+std::unique_ptr<Transfers::Thread::Running> Transfers::Thread::takeRunning(long id)
 {
     const auto found = _running.find(id);
     if (found == _running.end())
@@ -227,7 +227,7 @@ void Transfers::Thread::finish(long id, CURLcode result)
 {
     long status = 0;
     curl_easy_getinfo(_running.at(id)->easy, CURLINFO_RESPONSE_CODE, &status);
-    const auto running = take(id);
+    const auto running = takeRunning(id);
     running->reply.status = int(status);
     const auto failed = failure(*running, result);
     running->report(std::move(running->reply), failed);
@@ -268,7 +268,8 @@ Handle Transfers::start(Transfer transfer, Done done, Failed failed)
     pending->failed = std::move(failed);
     pending->close = [this, id] {
         _pending->erase(id);
-        // A server on the same clock may be waiting for it: the transfer then ends by itself, unheard.
+        // With a clock that is moved by hand, a server on this thread may wait for the whole transfer, which then ends
+        // by itself and is ignored.
         if (!Loop::current().clock().manual())
             _thread->close(id);
     };

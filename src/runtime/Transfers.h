@@ -8,13 +8,13 @@
 
 namespace runtime {
 
-// What is asked of a web server.
+// A request to a web server.
 struct Transfer {
     std::string address;
     std::string verb = "GET";
     std::string contentType {};
     std::optional<std::string> body {};
-    // A longer reply is a failure.
+    // Bytes. A longer reply is a failure.
     std::size_t maxReply = 256 << 20;
 };
 
@@ -30,9 +30,8 @@ struct TransferFailure {
     int status = 0;
 };
 
-// HTTP transfers, any number at a time, on one thread beside the loop. Connections are kept and used again. A status of
-// 400 or more and a reply that ends early are failures; so are a server that cannot be reached and one that falls
-// silent.
+// Runs any number of HTTP transfers at a time on one other thread, and reuses connections. A transfer fails if the
+// status is 400 or more, the reply ends early, or the server can't be reached or falls silent.
 class Transfers {
 public:
     using Done = Fn<void(TransferReply)>;
@@ -43,7 +42,7 @@ public:
     Transfers(const Transfers&) = delete;
     Transfers& operator=(const Transfers&) = delete;
 
-    // Ending the handle closes the transfer, and nothing is called.
+    // Ending the handle cancels the transfer, without any callback.
     Handle start(Transfer transfer, Done done, Failed failed);
 
 private:

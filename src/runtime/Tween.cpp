@@ -54,7 +54,7 @@ void AnyTween::show(Millis time, Calls)
         begin();
     const double passed = time < Millis(0) ? 0 : _duration > Millis(0) ? time / _duration : 1;
     const double part = _ease(passed);
-    // A setter may end this tween or let go of the target.
+    // A setter may end this tween or release the target.
     for (std::size_t i = 0; i < _changes.size(); ++i) {
         const auto& change = _changes[i];
         const Ref<Object> target = change.target, aid = change.aid;
@@ -76,7 +76,7 @@ void AnyTween::release(const Object& target, const void* property)
     const auto released = std::erase_if(_changes, [&](const Change& change) {
         return change.target.get() == &target && (!property || change.property == property);
     });
-    // One that changes nothing at all only waits, and goes with its whole target.
+    // A tween without any change only waits, and ends when its target is released as a whole.
     if (_changes.empty() && (released || !property))
         end();
 }

@@ -10,22 +10,22 @@
 
 namespace runtime {
 
-// Moves numbers of objects over time. Each change goes through the property's setter.
+// Changes numbers of objects over time. Each change goes through the setter of the property.
 class AnyTween : public Animation {
 public:
-    // The value that a property goes to, if it is tweened.
+    // Returns the final value of a property, if it is tweened.
     template <class Read, class Write> std::optional<double> endOf(const Property<Read, Write>& property) const
     {
         return endOf(&property);
     }
-    // Leaves this target's property alone from now on, or all of them. With nothing left to do it ends.
+    // Stops changing a property of the target, or all of them. Ends the tween if nothing is left to change.
     void release(const Object& target, const void* property = nullptr);
     void collect(const Object& target, std::vector<Ref<AnyTween>>& found) override;
 
 protected:
     struct Change {
         Ref<Object> target;
-        const void* property; // which one, whatever the type of the target
+        const void* property; // identifies the property, whatever the type of the target
         void* place;
         double (*read)(void* place);
         void (*write)(void* place, double value);
@@ -37,7 +37,7 @@ protected:
         Ref<Object> aid = nullptr;
     };
 
-    // The one of the same property, if there is one already.
+    // Adds a change, or returns the present one of the same property.
     Change& change(Change added);
     void show(Millis time, Calls calls) override;
     void forget() override { _begun = false; }
@@ -62,7 +62,7 @@ public:
         this->_targets = std::move(targets);
     }
 
-    // Starts from the value that it finds then, unless from() gives one. With from() alone it goes to the value found.
+    // Without from(), the tween starts at the value that the property has by then. Without to(), it ends at that value.
     template <class P> Tween& to(const P& property, double value)
     {
         for (const auto& target : this->_targets) {
@@ -81,7 +81,7 @@ public:
         }
         return *this;
     }
-    // Along a smooth curve from where it stands through each of the points.
+    // Moves the target along a smooth curve from its position through each of the points.
     Tween& along(std::vector<Point> points);
 
     Tween& ease(Ease ease)
@@ -100,7 +100,7 @@ private:
             [](void* of) { return double(Read()(*static_cast<T*>(of))); },
             [](void* of, double value) { Write()(*static_cast<T*>(of), value); }, property.mix };
     }
-    // A plain member.
+    // Tweens a plain member.
     template <class C> static Change access(const Ref<Object>& target, double C::* member)
     {
         double* const place = &(static_cast<T*>(target.get())->*member);
@@ -139,7 +139,7 @@ template <class T> Tween<T>& Tween<T>::along(std::vector<Point> points)
     return *this;
 }
 
-// A tween belongs to the life of its target, or to the scope of whoever waits for it.
+// A tween ends with the life of its target, or with the given scope.
 template <class T> Tween<T>& tween(Scope& scope, const std::vector<Ref<T>>& targets, Millis duration)
 {
     const auto made = make<Tween<T>>(duration, std::vector<Ref<Object>>(targets.begin(), targets.end()));
@@ -154,13 +154,13 @@ template <std::derived_from<Object> T> Tween<T>& tween(T& target, Millis duratio
 {
     return tween(target.life(), target, duration);
 }
-// Changes nothing, for what happens meanwhile or at its end.
+// Makes a tween that changes nothing, for its callbacks and its duration.
 Tween<Object>& tween(Scope& scope, Millis duration);
 
-// Calls once, with a later frame, never inside this call. The handle is live until then.
+// Calls back once, in a later frame, never inside this call. The returned animation is live until then.
 Animation& delayedCall(Scope& scope, Millis delay, Fn<void()> callback);
 
-// Those that run or wait, in timelines too.
+// Returns the tweens of the target that run or wait, in timelines, too.
 std::vector<Ref<AnyTween>> tweensOf(const Object& target);
 void endTweensOf(const Object& target);
 template <class Read, class Write> void endTweensOf(const Object& target, const Property<Read, Write>& property)

@@ -17,11 +17,11 @@ struct Value::Shared {
     Shared(const Shared&) { }
 
     std::uint32_t holders = 1;
-    // Somebody may still write through what at() returned, so from now on a copy gets a body of its own.
+    // Whether at() has returned a reference. Somebody may still write through it, so copies no longer share this body.
     bool lent = false;
 };
 
-// The characters lie behind it.
+// The characters follow this object in memory.
 struct Value::TextBody : Shared {
     explicit TextBody(std::size_t length)
         : size(length)
@@ -69,7 +69,7 @@ struct Value::RecordBody : Shared {
         entries.resize(kept);
     }
 
-    // Among the first entries.
+    // Searches the first `count` entries.
     std::size_t find(std::string_view key, std::size_t count)
     {
         if (count <= FEW) {
@@ -100,7 +100,7 @@ struct Value::RecordBody : Shared {
     std::vector<Entry> entries;
 
 private:
-    // Up to here looking at each key is faster.
+    // Up to this size, looking at each key is faster.
     static constexpr std::size_t FEW = 16;
 
     void index(std::size_t position)
@@ -114,7 +114,7 @@ private:
         ++_indexed;
     }
 
-    // The slot of the key, or the free one where it belongs.
+    // Returns the slot of a key, or the free slot where it belongs.
     std::size_t slotOf(std::string_view key) const
     {
         const std::size_t mask = _slots.size() - 1;
@@ -124,7 +124,7 @@ private:
         return slot;
     }
 
-    // Of a long record: positions by the hash of their keys, counted from 1; 0 is free.
+    // The hash table of a long record. Slots hold positions counted from 1; 0 is free.
     std::vector<std::size_t> _slots;
     std::size_t _indexed = 0;
 };

@@ -17,8 +17,9 @@ namespace runtime {
 using Bytes = std::vector<std::uint8_t>;
 
 // Data that comes in or goes out: JSON, AMF 3, configuration, log lines. A copy is independent and cheap: lists,
-// records, texts and bytes are copied when one of the copies is written to. One thread at a time holds a value.
-// What at() returns can be kept and written to until an item or a key beside it is added or removed.
+// records, texts and bytes are copied when one of the copies is written to. A value and its copies belong to one thread
+// at a time. A reference that at() returns can be kept and written to until an item or a key beside it is added or
+// removed.
 class Value {
 public:
     enum class Type : std::uint8_t { Undefined, Null, Flag, Number, Text, List, Record, Bytes, Date };
@@ -47,8 +48,8 @@ public:
     }
     Value(runtime::Bytes bytes);
     Value(std::vector<Value> items);
-    // A record, also where a Value is expected: { { "name", "Bears" }, { "level", 3 } }. Of equal keys the last value
-    // stays, at the place of the first.
+    // Makes a record: { { "name", "Bears" }, { "level", 3 } }. Of equal keys the last value stays, at the place of the
+    // first.
     Value(std::initializer_list<Entry> entries);
     Value(std::vector<Entry> entries);
 
@@ -84,7 +85,7 @@ public:
     Type type() const { return _type; }
     bool isUndefined() const { return _type == Type::Undefined; }
     bool isNull() const { return _type == Type::Null; }
-    // Undefined or null.
+    // True for undefined and for null.
     bool isNothing() const { return _type <= Type::Null; }
     bool isFlag() const { return _type == Type::Flag; }
     bool isNumber() const { return _type == Type::Number; }
@@ -96,46 +97,46 @@ public:
     // Undefined, null, false, 0, NaN and "" count as false, nothing else does.
     explicit operator bool() const;
 
-    // What it holds, or the given fallback when it holds something else. Never converts.
+    // These return the content, or the fallback if the value is of another type. They never convert.
     bool flag(bool fallback = false) const;
     double number(double fallback = std::numeric_limits<double>::quiet_NaN()) const;
     std::string_view text(std::string_view fallback = {}) const;
     std::span<const std::uint8_t> bytes() const;
     double date() const;
 
-    // Its text form: 12, true, null, undefined, items joined by ",".
+    // Returns the text form: 12, true, null, undefined, items joined by ",".
     std::string toText() const;
-    // Its numeric reading: a text is parsed, "" is 0, true is 1, null is 0; NaN where there is none.
+    // Converts to a number: a text is parsed, "" is 0, true is 1, null is 0. Returns NaN if that fails.
     double toNumber() const;
 
-    // Of a list or a record; 0 for anything else.
+    // Returns the number of items or entries; 0 for other types.
     std::size_t size() const;
 
     std::span<const Value> items() const&;
-    std::span<const Value> items() && = delete; // gone before a loop over them starts
-    // Undefined where there is none.
+    std::span<const Value> items() && = delete; // the items would be gone before a loop over them starts
+    // Returns undefined if there is no such item.
     const Value& operator[](std::integral auto index) const { return item(std::size_t(index)); }
-    // Makes it a list first when it is none; grows with undefined items up to the index.
+    // Makes the value a list if it is none, and adds undefined items up to the index.
     Value& at(std::integral auto index) { return itemAt(std::size_t(index)); }
     void push(Value item);
     void resize(std::size_t size);
 
-    // In the order in which the keys came.
+    // Entries come in the order in which their keys were added.
     std::span<const Entry> entries() const&;
     std::span<const Entry> entries() && = delete;
     bool has(std::string_view key) const;
-    // Undefined where there is none.
+    // Returns undefined if there is no such key.
     const Value& operator[](std::string_view key) const;
     const Value& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
-    // Makes it a record first when it is none; adds the key when it is absent.
+    // Makes the value a record if it is none, and adds the key if it is absent.
     Value& at(std::string_view key);
     Value& at(const char* key) { return at(std::string_view(key)); }
     void set(std::string_view key, Value value);
-    // Takes as long for one key as for all: remove several together.
+    // Removing one key takes as long as removing many: use removeIf() for several.
     bool remove(std::string_view key);
     std::size_t removeIf(const std::function<bool(const Entry&)>& goes);
 
-    // Strict: the same type and content, NaN unlike itself, records whatever the order of their keys.
+    // Compares types and contents without converting. NaN is unlike itself. The order of keys does not matter.
     bool operator==(const Value& other) const;
 
 private:
@@ -168,7 +169,7 @@ private:
     void share();
     void release();
     template <class B> B& body() const;
-    // Its own list or record, to write to.
+    // Returns the list or record for writing, after copying it if it is shared.
     template <class B> B& own(Type type);
 
     Type _type = Type::Undefined;

@@ -9,7 +9,7 @@ Worker::Worker(int threads)
     for (int i = 0; i < threads; ++i)
         _threads.emplace_back([this] {
             work();
-            // The text of the last picture's error, which it keeps for each thread.
+            // SDL keeps the text of the last error for each thread.
             SDL_TLSCleanup();
         });
 }

@@ -8,8 +8,8 @@
 
 namespace runtime {
 
-// Does work on threads of its own and reports to the loop of whoever made it. One thread works in the order of asking.
-// What was asked for is finished before the worker goes. A job holds no Ref, but may return a new object.
+// Runs jobs on threads of its own and reports their results to the loop that called run(). A single thread keeps the
+// order of the calls. The destructor waits for all jobs. A job must hold no Ref, but may return a new object.
 class Worker {
 public:
     explicit Worker(int threads = 1);
@@ -20,7 +20,7 @@ public:
     // Calls done with what the job returns, or failed with what it throws.
     template <class Result>
     void run(std::function<Result()> job, Fn<void(Result)> done, Fn<void(std::exception_ptr)> failed);
-    // Waits until everything asked for so far is done. The reports still come from the loop.
+    // Waits until all jobs so far are done. Their reports still come from the loop.
     void finish();
 
 private:
@@ -32,7 +32,7 @@ private:
         Loop::Work report;
         std::function<void(Loop::Work)> arrive;
     };
-    // Only the loop's thread touches them, since they hold Refs.
+    // Used only on the thread of the loop, since reports hold Refs.
     using Reports = std::map<long, Loop::Work>;
 
     std::shared_ptr<Reports> _reports = std::make_shared<Reports>();

@@ -5,10 +5,10 @@
 
 namespace runtime {
 
-// Microseconds in which a desktop answers that is there at all.
+// The longest time to wait for an answer of the desktop, in microseconds.
 constexpr std::uint64_t LONGEST_CALL = 1'000'000;
 
-// It reads the text as markup.
+// The desktop reads the text as markup.
 static std::string escaped(const std::string& text)
 {
     std::string plain;
@@ -25,7 +25,7 @@ bool notifyDesktop(const Notice& notice)
         return false;
     const std::unique_ptr<sd_bus, sd_bus* (*)(sd_bus*)> bus(connection, sd_bus_flush_close_unref);
     sd_bus_set_method_call_timeout(bus.get(), LONGEST_CALL);
-    // A new one, without buttons or hints, that stays as long as others do.
+    // The arguments ask for a new notification, without buttons or hints, that stays for the usual time.
     return sd_bus_call_method(bus.get(), SERVICE, PATH, SERVICE, "Notify", nullptr, nullptr, "susssasa{sv}i",
                notice.program.c_str(), 0, notice.icon.c_str(), notice.title.c_str(), escaped(notice.text).c_str(), 0, 0,
                -1)

@@ -6,12 +6,12 @@ namespace runtime {
 
 struct Notice {
     std::string program;
-    std::string icon; // its file
+    std::string icon; // the path of its file
     std::string title;
     std::string text;
 };
 
-// Shows it where the desktop shows those of all programs. False when nothing there takes any.
+// Shows a notification on the desktop. Returns false if the desktop has none.
 bool notifyDesktop(const Notice& notice);
 
 }

@@ -57,7 +57,7 @@ Promise<Value> Request::send()
     transfer.contentType = _contentType;
     const Deferred<Value> reply;
     const auto promise = reply.promise();
-    Program::current().kept<Transfers>().start(
+    Program::current().shared<Transfers>().start(
         std::move(transfer),
         [=, logs = _logs, binary = _format == "binary"](const TransferReply& received) {
             if (logs) {

@@ -34,7 +34,7 @@ void Text::setSettings(const TextSettings& settings)
     if (settings.height)
         TextBox::setHeight(settings.height);
     else if (settings.size)
-        TextBox::setHeight(settings.size > 0 ? settings.size : Fonts::shared().find(settings)->size());
+        TextBox::setHeight(settings.size > 0 ? settings.size : Fonts::shared().fontFor(settings)->size());
     setFilter(settings.style);
 }
 

@@ -204,7 +204,7 @@ Promise<ViewStack::View> ViewStack::replaceView(View view, Transition type)
         if (!current)
             return showNext(type);
         // Whatever a listener throws, the next one comes.
-        return hideView(current, type).otherwise(life(), raiseException).then(life(), [this, type] {
+        return hideView(current, type).otherwise(life(), reportUnhandled).then(life(), [this, type] {
             return showNext(type);
         });
     });

@@ -44,7 +44,7 @@ protected:
 
     std::string settled(const Promise<Value>& promise)
     {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         return outcome(promise);
     }
 
@@ -114,7 +114,7 @@ TEST(Request, SendsWhatItWasGiven)
     TestProgram program;
     server::Host host { { Folder("/nowhere") } };
     const auto sent = Request(host.address() + "/rest/connect").data("method=POST").post();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_NE(outcome(sent).find("memberId"), std::string::npos);
     host.cause({ .reply = Trouble::None });
     const auto late = Request(host.address() + "/rest/connect").timeout(2).get();

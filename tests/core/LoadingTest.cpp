@@ -157,7 +157,7 @@ TEST_F(Loading, FilesKeepSafeNamesInTheirFolder)
     EXPECT_EQ(FileLoaderFolder::getSafeFileName("https://host/a%20b%20?x=1&y=2"), "host/a20b%20_x_1_y=2");
     const auto folder = make<StorageFolder>("facebook/");
     folder->save(boxed("picture"), "https://host/me?type=large", "txt");
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(stored("facebook/host/me_type_large"), "picture");
     EXPECT_EQ(loaded(folder, "missing.txt"), "load.fileMissing");
 

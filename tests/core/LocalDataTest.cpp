@@ -121,7 +121,7 @@ TEST_F(LocalDataTest, TakesTheNewerCopy)
 
         const auto store = make<LocalDataDisk>("game_1", "club");
         const auto loaded = store->load();
-        program.loop.settle();
+        program.loop.runUntilIdle();
         ASSERT_TRUE(loaded.resolved());
         EXPECT_EQ(writeJson(store->data()), data) << inStore << inFile << inJson;
 

@@ -91,17 +91,17 @@ TEST_F(LogTest, KeepsAndPassesOnWhatNothingCaught)
     std::string heard;
     Log::logUncaughtErrors([&](const Failure& failure) { heard += failure.code() + ";"; });
     program.loop.after(0ms, [] { throw std::runtime_error("broken"); });
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(Log::errorMessage(), "Error: broken");
     program.loop.after(0ms, [] { throw Failure("notReady"); });
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(heard, "broken;notReady;");
     EXPECT_TRUE(Log::logs().starts_with("Unknown error: notReady\n---"));
     EXPECT_TRUE(lines.front().ends_with("Uncaught Error: broken"));
 
     Log::logUncaughtErrors([] { throw Failure("listener"); });
     program.loop.after(0ms, [] { throw Failure("notReady"); });
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_TRUE(lines.back().ends_with("listener"));
 }
 

@@ -254,7 +254,7 @@ TEST_F(QueueTest, LetsSoManyRunAndTheNextInTheirOrder)
     EXPECT_EQ(log, "01");
     EXPECT_EQ(queue.busy, 2u);
     queue.exit();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(log, "012");
 }
 
@@ -265,7 +265,7 @@ TEST_F(QueueTest, SpacesTheStarts)
     program.loop.advance(250ms);
     EXPECT_EQ(log, "01");
     queue.exit();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(log, "012");
     program.loop.advance(99ms);
     EXPECT_EQ(log, "012");

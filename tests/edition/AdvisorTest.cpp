@@ -140,7 +140,7 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         const Point middle { area.x + area.width / 2, area.y + area.height / 2 };
         input.press(1, middle);
         input.release(1, middle);
-        input.tell(0);
+        input.dispatch(0);
         program.loop.advance(2s);
     };
     for (const auto& step : steps) {

@@ -216,7 +216,7 @@ TEST_F(LineUpTest, SavesChangedSettingsWhenThePlayerLeavesThem)
     // What was refused is sent again.
     for (int time = 1; time <= 2; ++time) {
         page->afterHide();
-        program.loop.settle();
+        program.loop.runUntilIdle();
         EXPECT_EQ(saved, time);
         fails = false;
     }

@@ -75,7 +75,7 @@ struct LookTest : testing::Test {
             const Point middle { bounds.x + bounds.width / 2, bounds.y + bounds.height / 2 };
             input.press(1, middle);
             input.release(1, middle);
-            input.tell(0);
+            input.dispatch(0);
         });
     }
 

@@ -60,7 +60,7 @@ struct MapTest : StartTest {
         input.press(1, from);
         input.move(1, to);
         input.release(1, to);
-        input.tell(0);
+        input.dispatch(0);
     }
     std::string tap(Point place)
     {

@@ -47,7 +47,7 @@ struct PlayEditorTest : StartTest {
         const Point below { 0, by == MOUSE ? 0.0 : 5.0 };
         for (std::size_t i = 0; i < path.size(); ++i)
             path[i] = view->container().toStage(i ? path[i] + below : path[i]);
-        const auto tell = [this] { program.loop.enter([this] { input.tell(0); }); };
+        const auto tell = [this] { program.loop.enter([this] { input.dispatch(0); }); };
         input.press(by, path.front());
         tell();
         for (const auto point : path) {

@@ -49,7 +49,7 @@ struct ClubPushTest : StartTest {
             grounds.buildings.push_back(building);
         }
         grounds.signalBuildingsUpdated.dispatch();
-        program.loop.settle();
+        program.loop.runUntilIdle();
     }
     Ref<Match> match(const std::string& opponent, Millis left, int type = Match::TYPE_LEAGUE)
     {
@@ -66,7 +66,7 @@ struct ClubPushTest : StartTest {
     void matches(const std::vector<Ref<Match>>& list)
     {
         push->matches(list);
-        program.loop.settle();
+        program.loop.runUntilIdle();
     }
 
     Ref<Device> device = make<Device>();
@@ -110,9 +110,9 @@ TEST_F(ClubPushTest, TellsOfATrainingAlsoWhenHeIsSwitchedOnLater)
     push->setEnabled(false);
     main().team->trainingTime = program.clock.now() + Millis(50min).count();
     push->training(*main().team);
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_TRUE(device->pending.empty());
     push->setEnabled(true);
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(device->pending, (Pending { { 5, " 50" } }));
 }

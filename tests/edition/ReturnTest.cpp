@@ -90,7 +90,7 @@ TEST_F(ReturnTest, KeepsWhatWasStillToBeSent)
         },
         [this] {
             main().external().device->signalDeactivated.dispatch();
-            program.loop.settle();
+            program.loop.runUntilIdle();
             comeBack();
         },
     };

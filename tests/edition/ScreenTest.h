@@ -27,7 +27,7 @@ struct ScreenTest : StartTest {
         for (const Point& at : way)
             input.move(1, at);
         input.release(1, way.size() ? *(way.end() - 1) : from);
-        input.tell(0);
+        input.dispatch(0);
     }
     void touch(const DisplayObject& object, Point place) { drag(object.toStage(place), {}); }
     // In the middle of a row, so far from its left end.

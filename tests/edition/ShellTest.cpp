@@ -247,7 +247,7 @@ TEST_F(ShellTest, NobodyMovesABuildingToAnotherClub)
     TouchInput input(stages);
     input.press(1, { 480, 320 });
     input.release(1, { 480, 320 });
-    input.tell(0);
+    input.dispatch(0);
     EXPECT_FALSE(isDropped);
 }
 

@@ -76,13 +76,13 @@ struct SquadTest : GameTest {
     Ref<USPlayer> player(std::size_t place) { return static_cast<USPlayer*>(club().players[place].get()); }
     template <class T> T settled(const Promise<T>& promise)
     {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         EXPECT_TRUE(promise.resolved());
         return promise.value();
     }
     bool refused(const Promise<>& promise)
     {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         return promise.rejected() && promise.failure().kind() == Failure::Kind::Refused;
     }
 
@@ -215,7 +215,7 @@ TEST_F(SquadTest, ShowsADecisionAtOnceAndTakesBackWhatIsRefused)
     for (const auto& [path, decide, shows] : cases) {
         host.cause({ .path = path, .late = 1s, .code = "player.busy" });
         const auto decision = decide();
-        program.loop.settle();
+        program.loop.runUntilIdle();
         EXPECT_TRUE(shows() && !decision.completed()) << path;
         program.loop.advance(10s);
         EXPECT_TRUE(!shows() && decision.rejected()) << path;
@@ -223,7 +223,7 @@ TEST_F(SquadTest, ShowsADecisionAtOnceAndTakesBackWhatIsRefused)
     }
     screen().accepts = false;
     const auto declined = cteam().changePlayerPost(first, "K");
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_TRUE(declined.failure().isCancelled());
     EXPECT_EQ(first->post, post);
     expectLikeTheServer();
@@ -297,7 +297,7 @@ TEST_F(SquadTest, WhoIsSoldGetsHisPointsFirst)
 TEST_F(SquadTest, BuysWhatIsMissing)
 {
     const auto asks = [this](const Promise<>& check) {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         const auto asked = std::exchange(screen().asked, {});
         return asked.empty() ? check.rejected() ? "refused" : "nothing" : asked.front();
     };

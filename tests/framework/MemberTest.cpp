@@ -302,7 +302,7 @@ TEST_F(MemberTest, NoSaveUnderWayBringsAForgottenMemberBack)
     host.cause({ .path = "/save", .times = 1, .late = 5ms });
     data().set("level", 1);
     const auto saving = member().save();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     member().reset();
     game().booter->reboot();
     program.loop.advance(1s);

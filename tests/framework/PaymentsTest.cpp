@@ -76,7 +76,7 @@ TEST_F(PaymentsTest, APackGoesWithItsPurchaseUnlessItIsPermanent)
     };
     send("packs", Value::list({ pack("starter", "small", false), pack("always", "big", true) }));
     const auto loaded = game().payments->loadPacks();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     for (const auto& offered : std::vector(loaded.value())) {
         game().payments->purchasePack(offered);
         program.loop.advance(1s);

@@ -36,7 +36,7 @@ struct PushTest : GameTest {
     MiniGamePush& push() { return *game().push; }
     template <class T> T settle(T promise)
     {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         return promise;
     }
 

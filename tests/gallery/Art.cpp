@@ -44,7 +44,7 @@ namespace {
 
 }
 
-static Art& art() { return Program::current().kept<Art>(); }
+static Art& art() { return Program::current().shared<Art>(); }
 
 Ref<Texture> picture(const std::string& name) { return art().main->texture(name); }
 

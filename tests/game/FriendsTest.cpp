@@ -19,11 +19,11 @@ TEST_F(ClubTest, FriendsWhoInviteNeedNoAnswer)
             { { "id", kind }, { "data", kind }, { "from", Value::record({ { "id", "a" }, { "name", "Ann" } }) } });
     graph.replies["/v1/me/apprequests"] = { { "data", list } };
     network->login(false);
-    program.loop.settle();
+    program.loop.runUntilIdle();
     graph.heard();
 
     const auto pending = main->cfacebook->getPendingRequests();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     std::string waiting;
     for (const auto& request : pending.value())
         waiting += request->data + " ";

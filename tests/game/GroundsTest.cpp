@@ -185,7 +185,7 @@ TEST_F(GroundsTest, SendsWhatWasCollectedBeforeTheGameSleeps)
     start();
     grounds().delayedPickupBuilding(first("snack"));
     main().external().device->signalDeactivated.dispatch();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(pickups(), 1);
     compare();
 }

@@ -22,7 +22,7 @@ struct ServerTest : GroundsTest {
     }
     template <class T> T settled(const Promise<T>& promise)
     {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         return promise.value();
     }
 
@@ -69,7 +69,7 @@ TEST_F(ServerTest, SpendsEachPointThatIsSpentWhileTheServerIsSlow)
     answer("POST", "/trainings/allocate", [&] { return Value(++spent); });
     for (int time = 0; time < 2; ++time)
         calls().allocateTrainingPoint(7, { "speed" });
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(spent, 2);
 }
 
@@ -77,13 +77,13 @@ TEST_F(ServerTest, ShowsAFailureOnceAndOnlyWhereNobodyElseDoes)
 {
     host.cause({ .path = "/league", .code = "league.none" });
     const auto first = calls().loadLeague(), second = calls().loadLeague();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_TRUE(first.rejected() && second.rejected());
     EXPECT_EQ(main().errors, std::vector<std::string> { "league.none" });
 
     host.cause({ .path = "/matches/replay", .code = "match.running" });
     const auto replay = calls().loadReplay(1);
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(replay.failure().code(), "match.running");
     EXPECT_EQ(main().errors.size(), 1);
     EXPECT_TRUE(logged("request error: GET /matches/replay"));
@@ -131,7 +131,7 @@ TEST_F(ServerTest, KeepsAValueUntilItIsOld)
 {
     const auto kept = make<Kept>(main());
     const auto first = kept->get();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_FALSE(kept->hasCache() || first.completed());
     kept->loading.resolve();
     EXPECT_EQ(settled(first), 1);

@@ -102,7 +102,7 @@ TEST_F(FilesTest, ReadsSeeTheWritesBeforeThem)
     files.write(file, { 't', 'w', 'o' }, nullptr, failed);
     files.read(file, read, failed);
     EXPECT_EQ(log, "");
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_EQ(log, "failed written two ");
 }
 
@@ -113,7 +113,7 @@ TEST_F(FilesTest, FinishesItsWritesBeforeItGoes)
         files.write(scratch.file({ &fill, 1 }), Bytes(100'000, std::uint8_t(fill)), [this] { log += "late"; }, failed);
     }
     EXPECT_EQ(scratch.file("z").read().size(), 100'000u);
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_EQ(log, "");
 }
 

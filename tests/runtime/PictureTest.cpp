@@ -31,7 +31,7 @@ TEST(Picture, OfAFileCanRest)
     bitmap->row(2)[0] = 0;
     bitmap->savePng(file);
     const auto read = Bitmap::decode(File(file).read());
-    read->rest();
+    read->unload();
     using enum Bitmap::Cover;
     EXPECT_TRUE(read->isAll(Solid, 0, 0, 2, 2));
     EXPECT_FALSE(read->isAll(Solid, 1, 0, 3, 2));
@@ -39,7 +39,7 @@ TEST(Picture, OfAFileCanRest)
     EXPECT_FALSE(read->isAll(Clear, 0, 2, 2, 3));
     EXPECT_EQ(read->pixel(2, 1), 0x80004000);
     read->row(2)[0] = 0xff00ff00;
-    read->rest();
+    read->unload();
     EXPECT_EQ(read->pixel(0, 2), 0xff00ff00);
     EXPECT_FALSE(read->isAll(Clear, 0, 2, 1, 3));
 }

@@ -51,7 +51,7 @@ struct TextEditorTest : testing::Test {
     {
         window.touches().press(1, { x, y });
         window.touches().release(1, { x, y });
-        window.touches().tell(clock.elapsed().count());
+        window.touches().dispatch(clock.elapsed().count());
     }
 };
 
@@ -176,7 +176,7 @@ TEST_F(TextEditorTest, SelectsByTouch)
     window.touches().press(1, { 199, 20 });
     window.touches().move(1, { -50, 20 });
     window.touches().release(1, { -50, 20 });
-    window.touches().tell(clock.elapsed().count());
+    window.touches().dispatch(clock.elapsed().count());
     window.type("x");
     EXPECT_EQ(field.text(), "x");
 
@@ -218,7 +218,7 @@ TEST_F(TextEditorTest, AHandThatTremblesSelectsNothing)
         for (const double x : { 21, 23, 22, 19 })
             window.touches().move(1, { x, 21 });
         window.touches().release(1, { 19, 21 });
-        window.touches().tell(clock.elapsed().count());
+        window.touches().dispatch(clock.elapsed().count());
     };
     tremble();
     window.type("Foxes");

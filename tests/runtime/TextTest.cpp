@@ -198,8 +198,9 @@ TEST_F(TextTest, BreaksLinesWhereTheScriptAllows)
 
 TEST_F(TextTest, AnyOtherNameIsTheProgramsOwnFace)
 {
-    const auto font
-        = [](const char* name, bool bold) { return Fonts::shared().find(TextFormat { .font = name, .bold = bold }); };
+    const auto font = [](const char* name, bool bold) {
+        return Fonts::shared().fontFor(TextFormat { .font = name, .bold = bold });
+    };
     EXPECT_EQ(font("Arial", false), font("unknown", false));
     EXPECT_NE(font("Arial", true), font("Arial", false));
     EXPECT_EQ(font("Arial Black", false), font("Arial", true));

@@ -22,7 +22,7 @@ struct TransfersTest : testing::Test {
             [&](const TransferFailure& failure) {
                 outcome = failure.type + (failure.status ? " " + std::to_string(failure.status) : "");
             });
-        loop.settle();
+        loop.runUntilIdle();
         return outcome;
     }
 
@@ -94,9 +94,9 @@ TEST(Transfers, AnEndedTransferIsClosed)
     const Transfer transfer { host.address() + "/config/config.json" };
     for (int i = 0; i < 20; ++i)
         transfers.start(transfer, [&] { log += "ended "; }, [&] { log += "failed "; }).end();
-    loop.settle();
+    loop.runUntilIdle();
     transfers.start(transfer, [&] { log += "reply"; }, [&] { log += "failed "; });
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_EQ(log, "reply");
 }
 

@@ -23,7 +23,7 @@ struct ClubTest : testing::Test {
             { asked->address() + "/rest" + path, "POST", "", "method=" + verb + "&sid=" + sid + "&" + fields },
             [&](TransferReply reply) { text.assign(reply.body.begin(), reply.body.end()); },
             [&](TransferFailure failure) { text = std::to_string(failure.status); });
-        loop.settle();
+        loop.runUntilIdle();
         const Value reply = readJson(text);
         return reply.isNumber() ? reply : reply.has("error") ? reply["error"]["message"] : reply["data"];
     }

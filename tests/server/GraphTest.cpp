@@ -25,7 +25,7 @@ struct GraphTest : testing::Test {
                 reply = readJson(std::string(received.body.begin(), received.body.end()));
             },
             [&](const TransferFailure& failure) { reply = failure.status; });
-        loop.settle();
+        loop.runUntilIdle();
         return reply;
     }
 
@@ -64,7 +64,7 @@ TEST_F(GraphTest, FriendsAnswer)
                 reply = readJson(std::string(received.body.begin(), received.body.end()))["data"];
             },
             {});
-        loop.settle();
+        loop.runUntilIdle();
         return reply;
     };
     const auto account = ask("/login", { { "name", "Ann" } });

@@ -39,7 +39,7 @@ struct HostTest : testing::Test {
         transfers.start(
             std::move(transfer), [&](TransferReply reply) { body = reply.body; },
             [&](TransferFailure failure) { status = failure.status; });
-        loop.settle();
+        loop.runUntilIdle();
         const auto text = std::to_string(status);
         return status ? Bytes(text.begin(), text.end()) : body;
     }

@@ -21,7 +21,7 @@ struct MemberTest : testing::Test {
                 reply = readJson(std::string(received.body.begin(), received.body.end()));
             },
             {});
-        loop.settle();
+        loop.runUntilIdle();
         return reply.has("error") ? reply["error"]["message"] : reply["data"];
     }
     Value connect(const Value& fields) { return call("/connect", fields); }

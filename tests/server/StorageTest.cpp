@@ -389,7 +389,7 @@ struct LastingClubTest : ClubTest {
         std::string text;
         transfers.start({ own->address() + "/rest" + path, "POST", "", fields },
             [&](TransferReply reply) { text.assign(reply.body.begin(), reply.body.end()); }, {});
-        loop.settle();
+        loop.runUntilIdle();
         return readJson(text);
     }
     Value connect() { return ask("/connect", "method=POST&deviceId=mine&lang=en"); }
@@ -516,7 +516,7 @@ TEST_F(LastingClubTest, EachStartHasANewerConfiguration)
         std::string text;
         transfers.start({ own->address() + "/config/versions_light.json" },
             [&](TransferReply reply) { text.assign(reply.body.begin(), reply.body.end()); }, {});
-        loop.settle();
+        loop.runUntilIdle();
         const double version = readJson(text)["config"]["config.json"].number(0);
         EXPECT_GT(version, former);
         former = version;

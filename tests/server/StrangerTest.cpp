@@ -124,7 +124,7 @@ static int post(const Host& host, const std::string& headers)
         close(line);
         arrive([] { });
     });
-    Loop::current().settle();
+    Loop::current().runUntilIdle();
     browser.join();
     return status;
 }

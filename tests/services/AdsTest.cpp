@@ -57,15 +57,15 @@ struct AdsTest : testing::Test {
     {
         hub->ads->getAd();
         network->signalInterstitialReady.dispatch();
-        program.loop.settle();
+        program.loop.runUntilIdle();
     }
     // The outcome: whether it was clicked, or why none was shown.
     std::string show(Signal<>& end, const std::string& placement = {})
     {
         const auto shown = hub->ads->showAd(placement);
-        program.loop.settle();
+        program.loop.runUntilIdle();
         end.dispatch();
-        program.loop.settle();
+        program.loop.runUntilIdle();
         return shown.rejected() ? shown.failure().code() : shown.value() ? "clicked" : "closed";
     }
     std::string heard() { return std::exchange(told, ""); }
@@ -164,9 +164,9 @@ TEST_F(AdsTest, TellsAfterACrashWhatItWasDoing)
     load();
     hub->ads->showAd("home");
     hub->videos->getVideos("auctions");
-    program.loop.settle();
+    program.loop.runUntilIdle();
     hub->videos->showVideo("auctions");
-    program.loop.settle();
+    program.loop.runUntilIdle();
     heard();
     start();
     program.loop.advance(4s);
@@ -192,7 +192,7 @@ TEST_F(AdsTest, StartsTheNetworkOnceForAllReboots)
     system->signalActivated.dispatch();
     const auto first = hub->ads->getAd(), second = hub->ads->getAd();
     network->signalInterstitialLoadFailed.dispatch("{");
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_FALSE(first.value() || second.value());
     EXPECT_EQ(network->calls, "start key interstitial,rewardedvideo us-me;pause;resume;load;");
 }
@@ -202,7 +202,7 @@ TEST_F(AdsTest, DoesWithoutANetworkThatFailsToStart)
     network->broken = true;
     init("{}");
     const auto ad = hub->ads->getAd(), video = hub->videos->getVideos();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_FALSE(ad.value() || video.value());
     EXPECT_EQ(network->calls, "start key interstitial,rewardedvideo us-me;");
 }
@@ -225,7 +225,7 @@ TEST_F(AdsTest, CreditsAVideoThatWasWatched)
     for (const auto& [rewarded, closed, allowed, credited, events] : cases) {
         hub->videos->creditOnCloseAllowed = allowed;
         hub->videos->getVideos("auctions");
-        program.loop.settle();
+        program.loop.runUntilIdle();
         const auto shown = hub->videos->showVideo("auctions");
         Scope end;
         program.loop.after(end, rewarded, [this] { network->signalVideoRewarded.dispatch(); });
@@ -241,7 +241,7 @@ TEST_F(AdsTest, OffersTheNextVideoAfterAWhile)
 {
     const auto has = [this](const char* placement = "") {
         const auto found = hub->videos->getVideos(placement);
-        program.loop.settle();
+        program.loop.runUntilIdle();
         return found.value();
     };
     EXPECT_FALSE(has("capped"));

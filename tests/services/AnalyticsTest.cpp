@@ -75,7 +75,7 @@ TEST_F(AnalyticsTest, AsksOnceWhereThePlayerCameFrom)
         const auto service = make<AnalyticsServiceKavrol>("us.playstore", host.address());
         analytics.addService(service);
         const auto found = service->getKavrolSource();
-        program.loop.settle();
+        program.loop.runUntilIdle();
         return found.resolved() ? found.value() : found.failure().code();
     };
     EXPECT_EQ(source(), "request.failed");

@@ -236,7 +236,7 @@ TEST_F(DeviceTest, KeepsItsIdFromOneRunToTheNext)
 {
     const auto id = device->getDeviceId();
     const auto again = make<DeviceAPIPlayStore>(phone, "a.game")->getDeviceId();
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_EQ(id.value().size(), 36u);
     EXPECT_EQ(id.value(), again.value());
     EXPECT_EQ(Log::traces().find(id.value()), std::string::npos) << "it logs the manager in";

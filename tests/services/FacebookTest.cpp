@@ -20,7 +20,7 @@ struct FacebookTest : testing::Test {
     // What comes of it, or the code of the failure.
     template <class T> std::string outcome(const Promise<T>& promise)
     {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         EXPECT_TRUE(promise.completed());
         if (promise.rejected())
             return promise.failure().code();

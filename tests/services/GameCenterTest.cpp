@@ -66,7 +66,7 @@ struct GameCenterTest : testing::Test {
     // What comes of it, or the code of the failure.
     template <class T> std::string outcome(const Promise<T>& promise)
     {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         EXPECT_TRUE(promise.completed());
         if (promise.rejected())
             return promise.failure().code();
@@ -78,7 +78,7 @@ struct GameCenterTest : testing::Test {
     std::string logIn()
     {
         const auto login = hub->gamecenter->login(true);
-        program.loop.settle();
+        program.loop.runUntilIdle();
         extension->answer.resolve();
         return outcome(login);
     }
@@ -92,7 +92,7 @@ struct GameCenterTest : testing::Test {
 TEST_F(GameCenterTest, LeavesAPlayerAloneWhoRefused)
 {
     auto login = hub->gamecenter->login();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     extension->answer.reject("no");
     EXPECT_EQ(outcome(login), "no");
     EXPECT_EQ(extension->heard(), "set up;sign in;");
@@ -133,7 +133,7 @@ TEST_F(GameCenterTest, ALongSignInCanBeGivenUp)
     EXPECT_TRUE(stage.children().empty());
     extension->heard();
     hub->gamecenter->login();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(extension->heard(), "sign in;") << "a reboot is no refusal";
 
     extension->overGame = true;
@@ -155,7 +155,7 @@ TEST_F(GameCenterTest, UnlocksAndSubmitsOneAfterTheOther)
     EXPECT_EQ(extension->heard(), "unlock a;unlock b;");
 
     const auto first = service.submitScore("fans", 5), second = service.submitScore("fans", 6);
-    program.loop.settle();
+    program.loop.runUntilIdle();
     EXPECT_EQ(extension->heard(), "submit board 5;");
     extension->answer.reject("down");
     EXPECT_EQ(outcome(first), "down");
@@ -174,7 +174,7 @@ TEST(GameCenterWithoutPlayServicesTest, FailsAlsoAfterAReboot)
         const auto service = make<GameCenterAPIPlayStore>(extension, Value(), Value());
         EXPECT_TRUE(service->isAvailable());
         const auto login = service->login(true);
-        program.loop.settle();
+        program.loop.runUntilIdle();
         EXPECT_EQ(login.failure().code(), "gamecenter.notSupported");
     }
     EXPECT_EQ(extension->heard(), "");

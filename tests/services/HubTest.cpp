@@ -120,7 +120,7 @@ TEST_F(HubTest, FindsItemsByIdAndPrice)
     const auto all = payment.getItems(payment.items());
     const auto cheap = payment.getItemByPrice("4.99", payment.items());
     const auto none = payment.getItemByProductId("us_1usd", payment.items());
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_EQ(all.value().front()->id, "pack-4.99");
     EXPECT_EQ(cheap.value()->id, "us_4.99usd");
     EXPECT_TRUE(cheap.value()->unique());

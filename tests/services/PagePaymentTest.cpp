@@ -22,7 +22,7 @@ struct PagePaymentTest : testing::Test {
         const auto bought = payment->purchase("us", "me", "gems", option);
         program.loop.advance(1ms);
         page->tell(name, told);
-        program.loop.settle();
+        program.loop.runUntilIdle();
         page->tell(name, told); // nobody waits for it any more
         return bought.resolved() ? toText(bought.value()->amount) + bought.value()->memberId : bought.failure().code();
     }

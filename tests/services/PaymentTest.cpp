@@ -249,7 +249,7 @@ TEST_F(PaymentTest, TellsWhyNothingWasBought)
     for (const auto& [end, code] : cases) {
         const auto bought = payment().purchase("us", "me", SMALL);
         ended(Purchase::Purchasing);
-        program.loop.settle();
+        program.loop.runUntilIdle();
         EXPECT_FALSE(bought.completed());
         end();
         EXPECT_EQ(bought.failure().code(), code);

@@ -32,7 +32,7 @@ struct PushTest : testing::Test {
     PushAPI& push() { return *hub->push; }
     std::string outcome(const Promise<>& registration)
     {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         return !registration.completed() ? "open" : registration.resolved() ? "allowed" : registration.failure().code();
     }
     void answer(const std::string& option)

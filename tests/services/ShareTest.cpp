@@ -38,7 +38,7 @@ struct Sheet : ShareExtension {
 struct ShareTest : testing::Test {
     template <class T> const Promise<T>& settle(const Promise<T>& promise)
     {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         return promise;
     }
     std::string browser()

@@ -71,7 +71,7 @@ TEST_F(Buttons, WhoDisablesItWhileItWaits)
     };
     tap();
     work.resolve();
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_FALSE(button->enabled());
 
     // Whatever else sets it, it waits until the work ends, and then is as it was set last.
@@ -87,7 +87,7 @@ TEST_F(Buttons, WhoDisablesItWhileItWaits)
         EXPECT_EQ(clicks, 1);
         EXPECT_EQ(button->state(), ButtonState::Disabled);
         longer.resolve();
-        loop.settle();
+        loop.runUntilIdle();
         EXPECT_EQ(button->enabled(), set);
     }
 }

@@ -154,14 +154,14 @@ struct SidePanels : Floating {
     {
         Point at = handle->toStage({ 20, 30 });
         input.press(0, at);
-        input.tell(0);
+        input.dispatch(0);
         for (int i = 0; i < steps; ++i) {
             at.x += way / 2 / steps;
             input.move(0, at);
-            input.tell(0);
+            input.dispatch(0);
         }
         input.release(0, at);
-        input.tell(0);
+        input.dispatch(0);
     }
 
     Ref<SidePanel> panel = make<SidePanel>();

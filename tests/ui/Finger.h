@@ -14,7 +14,7 @@ struct Finger : testing::Test {
         const auto tell = [this](auto&& step) {
             loop.enter([&] {
                 step();
-                input.tell(0);
+                input.dispatch(0);
             });
         };
         tell([&] { input.press(0, path.front()); });

@@ -39,8 +39,8 @@ struct Inputs : testing::Test {
     {
         window.touches().press(1, { x, y });
         window.touches().release(1, { x, y });
-        window.touches().tell(clock.elapsed().count());
-        loop.settle();
+        window.touches().dispatch(clock.elapsed().count());
+        loop.runUntilIdle();
     }
     std::string texts(const InfiniteContainer& list)
     {
@@ -117,11 +117,11 @@ TEST_F(Inputs, TheListAroundItStillScrolls)
     window.touches().press(1, { 100, 25 });
     for (int y = 25; y > -50; y -= 5) {
         window.touches().move(1, { 100, double(y) });
-        window.touches().tell(clock.elapsed().count());
+        window.touches().dispatch(clock.elapsed().count());
         loop.advance(16ms);
     }
     window.touches().release(1, { 100, -50 });
-    window.touches().tell(clock.elapsed().count());
+    window.touches().dispatch(clock.elapsed().count());
     EXPECT_LT(list.content().y(), -30);
     EXPECT_FALSE(input->inputText.hasFocus());
 }
@@ -156,7 +156,7 @@ TEST_F(Inputs, SuggestsWhatContainsTheText)
     EXPECT_EQ(box->y(), 50);
     EXPECT_EQ(list->w(), 480);
     window.type("aB");
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_EQ(texts(*list), "Abby Cab ");
 
     std::string chosen;
@@ -168,7 +168,7 @@ TEST_F(Inputs, SuggestsWhatContainsTheText)
     EXPECT_FALSE(box->parent());
 
     input->focus();
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_TRUE(box->parent());
     tap(700, 700);
     EXPECT_FALSE(box->parent());
@@ -186,12 +186,12 @@ TEST_F(Inputs, LeavesOutAnswersThatComeTooLate)
     window.type("a");
     window.type("b");
     answers["ab"].resolve({ boxed("second") });
-    loop.settle();
+    loop.runUntilIdle();
     answers["a"].resolve({ boxed("first") });
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_EQ(texts(*list), "second ");
     box->hide();
     answers[""].resolve({ boxed("none") });
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_FALSE(box->parent());
 }

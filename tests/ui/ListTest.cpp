@@ -46,11 +46,11 @@ struct Lists : Finger {
             if (i < steps)
                 from = from + step;
             input.move(0, from);
-            input.tell(0);
+            input.dispatch(0);
             loop.advance(1000ms / 60.0);
         }
         input.release(0, from);
-        input.tell(0);
+        input.dispatch(0);
     }
 };
 
@@ -160,7 +160,7 @@ TEST_F(Lists, StaysUnderTheFingerByEveryPixelOfALargeScreen)
     list->resize(300, 600);
     const auto move = [&](double y) {
         input.move(0, { 100, y });
-        input.tell(0);
+        input.dispatch(0);
         return list->content().toStage({}).y - y;
     };
     input.press(0, { 100, 1000 });

@@ -79,11 +79,11 @@ TEST_F(Touches, AFastFlickIsASwipe)
     swipe->swipeDown = note("down ");
     const auto flick = [&](Point way, Millis span) {
         input.press(0, { 10, 10 });
-        input.tell(0);
+        input.dispatch(0);
         clock.moveTo(clock.elapsed() + span);
         input.move(0, Point { 10, 10 } + way);
         input.release(0, Point { 10, 10 } + way);
-        input.tell(0);
+        input.dispatch(0);
     };
     flick({ 160, 0 }, 40ms);
     flick({ 160, 0 }, 100ms);

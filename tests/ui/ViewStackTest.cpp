@@ -70,7 +70,7 @@ TEST_F(ViewStacks, OneGoesBeforeTheNextComes)
     EXPECT_EQ(told, "-A +B =B ");
     EXPECT_EQ(b->y(), 0);
     note(stack->addView(b, false));
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_EQ(told, "-A +B =B =B ");
 }
 
@@ -119,7 +119,7 @@ TEST_F(ViewStacks, ARemovedViewMakesRoomForTheOneBefore)
     loop.advance(1s);
     EXPECT_EQ(told, "last -A =none ");
     note(stack->removeView(nullptr, true));
-    loop.settle();
+    loop.runUntilIdle();
     EXPECT_EQ(told, "last -A =none =none ");
 }
 

@@ -23,7 +23,7 @@ struct Zooms : testing::Test {
     }
     void frame()
     {
-        input.tell(clock.elapsed().count());
+        input.dispatch(clock.elapsed().count());
         loop.advance(Millis(1000.0 / 60));
     }
     // A step each frame, of which the device tells in so many parts.

@@ -20,7 +20,7 @@ public:
     {
         // As the program does when its window closes.
         _system->signalDeactivated.dispatch();
-        runtime::Loop::current().settle();
+        runtime::Loop::current().runUntilIdle();
         framework::Roots::current().shutdown();
         Walk::pass(runtime::Millis(1000));
     }

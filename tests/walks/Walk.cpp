@@ -122,7 +122,7 @@ Walk::~Walk() { close(); }
 void Walk::close()
 {
     _started = {};
-    _program.loop.settle();
+    _program.loop.runUntilIdle();
 }
 
 void Walk::run(const std::string& file)
@@ -161,7 +161,7 @@ void Walk::perform(const std::string& line)
 
 void Walk::settle()
 {
-    _program.loop.settle();
+    _program.loop.runUntilIdle();
     if (const auto failure = std::exchange(_failure, {}))
         throw Failed("uncaught: " + *failure);
 }
@@ -240,7 +240,7 @@ void Walk::wait(const Words& words) { pass(span(words.at(0))); }
 
 void Walk::until(const std::function<bool()>& done, const std::string& what)
 {
-    _program.loop.settle();
+    _program.loop.runUntilIdle();
     for (int frames = 0; !done(); ++frames) {
         if (frames == 60 * 60 || _failure)
             throw Failed(_failure ? "uncaught: " + *_failure : "a minute passed before " + what);

@@ -5,32 +5,32 @@
 
 namespace core {
 
-// Where files are asked for by name. Folders form a chain: what one does not have, the next is asked for.
+// Loads files by name. Folders form a chain: a file that one folder lacks is loaded from the next.
 class AssetFolder : public Object {
 public:
     explicit AssetFolder(std::string prefix = {}, Ref<AssetFolder> next = nullptr);
 
-    // Stands in front of every name.
+    // Put in front of every name.
     std::string path;
     Ref<AssetFolder> fallback;
 
-    // For each load; 0 is none.
+    // Limits the time of each load; 0 is no limit.
     Ref<AssetFolder> setTimeLimit(Millis limit);
-    // Changes the name before, and the address after the path was put in front.
+    // formatUri changes a name before the path is put in front, formatUrl the address after that.
     using Format = Fn<std::string(AssetFolder& folder, const std::string& text)>;
     Ref<AssetFolder> setFormatUri(Format format);
     Ref<AssetFolder> setFormatUrl(Format format);
 
-    // The extension tells the kind of the content; without one, that of the name does.
+    // The extension tells the type of the content. If it is empty, the extension of the name does.
     virtual Promise<Ref<Object>> load(std::string uri, std::string ext = {}) = 0;
 
     virtual std::string getUrl(const std::string& uri);
-    // In lower case, without the point.
+    // Returns the extension in lower case, without the dot.
     static std::string getExtension(std::string_view uri);
 
-    // Versions by path, nested or flat. The prefix stands in front of a name there.
+    // Sets the versions of files by their paths, nested or flat. The prefix and a file's name make its path.
     virtual void setVersions(const Value& versions, const std::string& prefix = {});
-    // Ends all loads under way, down the chain; the folder can still be used.
+    // Cancels all running loads of this folder and of those behind it in the chain. The folders can still be used.
     virtual void purge();
 
 protected:

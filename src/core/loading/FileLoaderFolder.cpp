@@ -27,7 +27,7 @@ ApplicationFolder::ApplicationFolder(std::string prefix, Ref<AssetFolder> next)
 
 std::string FileLoaderFolder::getSafeFileName(std::string address)
 {
-    // Only the first of each.
+    // Only the first occurrence of each is replaced.
     constexpr std::pair<std::string_view, std::string_view> REPLACED[] {
         { "http://", "" },
         { "https://", "" },

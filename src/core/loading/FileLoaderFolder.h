@@ -5,23 +5,23 @@
 
 namespace core {
 
-// The files of a local folder.
+// Loads and saves the files of a local folder.
 class FileLoaderFolder : public LoaderFolder {
 public:
     FileLoaderFolder(Folder folder, std::string prefix = {}, Ref<AssetFolder> next = nullptr);
 
-    // The name under which an address is kept. Stored files bear such names already.
+    // Returns the file name for an address. Files that are stored already have such names.
     static std::string getSafeFileName(std::string address);
 
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
     std::string getUrl(const std::string& uri) override;
-    // For the folders further on: names here have no versions.
+    // Only passes the versions on to the next folder: names of local files have none.
     void setVersions(const Value& versions, const std::string& prefix = {}) override;
 
     // Resolves when the file is written.
     Promise<> save(const Ref<Object>& content, const std::string& uri, const std::string& ext = {});
     Promise<> saveNow(const Ref<Object>& content, const std::string& uri, const std::string& ext = {});
-    // Resolves when there is no such file any more.
+    // Resolves when the file is removed, or if there is none.
     Promise<> del(const std::string& uri);
 
 protected:
@@ -33,13 +33,13 @@ private:
     Folder _directory;
 };
 
-// What the program keeps from one run to the next.
+// Files that the program stores for later runs.
 class StorageFolder : public FileLoaderFolder {
 public:
     explicit StorageFolder(std::string prefix = {}, Ref<AssetFolder> next = nullptr);
 };
 
-// What came with the program.
+// Files that were installed with the program.
 class ApplicationFolder : public FileLoaderFolder {
 public:
     explicit ApplicationFolder(std::string prefix = {}, Ref<AssetFolder> next = nullptr);

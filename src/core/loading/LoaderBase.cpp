@@ -30,13 +30,13 @@ LoaderBase::LoaderBase(std::string address, const ContentKind& kind)
 {
 }
 
-Queue& LoaderBase::places() { return Program::current().kept<MainQueue>(); }
+Queue& LoaderBase::loadQueue() { return Program::current().shared<MainQueue>(); }
 
 Promise<Ref<Object>> LoaderBase::queue()
 {
-    auto& queue = places();
+    auto& queue = loadQueue();
     queue.enter().then([self = Ref<LoaderBase>(this), &queue] {
-        // One that was cancelled while it waited gives its place back.
+        // A loader that was cancelled in the queue does not load, but still has to leave the queue.
         if (!self->promise().completed())
             self->load();
         self->promise().always([&queue] { queue.exit(); });
@@ -51,7 +51,7 @@ void LoaderBase::timeoutStart()
     if (timelimit <= 0ms)
         return;
     _timeout = Loop::current().after(life(), timelimit, [this] {
-        // The transfer may be the last to hold it.
+        // The transfer may hold the last reference to this loader.
         const Ref<LoaderBase> self(this);
         abort(Err(Err::LOAD_FILE_TIMEOUT, url));
     });
@@ -61,16 +61,16 @@ void LoaderBase::clear() { ++_attempt; }
 
 void LoaderBase::convert(Bytes bytes)
 {
-    Program::current().kept<Converter>().run<Ref<Object>>(
+    Program::current().shared<Converter>().run<Ref<Object>>(
         [read = _kind.read, bytes = std::move(bytes)]() mutable { return read(std::move(bytes)); },
-        heard([this](Ref<Object> content) {
+        untilCleared([this](Ref<Object> content) {
             clear();
             success(std::move(content));
         }),
-        heard([this](const std::exception_ptr& error) {
+        untilCleared([this](const std::exception_ptr& error) {
             const auto failed = Failure::of(error);
             log<LoaderBase>().error("invalid content:", failed);
-            // Only the loader knows the address.
+            // The conversion does not know the address, so it is added here.
             abort(failed.kind() == Failure::Kind::Error ? Err(failed.code(), url) : failed);
         }));
 }

@@ -5,14 +5,14 @@
 
 namespace core {
 
-// Fetches one file and turns it into content of one kind. It serves one load.
+// Loads one file and converts its content. Each loader is used once.
 class LoaderBase : public Object {
 public:
     const std::string url;
-    // From the start of the transfer on; 0 is none.
+    // Counts from the start of the transfer; 0 is no limit.
     Millis timelimit { 0 };
 
-    // Like load(), once there is a free place.
+    // Like load(), but waits while too many other loads are running.
     virtual Promise<Ref<Object>> queue();
     virtual Promise<Ref<Object>> load() = 0;
     Promise<Ref<Object>> promise() const { return _deferred.promise(); }
@@ -21,20 +21,20 @@ public:
 protected:
     LoaderBase(std::string address, const ContentKind& kind);
 
-    // Where it waits for its turn.
-    virtual Queue& places();
-    // Stops the transfer; what still comes of it is not heard.
+    // The queue in which queue() waits.
+    virtual Queue& loadQueue();
+    // Stops the transfer and ignores its later callbacks.
     virtual void clear();
     virtual void abort(const Failure& failure);
 
-    // Turns the bytes into the content beside the loop, and succeeds with it.
+    // Converts the bytes on another thread, then resolves with the content.
     void convert(Bytes bytes);
     void success(Ref<Object> content = nullptr);
     void failure(const Failure& failure);
     void timeoutStart();
 
-    // A callback for this attempt only. It keeps the loader.
-    template <class F> auto heard(F callback)
+    // Wraps a callback of a transfer, which clear() then silences. The callback keeps the loader alive.
+    template <class F> auto untilCleared(F callback)
     {
         return [self = Ref<LoaderBase>(this), attempt = _attempt, callback](auto&&... given) {
             if (attempt == self->_attempt)

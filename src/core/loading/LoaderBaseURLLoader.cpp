@@ -11,9 +11,9 @@ Promise<Ref<Object>> LoaderBaseURLLoader::load()
 {
     if (&_kind != &ContentKind::MP3)
         timeoutStart();
-    _transfer = Program::current().kept<Transfers>().start({ .address = url },
-        heard([this](TransferReply reply) { convert(std::move(reply.body)); }),
-        heard([this](const TransferFailure& failure) {
+    _transfer = Program::current().shared<Transfers>().start({ .address = url },
+        untilCleared([this](TransferReply reply) { convert(std::move(reply.body)); }),
+        untilCleared([this](const TransferFailure& failure) {
             log<LoaderBaseURLLoader>().error(
                 failure.type == "securityError" ? "security error:" : "read error:", failure.message);
             abort(failure.type);

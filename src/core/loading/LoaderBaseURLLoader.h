@@ -12,7 +12,7 @@ public:
     {
     }
 
-    // Sounds never wait for a place, and have no time limit.
+    // Sounds do not wait in the queue, and have no time limit.
     Promise<Ref<Object>> queue() override;
     Promise<Ref<Object>> load() override;
 
@@ -23,7 +23,7 @@ private:
     Handle _transfer;
 };
 
-// Refuses: code is never loaded.
+// Rejects every load, since code is never loaded.
 class LoaderSWF : public LoaderBase {
 public:
     explicit LoaderSWF(std::string address)

@@ -19,7 +19,7 @@ namespace {
         }
     };
 
-    // Each held until its end.
+    // Files that are being written. An entry expires at the end of its write.
     struct Writes {
         std::map<std::filesystem::path, std::weak_ptr<void>> running;
     };
@@ -30,13 +30,13 @@ LoaderFile::LoaderFile(std::string path, Folder folder, const ContentKind& kind)
     : LoaderBase(std::move(path), kind)
     , _directory(std::move(folder))
 {
-    Program::current().kept<FileQueue>();
+    Program::current().shared<FileQueue>();
 }
 
-// Pictures share the places of the downloads.
-Queue& LoaderFile::places()
+// Pictures share the queue of the downloads.
+Queue& LoaderFile::loadQueue()
 {
-    return &_kind == &ContentKind::BITMAP ? LoaderBase::places() : Program::current().kept<FileQueue>();
+    return &_kind == &ContentKind::BITMAP ? LoaderBase::loadQueue() : Program::current().shared<FileQueue>();
 }
 
 Promise<Ref<Object>> LoaderFile::load()
@@ -46,10 +46,11 @@ Promise<Ref<Object>> LoaderFile::load()
         if (&_kind == &ContentKind::BITMAP)
             promise()
                 .then([file = _directory.file(url)](
-                          const Ref<Object>& content) { dynamic_cast<Bitmap&>(*content).keepIn(file.reader()); })
+                          const Ref<Object>& content) { dynamic_cast<Bitmap&>(*content).reloadFrom(file.reader()); })
                 .silent();
-        Program::current().files.read(_directory.file(url), heard([this](Bytes bytes) { convert(std::move(bytes)); }),
-            heard([this](const std::exception_ptr& error) {
+        Program::current().files.read(_directory.file(url),
+            untilCleared([this](Bytes bytes) { convert(std::move(bytes)); }),
+            untilCleared([this](const std::exception_ptr& error) {
                 const auto failed = Failure::of(error);
                 log<LoaderFile>().error("read error:", failed);
                 abort(failed);
@@ -62,7 +63,8 @@ Promise<Ref<Object>> LoaderFile::load()
     return promise();
 }
 
-// Some systems do not let a program read all that came with it; a copy in the storage can be read.
+// Some systems do not let a program read all files that were installed with it. The failed load is tried again with a
+// copy in the storage, which can be read.
 void LoaderFile::abort(const Failure& failure)
 {
     const auto& files = Program::current().files;
@@ -101,7 +103,7 @@ Promise<> LoaderFile::refuse(const Failure& failure)
 
 bool LoaderFile::exists(const File& file)
 {
-    const auto& writes = Program::current().kept<Writes>().running;
+    const auto& writes = Program::current().shared<Writes>().running;
     const auto write = writes.find(file.path());
     return (write != writes.end() && !write->second.expired()) || file.exists();
 }
@@ -112,9 +114,9 @@ Promise<> LoaderFile::save(const Ref<Object>& content)
         timeoutStart();
         const auto file = _directory.file(url);
         const auto write = std::make_shared<File>(file);
-        Program::current().kept<Writes>().running[file.path()] = write;
-        Program::current().files.write(
-            file, bytesOf(content), heard([this, write] { success(); }), heard([this](const std::exception_ptr& error) {
+        Program::current().shared<Writes>().running[file.path()] = write;
+        Program::current().files.write(file, bytesOf(content), untilCleared([this, write] { success(); }),
+            untilCleared([this](const std::exception_ptr& error) {
                 const auto failed = Failure::of(error);
                 log<LoaderFile>().error("write error:", failed);
                 LoaderBase::abort(failed);

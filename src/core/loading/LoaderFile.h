@@ -8,7 +8,7 @@ namespace core {
 // Loads a file of a local folder, or writes one.
 class LoaderFile : public LoaderBase {
 public:
-    // How many files are read at once. Counts when the first of these is made.
+    // The number of files that are read at once. Must be set before the first LoaderFile is made.
     static unsigned FILE_QUEUE_LENGTH;
 
     // The path is relative to the folder.
@@ -16,14 +16,14 @@ public:
 
     Promise<Ref<Object>> load() override;
 
-    // Resolves when it is written. It neither waits for a place nor holds one.
+    // Resolves when the file is written. Does not wait in the queue.
     Promise<> save(const Ref<Object>& content);
     Promise<> saveNow(const Ref<Object>& content);
-    // Also while it is still being written: who loads it now gets what was saved.
+    // Also true while the file is being written: a load then gets the new content.
     static bool exists(const File& file);
 
 protected:
-    Queue& places() override;
+    Queue& loadQueue() override;
     void abort(const Failure& failure) override;
 
 private:

@@ -52,11 +52,11 @@ Promise<Ref<Object>> LoaderFolder::load(std::string uri, std::string ext)
         .then(
             life(),
             [=](const Ref<Object>& content) {
-                self->forget(load, url);
+                self->removeLoad(load, url);
                 load->deferred.resolve(content);
             },
             [=](const Failure& failure) {
-                self->forget(load, url);
+                self->removeLoad(load, url);
                 log<LoaderFolder>().error("load: failed", url, failure);
                 load->deferred.reject(failure);
             });
@@ -71,8 +71,8 @@ Promise<Ref<Object>> LoaderFolder::fetch(Load& load, const std::string& url, con
     return loader->queue();
 }
 
-// After a purge another load of the address may have taken its place.
-void LoaderFolder::forget(const Ref<Load>& load, const std::string& url)
+// After a purge, the entry may belong to a later load of the same address.
+void LoaderFolder::removeLoad(const Ref<Load>& load, const std::string& url)
 {
     if (const auto found = _loads.find(url); found != _loads.end() && found->second == load)
         _loads.erase(found);

@@ -8,7 +8,7 @@
 
 namespace core {
 
-// Loads addresses. Those who ask for the same one at the same time share its load; one that fails is tried once more.
+// Loads files by their addresses. Calls for the same address share a running load. A failed load is tried once more.
 class LoaderFolder : public AssetFolder {
 public:
     using AssetFolder::AssetFolder;
@@ -19,7 +19,6 @@ public:
     void purge() override;
 
 protected:
-    // Given an address and its kind.
     virtual Ref<LoaderBase> createLoader(const std::string& url, const std::string& ext);
 
     std::optional<URLVersionManager> _versions;
@@ -27,11 +26,11 @@ protected:
 private:
     struct Load : Object {
         Deferred<Ref<Object>> deferred;
-        // Kept by its transfer.
+        // The transfer keeps the loader alive.
         WeakRef<LoaderBase> loader;
     };
     Promise<Ref<Object>> fetch(Load& load, const std::string& url, const std::string& ext);
-    void forget(const Ref<Load>& load, const std::string& url);
+    void removeLoad(const Ref<Load>& load, const std::string& url);
 
     std::map<std::string, Ref<Load>> _loads;
 };

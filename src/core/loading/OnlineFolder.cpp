@@ -39,7 +39,7 @@ Promise<> OnlineFolder::loadVersions()
                        })
                    .otherwise(life(), [this](const Failure& failure) {
                        log<OnlineFolder>().error("loadVersions: failed", failure);
-                       // The next load asks again.
+                       // The next load requests the versions again.
                        _loading.reset();
                        throw failure;
                    });

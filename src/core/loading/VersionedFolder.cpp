@@ -6,7 +6,7 @@
 
 namespace core {
 
-// After the last of a burst of downloads.
+// The versions are saved this long after the last of several downloads.
 constexpr Millis SAVE_DELAY = 1000ms;
 
 VersionedFolder::VersionedFolder(
@@ -55,7 +55,7 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
     const auto stored = _stored.getVersion(uri), installed = _installed.getVersion(uri);
     if (installed > stored) {
         log<VersionedFolder>().debug("load: application newer", uri);
-        co_await forget(uri);
+        co_await removeStored(uri);
         _stored.updateVersion(uri, installed);
     }
     if (remote <= stored)
@@ -69,7 +69,7 @@ Promise<Ref<Object>> VersionedFolder::load(std::string uri, std::string ext)
     co_return content;
 }
 
-// A kept copy that can't be read would fail at every start: it makes place for another one.
+// Loads a stored or installed file. A stored copy that is damaged would fail at every start, so it is replaced.
 Promise<Ref<Object>> VersionedFolder::loadKept(std::string uri, std::string ext)
 {
     const auto kept = Program::current().files.storage().file(_files->getUrl(path + uri));
@@ -83,15 +83,15 @@ Promise<Ref<Object>> VersionedFolder::loadKept(std::string uri, std::string ext)
         damage = failure;
     }
     log<VersionedFolder>().warn("load: the kept copy is damaged", uri, *damage);
-    co_await forget(uri);
-    // One that stays would be found again and again.
+    co_await removeStored(uri);
+    // A copy that could not be removed would be found again and again.
     if (kept.exists())
         throw Failure(*damage);
     _stored.updateVersion(uri, 0);
     co_return co_await load(uri, ext);
 }
 
-Promise<> VersionedFolder::forget(std::string uri)
+Promise<> VersionedFolder::removeStored(std::string uri)
 {
     return _files->del(path + uri).otherwise([](const Failure& failure) {
         log<VersionedFolder>().info("remove: failed", failure);

@@ -4,14 +4,15 @@
 
 namespace core {
 
-// The head of the chain. It downloads a file when the host has a newer one than the storage and the install folder.
+// The first folder of the chain. Downloads a file if the host has a newer version than the storage and the install
+// folder.
 class VersionedFolder : public LoaderFolder {
 public:
-    // The remote folder keeps what it downloads where the storage folder looks. The file of versions stands under the
-    // same path in the storage and the install folder.
+    // The remote folder must save its downloads where the storage folder looks for files. The file of versions has the
+    // same path in the storage and in the install folder.
     VersionedFolder(std::string prefix, Ref<AssetFolder> storage, Ref<OnlineFolder> remote, std::string versionFile);
 
-    // Those of the host; the others are read from their files.
+    // Sets the versions of the host. Those of the storage and the install folder are read from their files.
     void setVersions(const Value& versions, const std::string& prefix = {}) override;
     Promise<Ref<Object>> load(std::string uri, std::string ext = {}) override;
 
@@ -21,9 +22,9 @@ protected:
 
 private:
     Promise<Ref<Object>> loadKept(std::string uri, std::string ext);
-    Promise<> forget(std::string uri);
+    Promise<> removeStored(std::string uri);
     Value readVersions(const Folder& folder) const;
-    // Does nothing while the file tells what is stored.
+    // Does nothing if no version has changed.
     void saveVersions();
 
     Ref<OnlineFolder> _remote;

@@ -83,7 +83,7 @@ Promise<Value> Http::request(
     const auto promise = reply.promise();
     try {
         auto transfer = transferOf(method, url, data, amf);
-        Program::current().kept<Transfers>().start(
+        Program::current().shared<Transfers>().start(
             std::move(transfer),
             [=](const TransferReply& received) {
                 if (promise.completed()) {

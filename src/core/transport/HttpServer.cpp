@@ -14,7 +14,7 @@ HttpServer::HttpServer(std::string address, Value params)
 {
 }
 
-// Of two slashes in a row, but for those of the scheme, one stays.
+// Makes one slash of two in a row, except after the scheme.
 static std::string joined(std::string_view address)
 {
     std::string result;

@@ -4,13 +4,14 @@
 
 namespace core {
 
-// Each call is a form, posted to the REST address and the call's path, with the real verb in a field.
+// Sends each call as a form, posted to the REST address and the path of the call. The call's own verb is a field of the
+// form.
 class HttpServer : public Server {
 public:
     explicit HttpServer(std::string address, Value params = nullptr);
 
     std::string url;
-    // Asks for replies in AMF 3.
+    // Whether replies come in AMF 3.
     bool amf = false;
 
     Promise<Value> request(std::string method, std::string uri, Value params = nullptr, Millis timeout = 0ms,

@@ -19,7 +19,7 @@ static Plate::Style rounded(double radius, std::vector<Plate::Layer> layers)
     return { size, size, std::move(layers) };
 }
 
-// The answer that leads on stands out, unless it has a colour of its own.
+// Highlights the main answer, unless it has a colour of its own.
 static AlertOption lit(AlertOption answer)
 {
     if (!answer.backgroundColor)
@@ -27,7 +27,7 @@ static AlertOption lit(AlertOption answer)
     return answer;
 }
 
-// A name, and below it the field.
+// An input field with its name above it.
 struct Alert::Input : Group {
     Input(const std::string& name, bool isPassword)
         : label(&add<TextBox>(0, u(LABEL_HEIGHT), name, style(14, Palette::HAZE, false, HorizontalAlign::Left)))
@@ -55,7 +55,7 @@ struct Alert::Input : Group {
             = valid ? Handle() : Ref<Hook>(&delayedCall(life(), INVALID_TIME, [this] { show(Palette::CONCRETE); }));
         return valid;
     }
-    // Returns where the next one goes.
+    // Returns the y for the next input.
     double place(double y, double width)
     {
         const double top = u(LABEL_HEIGHT) + u(SPACING), inset = u(INPUT_RADIUS);
@@ -91,7 +91,7 @@ Alert::Alert(double width, double height)
     _message->setAutoScale(true);
 }
 
-// Nothing beneath gets what the window was touched with.
+// Touches must not reach anything beneath the window.
 void Alert::construct()
 {
     signalTouch.listen(life(), [](TouchEvent& event) { event.stopPropagation(); });
@@ -171,7 +171,7 @@ Promise<std::vector<std::string>> Alert::showPrompt(const std::vector<AlertField
     return entered.promise();
 }
 
-// Up to the first one that is not valid.
+// Stops at the first invalid input.
 bool Alert::validate(const std::vector<AlertField>& fields)
 {
     for (std::size_t i = 0; i < fields.size(); ++i) {
@@ -222,7 +222,8 @@ void Alert::layOut()
         y = input->place(y, width);
     if (!_inputs.empty())
         y += padding / 2;
-    // No window is higher than its content; only fields make one higher than asked for.
+    // The window shrinks to its content. Only inputs make it higher than requested: a long message gets smaller
+    // letters.
     if (y > _height && _inputs.empty()) {
         _message->setAutoSize(AutoSize::None);
         _message->setHeight(_height - _message->y() - padding);

@@ -7,38 +7,38 @@
 
 namespace core {
 
-// What a prompt asks for.
+// An input field of a prompt.
 struct AlertField {
     std::string name;
     bool isPassword = false;
-    Fn<bool(const std::string& text)> validate {}; // without one everything is valid
+    Fn<bool(const std::string& text)> validate {}; // if empty, every text is valid
 };
 
-// A modal window with buttons and fields. It serves one of the show operations and is gone when that is over. The back
-// key says no to a question and cancels a prompt; where there is only one way on, it does nothing. Enter does what the
-// main button does.
+// A modal window with buttons and fields. Use one of the show functions, once: the window disposes itself after the
+// answer. The back key says no to a question and cancels a prompt, if it can be cancelled. Enter presses the main
+// button.
 class Alert : public UIContainer {
 public:
-    // Of its body, in design units.
+    // The size of the window's body, in design units.
     explicit Alert(double width = 500, double height = 300);
 
-    // True once the window was closed by its button. Without a caption it has none.
+    // Resolves with true when the window is closed by its button. Without a caption, it has no button.
     Promise<bool> show(const std::string& text, const std::string& title = "", const AlertOption& caption = "OK");
     Promise<bool> showConfirm(const std::string& text, const std::string& title = "", const AlertOption& accept = "Yes",
         const AlertOption& reject = "No");
-    // The one that was chosen.
+    // Resolves with the chosen option.
     Promise<AlertOption> showOptions(
         const std::vector<AlertOption>& options, const std::string& text, const std::string& title = "");
-    // What was typed, in the order of the fields. The cancel button rejects with "cancelled".
+    // Resolves with the typed texts, in the order of the fields. The cancel button rejects with "cancelled".
     Promise<std::vector<std::string>> showPrompt(const std::vector<AlertField>& fields, const std::string& text,
         const std::string& title = "", const AlertOption& caption = "Ok", const AlertOption& cancel = "");
 
-    // Below those that are there.
+    // Adds a button below the present ones.
     AlertButton& addButton(const std::string& text, Fn<void()> click, const AlertOption& settings = "");
     TextEditor& addInput(const std::string& name, bool isPassword = false);
     TextBox& labelMessage() { return *_message; }
 
-    // Disposes it at the end of its animation.
+    // Fades the window out, then disposes it.
     Promise<> hide();
     void reposition() override;
 

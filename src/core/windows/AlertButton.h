@@ -7,7 +7,7 @@
 
 namespace core {
 
-// One of an alert's buttons, or what it stands for.
+// A button of an Alert, and the answer that it gives.
 struct AlertOption {
     AlertOption(std::string label)
         : text(std::move(label))
@@ -27,15 +27,15 @@ struct AlertOption {
 
     std::string text;
     std::optional<Color> color;
-    Color backgroundColor = 0; // 0 for that of the dialog
-    Fn<void()> click; // takes the place of what the alert would do
+    Color backgroundColor = 0; // 0 for the default
+    Fn<void()> click; // replaces the default action
 };
 
 class AlertButton : public Group {
 public:
     AlertButton(const std::string& text, AlertOption settings, Fn<void()> click);
 
-    // Across a window of that width.
+    // Places the button across a window of this width.
     void place(double y, double width, double height);
 
 protected:

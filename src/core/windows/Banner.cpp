@@ -8,7 +8,7 @@
 
 namespace core {
 
-constexpr double BACKGROUND_ALPHA = 0.92; // it may lie on other texts
+constexpr double BACKGROUND_ALPHA = 0.92; // readable above other texts
 constexpr double MAX_WIDTH = 400, MARGIN = 80, PADDING_H = 30, PADDING_V = 15;
 
 Banner::Banner()

@@ -7,12 +7,12 @@
 
 namespace core {
 
-// A short message at the lower edge that goes by itself, or when it is clicked.
+// A short message at the lower edge, which disappears after a while or when it is clicked.
 class Banner : public UIContainer {
 public:
     Banner();
 
-    // Below 0 seconds it waits for the click. True when it has gone.
+    // Resolves with true when the banner has disappeared. With negative seconds, it stays until it is clicked.
     Promise<bool> show(const std::string& text, double seconds = -1);
     void hide();
     void reposition() override;

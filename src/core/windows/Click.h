@@ -5,10 +5,10 @@
 
 namespace core {
 
-// Calls when the object was pressed and let go over itself.
+// Calls back when the object is pressed and released.
 void onClick(Scope& scope, DisplayObject& object, Fn<void()> callback);
 
-// Whether the last touch of the event holds the object down.
+// Returns whether a touch of the event holds the object down.
 bool isPressed(const TouchEvent& event, const DisplayObject& object);
 
 }

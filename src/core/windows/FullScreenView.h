@@ -17,7 +17,7 @@ public:
 protected:
     void construct() override;
     void goBack() override { dispose(); }
-    // From the right, the closing one being 0.
+    // Adds a button to the header, on the left of the present ones.
     Plate& addButton(Color color);
     double headerHeight() const;
 

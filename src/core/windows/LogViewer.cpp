@@ -23,16 +23,16 @@ void LogViewer::construct()
     FullScreenView::construct();
     onClick(life(), addButton(Palette::FIELD), [this] { toggle(); });
     onClick(life(), addButton(Palette::ROYAL), [this] { copy(); });
-    _log->signalTaken.listen(life(), [this] { _tail = false; });
+    _log->signalTouched.listen(life(), [this] { _staysAtEnd = false; });
     refresh();
 }
 
 void LogViewer::refresh()
 {
     _log->text().setText(Log::logs());
-    if (_tail)
+    if (_staysAtEnd)
         _log->scrollToEnd();
-    // Nothing that was added later covers it.
+    // Moves the viewer above everything that was added later.
     if (Group* const above = parent(); above && above->children().back().get() != this)
         above->addChild(this);
     _refreshing = Loop::current().after(life(), _interval, [this] { refresh(); });
@@ -40,8 +40,8 @@ void LogViewer::refresh()
 
 void LogViewer::toggle()
 {
-    _tail = !_tail;
-    if (_tail)
+    _staysAtEnd = !_staysAtEnd;
+    if (_staysAtEnd)
         _log->scrollToEnd();
     else
         _log->scrollTo(0);
@@ -52,7 +52,7 @@ void LogViewer::copy() const
     try {
         Clipboard::setText(Log::logs());
     } catch (const std::exception&) {
-        // There is nobody to tell who could not read the log itself.
+        // The user still sees the log itself.
     }
 }
 
@@ -63,7 +63,7 @@ void LogViewer::reposition()
     const double padding = u(TEXT_MARGIN), top = headerHeight() + padding;
     _log->setPosition(padding, top);
     _log->resize(stage.x - 2 * padding, stage.y - top - u(TEXT_BOTTOM));
-    if (_tail)
+    if (_staysAtEnd)
         _log->scrollToEnd();
 }
 

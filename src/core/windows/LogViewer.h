@@ -21,8 +21,7 @@ private:
     void toggle();
 
     Millis _interval;
-    // Whether it stays at the end of the log.
-    bool _tail = true;
+    bool _staysAtEnd = true;
     ScrolledText* _log;
     Handle _refreshing;
 };

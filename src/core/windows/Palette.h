@@ -4,7 +4,7 @@
 
 namespace core {
 
-// The colours of art/flat/club.gpl that the windows above the game wear.
+// The colours of art/flat/club.gpl that the windows above the game use.
 struct Palette {
     static constexpr runtime::Color PURE = 0xffffff;
     static constexpr runtime::Color WHITE = 0xf5f6f8;

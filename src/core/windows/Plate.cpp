@@ -6,7 +6,7 @@
 
 namespace core {
 
-// How much of the pixel around a point lies in the box.
+// Returns how much of the pixel around a point lies in the box.
 static double coverage(Point point, const Rectangle& box, const Plate::Style& style)
 {
     const double radius = point.y < box.y + box.height / 2 ? style.topRadius : style.bottomRadius;
@@ -72,7 +72,7 @@ void Plate::setStyle(Style style)
     setSize(width, height);
 }
 
-// Towards white or black.
+// Makes a colour lighter (up to 1) or darker (down to -1).
 static Color lit(Color color, double light)
 {
     Color result = 0;

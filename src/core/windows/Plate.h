@@ -8,11 +8,11 @@ namespace core {
 // A box with round corners that needs no loaded picture.
 class Plate : public Picture {
 public:
-    // Painted in this order, each within the outline of the box.
+    // Layers are painted in their order, within the outline of the box.
     struct Layer {
         Color color;
-        double top = 0; // left free above
-        double bottom = 0; // and below
+        double top = 0; // free space above the layer
+        double bottom = 0; // free space below the layer
         bool operator==(const Layer&) const = default;
     };
     struct Style {
@@ -26,9 +26,10 @@ public:
 
     void setStyle(Style style);
 
-    // What can be pressed: a light upper edge, a face and a darker lip. Held down it loses its lip.
+    // The layers of a button: a light upper edge, a face and a darker lower edge, which disappears while the button is
+    // down.
     static std::vector<Layer> key(Color face, bool down = false);
-    // What holds something: a dark upper edge and a light lower one.
+    // The layers of an input: a dark upper edge and a light lower one.
     static std::vector<Layer> well(Color face);
 
 private:

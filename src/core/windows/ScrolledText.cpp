@@ -23,13 +23,13 @@ void ScrolledText::construct()
     signalTouch.listen(life(), [this](const TouchEvent& event) {
         for (const Touch* touch : event.touchesOn(*this)) {
             if (touch->phase == Touch::Phase::Began)
-                signalTaken.dispatch();
+                signalTouched.dispatch();
             if (touch->phase == Touch::Phase::Moved)
                 scrollTo(_text->y() + touch->movement(*this).y);
         }
     });
     signalWheel.listen(life(), [this](const WheelEvent& event) {
-        signalTaken.dispatch();
+        signalTouched.dispatch();
         scrollTo(_text->y() + event.delta * _line);
     });
 }

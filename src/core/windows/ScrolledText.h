@@ -13,19 +13,19 @@ public:
 
     TextBox& text() const { return *_text; }
     void resize(double width, double height);
-    // As far as there is text.
+    // Moves the text to y, but not beyond its ends.
     void scrollTo(double y);
     void scrollToEnd() { scrollTo(-_text->boxHeight()); }
 
-    // The reader touches it, or turns the wheel.
-    Signal<> signalTaken;
+    // Dispatched when the user touches the text or turns the wheel.
+    Signal<> signalTouched;
 
 protected:
     void construct() override;
 
 private:
     const double _line;
-    Quad* _ground; // takes the touches between the letters
+    Quad* _ground; // gets the touches between the letters
     TextBox* _text;
 };
 

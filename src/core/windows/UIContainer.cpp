@@ -13,14 +13,14 @@
 namespace core {
 
 constexpr double ANIMATION_HEIGHT = 60;
-// Larger stages show the game larger.
+// The size of the stage for which the game is designed. On larger stages the game is shown larger.
 constexpr double DESIGN_WIDTH = 960, DESIGN_HEIGHT = 640;
 constexpr Millis ANIMATION = 300ms;
-// Before the game, after a field that is typed into.
+// These windows get keys before the game, but after a focused text field.
 constexpr int KEY_PRIORITY = 5;
 
-struct UIContainer::Stay : Hook {
-    explicit Stay(UIContainer& opened)
+struct UIContainer::OpenerHook : Hook {
+    explicit OpenerHook(UIContainer& opened)
         : window(&opened)
     {
     }
@@ -57,14 +57,14 @@ void UIContainer::addTo(Group& container, Scope& opener)
         stage->signalKeyDown.listen(life(), [this](KeyEvent& event) { onKey(event); }, KEY_PRIORITY);
     }
     reposition();
-    _stay = make<Stay>(*this);
-    opener.add(*_stay);
+    _openerHook = make<OpenerHook>(*this);
+    opener.add(*_openerHook);
 }
 
 void UIContainer::onDispose()
 {
-    if (const auto stay = std::exchange(_stay, nullptr))
-        stay->end();
+    if (const auto hook = std::exchange(_openerHook, nullptr))
+        hook->end();
     Group::onDispose();
 }
 
@@ -74,12 +74,12 @@ void UIContainer::onKey(KeyEvent& event)
     if (event.stopped() || !isModal() || isCovered() || (!isBack && event.code != Key::ENTER))
         return;
     event.stopAtOnce();
-    // A key that is still held was meant for what showed before.
+    // A key that is still held was meant for what showed before this window.
     if (!event.repeat)
         isBack ? goBack() : enter();
 }
 
-// By another one, which is asked in its place.
+// Returns whether another modal window lies above this one and gets the keys.
 bool UIContainer::isCovered() const
 {
     const auto& windows = parent()->children();
@@ -105,7 +105,7 @@ double UIContainer::scaleFor(double width, double height) const
     return std::min({ std::max(game, 1.0), stage.x / width, stage.y / height });
 }
 
-// The pivot moves, not the place, which a resize may change meanwhile.
+// Moves the pivot instead of the panel, whose position may change meanwhile when the stage is resized.
 void UIContainer::appear(DisplayObject& panel)
 {
     setAlpha(0);

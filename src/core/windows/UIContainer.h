@@ -7,46 +7,47 @@
 
 namespace core {
 
-// A window above the game. It needs nothing that must be loaded and lays itself out when the stage is resized. As long
-// as it is there, the back key and Escape are its own.
+// A window above the game, which needs no loaded assets. Lays itself out again when the stage is resized, and gets the
+// back key and Escape while it is open.
 class UIContainer : public Group {
 public:
-    // A length in design units as whole pixels of this screen.
+    // Returns a length in design units as whole pixels of this screen.
     static std::uint32_t u(double value);
 
-    // On top of what is there, until it is disposed or its opener ends.
+    // Puts the window on top of the container, until it is disposed or its opener ends.
     void addTo(Group& container, Scope& opener);
     virtual void reposition() { }
 
-    // Of the letters in all these windows.
+    // Returns the text format of all these windows.
     static TextFormat style(double size, Color color, bool bold, HorizontalAlign align);
 
 protected:
     void onDispose() override;
 
-    // What the back key and Escape do. Without a way out they do nothing.
+    // Called for the back key and Escape.
     virtual void goBack() { }
-    // What Enter does.
+    // Called for Enter.
     virtual void enter() { }
-    // Whether it lets the game go on beneath it, with its keys.
+    // Returns whether the window keeps all keys from the game beneath it.
     virtual bool isModal() const { return true; }
 
     Point stageSize() const;
-    // At which something of that size shows as large as the game beneath it, and whole.
+    // Returns the scale at which something of this size looks as large as the game beneath it, but still fits on the
+    // stage.
     double scaleFor(double width, double height) const;
 
-    // Lets it fade in while the panel comes down to its place.
+    // Fades the window in while the panel moves down to its place.
     void appear(DisplayObject& panel);
-    // The reverse. It is disposed when the promise is fulfilled.
+    // Fades the window out while the panel moves up, and disposes the window before the promise resolves.
     Promise<> disappear(DisplayObject& panel);
 
 private:
-    struct Stay;
+    struct OpenerHook;
 
     void onKey(KeyEvent& event);
     bool isCovered() const;
 
-    Ref<Hook> _stay; // in the opener's scope
+    Ref<Hook> _openerHook; // in the opener's scope, and disposes the window at its end
 };
 
 }

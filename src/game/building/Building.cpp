@@ -25,7 +25,7 @@ const Fields& Building::fields() const
         { "type", &Building::type },
         { "level", &Building::level },
         { "position", &Building::position },
-        { "buildingTime", &Building::buildingTime, WHILE_TOLD },
+        { "buildingTime", &Building::buildingTime, RESET_IF_MISSING },
         { "productionTime", &Building::productionTime },
         { "moneyTickets", &Building::moneyTickets },
         { "locked", &Building::locked },

@@ -9,11 +9,11 @@ namespace game {
 const Fields& Offer::fields() const
 {
     static const Fields fields {
-        { "value", &Offer::value, WHILE_TOLD },
-        { "valueMax", &Offer::valueMax, WHILE_TOLD },
+        { "value", &Offer::value, RESET_IF_MISSING },
+        { "valueMax", &Offer::valueMax, RESET_IF_MISSING },
         { "endTime", &Offer::endTime },
-        { "team", &Offer::team, WHILE_TOLD },
-        { "followed", &Offer::followed, WHILE_TOLD },
+        { "team", &Offer::team, RESET_IF_MISSING },
+        { "followed", &Offer::followed, RESET_IF_MISSING },
     };
     return fields;
 }

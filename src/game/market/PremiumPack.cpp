@@ -10,20 +10,20 @@ namespace game {
 const Fields& PremiumPack::fields() const
 {
     static const Fields fields {
-        { "name", &PremiumPack::name, WHILE_TOLD },
-        { "price", &PremiumPack::price, WHILE_TOLD },
+        { "name", &PremiumPack::name, RESET_IF_MISSING },
+        { "price", &PremiumPack::price, RESET_IF_MISSING },
         { "level", &PremiumPack::level },
         { "popup", &PremiumPack::popup },
-        { "displayed", &PremiumPack::displayed, WHILE_TOLD },
-        { "playerPost", &PremiumPack::playerPost, WHILE_TOLD },
-        { "playerQuality", &PremiumPack::playerQuality, WHILE_TOLD },
-        { "playerAge", &PremiumPack::playerAge, WHILE_TOLD },
-        { "premium", &PremiumPack::premium, WHILE_TOLD },
-        { "money", &PremiumPack::money, WHILE_TOLD },
-        { "heals", &PremiumPack::heals, WHILE_TOLD },
-        { "recruiterPoints", &PremiumPack::recruiterPoints, WHILE_TOLD },
-        { "leagueLevel", &PremiumPack::leagueLevel, WHILE_TOLD },
-        { "attributes", &PremiumPack::attributes, WHILE_TOLD },
+        { "displayed", &PremiumPack::displayed, RESET_IF_MISSING },
+        { "playerPost", &PremiumPack::playerPost, RESET_IF_MISSING },
+        { "playerQuality", &PremiumPack::playerQuality, RESET_IF_MISSING },
+        { "playerAge", &PremiumPack::playerAge, RESET_IF_MISSING },
+        { "premium", &PremiumPack::premium, RESET_IF_MISSING },
+        { "money", &PremiumPack::money, RESET_IF_MISSING },
+        { "heals", &PremiumPack::heals, RESET_IF_MISSING },
+        { "recruiterPoints", &PremiumPack::recruiterPoints, RESET_IF_MISSING },
+        { "leagueLevel", &PremiumPack::leagueLevel, RESET_IF_MISSING },
+        { "attributes", &PremiumPack::attributes, RESET_IF_MISSING },
     };
     return fields;
 }

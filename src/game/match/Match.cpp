@@ -22,7 +22,7 @@ const Fields& Match::fields() const
         { "startTime", &Match::startTime, WRITTEN },
         { "dom", &Match::dom, WRITTEN },
         { "ext", &Match::ext, WRITTEN },
-        { "running", &Match::running, WRITTEN | WHILE_TOLD },
+        { "running", &Match::running, WRITTEN | RESET_IF_MISSING },
         { "step", &Match::step },
         { "stepMax", &Match::stepMax },
     };

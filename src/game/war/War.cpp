@@ -14,9 +14,9 @@ const Fields& War::fields() const
         { "teams", &War::teams },
         { "opponentTeams", &War::opponentTeams },
         { "matches", &War::matches },
-        { "state", &War::state, WHILE_TOLD },
+        { "state", &War::state, RESET_IF_MISSING },
         { "endTime", &War::endTime },
-        { "last", &War::last, WHILE_TOLD },
+        { "last", &War::last, RESET_IF_MISSING },
     };
     return fields;
 }

@@ -4,7 +4,7 @@
 
 namespace runtime {
 
-// What the system's clipboard holds as text. Throws when the system refuses.
+// The text on the system's clipboard. setText() throws if the system refuses.
 struct Clipboard {
     static std::string text();
     static void setText(const std::string& text);

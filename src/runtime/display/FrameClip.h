@@ -4,34 +4,34 @@
 
 namespace runtime {
 
-// Shows one texture after the other, as its owner moves its time on.
+// Shows one texture after the other. Its owner moves the time on with advanceTime().
 class FrameClip : public Picture {
 public:
-    // Throws when there is none.
+    // Throws if there are no frames.
     explicit FrameClip(std::vector<Ref<Texture>> frames, double framesPerSecond = 12);
 
     // All frames take the same time.
     double duration() const { return double(_frames.size()) / _frameRate; }
 
     const std::vector<Ref<Texture>>& frames() const { return _frames; }
-    // The last one stays.
+    // Throws if this is the only frame.
     void removeFrame(int index);
 
-    // From 0; a fraction belongs to the frame before it.
+    // Counts from 0. The fraction is the part of the frame's time that has passed.
     double currentFrame() const { return _frame; }
     void setCurrentFrame(double frame);
 
     bool isPlaying() const { return _playing; }
     void play() { _playing = true; }
     void pause() { _playing = false; }
-    // Also goes back to the first frame.
+    // Pauses and goes back to the first frame.
     void stop();
     bool loop() const { return _loop; }
     void setLoop(bool loop) { _loop = loop; }
 
     void advanceTime(double seconds);
 
-    // The last frame has had its time.
+    // Dispatched at the end of the last frame.
     Signal<> signalCompleted;
 
 private:

@@ -26,7 +26,7 @@ struct Key {
         INSERT = 45,
         DELETE = 46,
         F1 = 112,
-        // Of a phone.
+        // The back key of a phone.
         BACK = 16777238,
     };
 };
@@ -36,7 +36,7 @@ struct KeyState {
     bool shift = false;
     bool control = false;
     bool alt = false;
-    bool repeat = false; // it is still held
+    bool repeat = false; // the key is held down
 };
 
 class KeyEvent : public Event, public KeyState {
@@ -48,7 +48,7 @@ public:
     }
 };
 
-// What the system's input method makes of the keys.
+// Text from the system's input method.
 class TypeEvent : public Event {
 public:
     TypeEvent(DisplayObject& stage, std::string typed, bool final, int caretAt)
@@ -60,15 +60,15 @@ public:
     }
 
     std::string text;
-    // Until then it is shown at the caret and replaced by the next one.
+    // While this is false, the text is shown at the caret and replaced by that of the next event.
     bool finished;
-    int caret; // characters into an unfinished text
+    int caret; // position in an unfinished text, in characters
 };
 
-// Listeners of a higher priority hear of it first, those of the same in the order of adding.
+// Calls the listeners of a higher priority first, and those of the same priority in the order in which they were added.
 class KeySignal {
 public:
-    using Told = KeyEvent;
+    using Type = KeyEvent;
 
     Handle listen(Scope& scope, Fn<void(KeyEvent&)> listener, int priority = 0)
     {

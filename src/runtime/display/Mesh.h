@@ -12,10 +12,10 @@ class Mesh : public DisplayObject {
 public:
     struct Vertex {
         Point place;
-        Point part; // of the texture, whose sides count 1
+        Point part; // place in the texture, whose sides count 1
     };
 
-    // Null is plain colour.
+    // Without a texture, the triangles have a plain colour.
     explicit Mesh(Ref<Texture> texture = nullptr)
         : _texture(std::move(texture))
     {
@@ -26,7 +26,7 @@ public:
     void setColor(Color color) { change(_color, color); }
 
     const std::vector<Vertex>& vertices() const { return _vertices; }
-    // Three numbers of vertices for each triangle. Throws when there is no such vertex.
+    // `corners` has three indices of vertices for each triangle. Throws if there is no such vertex.
     void setTriangles(std::vector<Vertex> vertices, std::vector<int> corners);
 
     Rectangle boundsThrough(const Matrix& matrix) const override;

@@ -5,7 +5,7 @@
 
 namespace runtime {
 
-// The wheel turned over an object. It rises from there to the stage.
+// The wheel was turned over an object.
 class WheelEvent : public Event {
 public:
     WheelEvent(DisplayObject& touched, Point at, double lines, double columns)
@@ -17,13 +17,14 @@ public:
     }
 
     Point place; // on the stage
-    // Lines, a few for each notch; toward the start is positive.
+    // Lines to scroll, a few for each notch. Positive is toward the start.
     double delta;
-    // The same for a wheel or a touchpad that also goes to the sides.
+    // Columns to scroll, for a wheel or a touchpad that also goes to the sides.
     double aside;
 };
 
-// A button of the mouse, told to the stage as it happens. The left one is a touch, too.
+// The middle or right button of the mouse was pressed or released over the stage. The left button makes touches
+// instead.
 class ButtonEvent : public Event {
 public:
     enum class Button { Left, Middle, Right };
@@ -37,7 +38,7 @@ public:
     }
 
     Button button;
-    bool pressed; // or else released
+    bool pressed; // false if it was released
     Point place;
 };
 

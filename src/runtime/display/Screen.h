@@ -5,7 +5,7 @@ namespace runtime {
 // The main screen of the machine.
 struct Screen {
     double dpi;
-    // In pixels.
+    // Width and height in pixels.
     double width;
     double height;
 

@@ -49,7 +49,7 @@ void Shape::lineStyle(std::optional<double> thickness, CairoPaint paint)
     _lined = NONE;
 }
 
-// Above the filling that it surrounds.
+// Starts an outline, which is drawn above the filling that it surrounds.
 void Shape::startLine()
 {
     constexpr double THINNEST = 1e-3;
@@ -117,7 +117,7 @@ void Shape::paintParts(cairo_t* onto) const
     }
 }
 
-// Each pixel of a row or a column becomes the mean of a box around it.
+// Makes each pixel of a row or a column the mean of a box around it.
 static void blurLine(std::uint8_t* pixels, int count, int step, int box)
 {
     if (box < 2)

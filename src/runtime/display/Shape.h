@@ -24,10 +24,10 @@ CairoPaint plainPaint(Color color, double alpha);
 class Shape {
 public:
     struct Effect {
-        double x; // length of the box that blurs
+        double x; // size of the box that blurs
         double y;
         int quality;
-        std::optional<Color> color; // of a shadow
+        std::optional<Color> color; // of a shadow; a blur has none
         double alpha = 1;
         Point offset;
     };
@@ -48,10 +48,10 @@ public:
         }
     }
 
-    // Before it is turned and moved.
+    // Returns the bounds before the rotation and the offset.
     Rectangle bounds() const;
     Rectangle boundsWithEffects() const;
-    // Onto what lies beneath it on the canvas, whose top left corner is this point.
+    // Paints the shape onto a canvas whose top left corner is at this point.
     void paint(const CairoSurface& canvas, Point corner) const;
 
     Blend blend = Blend::Normal;
@@ -63,9 +63,9 @@ public:
 
 private:
     struct Part {
-        CairoContext path; // keeps it
+        CairoContext path; // the context that holds the path
         CairoPaint paint;
-        double thickness; // of a line; 0 is a filling
+        double thickness; // width of a line; 0 for a filling
     };
 
     std::size_t add(CairoPaint paint, double thickness);
@@ -75,7 +75,7 @@ private:
     static constexpr std::size_t NONE = -1;
 
     std::vector<Part> _parts;
-    std::size_t _filled = NONE; // the parts that are drawn now
+    std::size_t _filled = NONE; // the present filling and outline, as positions in _parts
     std::size_t _lined = NONE;
     std::optional<double> _thickness;
     CairoPaint _linePaint;

@@ -13,17 +13,17 @@ namespace runtime {
 
 constexpr char32_t DOT = 0x2022;
 constexpr double CARET = 2;
-// Seen beneath dark and light letters.
+// Visible beneath dark and light letters.
 constexpr double SELECTION_ALPHA = 0.5;
 constexpr Millis BLINK = 530ms;
 constexpr double DOUBLE_PRESS = 400; // milliseconds
-// Pixels that a hand moves when it means to press one place.
+// A press that moves no further than this, in pixels, is meant for one place.
 constexpr double TREMBLES = 4;
 constexpr std::size_t VERSIONS = 100;
-// Keys go to the field before they are anybody's shortcut.
+// Higher than any shortcut, so that the field gets the keys first.
 constexpr int PRIORITY = 10;
 
-// Has the keyboard.
+// The editor that has the focus.
 static TextEditor* s_focused = nullptr;
 
 TextEditor::TextEditor(double width, double height, TextFormat format, bool multiline)
@@ -145,7 +145,7 @@ void TextEditor::blur()
     signalBlur.dispatch();
 }
 
-// A page that goes away under it tells nobody.
+// Returns whether the editor is visible, and takes its focus if not: hiding a page dispatches no signal.
 bool TextEditor::staysShown()
 {
     const auto hidden = [](const auto& object) { return !object->visible(); };
@@ -184,7 +184,7 @@ void TextEditor::pointAt(Point place, double timestamp)
     _selects = false;
     const Ref<TextEditor> self(this);
     focus();
-    // Who selects the text at the focus wants it to stay so, and may also have disposed it.
+    // A focus listener may have selected text, which must stay selected, or disposed this editor.
     if (!_focused || (!wasFocused && _anchor != _caret))
         return;
     const std::size_t at = characterAt(place);
@@ -211,7 +211,7 @@ void TextEditor::press(KeyEvent& event)
         event.stopAtOnce();
 }
 
-// Whether the key was one for the field.
+// Returns whether the field has used the key.
 bool TextEditor::edit(const KeyEvent& key)
 {
     if (key.alt)
@@ -328,7 +328,7 @@ void TextEditor::erase(std::size_t from, std::size_t to)
 
 void TextEditor::type(TypeEvent& event)
 {
-    // A listener may dispose it.
+    // A listener may dispose this editor.
     const Ref<TextEditor> self(this);
     event.stopAtOnce();
     compose(event.finished ? std::u32string() : allowed(toCharacters(event.text)), event.caret);
@@ -350,7 +350,7 @@ void TextEditor::compose(std::u32string text, int caret)
         signalCompose.dispatch();
 }
 
-// What of a text may come in the selection's place.
+// Returns the part of a text that may replace the selection.
 std::u32string TextEditor::allowed(std::u32string text) const
 {
     std::erase_if(text, [](char32_t character) { return character < ' ' && character != '\n'; });
@@ -368,7 +368,7 @@ void TextEditor::replaceSelection(std::u32string text, bool types)
     if (text.empty())
         return update();
     remember(types);
-    // A mark may join the letter before it.
+    // An accent may join the letter before it.
     const auto head = toCharacters(toUtf8(_text.substr(0, start()) + text));
     _text = head + _text.substr(end());
     select(head.size(), head.size());
@@ -427,7 +427,7 @@ void TextEditor::update()
     scroll(caret);
 }
 
-// A part of the selection for each run of letters, and a line beneath what is being composed.
+// Marks the selection in each run of letters, or underlines the text that is being composed.
 void TextEditor::showSelection()
 {
     _marks->removeChildren(0, -1, true);
@@ -465,7 +465,7 @@ void TextEditor::showSelection()
 
 void TextEditor::scroll(const Rectangle& caret)
 {
-    const auto keepIn = [](double offset, double from, double to, double room, double whole) {
+    const auto keepVisible = [](double offset, double from, double to, double room, double whole) {
         offset = std::clamp(offset, -from, std::max(-from, room - to));
         return std::clamp(offset, std::min(room - whole, 0.0), 0.0);
     };
@@ -473,8 +473,8 @@ void TextEditor::scroll(const Rectangle& caret)
         _content->setPosition(0, 0);
         return;
     }
-    _content->setX(keepIn(_content->x(), caret.x, caret.x + CARET, _width, _shown->boxWidth() + CARET));
-    _content->setY(keepIn(_content->y(), caret.y, caret.bottom(), _height, _shown->boxHeight()));
+    _content->setX(keepVisible(_content->x(), caret.x, caret.x + CARET, _width, _shown->boxWidth() + CARET));
+    _content->setY(keepVisible(_content->y(), caret.y, caret.bottom(), _height, _shown->boxHeight()));
 }
 
 void TextEditor::blink()

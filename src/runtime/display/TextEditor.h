@@ -8,37 +8,38 @@ namespace runtime {
 class KeyEvent;
 class TypeEvent;
 
-// A field to type into: with a caret, a selection, the clipboard and the system's input method.
+// A text field with a caret, a selection, the clipboard and the system's input method.
 class TextEditor : public Group {
 public:
     explicit TextEditor(double width, double height, TextFormat format = {}, bool multiline = false);
 
     std::string text() const;
-    // Tells nobody, and puts the caret at the end.
+    // Puts the caret at the end and dispatches no signal.
     void setText(const std::string& text);
     void setFormat(TextFormat format);
-    // Changes the field, not the scale.
+    // These change the size of the field, not its scale.
     void setWidth(double width) override;
     void setHeight(double height) override;
 
     // Shows a dot for each character and gives nothing to the clipboard.
     void setPassword(bool hidden);
-    // Behind what is selected from now on.
+    // The colour behind the selected text, from the next selection on.
     Color selectionColor = 0x5a9ee6;
-    // That can be typed; 0 for any number.
+    // The number of characters that can be typed; 0 for any number.
     int maxChars() const { return _maxChars; }
     void setMaxChars(int count) { _maxChars = count; }
 
-    // At most one editor of the program has the keyboard. A press outside of it, or of the box that it is in, takes it
-    // away, and so does whoever hides it.
+    // Only one editor at a time has the focus and gets the keys. It loses the focus when it is hidden, or by a press
+    // outside the editor, or outside its box if it has one.
     void focus();
     void blur();
     void setBox(WeakRef<DisplayObject> box) { _box = std::move(box); }
-    // As a finger does that comes down there: takes the keyboard, and puts the caret there or selects the word.
+    // Works like a press at this place: takes the focus and puts the caret there, or selects a word if this is the
+    // second press.
     void pointAt(Point place, double timestamp);
     bool focused() const { return _focused; }
 
-    // Places count characters.
+    // Selects the text between two positions, which count characters.
     void select(std::size_t from, std::size_t to);
     void selectAll() { select(0, _text.size()); }
 
@@ -46,7 +47,7 @@ public:
     Signal<> signalBlur;
     // The user changed the text.
     Signal<> signalChange;
-    // A character that takes several keys began or ended.
+    // The input method began or ended to compose a character from several keys.
     Signal<> signalCompose;
     bool composing() const { return !_composed.empty(); }
     Signal<KeyEvent&> signalKeyUp;
@@ -71,7 +72,7 @@ private:
     void compose(std::u32string text, int caret);
     bool edit(const KeyEvent& key);
     bool useClipboard(const KeyEvent& key);
-    // Before a change. What is typed in one go comes back in one go.
+    // Stores the present text for undoing, before it changes. Letters that are typed in one go are undone together.
     void remember(bool types = false);
     void restore(std::vector<Version>& from, std::vector<Version>& to);
     bool useHistory(const KeyEvent& key);
@@ -80,7 +81,7 @@ private:
     void erase(std::size_t from, std::size_t to);
     void replaceSelection(std::u32string text, bool types = false);
     std::u32string allowed(std::u32string text) const;
-    bool isNear(Point place) const; // to where the finger came down
+    bool isNear(Point place) const; // whether it is close to the last press
     std::size_t characterAt(Point place) const;
     std::size_t wordEdge(std::size_t from, int direction) const;
     void selectWord(std::size_t at);
@@ -100,16 +101,16 @@ private:
     bool _focused = false;
     int _maxChars = 0;
     std::u32string _text;
-    std::u32string _composed; // by the input method, and not yet part of the text
+    std::u32string _composed; // being composed by the input method, and not yet part of the text
     std::size_t _composedCaret = 0;
     std::size_t _anchor = 0; // where the selection began
     std::size_t _caret = 0;
     double _lastPress = -1e9;
-    Point _pressed; // on the stage
-    bool _selects = false; // the finger that is down has moved on
+    Point _pressed; // the place of the last press, on the stage
+    bool _selects = false; // the finger that is down has moved
     std::vector<Version> _past;
-    std::vector<Version> _future; // what was undone
-    bool _types = false; // since the last version
+    std::vector<Version> _future; // undone versions
+    bool _types = false; // letters were typed since the last version
     WeakRef<DisplayObject> _box;
 
     Group* _content = nullptr;

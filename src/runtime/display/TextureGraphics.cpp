@@ -229,7 +229,7 @@ Rectangle TextureGraphics::area() const
 {
     const Rectangle bounds = getBounds();
     if (_trimmed) {
-        // Curves end a little beside their true ends.
+        // The bounds of curves are not exact.
         constexpr double ROUNDING = 1.0 / 64;
         return Rectangle::between(std::floor(bounds.x + ROUNDING), std::floor(bounds.y + ROUNDING),
             std::ceil(bounds.right() - ROUNDING), std::ceil(bounds.bottom() - ROUNDING));
@@ -253,7 +253,7 @@ Ref<Bitmap> TextureGraphics::toBitmapData() const
     const int stride = cairo_image_surface_get_stride(canvas.get());
     for (int y = 0; y < height; ++y) {
         const auto* row = reinterpret_cast<const std::uint32_t*>(data + y * stride);
-        // Red and blue change places.
+        // Swaps red and blue.
         std::transform(row, row + width, bitmap->row(y),
             [](std::uint32_t pixel) { return (pixel & 0xff00ff00) | (pixel & 0xff) << 16 | (pixel >> 16 & 0xff); });
     }

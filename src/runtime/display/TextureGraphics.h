@@ -17,31 +17,31 @@ class TextureGraphics {
 public:
     static TextureGraphics create() { return {}; }
 
-    // What follows is drawn on a new layer above the others,
+    // Starts a new layer above the others.
     TextureGraphics& layer();
-    // or limits the layer to where it is drawn.
+    // Starts the mask of the layer, which then shows only where the mask is drawn.
     TextureGraphics& mask();
 
-    // Of the layer. Lengths as of a box that is drawn along, so many times as the quality says.
+    // These effects apply to the layer. A blur takes the width and height of a box, and how many times to apply it.
     TextureGraphics& blur(double x = 1, std::optional<double> y = {}, int quality = 1);
     TextureGraphics& shadow(
         double distance = 4, double degrees = 45, Color color = 0, double alpha = 1, std::optional<double> blur = {});
     TextureGraphics& glow(double blurX = 6, std::optional<double> blurY = {}, Color color = 0, double alpha = 1);
     TextureGraphics& blend(Blend mode);
-    // Takes away from the layers beneath.
+    // The layer erases those beneath it.
     TextureGraphics& erase() { return blend(Blend::Erase); }
     TextureGraphics& background(Color color = 0xffffff);
     TextureGraphics& rotate(double radians);
     TextureGraphics& translate(double dx, double dy);
 
-    // All shapes up to the end are one: where two of them overlap it is empty.
+    // Starts a filling of all shapes up to end(). Where two of them overlap, it is empty.
     TextureGraphics& fill(Color color = 0xffffff, double alpha = 1);
     struct Stop {
         Color color;
         double alpha;
         double ratio; // from 0, in the middle, to 1
     };
-    // In the ellipse that fills the area, turned around its middle.
+    // Starts a filling whose colours change from the middle to the edge of the ellipse in this area.
     TextureGraphics& radialGradient(const std::vector<Stop>& stops, const Rectangle& area, double rotation = 0);
     TextureGraphics& end();
     // Without a thickness, shapes have no outline.
@@ -53,26 +53,26 @@ public:
     // The corners are quarters of an ellipse of this width and height.
     TextureGraphics& rect(double width, double height, double x = 0, double y = 0, double cornerWidth = 0,
         std::optional<double> cornerHeight = {});
-    // The centre is at the radius unless given.
+    // Without x and y, the centre is at (radius, radius).
     TextureGraphics& circle(double radius, std::optional<double> x = {}, std::optional<double> y = {});
     TextureGraphics& ellipse(
         double radiusX, double radiusY, std::optional<double> x = {}, std::optional<double> y = {});
-    // Points along a circle, this angle apart, from the first angle up to the last one, or down.
+    // Points along a circle from one angle to another, a step apart.
     struct Arc {
         double start = 0;
         double end = 2 * std::numbers::pi;
         bool counterClockwise = false;
         double step = 0.01;
-        bool onlyLine = false; // goes on from the pen
+        bool onlyLine = false; // continues the present line
     };
     TextureGraphics& arc(double radius, const Arc& arc, std::optional<double> x = {}, std::optional<double> y = {});
-    // Around the middle, with the first corner on its right.
+    // x and y are the centre. The first corner is on its right.
     TextureGraphics& polygon(int sides, double length, double x = 0, double y = 0);
-    // Points to the right from the middle of its tail.
+    // Draws an arrow to the right. x and y are the middle of its tail.
     TextureGraphics& arrow(
         double length, double thickness, double tipLength, double tipWidth, double x = 0, double y = 0);
 
-    // What the texture shows: all that was drawn, this size or this area.
+    // These set what the texture shows: all that was drawn, this size, or this area.
     TextureGraphics& trim(bool trimmed = true);
     TextureGraphics& size(int width, int height);
     TextureGraphics& crop(int width, int height, double x = 0, double y = 0);
@@ -86,7 +86,7 @@ private:
     Rectangle area() const;
 
     std::vector<std::shared_ptr<Shape>> _layers;
-    std::shared_ptr<Shape> _shape; // drawn on now
+    std::shared_ptr<Shape> _shape; // the present layer or mask
     bool _trimmed = true;
     std::optional<Rectangle> _crop;
     int _width = 0;

@@ -5,7 +5,7 @@
 
 namespace runtime {
 
-// A bitmap that is drawn into. Only the graphics chip has its pixels.
+// A bitmap to draw into. Only the graphics chip has its pixels.
 class Canvas : public Bitmap {
 public:
     Canvas(int width, int height, Pixel background = 0, bool onScreen = false)
@@ -15,9 +15,9 @@ public:
     {
     }
 
-    // What it is cleared to.
+    // The colour of a cleared canvas.
     Pixel background() const { return _background; }
-    // Then it stands for what the window shows.
+    // Whether the canvas stands for what the window shows.
     bool onScreen() const { return _onScreen; }
     Rectangle area() const { return { 0, 0, double(width()), double(height()) }; }
 

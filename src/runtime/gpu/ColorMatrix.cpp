@@ -2,7 +2,7 @@
 
 namespace runtime {
 
-// What the eye sees of each part.
+// How bright the eye sees red, green and blue.
 constexpr std::array<float, 3> LIGHT { 0.299f, 0.587f, 0.114f };
 
 ColorMatrix& ColorMatrix::adjustSaturation(double change)

@@ -7,18 +7,18 @@ namespace runtime {
 // Turns colours into others: each part of the new one is a sum of the parts of the old one and a constant.
 class ColorMatrix {
 public:
-    // From -1, grey, over 0, as it is, to any strength.
+    // -1 gives grey, 0 changes nothing, and larger numbers give stronger colours.
     ColorMatrix& adjustSaturation(double change);
-    // From -1, black, to 1, white.
+    // -1 gives black, 0 changes nothing, and 1 gives white.
     ColorMatrix& adjustBrightness(double change);
-    // So much white over it.
+    // Lays white over the colours, from 0 to 1.
     ColorMatrix& addWhite(double part);
-    // This change, then the next one.
+    // Adds a change that is applied after this one.
     ColorMatrix& concat(const ColorMatrix& next);
 
     bool operator==(const ColorMatrix&) const = default;
 
-    // Red, green, blue and alpha of the old colour and the constant, for each part of the new one.
+    // For each part of the new colour, how much it takes of the old red, green, blue and alpha, and a constant.
     std::array<std::array<float, 5>, 4> rows { { { 1, 0, 0, 0, 0 }, { 0, 1, 0, 0, 0 }, { 0, 0, 1, 0, 0 },
         { 0, 0, 0, 1, 0 } } };
 };

@@ -2,7 +2,7 @@
 
 namespace runtime {
 
-// The standard deviation in pixels; beyond it the samples lie too far apart.
+// The largest standard deviation, in pixels. Beyond it, the samples lie too far apart.
 constexpr double MOST_BLUR = 40;
 
 // Colours change the same before and after they are mixed, so the object needs no canvas of its own.
@@ -15,7 +15,7 @@ void ColorFilter::draw(
     painter.setColors(outer);
 }
 
-// Keeps a canvas that is large enough.
+// Returns the canvas, after replacing it if it is too small.
 static const Ref<Canvas>& fitted(Ref<Canvas>& canvas, const Rectangle& area)
 {
     const int width = int(area.width), height = int(area.height);
@@ -37,12 +37,12 @@ void BlurFilter::draw(
     const double x = std::min(_x * std::hypot(matrix.a, matrix.b) / 2, MOST_BLUR);
     const double y = std::min(_y * std::hypot(matrix.c, matrix.d) / 2, MOST_BLUR);
     const Point offset = _shadow ? matrix * _shadow->offset - Point { matrix.x, matrix.y } : Point();
-    // What lies further outside the clip cannot reach into it.
+    // Parts that lie further outside the clip cannot reach into it.
     const Rectangle& clip = painter.clip();
     const double nearX = 3 * x + std::min(std::abs(offset.x), clip.width);
     const double nearY = 3 * y + std::min(std::abs(offset.y), clip.height);
     const Rectangle area = grown(clip, nearX, nearY).cutTo(grown(bounds, 3 * x, 3 * y));
-    // Out of sight. It is visited all the same, so that its next change asks for a frame.
+    // The object is out of sight, but is visited all the same, so that its next change requests a frame.
     if (!(area.width > 0 && area.height > 0))
         return object(look);
 
@@ -65,7 +65,7 @@ void BlurFilter::draw(
     const Point corner { area.x, area.y };
     painter.setColors({});
     painter.setBlur(Blur { { 0, y }, _shadow ? _shadow->strength : 0 });
-    // The object has its own alpha already.
+    // The object's own alpha is in the canvas already.
     copy(_blurred, corner + offset, _shadow ? _shadow->alpha : 1, _shadow ? _shadow->color : WHITE);
     painter.setBlur({});
     if (_shadow)

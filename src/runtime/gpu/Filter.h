@@ -4,10 +4,11 @@
 
 namespace runtime {
 
-// Changes how an object looks, with everything in it.
+// Changes how an object looks, together with everything in it.
 class Filter : public Object {
 public:
-    // Draws what the function draws, which covers these bounds in pixels when it gets this look.
+    // Draws an object with the help of a function, which draws it with the look that it is given. With this look, the
+    // object covers these bounds, in pixels.
     virtual void draw(
         Painter& painter, const Rectangle& bounds, const Look& look, const std::function<void(const Look&)>& object)
         = 0;

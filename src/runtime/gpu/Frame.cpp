@@ -6,7 +6,8 @@
 
 namespace runtime {
 
-// A quarter of the tile that drivers go by which draw with the processor: less is drawn around what is small.
+// A quarter of the tile with which drivers work that draw with the processor, so that less is drawn around small
+// things.
 constexpr int TILE = 32;
 constexpr Pixel OPAQUE = 0xff000000;
 
@@ -18,7 +19,7 @@ static void mix(std::uint64_t& sum, std::uint64_t number)
     sum ^= sum >> 32;
 }
 
-// Of numbers without gaps between them.
+// T must consist of numbers without gaps between them.
 template <class T> static void mixAll(std::uint64_t& sum, const T& numbers)
 {
     for (const auto number : std::bit_cast<std::array<std::uint32_t, sizeof(T) / 4>>(numbers))
@@ -50,7 +51,7 @@ static Rectangle around(const Vertex* quad)
     return Rectangle::between(left, top, right, bottom);
 }
 
-// As the scissor rounds it: it may show what begins half a pixel behind the edge.
+// Rounds the clip like the graphics chip, which may show what begins half a pixel behind the edge.
 static Rectangle inPixels(const Rectangle& clip)
 {
     const auto whole = [](double value) { return std::floor(value + 0.5); };
@@ -64,7 +65,7 @@ static bool isUpright(const Vertex* quad)
     return quad[0].x == quad[2].x && quad[1].x == quad[3].x && quad[0].y == quad[1].y && quad[2].y == quad[3].y;
 }
 
-// Whether what an upright quad shows of the bitmap on the area has no transparent pixel.
+// Returns whether an upright quad covers the area with pixels of the bitmap that are all opaque.
 static bool isOpaque(const Vertex* quad, const Bitmap& bitmap, const Rectangle& area)
 {
     const Vertex &from = quad[0], &to = quad[3];
@@ -73,7 +74,7 @@ static bool isOpaque(const Vertex* quad, const Bitmap& bitmap, const Rectangle& 
     const Point start { bitmap.width() * from.u + (area.x - from.x) * x,
         bitmap.height() * from.v + (area.y - from.y) * y };
     const Point end { start.x + area.width * x, start.y + area.height * y };
-    // A picture that is shrunk mixes pixels from further around.
+    // A picture that is shrunk also mixes in pixels from further around.
     const double reach = 1 + 2 * std::max(std::abs(x), std::abs(y));
     const auto whole = [](double at, int size) { return int(std::clamp(at, 0.0, double(size))); };
     const int left = whole(std::min(start.x, end.x) - reach, bitmap.width());
@@ -94,14 +95,14 @@ Frame::Frame(Gpu& gpu, Ref<Canvas> canvas)
 void Frame::add(const Batch& batch)
 {
     if (batch.pass.canvas == _canvas)
-        note(batch);
-    if (_busy)
+        addToTiles(batch);
+    if (_drawsDirectly)
         return _gpu.draw(batch);
     const auto vertices = batch.vertices.begin();
     _batches.push_back({ batch.pass, batch.slots, batch.runs, { vertices, vertices + 4 * batch.quads }, batch.quads });
 }
 
-void Frame::note(const Batch& batch)
+void Frame::addToTiles(const Batch& batch)
 {
     const std::uint64_t pass = sumOf(batch.pass);
     const Rectangle clip = _canvas->area().cutTo(inPixels(batch.pass.clip));
@@ -110,7 +111,7 @@ void Frame::note(const Batch& batch)
         const auto& [bitmap, smoothing] = batch.slots[i];
         slots[i] = pass;
         mix(slots[i], std::uint64_t(smoothing));
-        // What a canvas shows may differ in every frame.
+        // A canvas may show something else in every frame.
         mix(slots[i], reinterpret_cast<std::uintptr_t>(bitmap.get()));
         mix(slots[i], bitmap->hasPixels() ? std::uint64_t(bitmap->edits()) : _number);
         _bitmaps.push_back(bitmap);
@@ -130,7 +131,7 @@ void Frame::note(const Batch& batch)
     }
 }
 
-// For each tile that changed, the last quad under which nothing shows.
+// Returns for each changed tile the last quad that hides everything beneath it.
 std::vector<int> Frame::grounds() const
 {
     std::vector<int> grounds(_tiles.size());
@@ -170,7 +171,7 @@ void Frame::addGrounds(const Batch& batch, int number, std::vector<int>& grounds
     }
 }
 
-// Neighbours in a row are one, and so are equal ones in rows that follow each other.
+// Returns the changed tiles, joined to rectangles where they have the same ground.
 std::vector<Frame::Part> Frame::changes() const
 {
     std::vector<Part> parts;
@@ -197,7 +198,7 @@ std::vector<Frame::Part> Frame::changes() const
     return parts;
 }
 
-// What shows in the area, without so many quads at the beginning.
+// Returns the quads of a batch that show in the area, without the first ones, which are hidden.
 const Batch& Frame::cut(const Batch& batch, const Rectangle& area, int hidden)
 {
     _part.clear();
@@ -236,8 +237,9 @@ void Frame::draw()
     double pixels = 0;
     for (const Part& part : parts)
         pixels += part.area.width * part.area.height;
-    // Then the next one will change as much, and is drawn while it is gathered.
-    _busy = pixels > 0.5 * _canvas->width() * _canvas->height();
+    // After a large change, the next frame will probably change as much, and is drawn directly instead of being
+    // gathered.
+    _drawsDirectly = pixels > 0.5 * _canvas->width() * _canvas->height();
     _last = std::exchange(_tiles, std::vector<std::uint64_t>(_tiles.size()));
     _lastBitmaps = std::exchange(_bitmaps, {});
     ++_number;

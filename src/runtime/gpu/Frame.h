@@ -4,25 +4,26 @@
 
 namespace runtime {
 
-// Draws each frame on a canvas that still has the last one, and only where they differ. That is told by tiles: one on
-// which the same quads lie in the same order looks the same. What lies under a solid picture is left out.
+// Draws each frame on a canvas that still has the last one, and only where the two differ. The canvas is divided into
+// tiles: a tile has not changed if the same quads lie on it in the same order. Quads under a solid picture are left
+// out.
 class Frame {
 public:
     Frame(Gpu& gpu, Ref<Canvas> canvas);
 
-    // What the frame consists of, also what is drawn into other canvases meanwhile.
+    // Adds a batch of the frame, or one that is drawn into another canvas meanwhile.
     void add(const Batch& batch);
-    // All that was added.
+    // Draws what has changed in the added batches.
     void draw();
 
 private:
     // Tiles that are drawn together.
     struct Part {
         Rectangle area;
-        int ground; // no quad before this one shows there
+        int ground; // the first quad that shows there
     };
 
-    void note(const Batch& batch);
+    void addToTiles(const Batch& batch);
     bool changed(std::size_t tile) const { return _last.empty() || _tiles[tile] != _last[tile]; }
     std::vector<int> grounds() const;
     void addGrounds(const Batch& batch, int number, std::vector<int>& grounds) const;
@@ -32,15 +33,15 @@ private:
     Gpu& _gpu;
     Ref<Canvas> _canvas;
     int _columns;
-    std::vector<std::uint64_t> _tiles; // a number for all that lies on each
+    std::vector<std::uint64_t> _tiles; // a hash of all quads on each tile
     std::vector<std::uint64_t> _last;
-    // Held, so that no new one comes to lie at the address of one that is gone.
+    // Kept alive, so that no new bitmap gets the address of one that is gone: the hashes contain addresses.
     std::vector<Ref<Bitmap>> _bitmaps;
     std::vector<Ref<Bitmap>> _lastBitmaps;
     std::vector<Batch> _batches;
     Batch _part;
     std::uint64_t _number = 0;
-    bool _busy = false;
+    bool _drawsDirectly = false;
 };
 
 }

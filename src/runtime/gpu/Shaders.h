@@ -16,7 +16,7 @@ flat out uint chosen;
 
 void main()
 {
-    // To the points between which drivers tell what covers a pixel: they round halves in more than one way.
+    // Rounds to the 256th parts of a pixel in which drivers count, because drivers round halves in more than one way.
     vec2 corner = floor(place * 256.0 + 0.5) / 256.0;
     gl_Position = vec4(corner * space.xy + space.zw, 0, 1);
     at = point;

@@ -18,7 +18,7 @@ Ref<Bitmap> halved(const Bitmap& picture)
 {
     const int width = std::max(picture.width() / 2, 1), height = std::max(picture.height() / 2, 1);
     auto half = make<Bitmap>(width, height);
-    // Of a single row or column each pixel counts twice.
+    // In a picture with a single row or column, each pixel counts twice.
     const int right = picture.width() > 1, down = picture.height() > 1 ? picture.width() : 0;
     for (int y = 0; y < height; ++y) {
         const Pixel* from = picture.data() + std::ptrdiff_t(2) * y * picture.width();

@@ -4,7 +4,7 @@
 
 namespace runtime {
 
-// The same picture half as wide and as high, each pixel the mean of four.
+// Returns a picture half as wide and as high, each pixel the mean of four.
 Ref<Bitmap> halved(const Bitmap& picture);
 
 }

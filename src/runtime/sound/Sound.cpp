@@ -12,15 +12,15 @@
 
 namespace runtime {
 
-constexpr int RATE = Speakers::RATE, SAMPLE = 4; // bytes for both ears
+constexpr int RATE = Speakers::RATE, SAMPLE = 4; // bytes for both channels
 constexpr double BYTES_A_MILLISECOND = RATE * SAMPLE / 1000.0;
 constexpr std::size_t LARGEST_FILE = 32 << 20;
 constexpr double MOST_SECONDS = 600;
 
-// Decoding allocates all of it, so the length is asked first.
+// Throws if a sound is too long, before decoding it allocates memory for all of it.
 static void checkLength(std::span<const std::uint8_t> file)
 {
-    // The mixer gets its decoder ready with the first file, and can't for several threads at once.
+    // The mixer prepares its decoder with the first file, and must not do so on several threads at once.
     static std::mutex loading;
     const std::lock_guard lock(loading);
     const std::unique_ptr<Mix_Music, decltype(&Mix_FreeMusic)> music(
@@ -48,7 +48,7 @@ void Sound::setVolumeOfAll(double volume) { Speakers::shared().setVolume(volume)
 
 Millis Sound::length() const { return Millis(double(_samples->size()) / BYTES_A_MILLISECOND); }
 
-// The end comes from the loop's clock: the same on a silent machine, and in a test that moves the time.
+// The end of a sound comes from the clock of the loop: also on a silent machine, and in a test that moves the time.
 Ref<SoundChannel> Sound::play(Millis start, int repeats, double volume) const
 {
     if (!(start < length()))

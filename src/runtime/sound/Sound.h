@@ -8,13 +8,13 @@
 
 namespace runtime {
 
-// A sound that is playing. It plays on when nobody holds it.
+// A sound that is playing. It plays on when the last Ref to it is gone.
 class SoundChannel : public Object {
 public:
     void stop();
     bool playing() const { return _end.live(); }
 
-    // It came to its end; not after stop().
+    // The sound has come to its end. Not dispatched after stop().
     Signal<> signalCompleted;
 
 private:
@@ -29,9 +29,9 @@ class Sound : public Object {
 public:
     using Samples = std::shared_ptr<std::vector<std::uint8_t>>;
 
-    // Takes mp3, on any thread. Throws a DataError when it is none or too long.
+    // Decodes an mp3 file, on any thread. Throws a DataError if it is damaged or too long.
     static Ref<Sound> decode(std::span<const std::uint8_t> file);
-    // Of everything that plays, from 0 to 1.
+    // Sets the volume of all sounds, from 0 to 1.
     static void setVolumeOfAll(double volume);
 
     explicit Sound(Samples samples)
@@ -40,7 +40,7 @@ public:
     }
 
     Millis length() const;
-    // Each repetition begins at the same place. Null when that lies behind the end.
+    // Each repetition begins at `start`. Returns null if that lies behind the end.
     Ref<SoundChannel> play(Millis start = Millis(0), int repeats = 0, double volume = 1) const;
 
 private:

@@ -11,7 +11,7 @@ namespace runtime {
 constexpr int VOICES = 64;
 constexpr std::chrono::seconds STAYS_OPEN { 5 };
 
-// Keeps what the mixer's thread reads, which ends a little later than the sound.
+// A sound that is playing. Its samples are kept, since the mixer reads them until a little after the end.
 struct Speakers::Voice {
     int number = 0;
     Samples samples;
@@ -36,7 +36,7 @@ Speakers::Speakers()
 
 Speakers::~Speakers()
 {
-    give(nullptr);
+    post(nullptr);
     _thread.join();
     close();
 }
@@ -44,7 +44,7 @@ Speakers::~Speakers()
 int Speakers::play(const Samples& samples, std::size_t from, int repeats, double volume)
 {
     const int number = ++_played;
-    give([=, this] {
+    post([=, this] {
         const auto free = std::ranges::find_if(_voices, [&](const Voice& voice) { return !isPlaying(voice); });
         if (free == _voices.end())
             return;
@@ -57,7 +57,7 @@ int Speakers::play(const Samples& samples, std::size_t from, int repeats, double
 
 void Speakers::stop(int number)
 {
-    give([=, this] {
+    post([=, this] {
         const auto voice = std::ranges::find(_voices, number, &Voice::number);
         if (voice != _voices.end())
             Mix_HaltChannel(int(voice - _voices.begin()));
@@ -66,7 +66,7 @@ void Speakers::stop(int number)
 
 void Speakers::setVolume(double volume)
 {
-    give([=, this] { Mix_MasterVolume(_volume = toMixer(volume)); });
+    post([=, this] { Mix_MasterVolume(_volume = toMixer(volume)); });
 }
 
 Speakers::Use::Use()
@@ -80,15 +80,15 @@ Speakers::Use::~Use()
 {
     const std::lock_guard lock(shared()._device);
     --shared()._uses;
-    // The thread then knows that it is open.
-    shared().give([] { });
+    // Wakes the thread, which closes the device after a while.
+    shared().post([] { });
 }
 
 bool Speakers::isPlaying(const Voice& voice) const { return Mix_Playing(int(&voice - _voices.data())); }
 
 void Speakers::start(Voice& voice) { Mix_PlayChannel(int(&voice - _voices.data()), &voice.chunk, voice.repeats); }
 
-void Speakers::give(Order order)
+void Speakers::post(Order order)
 {
     const std::lock_guard lock(_mutex);
     _orders.push_back(std::move(order));
@@ -118,7 +118,7 @@ void Speakers::work()
     }
 }
 
-// What was closed while it went on in silence begins again.
+// Opens the device. Repeated sounds that went on in silence when it was closed begin again.
 void Speakers::open()
 {
     if (_open.exchange(true))

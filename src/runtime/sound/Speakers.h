@@ -11,9 +11,9 @@
 
 namespace runtime {
 
-// The sound device of the machine, or a silent one where there is none. It is open only while it is needed, since it
-// wakes the processor many times a second, also without a sound. Opening it takes long, so a thread of its own does
-// that, and all else in the order of asking. Takes samples as Sound decodes them.
+// The sound device of the machine, or a silent one if there is none. The device is open only while it is needed, since
+// it wakes the processor many times a second even without a sound. Opening it takes long, so a separate thread does
+// that and everything else, in the order of the calls. Samples must be as Sound decodes them.
 class Speakers {
 public:
     static constexpr int RATE = 44100;
@@ -21,13 +21,13 @@ public:
 
     static Speakers& shared();
 
-    // Returns a number for stop(), which is not used again.
+    // Returns a number for stop(), different for each sound.
     int play(const Samples& samples, std::size_t from, int repeats, double volume);
     void stop(int number);
-    // Of everything that plays, from 0 to 1.
+    // Sets the volume of all sounds, from 0 to 1.
     void setVolume(double volume);
 
-    // Keeps the device open, on any thread: decoding needs it, too.
+    // Keeps the device open, which decoding needs, too. For use on any thread.
     class Use {
     public:
         Use();
@@ -43,14 +43,14 @@ private:
     Speakers();
     ~Speakers();
 
-    void give(Order order);
+    void post(Order order);
     void work();
     void open();
     void close();
     bool isPlaying(const Voice& voice) const;
     void start(Voice& voice);
 
-    std::mutex _device; // for all up to the blank line
+    std::mutex _device; // guards the members up to the blank line
     std::vector<Voice> _voices;
     int _volume;
     int _uses = 0;
@@ -58,7 +58,7 @@ private:
 
     std::atomic<int> _played = 0;
     std::mutex _mutex;
-    std::vector<Order> _orders; // an empty one ends the thread
+    std::vector<Order> _orders; // an empty order ends the thread
     std::condition_variable _called;
     std::thread _thread;
 };

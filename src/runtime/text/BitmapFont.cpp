@@ -12,9 +12,9 @@
 namespace runtime {
 
 constexpr double LARGEST_NUMBER = 4096;
-constexpr double CLOSE = 0.01; // of two sizes that count as one
+constexpr double CLOSE = 0.01; // the difference of two sizes that count as one
 
-// A number that no broken or hostile description can make harmful.
+// Reads a number, and throws if it is so large or small that it could do harm.
 static double number(pugi::xml_node node, const char* name, double least = -LARGEST_NUMBER)
 {
     const double value = node.attribute(name).as_double();
@@ -44,7 +44,7 @@ BitmapFont::BitmapFont(std::string_view description, Ref<Texture> texture, Smoot
     for (const auto& read : font.child("chars").children("char")) {
         const Rectangle part { number(read, "x", 0), number(read, "y", 0), number(read, "width", 0),
             number(read, "height", 0) };
-        // The picture may have lost its empty margins.
+        // The empty margins of the picture may have been trimmed.
         const Rectangle& frame = _texture->frame();
         const Rectangle place { part.x + frame.x, part.y + frame.y, part.width, part.height };
         if (part.width > 0 && part.height > 0 && place.cutTo({ 0, 0, _texture->width(), _texture->height() }) != place)

@@ -13,14 +13,15 @@ class xml_node;
 
 namespace runtime {
 
-// Letters cut from a picture, described by AngelCode's XML format. Where the description also tells how they are drawn,
-// the picture serves only for texts of its own size, and any other one is as sharp.
+// Letters cut from a picture, described by AngelCode's XML format. If the description also tells how to draw the
+// letters, the picture serves only for texts of its own size, and those of other sizes are drawn, which keeps them
+// sharp.
 class BitmapFont : public Font {
 public:
-    // Throws a DataError when the description is broken or does not fit the picture.
+    // Throws a DataError if the description is broken or does not fit the picture.
     BitmapFont(std::string_view description, Ref<Texture> texture, Smoothing smoothing = Smoothing::Bilinear);
 
-    // Blanks need no letter.
+    // Returns whether the font has all letters of a text. Blanks need none.
     bool hasAll(std::string_view text) const;
 
     double size() const override { return _size; }
@@ -41,19 +42,19 @@ private:
     };
 
     void readDrawing(pugi::xml_node drawing);
-    // 0 when there is none.
+    // Returns 0 if there is no such letter.
     std::uint32_t find(char32_t character) const;
     double kerning(char32_t former, char32_t character) const;
 
     Ref<Texture> _texture;
     Smoothing _smoothing;
-    Ref<DeviceFont> _outlines; // null when it is not told
-    double _outlineSize = 0; // over that of the text
+    Ref<DeviceFont> _outlines; // null if the description does not tell how to draw letters
+    double _outlineSize = 0; // relative to the size of the text
     double _size = 0;
     double _ascent = 0;
     double _lineHeight = 0;
     std::vector<Letter> _letters { 1 };
-    std::array<std::uint32_t, 256> _first {}; // the most frequent ones, by character
+    std::array<std::uint32_t, 256> _first {}; // letters of the first characters
     std::unordered_map<char32_t, std::uint32_t> _others;
     std::unordered_map<std::uint64_t, double> _kernings;
 };

@@ -5,10 +5,10 @@
 
 namespace runtime {
 
-// Characters below this one are no accents or other marks on the letter before them.
+// The first character that may be an accent or another mark on the letter before it.
 constexpr char32_t FIRST_MARK = 0x300;
 
-// A text as its characters, a letter and its marks joined into one where there is one.
+// Returns the characters of a text. A letter and its marks become a single character if there is one.
 std::u32string toCharacters(std::string_view text);
 std::string toUtf8(std::u32string_view characters);
 

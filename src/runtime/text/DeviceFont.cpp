@@ -13,16 +13,16 @@
 namespace runtime {
 
 constexpr unsigned LARGEST_FILE = 64 << 20;
-// A larger text is drawn from letters of this size.
+// The largest size in which letters are drawn. Larger texts scale these letters.
 constexpr double MOST_PIXELS = 160;
-constexpr double STEPS = 4; // of a size, a pixel
+constexpr double STEPS = 4; // different sizes in a pixel
 constexpr std::size_t MOST_WORDS = 5000;
-// From here on letters look different beside others, also beyond a blank.
+// From this character on, letters look different beside others, even beyond a blank.
 constexpr char32_t FIRST_JOINED = 0x300;
 constexpr double BOLDER = 1 / 24.0;
 constexpr FT_Matrix SLANT { 0x10000, 0x3000, 0, 0x10000 };
 
-// Stays open, because fonts are freed as late as the program's end.
+// Never closed, because fonts may be freed as late as the end of the program.
 static FT_Library library()
 {
     static const FT_Library opened = [] {
@@ -106,7 +106,7 @@ void DeviceFont::shape(
     }
 }
 
-// Words come again and again, and shaping one takes long.
+// Keeps shaped words, since they come again and again, and shaping takes long.
 void DeviceFont::shapeWord(std::u32string_view text, std::size_t from, std::size_t to, std::vector<Glyph>& glyphs) const
 {
     const auto word = text.substr(from, to - from);

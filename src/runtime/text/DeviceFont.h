@@ -27,7 +27,8 @@ public:
     static Data read(const std::string& file);
     static Data wrap(const unsigned char* bytes, std::size_t size);
 
-    // What the face lacks of the style is made from it. Throws a DataError for data that is no font.
+    // Makes the letters bold or italic if the face itself lacks that style. Throws a DataError for data that is no
+    // font.
     DeviceFont(Data data, int face, Style lacking, std::vector<LetterLayer> layers = { {} });
     ~DeviceFont() override;
 
@@ -35,7 +36,7 @@ public:
     double ascent() const override { return _ascent; }
     double lineHeight() const override { return _lineHeight; }
     bool has(char32_t character) const override { return find(character); }
-    // 0 when there is none.
+    // Returns 0 if there is no such letter.
     std::uint32_t find(char32_t character) const;
     void shape(std::u32string_view text, std::size_t from, std::size_t to, bool rightToLeft,
         std::vector<Glyph>& glyphs) const override;

@@ -6,25 +6,25 @@
 
 namespace runtime {
 
-// What letters are taken from. Lengths are in parts of the text's size.
+// A source of letters. Lengths are relative to the size of the text.
 class Font : public Object {
 public:
     struct Glyph {
         std::uint32_t id;
-        std::uint32_t character; // the first one that it shows, counted in the text
+        std::uint32_t character; // position in the text of the first character that it shows
         float advance;
-        float x = 0; // from the pen
+        float x = 0; // relative to the pen
         float y = 0;
     };
     struct Image {
         Ref<Bitmap> bitmap;
-        Rectangle part; // of the bitmap, whose sides count 1
-        Rectangle area; // around the pen, at the size for which it was made
+        Rectangle part; // in the bitmap, whose sides count 1
+        Rectangle area; // relative to the pen, for a text of `size`
         double size = 1;
         Smoothing smoothing = Smoothing::Bilinear;
     };
 
-    // Taken when a text asks for none.
+    // The size of a text that asks for none.
     virtual double size() const = 0;
     virtual double ascent() const = 0;
     virtual double lineHeight() const = 0;
@@ -35,9 +35,9 @@ public:
         std::u32string_view text, std::size_t from, std::size_t to, bool rightToLeft, std::vector<Glyph>& glyphs) const
         = 0;
 
-    // A glyph for a text of so many pixels, shifted to the right by a part of a pixel.
+    // Returns a glyph for a text of so many pixels, shifted to the right by a part of a pixel.
     virtual Image image(std::uint32_t glyph, double pixels, double shift) const = 0;
-    // How finely it can be shifted.
+    // The number of different shifts within a pixel.
     virtual int shifts() const { return 1; }
 };
 

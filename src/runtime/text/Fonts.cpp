@@ -7,7 +7,7 @@
 #include <algorithm>
 
 #if __has_feature(address_sanitizer)
-// The system's library forgets a few bytes of its settings.
+// fontconfig never frees a few bytes of its settings.
 extern "C" const char* __lsan_default_suppressions();
 extern "C" const char* __lsan_default_suppressions() { return "leak:libfontconfig"; }
 #endif
@@ -50,7 +50,7 @@ Ref<DeviceFont> Fonts::ownBold(std::vector<LetterLayer> layers)
     return make<DeviceFont>(DeviceFont::wrap(BOLD, sizeof BOLD), 0, Style {}, std::move(layers));
 }
 
-Ref<Font> Fonts::find(const TextFormat& format)
+Ref<Font> Fonts::fontFor(const TextFormat& format)
 {
     if (const auto font = bitmapFont(format.font))
         return font;
@@ -67,7 +67,7 @@ const Ref<Font>& Fonts::own(Style style)
     return font;
 }
 
-Ref<Font> Fonts::findFor(char32_t character, const TextFormat& format)
+Ref<Font> Fonts::fontWith(char32_t character, const TextFormat& format)
 {
     const Style style = styleOf(format);
     if (own(style)->has(character) || _missing.contains(character))
@@ -76,7 +76,7 @@ Ref<Font> Fonts::findFor(char32_t character, const TextFormat& format)
         if (opened.style == style && opened.font->has(character))
             return opened.font;
     }
-    if (const auto font = open(character, style))
+    if (const auto font = openSystemFont(character, style))
         return font;
     _missing.insert(character);
     return own(style);
@@ -90,7 +90,7 @@ namespace {
         int weight;
         std::string name;
 
-        // Plain letters first, as the program's own are.
+        // Returns a lower number for a better font: plain letters come first, as the program's own are.
         int rank(bool bold) const
         {
             const auto named = [this](const char* part) { return name.find(part) != std::string::npos; };
@@ -130,7 +130,7 @@ namespace {
 
 }
 
-Ref<Font> Fonts::open(char32_t character, Style style)
+Ref<Font> Fonts::openSystemFont(char32_t character, Style style)
 {
     auto found = systemFontsWith(character);
     std::ranges::sort(found, {}, [&](const Found& font) { return std::pair(font.rank(style.bold), font.file); });
@@ -144,7 +144,7 @@ Ref<Font> Fonts::open(char32_t character, Style style)
             _opened.push_back({ style, opened });
             return opened;
         } catch (const DataError&) {
-            // A damaged file of the system: the next one will do.
+            // The system's file is damaged, so the next one is tried.
         }
     }
     return nullptr;

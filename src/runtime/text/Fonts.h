@@ -16,17 +16,18 @@ public:
 
     void add(const std::string& name, Ref<BitmapFont> font) { _bitmapFonts[name] = std::move(font); }
     void remove(const std::string& name) { _bitmapFonts.erase(name); }
-    // Null for every other name.
+    // Returns null if there is no such bitmap font.
     Ref<BitmapFont> bitmapFont(const std::string& name) const;
-    // Those that can be drawn at any size. Other names stand for them, too.
+    // Returns the names of the fonts that can be drawn at any size. Any unknown name stands for them, too.
     static const std::vector<std::string>& deviceFonts();
 
-    // The program's own bold letters with others below them.
+    // Returns the program's own bold font, drawn in these layers.
     static Ref<DeviceFont> ownBold(std::vector<LetterLayer> layers);
 
-    Ref<Font> find(const TextFormat& format);
-    // For what another font lacks: the program's own, or one of the system's. Without any it shows as an empty box.
-    Ref<Font> findFor(char32_t character, const TextFormat& format);
+    Ref<Font> fontFor(const TextFormat& format);
+    // Returns a font for a character that the text's own font lacks: the program's own, or one of the system's. If none
+    // has the character, it shows as an empty box.
+    Ref<Font> fontWith(char32_t character, const TextFormat& format);
 
 private:
     using Style = DeviceFont::Style;
@@ -36,7 +37,7 @@ private:
     };
 
     const Ref<Font>& own(Style style);
-    Ref<Font> open(char32_t character, Style style);
+    Ref<Font> openSystemFont(char32_t character, Style style);
 
     std::map<std::string, Ref<BitmapFont>> _bitmapFonts;
     Ref<Font> _own[4];

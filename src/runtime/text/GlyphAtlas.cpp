@@ -3,9 +3,9 @@
 namespace runtime {
 
 constexpr int SIDE = 512;
-// Beyond that all start anew: most belong to sizes that passed by while something was zoomed.
+// With more pages, the atlas starts anew: most letters then have sizes that showed only while something was zoomed.
 constexpr int MOST_PAGES = 16;
-// Keeps the neighbours out when a letter is drawn between pixels.
+// The gap between letters, so that none shows parts of its neighbours when it is drawn between pixels.
 constexpr int GAP = 1;
 
 GlyphAtlas& GlyphAtlas::shared()
@@ -43,7 +43,7 @@ const Font::Image& GlyphAtlas::add(std::uint64_t key, const Ref<Bitmap>& letter,
         { corner.x, corner.y, place.width, place.height }, size };
 }
 
-// Whoever draws from the old ones holds them.
+// Starts a new page. The old ones live as long as something is drawn from them.
 void GlyphAtlas::openPage()
 {
     if (++_pages > MOST_PAGES) {

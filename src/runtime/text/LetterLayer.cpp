@@ -13,7 +13,7 @@ using Coverage = std::unique_ptr<FT_GlyphRec, decltype(&FT_Done_Glyph)>;
 
 static FT_Pos toUnits(double pixels) { return FT_Pos(std::floor(pixels * 64 + 0.5)); }
 
-// Also takes in what lies so far outside the outline.
+// Moves the outline outwards by the width of the rim.
 static void widen(FT_Glyph& glyph, FT_Library library, double rim)
 {
     FT_Stroker pen = nullptr;
@@ -24,7 +24,7 @@ static void widen(FT_Glyph& glyph, FT_Library library, double rim)
     FT_Stroker_Done(pen);
 }
 
-// Null for a blank.
+// Returns null for a blank.
 static Coverage cover(FT_GlyphSlot outline, Point shift, double rim)
 {
     FT_Glyph glyph = nullptr;

@@ -7,7 +7,8 @@ struct FT_GlyphSlotRec_;
 
 namespace runtime {
 
-// A letter may have several, such as its shade, an edge and itself. Lengths are in parts of the text's size.
+// One of the layers in which a letter is drawn, such as its shade, an edge and the letter itself. Lengths are relative
+// to the size of the text.
 struct LetterLayer {
     Color color = 0xffffff;
     double alpha = 1;
@@ -18,10 +19,11 @@ struct LetterLayer {
 
 struct DrawnLetter {
     Ref<Bitmap> picture; // null for a blank
-    Point corner; // from the pen
+    Point corner; // relative to the pen
 };
 
-// Draws an outline of that many pixels, the lowest layer first, shifted to the right by a part of a pixel.
+// Draws the layers of an outline for a text of so many pixels, the lowest first, shifted to the right by a part of a
+// pixel.
 DrawnLetter drawLetter(FT_GlyphSlotRec_* outline, const std::vector<LetterLayer>& layers, double pixels, double shift);
 
 }

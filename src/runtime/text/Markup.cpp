@@ -14,7 +14,7 @@ namespace {
     constexpr std::pair<std::string_view, char32_t> ENTITIES[] { { "lt", '<' }, { "gt", '>' }, { "amp", '&' },
         { "quot", '"' }, { "apos", '\'' }, { "nbsp", 0xA0 } };
 
-    // Of attributes such as color="#FF0000".
+    // Returns the value of an attribute such as color="#FF0000".
     std::string_view attribute(std::string_view tag, std::string_view name)
     {
         for (std::size_t at = tag.find(name); at != tag.npos; at = tag.find(name, at + 1)) {
@@ -130,7 +130,7 @@ namespace {
             _open.push_back(std::move(next));
         }
 
-        // Closes what was left open in it, too.
+        // Closes a tag, and those that were left open inside it.
         void close(const std::string& name)
         {
             std::size_t at = _open.size() - 1;

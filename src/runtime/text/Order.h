@@ -4,7 +4,7 @@
 
 namespace runtime {
 
-// As a dictionary of this device's language orders them: -1, 0 or 1.
+// Compares two texts by the alphabet of this device's language, and returns -1, 0 or 1.
 int compareTexts(std::string_view one, std::string_view other);
 
 }

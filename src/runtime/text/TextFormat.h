@@ -9,9 +9,9 @@ namespace runtime {
 
 // How a text looks.
 struct TextFormat {
-    // A registered bitmap font; any other name is the program's own face.
+    // The name of a registered bitmap font. Any other name stands for the program's own font.
     std::string font = "Arial";
-    // Below 0 it is the font's own.
+    // A size below 0 is the font's own.
     double size = -1;
     Color color = 0xffffff;
     bool bold = false;

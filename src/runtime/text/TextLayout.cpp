@@ -12,11 +12,11 @@
 
 namespace runtime {
 
-// Everything before them is read from left to right and stands alone.
+// All characters before this one are read from left to right, and don't change with their neighbours.
 constexpr char32_t FIRST_RIGHT_TO_LEFT = 0x590;
 constexpr double LARGEST_SIZE = 2000;
 constexpr char32_t NOTHING = 0x200B;
-// From here on words are not always parted by blanks.
+// From this character on, words are not always parted by blanks.
 constexpr char32_t FIRST_WITHOUT_BLANKS = 0xE00;
 
 static bool isInvisible(char32_t character)
@@ -39,7 +39,7 @@ void TextLayout::setText(std::u32string text, std::vector<Span> spans)
     for (char32_t& character : text)
         character = character == '\t' ? U' ' : character < ' ' && character != '\n' ? NOTHING : character;
 
-    // A text that only grew, as a log does, keeps the paragraphs that it had.
+    // Keeps the paragraphs before the first change, which speeds up a text that only grows, such as a log.
     const bool alike = spans.size() == 1 && _spans.size() == 1 && spans[0].format == _spans[0].format;
     const auto same = std::size_t(alike ? std::ranges::mismatch(text, _text).in1 - text.begin() : 0);
     const auto changed = std::ranges::find_if(_paragraphs, [&](const Paragraph& one) { return one.to >= same; });
@@ -70,7 +70,6 @@ std::uint32_t TextLayout::spanAt(std::size_t character) const
     return std::uint32_t(std::min(found - _spans.begin(), std::ssize(_spans) - 1));
 }
 
-// The direction, script and font of each character of a paragraph.
 struct TextLayout::Traits {
     std::vector<FriBidiLevel> levels;
     std::vector<hb_script_t> scripts;
@@ -121,8 +120,8 @@ struct TextLayout::Traits {
         else if (main->has(character))
             fonts[at] = main;
         else
-            fonts[at] = Fonts::shared().findFor(character, format);
-        // A mark takes its letter with it.
+            fonts[at] = Fonts::shared().fontWith(character, format);
+        // A letter gets the font of its mark.
         if (at > 0 && isMark(character) && fonts[at]->has(text[at - 1]))
             fonts[at - 1] = fonts[at];
     }
@@ -132,7 +131,7 @@ void TextLayout::shape(Paragraph paragraph)
 {
     const auto text = std::u32string_view(_text).substr(paragraph.from, paragraph.to - paragraph.from);
     std::uint32_t span = spanAt(paragraph.from);
-    Ref<Font> main = Fonts::shared().find(_spans[span].format);
+    Ref<Font> main = Fonts::shared().fontFor(_spans[span].format);
     const bool plain = _spans[span].end >= paragraph.to && std::ranges::all_of(text, [&](char32_t character) {
         return character < FIRST_MARK && main->has(character);
     });
@@ -144,7 +143,7 @@ void TextLayout::shape(Paragraph paragraph)
         for (std::size_t i = 0; i < text.size(); ++i) {
             if (_spans[span].end <= paragraph.from + i) {
                 span = spanAt(paragraph.from + i);
-                main = Fonts::shared().find(_spans[span].format);
+                main = Fonts::shared().fontFor(_spans[span].format);
             }
             spans[i] = span;
             traits.findFont(text, i, main, _spans[span].format);
@@ -171,12 +170,12 @@ static double sizeOf(const TextFormat& format, const Font& font)
 
 void TextLayout::shapeRun(std::size_t from, std::size_t to, Ref<Font> font, std::uint32_t span, std::uint8_t level)
 {
-    // Kept between calls for its memory.
+    // Static, so that its memory is used again.
     static std::vector<Font::Glyph> shaped;
     shaped.clear();
     font->shape(_text, from, to, level % 2, shaped);
     const TextFormat& format = _spans[span].format;
-    const double size = sizeOf(format, *Fonts::shared().find(format));
+    const double size = sizeOf(format, *Fonts::shared().fontFor(format));
     for (Font::Glyph& glyph : shaped) {
         glyph.advance *= float(size);
         glyph.x *= float(size);
@@ -186,7 +185,7 @@ void TextLayout::shapeRun(std::size_t from, std::size_t to, Ref<Font> font, std:
     _runs.push_back({ std::move(font), size, span, level });
 }
 
-// Marks the characters in front of which a line may end, in texts whose words are not parted by blanks.
+// Returns the positions at which a line may end, in texts whose words are not parted by blanks.
 static std::vector<bool> breaksWithin(std::u32string_view text)
 {
     struct Close {
@@ -242,7 +241,7 @@ bool TextLayout::isBlank(const Glyph& glyph) const
 
 bool TextLayout::breakLines(double room)
 {
-    // Sums of parts are not exact.
+    // Sums of widths are not exact.
     room += 1e-3;
     bool whole = true;
     _lines.clear();
@@ -288,10 +287,10 @@ void TextLayout::endLine(const Paragraph& paragraph, std::uint32_t first, std::u
     };
     Line line { first, end, first == end ? paragraph.from : _glyphs[first].character, characterOf(end, paragraph.to), 0,
         0, height(), 0, 0 };
-    // Letters from other fonts do not push the lines apart.
+    // Takes the size from the font of the format, so that letters from other fonts do not push the lines apart.
     const auto makeRoom = [&](std::uint32_t span) {
         const TextFormat& format = _spans[span].format;
-        const Ref<Font> font = Fonts::shared().find(format);
+        const Ref<Font> font = Fonts::shared().fontFor(format);
         const double size = sizeOf(format, *font);
         line.ascent = std::max(line.ascent, font->ascent() * size);
         line.height = std::max(line.height, font->lineHeight() * size);
@@ -337,7 +336,7 @@ double TextLayout::placeMixed(
             pieces.push_back({ at, at, _runs[_glyphs[at].run].level });
         pieces.back().end = at + 1;
     }
-    // The blanks at the end of the line hang over its edge.
+    // Blanks at the end of the line hang over its edge.
     pieces.push_back({ visibleEnd, end, paragraph.level });
 
     std::uint8_t highest = 0;
@@ -411,7 +410,7 @@ std::pair<double, double> TextLayout::edges(const Line& line, std::size_t charac
         right = std::max(right, double(at[-1].place) + at[-1].advance);
     }
     const bool turned = run(end[-1]).level % 2;
-    // Of several characters shown as one each has its part.
+    // If a glyph shows several characters, each has a part of it.
     const std::size_t next = end == all.end() ? line.to : end->character;
     const double part = (right - left) / double(std::max<std::size_t>(next - shown, 1));
     const double from = part * double(std::min(character, next) - std::min<std::size_t>(shown, character));
@@ -432,7 +431,7 @@ std::size_t TextLayout::characterAt(Point point) const
     auto line = std::ranges::find_if(_lines, [&](const Line& one) { return point.y < one.top + one.height; });
     if (line == _lines.end())
         --line;
-    // Behind the last character of a broken line is the start of the next.
+    // In a line that was broken, the position behind the last character belongs to the next line.
     const bool broken = line + 1 != _lines.end() && line[1].from == line->to;
     std::size_t nearest = line->from;
     double distance = HUGE_VAL;

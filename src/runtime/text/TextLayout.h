@@ -7,26 +7,26 @@
 
 namespace runtime {
 
-// Puts the letters of a text in lines. Places in it count characters.
+// Puts the letters of a text in lines. Positions in the text count characters.
 class TextLayout {
 public:
-    // A part of the text that looks alike, from the one before it on.
+    // A part of the text with one format. It begins at the end of the span before it.
     struct Span {
         std::size_t end;
         TextFormat format;
         bool operator==(const Span&) const = default;
     };
     struct Glyph : Font::Glyph {
-        float place; // on its line
+        float place; // x on the line
         std::uint32_t run;
-        bool mayBreak; // in front of it
+        bool mayBreak; // whether a line may end in front of this glyph
     };
     // Glyphs of one font, look and direction.
     struct Run {
         Ref<Font> font;
         double size;
         std::uint32_t span;
-        std::uint8_t level; // odd when it is read from right to left
+        std::uint8_t level; // odd if it is read from right to left
     };
     struct Line {
         std::uint32_t firstGlyph;
@@ -43,7 +43,7 @@ public:
     void setText(std::u32string text, std::vector<Span> spans);
     const std::u32string& text() const { return _text; }
 
-    // False when a word had to be cut.
+    // Returns false if a word had to be cut.
     bool breakLines(double room);
     void align(double room, HorizontalAlign align);
 
@@ -54,10 +54,10 @@ public:
     const Run& run(const Glyph& glyph) const { return _runs[glyph.run]; }
     const Span& span(const Run& run) const { return _spans[run.span]; }
 
-    // Where the caret stands in front of a character.
+    // Returns the place of the caret in front of a character.
     Rectangle caret(std::size_t character) const;
     std::size_t characterAt(Point point) const;
-    // The nearest place for the caret in front of a character or behind it.
+    // Return the nearest position of the caret before or behind a character.
     std::size_t caretBefore(std::size_t character) const;
     std::size_t caretBehind(std::size_t character) const;
 
@@ -70,7 +70,7 @@ private:
         std::uint8_t level = 0;
         bool mixed = false; // not all is read from left to right
     };
-    // What is known of each character of a paragraph.
+    // The direction, script and font of each character of a paragraph.
     struct Traits;
 
     void shape(Paragraph paragraph);
@@ -81,7 +81,7 @@ private:
     double placeMixed(const Paragraph& paragraph, std::uint32_t first, std::uint32_t end, std::uint32_t visibleEnd);
     std::uint32_t spanAt(std::size_t character) const;
     bool isBlank(const Glyph& glyph) const;
-    // Both edges of the letter that shows a character, in the order of reading.
+    // Returns both edges of the letter that shows a character, in the order of reading.
     std::pair<double, double> edges(const Line& line, std::size_t character) const;
     const Line& lineOf(std::size_t character) const;
 

@@ -15,7 +15,7 @@ namespace {
 
 }
 
-static Network& kept() { return Program::current().kept<Network>(); }
+static Network& kept() { return Program::current().shared<Network>(); }
 
 IronSourceInstance::IronSourceInstance(Ref<AdMediationExtension> network, Ref<System> system, std::string appKey,
     std::string placementPrefix, std::vector<std::string> settings)

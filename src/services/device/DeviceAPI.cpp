@@ -25,7 +25,7 @@ void DeviceAPI::construct()
         Millis sinceStart = Program::current().clock.elapsed();
         LoadTime() { log<DeviceAPI>().info("APP_LOAD_TIME:", std::floor(sinceStart.count())); }
     };
-    Program::current().kept<LoadTime>();
+    Program::current().shared<LoadTime>();
     if (!_type.empty())
         log<DeviceAPI>().info(deviceInfo());
     _idProvider = make<DeviceIDProvider>();

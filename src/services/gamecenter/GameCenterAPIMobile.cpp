@@ -18,7 +18,7 @@ static std::optional<Promise<>>& created()
     struct SetUp {
         std::optional<Promise<>> created;
     };
-    return Program::current().kept<SetUp>().created;
+    return Program::current().shared<SetUp>().created;
 }
 
 void GameCenterAPIMobile::construct()

@@ -13,7 +13,7 @@ void RatingAPIPlayStore::construct()
         bool done = false;
         Scope program;
     };
-    auto& setUp = Program::current().kept<SetUp>();
+    auto& setUp = Program::current().shared<SetUp>();
     if (std::exchange(setUp.done, true))
         return;
     _extension->setUp(_appId, _appId.find("air.") != std::string::npos ? "Android" : "iOS");

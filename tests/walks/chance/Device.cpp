@@ -131,17 +131,17 @@ void Device::pass(Millis span)
     const Millis frame = span < 150ms ? Millis(1000.0 / 60) : span < 2s ? 40ms : 100ms;
     const Millis end = program.clock.elapsed() + span;
     while (program.clock.elapsed() < end) {
-        program.loop.settle();
+        program.loop.runUntilIdle();
         program.clock.moveTo(std::min(program.clock.elapsed() + frame, end));
         program.loop.turn();
     }
-    program.loop.settle();
+    program.loop.runUntilIdle();
 }
 
 void Device::sleep(Millis span)
 {
     auto& program = _walk->program();
-    program.loop.settle();
+    program.loop.runUntilIdle();
     program.clock.moveTo(program.clock.elapsed() + span);
     pass(1s);
 }
