@@ -10,7 +10,7 @@ struct BuildingTile : Object {
     bool available = true; // else it is grey
     int number = 0; // so many stand; 0 for what the type says
     int stadiumLevel = 0; // at which so many may stand; 0 for the highest
-    std::string mark {}; // a picture that tells why it is grey
+    std::string mark {}; // a picture that tells whether it stands, or why it is grey
 };
 
 }

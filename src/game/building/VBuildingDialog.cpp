@@ -88,7 +88,7 @@ void VBuildingDialog::update()
 void VBuildingDialog::showBuilding()
 {
     const Building& building = *_shown;
-    _preview->setBuilding(building);
+    _preview->setBuilding(_shown);
     const Point size = building.isStadium() ? STADIUM_PICTURE : BUILDING_PICTURE;
     _preview->resize(size.x, size.y);
     _name->setText(!building.type ? "?" : building.level > 0 ? building.title() : building.type->name());

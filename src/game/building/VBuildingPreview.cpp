@@ -8,9 +8,12 @@
 #include "game/building/VBuildingMapBackground.h"
 #include "ui/Image.h"
 
+#include <algorithm>
+
 namespace game {
 
 constexpr double PADDING = 2;
+constexpr double GROUND_HEIGHT = 0.75; // of its width
 
 Ref<Texture> VBuildingPreview::placeholder() { return G::assets().getAtlasTexture(C::buildingAtlas(), "empty"); }
 
@@ -24,15 +27,16 @@ void VBuildingPreview::construct()
     _land->setMask(_window);
     _frame = &add<Image>(G::theme().shadowTexture);
     _building = &add<Group>();
-    _building->setX(PADDING);
     _picture = &_building->add<Image>(placeholder());
     _icon = &_building->add<Image>(G::assets().emptyTexture);
     setTouchable(false);
     resize(_picture->width() + 2 * PADDING, _picture->height() + 2 * PADDING);
 }
 
-void VBuildingPreview::setBuilding(const Building& building)
+void VBuildingPreview::setBuilding(const Ref<Building>& shown)
 {
+    _shown = shown;
+    const Building& building = *shown;
     const auto atlas = C::buildingAtlas(building.typeName(), int(building.skin()));
     const auto picture
         = G::assets().getAtlasTexture(atlas, building.typeName() + "_" + std::to_string(building.skin()));
@@ -45,6 +49,11 @@ void VBuildingPreview::setBuilding(const Building& building)
     _place = places.at(place < places.size() ? place : 0);
     showIcon(building);
     layOut();
+    if (!G::assets().getAtlas(atlas))
+        G::assets().loadAtlas(atlas).then(life(), [this, shown] {
+            if (_shown == shown)
+                setBuilding(shown);
+        });
 }
 
 void VBuildingPreview::showIcon(const Building& building)
@@ -71,16 +80,19 @@ void VBuildingPreview::resize(double width, double height)
     layOut();
 }
 
-// The picture fills the width, and the land lies around its place.
+// As large as the frame has room for its ground, with the land around its place. Roofs may rise above the frame.
 void VBuildingPreview::layOut()
 {
     _frame->setSize(w(), h());
     _window->setSize(w() - 2 * PADDING, h() - 2 * PADDING);
-    const double scale = _window->width() / _picture->width();
+    const double ground = _picture->width();
+    const double scale = std::min(_window->width() / ground, _window->height() / (ground * GROUND_HEIGHT));
+    const double middle = PADDING + half(_window->width());
     _building->setScale(scale);
+    _building->setX(middle - half(ground * scale));
     _building->setY(h() - PADDING);
     _ground->setScale(scale);
-    _ground->setX(PADDING - (_place.x - half(_picture->width())) * scale);
+    _ground->setX(middle - _place.x * scale);
     _ground->setY(h() - PADDING - _place.y * scale);
 }
 

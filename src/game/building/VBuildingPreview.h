@@ -7,12 +7,12 @@
 
 namespace game {
 
-// A building on its piece of the map, in a frame.
+// A building on its piece of the map, in a frame. A wide frame shows more of the land.
 class VBuildingPreview : public Container {
 public:
     // What shows until a building's picture is loaded.
     static Ref<Texture> placeholder();
-    void setBuilding(const Building& building);
+    void setBuilding(const Ref<Building>& building);
     void resize(double width, double height) override;
 
 protected:
@@ -22,6 +22,7 @@ private:
     void showIcon(const Building& building);
     void layOut();
 
+    Ref<game::Building> _shown;
     Point _place; // where it stands on the map
     Ref<Quad> _window;
     Group* _land = nullptr;

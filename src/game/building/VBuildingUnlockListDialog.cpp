@@ -3,6 +3,7 @@
 #include "core/Lang.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/building/Building.h"
 #include "game/building/VBuildingType.h"
 
 #include <algorithm>
@@ -18,7 +19,7 @@ void VBuildingUnlockListDialog::init()
         = add<ListOf<BuildingUnlock>>(InfiniteContainer::rowsOf<VBuildingUnlockListItem>(), rowHeight, G::theme().gap);
 }
 
-// In colour when it can be built at once. Else it stands already, or is still to come.
+// What is still to come is grey.
 static Ref<BuildingTile> tileOf(const Ref<BuildingType>& type, int level, int stadiumLevel)
 {
     const int allowed = type->maxInstances(level);
@@ -26,10 +27,11 @@ static Ref<BuildingTile> tileOf(const Ref<BuildingType>& type, int level, int st
     tile->buildingType = type;
     tile->number = std::min(type->number, allowed);
     tile->stadiumLevel = level;
-    const bool reached = level <= stadiumLevel;
-    tile->available = reached && type->number < allowed;
+    tile->available = level <= stadiumLevel;
     if (!tile->available)
-        tile->mark = reached ? "check_checked" : "icon_black_locked";
+        tile->mark = "icon_black_locked";
+    else if (type->number >= allowed)
+        tile->mark = "check_checked";
     return tile;
 }
 
@@ -42,6 +44,8 @@ void VBuildingUnlockListDialog::setup(const Data& data)
     for (int level = 1; level < int(unlocked.size()); ++level) {
         const auto row = make<BuildingUnlock>();
         row->level = level;
+        row->isCurrent = level == _stadiumLevel;
+        row->stadium = make<Building>(stadium, level);
         row->seats = stadium->value(level);
         row->selectFn = data.selectFn.value();
         for (const auto& type : unlocked[std::size_t(level)])

@@ -5,21 +5,27 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/building/Building.h"
+#include "game/building/VBuildingPreview.h"
 #include "game/building/VBuildingTypeCarousel.h"
 #include "game/view/createLeft.h"
 #include "runtime/Numbers.h"
 #include "ui/IconLabel.h"
 
+#include <algorithm>
+
 namespace game {
+
+constexpr double LEAST_WIDTH = 100; // in which the stadium can be seen
 
 void VBuildingUnlockListItem::construct()
 {
     InfiniteContainerItem::construct();
     _title = createLeft(G::theme().textSettingsWhite);
-    _shelf = &add<Image>(G::theme().insetTexture);
-    _shelf->setY(_title->height());
-    _seats = put(G::theme().createIconLabelWhite(G::theme().texture("icon_fans"))).get();
-    _seats->setY(_title->height() + half(VBuildingType::HEIGHT - _seats->h()));
+    _stadium = &add<VBuildingPreview>();
+    _stadium->setY(_title->height());
+    _seats = put(G::theme().createIconLabelWhiteSmall(G::theme().texture("icon_small_fans"))).get();
+    _seats->setY(half(_title->height() - _seats->h()));
     _carousel = &add<VBuildingTypeCarousel>();
     _carousel->setY(_title->height());
     // Above the roofs, which stand out of their tiles.
@@ -28,20 +34,34 @@ void VBuildingUnlockListItem::construct()
 
 void VBuildingUnlockListItem::show(const Ref<BuildingUnlock>& unlock)
 {
+    constexpr Color WHITE = 0xffffff;
     _title->setText(G::lang().t("lib.general.level") + " " + std::to_string(unlock->level));
+    _title->setColor(unlock->isCurrent ? Theme::chosenColor : WHITE);
     _seats->setText(
         LangUtils::label(G::lang(), "building.carac.stadiumCapacity", G::lang().number(nearest(unlock->seats))));
+    _stadium->setBuilding(unlock->stadium);
     _carousel->select = [chosen = unlock->selectFn](const Ref<BuildingTile>& tile) { chosen(tile->buildingType); };
     _carousel->show(unlock->tiles);
+    layOut();
 }
 
 void VBuildingUnlockListItem::setW(double w)
 {
     InfiniteContainerItem::setW(w);
-    _title->setWidth(w);
-    _shelf->setSize(w, VBuildingType::HEIGHT);
-    _seats->setW(w - 2 * G::theme().gap);
-    _carousel->resize(w, VBuildingType::HEIGHT);
+    layOut();
+}
+
+// The stadium has the room that the tiles leave.
+void VBuildingUnlockListItem::layOut()
+{
+    const double tiles = std::min(w(), _carousel->count() * (VBuildingType::WIDTH + VBuildingType::GAP));
+    _title->setWidth(half(w()));
+    _seats->setX(half(w()));
+    _seats->setW(half(w()));
+    _carousel->resize(tiles, VBuildingType::HEIGHT);
+    _stadium->setX(tiles);
+    _stadium->resize(std::max(LEAST_WIDTH, w() - tiles), VBuildingType::HEIGHT);
+    _stadium->setVisible(w() - tiles >= LEAST_WIDTH);
 }
 
 }

@@ -6,16 +6,20 @@
 
 namespace game {
 
+class Building;
+class VBuildingPreview;
 class VBuildingTypeCarousel;
 
 struct BuildingUnlock : Object {
     int level = 0;
+    bool isCurrent = false;
+    Ref<Building> stadium;
     double seats = 0;
     std::vector<Ref<BuildingTile>> tiles;
     Fn<void(const Ref<BuildingType>& type)> selectFn;
 };
 
-// A level of the stadium: its seats, and the types of buildings of which it allows one more.
+// A level of the stadium: how it looks, its seats, and the types of buildings of which it allows one more.
 class VBuildingUnlockListItem : public RowOf<BuildingUnlock> {
 public:
     void setW(double w) override;
@@ -25,8 +29,10 @@ protected:
     void show(const Ref<BuildingUnlock>& unlock) override;
 
 private:
+    void layOut();
+
     Ref<Text> _title;
-    Image* _shelf = nullptr;
+    VBuildingPreview* _stadium = nullptr;
     IconLabel* _seats = nullptr;
     VBuildingTypeCarousel* _carousel = nullptr;
 };

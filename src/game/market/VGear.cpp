@@ -8,7 +8,6 @@
 namespace game {
 
 constexpr int STARS = 3;
-constexpr double SHADE_ALPHA = 0.45;
 
 void VGear::construct()
 {
@@ -25,9 +24,6 @@ void VGear::setGear(Ref<Gear> gear)
 {
     _gear = std::move(gear);
     _image->setTexture(G::theme().texture("gear_" + _gear->type));
-    // The shade of what is missing.
-    _image->setColor(_gear->level < 0 ? BLACK : WHITE);
-    _image->setAlpha(_gear->level < 0 ? SHADE_ALPHA : 1);
     for (int i = 0; i < STARS; ++i)
         _stars->children()[std::size_t(i)]->setVisible(_gear->level >= i);
     layOutStars();

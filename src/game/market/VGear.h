@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A piece of gear, with a star for each of its levels. One that the club lacks is a shadow.
+// A piece of gear, with a star for each of its levels.
 class VGear : public Container {
 public:
     const Ref<Gear>& gear() const { return _gear; }

@@ -9,25 +9,19 @@
 
 namespace game {
 
-constexpr double PLACE_ALPHA = 0.5;
-
 std::string VGearItem::typeName(const std::string& type) { return G::lang().st(type, "gears.type." + type); }
 
-static std::string bonusText(const Gear& gear)
+std::string VGearItem::bonusOf(const Gear& gear)
 {
-    return gear.level < 0 ? "" : G::lang().t("player.carac." + gear.carac()) + " +" + toText(gear.bonus());
+    return G::lang().t("player.carac." + gear.carac()) + " +" + toText(gear.bonus());
 }
 
 void VGearItem::construct()
 {
     VItem::construct();
-    _place = &add<Image>(G::theme().texture("position_background_blue"));
-    _place->setAlpha(PLACE_ALPHA);
     _gear = &add<VGear>();
     _gear->setScale((h() - 4) / _gear->height());
     _gear->setPosition(padding, 2);
-    _place->setPosition(padding, 2);
-    _place->setSize(_gear->width(), _gear->height());
     _type = addText(HorizontalAlign::Left);
     _type->setX(padding + _gear->width() + spacing);
     _level = addText(HorizontalAlign::Right);
@@ -43,14 +37,13 @@ void VGearItem::show(const Ref<Gear>& item)
     VItem::setData(item);
     gear = item;
     _gear->setVisible(bool(gear));
-    _buy->setVisible(gear && gear->level < 0);
-    _place->setVisible(_buy->visible());
+    _buy->setVisible(false);
     const Lang& lang = G::lang();
     if (gear)
         _gear->setGear(gear);
     _type->setText(gear ? typeName(gear->type) : lang.t("gears.type"));
-    _level->setText(!gear ? lang.t("player.carac.quality") : gear->level < 0 ? "" : toText(gear->level + 1));
-    _bonus->setText(gear ? bonusText(*gear) : lang.t("gears.carac.bonus"));
+    _level->setText(gear ? toText(gear->level + 1) : lang.t("player.carac.quality"));
+    _bonus->setText(gear ? bonusOf(*gear) : lang.t("gears.carac.bonus"));
 }
 
 void VGearItem::setW(double w)

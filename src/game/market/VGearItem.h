@@ -6,7 +6,7 @@ namespace game {
 
 class VGear;
 
-// A piece of gear: its kind, its level and what it improves. One that the club lacks leads to the shop.
+// A piece of gear: its kind, its level and what it improves.
 class VGearItem : public RowOf<Gear, VItem> {
 public:
     VGearItem()
@@ -21,6 +21,7 @@ public:
     Fn<std::optional<Promise<>>(const Ref<Gear>& gear)> buyFn;
 
     static std::string typeName(const std::string& type);
+    static std::string bonusOf(const Gear& gear);
 
 protected:
     static constexpr double LEVEL_WIDTH = 80;
@@ -29,7 +30,6 @@ protected:
     void show(const Ref<Gear>& item) override;
 
     Ref<Gear> gear;
-    Image* _place = nullptr; // of gear that the club lacks
     VGear* _gear = nullptr;
     Text* _type = nullptr;
     Text* _level = nullptr;

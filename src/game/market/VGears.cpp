@@ -8,6 +8,7 @@
 #include "game/CAssets.h"
 #include "game/G.h"
 #include "game/Theme.h"
+#include "game/market/VGearCard.h"
 #include "game/market/VGearItem.h"
 #include "game/market/VOffersList.h"
 #include "game/team/Team.h"
@@ -20,6 +21,7 @@ namespace game {
 
 constexpr double REFRESH_WIDTH = 150, LEVEL_WIDTH = 230;
 constexpr double BEST_LEVEL = 2;
+constexpr int CARD_COLUMNS = 3;
 constexpr Millis TYPE_SETTLES = 500ms, LEVEL_SETTLES = 200ms;
 constexpr auto ALL_TYPES = "*";
 
@@ -39,7 +41,6 @@ namespace {
         void show(const Ref<Gear>& item) override
         {
             VGearItem::show(item);
-            _buy->setVisible(false);
             for (auto* const column : { _price, _time })
                 toggleIcon(*column, bool(gear));
             const Lang& lang = G::lang();
@@ -132,7 +133,8 @@ void VGears::init()
     _warning->setHorizontalAlign(HorizontalAlign::Left);
     _warning->setIconAlign(HorizontalAlign::Left);
     _warning->setText(lang.t("gears.expiration"));
-    _equipped = put(theme.createTableOf<VGearItem>([this] { return createEquippedRow(); }));
+    _equipped = add<ListOf<GearPlace, InfiniteTiledList>>(
+        [this] { return createCard(); }, 0, VGearCard::HEIGHT, theme.gap, CARD_COLUMNS);
 
     _shop = put(theme.createTableOf<ShopRow>([this] { return createShopRow(); }));
     settings.horizontalAlign = HorizontalAlign::Right;
@@ -191,14 +193,9 @@ void VGears::addFilter()
     showLevel();
 }
 
-Ref<Container> VGears::createEquippedRow()
+Ref<Container> VGears::createCard()
 {
-    const auto row = make<VGearItem>();
-    row->buyFn = [this] {
-        setTab(SHOP);
-        return std::nullopt;
-    };
-    return row;
+    return make<VGearCard>([this] { setTab(SHOP); });
 }
 
 Ref<Container> VGears::createShopRow()
@@ -234,24 +231,50 @@ void VGears::setupAuctions(const Gears& gears)
 
 void VGears::setupShop(const Gears& offers, double time)
 {
+    _offers = offers;
     _shop->show(offers);
     _shopTime = time;
     showShopTime();
+    showEquipped();
 }
 
 void VGears::showNone() { _none->setVisible(_tab == AUCTIONS && _auctions->count() == 1); }
 
+// What most clubs can pay most easily comes first.
+static std::pair<int, double> dearness(const Gear& offer)
+{
+    return { offer.priceType == "money" ? 0 : offer.priceType == "premium" ? 2 : 1, offer.price };
+}
+
+// The cheapest offer of that kind. Without any, the gear as every club can have it.
+static Ref<GearPlace> emptyPlace(const Value& type, const VGears::Gears& offers)
+{
+    const auto place = make<GearPlace>();
+    for (const auto& offer : offers)
+        if (offer->type == type["type"].text() && (!place->gear || dearness(*offer) < dearness(*place->gear)))
+            place->gear = offer;
+    place->isOffered = bool(place->gear);
+    if (!place->isOffered) {
+        place->gear = make<Gear>(std::string(type["type"].text()));
+        place->gear->typeData = type;
+    }
+    return place;
+}
+
 // What the club lacks comes last.
 void VGears::showEquipped()
 {
-    if (!_team)
-        return _equipped->show({});
-    const Gears& own = _team->gears;
-    Gears rows = own;
-    for (const auto& type : allTypes())
-        if (std::ranges::find(own, type, [](const auto& gear) { return gear->type; }) == own.end())
-            rows.push_back(make<Gear>(type, -1));
-    _equipped->show(rows);
+    std::vector<Ref<GearPlace>> places;
+    const Gears own = _team ? _team->gears : Gears();
+    for (const auto& gear : own) {
+        places.push_back(make<GearPlace>());
+        places.back()->gear = gear;
+        places.back()->isWorn = true;
+    }
+    for (const Value& type : C::GEAR_TYPES().items())
+        if (std::ranges::none_of(own, [&](const auto& gear) { return gear->type == type["type"].text(); }))
+            places.push_back(emptyPlace(type, _offers));
+    _equipped->refill(places);
 }
 
 void VGears::setTab(int tab)

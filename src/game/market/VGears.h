@@ -9,6 +9,7 @@
 namespace game {
 
 template <class Offer> class VOffersList;
+struct GearPlace;
 
 // The club's gear, that at auction, and the shop of the day.
 class VGears : public VPage {
@@ -40,7 +41,7 @@ private:
     void addTab(int tab, const std::string& text);
     void addFilter();
     Ref<Container> createShopRow();
-    Ref<Container> createEquippedRow();
+    Ref<Container> createCard();
     void setTab(int tab);
     void showShopTime();
     void showEquipped();
@@ -49,6 +50,7 @@ private:
     void filterLater(Millis delay);
 
     Ref<Team> _team;
+    Gears _offers; // of the shop
     double _shopTime = NAN;
     int _tab = EQUIPPED;
     Fn<void(const std::vector<std::string>& types, int level)> _filterFn;
@@ -60,7 +62,7 @@ private:
     std::map<int, Ref<Button>> _tabs;
     Ref<Text> _title;
     Ref<IconLabel> _warning; // it wears out
-    Ref<ListOf<Gear>> _equipped;
+    Ref<ListOf<GearPlace, InfiniteTiledList>> _equipped;
     Ref<ListOf<Gear>> _shop;
     Ref<Text> _refreshTime;
     Ref<Button> _refresh;

@@ -20,8 +20,9 @@ struct Rocket {
     double scale;
     Millis delay;
 };
+// Beside the result, which can be read all the time.
 constexpr Rocket ROCKETS[] { { { -60, 120 }, 1.8, 0s }, { { WIDTH + 60, 100 }, 1.8, 0.4s },
-    { { WIDTH / 2, 130 }, 2.2, 0.9s } };
+    { { -200, 70 }, 2.2, 0.9s } };
 
 void VMatchResult::construct()
 {
@@ -48,6 +49,7 @@ void VMatchResult::construct()
     _word->centerPivot();
     _word->setScale(WORD_SCALE);
     _word->setPosition(WIDTH / 2, (_score->layoutHeight() + HEIGHT) / 2);
+    setMatch(nullptr);
 }
 
 // At this end of the view.

@@ -5,6 +5,7 @@
 #include "game/Theme.h"
 #include "game/guild/Guild.h"
 #include "game/market/VGearsList.h"
+#include "game/match/VMatchResult.h"
 #include "game/player/VPlayerGeneralItem.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamComparison.h"
@@ -12,13 +13,23 @@
 
 namespace game {
 
+constexpr double NAME_SCALE = 1.2;
+
 void VTeam::init()
 {
     VPage::init();
-    title->setVisible(true);
+    addStadium();
     auto& theme = G::theme();
     _scroller = add<Scroller>();
     _scroller->scrollingX = false;
+    _head = _scroller->add<Container>();
+    _shirts = &_head->add<VMatchResult>();
+    _head->setH(_shirts->h());
+    for (const bool right : { false, true }) {
+        auto letters = theme.textSettingsWhite.aligned(right ? HorizontalAlign::Left : HorizontalAlign::Right);
+        letters.setAutoSizeV(true);
+        _names[right] = _head->put(theme.createText(letters)).get();
+    }
     _comparison = _scroller->add<VTeamComparison>();
     _gears = _scroller->add<VGearsList>();
     _squadTitle = _scroller->put(theme.createTextWhite());
@@ -71,7 +82,6 @@ void VTeam::setup(const Data& data)
 void VTeam::cleanup()
 {
     VPage::cleanup();
-    title->setText("");
     _comparison->cleanup();
     _gears->cleanup();
     _squad->show({});
@@ -92,7 +102,9 @@ bool VTeam::canInvite() const
 
 void VTeam::show()
 {
-    title->setText(_team->name());
+    showName(0, *_team);
+    if (_myTeam)
+        showName(1, *_myTeam);
     _gears->setupGears(_team->gears);
     _squad->show(_team->players);
     buttons->setVisible(true);
@@ -102,6 +114,25 @@ void VTeam::show()
     for (const auto& [button, isPossible] : actions)
         button->setVisible(isPossible && button->click);
     stack();
+}
+
+void VTeam::showName(std::size_t side, const Team& team)
+{
+    _names[side]->setText(team.name());
+    _names[side]->setColor(team.color());
+}
+
+// The names stand beside the shirts.
+void VTeam::layOutHead()
+{
+    const double gap = G::theme().gap, room = half(_head->w() - _shirts->w()) - gap;
+    _shirts->setX(half(_head->w() - _shirts->w()));
+    for (auto* const name : _names) {
+        name->setWidth(room / NAME_SCALE);
+        name->setScale(NAME_SCALE);
+        name->setY(half(_head->h() - name->height()));
+    }
+    _names[1]->setX(_head->w() - room);
 }
 
 void VTeam::layOut(Room inner)
@@ -116,11 +147,12 @@ void VTeam::stack()
     const double gap = G::theme().gap;
     _squad->setH(double(_squad->count()) * Theme::listItemHeight);
     double top = 0;
-    for (auto* part : each(_comparison, _gears, _squadTitle, _squad)) {
+    for (auto* part : each(_head, _comparison, _gears, _squadTitle, _squad)) {
         part->setLayoutWidth(innerW());
         part->setY(top);
         top += part->layoutHeight() ? part->layoutHeight() + gap : 0;
     }
+    layOutHead();
     _scroller->content().setH(top);
     _scroller->update();
 }

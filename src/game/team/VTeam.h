@@ -5,6 +5,7 @@
 namespace game {
 
 class VGearsList;
+class VMatchResult;
 class VTeamComparison;
 
 // Another club: how it compares with the manager's own, its gear and squad, and what can be done about it.
@@ -38,6 +39,8 @@ private:
     Ref<Button> createButton(const std::string& text);
     bool canInvite() const;
     void show();
+    void showName(std::size_t side, const Team& team);
+    void layOutHead();
     void stack();
 
     Ref<Team> _team;
@@ -46,6 +49,10 @@ private:
     Handle _onTeam;
 
     Ref<Scroller> _scroller;
+    // Both clubs as before a match.
+    Ref<Container> _head;
+    VMatchResult* _shirts = nullptr;
+    std::array<Text*, 2> _names {};
     Ref<VTeamComparison> _comparison;
     Ref<VGearsList> _gears;
     Ref<Text> _squadTitle;

@@ -36,7 +36,7 @@ void VTeamComparison::construct()
     Container::construct();
     _list = put(G::theme().createListOf<VTeamComparisonItem>());
     _list->setTouchable(false);
-    setH(double(FIGURES.size() + 1) * Theme::listItemHeight);
+    setH(double(FIGURES.size()) * Theme::listItemHeight);
     _list->setH(h());
 }
 
@@ -58,11 +58,7 @@ void VTeamComparison::cleanup()
 void VTeamComparison::update()
 {
     std::vector<Ref<TeamFigure>> rows;
-    if (_teams[0] && _teams[1]) {
-        const auto names = make<TeamFigure>();
-        names->name = "team.carac.name";
-        names->teams = _teams;
-        rows.push_back(names);
+    if (_teams[0] && _teams[1])
         for (const auto& figure : FIGURES) {
             const auto row = make<TeamFigure>();
             row->name = figure.name;
@@ -70,7 +66,6 @@ void VTeamComparison::update()
             row->icon = figure.icon;
             rows.push_back(row);
         }
-    }
     _list->show(rows);
 }
 

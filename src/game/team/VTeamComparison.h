@@ -8,7 +8,7 @@ namespace game {
 
 struct TeamFigure;
 
-// Two clubs side by side. It is as high as its rows.
+// The figures of two clubs side by side. It is as high as its rows.
 class VTeamComparison : public Container {
 public:
     struct Data {

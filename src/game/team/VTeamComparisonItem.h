@@ -4,12 +4,8 @@
 
 namespace game {
 
-class VTeamName;
-
 struct TeamFigure : Object {
     std::string name; // of the text
-    // The clubs themselves, or what both have.
-    std::array<Ref<Team>, 2> teams;
     std::array<std::string, 2> values;
     std::string icon;
 };
@@ -26,7 +22,6 @@ protected:
 private:
     Text* _title = nullptr;
     std::array<IconLabel*, 2> _values {};
-    std::array<VTeamName*, 2> _names {};
 };
 
 }
