@@ -2,9 +2,11 @@
 #include "core/Lang.h"
 #include "core/Program.h"
 #include "core/Promises.h"
-#include "framework/MiniGame.h"
+#include "framework/MiniGameDisplay.h"
 #include "framework/MiniGameServer.h"
 #include "framework/Roots.h"
+#include "game/CMain.h"
+#include "game/CUI.h"
 #include "runtime/Json.h"
 #include "runtime/Launches.h"
 #include "runtime/Numbers.h"
@@ -33,6 +35,17 @@ struct Desktop : System {
     {
         return notifyDesktop({ TITLE, icon().path(), title, text });
     }
+    // First the manager says what becomes of what he has not saved. Who closes the window again meanwhile means it.
+    void close()
+    {
+        const auto game = Ref<game::CMain>::of(framework::Roots::current().running());
+        auto* const root = game && game->display ? game->display->root() : nullptr;
+        if (!root || std::exchange(_isClosing, true))
+            return exit();
+        root->layerDialogs.leaveAll()
+            .then([game] { return game->cui->leavePage([] { return core::resolvedWith(); }).value(); })
+            .then([this] { exit(); }, [this] { _isClosing = false; });
+    }
     // Tells the game before it ends, as a phone does, and lets it send what it has held back.
     void exit() override
     {
@@ -44,6 +57,9 @@ struct Desktop : System {
     }
 
     Signal<> signalExit;
+
+private:
+    bool _isClosing = false;
 };
 
 // What the game keeps belongs to the server that it was started with.
@@ -117,7 +133,7 @@ static void play(std::string address, const std::vector<std::string>& launch)
     window.runIn(program.loop);
     const auto system = make<Desktop>(&window);
     Scope scope, open;
-    window.signalClosed.listen(scope, [&] { system->exit(); });
+    window.signalClosed.listen(scope, [&] { system->close(); });
     // Whoever starts it again from then on waits, and starts anew.
     system->signalExit.listen(scope, [&] { open.end(); });
     const auto entry = make<app::Entry>(system, app::Entry::Host { own ? own->address() : address, own.has_value() });

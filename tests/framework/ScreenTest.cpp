@@ -186,6 +186,29 @@ TEST_F(ScreenTest, TellsWhenALinkCannotBeEnded)
     EXPECT_TRUE(find(root(), "closed"));
 }
 
+TEST_F(ScreenTest, WhoClosesTheGameIsAskedAboutEachDialog)
+{
+    int asked = 0;
+    bool stays = true;
+    for (int i = 0; i < 2; ++i) {
+        const auto dialog = game().theme().createDialogAlert();
+        ui().showDialog(dialog, true);
+        dialog->settleFn = [&] {
+            ++asked;
+            return stays ? Promise<>(rejectedWith(Err::CANCELLED)) : resolvedWith();
+        };
+    }
+    const auto stayed = root().layerDialogs.leaveAll();
+    program.loop.advance(1s);
+    EXPECT_TRUE(stayed.rejected());
+    EXPECT_EQ(asked, 1);
+    stays = false;
+    const auto left = root().layerDialogs.leaveAll();
+    program.loop.advance(1s);
+    EXPECT_TRUE(left.resolved());
+    EXPECT_EQ(asked, 3);
+}
+
 // A page that goes by itself takes its questions along.
 TEST_F(ScreenTest, AQuestionEndsWithWhoAsksIt)
 {

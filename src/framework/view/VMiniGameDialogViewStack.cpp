@@ -1,5 +1,6 @@
 #include "framework/view/VMiniGameDialogViewStack.h"
 
+#include "core/Await.h"
 #include "core/TweenUtils.h"
 #include "framework/view/VMiniGameDialog.h"
 #include "runtime/Numbers.h"
@@ -58,6 +59,13 @@ void VMiniGameDialogViewStack::finish(VMiniGameDialog& dialog)
 {
     if (std::ranges::find(_leaving, View(&dialog)) != _leaving.end())
         removeView(&dialog, false);
+}
+
+Promise<> VMiniGameDialogViewStack::leaveAll()
+{
+    for (const auto& view : std::vector(views) | std::views::reverse)
+        if (const auto left = static_cast<VMiniGameDialog&>(*view).leaveBy([] { return resolvedWith(); }))
+            co_await *left;
 }
 
 void VMiniGameDialogViewStack::removeAll()

@@ -23,6 +23,8 @@ public:
     void finish(VMiniGameDialog& dialog);
     // All that are listed, the newest first, each disposed as its settings say.
     void removeAll();
+    // Asks what becomes of all that the manager has not saved in them, the newest first. Fails when he stays.
+    Promise<> leaveAll();
 
     void resize(double width, double height) override;
 
