@@ -37,6 +37,17 @@ static std::string localDate(double date)
     return { text.data(), std::strftime(text.data(), text.size(), "%x %X", &local) };
 }
 
+// Of the trace its first part, which tells how the program started, and the last. Reports send less of each.
+constexpr std::size_t START_KEPT = 200'000, MOST_KEPT = 1'000'000, END_KEPT = 500'000;
+
+static void shorten(std::string& traces)
+{
+    if (traces.size() <= MOST_KEPT)
+        return;
+    const auto start = traces.find('\n', START_KEPT) + 1, end = traces.find('\n', traces.size() - END_KEPT) + 1;
+    traces.replace(start, end - start, "[...]\n");
+}
+
 struct Log::Book {
     Settings settings {
         .logListener = {}, .errorListener = {}, .timeFormatter = TimeUtils::createTimeFormatter("{m}:{s}")
@@ -113,6 +124,7 @@ void Log::write(unsigned level, std::string_view text) const
     const auto time = book.settings.timeFormatter(Program::current().clock.elapsed());
     const auto line = withoutSecrets(time + MARKS[level] + nameField().append(text));
     book.traces.append(line).append("\n");
+    shorten(book.traces);
     if (level >= LOG_LEVEL_ERROR)
         std::cerr << line << std::endl;
     // Lines that the listener itself writes go only to the trace.

@@ -44,6 +44,21 @@ TEST_F(LogTest, WritesTimeLevelNameAndValues)
     EXPECT_TRUE(Log::traces().ends_with(lines.back() + "\n"));
 }
 
+TEST_F(LogTest, OfAVeryLongTraceTheMiddleGoes)
+{
+    const auto& log = Log::using_("x");
+    log.info("first");
+    for (int line = 0; line < 100'000; ++line)
+        log.info("line", line, "of many");
+    const auto& traces = Log::traces();
+    EXPECT_LE(traces.size(), 1'000'000u);
+    EXPECT_NE(traces.find("first\n"), std::string::npos);
+    EXPECT_NE(traces.find(" 100 of many\n"), std::string::npos);
+    EXPECT_NE(traces.find("of many\n[...]\n00:00"), std::string::npos);
+    EXPECT_EQ(traces.find(" 50000 of many\n"), std::string::npos);
+    EXPECT_TRUE(traces.ends_with(" 99999 of many\n"));
+}
+
 TEST_F(LogTest, TimesFromTheFirstStart)
 {
     const auto& log = Log::using_("boot");

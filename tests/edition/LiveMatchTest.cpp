@@ -105,6 +105,23 @@ TEST_F(LiveMatchTest, WaitsForTheStartAndGoesOnAfterFailures)
     EXPECT_GT(runner->field->time, before + 5000);
 }
 
+TEST_F(LiveMatchTest, ANightWithoutAServerCostsLittle)
+{
+    program.loop.advance(10s);
+    host.goDown();
+    program.loop.advance(2h);
+    unsigned asked = 0;
+    for (auto at = Log::traces().find("request: GET /matches/phase"); at != std::string::npos;
+        at = Log::traces().find("request: GET /matches/phase", at + 1))
+        ++asked;
+    EXPECT_LT(asked, 150);
+    host.goUp();
+    program.loop.advance(5min);
+    EXPECT_EQ(ends, 1);
+    // Its field and players are gone, though nobody has watched.
+    EXPECT_FALSE(main().cfield->liveMatchRunners.contains(match->matchId));
+}
+
 TEST_F(LiveMatchTest, ADeviceThatSleptFindsTheMatchAgain)
 {
     program.loop.advance(30s);

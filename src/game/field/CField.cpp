@@ -63,6 +63,8 @@ void CField::onMatchEnd(const CMatchRunner& runner)
     if (match->type == Match::TYPE_WAR && (fightsForUs(match->dom) || fightsForUs(match->ext)))
         changed |= Area::War;
     reload(changed);
+    // The runner still has work to do with it.
+    delayedCall(life(), 0ms, [this] { dropEndedMatches(); });
     const bool isWatched = bool(cmain.cui->matchPage(*runner.field));
     cmain.cui->removeBackFn(operationOf(*runner.field));
     if (!isWatched)
@@ -84,12 +86,23 @@ std::string CField::operationOf(const Field& field)
     return isLive ? "showField/" + std::to_string(field.match->matchId) : "showField";
 }
 
+void CField::dropEndedMatches()
+{
+    std::erase_if(liveMatchRunners, [](const auto& entry) {
+        const auto runner = entry.second;
+        if (runner->disposable)
+            runner->dispose();
+        return runner->disposable;
+    });
+}
+
 void CField::killLiveMatches(const Ref<Match>& spared)
 {
+    dropEndedMatches();
     std::erase_if(liveMatchRunners, [&](const auto& entry) {
         const auto& runner = entry.second;
         const bool isWanted = runner->match->own() && !runner->match->finished();
-        if (!runner->disposable && (isWanted || runner->match == spared))
+        if (isWanted || runner->match == spared)
             return false;
         runner->dispose();
         return true;

@@ -45,6 +45,8 @@ protected:
 
 private:
     void onMatchEnd(const CMatchRunner& runner);
+    // Their fields and players take room.
+    void dropEndedMatches();
 };
 
 }

@@ -19,6 +19,9 @@ namespace game {
 // What is played can't be asked for at its very start.
 constexpr Millis REQUEST_DELAY = 2s;
 constexpr Millis FIRST_RETRY = 1s, RETRY_DELAY = 5s;
+// A server that is away for longer than a match lasts is asked less often.
+constexpr unsigned QUICK_RETRIES = 60;
+constexpr Millis LATE_RETRY = 2min;
 // Every phase is waited for until then; what shows is that one is late.
 constexpr Millis LOADING_DELAY = REQUEST_DELAY + 1s;
 // A device that sleeps doesn't count, so a long wait looks at the date again and again.
@@ -82,6 +85,11 @@ Promise<MatchPhase> CMatchRunner::nextPhaseDelayed(Millis delay)
     co_return co_await nextPhase();
 }
 
+static Millis retryDelay(unsigned errors)
+{
+    return errors == 1 ? FIRST_RETRY : errors <= QUICK_RETRIES ? RETRY_DELAY : LATE_RETRY;
+}
+
 Promise<MatchPhase> CMatchRunner::nextPhase()
 {
     co_await _running;
@@ -104,7 +112,7 @@ Promise<MatchPhase> CMatchRunner::nextPhase()
                 onMatchEnd();
                 throw;
             }
-            delay = errors++ ? RETRY_DELAY : FIRST_RETRY;
+            delay = retryDelay(++errors);
         }
     }
 }
