@@ -5,6 +5,7 @@
 #include "runtime/Text.h"
 
 #include <iterator>
+#include <new>
 #include <simdjson.h>
 
 namespace runtime {
@@ -82,6 +83,9 @@ Value readJson(std::string_view text)
         // Some editors put a byte order mark in front of a file.
         constexpr std::string_view mark = "\uFEFF";
         const padded_string padded(text.starts_with(mark) ? text.substr(mark.size()) : text);
+        // Too little memory is no fault of the text, but simdjson then finds nothing in it.
+        if (!padded.data() && !text.empty())
+            throw std::bad_alloc();
         ondemand::parser parser;
         ondemand::document document = parser.iterate(padded);
         const Value value = JsonReader().read(document);
@@ -89,6 +93,8 @@ Value readJson(std::string_view text)
             throw DataError("More than one JSON value");
         return value;
     } catch (const simdjson_error& error) {
+        if (error.error() == MEMALLOC)
+            throw std::bad_alloc();
         throw DataError(error.what());
     }
 }
