@@ -56,6 +56,16 @@ TEST_F(GuildTest, JoinsAndLeaves)
     EXPECT_TRUE(main().cchat->room.messages.empty());
 }
 
+TEST_F(GuildTest, ListsAllThatItCounts)
+{
+    const auto guild = join();
+    const int id = guild->guildId, members = guild->nbTeams;
+    guild->teams.resize(1);
+    settled(guilds().loadRanking());
+    ASSERT_EQ(guild->nbTeams, members);
+    EXPECT_EQ(std::ssize(settled(guilds().getGuild(id))->teams), members);
+}
+
 TEST_F(GuildTest, TakesBackWhatIsRefused)
 {
     const auto guild = join();

@@ -26,7 +26,9 @@ void CGuild::leave(Team& team)
 
 bool CGuild::hasCacheItem(int guildId) const
 {
-    return CCacheMultiple::hasCacheItem(guildId) && !getCacheItem(guildId)->teams.empty();
+    // Other replies tell how many members it has, but not who they are.
+    return CCacheMultiple::hasCacheItem(guildId) && getCacheItem(guildId)->nbTeams > 0
+        && int(getCacheItem(guildId)->teams.size()) == getCacheItem(guildId)->nbTeams;
 }
 
 Promise<Ref<Guild>> CGuild::getMyGuild()
@@ -164,7 +166,8 @@ Promise<> CGuild::leaveGuild()
     co_await server().leaveGuild();
     auto& team = *cmain.team;
     if (const auto guild = team.guild) {
-        std::erase_if(guild->teams, [](const auto& member) { return member->team() && member->team()->me; });
+        guild->nbTeams -= int(
+            std::erase_if(guild->teams, [](const auto& member) { return member->team() && member->team()->me; }));
         guild->own = false;
         leave(team);
         guild->signalUpdated.dispatch();
