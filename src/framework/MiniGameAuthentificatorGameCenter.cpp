@@ -15,7 +15,7 @@ Promise<> MiniGameAuthentificatorGameCenter::signIn()
         _player = co_await game.external().gamecenter->login();
         log<MiniGameAuthentificatorGameCenter>().debug("login: gamecenter login success");
     } catch (const Failure& failure) {
-        log<MiniGameAuthentificatorGameCenter>().error("login: gamecenter login failed", failure);
+        log<MiniGameAuthentificatorGameCenter>().info("login: without game services:", failure);
     }
 }
 

@@ -126,7 +126,12 @@ void MiniGameErrors::listenError(const Failure& error)
     handleError(error, {}, true);
 }
 
-Promise<> MiniGameErrors::reportLog() { return reportError(Log::logs(), Log::errorMessage()); }
+// The manager may also send it when nothing has failed.
+Promise<> MiniGameErrors::reportLog()
+{
+    const auto& error = Log::errorMessage();
+    return reportError(Log::logs(), error == "null" ? "Support" : error);
+}
 
 // Its first and its last part, cut at the ends of lines where these are near.
 static std::string shortened(const std::string& text)

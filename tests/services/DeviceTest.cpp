@@ -70,6 +70,21 @@ TEST_F(DeviceTest, LeavesWhenBackIsPressedTwice)
     EXPECT_EQ(windows.size(), 1);
 }
 
+TEST_F(DeviceTest, AsksOneQuestionAfterTheOther)
+{
+    const auto first = device->showConfirm("Notifications?");
+    const auto second = device->showSelect({ { "Later" } }, "Do you like it?");
+    loop.advance(1s);
+    EXPECT_TRUE(find(phone->stage(), "Notifications?"));
+    EXPECT_FALSE(find(phone->stage(), "Do you like it?"));
+    tap(phone->stage(), "No");
+    loop.advance(1s);
+    EXPECT_FALSE(first.value());
+    tap(phone->stage(), "Later");
+    loop.advance(1s);
+    EXPECT_EQ(second.value().text, "Later");
+}
+
 TEST_F(DeviceTest, TellsActivationsInTurn)
 {
     std::string heard;

@@ -80,6 +80,13 @@ Alert& DeviceAPI::openAlert(double height)
     return *alert;
 }
 
+template <class F> auto DeviceAPI::ask(F question)
+{
+    const auto answer = _answered.completed() ? question() : _answered.after(life(), question);
+    _answered = answer;
+    return answer;
+}
+
 Promise<> DeviceAPI::showAlert(const std::string& text, const std::string& title, const std::string& button)
 {
     log<DeviceAPI>().info("showAlert:", text, title, button);
@@ -90,14 +97,14 @@ Promise<bool> DeviceAPI::showConfirm(
     const std::string& text, const std::string& title, const std::string& accept, const std::string& reject)
 {
     log<DeviceAPI>().info("showConfirm:", text, title, accept, reject);
-    return openAlert(ALERT_HEIGHT).showConfirm(text, title, accept, reject);
+    return ask([=, this] { return openAlert(ALERT_HEIGHT).showConfirm(text, title, accept, reject); });
 }
 
 Promise<AlertOption> DeviceAPI::showSelect(
     const std::vector<AlertOption>& options, const std::string& text, const std::string& title, double height)
 {
     log<DeviceAPI>().info("showSelect:", text, title);
-    return openAlert(height).showOptions(options, text, title);
+    return ask([=, this] { return openAlert(height).showOptions(options, text, title); });
 }
 
 Promise<std::vector<std::string>> DeviceAPI::showPrompt(const std::vector<AlertField>& fields, const std::string& text,

@@ -61,7 +61,8 @@ public:
     virtual void preventSystemIdle() { }
     virtual void goToStore();
 
-    // The windows above the game, which also work when its own display has failed.
+    // The windows above the game, which also work when its own display has failed. Of questions that come together each
+    // waits until the one before has its answer.
     Promise<> showAlert(const std::string& text, const std::string& title = {}, const std::string& button = "OK");
     Promise<bool> showConfirm(const std::string& text, const std::string& title = {}, const std::string& accept = "Yes",
         const std::string& reject = "No");
@@ -82,6 +83,7 @@ protected:
 private:
     void watchActivation(bool active);
     Alert& openAlert(double height);
+    template <class F> auto ask(F question);
 
     Ref<System> _system;
     std::string _type;
@@ -89,6 +91,7 @@ private:
     Spacing _spacing;
     Ref<DeviceIDProvider> _idProvider;
     Handle _onActivation;
+    Promise<> _answered = resolvedWith();
 };
 
 }

@@ -66,7 +66,11 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::login(bool force)
         co_await *created();
         _player = co_await signIn();
     } catch (const Failure& failure) {
-        log<GameCenterAPIMobile>().error("login: failed", failure);
+        // Whoever isn't signed in yet is not asked while the game starts.
+        if (failure.isCancelled())
+            log<GameCenterAPIMobile>().info("login: cancelled");
+        else
+            log<GameCenterAPIMobile>().error("login: failed", failure);
         _player.reset();
         setAccepted(false);
         signalLoginChanged.dispatch();
@@ -100,12 +104,7 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::signIn()
 
 Promise<GameCenterPlayer> GameCenterAPIMobile::loadPlayer()
 {
-    try {
-        co_await _extension->signIn();
-    } catch (const Failure& failure) {
-        log<GameCenterAPIMobile>().error("signIn: onLoginError:", failure);
-        throw;
-    }
+    co_await _extension->signIn();
     log<GameCenterAPIMobile>().info("onLogin", isConnected());
     try {
         const auto player = co_await _extension->loadPlayer();
