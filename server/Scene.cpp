@@ -39,7 +39,7 @@ namespace {
         int count;
     };
     constexpr Wording WORDINGS[] { { "tackle", 8 }, { "run", 5 }, { "pass", 4 }, { "passFailed", 4 },
-        { "firstDown", 4 }, { "kickoff", 2 }, { "punt", 2 } };
+        { "firstDown", 5 }, { "kickoff", 2 }, { "punt", 2 } };
 
     double rounded(double yards) { return nearest(yards * 100) / 100; }
 
@@ -348,11 +348,13 @@ int Scene::idOf(bool attacks, int slot) const
     return toInt(lineup.at(attacks ? _attackType : _defenceType, slot)["playerId"].number());
 }
 
-// The first way has no number.
+// The first way has no number. A first down names nobody, so two of one drive are told in different ways: there are
+// more of them than downs.
 std::string Scene::wordingOf(std::string_view type, int playerId) const
 {
     const auto* const found = std::ranges::find(WORDINGS, type, &Wording::type);
-    const int way = found == std::end(WORDINGS) ? 0 : (_play.number + playerId) % found->count;
+    const int way
+        = found == std::end(WORDINGS) ? 0 : (_play.number + (type == "firstDown" ? 0 : playerId)) % found->count;
     return std::string(type) + (way ? "." + std::to_string(way + 1) : "");
 }
 

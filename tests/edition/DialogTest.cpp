@@ -12,6 +12,7 @@
 #include "game/market/VPremiumConfirm.h"
 #include "game/team/Team.h"
 #include "game/team/VTeamInfoDialog.h"
+#include "game/view/warn.h"
 
 namespace {
 
@@ -104,7 +105,7 @@ TEST_F(DialogTest, ThePriceTurnsRedWhenTheMoneyGoes)
     open<VBuildingDialog>({ .team = team, .building = building, .buildFn = [] { } });
     EXPECT_EQ(find(stage, price)->color(), 0xffffffu);
     team->takeBalances({ { "money", building->upgradeCost() - 1 } });
-    EXPECT_EQ(find(stage, price)->color(), 0xff0000u);
+    EXPECT_EQ(find(stage, price)->color(), WARNING_COLOR);
 }
 
 TEST_F(DialogTest, SavesNoClubWithoutAName)

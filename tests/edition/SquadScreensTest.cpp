@@ -283,11 +283,33 @@ TEST_F(SquadScreensTest, GearThatTheClubLacksLeadsToTheShop)
     int tab = -1;
     const auto page = open<VGears>({ .team = club, .tabFn = [&](int shown) { tab = shown; } });
     EXPECT_EQ(tab, VGears::EQUIPPED);
-    auto& list = part<InfiniteList>(*page);
-    touchRow(list, 1, list.w() - 50);
-    EXPECT_EQ(tab, VGears::EQUIPPED);
-    touchRow(list, 2, list.w() - 50);
+    const auto offer = [](double price, const char* currency) {
+        const auto gear = make<Gear>("gloves", 1);
+        gear->price = price;
+        gear->priceType = currency;
+        return gear;
+    };
+    page->setupShop({ offer(40, "premium"), offer(7000, "money"), offer(6000, "money") }, NAN);
+    EXPECT_TRUE(shows("6k"));
+    EXPECT_FALSE(shows("7k") || shows("40"));
+    tap(stage, "6k");
     EXPECT_EQ(tab, VGears::SHOP);
+}
+
+TEST_F(SquadScreensTest, TellsHowAnAuctionHasEnded)
+{
+    const auto gear = make<Gear>("helmet", 1);
+    gear->value = gear->valueMax = 100;
+    gear->team = club;
+    gear->followed = true;
+    gear->endTime = TimeUtils::now() + 5000;
+    open<VGearOfferDialog>({ .team = club, .gear = gear, .price = 101 });
+    EXPECT_TRUE(shows("You lead"));
+    gear->won = true;
+    program.loop.advance(6s);
+    EXPECT_TRUE(shows("Won"));
+    EXPECT_TRUE(shows("Finished"));
+    EXPECT_FALSE(shows("You lead"));
 }
 
 TEST_F(SquadScreensTest, BidsForNoGearThatIsNoBetter)

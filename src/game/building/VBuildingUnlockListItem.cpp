@@ -34,7 +34,6 @@ void VBuildingUnlockListItem::construct()
 
 void VBuildingUnlockListItem::show(const Ref<BuildingUnlock>& unlock)
 {
-    constexpr Color WHITE = 0xffffff;
     _title->setText(G::lang().t("lib.general.level") + " " + std::to_string(unlock->level));
     _title->setColor(unlock->isCurrent ? Theme::chosenColor : WHITE);
     _seats->setText(

@@ -85,8 +85,12 @@ Promise<> LetterVisit::send(std::string text, VNewMessage::Teams recipients)
 
 Promise<> LetterVisit::settle()
 {
-    if (!page.isBlank())
-        co_await confirm(cmain.lang.t("message.discard"), { .accept = cmain.lang.t("lib.general.discard") });
+    if (page.isBlank())
+        co_return;
+    const bool goesOn = co_await ui.showChoice(cmain.lang.t("message.discard"),
+        { .accept = cmain.lang.t("message.resume"), .reject = cmain.lang.t("lib.general.discard"), .asker = &life() });
+    if (goesOn)
+        throw Failure(Err::CANCELLED);
 }
 
 Promise<> CUI::showSendMessage(int teamId)

@@ -6,6 +6,8 @@
 #include "game/market/Offer.h"
 #include "game/team/Team.h"
 #include "game/view/createLeft.h"
+#include "game/view/warn.h"
+#include "runtime/Tween.h"
 #include "ui/IconLabel.h"
 
 namespace game {
@@ -44,19 +46,26 @@ IconLabel* VAuctionDetails::addRow(const std::string& name, const std::string& i
     return value.get();
 }
 
-void VAuctionDetails::setup(const Offer& offer)
+void VAuctionDetails::showState(const Offer& offer)
 {
-    constexpr Color BLUE = 0x0093ff, GREEN = 0x00ff00, RED = 0xff0000;
+    constexpr Color BLUE = 0x0093ff, GREEN = 0x00ff00;
+    _state->setText(offer.followed ? G::lang().t("auction.state." + (offer.own ? "own" : offer.state())) : "");
+    _state->setColor(offer.own ? BLUE : isSet(offer.valueMax) ? GREEN : WARNING_COLOR);
+}
+
+void VAuctionDetails::setup(const Ref<Offer>& shown)
+{
     const auto& lang = G::lang();
-    const bool leads = isSet(offer.valueMax);
-    const auto* const state = offer.own ? "own" : leads ? "winning" : "losing";
-    _state->setText(offer.followed ? lang.t(std::string("auction.state.") + state) : "");
-    _state->setColor(offer.own ? BLUE : leads ? GREEN : RED);
+    const Offer& offer = *shown;
+    showState(offer);
     _highestBidder->setText(offer.team ? offer.team->name() : "");
     _highestBidder->label()->setColor(offer.team ? offer.team->color() : WHITE);
     _currentOffer->setText(lang.number(offer.value));
-    _maxOffer->setText(leads ? lang.number(offer.valueMax) : "???");
-    _timer->setTime(std::max(0.0, offer.relativeTime()) * 1ms);
+    _maxOffer->setText(isSet(offer.valueMax) ? lang.number(offer.valueMax) : "???");
+    const auto left = std::max(0.0, offer.relativeTime()) * 1ms;
+    _timer->setTime(left);
+    // In its last moment it isn't finished yet.
+    _onEnd = delayedCall(life(), left + 1ms, [this, shown] { showState(*shown); });
 }
 
 }

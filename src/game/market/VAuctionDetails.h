@@ -16,12 +16,13 @@ public:
     {
     }
 
-    void setup(const Offer& offer);
+    void setup(const Ref<Offer>& offer);
 
 protected:
     void construct() override;
 
 private:
+    void showState(const Offer& offer);
     IconLabel* addRow(const std::string& name, const std::string& icon = {});
 
     const std::string _icon;
@@ -31,6 +32,7 @@ private:
     IconLabel* _maxOffer = nullptr; // the manager's own
     IconLabel* _currentOffer = nullptr;
     Ref<Timer> _timer;
+    Handle _onEnd;
 };
 
 }

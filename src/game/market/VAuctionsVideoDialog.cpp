@@ -23,8 +23,8 @@ void VAuctionsVideoDialog::init()
     _picture = add<Image>(theme.texture("video", "misc2"));
     _description = put(theme.createTextWhite());
     _description->setAutoSizeV(true);
-    _description->setText(
-        lang.t("videos.auctions.description", Value::record({ { "hours", C::AUCTIONS_VIDEO_HOURS() } })));
+    _description->setText(lang.t("videos.auctions.description",
+        { { "hours", C::AUCTIONS_VIDEO_HOURS() }, { "points", C::AUCTIONS_VIDEO_MIN_POINTS() } }));
     _remaining = put(theme.createTextWhiteSmall());
     _watch = theme.createButtonMain(" ");
     _watch->setName("watch");

@@ -70,7 +70,7 @@ void VGearOfferDialog::setup(const Data& data)
     _card->setData(_gear);
     _details->setVisible(bool(gear.team));
     _picture->setVisible(!gear.team);
-    _details->setup(gear);
+    _details->setup(_gear);
     const bool useless = isUseless();
     _bid->setNotice(useless ? G::lang().t("gears.notice.useless") : "");
     _bid->setup({ .offer = _gear, .team = _team, .enabled = !useless || isSet(gear.valueMax), .price = data.price });

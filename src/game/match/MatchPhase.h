@@ -20,6 +20,7 @@ struct MatchComment {
     std::string name;
 
     double matchTime = 0;
+    int period = 0;
     std::string text;
 };
 

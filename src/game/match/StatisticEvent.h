@@ -16,6 +16,7 @@ public:
 
     std::string type;
     double time = 0; // on the clock of the match, in milliseconds
+    int period = 0;
     double place = 0; // in its replay, from 0 to 1
     bool dom = false; // of the side at home
     Ref<StatisticPlayer> player;

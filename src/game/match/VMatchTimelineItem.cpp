@@ -71,7 +71,7 @@ void VMatchTimelineItem::show(const Ref<StatisticEvent>& event)
     };
     _onPlayer = follow(event->player);
     _onPlayer2 = follow(event->player2);
-    _time->setText(Match::timeString(event->time));
+    _time->setText(Match::timeString(event->time, "m'", event->period));
     const bool atHome = event->dom != event->ownGoal;
     setShade(atHome ? "blue" : "red", true);
     _home->setVisible(atHome);

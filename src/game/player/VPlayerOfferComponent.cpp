@@ -68,7 +68,7 @@ void VPlayerOfferComponent::update(const Given<double>& price)
     _details->setVisible(!sells && (_auction->team || _auction->own));
     _picture->setVisible(!_details->visible());
     if (!sells) {
-        _details->setup(*_auction);
+        _details->setup(_auction);
         _bid->setup({ .offer = _auction, .team = _team, .enabled = !_auction->own, .price = price });
     }
     layOut();

@@ -36,6 +36,8 @@ void VCustomTournamentDialog::initJoining()
     _join = put(theme.createButtonMain(lang.t("tournament.action.join")));
     _join->setW(CONTROL_WIDTH);
     _join->click = [this] { return join(); };
+    _code->signalChange.listen(life(), [this] { checkCode(); });
+    checkCode();
 }
 
 void VCustomTournamentDialog::initCreation()
@@ -74,12 +76,14 @@ void VCustomTournamentDialog::setup(const Data& data)
     _time->setSelectedIndex(1);
 }
 
+void VCustomTournamentDialog::checkCode() { _join->setEnabled(!trim(_code->text()).empty()); }
+
 // The server's codes have capitals only.
 Promise<> VCustomTournamentDialog::join()
 {
-    const auto code = toUpper(_code->text());
+    const auto code = toUpper(trim(_code->text()));
     _code->setText(code);
-    return code.empty() ? resolvedWith() : _joinFn(code).value_or(resolvedWith());
+    return _joinFn(code).value_or(resolvedWith());
 }
 
 Promise<> VCustomTournamentDialog::create()
@@ -92,6 +96,7 @@ void VCustomTournamentDialog::cleanup()
 {
     VDialog::cleanup();
     _code->setText("");
+    checkCode();
 }
 
 void VCustomTournamentDialog::layOut(Room inner)

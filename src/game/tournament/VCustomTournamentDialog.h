@@ -27,6 +27,7 @@ protected:
 private:
     void initJoining();
     void initCreation();
+    void checkCode();
     Promise<> join();
     Promise<> create();
 

@@ -5,12 +5,14 @@
 
 namespace game {
 
+// A red that can be read on the dark blue of the screens.
+constexpr Color WARNING_COLOR = 0xff6a5c;
+
 // Writes in red what one lacks or can't have, with an edge that parts it from the blue behind it; else in white.
 inline void warn(Text& text, bool warns = true)
 {
-    constexpr Color RED = 0xff0000;
     constexpr double EDGE = 0.1;
-    text.setColor(warns ? RED : WHITE);
+    text.setColor(warns ? WARNING_COLOR : WHITE);
     text.setFilter(warns ? TextSettings::outline(EDGE) : nullptr);
 }
 

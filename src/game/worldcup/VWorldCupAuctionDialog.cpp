@@ -81,7 +81,7 @@ void VWorldCupAuctionDialog::setup(const Data& data)
         return;
     _onAuction = _auction->signalUpdated.listen(shown(), [this] { update(); });
     _card->setData(_auction);
-    _details->setup(*_auction);
+    _details->setup(_auction);
     _bid->setup({ .offer = _auction,
         .team = _team,
         .enabled = !_currentAuction || _currentAuction == _auction,
