@@ -140,7 +140,7 @@ std::string Contest::trial(const Rules& rules)
     for (const auto style : { Rivals::Mixed, Rivals::Passing, Rivals::Running }) {
         play(style, Rivals::plans(rules, style));
         for (const double all : { -1, 1 })
-            play(style, Rivals::answer(rules, style, Tendencies(std::vector<Value>(2 * Tendencies::SITUATIONS, all))));
+            play(style, Rivals::answer(rules, style, Tendencies(std::vector<Value>(Tendencies::SITUATIONS, all))));
     }
     return std::to_string(std::hash<std::string>()(told));
 }
@@ -291,7 +291,8 @@ void Contest::showTendencies(Club& club, bool dom) const
 {
     Tendencies seen(tendencies(dom));
     for (const auto& moment : _moments)
-        seen.follow(moment.play, moment.play.dom == dom);
+        if (moment.play.dom == dom)
+            seen.follow(moment.play);
     club.tendencies.set(std::to_string(_match.type), seen.describe());
 }
 

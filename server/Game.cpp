@@ -179,12 +179,12 @@ double Game::about(double mean, double spread)
     return mean + spread * (_dice.between(-1, 1) + _dice.between(-1, 1) + _dice.between(-1, 1)) / 1.5;
 }
 
-double extraWidth(const Value& defence)
+static double spreadOf(const Value& defence)
 {
     double sum = 0;
     for (const Value& way : defence["me"].items())
         sum += length(way["x0"].number(LINE) - LINE, way["y0"].number(MIDDLE) - MIDDLE);
-    return defence["me"].size() ? sum / double(defence["me"].size()) - USUAL_SPREAD : 0;
+    return defence["me"].size() ? sum / double(defence["me"].size()) : USUAL_SPREAD;
 }
 
 // Above 0 for the better attack; 0.05 is much.
@@ -193,7 +193,8 @@ double Game::edge(const Play& play, double depth)
     const bool isRun = play.kind == Play::Run;
     const double better = STRONGER_EDGE
         * (isRun ? lead(attacker().running, defender().tackling) : lead(attacker().passing, defender().covering));
-    const double room = std::clamp(SPREAD_EDGE * extraWidth(play.defence), -MOST_SPREAD_EDGE, MOST_SPREAD_EDGE);
+    const double room
+        = std::clamp(SPREAD_EDGE * (spreadOf(play.defence) - USUAL_SPREAD), -MOST_SPREAD_EDGE, MOST_SPREAD_EDGE);
     return better + (isRun ? OF_RUNS * room : -OF_PASSES * room) - KNOWN_EDGE * known(play, depth)
         - HURRIED_EDGE * (setting("rythme") - 0.5) - (play.down == DOWNS ? LAST_DOWN_EDGE : 0);
 }

@@ -93,9 +93,6 @@ struct Play {
     static constexpr double SNAP = 600;
 };
 
-// How much further apart than usual a defence stands, in yards: a close one stops runs, a wide one passes.
-double extraWidth(const Value& defence);
-
 // The rules of a match. It goes by the forces of both sides, by the plays that are called, and by luck, which always is
 // the same for the same seed.
 class Game {

@@ -14,8 +14,7 @@
 namespace server {
 
 constexpr auto LEVELS = "levelClubs"; // who plays on each
-// Beside the plays that a club uses anyway.
-constexpr double MOST_ATTACKS = 2, MOST_DEFENCES = 6;
+constexpr double MOST_ANSWERS = 6; // beside the defences that a club uses anyway
 
 Value Rivals::describe(int teamId)
 {
@@ -58,15 +57,7 @@ double Rivals::strength(int teamId)
     return nearest(100 * sum / double(std::max<std::size_t>(club->players.size(), 1))) / 100;
 }
 
-using Types = std::vector<const char*>;
-
-static const Types& attacksOf(Rivals::Style style)
-{
-    static const Types ATTACKS[] { { "A1", "A2", "A3" }, { "A1", "A2", "A2" }, { "A1", "A3" } };
-    return ATTACKS[style];
-}
-
-static Value playsOf(const Rules& rules, const Types& types)
+static Value playsOf(const Rules& rules, const std::vector<const char*>& types)
 {
     return listOf(types, [&](const char* type) {
         return Value::record({ { "type", type }, { "me", rules["usRealStrategies"][type] } });
@@ -75,30 +66,30 @@ static Value playsOf(const Rules& rules, const Types& types)
 
 Value Rivals::plans(const Rules& rules, Style style)
 {
+    static const std::vector<const char*> ATTACKS[] { { "A1", "A2", "A3" }, { "A1", "A2", "A2" }, { "A1", "A3" } };
     return Value::list({ Value::record(
-        { { "data", rules["defaultStrategy"]["data"] }, { "attacks", playsOf(rules, attacksOf(style)) } }) });
+        { { "data", rules["defaultStrategy"]["data"] }, { "attacks", playsOf(rules, ATTACKS[style]) } }) });
 }
 
-// The more the other club prefers something, the more often its rival does what stops it.
+// The more the other club prefers passes or runs, the more often the defence stands against them.
 Value Rivals::answer(const Rules& rules, Style style, const Tendencies& other)
 {
-    const auto add = [](Types types, double leaning, double most, const char* against, const char* otherwise) {
-        types.insert(types.end(), std::size_t(nearest(most * std::abs(leaning))), leaning > 0 ? against : otherwise);
-        return types;
-    };
-    Value plans = Value::list();
+    const Value usual = plans(rules, style)[0];
+    Value answer = Value::list();
     for (const auto situation : { Tendencies::First, Tendencies::Far, Tendencies::Near }) {
-        Value data = rules["defaultStrategy"]["data"];
+        const double passing = other.passing(situation);
+        std::vector<const char*> defences { "D1", "D2", "D3" };
+        defences.insert(
+            defences.end(), std::size_t(nearest(MOST_ANSWERS * std::abs(passing))), passing > 0 ? "D2" : "D3");
+        Value plan = usual;
+        plan.set("defences", playsOf(rules, defences));
         if (situation == Tendencies::First)
-            data.set("phase", 1);
+            plan.at("data").set("phase", 1);
         else
-            data.set("objectiveDistance", situation == Tendencies::Far ? Tendencies::MANY : Tendencies::FEW);
-        const auto attacks = add(attacksOf(style), other.wide(situation), MOST_ATTACKS, "A3", "A2");
-        const auto defences = add({ "D1", "D2", "D3" }, other.passing(situation), MOST_DEFENCES, "D2", "D3");
-        plans.push(
-            { { "data", data }, { "attacks", playsOf(rules, attacks) }, { "defences", playsOf(rules, defences) } });
+            plan.at("data").set("objectiveDistance", situation == Tendencies::Far ? Tendencies::MANY : Tendencies::FEW);
+        answer.push(plan);
     }
-    return plans;
+    return answer;
 }
 
 std::vector<int> Rivals::ofLevel(int level) const
