@@ -5,7 +5,9 @@
 #include "runtime/Json.h"
 #include "runtime/Numbers.h"
 #include "server/Duties.h"
+#include "server/Fixtures.h"
 #include "server/Lineup.h"
+#include "server/NewClub.h"
 #include "server/Store.h"
 
 #include <algorithm>
@@ -31,7 +33,7 @@ constexpr double MATCH_LENGTH = 0.25;
 constexpr std::size_t SQUAD = 27;
 constexpr int OLDEST_BOUGHT = 27;
 
-Manager::Manager(const Habit& habit, int others)
+Manager::Manager(const Habit& habit, int others, const Value& bestPlans)
     : _habit(habit)
     , _host({ .files = Folder(FILES), .hasOnePlayer = true })
 {
@@ -39,7 +41,10 @@ Manager::Manager(const Habit& habit, int others)
         _memberId = call("POST", "/connect", { { "deviceId", device } })["memberId"].text();
         _teamId = call("GET", "/teams")["teamId"].toText();
     }
-    beginClub();
+    if (!_habit.plan)
+        beginClub();
+    else if (_habit.plan == Habit::Best)
+        keepPlans(bestPlans);
 }
 
 // What the server refuses changes nothing, as for everybody.
@@ -122,6 +127,12 @@ void Manager::playSeason()
 
 void Manager::visit(double free)
 {
+    if (_habit.plan) {
+        keepSquad();
+        if (_habit.plan == Habit::Fitting)
+            fitDefence();
+        return;
+    }
     collect();
     build();
     const bool isSaving = int(_places.size()) < _habit.saves;
@@ -406,6 +417,89 @@ void Manager::drawPlays()
     }
 }
 
+// In the place of what everybody knows.
+void Manager::keepPlans(const Value& plans)
+{
+    for (const Value& plan : plans.items()) {
+        const Value group = call("POST", "/strategy/group",
+            { { "group", runtime::writeJson({ { "groupId", 0 }, { "name", "" }, { "data", plan["data"] } }) } });
+        for (const auto* side : { "attacks", "defences" })
+            for (Value play : plan[side].items()) {
+                play.set("strategyId", 0);
+                play.set("groupId", group["groupId"]);
+                play.set("enabled", true);
+                call("POST", "/strategy", { { "strategy", runtime::writeJson(play) } });
+            }
+    }
+    call("DELETE", "/strategy/group", { { "groupId", 1 } });
+}
+
+// Rested, and so much better than those of the other clubs.
+void Manager::keepSquad()
+{
+    constexpr double BETTER = 1.2;
+    const auto& rules = _host.rules();
+    const auto now = club();
+    setQuality(*now, rules, BETTER * rivalQuality());
+    for (const auto& player : now->players) {
+        now->setEnergy(*player, 100, _host.now());
+        player->salary = player->maxSalary;
+        player->injuryTime = NEVER;
+        player->card = 0;
+    }
+    now->money = 1e9;
+    now->specialLevels = int(rules["leagueRewards"].size());
+    _host.store().save("club", _teamId, *now);
+}
+
+std::optional<double> Manager::passesOf(const Value& teamId)
+{
+    const Value matches = call("GET", "/matches", { { "teamId", teamId } })["matches"];
+    Value last;
+    for (const Value& match : matches.items())
+        if (match["startTime"].number() < -HOUR)
+            last = match;
+    const bool isHome = last["dom"]["teamId"] == teamId;
+    double passes = 0, plays = 0;
+    for (const Value replay = call("GET", "/matches/replay", { { "matchId", last["matchId"] } });
+        const Value& phase : replay["phases"].items())
+        if (const Value& ball = phase["ball"]; phase["phase"].number() > 0 && ball["dom"].flag() == isHome) {
+            ++plays;
+            passes += std::ranges::any_of(
+                ball["actions"].items(), [](const Value& action) { return action["type"].text() == "pass"; });
+        }
+    return plays ? std::optional(passes / plays) : std::nullopt;
+}
+
+// Looks at how the next club has played, and lets the defence do what stops that.
+void Manager::fitDefence()
+{
+    constexpr double MANY = 0.65, FEW = 0.35;
+    const Value matches = call("GET", "/matches")["matches"];
+    const auto next = std::ranges::find_if(matches.items(), [](const Value& match) {
+        return match["startTime"].number() > 0 && match["type"] == Value(int(Fixture::League));
+    });
+    if (next == matches.items().end())
+        return;
+    const bool isHome = (*next)["dom"]["teamId"].toText() == _teamId;
+    const double passes = passesOf((*next)[isHome ? "ext" : "dom"]["teamId"]).value_or(0.5);
+    for (const Value known = call("GET", "/strategy")["strategies"]; const Value& play : known.items())
+        if (!play["offensive"].flag())
+            call("POST", "/strategy/enable",
+                { { "strategyId", play["strategyId"] },
+                    { "enabled", passes > MANY ? play["type"] == "D2" : passes >= FEW || play["type"] == "D3" } });
+}
+
+double Manager::rivalQuality()
+{
+    double sum = 0;
+    const Value league = call("GET", "/league")["teams"];
+    for (const Value& row : league.items())
+        if (const Value& team = row["team"]; team["teamId"].toText() != _teamId)
+            sum += team["quality"].number();
+    return sum / double(league.size() - 1);
+}
+
 void Manager::remember()
 {
     const auto now = club();
@@ -416,16 +510,12 @@ void Manager::remember()
     const auto work = cheapestWork(*now);
     const auto force = forceOf(rules, *now, Lineup(*now), _host.now() + hoursToMatch() * HOUR);
     const double squad = (force.running + force.passing + force.tackling + force.covering) / 4;
-    double rivals = 0;
-    for (const Value league = call("GET", "/league")["teams"]; const Value& row : league.items())
-        if (const Value& team = row["team"]; team["teamId"].toText() != _teamId)
-            rivals += team["quality"].number() / double(league.size() - 1);
     _growth.push(Value::record({ { "day", toInt(hours() / DAY) }, { "stadium", now->stadiumLevel() },
         { "buildings",
             std::ranges::count_if(now->buildings, [](const auto& building) { return !building->type.empty(); }) },
         { "works", _works }, { "hourly", hourly }, { "next", work ? work->price : 0 }, { "money", now->money },
         { "room", now->capacity(rules) }, { "scouted", DAY * now->total(rules, "auctions") },
-        { "points", now->recruiterPoints }, { "got", _pointsGot }, { "squad", squad }, { "rivals", rivals } }));
+        { "points", now->recruiterPoints }, { "got", _pointsGot }, { "squad", squad }, { "rivals", rivalQuality() } }));
 }
 
 }

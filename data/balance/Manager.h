@@ -27,13 +27,17 @@ struct Habit {
     enum Trade { None, Sells, Asks } trade = None; // with players: for what he gets, or for the most that anybody pays
     std::string_view without {}; // a building that he never builds
     int clubs = 4; // that are looked after like this: luck has its seasons, too
+    // All that he does is to choose a plan for each match. After a season he is in the best league, always with as good
+    // a squad.
+    enum Plan { NoMatter, Standard, Best, Fitting } plan = NoMatter;
 };
 
 // Plays a club by the server's own calls, as the game makes them.
 class Manager {
 public:
-    // On a server that has so many other players already: none of these clubs are alike.
-    Manager(const Habit& habit, int others);
+    // On a server that has so many other players already: none of these clubs are alike. The plans are for who repeats
+    // the best.
+    Manager(const Habit& habit, int others, const Value& bestPlans = {});
 
     // The days of a league, with all visits.
     void playSeason();
@@ -73,6 +77,11 @@ private:
     void playChallenges();
     bool playChallenge(); // false when there is none left
     void drawPlays();
+    void keepPlans(const Value& plans);
+    void keepSquad();
+    void fitDefence();
+    std::optional<double> passesOf(const Value& teamId); // of its attacks in its last match, from 0 to 1
+    double rivalQuality(); // on average
     void remember();
 
     double hoursToMatch() const;

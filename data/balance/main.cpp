@@ -63,6 +63,18 @@ constexpr Habit HABITS[] {
 // Those whose riches are told: one never buys a player, the other one does.
 constexpr std::size_t FRUGAL = 4, BUYER = 7;
 
+// Who thinks of nothing but his plan, in the best league.
+constexpr Habit PLANNERS[] {
+    { .name = "keeps the standard plan", .visits = 1, .clubs = 5, .plan = Habit::Standard },
+    { .name = "repeats the best plan", .visits = 1, .clubs = 5, .plan = Habit::Best },
+    { .name = "fits the plan to each rival", .visits = 1, .clubs = 5, .plan = Habit::Fitting },
+};
+// Seasons in which they are on their way there, and those that count.
+constexpr std::size_t ON_THE_WAY = 2, PLANNED = 40;
+// How many times as often who repeats the best plan is first as who keeps the standard one; and who fits his, as the
+// better one of those two.
+constexpr Goal REPEATED { 0, 1.5 }, FITTED { 1, 10 };
+
 constexpr int HALF_A_YEAR = 14; // in seasons
 // For so many days a club has money or scout points left then.
 constexpr Goal SAVED { 0, 14 };
@@ -141,6 +153,7 @@ public:
     int missed() const { return _missed; }
     void tellMatches();
     void tellSearch();
+    void tellPlanners(const Value& bestPlans);
     void tellSeasons();
     void tellBuildings();
 
@@ -229,16 +242,18 @@ void Report::tellSearch()
     const auto [answer, lost] = search(best, 100, _isShort);
     std::printf("\nAgainst one that was chosen against it, it wins %.1f%%%s:\n%s.\n", 100 - lost,
         check(100 - lost, MOST_KNOWN_WON, false), tell(rules, answer).c_str());
+    tellPlanners(best);
 }
 
-static std::vector<std::vector<Value>> play(std::span<const Habit> habits, int seasons)
+static std::vector<std::vector<Value>> play(
+    std::span<const Habit> habits, std::size_t seasons, const Value& bestPlans = {})
 {
     std::vector<std::future<Value>> playing;
     for (const auto& habit : habits)
         for (int club = 0; club < habit.clubs; ++club)
             playing.push_back(aside([=, &habit] {
-                Manager manager(habit, club);
-                for (int season = 0; season < seasons; ++season)
+                Manager manager(habit, club, bestPlans);
+                for (std::size_t season = 0; season < seasons; ++season)
                     manager.playSeason();
                 return manager.describe();
             }));
@@ -248,6 +263,31 @@ static std::vector<std::vector<Value>> play(std::span<const Habit> habits, int s
         for (int club = 0; club < habits[i].clubs; ++club)
             played[i].push_back(next++->get());
     return played;
+}
+
+void Report::tellPlanners(const Value& bestPlans)
+{
+    const auto played = play(PLANNERS, ON_THE_WAY + (_isShort ? 1 : PLANNED), bestPlans);
+    std::puts("\n| in the best league | place | first |\n|---|---|---|");
+    std::vector<double> firsts;
+    for (std::size_t i = 0; i < played.size(); ++i) {
+        double count = 0, sum = 0, first = 0;
+        for (const Value& club : played[i])
+            for (const Value& place : club["places"].items().subspan(ON_THE_WAY)) {
+                ++count;
+                sum += place.number();
+                first += place.number() == 1;
+            }
+        firsts.push_back(first / count);
+        std::printf("| %s | %.1f | %.0f%% |\n", PLANNERS[i].name.data(), sum / count, 100 * first / count);
+    }
+    if (_isShort)
+        return;
+    const double repeated = firsts[1] / firsts[0], fitted = firsts[2] / std::max(firsts[0], firsts[1]);
+    std::printf(
+        "\nWho repeats the best plan is first %.1f times as often as who keeps the standard one%s, who fits his "
+        "%.1f times as often as the better one of them%s.\n",
+        repeated, check(repeated, REPEATED), fitted, check(fitted, FITTED));
 }
 
 static double atLast(const std::vector<Value>& clubs, const char* figure)
