@@ -18,8 +18,8 @@ namespace {
     };
     constexpr Pace PACES[] {
         { 700, 1000 }, // kick-off
-        { 600, 1750 }, // run
-        { 1700, 1320 }, // pass
+        { 600, 1650 }, // run
+        { 1700, 1260 }, // pass
         { 900, 1000 }, // punt
         { 800, 700 }, // field goal
         { 800, 0 }, // extra point
@@ -38,14 +38,14 @@ namespace {
         double at(double edge) const { return equal + better * edge; }
     };
     constexpr Odds RUN_YARDS { 4.6, 25 }, BREAKS_FREE { 0.043, 0.2 }, FUMBLES { 0.008, -0.05 };
-    constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.9, 1 }, GETS_AWAY { 0.088, 0.2 };
+    constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.088, 0.2 };
     // In a play that ends with nothing special. It costs yards, and a few a card.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
     // Less likely with each yard that a pass or a shot goes; after so many, a third of the passes is caught.
     constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
     constexpr double SHOT = 1.49, SHOT_BY_YARD = 0.0165, BETTER_SHOT = 1.25;
     // After a catch: a short one has more room.
-    constexpr double CAUGHT_YARDS = 12, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 2;
+    constexpr double CAUGHT_YARDS = 11.6, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 2;
     // How much of his way somebody has run, at least, when he gets a pass that nobody has drawn.
     constexpr double EARLIEST_PASS = 0.2;
     // In front of the goal a defence has little to cover: what that takes at the line itself.
@@ -61,14 +61,16 @@ namespace {
     constexpr double QUICKEST_PASS = 0.5;
 
     // For a side that is much stronger than the other.
-    constexpr double STRONGER_EDGE = 0.3;
+    constexpr double STRONGER_EDGE = 0.26;
     // How far a defence stands from the ball, in yards: a close one stops runs, a wide one passes.
-    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.03, MOST_SPREAD_EDGE = 0.06, OF_RUNS = 0.85, OF_PASSES = 1.1;
+    constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.02, MOST_SPREAD_EDGE = 0.04, OF_RUNS = 0.7, OF_PASSES = 1.1;
     // Who plays fast is out of breath, and on the last down a defence gives all that it has.
     constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.14;
     // An attack that comes again and again is known. Passes are alike that come down within so many yards.
-    constexpr double KNOWN_EDGE = 0.05, MOST_KNOWN = 3, ALIKE = 8, SEEN_RUN = 0.35, USUALLY_KNOWN = 1.2;
-    constexpr std::size_t REMEMBERED = 6;
+    constexpr double KNOWN_EDGE = 0.05, LEAST_KNOWN = -1, MOST_KNOWN = 4, ALIKE = 8, USUALLY_KNOWN = 0.1;
+    // Who always runs or always passes with about as many yards to go is known for that.
+    constexpr double SEEN_RUN = 0.26, SEEN_PASS = 0.14, ALIKE_TO_GO = 8;
+    constexpr std::size_t REMEMBERED = 14;
 
     // What a plan is worth that leaves something open, or that is made for something else.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
@@ -199,20 +201,25 @@ double Game::edge(const Play& play, double depth)
         - HURRIED_EDGE * (setting("rythme") - 0.5) - (play.down == DOWNS ? LAST_DOWN_EDGE : 0);
 }
 
-// How often the side has just had somebody get the ball about there, beyond what is usual. Remembers this one, too.
+// How often the side has just done the same with as many yards to go, beyond what is usual. Remembers this attack, too.
 double Game::known(const Play& play, double depth)
 {
     const Value& way = play.strategy["me"][play.receiver];
-    const Look now { play.kind == Play::Run, depth, way["yf2"].number(way["yf"].number(way["y0"].number(MIDDLE))) };
+    const Look now { play.kind == Play::Run, depth, way["yf2"].number(way["yf"].number(way["y0"].number(MIDDLE))),
+        std::abs(play.objective - play.start) };
     auto& looks = _looks[play.dom];
     double times = 0;
-    for (const Look& look : looks)
-        if (look.isRun == now.isRun)
-            times += now.isRun ? SEEN_RUN : std::max(0.0, 1 - length(look.x - now.x, look.y - now.y) / ALIKE);
+    for (const Look& look : looks) {
+        const double counts = look.isRun ? SEEN_RUN : SEEN_PASS;
+        const double alike = look.isRun != now.isRun ? -counts
+            : now.isRun                              ? counts
+                        : std::max(counts, 1 - length(look.x - now.x, look.y - now.y) / ALIKE);
+        times += alike * std::max(0.0, 1 - std::abs(look.toGo - now.toGo) / ALIKE_TO_GO);
+    }
     looks.push_back(now);
     if (looks.size() > REMEMBERED)
         looks.pop_front();
-    return std::clamp(times - USUALLY_KNOWN, 0.0, MOST_KNOWN);
+    return std::clamp(times - USUALLY_KNOWN, LEAST_KNOWN, MOST_KNOWN);
 }
 
 Play Game::play(Value strategy, Value defence)
@@ -443,7 +450,7 @@ double Game::findReceiver(Play& play)
         return std::clamp(depthOf(std::size_t(play.receiver)), 0.0, 45.0);
     }
     if (running.empty())
-        return 5;
+        return 0;
     const auto chosen = running[std::size_t(_dice.number(running.size()))];
     play.receiver = int(chosen);
     const double way = std::clamp(depthOf(chosen), 0.0, 45.0);

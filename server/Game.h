@@ -156,6 +156,7 @@ private:
         bool isRun;
         double x;
         double y;
+        double toGo; // for a first down
     };
     std::deque<Look> _looks[2];
 };

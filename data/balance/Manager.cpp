@@ -135,6 +135,9 @@ void Manager::visit(double free)
     }
     collect();
     build();
+    if (_habit.watches)
+        while (!call("POST", "/auctions/video").isUndefined())
+            ;
     const bool isSaving = int(_places.size()) < _habit.saves;
     if (_habit.buys && !isSaving)
         buyPlayers();
@@ -408,7 +411,7 @@ void Manager::drawPlays()
     for (const Value& play : known.items())
         if (play["offensive"].flag())
             call("DELETE", "/strategy", { { "strategyId", play["strategyId"] } });
-    const Value drawn = differentPasses(_host.rules());
+    const Value drawn = drawnAttacks(_host.rules(), 9);
     for (Value play : drawn.items()) {
         play.set("strategyId", 0);
         play.set("groupId", 1);

@@ -21,6 +21,7 @@ struct Habit {
     int challenges = 0; // a day
     bool buys = false; // players, with his scout points
     bool equips = false; // buys gear
+    bool watches = false; // all videos that bring scout points
     int saves = 0; // seasons, before he buys any of these
     bool draws = false; // his own plays
     int gems = 0; // that he pays for each day

@@ -68,8 +68,16 @@ namespace {
             .won = { 25, 45 },
             .plans = [](const Rules& rules) { return plan(rules, {}, copies(rules)); } },
         { .name = "five different ones",
-            .won = { 52, 62 },
+            .won = { 30, 50 },
             .plans = [](const Rules& rules) { return plan(rules, {}, passes(rules, NEAR)); } },
+        { .name = "passes and runs, by yards to go",
+            .won = { 52, 62 },
+            .plans =
+                [](const Rules& rules) {
+                    Value plans = plan(rules, { { "objectiveDistance", 10 } }, drawnAttacks(rules, 9));
+                    plans.push(plan(rules, { { "objectiveDistance", 2 } }, drawnAttacks(rules, 5))[0]);
+                    return plans;
+                } },
         { .name = "five long ones",
             .won = { 30, 55 },
             .plans = [](const Rules& rules) { return plan(rules, {}, passes(rules, FAR)); } },
@@ -106,7 +114,19 @@ namespace {
 
 }
 
-Value differentPasses(const Rules& rules) { return passes(rules, NEAR); }
+Value drawnAttacks(const Rules& rules, double yards)
+{
+    constexpr int RUNS = 3;
+    Value list = Value::list();
+    for (const auto& [receiver, across] : { std::pair(8, 0), { 9, 11 }, { 7, 26 }, { 6, 40 }, { 10, 53 } }) {
+        Value play = pass(rules, int(list.size()) + 1, receiver, yards);
+        play.at("me").at(receiver).set("yf", across);
+        list.push(play);
+    }
+    for (int runs = 0; runs < RUNS; ++runs)
+        list.push(known(rules, "A3"));
+    return list;
+}
 
 std::span<const Tactic> tactics() { return TACTICS; }
 

@@ -42,7 +42,8 @@ double gain(const Rules& rules, const Setting& setting, int matches);
 // What each side does in a match of standard plans, by names.
 Value figures(const Rules& rules, int matches);
 
-// Five drawn attacks, each to another receiver.
-Value differentPasses(const Rules& rules);
+// Attacks as a good manager has them: passes so far over the whole width, and runs, so that no defence can wait for
+// either.
+Value drawnAttacks(const Rules& rules, double yards);
 
 }

@@ -20,29 +20,59 @@ namespace {
     constexpr int SAME_MATCHES = 20;
     constexpr int PARTS = 8;
 
-    Value drawAttack(const Rules& rules, Dice& dice)
+    // Everybody runs as far, and the passer chooses; at 0 yards nobody leaves his place.
+    Value allRun(const Rules& rules, std::string_view type, double yards)
     {
-        const std::string type = "A" + std::to_string(1 + dice.number(3));
-        if (dice.number(4) == 0)
-            return known(rules, type);
-        const double yards = std::floor(dice.between(0, dice.number(3) ? FARTHEST / 2 : FARTHEST));
-        Value play = pass(rules, 0, dice.pick(RECEIVERS), yards, type);
-        if (dice.number(4))
-            return play;
-        // All run as far, and the passer chooses.
-        for (const int receiver : RECEIVERS)
-            play.at("me").at(receiver).set("xf", LINE + yards);
-        play.at("me").at(5).remove("ball");
+        Value play = known(rules, type);
+        for (Value& ways = play.at("me"); const int receiver : RECEIVERS)
+            if (yards > 0) {
+                ways.at(receiver).set("xf", LINE + yards);
+            } else {
+                ways.at(receiver).remove("xf");
+                ways.at(receiver).remove("yf");
+            }
         return play;
     }
 
-    // As everybody knows it, or drawn closer together or further apart.
-    Value drawDefence(const Rules& rules, Dice& dice)
+    // The ball comes down where nobody else gets one.
+    Value passTo(const Rules& rules, std::string_view type, int receiver, double yards, double across)
     {
-        Value play = known(rules, "D" + std::to_string(1 + dice.number(3)));
-        if (dice.number(2))
-            return play;
-        const double apart = dice.between(0.3, 1.7);
+        Value play = pass(rules, 0, receiver, yards, type);
+        play.at("me").at(receiver).set("yf", across);
+        return play;
+    }
+
+    Value drawAttack(const Rules& rules, Dice& dice)
+    {
+        const std::string type = "A" + std::to_string(1 + dice.number(3));
+        const double yards = std::floor(dice.between(0, dice.number(3) ? FARTHEST / 2 : FARTHEST));
+        switch (dice.number(8)) {
+        case 0:
+        case 1:
+            return known(rules, type);
+        case 2:
+            return allRun(rules, type, yards);
+        case 3:
+            return allRun(rules, type, 0);
+        case 4:
+            return pass(rules, 0, dice.pick(RECEIVERS), yards, type);
+        default:
+            return passTo(rules, type, dice.pick(RECEIVERS), yards, dice.between(0, 2 * MIDDLE));
+        }
+    }
+
+    // A little further, or less far.
+    void bend(Value& play, Dice& dice)
+    {
+        const double yards = dice.between(-4, 4);
+        for (Value& ways = play.at("me"); const int receiver : RECEIVERS)
+            if (const double to = ways[receiver]["xf"].number(); to > LINE)
+                ways.at(receiver).set("xf", std::clamp(to + yards, LINE + 1, LINE + FARTHEST));
+    }
+
+    // As everybody knows it, or drawn closer together or further apart.
+    Value spread(Value play, double apart)
+    {
         Value& ways = play.at("me");
         for (std::size_t slot = 0; slot < ways.size(); ++slot) {
             Value& way = ways.at(slot);
@@ -50,6 +80,12 @@ namespace {
             way.set("y0", std::clamp(MIDDLE + apart * (way["y0"].number() - MIDDLE), 0.0, 2 * MIDDLE));
         }
         return play;
+    }
+
+    Value drawDefence(const Rules& rules, Dice& dice)
+    {
+        return spread(
+            known(rules, "D" + std::to_string(1 + dice.number(3))), dice.number(2) ? dice.between(0.3, 1.7) : 1);
     }
 
     // One more, another one in its place, or one less.
@@ -69,8 +105,9 @@ namespace {
 
     void set(const Rules& rules, Value& data, Dice& dice)
     {
-        // The first one tells for which matches a plan is.
-        const std::string name = data.entries()[std::size_t(1 + dice.number(data.size() - 1))].key;
+        // The first one tells for which matches a plan is. A plan is often for some yards to go.
+        const std::string name
+            = dice.number(4) ? data.entries()[std::size_t(1 + dice.number(data.size() - 1))].key : "objectiveDistance";
         const Value& range = rules["strategyDataRanges"][name];
         if (const Value& values = range["values"]; values.size())
             return data.set(name, values[dice.number(values.size())]);
@@ -81,7 +118,7 @@ namespace {
     void change(const Rules& rules, Value& plans, Dice& dice)
     {
         Value& plan = plans.at(dice.number(plans.size()));
-        switch (dice.number(8)) {
+        switch (dice.number(10)) {
         case 0:
             if (plans.size() < MOST_PLANS) {
                 Value other = plan;
@@ -94,6 +131,9 @@ namespace {
         case 3:
             return redraw(plan.at("attacks"), dice, [&] { return drawAttack(rules, dice); });
         case 4:
+        case 5:
+            return bend(plan.at("attacks").at(dice.number(plan["attacks"].size())), dice);
+        case 6:
             return redraw(plan.at("defences"), dice, [&] { return drawDefence(rules, dice); });
         default:
             return set(rules, plan.at("data"), dice);
@@ -122,12 +162,35 @@ double won(const Rules& rules, const Value& plans, const Value& others, int seed
     return 100.0 * countWon(rules, Force::even(SQUAD, plans), Force::even(SQUAD, others), seed, matches) / matches;
 }
 
-Value searchPlans(const Rules& rules, const Value& others, int seed, int steps, int matches)
+// One plan for many yards to go, and one for few.
+static Value byDistance(
+    const Rules& rules, const Value& farAttacks, const Value& nearAttacks, double farSpread = 1, double nearSpread = 1)
+{
+    const auto defences = [&](double apart) { return Value::list({ spread(known(rules, "D1"), apart) }); };
+    Value plans
+        = plan(rules, { { "objectiveDistance", 10 } }, farAttacks, farSpread == 1 ? Value() : defences(farSpread));
+    plans.push(
+        plan(rules, { { "objectiveDistance", 2 } }, nearAttacks, nearSpread == 1 ? Value() : defences(nearSpread))[0]);
+    return plans;
+}
+
+std::vector<Value> firstPlans(const Rules& rules)
+{
+    // Over the whole width, so that no defence sees the same twice.
+    Value passes = Value::list();
+    for (int i = 0; i < 6; ++i)
+        passes.push(passTo(rules, "A2", RECEIVERS[i % 5], 9, 2 * MIDDLE * i / 5));
+    const Value stay = Value::list({ allRun(rules, "A1", 0), allRun(rules, "A2", 0), allRun(rules, "A3", 0) });
+    const Value run = Value::list({ known(rules, "A3") });
+    return { plan(rules), byDistance(rules, passes, stay), byDistance(rules, passes, run, 1.2, 0.8),
+        byDistance(rules, Value::list({ known(rules, "A2") }), stay, 1.2, 0.8) };
+}
+
+Value searchPlans(const Rules& rules, const Value& others, Value best, int seed, int steps, int matches)
 {
     Dice dice(seed);
     const int part = matches / PARTS;
     const auto rival = Force::even(SQUAD, others);
-    Value best = plan(rules);
     int first = 0, known[PARTS] {};
     for (int step = 0; step < steps; ++step) {
         if (step % SAME_MATCHES == 0) {
@@ -170,7 +233,10 @@ static std::string tell(const Value& play)
         if (ball["xf"] == ways[receiver]["x0"] && ball["yf"] == ways[receiver]["y0"])
             text += " to " + std::to_string(receiver) + " after " + rounded(ways[receiver]["xf"].number() - LINE)
                 + " yd";
-    if (!ball.isRecord() && ways[6]["xf"] == ways[7]["xf"])
+    const bool stay = std::ranges::none_of(RECEIVERS, [&](int each) { return ways[each].has("xf"); });
+    if (!ball.isRecord() && stay)
+        text += " staying";
+    else if (!ball.isRecord() && ways[6]["xf"] == ways[7]["xf"])
         text += " all " + rounded(ways[6]["xf"].number() - LINE) + " yd";
     return text;
 }

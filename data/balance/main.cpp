@@ -43,6 +43,13 @@ constexpr Habit HABITS[] {
         .buys = true,
         .equips = true,
         .gems = 50 },
+    { .name = "trains, buys both, watches videos",
+        .places = { 2, 6 },
+        .trains = true,
+        .challenges = 1,
+        .buys = true,
+        .equips = true,
+        .watches = true },
     { .name = "saves, then buys all at once",
         .places = { 2, 7 },
         .trains = true,
@@ -215,22 +222,26 @@ void Report::tellMatches()
     }
 }
 
-// Some search at a time, each from elsewhere; the best of them is tried again with other luck.
+// One search from each of the first plans. The best result is chosen by some matches and told by others, or its luck
+// would be told, too.
 static std::pair<Value, double> search(const Value& others, int seed, bool isShort)
 {
-    const int searches = 3, steps = isShort ? 40 : 800, matches = isShort ? 400 : 2400;
+    const int steps = isShort ? 20 : 800, matches = isShort ? 400 : 2000;
     std::vector<std::future<Value>> found;
-    for (int i = 0; i < searches; ++i)
-        found.push_back(aside([=] {
+    for (const Value& first : firstPlans(readRules()))
+        found.push_back(aside([=, number = int(found.size())] {
             const Rules rules = readRules();
-            const Value plans = searchPlans(rules, others, seed + i, steps, matches);
-            return Value::record({ { "plans", plans }, { "won", won(rules, plans, others, -1'000'000, 4 * matches) } });
+            const Value plans = searchPlans(rules, others, first, seed + number, steps, matches);
+            return Value::record(
+                { { "plans", plans }, { "chosenBy", won(rules, plans, others, -1'000'000, 4 * matches) },
+                    { "won", won(rules, plans, others, -2'000'000, 4 * matches) } });
         }));
-    std::pair<Value, double> best { {}, 0 };
+    Value best;
     for (auto& each : found)
-        if (const Value result = each.get(); result["won"].number() > best.second)
-            best = { result["plans"], result["won"].number() };
-    return best;
+        if (const Value result = each.get();
+            best.isUndefined() || result["chosenBy"].number() > best["chosenBy"].number())
+            best = result;
+    return { best["plans"], best["won"].number() };
 }
 
 void Report::tellSearch()

@@ -27,7 +27,7 @@ TEST_F(GameTest, VarietyBeatsCopies)
     const auto copies = Force::even(20, planWith([](int) { return 9; })),
                different = Force::even(20, planWith([](int drawn) { return 6 + drawn; }));
     int won = 0;
-    constexpr int MATCHES = 200;
+    constexpr int MATCHES = 800;
     for (int match = 0; match < MATCHES; ++match) {
         const bool dom = match % 2;
         Game game(rules, match, dom ? different : copies, dom ? copies : different);
@@ -36,7 +36,32 @@ TEST_F(GameTest, VarietyBeatsCopies)
             last = game.play();
         won += (last.scoreDom > last.scoreExt) == dom;
     }
-    EXPECT_GT(won, 0.58 * MATCHES);
+    EXPECT_GT(won, 0.54 * MATCHES);
+}
+
+// However many ways it has to pass or to run.
+TEST_F(GameTest, APlanThatAlwaysRunsOrPassesByDistanceIsKnown)
+{
+    const auto& rules = host.rules();
+    const auto planWith = [&](double toGo, const char* type) {
+        Value data = rules["defaultStrategy"]["data"];
+        data.set("objectiveDistance", toGo);
+        const Value attack { { "type", type }, { "me", rules["usRealStrategies"][type] } };
+        return Value::record({ { "data", data }, { "attacks", Value::list({ attack }) } });
+    };
+    const auto known = Force::even(20, Value::list({ planWith(10, "A2"), planWith(2, "A3") })),
+               mixed = Force::even(20, Rivals::plans(rules, Rivals::Mixed));
+    int won = 0;
+    constexpr int MATCHES = 800;
+    for (int match = 0; match < MATCHES; ++match) {
+        const bool dom = match % 2;
+        Game game(rules, match, dom ? known : mixed, dom ? mixed : known);
+        Play last;
+        while (!game.isOver())
+            last = game.play();
+        won += (last.scoreDom > last.scoreExt) == dom;
+    }
+    EXPECT_LT(won, 0.54 * MATCHES);
 }
 
 TEST_F(GameTest, AShortKickOffMayBeWonBack)

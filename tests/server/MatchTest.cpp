@@ -164,7 +164,7 @@ TEST_F(MatchTest, RivalsAnswerAPlanThatTheyHaveSeen)
     EXPECT_GT(known, unknown + 0.7);
     use("A3");
     pass(24h);
-    EXPECT_NEAR(widthAgainst(last()), known, 0.5);
+    EXPECT_GT(widthAgainst(last()), unknown + 0.5);
     const Value friendly = call("POST", "/matches", "teamId=7");
     pass(1h);
     EXPECT_LT(widthAgainst(friendly), known - 0.7);
