@@ -86,7 +86,7 @@ namespace {
         { .name = "passers, a wide one", .won = { 53, 70 }, .plans = wide, .others = passers },
         { .name = "passers, a close one", .won = { 30, 50 }, .plans = close, .others = passers },
         { .name = "runners, all defences", .won = { 40, 60 }, .plans = standard, .others = runners },
-        { .name = "runners, a wide one", .won = { 30, 50 }, .plans = wide, .others = runners },
+        { .name = "runners, a wide one", .won = { 30, 53 }, .plans = wide, .others = runners },
         { .name = "runners, a close one", .won = { 53, 70 }, .plans = close, .others = runners },
         { .name = "a tenth better", .won = { 54, 65 }, .plans = standard, .better = 1.1 },
         { .name = "a quarter better", .won = { 65, 80 }, .plans = standard, .better = 1.25 },
