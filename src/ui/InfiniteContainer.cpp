@@ -47,6 +47,33 @@ void InfiniteContainer::setItems(Items items)
     update();
 }
 
+void InfiniteContainer::exchangeItems(Items items)
+{
+    if (items == _items)
+        return updateItems();
+    const Point offset { content().x(), content().y() };
+    std::vector<std::pair<Ref<Object>, Point>> seen;
+    for (std::size_t i = 0; i < _rows.size(); ++i) {
+        const int index = _firstRow + int(i);
+        if (const auto& item = _items[std::size_t(index)]; item && _rows[i].view)
+            seen.emplace_back(item, cornerOf(index));
+    }
+    setItems(std::move(items));
+    // Whoever is at the start sees what comes there.
+    if (offset.x >= 0 && offset.y >= 0)
+        return;
+    std::vector<Point> ways;
+    for (const auto& [item, former] : seen)
+        if (const auto found = std::ranges::find(_items, item); found != _items.end())
+            ways.push_back(cornerOf(int(found - _items.begin())) - former);
+    // The list follows most of them, not the one that got another rank.
+    const auto middle = ways.begin() + std::ssize(ways) / 2;
+    std::ranges::nth_element(ways, middle, {}, [](const Point& way) { return std::pair(way.y, way.x); });
+    const Point way = ways.empty() ? Point {} : *middle;
+    scrollTo(offset.x - way.x, offset.y - way.y);
+    update(); // where the rows are only measured now, the end shows now, too
+}
+
 void InfiniteContainer::setItemWidth(double width)
 {
     _itemWidth = width;
@@ -218,7 +245,7 @@ void InfiniteContainer::showRange(int first, int last)
         if (fresh)
             _rows[std::size_t(i)] = takeRow(first + i);
         const Row row = _rows[std::size_t(i)];
-        placeRow(first + i, *row.view);
+        row.view->setPosition(cornerOf(first + i));
         if (!fresh)
             continue;
         // In its slot already, so that the row finds its own index.

@@ -39,6 +39,8 @@ public:
     // Goes back to the start and clears the selection.
     void setItems(Items items);
     template <std::ranges::range R> void setItems(const R& items) { setItems(Items(items.begin(), items.end())); }
+    // After a change: what is read stays where it is in the window, also when others come or go above it.
+    void exchangeItems(Items items);
     const Items& items() const { return _items; }
     int count() const { return int(_items.size()); }
 
@@ -91,7 +93,8 @@ protected:
 
     // Gives every item of the range a row, and the other rows back.
     void showRange(int first, int last);
-    virtual void placeRow(int index, Container& row) = 0;
+    // Where its row begins in the content.
+    virtual Point cornerOf(int index) = 0;
     virtual void sizeRow(Container& row) { row.resize(_itemWidth, _itemHeight); }
     // Back to the start, with new items.
     virtual void reset() { content().setPosition(0, 0); }
@@ -157,7 +160,7 @@ protected:
     double getContentHeight() const override;
     std::optional<int> indexAt(Point place) override;
     void updateViewport() override;
-    void placeRow(int index, Container& row) override { row.setPosition(getItemX(index), getItemY(index)); }
+    Point cornerOf(int index) override { return { getItemX(index), getItemY(index) }; }
 
 private:
     int _columns;

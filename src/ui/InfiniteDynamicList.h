@@ -57,7 +57,7 @@ protected:
     void updateViewport() override;
     Row takeRow(int index) override;
     void giveRow(int index, Row row) override;
-    void placeRow(int index, Container& row) override { row.setY(getItemY(index)); }
+    Point cornerOf(int index) override { return { 0, getItemY(index) }; }
     void sizeRow(Container& row) override { row.setW(w()); }
 
 private:

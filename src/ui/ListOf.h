@@ -28,12 +28,7 @@ public:
     Fn<void(const Ref<T>& item)> select;
 
     // From the start on.
-    void show(const std::vector<Ref<T>>& items)
-    {
-        InfiniteContainer::Items rows(titled ? 1 : 0);
-        rows.insert(rows.end(), items.begin(), items.end());
-        List::setItems(std::move(rows));
-    }
+    void show(const std::vector<Ref<T>>& items) { List::setItems(rowsFor(items)); }
     // Plain values go into boxes.
     template <class V>
     void show(const std::vector<V>& values)
@@ -44,12 +39,15 @@ public:
             items.push_back(make<T>(value));
         show(items);
     }
-    // After a change: stays where it was scrolled to.
-    void refill(const std::vector<Ref<T>>& items)
+    // After a change: stays where the reader is.
+    void refill(const std::vector<Ref<T>>& items) { List::exchangeItems(rowsFor(items)); }
+    // The same for a list that opens with this item in its middle.
+    void refill(const std::vector<Ref<T>>& items, int first)
     {
-        const double top = List::content().y();
-        show(items);
-        List::scrollTo(0, top);
+        const bool opens = List::count() == 0;
+        refill(items);
+        if (opens)
+            List::centerAt(first);
     }
     // Null for the titles, too.
     Ref<T> selected() const { return static_cast<T*>(List::selectedItem().get()); }
@@ -62,7 +60,15 @@ protected:
     }
 
 private:
+    using List::exchangeItems;
     using List::setItems;
+
+    InfiniteContainer::Items rowsFor(const std::vector<Ref<T>>& items) const
+    {
+        InfiniteContainer::Items rows(titled ? 1 : 0);
+        rows.insert(rows.end(), items.begin(), items.end());
+        return rows;
+    }
 };
 
 }

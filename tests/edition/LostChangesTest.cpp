@@ -369,8 +369,16 @@ struct LostChangeTest : ShownStartTest {
         if (const auto* box = dynamic_cast<const TextBox*>(&object); box && !isClock(box->text()))
             texts.push_back(box->text());
         else if (const auto* group = dynamic_cast<const Group*>(&object))
-            for (const auto& child : group->children())
+            for (const auto& child : group->children()) {
+                // All matches: a list of them opens at the next one, and then stays where it is.
+                auto* const list = dynamic_cast<ListOf<Match>*>(child.get());
+                const double height = list ? list->h() : 0;
+                if (list)
+                    list->setH(std::max(height, list->contentH()));
                 read(*child, texts);
+                if (list)
+                    list->setH(height);
+            }
     }
     // Whatever the game asks first.
     void accept()

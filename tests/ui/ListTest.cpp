@@ -415,4 +415,41 @@ TEST_F(Lists, AnItemCanBeChosenAndTheTitlesCannot)
     list->show(items);
     EXPECT_EQ(list->content().y(), 0);
 }
+
+// A list that is loaded anew stays at what is read, whatever comes, goes or changes its rank.
+TEST_F(Lists, StaysWhereTheReaderIs)
+{
+    const auto rows = make<ListOf<Box>>(InfiniteList::rowsOf<Row>(), 100);
+    InfiniteDynamicList::Pool pool([] {
+        const auto row = make<Row>();
+        row->setH(100);
+        return row;
+    });
+    const auto letters = make<ListOf<Box, InfiniteDynamicList>>(InfiniteDynamicList::only(pool));
+    const auto check = [&](const auto& list) {
+        std::vector<Ref<Box>> items;
+        for (int i = 0; i < 50; ++i)
+            items.push_back(make<Box>(i));
+        const auto topAfter = [&](auto change) {
+            change();
+            list->refill(items);
+            return list->content().y();
+        };
+        list->refill(items, 20);
+        EXPECT_LT(list->content().y(), -1000) << "opens there";
+        list->scrollTo(0, -2010);
+        EXPECT_EQ(topAfter([&] { items.insert(items.begin(), make<Box>("new")); }), -2110);
+        EXPECT_EQ(topAfter([&] { items.erase(items.begin(), items.begin() + 3); }), -1810);
+        EXPECT_EQ(topAfter([&] { std::rotate(items.begin(), items.begin() + 18, items.begin() + 19); }), -1810)
+            << "one of those in sight has become the first";
+        EXPECT_EQ(topAfter([&] { items.resize(10); }), -400) << "no further than the end";
+        list->scrollTo(0, 0);
+        EXPECT_EQ(topAfter([&] { items.insert(items.begin(), make<Box>("news")); }), 0)
+            << "who is at the start sees it";
+    };
+    check(shown(rows));
+    rows->dispose();
+    check(shown(letters));
+    letters->dispose();
+}
 }

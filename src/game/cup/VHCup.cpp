@@ -71,15 +71,13 @@ void VHCup::showTab()
     if (!_hcup)
         return;
     if (shown == Groups) {
-        _groups->show(_hcup->leagues);
+        _groups->refill(_hcup->leagues);
     } else if (shown == Knockout) {
         _rounds->setup(TournamentRound::of(_hcup->steps), { .steps = _hcup->steps, .selectFn = _schedule->select });
     } else if (shown == Matches) {
-        _schedule->show(_hcup->matches);
         const auto& matches = _hcup->matches;
         const auto next = std::ranges::find(matches, _hcup->getNextMatch());
-        if (next != matches.end())
-            _schedule->centerAt(int(next - matches.begin()));
+        _schedule->refill(matches, next == matches.end() ? 0 : int(next - matches.begin()));
     } else {
         _rewards->show(_hcup->rewards);
     }

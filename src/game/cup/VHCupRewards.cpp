@@ -53,7 +53,7 @@ void VHCupRewards::show(const Value& rewards)
     Items rows;
     for (const auto& [rank, reward] : byRank)
         rows.push_back(make<VHCupRewardItem::Item>(HCupReward { rank, reward }));
-    setItems(std::move(rows));
+    exchangeItems(std::move(rows));
 }
 
 void VHCupRewardItem::construct()

@@ -60,11 +60,8 @@ void VGuilds::setup(const Data& data)
     data.tab.applyTo(_tab);
     data.team.applyTo(_team);
     data.hasClubhouse.applyTo(_hasClubhouse);
-    data.ranking.applyTo(_ranking.guilds);
     data.rankingType.applyTo(_rankingType);
-    data.recommended.applyTo(_recommended.guilds);
     data.searched.applyTo(_searched);
-    data.search.applyTo(_search.guilds);
     for (const auto* const shelf : { &_ranking, &_recommended, &_search })
         data.selectFn.applyTo(shelf->list->select);
     data.rankingFn.applyTo(_rankingTab->click);
@@ -86,9 +83,13 @@ void VGuilds::setup(const Data& data)
     _recommendedTab->setEnabled(!searches);
     _create->setEnabled(_team && !_team->guild);
 
+    for (const auto& [shelf, guilds] : { std::pair(&_ranking, &data.ranking),
+             std::pair(&_recommended, &data.recommended), std::pair(&_search, &data.search) }) {
+        guilds->applyTo(shelf->guilds);
+        guilds->isGiven() ? shelf->list->show(shelf->guilds) : shelf->list->refill(shelf->guilds);
+    }
     const auto& shown = shownShelf();
     for (auto* const shelf : { &_ranking, &_recommended, &_search }) {
-        shelf->list->show(shelf->guilds);
         placeMore(*shelf, true);
         shelf->list->setVisible(shelf == &shown && !shelf->guilds.empty());
     }

@@ -42,9 +42,15 @@ void VMessages::setup(const Data& data)
 void VMessages::update()
 {
     _none->setVisible(_messages.empty());
-    _list->show(_messages);
+    _list->refill(_messages);
     fitMailbox();
     showReadAll();
+}
+
+void VMessages::cleanup()
+{
+    VPage::cleanup();
+    _list->show({});
 }
 
 void VMessages::showReadAll()

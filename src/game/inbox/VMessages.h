@@ -19,6 +19,7 @@ public:
     void init() override;
     void setup(const Data& data);
     void update() override;
+    void cleanup() override;
 
 protected:
     void layOut(Room inner) override;

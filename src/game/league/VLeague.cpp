@@ -74,7 +74,7 @@ void VLeague::setup(const Data& data)
     for (int tab = 0; tab < int(_tabs.size()); ++tab)
         _tabs[std::size_t(tab)]->setEnabled(tab != shown);
     if (shown == Ranking)
-        _ranking->show(_league ? _league->teams : std::vector<Ref<LeagueTeam>>());
+        _ranking->refill(_league ? _league->teams : std::vector<Ref<LeagueTeam>>());
     else if (shown == Matches)
         showMatches();
     else if (_league)
@@ -83,8 +83,8 @@ void VLeague::setup(const Data& data)
 
 void VLeague::showMatches()
 {
-    _schedule->show(VMatches::addSeparators(_matches));
-    _schedule->centerAt(VMatches::centerIndex(_schedule->items()));
+    const auto rows = VMatches::addSeparators(_matches);
+    _schedule->refill(rows, VMatches::centerIndex(rows));
 }
 
 void VLeague::cleanup()
@@ -94,6 +94,7 @@ void VLeague::cleanup()
     _league = nullptr;
     _matches.clear();
     _onLeague = {};
+    _schedule->show({});
     update();
 }
 

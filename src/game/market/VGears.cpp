@@ -217,6 +217,8 @@ void VGears::setup(const Data& data)
     setupAuctions(data.auctions.value());
     _onTeam = _team ? _team->signalUpdated.listen(shown(), [this] { showEquipped(); }) : Handle();
     showEquipped();
+    for (auto* const list : each<Scroller>(_equipped, _shop))
+        list->scrollTo(0, 0);
     setTab(_tab);
     _types->setSelectedIndex(0);
     _level->setProgress(0);
@@ -232,7 +234,7 @@ void VGears::setupAuctions(const Gears& gears)
 void VGears::setupShop(const Gears& offers, double time)
 {
     _offers = offers;
-    _shop->show(offers);
+    _shop->refill(offers);
     _shopTime = time;
     showShopTime();
     showEquipped();

@@ -73,7 +73,10 @@ void VMatchSummary::addViews()
 Ref<Button> VMatchSummary::addViewButton(const char* name, View view)
 {
     const auto button = G::theme().createButton(titleOf(name));
-    button->click = [this, view] { show(view); };
+    button->click = [this, view] {
+        _players->show({});
+        show(view);
+    };
     return _viewButtons[view] = button;
 }
 
@@ -111,7 +114,7 @@ void VMatchSummary::update()
         button->setVisible(bool(_stats));
     _share->setVisible(_stats && _share->click);
     if (_stats) {
-        _timeline->show(_stats->timeline);
+        _timeline->refill(_stats->timeline);
         _figures->show(getStatistics(*_stats));
     }
     // Told again, it stays where the manager is.
@@ -170,7 +173,7 @@ void VMatchSummary::show(View view)
 
 void VMatchSummary::showPlayers(bool home)
 {
-    _players->show(_stats->side(home).players);
+    _players->refill(_stats->side(home).players);
     _gears->setupGears((home ? _match->dom : _match->ext)->matchGears);
 }
 
@@ -246,6 +249,8 @@ void VMatchSummary::cleanup()
     _gain->setText("");
     _result->setMatch(nullptr);
     _comparison->cleanup();
+    _timeline->show({});
+    _players->show({});
     update();
 }
 

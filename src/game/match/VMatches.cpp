@@ -49,12 +49,10 @@ VMatches::Matches VMatches::addSeparators(const Matches& matches)
     return rows;
 }
 
-int VMatches::centerIndex(const InfiniteContainer::Items& rows)
+int VMatches::centerIndex(const Matches& rows)
 {
-    const auto next = std::ranges::find_if(rows, [](const auto& row) {
-        const auto& match = static_cast<const Match&>(*row);
-        return match.matchId && !match.finished();
-    });
+    const auto next
+        = std::ranges::find_if(rows, [](const auto& match) { return match->matchId && !match->finished(); });
     return int(std::min(next - rows.begin(), std::ssize(rows) - 1));
 }
 
@@ -84,17 +82,15 @@ void VMatches::setup(const Data& data)
     _none->setText(G::lang().t(_live ? "match.running.none" : "match.schedule.none"));
     _none->setVisible(_matches.empty());
     _television->setVisible(_live && _matches.empty());
-    _list->show(_live ? _matches : addSeparators(_matches));
+    const auto rows = _live ? _matches : addSeparators(_matches);
+    _list->refill(rows, centerIndex(rows));
     _leagueNote->setVisible((!_team || _team->me) && !_live && !leagueInProgress());
-    center();
 }
 
 bool VMatches::leagueInProgress() const
 {
     return std::ranges::any_of(_matches, [](const auto& match) { return isLeague(match) && !match->finished(); });
 }
-
-void VMatches::center() { _list->centerAt(centerIndex(_list->items())); }
 
 void VMatches::layOut(Room inner)
 {
@@ -104,8 +100,6 @@ void VMatches::layOut(Room inner)
     if (_leagueNote->visible())
         spread(*_leagueNote, inner.takeBottom(_leagueNote->height(), G::theme().gap));
     fill(*_list, inner);
-    if (std::exchange(_centers, false))
-        center();
 }
 
 void VMatches::cleanup()
@@ -114,7 +108,6 @@ void VMatches::cleanup()
     _team = nullptr;
     _live = false;
     _list->show({});
-    _centers = true;
 }
 
 }

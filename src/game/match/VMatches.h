@@ -23,20 +23,18 @@ public:
     // With a title before the first match of a day that is near, and of each league week after those.
     static Matches addSeparators(const Matches& matches);
     // The next match to be played, else the last row.
-    static int centerIndex(const InfiniteContainer::Items& rows);
+    static int centerIndex(const Matches& rows);
 
 protected:
     void layOut(Room inner) override;
 
 private:
     bool leagueInProgress() const;
-    void center();
 
     Ref<Team> _team;
     bool _live = false;
     Matches _matches;
     Fn<void(const Ref<Match>&)> _selectFn;
-    bool _centers = true; // with the next size
     Ref<Image> _television; // without live matches
     Ref<Text> _none;
     Ref<Text> _leagueNote;

@@ -34,13 +34,7 @@ void VPlayerSelectPage::cleanup()
 {
     VPage::cleanup();
     _selectAll->setSelected(false);
-}
-
-void VPlayerSelectPage::update()
-{
-    const double top = _players->content().y();
-    show();
-    _players->scrollTo(0, top);
+    _players->show({});
 }
 
 void VPlayerSelectPage::onTap(const Ref<Player>& player)

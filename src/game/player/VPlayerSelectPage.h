@@ -12,8 +12,7 @@ public:
     using PlayersFn = Fn<std::optional<Promise<>>(const std::vector<Ref<Player>>& players)>;
 
     void cleanup() override;
-    // The list stays where it was scrolled to.
-    void update() override;
+    void update() override { show(); }
 
 protected:
     explicit VPlayerSelectPage(VPlayerSelectItem::Condition canSelect)

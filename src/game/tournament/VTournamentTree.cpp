@@ -23,10 +23,12 @@ VTournamentTree::VTournamentTree(double itemWidth, double itemHeight, double spa
 
 void VTournamentTree::setup(const Data& data)
 {
+    const auto rounds = _steps.size();
     data.steps.applyTo(_steps);
     data.selectFn.applyTo(_selectFn);
     recycleCards();
-    open();
+    // Told again, it stays where the manager is.
+    _steps.size() == rounds ? updateViewport() : open();
 }
 
 void VTournamentTree::cleanup()
@@ -43,7 +45,8 @@ void VTournamentTree::setItemWidth(double width)
         card->setW(width);
     for (const auto& [place, card] : _cards)
         card->setW(width);
-    setup({});
+    recycleCards();
+    open();
 }
 
 VTournamentTree::Place VTournamentTree::current() const

@@ -50,7 +50,7 @@ void VInfirmary::show()
     const auto& lang = G::lang();
     _recovery->setText(
         LangUtils::label(lang, "team.carac.energySpeed", VPlayerItem::perHour(team()->avgEnergyPerHour())));
-    _players->show(team()->players);
+    _players->refill(team()->players);
     showMarks();
 }
 

@@ -67,7 +67,7 @@ void VTraining::show()
     if (!team())
         return;
     showRemaining(team()->trainingRemainingTime());
-    _players->show(team()->players);
+    _players->refill(team()->players);
     showMarks();
     _allocate->setEnabled(team()->hasTrainingPoints());
 }

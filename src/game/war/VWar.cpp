@@ -84,7 +84,10 @@ void VWar::initBar()
     for (const auto& [tab, name] : TABS) {
         const auto button = theme.createButton(lang.t(std::string("war.tab.") + name));
         button->setW(Theme::buttonSmallW);
-        button->click = [this, chosen = tab] { setup({ .tab = chosen }); };
+        button->click = [this, chosen = tab] {
+            emptyLists();
+            setup({ .tab = chosen });
+        };
         addButton(button);
         _tabs[tab] = button;
     }
@@ -200,8 +203,7 @@ void VWar::showTeams(const std::vector<Ref<WarTeam>>& teams)
 void VWar::showMatches(const std::vector<Ref<Match>>& matches)
 {
     _matches->setVisible(true);
-    _matches->show(matches);
-    _matches->centerAt(int(matches.size()) - 1);
+    _matches->refill(matches, int(matches.size()) - 1);
     _none->setVisible(matches.empty());
 }
 
@@ -226,6 +228,11 @@ void VWar::cleanup()
     _picture->setVisible(true);
     title->setText(G::lang().t("war.title"));
     _note->setText(G::lang().t("error.guild.noGuild"));
+    emptyLists();
+}
+
+void VWar::emptyLists()
+{
     _teams->show({});
     _matches->show({});
 }

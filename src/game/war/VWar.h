@@ -60,6 +60,7 @@ private:
     void initBar();
 
     void showNothing();
+    void emptyLists(); // the next one begins at its start
     void showDetails();
     void showFight();
     void showTeams(const std::vector<Ref<WarTeam>>& teams);
