@@ -60,7 +60,8 @@ void VChat::construct()
 
     _border = &add<Image>(ScaleGridTexture(theme.texture("chat_close"), { 0, 2, 0, 100 }));
     _border->setVisible(false);
-    addButton(theme.createButtonImage("", theme.texture("chat_open")));
+    const auto shut = theme.texture("chat_shut");
+    addButton(theme.createButtonImage("", theme.texture("chat_open"), nullptr, nullptr, shut));
     button()->setName("chat");
 }
 
@@ -180,7 +181,7 @@ void VChat::hideLoading()
 void VChat::updateButton()
 {
     if (button())
-        button()->setAlpha(open() ? 0 : 1);
+        button()->setSelected(open());
     if (_border)
         _border->setVisible(open());
 }
