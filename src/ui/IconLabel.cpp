@@ -105,6 +105,21 @@ void IconLabel::place() const
         reposition();
 }
 
+// A text that its box follows gets smaller letters where that would stand out.
+void IconLabel::fitLabel() const
+{
+    if (std::exchange(_shrinks, false))
+        _label->setAutoSizeH(true);
+    const double room = std::max(0.0, w() - (_icon ? _icon->width() + gap : 0));
+    if (_label->autoSizeH()) {
+        if (room == 0 || _label->boxWidth() <= room)
+            return;
+        _shrinks = true;
+        _label->setAutoSizeH(false);
+    }
+    _label->setWidth(room);
+}
+
 void IconLabel::reposition() const
 {
     const bool widthFollows = _label && _label->autoSizeH();
@@ -112,8 +127,8 @@ void IconLabel::reposition() const
         TextFormat format = _label->format();
         format.horizontalAlign = _horizontalAlign;
         _label->setFormat(std::move(format));
-        if (_fixedWidth && !widthFollows)
-            _label->setWidth(std::max(0.0, w() - (_icon ? _icon->width() + gap : 0)));
+        if (_fixedWidth)
+            fitLabel();
     }
     const bool nothingLeft = !_fixedWidth && (widthFollows || _horizontalAlign == HorizontalAlign::Center);
     const auto align = nothingLeft ? HorizontalAlign::Left : _horizontalAlign;

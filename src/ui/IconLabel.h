@@ -52,6 +52,7 @@ private:
     Tween<Text>& followed(Tween<Text>& count);
     void placeLater();
     void place() const;
+    void fitLabel() const;
     double gapBetween() const { return _icon && _label ? gap : 0; }
 
     Ref<Text> _label;
@@ -61,6 +62,7 @@ private:
     HorizontalAlign _horizontalAlign = HorizontalAlign::Left;
     HorizontalAlign _iconAlign = HorizontalAlign::Left;
     mutable bool _misplaced = true;
+    mutable bool _shrinks = false;
 };
 
 }

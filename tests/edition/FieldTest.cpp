@@ -86,6 +86,25 @@ TEST_F(FieldTest, ThePitchFillsItsRoomAndKeepsTheFieldInSight)
     }
 }
 
+// On its own half, up to the clock in the middle, and in letters that can be read.
+TEST_F(FieldTest, ALongCommentShowsWhole)
+{
+    constexpr double WIDTH = 940, CLOCK = 44, READABLE = 0.7;
+    auto& row = stage.add<VCommentItem>();
+    row.setW(WIDTH);
+    for (const bool isHome : { true, false })
+        for (const auto* const type : { "run", "injury" }) {
+            auto made = comment("Réussi ! B. Vandenberghe attrape le ballon lancé par J.-P. Montgomery.", 1000, isHome);
+            made.type = type;
+            row.setData(make<Boxed<MatchComment>>(made));
+            const TextBox& text = *find(row, made.text);
+            const double left = text.x() + text.textBounds().x, right = text.x() + text.textBounds().right();
+            EXPECT_GE(left, isHome ? 0 : (WIDTH + CLOCK) / 2);
+            EXPECT_LE(right, isHome ? (WIDTH - CLOCK) / 2 : WIDTH);
+            EXPECT_GE(text.textScale(), READABLE);
+        }
+}
+
 TEST_F(FieldTest, CommentsFadeOnTheClockOfTheMatch)
 {
     auto& stack = stage.add<VCommentStack>();

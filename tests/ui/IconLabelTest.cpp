@@ -49,6 +49,28 @@ TEST_F(IconLabels, StandsInItsBoxAsAligned)
     }
 }
 
+TEST_F(IconLabels, KeepsALongTextInsideItsBox)
+{
+    TextSettings settings;
+    settings.size = 20;
+    settings.height = 24;
+    settings.setAutoSizeH(true);
+    const auto both = make<IconLabel>(IconLabelSettings { .textSettings = settings, .gap = 4 });
+    both->addIcon(make<Quad>(20, 20));
+    both->setW(120);
+    const auto letters = [&](const std::string& text) {
+        both->setText(text);
+        both->getBounds();
+        return both->label()->textBounds().width;
+    };
+    const double all = letters("12,345");
+    EXPECT_LT(all, 96);
+    EXPECT_LE(letters("A name that nobody can pronounce"), 96);
+    EXPECT_LT(both->label()->textScale(), 1);
+    EXPECT_EQ(letters("12,345"), all);
+    EXPECT_EQ(both->label()->textScale(), 1);
+}
+
 TEST_F(IconLabels, ATimerCountsWhatTheClockSays)
 {
     const auto text = make<Text>(100, 20);

@@ -3,7 +3,6 @@
 #include "game/G.h"
 #include "game/Theme.h"
 #include "game/match/Match.h"
-#include "ui/IconLabel.h"
 
 #include <algorithm>
 
@@ -11,18 +10,16 @@ namespace game {
 
 // The clock stands on the plate of the arrow, whose point is towards the side.
 constexpr double ARROW_MIDDLE = 23, CLOCK_WIDTH = 44, CLOCK_ROOM = 38;
+constexpr double ICON_GAP = 4;
 
 void VCommentItem::construct()
 {
     VItem::construct();
-    const auto addLabel = [this](HorizontalAlign align) {
-        auto* const label = addIconLabel("icon_goal");
-        label->setHorizontalAlign(align);
-        label->setIconAlign(HorizontalAlign::Right);
-        return label;
-    };
-    _home = addLabel(HorizontalAlign::Right);
-    _away = addLabel(HorizontalAlign::Left);
+    _text = addText(HorizontalAlign::Left);
+    _text->setY(0);
+    _text->setHeight(h());
+    _icon = &add<Image>(G::theme().texture("icon_goal"));
+    _icon->setY(half(h() - _icon->height()));
     _arrow = &add<Image>(G::theme().texture("match_comments_arrow"));
     _arrow->setPivotX(ARROW_MIDDLE);
     _arrow->setY(half(h() - _arrow->height()));
@@ -48,13 +45,14 @@ void VCommentItem::show(const Ref<Boxed<MatchComment>>& item)
     _arrow->setScaleX(_isHome ? -1 : 1);
     _clock->setText(Match::timeString(comment.matchTime, "m'", comment.period));
     const auto icon = iconOf(comment);
-    for (auto* const label : { _home, _away }) {
-        label->setVisible((label == _home) == _isHome);
-        if (!icon.empty())
-            label->iconImage()->setTexture(G::theme().texture(icon));
-        label->setText(comment.text);
-        toggleIcon(*label, !icon.empty());
-    }
+    _icon->setVisible(!icon.empty());
+    if (!icon.empty())
+        _icon->setTexture(G::theme().texture(icon));
+    TextFormat format = _text->format();
+    format.horizontalAlign = _isHome ? HorizontalAlign::Right : HorizontalAlign::Left;
+    format.verticalAlign = VerticalAlign::Center;
+    _text->setFormat(std::move(format));
+    _text->setText(comment.text);
     setW(w());
 }
 
@@ -66,10 +64,11 @@ void VCommentItem::setW(double w)
     background()->setX(_isHome ? 0 : w - middle);
     _arrow->setX(middle);
     _clock->setX(middle - CLOCK_WIDTH / 2);
-    _home->setX(padding);
-    _home->setW(room);
-    _away->setX(w - padding - room);
-    _away->setW(room);
+    const double left = _isHome ? padding : w - padding - room;
+    const double icon = _icon->visible() ? _icon->width() + ICON_GAP : 0;
+    _text->setX(left);
+    _text->setWidth(std::max(1.0, room - icon));
+    _icon->setX(left + _text->textBounds().right() + ICON_GAP);
 }
 
 }

@@ -18,8 +18,8 @@ private:
     bool _isHome = false;
     Image* _arrow = nullptr;
     Ref<Text> _clock;
-    IconLabel* _home = nullptr;
-    IconLabel* _away = nullptr;
+    Text* _text = nullptr; // on two lines when it is long
+    Image* _icon = nullptr;
 };
 
 }
