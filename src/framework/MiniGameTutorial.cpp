@@ -79,8 +79,11 @@ Promise<> MiniGameTutorial::show(const std::string& id, TutorialOptions options)
     const auto [shown, ended] = game.ui->showTutorial(options);
     if (options.complete || options.completeRemote)
         shown.then(life(), [this, id] { complete(id); });
-    if (options.skipAutoHide)
-        ended.otherwise(_step, [this] { hide(); });
+    ended.otherwise(_step, [this, id, hides = options.skipAutoHide] {
+        _skipped.insert(id);
+        if (hides)
+            hide();
+    });
     return ended;
 }
 

@@ -3,6 +3,8 @@
 #include "core/Deferred.h"
 #include "framework/MiniGameController.h"
 
+#include <set>
+
 namespace framework {
 
 struct TutorialOptions;
@@ -37,11 +39,15 @@ protected:
     // Ends with the step that is on the screen.
     Scope& step() { return _step; }
 
+    // Since the start of the game.
+    bool wasSkipped(const std::string& id) const { return _skipped.contains(id); }
+
     // By the ids of the steps: 1 for those done.
     Value& progress();
 
 private:
     Scope _step;
+    std::set<std::string> _skipped;
 };
 
 }

@@ -14,6 +14,7 @@
 #include "game/team/Team.h"
 #include "game/tutorial/CTutorial.h"
 #include "game/tutorial/VAdvice.h"
+#include "game/tutorial/VTutorial.h"
 #include "ui/Button.h"
 
 namespace {
@@ -214,4 +215,33 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
         const auto text = game().lang.t(std::string("tutorial.") + each.advice);
         EXPECT_EQ(bubble.mask()->height() > 0 && find(bubble, text), each.isGiven);
     }
+}
+
+// It comes back neither with the next building nor after a page, but he can still ask for it.
+TEST_F(AdvisorTest, ASkippedLessonRests)
+{
+    playInTown();
+    for (const auto* const type : { "stadium", "strategy", "training", "snack", "shop" })
+        add(type, type == std::string("stadium") ? 3 : 1);
+    auto& ui = *main().cui;
+    const auto isTaught = [&] { return ui.tutorial() && ui.tutorial()->visible(); };
+    main().cbuilding->loadBuildings();
+    program.loop.advance(20s);
+    ASSERT_TRUE(isTaught());
+    tap(window.stage(), game().lang.t("lib.general.skip"));
+    program.loop.advance(1s);
+    EXPECT_FALSE(isTaught());
+
+    main().cbuilding->loadBuildings();
+    program.loop.advance(5s);
+    EXPECT_FALSE(isTaught());
+    ui.showMatchMenu();
+    program.loop.advance(2s);
+    ui.closeViews();
+    program.loop.advance(5s);
+    EXPECT_FALSE(isTaught());
+
+    main().ctutorial->unlockSlot();
+    program.loop.advance(5s);
+    EXPECT_TRUE(isTaught());
 }

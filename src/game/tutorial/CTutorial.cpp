@@ -116,13 +116,13 @@ void CTutorial::showNextStep()
         return;
     }
 
-    accelerateStadium();
+    offer("accelerateStadium", &CTutorial::accelerateStadium);
     if (full)
-        buildStrategy();
-    accelerateStrategy();
+        offer("buildStrategy", &CTutorial::buildStrategy);
+    offer("accelerateStrategy", &CTutorial::accelerateStrategy);
     if (isComplete("accelerateStrategy"))
-        buildTraining();
-    accelerateTraining();
+        offer("buildTraining", &CTutorial::buildTraining);
+    offer("accelerateTraining", &CTutorial::accelerateTraining);
 
     const auto& team = _cmain.team;
     const bool isFirstGround = double(buildings.buildings.size()) == C::FREE_BUILDING_POSITIONS();
@@ -131,13 +131,13 @@ void CTutorial::showNextStep()
     const auto canPay = [&](double price) { return team->money() >= price; };
     const auto stadiums = buildings.getBuildingsPerType("stadium");
     if (isFirstGround && !canBuild && hasBuilder && !stadiums.empty() && canPay(stadiums.front()->upgradeCost()))
-        upgradeStadium();
-    accelerateStadium2();
+        offer("upgradeStadium", &CTutorial::upgradeStadium);
+    offer("accelerateStadium2", &CTutorial::accelerateStadium2);
     if (isFirstGround && canBuild && hasBuilder && !buildings.getFirstEmptySlot()
         && canPay(buildings.positionPriceMoney))
-        unlockSlot();
+        offer("unlockSlot", &CTutorial::unlockSlot);
     if (isComplete("auctions"))
-        openAuctions();
+        offer("openAuctions", &CTutorial::openAuctions);
 }
 
 void CTutorial::closeViews()

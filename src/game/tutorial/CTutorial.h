@@ -89,6 +89,12 @@ private:
     void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait);
     bool isMapInFront() const;
     void showNextStep();
+    // For what the manager didn't ask for: what he has skipped rests until the next start.
+    template <class Lesson> void offer(const std::string& id, Lesson lesson)
+    {
+        if (!wasSkipped(id))
+            (this->*lesson)();
+    }
     // Brings the map to the front.
     void closeViews();
     void setDialogModal(VBuildingDialog& dialog, bool modal);
