@@ -99,6 +99,8 @@ Promise<> MiniGamePayments::showPayments()
         confirm();
         co_return;
     }
+    if (!payment.hasStore())
+        co_return co_await game.ui->showAlert(game.lang.t("lib.payments.none"), game.lang.t("lib.payments.title"));
     if (std::exchange(_open, true))
         co_return;
     try {

@@ -56,8 +56,10 @@ Promise<> CPayments::getPremiumPackItem()
     const auto team = _cmain.team;
     const auto pack = team->premiumPack;
     pack->item = nullptr;
-    const auto& store = *game.external().payment;
-    pack->item = co_await game.external().payment->getItemByPrice(pack->price, game.member->me->iaps);
+    auto& store = *game.external().payment;
+    if (!store.hasStore())
+        co_return;
+    pack->item = co_await store.getItemByPrice(pack->price, game.member->me->iaps);
     if (!pack->item)
         co_return;
     pack->index = int(std::ranges::find(store.items(), pack->item->id, [](const auto& item) { return item->id; })

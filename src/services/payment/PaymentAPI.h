@@ -56,6 +56,8 @@ public:
     // Verifies again what the server did not confirm so far.
     virtual void checkTransactions(const std::string& /*serverId*/, const std::string& /*memberId*/) { }
 
+    // Without a store nobody can buy what is configured.
+    virtual bool hasStore() const { return true; }
     // Purchases happen outside the game, which then neither looks up items nor sells them.
     virtual bool isExternal() const { return false; }
     virtual Promise<> openExternal(

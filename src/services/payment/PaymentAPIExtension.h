@@ -12,6 +12,7 @@ public:
     PaymentAPIExtension(Ref<BillingExtension> store, std::string provider, std::string fullProvider,
         std::string googlePlayKey = {}, std::string makerUrl = {});
 
+    bool hasStore() const override { return _store->isSupported(); }
     Promise<> checkPurchaseAllowed(const Ref<PaymentItem>& item) override;
     Promise<Ref<Payment>> purchase(const std::string& serverId, const std::string& memberId, const std::string& itemId,
         const std::string& option = {}) override;
