@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/Err.h"
+#include "game/C.h"
 #include "game/CMain.h"
 #include "game/CReload.h"
 #include "game/CServer.h"
@@ -49,6 +50,14 @@ protected:
     {
         cmain.creload->signalLoaded.listen(life(), [this] { catchUp(); });
     }
+    // For what others change meanwhile: loads it anew as often as an auction.
+    void keepLoading(Areas areas)
+    {
+        _nextLoading = Loop::current().after(life(), Millis(C::AUCTIONS_POLLING_DELAY()), [this, areas] {
+            cmain.creload->reload(areas, side);
+            keepLoading(areas);
+        });
+    }
     // The game has loaded anew what the page shows. What it is about may be gone.
     virtual void catchUp() { page.update(); }
 
@@ -94,6 +103,9 @@ protected:
     const Side side;
     Screen& page; // which holds the visit
     Promise<> arrived = resolvedWith(); // when the page stands
+
+private:
+    Handle _nextLoading;
 };
 
 }

@@ -105,9 +105,9 @@ Ref<Tournament> CTournament::handleTournament(Value json, Ref<Tournament> merged
         merged->steps.push_back(cmain.cmatch->handleMatches(round));
     merged->step = int(merged->steps.size()) - 1;
     fillTournament(*merged);
-    merged->signalUpdated.dispatch();
     if (json.has("startTime"))
         merged->startTime += DRAW_TIME;
+    merged->signalUpdated.dispatch();
     return merged;
 }
 

@@ -67,9 +67,12 @@ Promise<> TournamentVisit::open(Ref<Team> team)
         .infoEventFn = on(&TournamentVisit::showEvent),
         .leaveFn = on(&TournamentVisit::leave),
     });
-    if (tournament && tournament->own)
+    if (tournament && tournament->own) {
         showAfter(tournament->startTime);
-    else if (!tournament && _event)
+        if (!tournament->started())
+            keepLoading(Area::Tournament); // other clubs join
+    }
+    if (!tournament && _event)
         showAfter(_event->startTime);
     // Whichever way led into one, and also when he didn't wait for it.
     if (!tournament)

@@ -114,14 +114,18 @@ std::string VTournament::waitingText() const
 {
     const auto& lang = G::lang();
     const auto& shown = *_tournament;
+    const double left = std::max(shown.startTime - TimeUtils::now(), 0.0);
+    const auto startsIn
+        = [&](const std::string& time) { return lang.t("tournament.startTime", Value::record({ { "time", time } })); };
     if (shown.event)
-        return lang.t("tournament.event.title") + "\n"
-            + lang.t("tournament.startTime",
-                Value::record({ { "time", Player::timeString(shown.startTime - TimeUtils::now()) } }));
+        return lang.t("tournament.event.title") + "\n" + startsIn(Player::timeString(left));
     const int most = shown.maxTeams;
-    const auto text = lang.t("tournament.notStarted", Value::record({ { "teams", most } })) + " ("
-        + std::to_string(shown.nbTeams) + "/" + std::to_string(most) + ")";
-    return shown.code.empty() ? text : LangUtils::label(lang, "tournament.custom.code", shown.code) + "\n" + text;
+    const auto joined = " (" + std::to_string(shown.nbTeams) + "/" + std::to_string(most) + ")";
+    // Its founder chose when it starts. Clubs that nobody plays take the places that are left.
+    if (!shown.code.empty())
+        return LangUtils::label(lang, "tournament.custom.code", shown.code) + "\n"
+            + startsIn(G::theme().timeShort(Millis(left))) + joined;
+    return lang.t("tournament.notStarted", Value::record({ { "teams", most } })) + joined;
 }
 
 void VTournament::showEvent()

@@ -73,6 +73,8 @@ Promise<> WarVisit::open(bool afresh)
     });
     cmain.cwar->war->signalUpdated.listen(life(), [this] { awaitPhase(); });
     awaitPhase();
+    if (team->guild)
+        keepLoading(Area::War);
     co_await arrived;
 }
 
