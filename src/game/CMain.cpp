@@ -178,10 +178,10 @@ Promise<> CMain::loadConnected()
 
 void CMain::ready()
 {
-    log<CMain>().info("ready");
     loadCompleted = true;
     loadDeferred.resolve();
     cui->init();
+    log<CMain>().telemetry("ready");
     cadvisor->init();
     ctutorial->init();
     cpush->init();
