@@ -7,7 +7,7 @@
 #include <string_view>
 #include <vector>
 
-// What the measures share. Each program prints those that its arguments name or begin, or all.
+// Runs measures. Each program prints those whose names begin with one of its arguments, or all.
 class Bench {
 public:
     Bench(int argc, char** argv)
@@ -24,7 +24,7 @@ public:
         std::fflush(stdout);
     }
 
-    // In milliseconds.
+    // Returns the time of a run in milliseconds.
     template <class F> static double time(F&& run)
     {
         const auto start = std::chrono::steady_clock::now();
@@ -32,12 +32,12 @@ public:
         return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
     }
 
-    // The same as processor time, that of the driver's threads included.
+    // Returns the processor time of a run in milliseconds, with that of the driver's threads.
     template <class F> static double work(F&& run) { return spent(CLOCK_PROCESS_CPUTIME_ID, run); }
-    // Only that of the thread which asks.
+    // Returns the processor time that the calling thread needs for a run, in milliseconds.
     template <class F> static double ownWork(F&& run) { return spent(CLOCK_THREAD_CPUTIME_ID, run); }
 
-    // The median time of a run in milliseconds.
+    // Returns the median time of a run in milliseconds.
     template <class F> static double median(int runs, F&& run)
     {
         std::vector<double> times;

@@ -27,7 +27,7 @@ public:
         : _window("frames", width, height, Gpu::Target::Memory)
     {
         _host.world = played("city");
-        // Nothing is asked while it is measured.
+        // No question may open while frames are measured.
         _host.config.set("ratingLevel", 99);
         _window.runIn(_program.loop);
         _entry = make<app::Entry>(make<System>(&_window), app::Entry::Host { _host.address(), true });
@@ -41,8 +41,8 @@ public:
     }
 
     void play(Millis span) { _program.loop.advance(span); }
-    // Cars stand still behind what a new manager is asked.
-    void settle()
+    // Closes what a new manager is asked, since cars stand still behind questions.
+    void closeQuestions()
     {
         play(5s);
         game().ui->hideAllDialogs();
@@ -53,7 +53,7 @@ public:
         play(FRAME);
         glFinish();
     }
-    // What one of them costs; a few are far dearer than the others.
+    // Returns what a frame costs on average. A few frames are far dearer than the others.
     double mean(Millis span)
     {
         const double count = span / FRAME;
@@ -62,7 +62,7 @@ public:
                 frame();
         }) / count;
     }
-    // How long the slowest one keeps the manager waiting: what other threads do meanwhile doesn't count.
+    // Returns how long the slowest frame keeps the manager waiting. What other threads do meanwhile doesn't count.
     double slowest(Millis span)
     {
         double slowest = 0;
@@ -83,15 +83,16 @@ private:
 double map(int width, int height)
 {
     Game game(width, height);
-    game.settle();
+    game.closeQuestions();
     return game.mean(5s);
 }
 
-// Whatever is needed for the first time, such as a shader or a text, must not hold up the game.
+// Returns the slowest frame after something is shown for the first time. What it needs, such as a shader or a text,
+// must not hold up the game.
 double slowestAfter(void (*show)())
 {
     Game game(1280, 800);
-    game.settle();
+    game.closeQuestions();
     const double opening = Bench::ownWork(show);
     return std::max(opening, game.slowest(2s));
 }
@@ -99,7 +100,7 @@ double slowestAfter(void (*show)())
 double match()
 {
     Game game(1280, 800);
-    game.settle();
+    game.closeQuestions();
     looks::watchMatch();
     game.play(500ms);
     return game.mean(5s);

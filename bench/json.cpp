@@ -6,7 +6,7 @@
 
 using runtime::Value;
 
-// What the server answers for a league: clubs with their players, some 4 MB.
+// Returns what the server answers for a league: clubs with their players, some 4 MB.
 static std::string league()
 {
     Value clubs;

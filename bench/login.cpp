@@ -12,7 +12,7 @@
 
 using namespace framework;
 
-// Ends as soon as the member is connected.
+// A game that ends as soon as the member is connected.
 struct Game : MiniGame {
     explicit Game(const Ref<ExternalAPI>& hub)
         : MiniGame(1, hub)
@@ -28,7 +28,7 @@ struct Game : MiniGame {
     bool connected = false;
 };
 
-// What a manager's process does.
+// Runs in a process of its own, as a manager's game does.
 static int logIn(const std::string& address, const Folder& folder)
 {
     Program program(folder.folder("storage"), folder.folder("install"));

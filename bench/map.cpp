@@ -41,7 +41,7 @@ public:
         _map->resize(WIDTH, HEIGHT);
         _map->setup(
             { .buildings = game().cbuilding->buildings, .team = make<game::Team>(), .home = true, .full = true });
-        // Until the birds are on their way across.
+        // By then the birds are on their way across.
         _program.loop.advance(5s);
     }
     ~Town()
@@ -51,7 +51,7 @@ public:
         _program.loop.advance(1s);
     }
 
-    // What there is to draw.
+    // Tells what there is to draw.
     std::string toString()
     {
         int buildings = 0;
@@ -64,7 +64,7 @@ public:
             + (fly ? "birds" : "no birds");
     }
 
-    // All that a frame takes.
+    // Returns the time that a whole frame takes.
     double frame()
     {
         return Bench::time([this] {
@@ -73,7 +73,7 @@ public:
             glFinish();
         });
     }
-    // The same with a watch on the driver.
+    // Returns the time of a frame without that of the driver.
     double engine()
     {
         _driver = 0;
@@ -97,7 +97,7 @@ private:
 
     static game::CMain& game() { return static_cast<game::CMain&>(*Roots::current().running()); }
 
-    // Round and round, past most buildings.
+    // Moves the map in circles, past most buildings.
     void pan()
     {
         _angle += std::numbers::pi / 300;

@@ -12,7 +12,7 @@ int main(int argc, char** argv)
 {
     const Bench bench(argc, argv);
 
-    // What a club waits for that looks at the market while so many others sell a player.
+    // A club looks at the market while this many others sell a player.
     bench.measure("auctions-1000", [] {
         constexpr int CLUBS = 1000;
         Clock clock;

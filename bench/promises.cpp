@@ -5,7 +5,7 @@
 
 using namespace core;
 
-// A chain of a million steps, built and then settled.
+// Builds a chain of a million steps, and then resolves it.
 static void chain()
 {
     Clock clock(0);

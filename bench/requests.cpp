@@ -6,7 +6,7 @@
 
 using namespace core;
 
-// Each call is made when the one before has come back.
+// Makes each call when the call before has come back.
 static Promise<Value> callTimes(const Ref<HttpServer>& rest, int times)
 {
     const auto call = rest->request("POST", "/connect", Value::record({ { "version", "1.0" } }));

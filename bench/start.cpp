@@ -20,7 +20,7 @@ using namespace framework;
 
 static game::CMain& running() { return static_cast<game::CMain&>(*Roots::current().running()); }
 
-// What a manager's process does, up to the first picture or until the game can be played.
+// Runs in a process of its own, as a manager's game does, up to the first picture or until the game can be played.
 static int play(const std::string& address, const Folder& storage, bool onlySplash)
 {
     Program program(storage, Folder::ofProgram());
@@ -35,7 +35,7 @@ static int play(const std::string& address, const Folder& storage, bool onlySpla
     program.loop.after(scope, 20s, [&] { program.loop.quit(); });
     program.loop.run();
     glFinish();
-    // Leaving takes its time, too.
+    // Skips the clean-up, which takes time, too.
     std::_Exit(!onlySplash && !running().loadCompleted);
 }
 
@@ -48,7 +48,7 @@ static void minimise()
 }
 
 // Prints how much of a core the game and its own server take while nobody touches them, in percent.
-static int rest(const Folder& storage, bool minimised)
+static int printIdleWork(const Folder& storage, bool minimised)
 {
     constexpr Millis LOADS = 15s, SETTLES = 5s, RESTS = 10s;
     Program program(storage, Folder::ofProgram());
@@ -58,7 +58,7 @@ static int rest(const Folder& storage, bool minimised)
     own.world = played("city");
     const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { own.address(), true });
     program.loop.after(LOADS, [&] {
-        // What a new manager is asked.
+        // Closes what a new manager is asked.
         running().cui->hideAllDialogs();
         minimised ? minimise() : running().cui->showSchedule().done();
     });
@@ -72,17 +72,17 @@ static int rest(const Folder& storage, bool minimised)
 }
 
 // Prints how much memory the game takes with its own server while only the town shows, in MB.
-static int stay(const Folder& storage, int width, int height)
+static int printMemory(const Folder& storage, int width, int height)
 {
     constexpr Millis STAYS = 45s;
-    // As the game does.
+    // The game sets this, too.
     mallopt(M_ARENA_MAX, 1);
     Program program(storage, Folder::ofProgram());
     Window window("bench", width, height, Gpu::Target::Memory);
     window.runIn(program.loop);
     server::Host own({ .files = Folder::ofProgram(), .hasOnePlayer = true });
     const auto entry = make<app::Entry>(make<System>(&window), app::Entry::Host { own.address(), true });
-    // Off screen nothing else has the driver free what it no longer needs.
+    // In a window, drawing lets the driver free what it no longer needs. Off screen this must be asked for.
     Scope scope;
     program.loop.eachFrame(scope, [] { glFinish(); });
     program.loop.after(STAYS, [&] { program.loop.quit(); });
@@ -100,13 +100,13 @@ int main(int argc, char** argv)
     if (until == "--until")
         return play(argv[3], Folder(argv[4]), argv[2] == std::string_view("splash"));
     if (until == "--rest")
-        return rest(Folder(argv[3]), argv[2] == std::string_view("minimised"));
+        return printIdleWork(Folder(argv[3]), argv[2] == std::string_view("minimised"));
     if (until == "--memory")
-        return stay(Folder(argv[4]), std::atoi(argv[2]), std::atoi(argv[3]));
+        return printMemory(Folder(argv[4]), std::atoi(argv[2]), std::atoi(argv[3]));
 
     const Bench bench(argc, argv);
     const Scratch storage;
-    // What the process prints last.
+    // Returns the last line that the process prints.
     const auto run = [&](const std::string& arguments) {
         const auto command
             = forShell(argv[0]) + " " + arguments + " " + forShell(storage.path().native()) + " 2>/dev/null";
@@ -121,7 +121,7 @@ int main(int argc, char** argv)
     {
         const server::HostThread host({ Folder::ofProgram() });
         const auto start = [&](const std::string& place) { run("--until " + place + " " + host.address()); };
-        start("boot"); // whatever it keeps for the next time
+        start("boot"); // the first start stores files for the next ones
         for (const char* place : { "splash", "boot" })
             bench.measure(place, [&] { return Bench::median(9, [&] { start(place); }); });
     }

@@ -1,4 +1,4 @@
-// What the widgets cost.
+// Measures what the widgets cost.
 #include "Bench.h"
 #include "core/Program.h"
 #include "gallery/Looks.h"
@@ -28,7 +28,7 @@ void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace {
 
-// 200 buttons with an icon and a label, and 200 texts beside them.
+// Returns a page with 200 buttons, each with an icon and a label, and 200 texts beside them.
 Ref<Container> makePage(const ButtonSettings& look, const TextSettings& style)
 {
     auto page = make<Container>();
@@ -59,7 +59,7 @@ struct Row : InfiniteContainerItem {
     Text* label = nullptr;
 };
 
-// 10,000 rows that scroll, with a watch on the driver.
+// A list of 10,000 rows that scrolls. The time of the driver is measured separately.
 class ScrollingList {
 public:
     explicit ScrollingList(double pointsPerFrame)
@@ -71,7 +71,7 @@ public:
         _list.setItems(items);
         constexpr double LENGTH = 10'000 * 50 - 4 - 640;
         _list.scrollTo(0, -LENGTH, FRAME * (LENGTH / pointsPerFrame), linear);
-        // What is made once.
+        // The first frames also make what is made only once.
         frame();
         frame();
     }
@@ -98,7 +98,7 @@ private:
     Painter _painter { [this](const Batch& batch) { _driver += Bench::time([&] { _gpu.draw(batch); }); } };
 };
 
-// Every frame brings in a new row.
+// Returns the time of a frame that brings in a new row.
 double listFrame()
 {
     ScrollingList list(55);
@@ -109,7 +109,7 @@ double listFrame()
     return frames[250];
 }
 
-// The least of some frames, since a few bring in a row.
+// Returns the least number of allocations in a frame, since a few frames bring in a row.
 double listAllocations()
 {
     ScrollingList list(5);

@@ -1,4 +1,4 @@
-// 10,000 tweens that all run: the time to move them on by a frame.
+// Measures the time to move 10,000 running tweens on by a frame.
 #include "Bench.h"
 #include "runtime/Loop.h"
 #include "runtime/Tween.h"

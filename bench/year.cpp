@@ -14,13 +14,13 @@ using namespace server;
 namespace {
 
 struct Year {
-    // Calls, in milliseconds; also those that come while the copy is made.
+    // The longest calls in milliseconds. The second one was made while the database was copied.
     double longest = 0;
     double longestInCopy = 0;
-    double megabytes = 0; // of the folder, with copy and journal
+    double megabytes = 0; // size of the folder, with copy and journal
 };
 
-// Ten friends, each with a visit a day and ten matches besides his league.
+// Ten friends play. Each visits his club once a day, with ten matches besides those of his league.
 class World {
 public:
     Year play(int days)
@@ -78,7 +78,7 @@ private:
     void pass(Millis span)
     {
         _clock.moveTo(_clock.elapsed() + span);
-        // For the copy, and for what goes after it.
+        // The hourly copy is made, and unreachable records are removed after it.
         _loop.advance(10s);
     }
 

@@ -6,7 +6,7 @@
 #include <map>
 #include <set>
 
-// Sells each product once until it is consumed, and tells of everything a little later.
+// A store that sells each product once until it is consumed, and reports every result a little later.
 struct BillingStore : services::BillingExtension {
     bool isSupported() const override { return supported; }
     bool setup(const std::string&) override

@@ -2,7 +2,7 @@
 
 #include "runtime/display/Group.h"
 
-// The first one of this kind in the group, however deep; null without one.
+// Returns the first descendant of that class, or null.
 template <class T> T* find(const runtime::Group& in)
 {
     for (const auto& child : in.children()) {

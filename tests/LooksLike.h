@@ -6,10 +6,11 @@
 #include <cstdlib>
 #include <cstring>
 
-// But for what nobody sees: drivers round colours in other ways where a picture is drawn in parts.
+// Returns whether two pictures look alike. Small differences are allowed, since drivers round colours in other ways
+// where a picture is drawn in parts.
 inline bool looksLike(const runtime::Bitmap& a, const runtime::Bitmap& b)
 {
-    constexpr int STEPS = 2; // of a channel
+    constexpr int STEPS = 2; // largest difference of a colour channel
     const auto isNear = [](runtime::Pixel one, runtime::Pixel other) {
         for (int shift = 0; shift < 32; shift += 8)
             if (std::abs(int(one >> shift & 255) - int(other >> shift & 255)) > STEPS)

@@ -2,7 +2,7 @@
 
 #include <cstdlib>
 
-// How often a test repeats what it does with chance. With ROUNDS=20 in the environment it does so twenty times as
+// Returns how often a test repeats what it does at random. ROUNDS=20 in the environment makes that twenty times as
 // often.
 inline int rounds(int usual)
 {

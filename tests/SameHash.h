@@ -5,11 +5,12 @@
 #include <string>
 #include <vector>
 
-// Texts of 16 plain letters that std::hash takes for equal, as anybody can compute them: it works without a secret.
+// Returns texts of 16 plain letters for which std::hash gives the same value. Anybody can compute such texts, since
+// std::hash uses no secret.
 inline std::vector<std::string> sameHash(std::size_t count)
 {
     constexpr std::uint64_t FACTOR = 0xc6a4a7935bd1e995, SEED = 0xc70f6907, LETTERS = 0x0f0f0f0f0f0f0f0f;
-    constexpr std::uint64_t BACK = [] { // through the same factor
+    constexpr std::uint64_t BACK = [] { // the inverse of FACTOR
         std::uint64_t inverse = FACTOR;
         for (int i = 0; i < 6; ++i)
             inverse *= 2 - FACTOR * inverse;

@@ -4,7 +4,7 @@
 
 #include <unistd.h>
 
-// A folder of its own, gone after the test.
+// A temporary folder, removed after the test.
 struct Scratch : runtime::Folder {
     Scratch()
         : Folder(std::filesystem::temp_directory_path() / ("test-" + std::to_string(getpid())))

@@ -3,7 +3,8 @@
 #include <cstdio>
 #include <cstdlib>
 
-// Of a random play: always the same, so that nobody gets a failure that another has caused. For more, give SEED.
+// Returns the seed of a random test. It is always the same, so that nobody sees a failure that somebody else has
+// caused, unless SEED in the environment gives another one.
 inline unsigned seedOr(unsigned usual)
 {
     const char* const given = std::getenv("SEED");

@@ -10,7 +10,7 @@
 
 namespace services {
 
-// The network's graph answers by path, and writes down what it is asked for.
+// The server of the social network: answers by path, and notes each request.
 struct SocialGraph {
     void receive(const server::Asked& request, const server::Web::Reply& reply)
     {
@@ -32,7 +32,7 @@ struct SocialGraph {
     std::string address = "http://127.0.0.1:" + std::to_string(web.port());
 };
 
-// The network's part on the device.
+// The social network's app on the device.
 struct SocialExtension : FacebookExtension {
     bool isSupported() const override { return true; }
     bool isLoggedIn() const override { return !current.text.empty(); }

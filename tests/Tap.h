@@ -6,7 +6,7 @@
 #include <functional>
 #include <stdexcept>
 
-// The first object of a class that fits, or null.
+// Returns the first descendant of that class which `fits` accepts, or null.
 template <class T> T* first(runtime::Group& in, const std::function<bool(const T&)>& fits = {})
 {
     for (const auto& child : in.children()) {
@@ -19,7 +19,7 @@ template <class T> T* first(runtime::Group& in, const std::function<bool(const T
     return nullptr;
 }
 
-// The object that shows a text, or null.
+// Returns the text box that shows the text, or null.
 inline runtime::TextBox* find(runtime::Group& in, const std::string& text)
 {
     for (const auto& child : in.children()) {
@@ -32,7 +32,7 @@ inline runtime::TextBox* find(runtime::Group& in, const std::string& text)
     return nullptr;
 }
 
-// Touches the text as a finger would, also on a stage that no window shows.
+// Touches the text as a finger would, even on a stage that no window shows.
 inline void tap(runtime::Stage& stage, const std::string& text)
 {
     const runtime::TextBox* const box = find(stage, text);

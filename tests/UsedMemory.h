@@ -10,7 +10,7 @@ constexpr double NOISE = 1000;
 #else
 #include <malloc.h>
 
-// Counts what the allocator keeps for the next ones, too.
+// Returns the bytes in use. Small blocks that were freed count, too, while the allocator caches them.
 inline std::size_t usedMemory()
 {
     const auto used = mallinfo2();

@@ -8,9 +8,9 @@
 #include <algorithm>
 #include <stdexcept>
 
-// A club that has been played for a while, as Host::world makes it:
+// Returns a function for Host::world that gives a new manager a club which has been played for a while:
 //   village; city, which has no free plot left; champion, in the middle of a cup;
-//   nation, which leads one in a world cup that has just begun; veteran, whose first season is over
+//   nation, which leads a national team in a world cup that has just begun; veteran, whose first season is over
 inline std::function<void(server::Office&)> played(std::string_view name)
 {
     struct World {
@@ -19,7 +19,7 @@ inline std::function<void(server::Office&)> played(std::string_view name)
         double money;
         int gems;
         int leagueLevel = 1;
-        int days = 5; // of its season that have passed
+        int days = 5; // days that have passed of its season
         bool leadsNation = false;
     };
     static constexpr World WORLDS[] { { "village", 4, 100000, 200 }, { "city", 28, 5000000, 1000 },
@@ -43,7 +43,7 @@ inline std::function<void(server::Office&)> played(std::string_view name)
         server::Fixtures(office).settle(club->teamId);
         if (world->leadsNation)
             server::WorldCups(office).enter();
-        // It has collected what those matches have brought.
+        // The club has collected the tickets of those matches.
         for (const auto& building : club->buildings)
             building->moneyTickets = 0;
     };

@@ -14,8 +14,8 @@
 #include <algorithm>
 #include <cstdio>
 
-// A game without a display. It starts three times on one folder, each time as a process of its own: it changes a value
-// and saves it, finds it again, and is told that the server is off.
+// A game without a display. It starts three times on one folder, each time in a process of its own: first it changes
+// and saves a value, then it finds that value again, and last it is told that the server is off.
 
 using namespace framework;
 
@@ -32,7 +32,7 @@ struct Screen : MiniGameUI {
     void showSplash(const std::string& text) override
     {
         print("splash " + text);
-        // Nobody is there to choose what to do then.
+        // Without a display nobody can answer this dialog.
         if (text == "Error loading game")
             Loop::current().quit();
     }
@@ -77,7 +77,7 @@ bool offers(Stage& stage, const std::vector<std::string>& options)
     });
 }
 
-// Whether it went as this start should.
+// Starts the game, and returns whether it went as expected.
 bool play(const std::string& start, const Folder& folder)
 {
     Program program(folder.folder("storage"), folder.folder("install"));

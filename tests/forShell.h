@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// One argument of a shell's command, whatever stands in it.
+// Quotes a text as a single argument of a shell command.
 inline std::string forShell(std::string_view argument)
 {
     std::string text = "'";

@@ -12,8 +12,8 @@
 
 #include <cstdio>
 
-// Starts itself three times on one folder: with the local server, without it, and with a server that has a newer file.
-// Each start is a process of its own, so what the next one finds is what was really kept.
+// The program starts itself three times on one folder: with the local server, without it, and with a server that has a
+// newer file. Each start is a process of its own, so it only finds what was really saved.
 
 using namespace services;
 
@@ -42,7 +42,7 @@ std::string outcome(const Promise<Value>& promise)
     return promise.failure().code() + " " + writeJson(promise.failure().params());
 }
 
-// What the game does at its start: the configuration, then an asset by the versions that came with it.
+// Loads what the game loads at its start: the configuration, then an asset by the versions that came with it.
 void start(const std::string& address, const std::string& color, const std::string& logo)
 {
     const auto hub = make<ExternalAPI>(make<System>());

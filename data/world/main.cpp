@@ -49,7 +49,7 @@ public:
     bool isSound() const { return !_odd; }
 
 private:
-    void tell(int day);
+    void report(int day);
     Value call(const std::string& memberId, std::string_view verb, std::string_view path, const Value& fields = {});
     void begin(int day);
     void visit(const Member& member, int day);
@@ -162,11 +162,11 @@ void World::play()
                 visit(_members[at], day);
         }
         if ((day + 1) * REPORTS / _company.days > day * REPORTS / _company.days)
-            tell(day + 1);
+            report(day + 1);
     }
 }
 
-void World::tell(int day)
+void World::report(int day)
 {
     constexpr std::size_t TOLD = 4;
     std::vector<std::pair<double, std::string>> longest;

@@ -11,7 +11,7 @@ using server::Trouble;
 
 namespace {
 
-// What it gave, or the failure.
+// Returns the answer as JSON, or the failure.
 std::string outcome(const Promise<Value>& promise)
 {
     if (promise.resolved())

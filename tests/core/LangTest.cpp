@@ -103,7 +103,7 @@ TEST(Lang, WritesNumbersAndDaysInItsWay)
         Value::record({ { "lib.number.decimal", "," }, { "lib.number.separator", " " }, { "lib.number.money", "{n} F" },
             { "lib.number.percent", " %" }, { "lib.general.colon", " :" }, { "lib.time.date", "{day} {month}" },
             { "lib.time.month.6", "juin" }, { "fans", "{n} fans" }, { "fans.1", "1 fan" }, { "reward", "Prime" } }));
-    const double june = 1781524800000; // noon of the 15th
+    const double june = 1781524800000; // noon of 15 June
     const auto written = [&](const Lang& lang) {
         return LangUtils::rounded(lang, 19.5949) + "|" + LangUtils::money(lang, -53200) + "|"
             + LangUtils::titled(lang, "A", "b") + "|" + LangUtils::day(lang, june) + "|"

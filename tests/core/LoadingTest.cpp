@@ -18,7 +18,7 @@ namespace {
 
 class Loading : public testing::Test {
 protected:
-    // The text of a file, or the code of the failure.
+    // Returns the text of the loaded file, or the code of the failure.
     std::string outcome(const Promise<Ref<Object>>& promise)
     {
         if (promise.resolved())
@@ -45,7 +45,7 @@ protected:
     Ref<LoaderFolder> online = make<LoaderFolder>(host.address() + "/assets/");
 };
 
-TEST_F(Loading, TheExtensionTellsTheKind)
+TEST_F(Loading, TheExtensionDecidesHowAFileIsRead)
 {
     const std::pair<const char*, const char*> cases[] {
         { "A.PNG", "png" },
@@ -77,7 +77,7 @@ TEST_F(Loading, TheExtensionTellsTheKind)
 TEST_F(Loading, LoadsAtTheSameTimeAreShared)
 {
     write("host/assets/a.txt", "text");
-    // One load and its second attempt.
+    // Both calls share one load, which is tried twice.
     host.cause({ .times = 2, .status = 500 });
     const auto one = online->load("a.txt"), two = online->load("a.txt");
     program.loop.advance(100ms);
@@ -93,7 +93,7 @@ TEST_F(Loading, TheTimeLimitStartsWithTheTransfer)
     std::vector<Promise<Ref<Object>>> loads;
     for (int i = 0; i < 65; ++i)
         loads.push_back(online->load(std::to_string(i)));
-    // Two attempts each; the last one gets its place when the first attempts of the others end.
+    // Each load is tried twice. The last one starts when the first attempts of the others have ended.
     program.loop.advance(5020ms);
     EXPECT_EQ(outcome(loads.back()), "pending");
     program.loop.advance(4900ms);
@@ -145,7 +145,7 @@ TEST_F(Loading, SixtyFourLoadsRunAtOnceInTheOrderOfTheCalls)
     }
     program.loop.advance(500ms);
     EXPECT_EQ(starts.size(), 64u);
-    // One that is cancelled while it waits never starts.
+    // A load that is cancelled while it waits never starts.
     loaders[70]->cancel();
     asked.erase(asked.begin() + 70);
     program.loop.advance(3s);
@@ -215,7 +215,7 @@ TEST_F(Loading, AnOnlineFolderAsksAgainForItsVersions)
     EXPECT_EQ(stored("assets/a.txt"), "text");
 }
 
-// The chain that the game uses, and the versions of one file.
+// Several versions of one file, in the chain of folders that the game uses.
 class Versions : public Loading {
 protected:
     struct Found {
@@ -304,7 +304,7 @@ TEST_F(Versions, AnAssetIsServedOfflineUntilItsVersionChanges)
     host.goUp();
     write("host/assets/a.txt", "newer");
     EXPECT_EQ(loaded(chain, "a.txt"), "newer");
-    // The program may reboot at once.
+    // The new version is there even if the program reboots at once.
     chain->dispose();
     host.goDown();
     boot(6);

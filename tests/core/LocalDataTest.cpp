@@ -13,7 +13,7 @@ namespace {
 struct LocalDataTest : testing::Test {
     Value stored(const std::string& name) { return make<LocalData>(name)->data(); }
     File storeOf(const std::string& name) { return program.files.storage().file("stores/" + name + ".amf"); }
-    // Nothing can be written there.
+    // Puts a folder in the place of the file, so that nothing can be written there.
     void block(const File& file) { Folder(file.path()).file("blocked").write("x"); }
 
     TestProgram program;
@@ -43,7 +43,7 @@ TEST_F(LocalDataTest, GathersSaves)
     EXPECT_EQ(stored("chat").size(), 0u);
 }
 
-TEST_F(LocalDataTest, FinishesWhatWasAskedFor)
+TEST_F(LocalDataTest, FinishesRequestedSaves)
 {
     Scope ending;
     {
@@ -72,7 +72,7 @@ TEST_F(LocalDataTest, FinishesWhatWasAskedFor)
     EXPECT_EQ(stored("last")["a"], 4);
 }
 
-TEST_F(LocalDataTest, TellsWhenNothingWasWritten)
+TEST_F(LocalDataTest, ReportsAFailedWrite)
 {
     block(storeOf("rating"));
     const auto store = make<LocalData>("rating");

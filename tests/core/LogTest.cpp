@@ -44,7 +44,7 @@ TEST_F(LogTest, WritesTimeLevelNameAndValues)
     EXPECT_TRUE(Log::traces().ends_with(lines.back() + "\n"));
 }
 
-TEST_F(LogTest, OfAVeryLongTraceTheMiddleGoes)
+TEST_F(LogTest, AVeryLongTraceLosesItsMiddle)
 {
     const auto& log = Log::using_("x");
     log.info("first");
@@ -101,7 +101,7 @@ TEST_F(LogTest, ShowsNothingThatIsHidden)
     EXPECT_TRUE(lines.back().ends_with(R"( *** is {"id":"***"})")) << lines.back();
 }
 
-TEST_F(LogTest, KeepsAndPassesOnWhatNothingCaught)
+TEST_F(LogTest, RecordsAndReportsUncaughtErrors)
 {
     std::string heard;
     Log::logUncaughtErrors([&](const Failure& failure) { heard += failure.code() + ";"; });

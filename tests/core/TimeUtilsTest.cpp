@@ -7,7 +7,7 @@
 
 using namespace core;
 
-// In a zone that sets its clocks forward and back, whatever the machine's is.
+// Sets a time zone with summer time, whatever the zone of the machine is.
 struct LocalTime : testing::Test {
     LocalTime()
     {

@@ -243,7 +243,7 @@ struct QueueTest : testing::Test {
     std::string log;
 };
 
-TEST_F(QueueTest, LetsSoManyRunAndTheNextInTheirOrder)
+TEST_F(QueueTest, LimitsHowManyRunAndKeepsTheirOrder)
 {
     Queue queue(2);
     queue.exit();

@@ -52,7 +52,7 @@ TEST_F(WindowsTest, AConfirmationTellsWhichButtonClosedIt)
     hear(open<Alert>().showConfirm("Leave the club?"));
     program.loop.advance(1s);
     tap("Yes");
-    // It is closing already.
+    // The dialog is already closing, so this tap is ignored.
     tap("No");
     EXPECT_EQ(heard, "");
     program.loop.advance(1s);
@@ -154,7 +154,7 @@ TEST_F(WindowsTest, EnterPressesTheMainButton)
 {
     hear(open<Alert>().showConfirm("Buy it?"));
     program.loop.advance(1s);
-    // The one that opened it is still held.
+    // The key that opened the dialog is still held.
     window.pressKey({ .code = Key::ENTER, .repeat = true });
     program.loop.advance(1s);
     EXPECT_EQ(heard, "");
@@ -178,7 +178,7 @@ TEST_F(WindowsTest, BackIsForTheUppermostWindow)
     EXPECT_EQ(heard, "no ");
     back();
     EXPECT_FALSE(find(window.overlay(), "News"));
-    // One with a single way on stays.
+    // A dialog with a single button ignores the back key.
     back();
     EXPECT_EQ(heard, "no ");
     tap("OK");
@@ -234,7 +234,7 @@ TEST_F(WindowsTest, TheLogViewerFollowsTheLog)
     EXPECT_EQ(text.text(), Log::logs());
     EXPECT_NEAR(bottom(), end, 1e-6);
 
-    // A click in the text stops it, the green button lets it go on.
+    // A click in the text stops the log from scrolling, the green button lets it go on.
     tap(Point { 100, 300 });
     Log::instance().info("and one");
     program.loop.advance(110ms);

@@ -26,7 +26,7 @@ struct AdvisorTest : ShownStartTest {
         start();
         program.loop.advance(5s);
     }
-    // From now on the town is that of the test.
+    // From now on the server answers with the town that the test builds.
     void playInTown()
     {
         play("village");
@@ -42,28 +42,28 @@ struct AdvisorTest : ShownStartTest {
         town->push(Value::record({ { "buildingId", position + 1 }, { "position", position }, { "type", type },
             { "level", level }, { "buildingTime", workEnds }, { "productionTime", TimeUtils::now() } }));
     }
-    // The server may still be asked when the test is over.
+    // Shared, because the server may still be asked when the test is over.
     const std::shared_ptr<Value> town = std::make_shared<Value>(Value::list());
 };
 
 }
 
-// A club that has built all it can is told to mind what it pays its players.
+// A club that has built everything gets advice about its players' salaries.
 TEST_F(AdvisorTest, AdvisesOnceAboutSalaries)
 {
     play("city");
     auto& ui = *main().cui;
     Team& team = *main().team;
-    // It rolls shut.
+    // A bubble without advice is rolled up.
     const auto isAdvised = [&] { return ui.main->map.ui().advice().mask()->height() > 0; };
-    // All get the same part of what they can ask for.
+    // Pays every player the salary that brings him this morale.
     const auto pay = [&](double moral) {
         for (const auto& player : team.players)
             player->salary = player->neededSalary(moral);
         team.signalUpdated.dispatch();
         program.loop.advance(2s);
     };
-    const auto follow = [&](const std::string& id) {
+    const auto openAdvice = [&](const std::string& id) {
         tap(window.stage(), game().lang.t("tutorial." + id));
         program.loop.advance(2s);
         EXPECT_TRUE(ui.peekDialog<VFinance>()->visible()) << id;
@@ -75,7 +75,7 @@ TEST_F(AdvisorTest, AdvisesOnceAboutSalaries)
     EXPECT_FALSE(isAdvised());
     pay(65);
     ASSERT_LT(team.salary(), main().cbuilding->getFinanceBonus());
-    follow("salariesLow");
+    openAdvice("salariesLow");
     EXPECT_FALSE(isAdvised());
 
     team.takeBalances({ { "money", 0 } });
@@ -83,11 +83,11 @@ TEST_F(AdvisorTest, AdvisesOnceAboutSalaries)
         player->salary = int(main().cbuilding->getFinanceBonus());
     team.signalUpdated.dispatch();
     program.loop.advance(2s);
-    follow("salariesHigh");
+    openAdvice("salariesHigh");
     EXPECT_FALSE(isAdvised());
 }
 
-// Rested players train, unless they play soon.
+// Rested players should train, unless they play soon.
 TEST_F(AdvisorTest, AdvisesToTrainAgain)
 {
     play("village");
@@ -96,7 +96,7 @@ TEST_F(AdvisorTest, AdvisesToTrainAgain)
     const auto isAdvised = [&](double energy) {
         for (const auto& player : team.players)
             player->energy = energy;
-        team.takeBalances({ { "money", 0 } }); // for anything else
+        team.takeBalances({ { "money", 0 } }); // too little for any other advice
         team.signalUpdated.dispatch();
         program.loop.advance(2s);
         return find(window.stage(), game().lang.t("tutorial.training2")) != nullptr;
@@ -105,17 +105,17 @@ TEST_F(AdvisorTest, AdvisesToTrainAgain)
     EXPECT_TRUE(isAdvised(100));
 }
 
-// As a town grows the advisor names what it lacks next, and shows where that is.
+// As a town grows, the advisor names what is missing next, and shows where to build it.
 TEST_F(AdvisorTest, FollowsAGrowingTown)
 {
     struct Step {
         const char* advice;
-        int place; // where it leads
+        int place; // where the advice leads
         const char* action;
-        std::vector<const char*> built {}; // since the step before
+        std::vector<const char*> built {}; // buildings added since the step before
         bool isRich = false;
-        const char* grown = ""; // so that it needs no advice, since the step before
-        double salaries = 0.5; // of what the players would like
+        const char* grown = ""; // type of building upgraded since the step before
+        double salaries = 0.5; // part of what the players would like
     };
     const std::vector<Step> steps {
         { "buildAuctions", 3, "build", { "stadium", "strategy", "training" } },
@@ -174,13 +174,12 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
     }
 }
 
-// It names nothing that the manager would then look for in vain.
 TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
 {
     struct Case {
         const char* advice;
         bool isGiven;
-        int stadium; // its level
+        int stadium; // level of the stadium
         std::vector<const char*> others;
         bool isRich = false;
         bool isBeingUpgraded = false;
@@ -189,10 +188,10 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
     const std::vector<Case> cases {
         { "buildAuctions", false, 2, { "training" } }, // the playbook room comes first
         { "buildAuctions", true, 2, { "strategy", "training" } },
-        { "upgradeBank", false, 2, { "strategy", "training" }, true }, // there may be none yet
+        { "upgradeBank", false, 2, { "strategy", "training" }, true }, // this stadium allows no bank yet
         { "upgradeStadium", true, 1, { "strategy", "training" } },
         { "upgradeStadium", false, 1, { "strategy", "training" }, false, true },
-        { "openAuctions", false, 2, { "strategy", "training", "auctions" } }, // there is something to build
+        { "openAuctions", false, 2, { "strategy", "training", "auctions" } }, // something else can be built first
         { "openAuctions", true, 2, { "strategy", "training", "auctions" }, false, true, 1 },
         { "upgradeBank", true, 3, { "strategy", "training" }, true },
     };

@@ -73,7 +73,7 @@ TEST_F(BuildingKindTest, InvitesToWhatABuildingIsGoodFor)
         { "auctions", false, true, "text Bidding" },
         { "gear", false, false, "text Buy" },
         { "gear", false, true, "text Bidding" },
-        { "guild", false, false, " " }, // without a guild
+        { "guild", false, false, " " }, // the club has no guild
         { "bank", false, false, " " },
         { "bank", true, false, "text Upgrade" },
         { "snack", false, false, "coin " },

@@ -18,7 +18,7 @@ namespace {
 
 using Names = std::set<std::string, std::less<>>;
 
-// Passes all on, and notes which fields each call has had.
+// Passes every call on, and notes the fields that it has had.
 struct Noting : HttpServer {
     using HttpServer::HttpServer;
     Promise<Value> request(
@@ -38,7 +38,7 @@ struct Open : MiniGameAuthentificator {
 };
 
 struct CallsTest : StartTest {
-    // With all that each can say.
+    // Makes each call with all its fields.
     void callAll()
     {
         auto& calls = static_cast<USCServer&>(*game().server);
@@ -148,7 +148,7 @@ struct CallsTest : StartTest {
         calls.buyGear(1);
         calls.refreshGears(true);
     }
-    // What any game says of its manager.
+    // Makes the calls about the manager that every game makes.
     void callForMember()
     {
         auto& member = *game().member;
@@ -172,7 +172,7 @@ struct CallsTest : StartTest {
 
 TEST_F(CallsTest, TheServerKnowsEachCallAndEachOfItsFields)
 {
-    // With another account, or with a notification service.
+    // These are only called with another account or with a notification service.
     const Names elsewhere { "POST /linkService/reboot", "POST /pushToken" };
     start();
     const auto noting = make<Noting>(game().server->http->url, game().server->http->defaultParams);
@@ -191,7 +191,7 @@ TEST_F(CallsTest, TheServerKnowsEachCallAndEachOfItsFields)
             known.emplace(field.name);
         for (const auto& field : sent)
             EXPECT_TRUE(known.contains(field)) << call << " " << field;
-        // Much of what a log-in can tell depends on the device.
+        // Many fields of a log-in depend on the device.
         for (const auto& field : row->second.fields)
             EXPECT_TRUE(sent.contains(field.name) || call == "POST /connect")
                 << call << " is never given " << field.name;

@@ -3,8 +3,7 @@
 #include "game/challenge/VChallenges.h"
 #include "game/team/VTeamName.h"
 
-// The card of the chosen opponent tells who stands in his place now.
-TEST_F(ScreenTest, TheChosenOpponentIsWhoStandsInThatPlace)
+TEST_F(ScreenTest, ACardShowsWhoHasTakenTheChosenOpponentsPlace)
 {
     const auto proposal = [](int teamId, const std::string& name, int position) {
         return Value::record({ { "team", Value::record({ { "teamId", teamId }, { "name", name } }) },
@@ -12,7 +11,7 @@ TEST_F(ScreenTest, TheChosenOpponentIsWhoStandsInThatPlace)
     };
     const struct {
         Value list;
-        std::string chosen; // nobody where it is empty
+        std::string chosen; // empty for nobody
     } cases[] {
         { Value::list({ proposal(11, "Bears", 0), proposal(12, "Lions", 1) }), "Bears" },
         { Value::list({ proposal(13, "Wolves", 0), proposal(12, "Lions", 1) }), "Wolves" },

@@ -31,6 +31,6 @@ TEST_F(CupModeTest, TheCupTakesTheLeaguesPlace)
     EXPECT_TRUE(ui.pageInFront<VHCup>());
     ui.showMatchMenu();
     program.loop.advance(2s);
-    EXPECT_TRUE(find(window.stage(), G::lang().t("match.running.title"))); // where the cup would stand
+    EXPECT_TRUE(find(window.stage(), G::lang().t("match.running.title"))); // shown in the place of the cup
     EXPECT_FALSE(logged("request: GET /league"));
 }

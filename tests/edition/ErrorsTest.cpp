@@ -31,14 +31,14 @@ struct ClubErrorsTest : StartTest {
 
 }
 
-TEST_F(ClubErrorsTest, LoadsWhatIsOutOfDate)
+TEST_F(ClubErrorsTest, ReloadsWhatARefusalShowsToBeOutOfDate)
 {
     const auto before = timesLogged("request: GET /buildings");
     refuse("league.none");
     EXPECT_EQ(timesLogged("request: GET /buildings"), before);
     refuse("building.reservedPosition");
     EXPECT_EQ(timesLogged("request: GET /buildings"), before + 1);
-    // Once, also when just that goes wrong.
+    // The buildings are loaded once, even when that fails.
     host.cause({ .path = "/buildings", .code = "building.broken" });
     refuse("building.reservedPosition");
     EXPECT_EQ(timesLogged("request: GET /buildings"), before + 2);
@@ -53,7 +53,7 @@ TEST_F(ClubErrorsTest, LoadsTheClubAnewAfterAnotherDeviceHasPlayedIt)
     EXPECT_EQ(timesLogged("request: GET /buildings"), before + 1);
 }
 
-TEST_F(ClubErrorsTest, TellsOnlyWhatThePlayerHasAskedFor)
+TEST_F(ClubErrorsTest, ShowsErrorsOnlyForWhatThePlayerHasAskedFor)
 {
     for (const bool isAskedFor : { false, true }) {
         host.cause({ .path = "/buildings", .times = 1, .code = "noSuchThing" });

@@ -34,7 +34,7 @@ struct FieldTest : StartTest {
         made.dom = dom;
         return made;
     }
-    // Of the list, from the top.
+    // Reads the rows of the comment list from the top.
     static void readRows(const Group& in, std::vector<std::string>& rows)
     {
         for (const auto& child : in.children()) {

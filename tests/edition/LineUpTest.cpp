@@ -18,7 +18,7 @@
 
 namespace {
 
-// With the club and the plans that a new manager has.
+// The line-up with the club and the plans of a new manager.
 struct LineUpTest : ScreenTest {
     LineUpTest()
     {
@@ -38,7 +38,7 @@ struct LineUpTest : ScreenTest {
         return found == club->players.end() ? nullptr : *found;
     }
 
-    // The card that shows him, or null.
+    // Returns the card that shows the player, or null.
     static VPlayerStrategyItem* cardOf(const Player& player, const Group& in)
     {
         for (const auto& child : in.children()) {
@@ -82,7 +82,7 @@ TEST_F(LineUpTest, APlayerTakesThePlaceOfTheOneHeIsDroppedOn)
         { placeOf(passer), placeOf(waiting), passer.name + " " + waiting.name + " A1" },
         { placeOf(waiting), placeOf(runner), waiting.name + " " + runner.name + " A1" },
         { placeOf(passer), placeOf(passer) + Point { 5, 5 }, "" }, { placeOf(passer), grass, "" },
-        { placeOf(waiting), placeOf(next), "" }, // only scrolls
+        { placeOf(waiting), placeOf(next), "" }, // a drag inside the list scrolls it
     };
     for (const auto& [from, to, swap] : cases) {
         swaps.clear();
@@ -110,7 +110,7 @@ TEST_F(LineUpTest, EachFormationHasItsOwnSideAndBench)
     for (const auto& player : page->substitutes()->items())
         EXPECT_TRUE(std::ranges::count(plans().postsPerBaseStrategy["D1"], static_cast<Player&>(*player).post));
 
-    // It stays when the squad changes, and shows the change.
+    // The formation stays when the squad changes, and shows the change.
     const auto one = playerAt(0, "D1"), other = playerAt(1, "D1");
     const Point former = placeOf(*one);
     static_cast<USPlayer&>(*one).setPosition("D1", 1);
@@ -155,7 +155,7 @@ TEST_F(LineUpTest, ASwitchTurnsAPlayOffWithoutOpeningIt)
     const Point box { row()->parent()->toStage({}).x + 20, name.y };
     drag(box, {});
     EXPECT_FALSE(play->enabled);
-    EXPECT_TRUE(shows("Quarter")); // the settings, as before
+    EXPECT_TRUE(shows("Quarter")); // the settings are still shown
     drag(name, {});
     EXPECT_TRUE(shows(play->title()));
     tap(stage, "All plays");
@@ -213,7 +213,7 @@ TEST_F(LineUpTest, SavesChangedSettingsWhenThePlayerLeavesThem)
     const auto& settings = part<InfiniteList>(part<VStrategySettings>(*page));
     touchRow(settings, PACE, settings.w() / 2 + 20);
     EXPECT_LT(plan->data["rythme"].number(), 0.2);
-    // What was refused is sent again.
+    // Settings that the server refused are sent again.
     for (int time = 1; time <= 2; ++time) {
         page->afterHide();
         program.loop.runUntilIdle();

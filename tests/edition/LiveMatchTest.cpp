@@ -15,7 +15,7 @@
 #include "game/team/CTeam.h"
 #include "runtime/display/Window.h"
 
-// A match on the real server, followed by the game.
+// A match on the real server, while the game watches it.
 struct LiveMatchTest : ShownStartTest {
     LiveMatchTest() { host.world = played("village"); }
     void SetUp() override
@@ -81,7 +81,7 @@ TEST_F(LiveMatchTest, IsShownAsTheServerPlaysIt)
         }
 }
 
-TEST_F(LiveMatchTest, WaitsForTheStartAndGoesOnAfterFailures)
+TEST_F(LiveMatchTest, WaitsForTheStartAndContinuesAfterFailures)
 {
     match->startTime += 10000;
     program.loop.advance(15s);
@@ -118,7 +118,7 @@ TEST_F(LiveMatchTest, ANightWithoutAServerCostsLittle)
     host.goUp();
     program.loop.advance(5min);
     EXPECT_EQ(ends, 1);
-    // Its field and players are gone, though nobody has watched.
+    // The match's field and players are freed, though nobody has watched.
     EXPECT_FALSE(main().cfield->liveMatchRunners.contains(match->matchId));
 }
 

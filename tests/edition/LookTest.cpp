@@ -35,7 +35,7 @@ using namespace edition;
 
 namespace {
 
-// What the theme makes and what screens share, on a screen of 960 x 640.
+// What the theme makes and what several screens use, on a stage of 960 x 640.
 struct LookTest : testing::Test {
     LookTest()
     {
@@ -144,7 +144,7 @@ TEST_F(LookTest, LaysOutAPageOnceForAllThatHasChangedInAFrame)
         void init() override
         {
             VPage::init();
-            resize(100, 100); // its parts are not there yet
+            resize(100, 100); // before the page has made its parts
             addChild(note = make<Quad>(300, 40));
             addChild(rest = make<Container>());
         }
@@ -211,7 +211,7 @@ TEST_F(LookTest, KeepsOneTabSelected)
     EXPECT_EQ(tab(2).textLabel(), "Locked");
     tap(tab(1));
     EXPECT_TRUE(tab(1).selected());
-    tap(tabs); // between the last tab and the end
+    tap(tabs); // the place between the last tab and the end
     EXPECT_TRUE(tab(1).selected());
     tabs.setSelectedIndex(-1);
     for (int index = 0; index < 3; ++index)

@@ -51,8 +51,7 @@ struct LostInTownTest : LostAnswersTest {
 
 }
 
-// Nobody decides by figures that the server has left behind.
-TEST_F(LostAnswersTest, TheClubIsLoadedAnewBeforeThePlayerGoesOn)
+TEST_F(LostAnswersTest, TheClubIsReloadedBeforeTheNextPurchase)
 {
     constexpr int PACK = 10;
     const struct {
@@ -76,7 +75,7 @@ TEST_F(LostAnswersTest, TheClubIsLoadedAnewBeforeThePlayerGoesOn)
         program.loop.advance(13s);
         EXPECT_TRUE(bought.rejected());
         if (down > 0s) {
-            // Until the figures are here, nothing more is bought by the old ones.
+            // Until the club is loaded, its old figures allow no further purchase.
             EXPECT_EQ(main().team->heals(), former);
             const auto again = main().cserver->buyHeals(PACK);
             program.loop.advance(down);
@@ -92,8 +91,8 @@ TEST_F(LostAnswersTest, TheClubIsLoadedAnewBeforeThePlayerGoesOn)
     EXPECT_TRUE(logged("showAlert:"));
 }
 
-// It may have arrived. A club without a guild has no chat to look into, and goes on.
-TEST_F(LostAnswersTest, NoMessageIsSaidToHaveFailed)
+// A message whose answer is lost may have arrived. A club without a guild has no chat to check, and goes on.
+TEST_F(LostAnswersTest, AMessageIsNotReportedAsFailed)
 {
     auto& server = *main().cserver;
     const std::pair<const char*, std::function<Promise<Value>()>> cases[] {
@@ -113,8 +112,7 @@ TEST_F(LostAnswersTest, NoMessageIsSaidToHaveFailed)
     EXPECT_TRUE(logged("showAlert:"));
 }
 
-// But what was not said comes back to be sent again.
-TEST_F(LostInTownTest, WhatWasSaidIsNotWrittenAgain)
+TEST_F(LostInTownTest, OnlyAnUnsentMessageComesBackToTheInput)
 {
     main().cguild->createGuild("Night Owls");
     program.loop.advance(1s);
@@ -135,8 +133,8 @@ TEST_F(LostInTownTest, WhatWasSaidIsNotWrittenAgain)
     }
 }
 
-// What he wanted to join isn't there to be loaded.
-TEST_F(LostAnswersTest, NobodyHearsThatHeIsInNoTournament)
+// The tournament that the player wanted to join can't be loaded, since the club is in none.
+TEST_F(LostAnswersTest, AFailedJoinIsReportedOnce)
 {
     host.cause({ .path = "/tournaments", .times = 2, .status = 500 });
     const auto joined = main().ctournament->joinTournament();
@@ -146,8 +144,7 @@ TEST_F(LostAnswersTest, NobodyHearsThatHeIsInNoTournament)
     EXPECT_FALSE(logged("showError:"));
 }
 
-// What follows a decision may fail, but not the decision.
-TEST_F(LostAnswersTest, APlayerIsReleasedAlsoWhenHisClubCannotBeLoadedThen)
+TEST_F(LostAnswersTest, APlayerIsReleasedEvenIfTheClubCannotBeReloaded)
 {
     host.cause({ .path = "/teams", .reply = server::Trouble::Cut });
     const auto released = main().cteam->deletePlayer(main().team->players.back());
@@ -155,7 +152,7 @@ TEST_F(LostAnswersTest, APlayerIsReleasedAlsoWhenHisClubCannotBeLoadedThen)
     EXPECT_TRUE(released.resolved());
 }
 
-TEST_F(LostAnswersTest, TheDialogOfAPlayerGoesWithHim)
+TEST_F(LostAnswersTest, TheDialogOfAReleasedPlayerCloses)
 {
     const auto player = main().team->players.back();
     main().cui->showPlayer(player);
@@ -169,7 +166,7 @@ TEST_F(LostAnswersTest, TheDialogOfAPlayerGoesWithHim)
     EXPECT_FALSE(dialogs.hasView(dialog));
 }
 
-TEST_F(LostAnswersTest, TheMarketKeepsItsFilter)
+TEST_F(LostAnswersTest, TheMarketKeepsItsFilterAfterABid)
 {
     auto& market = *main().cauction;
     market.loadAuctions(std::vector<std::string> { "OL" });
@@ -183,7 +180,7 @@ TEST_F(LostAnswersTest, TheMarketKeepsItsFilter)
         EXPECT_EQ(auction->player->post, "OL");
 }
 
-TEST_F(LostInTownTest, ARewardIsNotOfferedAgain)
+TEST_F(LostInTownTest, AClaimedRewardIsNotOfferedAgain)
 {
     const auto loaded = main().cachievements->loadAchievements();
     program.loop.advance(1s);
@@ -196,7 +193,7 @@ TEST_F(LostInTownTest, ARewardIsNotOfferedAgain)
     EXPECT_TRUE(goal->complete || goal->step > step);
 }
 
-TEST_F(LostInTownTest, AChallengeCanBeWatched)
+TEST_F(LostInTownTest, AStartedChallengeCanBeWatched)
 {
     main().cchallenge->getChallenges();
     program.loop.advance(2s);
@@ -206,7 +203,7 @@ TEST_F(LostInTownTest, AChallengeCanBeWatched)
     EXPECT_TRUE(main().cfield->matchRunning());
 }
 
-TEST_F(LostInTownTest, EachPartIsLoadedOnce)
+TEST_F(LostInTownTest, EachPartOfTheClubIsReloadedOnce)
 {
     const auto stands = main().cbuilding->getBuildingsPerType("snack");
     host.cause({ .path = "/buildings/swap", .times = 2, .reply = server::Trouble::Cut });

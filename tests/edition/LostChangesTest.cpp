@@ -36,14 +36,14 @@
 #include <cctype>
 #include <set>
 
-// Each call that changes something, and its answer gets lost: the screen that is open shows the new state.
+// Makes each call that changes something, while its answer gets lost. The open screen must then show the new state.
 namespace {
 
 struct Change {
     std::string_view call;
     std::function<void(CUI& ui)> open;
     std::function<Promise<>(CMain& game)> make;
-    Millis later = 0ms; // than the one before
+    Millis later = 0ms; // time since the change before
 
     std::string path() const { return std::string(call.substr(call.find(' ') + 1)); }
 };
@@ -78,14 +78,14 @@ Ref<StrategyGroup> plan(CMain& game) { return game.cstrategy->groups.back(); }
 Ref<Strategy> play(CMain& game) { return game.cstrategy->getEnabledFormation()->strategies.back(); }
 Ref<Building> stand(CMain& game) { return game.cbuilding->getBuildingsPerType("snack").front(); }
 
-// The first of a list that has to be loaded.
+// Returns the first item of a list that has to be loaded.
 template <class T> T firstOf(const Promise<std::vector<T>>& list)
 {
     Program::current().loop.advance(1s);
     return list.value().front();
 }
 
-// Somebody from the bench plays in the place of another one.
+// Swaps a player of the formation with somebody from the bench.
 Promise<> substitute(CMain& game, const Team& team)
 {
     constexpr auto FORMATION = "A1";
@@ -108,7 +108,7 @@ Promise<> bidByHand(const char* amount)
     return *first<Button>(panel, isBid)->click();
 }
 
-// In an order in which each can be made.
+// Changes of the club, in an order in which each is possible.
 const Changes OF_CLUB {
     { "POST /teams/edit", league, [](CMain& game) { return game.cserver->saveTeam("Owls", "fr"); } },
     { "POST /teams/salaries", finances, [](CMain& game) { return game.cteam->setSalaries(80); } },
@@ -163,7 +163,7 @@ const Changes OF_CLUB {
     { "POST /hcup/leave", matches, [](CMain& game) { return game.cserver->leaveHCup(); }, 48h },
 };
 
-// What costs gems, money or scout points.
+// Changes that cost gems, money or scout points.
 const Changes PURCHASES {
     { "POST /teams/builders", shop, [](CMain& game) { return game.cserver->buyBuilder(); } },
     { "POST /teams/money", shop, [](CMain& game) { return game.cserver->buyMoney(10000); } },
@@ -190,7 +190,7 @@ const Changes PURCHASES {
             const auto offer = game.cauction->auctions.back();
             return game.cauction->bid(offer, offer->value + 50);
         } },
-    { "POST /auctions", // by hand
+    { "POST /auctions", // by hand, in the player's dialog
         [](CUI& ui) {
             const auto& offers = G::game().cauction->auctions;
             ui.showPlayer(offers.front()->player, VPlayerDialog::TAB_AUCTION, offers.front(), offers);
@@ -225,13 +225,13 @@ const Changes PURCHASES {
 
 constexpr int FIRST_MATE = 5000;
 
-// Of a guild that is large enough for a war. One of its members asks for med kits.
+// Makes the manager lead a guild that is large enough for a war. One of its members asks for med kits.
 void leadGuild(server::Office& office)
 {
     played("city")(office);
-    office.club->buildings.pop_back(); // its plot can be bought
+    office.club->buildings.pop_back(); // leaves a plot to buy
     office.club->money = 1e8;
-    office.club->spectators = 100000; // at the head of its side
+    office.club->spectators = 100000; // makes it the first club of its side in a war
     server::Guilds guilds(office);
     const auto guild = guilds.found("Bears");
     guild->renamePrice = 1;
@@ -310,11 +310,11 @@ const Changes OF_NATION {
         [](CMain& game) { return game.cworldcup->leaveWorldCup(); }, 156h },
 };
 
-// What any game says of its manager and his device.
+// Calls that every game makes about its manager and his device.
 const std::set<std::string_view> OF_ANY_GAME { "POST /connect", "POST /load", "POST /load/friends", "POST /log/error",
     "POST /linkService", "POST /linkService/reboot", "POST /unlinkService", "POST /pushToken", "POST /save",
     "POST /times" };
-// What no page shows when it opens; LostAnswersTest, LiveMatchTest and a test below make them.
+// Calls whose result no page shows when it opens. LostAnswersTest, LiveMatchTest and a test below make them.
 const std::set<std::string_view> UNSEEN { "POST /achievements", "POST /messages", "POST /matches/selectStrategy",
     "POST /strategy/group/enable" };
 
@@ -326,7 +326,7 @@ bool isClock(const std::string& text)
 
 using Texts = std::vector<std::string>;
 
-// Energy and scout points grow while the test looks.
+// Energy and scout points grow while the test looks, so figures may differ by one.
 bool isClose(std::string one, std::string other)
 {
     if (one == other)
@@ -336,7 +336,7 @@ bool isClose(std::string one, std::string other)
     return std::abs(Value(one).toNumber() - Value(other).toNumber()) <= 1;
 }
 
-// What only one of them has.
+// Returns the texts that only one of the two lists has.
 Texts difference(const Texts& now, Texts then)
 {
     Texts all;
@@ -357,7 +357,7 @@ struct LostChangeTest : ShownStartTest {
         main().config.at("data").set("matchBonus", 0.5);
         program.loop.advance(2s);
     }
-    // What can be read, but for the clocks of all that runs, and what stands on the map.
+    // Collects the shown texts except clocks, the disabled buttons, and the buildings on the map.
     static void read(const DisplayObject& object, Texts& texts)
     {
         if (!object.visible())
@@ -380,7 +380,7 @@ struct LostChangeTest : ShownStartTest {
                     list->setH(height);
             }
     }
-    // Whatever the game asks first.
+    // Agrees to the question that the game asks first, if any.
     void accept()
     {
         program.loop.advance(500ms);
@@ -407,7 +407,7 @@ struct LostChangeTest : ShownStartTest {
         read(dialogs, texts);
         return texts;
     }
-    // Away from the game.
+    // Lets time pass while the game is left alone.
     void wait(Millis time)
     {
         program.clock.moveTo(program.clock.elapsed() + time);
@@ -430,8 +430,8 @@ struct LostChangeTest : ShownStartTest {
             main().creload->reload(Area::Team | Area::Plans, Side::of(main(), nation));
         program.loop.advance(1s);
     }
-    // The screen that is open shows the same as when all is loaded and it is opened anew.
-    void expectToFollow(const Changes& changes)
+    // Expects the open screen to show the same as when everything is loaded and the screen opened again.
+    void expectUpToDate(const Changes& changes)
     {
         for (const auto& change : changes) {
             SCOPED_TRACE(change.call);
@@ -439,7 +439,7 @@ struct LostChangeTest : ShownStartTest {
                 wait(change.later);
             const auto before = showAnew(change);
             const auto made = change.make(main());
-            // The answer to the repeated call, too, and then the club.
+            // The answer to the repeated call gets lost, too, and so do the first two answers about the club.
             for (const auto& path : { change.path(), std::string("/teams") })
                 host.cause({ .path = path, .times = 2, .reply = server::Trouble::Cut });
             accept();
@@ -475,13 +475,13 @@ struct LostGuildTest : LostChangeTest {
 
 }
 
-TEST_F(LostChangeTest, TheClubFollows) { expectToFollow(OF_CLUB); }
-TEST_F(LostChangeTest, PurchasesFollow) { expectToFollow(PURCHASES); }
-TEST_F(LostGuildTest, TheGuildFollows) { expectToFollow(IN_GUILD); }
-TEST_F(LostNationTest, TheNationFollows) { expectToFollow(OF_NATION); }
+TEST_F(LostChangeTest, ShowsChangesOfTheClub) { expectUpToDate(OF_CLUB); }
+TEST_F(LostChangeTest, ShowsPurchases) { expectUpToDate(PURCHASES); }
+TEST_F(LostGuildTest, ShowsChangesOfTheGuild) { expectUpToDate(IN_GUILD); }
+TEST_F(LostNationTest, ShowsChangesOfTheNationalTeam) { expectUpToDate(OF_NATION); }
 
-// Its plays would have come after the answer.
-TEST_F(LostChangeTest, APlanWithoutPlaysIsNotKept)
+// The plays of a new plan are sent after the answer, so a plan whose answer is lost has none.
+TEST_F(LostChangeTest, RemovesAPlanWithoutPlays)
 {
     const Change change { "POST /strategy/group", plans, [](CMain& game) {
                              const auto plan = game.cstrategy->createStrategyGroup();
@@ -500,8 +500,8 @@ TEST_F(LostChangeTest, APlanWithoutPlaysIsNotKept)
     EXPECT_EQ(club["plans"]["groups"].size(), main().cstrategy->groups.size());
 }
 
-// No page tells which one it is.
-TEST_F(LostChangeTest, TheChosenPlanIsTheServers)
+// No page shows which plan is enabled.
+TEST_F(LostChangeTest, EnablesThePlanThatTheServerHasEnabled)
 {
     auto& plans = *main().cstrategy;
     const auto plan = plans.createStrategyGroup();
@@ -515,7 +515,7 @@ TEST_F(LostChangeTest, TheChosenPlanIsTheServers)
     EXPECT_EQ(plans.getEnabledFormation(), plan);
 }
 
-TEST_F(LostCallsTest, EachIsAmongThem)
+TEST_F(LostCallsTest, EveryCallThatChangesSomethingIsTested)
 {
     std::set<std::string_view> tried = UNSEEN;
     for (const auto* const changes : { &OF_CLUB, &PURCHASES, &IN_GUILD, &OF_NATION })

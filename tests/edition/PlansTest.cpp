@@ -11,7 +11,7 @@
 
 namespace {
 
-// The club's game plans in the game, and the server that keeps them.
+// The club's game plans, in the game and on its server.
 struct PlansTest : StartTest {
     void SetUp() override
     {
@@ -58,7 +58,7 @@ TEST_F(PlansTest, PlaysStayTheSameObjectsWhenTheServerStoresThem)
 {
     const auto first = play("A1"), second = play("A2");
     EXPECT_EQ(first->strategyId, -1);
-    // The second one waits for the first, whose reply brings new ids.
+    // The second call waits for the first, whose reply brings new ids.
     plans->enableStrategy(first, false);
     const auto switched = plans->enableStrategy(second, false);
     EXPECT_FALSE(first->enabled || second->enabled);
@@ -78,10 +78,10 @@ TEST_F(PlansTest, PlaysStayTheSameObjectsWhenTheServerStoresThem)
     EXPECT_FALSE(first->enabled);
 }
 
-TEST_F(PlansTest, APlayIsStoredAlsoWhenItsPlansCannotBeLoadedAfterwards)
+TEST_F(PlansTest, APlayIsStoredEvenIfThePlansCannotBeReloaded)
 {
     const auto first = play("A1"), second = play("A2");
-    host.cause({ .path = "/strategy", .times = 1 }); // nothing yet
+    host.cause({ .path = "/strategy", .times = 1 }); // the first answer is as usual
     host.cause({ .path = "/strategy", .reply = server::Trouble::Cut });
     const auto saved = plans->saveStrategy(first->clone());
     program.loop.advance(5s);
@@ -100,7 +100,7 @@ TEST_F(PlansTest, ChangedSettingsOutliveWhatIsLoadedMeanwhile)
 {
     const auto speed = [this] { return plan->data["passSpeed"].number(); };
     plan->data.set("passSpeed", 0.8);
-    settled(plans->enableStrategy(play("A1"), false)); // the first time this loads all plans
+    settled(plans->enableStrategy(play("A1"), false)); // the first change loads all plans
     EXPECT_EQ(speed(), 0.8);
     const auto saved = plans->saveGroup(plan);
     plan->data.set("passSpeed", 0.9);
@@ -139,7 +139,7 @@ TEST_F(PlansTest, OneGamePlanStaysAndOneIsEnabled)
     const auto second = plans->createStrategyGroup();
     second->name = "Blitz";
     const auto registered = plans->registerStrategyGroup(second);
-    // Half saved, it looks like something left over.
+    // A plan that is only half saved looks like a leftover when the plans are loaded.
     program.loop.advance(100ms);
     plans->loadStrategies();
     program.loop.advance(2s);
@@ -154,7 +154,7 @@ TEST_F(PlansTest, OneGamePlanStaysAndOneIsEnabled)
     EXPECT_TRUE(second->enabled);
 }
 
-// Plans are loaded now and then while the manager works on them.
+// The game loads its plans now and then while the manager works on them.
 TEST_F(PlansTest, APlayStaysAsItIsSwitchedWhilePlansLoad)
 {
     const auto first = play("A1");

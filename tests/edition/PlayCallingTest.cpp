@@ -20,7 +20,7 @@ struct PlayCallingTest : ScreenTest {
         selector->resize(960, VUSStrategySelector::HEIGHT);
         stage.addChild(selector);
     }
-    // The row of tabs and that of plays.
+    // Returns the row of tabs (0) or the row of plays (1).
     InfiniteCarousel& row(int which) const
     {
         std::vector<InfiniteCarousel*> rows;

@@ -33,7 +33,7 @@ struct PlayEditorTest : StartTest {
     FieldPlayer& player() { return *field->teams[0]->players[0]; }
     void place(double x, double y, double dx = 0, double dy = 0)
     {
-        // The others are out of the way.
+        // The other players are out of the way.
         for (const auto& side : field->teams)
             for (const auto& each : side->players)
                 each->lead({ 1, 1 }, { 1, 1 });
@@ -43,7 +43,7 @@ struct PlayEditorTest : StartTest {
     static constexpr std::int64_t MOUSE = -1;
     void drag(std::vector<Point> path, std::int64_t by = 0)
     {
-        // What is drawn lies above a finger, but under the mouse.
+        // What is drawn lies above the finger, but right under the mouse.
         const Point below { 0, by == MOUSE ? 0.0 : 5.0 };
         for (std::size_t i = 0; i < path.size(); ++i)
             path[i] = view->container().toStage(i ? path[i] + below : path[i]);
@@ -67,7 +67,7 @@ struct PlayEditorTest : StartTest {
 
 }
 
-TEST_F(PlayEditorTest, BendsAWayAndMakesItOneAgain)
+TEST_F(PlayEditorTest, BendsAPathAndStraightensItAgain)
 {
     place(30, 25, 20);
     draw(Field::MODE_STRATEGY_OFFENSIVE);
@@ -80,14 +80,14 @@ TEST_F(PlayEditorTest, BendsAWayAndMakesItOneAgain)
     EXPECT_NEAR(player().yf2(), 25, 1e-6);
     EXPECT_TRUE(player().arrow2());
 
-    // Close to the end the two legs become one, which follows the finger.
+    // Near the end of the path, its two legs become one, which then follows the finger.
     drag({ { 40, 35 }, { 31, 25 }, { 45, 30 } });
     EXPECT_FALSE(player().arrow2());
     EXPECT_NEAR(player().xf(), 45, 1e-6);
     EXPECT_NEAR(player().yf(), 30, 1e-6);
     EXPECT_EQ(player().x, 30);
 
-    // Where he stands is fixed, but a way can be pulled out of him.
+    // A player's place is fixed, but a path can be pulled out of him.
     place(30, 25);
     drag({ { 29, 25 }, { 40, 25 } });
     EXPECT_FALSE(player().arrow2());
@@ -111,7 +111,7 @@ TEST_F(PlayEditorTest, ADefenceStaysBehindTheLine)
     EXPECT_EQ(opponent.x, 1);
 }
 
-TEST_F(PlayEditorTest, ABallHasOneCarrierAndAnotherOneIsAtHand)
+TEST_F(PlayEditorTest, ABallDraggedToAPlayerReplacesHisOwn)
 {
     place(30, 20, 20);
     const auto carried = make<FieldBall>(*field), free = make<FieldBall>(*field);

@@ -39,8 +39,8 @@ struct PurchaseTest : StartTest {
 
 }
 
-// Whatever happens while a purchase is under way, each order is credited once, to who has paid for it.
-TEST_F(PurchaseTest, IsCreditedOnceToWhoHasPaid)
+// Each order is credited once to the member who has paid for it, whatever happens while the purchase is under way.
+TEST_F(PurchaseTest, IsCreditedOnceToTheMemberWhoHasPaid)
 {
     const std::string payer = game().memberId(), payerCode = me().c;
     const auto made = Http::request("POST", host.address() + "/rest/connect", { { "deviceId", "another" } });
@@ -86,7 +86,7 @@ TEST_F(PurchaseTest, IsCreditedOnceToWhoHasPaid)
     EXPECT_EQ(premiumOf(other), others);
 }
 
-TEST_F(ShownStartTest, GemsArriveThatTheServerCreditsByItself)
+TEST_F(ShownStartTest, ShowsGemsThatTheServerHasCreditedByItself)
 {
     host.world = played("village");
     start();

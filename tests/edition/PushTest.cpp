@@ -9,7 +9,7 @@
 
 namespace {
 
-// Writes down what it will show, and in how many minutes.
+// Notes each notification, and in how many minutes it is due.
 struct Device : PushAPI {
     Promise<> register_() override { return resolvedWith(); }
     void sendLocalNotification(int id, const std::string&, const std::string& text, Millis delay) override
@@ -70,7 +70,7 @@ struct ClubPushTest : StartTest {
     }
 
     Ref<Device> device = make<Device>();
-    Ref<CPush> push; // one that doesn't hear of the club's own schedule
+    Ref<CPush> push; // not connected to the club's own schedule
 };
 
 }
@@ -94,7 +94,7 @@ TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
     EXPECT_TRUE(device->pending.empty());
     matches({ near[0], near[1], match("Elks", 20min) });
     EXPECT_EQ(device->pending, (Pending { { 1, "Elks: 15" } }));
-    // The first list that had any stands, until the manager switches all off and on.
+    // The first list that has any league matches counts until the manager switches notifications off and on.
     const std::vector many { match("A", 20min), match("B", 30min), match("C", 40min), match("D", 50min) };
     matches(many);
     EXPECT_EQ(device->pending.size(), 1);
@@ -105,7 +105,7 @@ TEST_F(ClubPushTest, TellsOfTheNextThreeLeagueMatches)
     EXPECT_EQ(device->pending, (Pending { { 1, "A: 15" }, { 2, "B: 25" }, { 3, "C: 35" } }));
 }
 
-TEST_F(ClubPushTest, TellsOfATrainingAlsoWhenHeIsSwitchedOnLater)
+TEST_F(ClubPushTest, RemindsOfATrainingThatBeganWhileSwitchedOff)
 {
     push->setEnabled(false);
     main().team->trainingTime = program.clock.now() + Millis(50min).count();

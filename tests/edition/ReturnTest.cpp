@@ -40,7 +40,7 @@ struct ReturnTest : ShownStartTest {
         windows.system->signalInvoked.dispatch(arguments);
         program.loop.advance(5s);
     }
-    // What the manager would miss.
+    // Returns all that the manager would miss, as a text.
     std::string belongings()
     {
         const auto& team = *main().team;
@@ -61,7 +61,7 @@ TEST_F(ReturnTest, FindsTheClubAsItWas)
     EXPECT_EQ(belongings(), left);
 }
 
-// Whether the server hears of a collection before the reboot or never, its coins are there once.
+// The coins are there once, whether the server hears of their collection before the reboot or never.
 TEST_F(ReturnTest, ARebootNeitherLosesNorDoublesACollection)
 {
     for (const Millis before : { 0ms, 2010ms }) {
@@ -80,8 +80,8 @@ TEST_F(ReturnTest, ARebootNeitherLosesNorDoublesACollection)
     }
 }
 
-// Points go out some time after the last one, and the settings of a plan with its page.
-TEST_F(ReturnTest, KeepsWhatWasStillToBeSent)
+// Training points are sent some time after the last one was spent, and the settings of a plan when its page closes.
+TEST_F(ReturnTest, KeepsChangesThatWereNotSentYet)
 {
     const std::function<void()> leaves[] {
         [this] {
@@ -133,5 +133,5 @@ TEST_F(ReturnTest, OpensTheMatchOfItsAddress)
     comeBack({ "game://match?matchId=123456" });
     EXPECT_FALSE(summary());
     EXPECT_TRUE(main().loadCompleted);
-    EXPECT_TRUE(logged("showError:")); // he asked for it
+    EXPECT_TRUE(logged("showError:")); // the manager has asked for this match
 }

@@ -30,7 +30,7 @@ struct ScreenTest : StartTest {
         input.dispatch(0);
     }
     void touch(const DisplayObject& object, Point place) { drag(object.toStage(place), {}); }
-    // In the middle of a row, so far from its left end.
+    // Touches the middle of a row's height, x units from its left end.
     void touchRow(const InfiniteContainer& list, int row, double x) { touch(*list.getItemRenderer(row), { x, 23 }); }
     template <class T> T& part(const Group& in)
     {

@@ -21,7 +21,7 @@
 
 namespace {
 
-// What all clubs of a league have played, shown and counted by the game. MATCHES says how many of them.
+// Compares how the game shows and counts the matches of a league. MATCHES in the environment sets how many.
 struct SeasonTest : StartTest {
     static constexpr Millis STEP = 500ms;
 
@@ -101,7 +101,7 @@ void SeasonTest::compareFigures(const Value& replay, const StatisticMatch& count
     }
 }
 
-// One runs through, another one jumps about.
+// One replay runs through, the other one jumps about.
 void SeasonTest::compareReplays(const Value& replay, const StatisticMatch& counted)
 {
     Show whole(*main().cfield, replay), jumps(*main().cfield, replay);

@@ -25,7 +25,7 @@ namespace {
 
 std::string journal;
 
-// Writes down its showings.
+// A page that notes its showings.
 template <char NAME> class Page : public VPage {
 public:
     void open(int number)
@@ -49,7 +49,7 @@ struct ShellTest : ShownStartTest {
     }
     CUI& ui() { return *static_cast<CMain&>(game()).cui; }
 
-    // As every operation that opens a page does.
+    // Opens a page as the game's operations do.
     template <char NAME> void open(int number)
     {
         const auto page = ui().getDialog<Page<NAME>>();
@@ -86,18 +86,18 @@ TEST_F(ShellTest, GoesBackThroughThePages)
 {
     EXPECT_TRUE(mapShows());
     open<'A'>(1);
-    open<'A'>(2); // in the place of the former
+    open<'A'>(2); // replaces the page that shows 1
     open<'B'>(1);
     EXPECT_FALSE(mapShows());
     press(Key::ESCAPE);
     EXPECT_FALSE(mapShows());
     press(Key::BACK);
     EXPECT_TRUE(mapShows());
-    // Each showing tells that it ends, and then ends: before the same page shows anew, and when another one comes.
+    // Each showing announces its end and then ends: before the same page shows again, and when another page comes.
     EXPECT_EQ(journal, "A1- A2B1- A2- - ");
 }
 
-TEST_F(ShellTest, WhatLiesOnTopTakesTheWayBack)
+TEST_F(ShellTest, BackClosesTheTopmostWindowFirst)
 {
     int left = 0;
     game().external().device->system().signalBack.listen(game().life(), [&] { ++left; });
@@ -107,7 +107,7 @@ TEST_F(ShellTest, WhatLiesOnTopTakesTheWayBack)
     };
     presses("the bare map", true);
 
-    // A page that opens beneath a question.
+    // The page opens beneath a question.
     const auto question = ui().showConfirm("Sure?");
     program.loop.advance(1s);
     open<'A'>(1);
@@ -185,7 +185,7 @@ TEST_F(ShellTest, SavesAResetStyleOnceThePlayerAgrees)
     EXPECT_EQ(saved.size(), 1);
 }
 
-TEST_F(ShellTest, AClosedDialogGoesToNoNeighbour)
+TEST_F(ShellTest, ADialogReopenedWhileItChangesPlayersShowsTheNewOne)
 {
     const auto& players = main().team->players;
     ui().showPlayer(players[0]);
@@ -255,7 +255,7 @@ TEST_F(ShellTest, CarsWaitBehindADialog)
 {
     const auto& traffic = *find<VBuildingMapTraffic>(ui().main->map);
     program.loop.advance(2s);
-    // How far all of them come in a second.
+    // Returns how far all cars drive in a second.
     const auto way = [&] {
         std::vector<Point> places;
         for (const auto& car : traffic.cars())

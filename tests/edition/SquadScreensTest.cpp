@@ -23,7 +23,7 @@
 
 namespace {
 
-// With a club made for them.
+// Pages and dialogs about the squad, with a club made for them.
 struct SquadScreensTest : ScreenTest {
     SquadScreensTest()
     {
@@ -58,7 +58,7 @@ TEST_F(SquadScreensTest, OnlyTheOwnClubTrainsItsPlayers)
     EXPECT_TRUE(shows("+2"));
     tap(stage, "+2");
     EXPECT_EQ(spent, 1);
-    // Without scouts nobody is for sale.
+    // Without scouts no player can be put up for sale.
     tap(stage, "Sale");
     EXPECT_EQ(dialog->tab(), 1);
     dialog->setup({ .sellFn = [](double) { return std::optional<Promise<>>(); } });
@@ -74,7 +74,7 @@ TEST_F(SquadScreensTest, OnlyTheOwnClubTrainsItsPlayers)
     EXPECT_EQ(dialog->tab(), 1);
 }
 
-TEST_F(SquadScreensTest, TheMeansOfAPlayerFollowHisTraining)
+TEST_F(SquadScreensTest, UpdatesAPlayersAveragesAfterATraining)
 {
     const auto player = club->players[0];
     const auto dialog = open<VPlayerDialog>({ .player = player });
@@ -82,12 +82,12 @@ TEST_F(SquadScreensTest, TheMeansOfAPlayerFollowHisTraining)
     player->attackCaracs()[0]->setValue(20 + double(player->attackCaracs().size()));
     player->signalUpdated.dispatch();
     EXPECT_TRUE(shows("Offense (21)"));
-    // Of one who has left his club, an old match tells the name only.
+    // An old match knows only the name of a player who has left his club.
     dialog->setup({ .player = make<USPlayer>() });
     EXPECT_TRUE(shows("Offense"));
 }
 
-TEST_F(SquadScreensTest, CountsWhatHealsAPlayer)
+TEST_F(SquadScreensTest, ShowsHowManyMedKitsHealAPlayer)
 {
     const struct {
         double energy;
@@ -105,8 +105,7 @@ TEST_F(SquadScreensTest, CountsWhatHealsAPlayer)
     }
 }
 
-// What is left to heal shows only when the first has answered.
-TEST_F(SquadScreensTest, HealsOneAfterTheOther)
+TEST_F(SquadScreensTest, WaitsForAHealBeforeTheNext)
 {
     const Deferred<> healed;
     int used = 0;
@@ -126,7 +125,7 @@ TEST_F(SquadScreensTest, HealsOneAfterTheOther)
     EXPECT_EQ(used, 1 + 3);
 }
 
-TEST_F(SquadScreensTest, ABidIsWhatTheClubCanPay)
+TEST_F(SquadScreensTest, LimitsABidToWhatTheClubCanPay)
 {
     const struct {
         double value, valueMax, funds, typed;
@@ -152,7 +151,7 @@ TEST_F(SquadScreensTest, ABidIsWhatTheClubCanPay)
     EXPECT_EQ(steps(4999), std::pair(true, false));
     EXPECT_EQ(steps(5000), std::pair(false, true));
 
-    // It ends by itself.
+    // The auction ends while the dialog is open.
     int bids = 0;
     bid->bidFn = [&](double) { return ++bids, std::optional<Promise<>>(); };
     tap(stage, "Bid");
@@ -185,7 +184,7 @@ TEST_F(SquadScreensTest, MarksPlayersAtTheLeftEndOfTheirRows)
     EXPECT_FALSE(all.selected());
     touchRow(list, 0, 59);
     EXPECT_TRUE(all.selected());
-    // A match has ended meanwhile.
+    // A match has ended meanwhile, in which a selected player was injured.
     players[0]->injuryTime = TimeUtils::now() + C::HOUR;
     club->signalUpdated.dispatch();
     EXPECT_EQ(club->selectedPlayers(), std::vector { players[2] });
@@ -206,7 +205,7 @@ TEST_F(SquadScreensTest, SpendsThePointsOfTheWholeSquad)
     EXPECT_EQ(served, 3u);
 }
 
-TEST_F(SquadScreensTest, TrainingsComeBackWhenTheLastOneEnds)
+TEST_F(SquadScreensTest, OffersTrainingsAgainWhenTheRunningOneEnds)
 {
     club->trainingTime = TimeUtils::now() + 90 * C::SECOND;
     int ends = 0;
@@ -219,7 +218,7 @@ TEST_F(SquadScreensTest, TrainingsComeBackWhenTheLastOneEnds)
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(SquadScreensTest, AMoraleStaysAsItIsChosenUntilItIsSaved)
+TEST_F(SquadScreensTest, KeepsTheChosenMoraleUntilItIsSaved)
 {
     for (const auto& player : club->players) {
         player->maxSalary = 1000;
@@ -253,7 +252,7 @@ TEST_F(SquadScreensTest, HealsOnlyThoseWhoNeedIt)
     tap(stage, "Heal fully");
     EXPECT_EQ(healed, 0u);
     tap(stage, "Select all");
-    EXPECT_TRUE(shows("18")); // 3 for the first, 3 + 12 for the last
+    EXPECT_TRUE(shows("18")); // med kits: 3 for the first player, 3 + 12 for the last
     tap(stage, "Heal fully");
     EXPECT_EQ(healed, 2u);
 }
@@ -270,7 +269,7 @@ TEST_F(SquadScreensTest, AsksForTheLastFilterOnly)
     }
     program.loop.advance(1s);
     EXPECT_EQ(asked, std::vector<std::string> { "QB" });
-    // Not after the manager has left.
+    // Nothing is loaded after the manager has left the page.
     touch(next, { 10, 10 });
     page->afterRemove();
     program.loop.advance(1s);
@@ -336,7 +335,7 @@ TEST_F(SquadScreensTest, BidsForNoGearThatIsNoBetter)
     }
 }
 
-TEST_F(SquadScreensTest, BidsWhatTheClubHasByNow)
+TEST_F(SquadScreensTest, BidsWithMoneyEarnedWhileTheDialogIsOpen)
 {
     club->takeBalances({ { "money", 500 } });
     const auto gear = make<Gear>("helmet", 1);

@@ -62,7 +62,7 @@ struct SquadTest : GameTest {
         US::init();
         start();
         settled(cteam().getMyTeam());
-        // Scouts find points by themselves.
+        // Scouts would find points during the test.
         for (const auto& building : settled(main().cbuilding->getBuildings()))
             if (building->typeName() == "auctions")
                 settled(main().cserver->deleteBuilding(building->buildingId));
@@ -86,7 +86,7 @@ struct SquadTest : GameTest {
         return promise.rejected() && promise.failure().kind() == Failure::Kind::Refused;
     }
 
-    // Lets time pass and loads what it has brought. Nothing more falls due in the next minute.
+    // Lets time pass and loads what has changed, until nothing more falls due in the next minute.
     void refresh(Millis span)
     {
         program.loop.advance(span);
@@ -96,7 +96,7 @@ struct SquadTest : GameTest {
             program.loop.advance(1min);
         settled(cteam().loadTeam());
     }
-    // Everything that the server tells of the club stands in the client's records.
+    // Expects the client's records to have everything that the server tells of the club.
     void expectLikeTheServer()
     {
         const Value truth = settled(main().cserver->loadTeam());
@@ -105,7 +105,7 @@ struct SquadTest : GameTest {
                 const Value shown = model.get(key);
                 if (shown.isUndefined() || value.isList() || value.isRecord())
                     continue;
-                // A late reply makes its times late.
+                // The times in a late reply are late, too.
                 const double tolerance = key.ends_with("Time") ? LATEST : 0.001;
                 const bool areUnset = value.isNull() && std::isnan(shown.toNumber());
                 EXPECT_TRUE(areUnset || ObjectUtils::equalLoosely(shown, value)
@@ -124,7 +124,7 @@ struct SquadTest : GameTest {
     }
 };
 
-// One of the things that a manager does with his squad, at random.
+// Makes a random decision about the squad.
 class Manager {
 public:
     Manager(SquadTest& test, unsigned seed)
@@ -181,7 +181,7 @@ TEST_F(SquadTest, AgreesWithTheServerWhateverThePlayerDoes)
     Manager manager(*this, seedOr(72));
     for (int round = 0; round < 20 && !HasFailure(); ++round) {
         refresh(Millis(manager.below(2) * 3600000));
-        // Several at a time, some of them late or refused.
+        // Several decisions are made at a time, and some are answered late or refused.
         if (manager.below(3) == 0)
             host.cause({ .times = 1, .late = Millis(manager.below(LATEST)) });
         if (manager.below(4) == 0)
@@ -258,7 +258,7 @@ TEST_F(SquadTest, SendsThePointsOfAPlayerTogether)
     spend(1, 1);
     spend(0, 0);
     EXPECT_EQ(player(0)->attackSpeed, speed + 2);
-    // They count once, whatever comes from the server meanwhile.
+    // The points count once, whatever the server sends meanwhile.
     const Value partial { { "playerId", player(0)->playerId }, { "energy", 80 } };
     Value all = partial;
     all.set("training", 2.5);
@@ -271,14 +271,14 @@ TEST_F(SquadTest, SendsThePointsOfAPlayerTogether)
     EXPECT_TRUE(refused(spend(0, 0)));
     program.loop.advance(1900ms);
     EXPECT_TRUE(calls.empty());
-    // Who leaves the game loses nothing.
+    // The points are also sent when the manager leaves the game.
     main().external().device->signalDeactivated.dispatch();
     program.loop.advance(5s);
     std::ranges::sort(calls);
     EXPECT_EQ(calls, (std::vector<std::string> { "attackSpeed,attackSpeed", "passPrecision" }));
 }
 
-TEST_F(SquadTest, WhoIsSoldGetsHisPointsFirst)
+TEST_F(SquadTest, SendsAPlayersPointsBeforeHeIsSold)
 {
     std::string calls;
     const auto answer = [&](const char* name) {

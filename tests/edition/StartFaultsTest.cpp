@@ -25,7 +25,7 @@ struct StartFaultsTest : StartTest {
     Window window { "test", 960, 640, Gpu::Target::Memory };
 };
 
-// Each call of the start, each in another way unless LONG asks for all.
+// Each call of the start fails in another way, or in every way if LONG is set in the environment.
 TEST_F(StartFaultsTest, EndInTheGameOrInAQuestion)
 {
     const std::pair<const char*, server::Trouble> faults[] {

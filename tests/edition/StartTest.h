@@ -25,7 +25,7 @@ struct StartTest : GameTest {
     }
 };
 
-// In a window that nobody sees.
+// The real game in a window off screen.
 struct ShownStartTest : StartTest {
     ShownStartTest()
     {

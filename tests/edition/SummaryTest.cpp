@@ -110,7 +110,7 @@ TEST_F(SummaryTest, APlayedMatchIsToldInFourViews)
     page.setup({ .match = match, .stats = stats });
     EXPECT_NE(shown(page).find("J. Hale (TE) 7-14"), std::string::npos);
     tap(stage, "Home team");
-    match->signalUpdated.dispatch(); // any match of the club has ended
+    match->signalUpdated.dispatch(); // as when any match of the club has ended
     EXPECT_NE(shown(page).find("|Touchdowns"), std::string::npos);
 }
 

@@ -71,7 +71,7 @@ TEST_F(AssetsTest, AFailedLoadLeavesNothingBehind)
     EXPECT_EQ(wait(assets->loadTexture("late")).value()->width(), 2);
 }
 
-TEST_F(AssetsTest, ADamagedPictureIsFetchedOnceAnew)
+TEST_F(AssetsTest, ADamagedPictureIsFetchedOnceMore)
 {
     program.files.storage().file("assets/SD/logo.png").write("damaged");
     picture("SD/logo", 6, "host/assets/");
@@ -110,7 +110,7 @@ TEST_F(AssetsTest, WhatADefinitionLacksComesFromSD)
     EXPECT_EQ(wait(assets->loadAtlas("main")).value()->texture("cup")->width(), 4);
 }
 
-TEST_F(AssetsTest, TheLastClaimTakesAValueAway)
+TEST_F(AssetsTest, TheLastUnclaimRemovesATexture)
 {
     const auto texture = wait(assets->loadTexture("main")).value();
     assets->unclaim(texture);
@@ -124,7 +124,7 @@ TEST_F(AssetsTest, TheLastClaimTakesAValueAway)
     assets->unclaim(texture);
 }
 
-TEST_F(AssetsTest, WhatComesTooLateIsNotKept)
+TEST_F(AssetsTest, ATextureUnloadedWhileItLoadsIsNotKept)
 {
     const auto removed = assets->loadTexture("main");
     assets->unloadTexture("main");
@@ -134,7 +134,7 @@ TEST_F(AssetsTest, WhatComesTooLateIsNotKept)
     EXPECT_TRUE(removed.failure().isCancelled());
 }
 
-TEST_F(AssetsTest, APurgeTellsThoseWhoWaitOfTheReboot)
+TEST_F(AssetsTest, APurgeFailsRunningLoads)
 {
     const auto kept = wait(assets->loadTexture("main")).value();
     const auto loading = assets->loadAtlas("main");

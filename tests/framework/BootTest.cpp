@@ -8,7 +8,7 @@
 
 namespace {
 
-// Writes down the steps that a game and a manager see.
+// Notes the steps of a start that the game and the manager see.
 struct Steps : MiniGame {
     struct Screen : MiniGameUI {
         using MiniGameUI::MiniGameUI;
@@ -79,7 +79,7 @@ TEST_F(BootTest, GoesThroughItsStepsInTheirOrder)
     EXPECT_EQ(steps, "config 0.2 0.7 0.8 connected 1 setup hide ready ");
 }
 
-TEST_F(BootTest, WhatCodeHasSetWinsOverTheFilesAndTheServerOverAll)
+TEST_F(BootTest, CodeOverridesConfigurationFilesAndTheServerOverridesBoth)
 {
     host.config.set("cars", 20);
     host.config.set("list", Value::list({ 1, 2 }));
@@ -172,7 +172,7 @@ TEST_F(BootTest, TheServerMayAskForOneRebootInARow)
     EXPECT_TRUE(windows.last().ends_with("Error: force_reboot|Help & Support|Try again")) << windows.last();
 }
 
-TEST_F(BootTest, ATestersValuesLastOneBoot)
+TEST_F(BootTest, ValuesSetByATesterLastOneBoot)
 {
     MiniGameTesting::setForNextBoot("memberLanguage", "fr");
     start();

@@ -64,7 +64,7 @@ TEST_F(DesktopLoginTest, AsksOnceWhoPlays)
     ASSERT_TRUE(isReady());
     EXPECT_EQ(me().memberId, first);
 
-    // Whoever logs out can come back with his code. A network that can't be reached leads back to the menu.
+    // A manager who logs out can come back with his code. If the social network can't be reached, the menu opens again.
     logOut();
     choose("Login with Facebook");
     EXPECT_EQ(windows.last(), menu);
@@ -78,12 +78,12 @@ TEST_F(DesktopLoginTest, AsksOnceWhoPlays)
     EXPECT_FALSE(logged(code));
 }
 
-TEST_F(DesktopLoginTest, WhatOnePlayerHadNotSavedReachesNoOther)
+TEST_F(DesktopLoginTest, UnsavedDataOfOnePlayerReachesNoOther)
 {
     start();
     choose("New user");
     const auto known = Value::record({ { "memberId", me().memberId }, { "c", me().c } });
-    game().server->authentificator->unlinkDevice(); // it would log the first one in again
+    game().server->authentificator->unlinkDevice(); // or this device would log the first manager in again
     program.loop.advance(1s);
     logOut();
     choose("New user");

@@ -9,7 +9,7 @@ struct DisplayTest : GameTest {
     MiniGameDisplay& display() { return *game().display; }
 };
 
-// Each is wide or high enough for the shape of the window, and never smaller than the design.
+// The stretched design has the shape of the window, and is never smaller than the design itself.
 TEST_F(DisplayTest, StretchesTheDesignThatFitsTheScreenBest)
 {
     start();
@@ -54,7 +54,7 @@ TEST_F(DisplayTest, QuitsOnlyAfterTenMinutesBehindOthers)
     EXPECT_FALSE(Roots::current().running());
 }
 
-TEST_F(DisplayTest, StaysBehindOthersAsLongAsItHasToTellSomething)
+TEST_F(DisplayTest, KeepsRunningBehindOthersWhileNotificationsNeedIt)
 {
     struct Telling : services::PushAPI {
         bool needsProgram() const override { return hasMore; }

@@ -54,7 +54,7 @@ struct ErrorsTest : GameTest {
     std::vector<Value> reports;
 };
 
-TEST_F(ErrorsTest, SaysWhatWentWrong)
+TEST_F(ErrorsTest, ShowsAMessageForEachError)
 {
     const Value params { { "name", "Bears" } };
     const std::pair<Failure, std::string> cases[] {
@@ -72,7 +72,7 @@ TEST_F(ErrorsTest, SaysWhatWentWrong)
     }
 }
 
-TEST_F(ErrorsTest, OnlyTheFirstUncaughtOneIsToldAndReported)
+TEST_F(ErrorsTest, OnlyTheFirstUncaughtErrorIsShownAndReported)
 {
     const auto root = Roots::current().running();
     fail("first");
@@ -89,7 +89,7 @@ TEST_F(ErrorsTest, OnlyTheFirstUncaughtOneIsToldAndReported)
     EXPECT_TRUE(isReady());
 }
 
-TEST_F(ErrorsTest, WhatThePlayerHasSeenIsNotUncaughtWhenItIsThrownOn)
+TEST_F(ErrorsTest, AnErrorThatWasShownIsNotUncaughtWhenItIsRethrown)
 {
     const Promise<> broken = rejectedWith({ Failure::Kind::Exception, "broken" });
     broken.otherwise(game().errors->getHandleError());
@@ -98,7 +98,7 @@ TEST_F(ErrorsTest, WhatThePlayerHasSeenIsNotUncaughtWhenItIsThrownOn)
     EXPECT_FALSE(logged("Uncaught"));
 }
 
-TEST_F(ErrorsTest, AReportThatCannotGoOutWaitsForTheNextStart)
+TEST_F(ErrorsTest, AnUnsentReportIsSentAtTheNextStart)
 {
     online = false;
     fail("offline");

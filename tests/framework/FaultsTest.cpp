@@ -14,18 +14,18 @@ namespace {
 
 using server::Trouble;
 
-// One manager with two devices and a server that does all that servers do.
+// One manager with two devices, and a server that fails in every way.
 struct FaultsTest : GameTest {
     struct Device {
         std::string name;
         Ref<MiniGame> game {};
-        // What the manager did there, and must find everywhere in the end.
+        // What the manager has changed on this device, and must find on both in the end.
         std::map<std::string, Value> changes {};
         std::size_t actions = 0;
-        // Of the one key that both write.
+        // The last value that this device has written to "last", the key that both devices write.
         int last = 0;
     };
-    // With stores of its own.
+    // A device that shares no stores with the other one.
     struct Phone : DeviceAPIPlayStore {
         using DeviceAPIPlayStore::DeviceAPIPlayStore;
         Ref<LocalData> getLocalData(const std::string& name) override
@@ -65,7 +65,7 @@ struct FaultsTest : GameTest {
 
     int pick(int count) { return int(random() % unsigned(count)); }
 
-    // Often back to what it was before.
+    // Returns a random value, which is often the former one.
     Value anything()
     {
         if (pick(3))
@@ -144,7 +144,7 @@ struct FaultsTest : GameTest {
             Roots::current().reboot();
     }
 
-    // Both devices and the server agree, on what the manager did.
+    // Expects both devices and the server to have all that the manager did.
     void compare(const std::string& memberId)
     {
         for (const auto& [root, promise] : std::exchange(waiting, {}))
@@ -161,14 +161,14 @@ struct FaultsTest : GameTest {
         for (const auto& device : devices) {
             for (const auto& [path, value] : device.changes) {
                 const auto& found = path.starts_with("tutorial/") ? saved["tutorial"][path.substr(9)] : saved[path];
-                EXPECT_TRUE(ObjectUtils::diff(found, value).isNull()) << path << tell(found) << tell(value);
+                EXPECT_TRUE(ObjectUtils::diff(found, value).isNull()) << path << asText(found) << asText(value);
             }
             EXPECT_EQ(device.game->member->me->data, saved);
             const auto isMine = [&](const Value& each) { return each["_a"] == Value("/" + device.name); };
             EXPECT_EQ(std::ranges::count_if(actions.items(), isMine), device.actions);
         }
     }
-    static std::string tell(const Value& value) { return writeJson(Value::list({ value })); }
+    static std::string asText(const Value& value) { return writeJson(Value::list({ value })); }
 
     double build = 9;
     std::array<Device, 2> devices { Device { "a" }, Device { "b" } };

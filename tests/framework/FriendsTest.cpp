@@ -87,7 +87,8 @@ struct FriendsTest : ShownGameTest {
                 { { "id", from }, { "data", data }, { "from", Value::record({ { "id", from }, { "name", from } }) } });
         graph.replies["/v1/me/apprequests"] = { { "data", list } };
     }
-    // What the manager accepts of it all, and what the network is told to forget then.
+    // Accepts all requests. Returns what the manager sends in reply, and the ids of the requests that the network
+    // deletes.
     std::string accept()
     {
         accepted = facebook().showAcceptRequests();
@@ -107,7 +108,7 @@ struct FriendsTest : ShownGameTest {
     Ref<Twitter> twitter = make<Twitter>();
 };
 
-TEST_F(FriendsTest, AnswersQuestionsTogetherAndTakesOneGiftAtATime)
+TEST_F(FriendsTest, AnswersAllFriendsAtOnceAndAcceptsOneGiftAtATime)
 {
     receive({ { "a", "ask_heals" }, { "b", "ask_heals" }, { "c", "send_heals" } });
     EXPECT_EQ(accept(), "request 2 Here you are. send_heals;abc");
@@ -125,7 +126,7 @@ TEST_F(FriendsTest, AnswersQuestionsTogetherAndTakesOneGiftAtATime)
     EXPECT_EQ(accept(), "c");
 }
 
-TEST_F(FriendsTest, WhatCouldNotBeAnsweredStays)
+TEST_F(FriendsTest, ARequestThatCouldNotBeAnsweredStays)
 {
     receive({ { "a", "ask_heals" }, { "c", "send_heals" } });
     dialogs->refuses = true;
@@ -155,9 +156,9 @@ TEST_F(FriendsTest, AsksThoseWhomThePlayerPicks)
     online = true;
     facebook().showSendRequest("ask_heals");
     program.loop.advance(1s);
-    press("Bob Ray"); // not him
+    press("Bob Ray"); // deselects him
     ASSERT_TRUE(find(stage(), text("lib.fb.requests.send") + " (2)"));
-    // Who is out of sight is still asked.
+    // A selected friend whom the search hides is asked, too.
     auto& search = *first<Input>(stage());
     search.setText("CID");
     search.signalChange.dispatch();
@@ -205,7 +206,7 @@ TEST_F(FriendsTest, AsksNothingMoreOnceTheShareDialogIsClosed)
     EXPECT_EQ(dialogs->heard().find("share"), std::string::npos);
 }
 
-TEST_F(FriendsTest, WhoSignsOutOnThisDeviceStaysSo)
+TEST_F(FriendsTest, ASignOutLastsOnThisDevice)
 {
     game().server->authentificator->unlinkFacebook();
     program.loop.advance(1s);

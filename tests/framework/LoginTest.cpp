@@ -29,7 +29,7 @@ struct Store : GameCenterAPI {
     bool refused;
 };
 
-// Answers what the test wants.
+// Answers every question as the test wants.
 struct Answers : MiniGameUI {
     Answers(MiniGame& root, std::vector<std::string>& given)
         : MiniGameUI(root)
@@ -74,7 +74,7 @@ struct LoginTest : GameTest {
     MiniGameAuthentificator& login() { return *game().server->authentificator; }
     Member& me() { return *game().member->me; }
     Value saved() { return host.store().load("member", game().memberId()); }
-    // The manager on a device of which the server knows nothing.
+    // Starts the game on a device that the server doesn't know.
     void startAnew()
     {
         login().unlinkDevice();

@@ -12,7 +12,7 @@ struct MemberTest : GameTest {
     void SetUp() override { start(); }
     MiniGameMember& member() { return *game().member; }
     Value& data() { return member().me->data; }
-    // As the server has it.
+    // Returns the manager's data on the server.
     Value saved() { return host.store().load("member", game().memberId())["data"]; }
     std::string actions()
     {
@@ -22,7 +22,7 @@ struct MemberTest : GameTest {
             names += action["_a"].toText();
         return names;
     }
-    // Another device of the same manager.
+    // Saves a value as another device of the same manager would.
     void saveElsewhere(const std::string& key, int value)
     {
         auto stored = host.store().load("member", game().memberId());
@@ -51,11 +51,11 @@ struct MemberTest : GameTest {
     }
 };
 
-TEST_F(MemberTest, ASessionThatExpiresTakesNoChangeAlong)
+TEST_F(MemberTest, AnExpiredSessionLosesNoChange)
 {
     data().set("level", 1);
     host.endSessions();
-    game().server->get("/times"); // meets it first
+    game().server->get("/times"); // meets the expired session first
     program.loop.advance(100ms);
     EXPECT_EQ(data()["level"], 1);
 
@@ -66,7 +66,7 @@ TEST_F(MemberTest, ASessionThatExpiresTakesNoChangeAlong)
     EXPECT_EQ(saved(), Value::record({ { "level", 1 }, { "name", "Bears" } }));
 }
 
-TEST_F(MemberTest, ASaveThatIsRepeatedCarriesTheSame)
+TEST_F(MemberTest, ARepeatedSaveSendsTheSameData)
 {
     for (const server::Trouble& trouble : { server::Trouble { .path = "/save", .times = 1, .status = 500 },
              { .path = "/save", .times = 1, .reply = server::Trouble::Cut } }) {
@@ -79,7 +79,7 @@ TEST_F(MemberTest, ASaveThatIsRepeatedCarriesTheSame)
     EXPECT_EQ(actions(), "/won/won");
 }
 
-TEST_F(MemberTest, WhatTheServerMissedSurvivesTheProgram)
+TEST_F(MemberTest, UnsentChangesSurviveARestart)
 {
     data().set("tutorial", { { "intro", 1 } });
     save();
@@ -104,8 +104,8 @@ TEST_F(MemberTest, WhatTheServerMissedSurvivesTheProgram)
     EXPECT_EQ(member().me->actions.size(), 0u);
 }
 
-// Else he who has bought something waits for it until his disk has room again.
-TEST_F(MemberTest, WhatTheServerHasComesAlsoToAFullDisk)
+// A manager who has bought something must not wait for it until his disk has room again.
+TEST_F(MemberTest, DataOfTheServerArrivesEvenIfTheDiskIsFull)
 {
     data().set("level", 1);
     save();
@@ -117,7 +117,7 @@ TEST_F(MemberTest, WhatTheServerHasComesAlsoToAFullDisk)
             written.push_back(entry.path());
     ASSERT_FALSE(written.empty());
     for (const auto& file : written)
-        fs::create_directory(fs::path(file) += ".new"); // where the next one would be written
+        fs::create_directory(fs::path(file) += ".new"); // blocks the next write
     data().set("level", 2);
     member().reload().silent();
     program.loop.advance(100ms);
@@ -125,7 +125,7 @@ TEST_F(MemberTest, WhatTheServerHasComesAlsoToAFullDisk)
     EXPECT_EQ(saved()["level"], 2);
 }
 
-TEST_F(MemberTest, NothingOldGoesOverWhatAnotherDeviceSaved)
+TEST_F(MemberTest, OldDataDoesNotOverwriteWhatAnotherDeviceSaved)
 {
     data().set("level", 1);
     save();
@@ -140,7 +140,7 @@ TEST_F(MemberTest, NothingOldGoesOverWhatAnotherDeviceSaved)
     EXPECT_EQ(reloaded.value()["level"], 3);
 }
 
-TEST_F(MemberTest, WhatIsTakenBackAfterALostAnswerIsTakenBackThere)
+TEST_F(MemberTest, AChangeUndoneAfterALostAnswerIsUndoneOnTheServer)
 {
     const auto before = readJson(R"({"level":1,"list":[1],"cup":{"won":1}})");
     const auto lost = readJson(R"({"level":2,"list":[1,2,3],"cup":{"won":1,"lost":1},"new":{"a":1,"b":1}})");
@@ -166,7 +166,7 @@ TEST_F(MemberTest, WhatIsTakenBackAfterALostAnswerIsTakenBackThere)
     }
 }
 
-TEST_F(MemberTest, WhatIsTakenBackDuringAReconnectionIsTakenBackThere)
+TEST_F(MemberTest, AChangeUndoneDuringAReconnectionIsUndoneOnTheServer)
 {
     data().set("level", 1);
     host.endSessions();
@@ -181,7 +181,7 @@ TEST_F(MemberTest, WhatIsTakenBackDuringAReconnectionIsTakenBackThere)
     EXPECT_EQ(saved(), Value::record());
 }
 
-TEST_F(MemberTest, TakesDataAsTextAndConfigurationAlong)
+TEST_F(MemberTest, ReadsDataAndConfigurationSentAsText)
 {
     data().set("level", 1);
     member().fromJSON({ { "data", R"({"stars":5})" }, { "config", R"({"cars":3})" } });
@@ -192,7 +192,7 @@ TEST_F(MemberTest, TakesDataAsTextAndConfigurationAlong)
     EXPECT_EQ(member().me->pseudo, "Ann");
 }
 
-TEST_F(MemberTest, AsksForOneMoreSaveAtMost)
+TEST_F(MemberTest, QueuesOneMoreSaveAtMost)
 {
     const int before = requests("/save");
     host.cause({ .path = "/save", .times = 1, .late = 1s });
@@ -211,7 +211,7 @@ TEST_F(MemberTest, AsksForOneMoreSaveAtMost)
     EXPECT_EQ(requests("/save"), before + 2);
 }
 
-TEST_F(MemberTest, ActionsGoTogetherAndOptionalOnesWait)
+TEST_F(MemberTest, ActionsAreSentTogetherAndOptionalOnesWait)
 {
     const int before = requests("/save");
     member().addAction("/seen", Value::record(), true);
@@ -267,7 +267,7 @@ TEST_F(MemberTest, AnotherAccountStartsWithItsOwnData)
     save();
     EXPECT_EQ(saved(), Value::record({ { "stars", 2 } }));
 
-    // A code from outside leads to an account, too.
+    // A code in the address that started the game leads to an account, too.
     game().options.loginC = code;
     host.endSessions();
     game().server->get("/times");
@@ -294,7 +294,7 @@ TEST_F(MemberTest, NobodyLosesHisAccountToABrokenAnswer)
     }
 }
 
-TEST_F(MemberTest, NoSaveUnderWayBringsAForgottenMemberBack)
+TEST_F(MemberTest, ARunningSaveDoesNotRestoreAForgottenMember)
 {
     const auto first = game().memberId();
     game().server->authentificator->unlinkDevice();

@@ -6,7 +6,7 @@
 namespace {
 
 struct MessagesTest : GameTest {
-    // Writes down what it hears, from the start on.
+    // Notes the messages that it hears, from the start on.
     struct Game : MiniGame {
         Game(const Ref<ExternalAPI>& hub, std::string& told)
             : MiniGame(GameTest::BUILD, hub)
@@ -48,7 +48,7 @@ struct MessagesTest : GameTest {
     std::string heard;
 };
 
-TEST_F(MessagesTest, SomeWaitUntilTheGameIsReady)
+TEST_F(MessagesTest, SomeMessagesWaitUntilTheGameIsReady)
 {
     const server::Call connect[] { { "POST", "/connect",
         [](server::Session&, const Value&) -> Value {
@@ -68,7 +68,7 @@ TEST_F(MessagesTest, SomeWaitUntilTheGameIsReady)
     EXPECT_TRUE(logged("handleMessage: unhandled message"));
 }
 
-TEST_F(MessagesTest, EachComesOnce)
+TEST_F(MessagesTest, EachMessageComesOnce)
 {
     start();
     heard = "";
@@ -81,7 +81,7 @@ TEST_F(MessagesTest, EachComesOnce)
     program.loop.advance(2s);
     EXPECT_EQ(heard, "packs1, packsbad, payment2, packs3, ");
 
-    // All were acknowledged.
+    // All messages were acknowledged, so none comes again.
     start();
     EXPECT_TRUE(heard.ends_with("packs3, ready, ")) << heard;
 }

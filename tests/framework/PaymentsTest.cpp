@@ -59,7 +59,7 @@ TEST_F(PaymentsTest, SellsTheItemsOfThisDevice)
     EXPECT_EQ(shop->items().size(), 1);
 }
 
-// What the hub has at first only knows the prices.
+// The payment service that a hub has at first only knows the prices.
 TEST_F(PaymentsTest, RefusesToSellWithoutAStore)
 {
     game().external().payment = make<PaymentAPI>();
@@ -99,7 +99,7 @@ TEST_F(PaymentsTest, SpendsOnlyThePremiumThatThereIs)
     EXPECT_EQ(me().actions.items()[0]["type"], Value("heal"));
 }
 
-TEST_F(PaymentsTest, HearsOfWhatWasPaidAndOffered)
+TEST_F(PaymentsTest, AppliesPaymentsPacksAndItemsThatTheServerSends)
 {
     const auto shown = me().iaps[0];
     send("payment", Value::record({ { "premium", 70 } }));

@@ -19,7 +19,7 @@ struct Device : PushAPI {
 
     Deferred<> registration;
     std::map<int, std::string> pending;
-    std::string known; // the token so far
+    std::string known; // the last token so far
     std::string given;
 };
 
@@ -34,7 +34,7 @@ struct PushTest : GameTest {
         push().types = { "other", "match" };
     }
     MiniGamePush& push() { return *game().push; }
-    template <class T> T settle(T promise)
+    template <class T> T finish(T promise)
     {
         program.loop.runUntilIdle();
         return promise;
@@ -45,21 +45,21 @@ struct PushTest : GameTest {
 
 }
 
-TEST_F(PushTest, TheLatestOfATypeStandsOnceTheDeviceAllowsIt)
+TEST_F(PushTest, ShowsTheLatestOfEachTypeOnceTheDeviceAllowsIt)
 {
-    const auto first = settle(push().send("match", 500ms, Value::record({ { "team", "Foxes" } })));
+    const auto first = finish(push().send("match", 500ms, Value::record({ { "team", "Foxes" } })));
     EXPECT_FALSE(first.completed());
     device->registration.resolve();
-    settle(push().send("match", 700ms, Value::record({ { "team", "Owls" } })));
-    settle(push().send("other"));
-    settle(push().send("unknown"));
+    finish(push().send("match", 700ms, Value::record({ { "team", "Owls" } })));
+    finish(push().send("other"));
+    finish(push().send("unknown"));
     const std::map<int, std::string> pending { { 0, "Club:  in 0" }, { 1, "Kick-off: Against Owls in 700" } };
     EXPECT_EQ(device->pending, pending);
     push().cancel("other");
     EXPECT_EQ(device->pending.size(), 1);
 }
 
-TEST_F(PushTest, WhatIsCancelledWhileThePlayerIsAskedNeverComes)
+TEST_F(PushTest, ANotificationCancelledWhileThePlayerIsAskedNeverShows)
 {
     for (const bool isOne : { true, false }) {
         push().send("match");
@@ -68,7 +68,7 @@ TEST_F(PushTest, WhatIsCancelledWhileThePlayerIsAskedNeverComes)
         else
             push().setEnabled(false);
         device->registration.resolve();
-        settle(resolvedWith());
+        finish(resolvedWith());
         EXPECT_TRUE(device->pending.empty());
     }
 }
@@ -76,20 +76,20 @@ TEST_F(PushTest, WhatIsCancelledWhileThePlayerIsAskedNeverComes)
 TEST_F(PushTest, ThePlayerSwitchesThemOff)
 {
     device->registration.resolve();
-    settle(push().send("match"));
+    finish(push().send("match"));
     push().setEnabled(false);
     EXPECT_TRUE(device->pending.empty());
-    EXPECT_EQ(settle(push().send("match")).failure().code(), "push.disabled");
+    EXPECT_EQ(finish(push().send("match")).failure().code(), "push.disabled");
     EXPECT_EQ(game().member->me->data["pushDisabled"], Value(true));
     push().setEnabled(true);
-    EXPECT_TRUE(settle(push().send("match")).resolved());
+    EXPECT_TRUE(finish(push().send("match")).resolved());
 }
 
-TEST_F(PushTest, ARefusalIsTheDevicesToKeep)
+TEST_F(PushTest, ASendAfterARefusalAsksTheDeviceAgain)
 {
     device->registration.reject("push.registration.rejected");
-    EXPECT_EQ(settle(push().send("match")).failure().code(), "push.registration.rejected");
-    EXPECT_TRUE(settle(push().send("match")).resolved());
+    EXPECT_EQ(finish(push().send("match")).failure().code(), "push.registration.rejected");
+    EXPECT_TRUE(finish(push().send("match")).resolved());
 }
 
 TEST_F(PushTest, RemindsOfTheGameByTheTimeInATypesName)
@@ -99,12 +99,12 @@ TEST_F(PushTest, RemindsOfTheGameByTheTimeInATypesName)
         { { "push.back_r3d.description", "Three days" }, { "push.r2h.description", "Two hours" },
             { "push.r0m.description", "Never" } });
     push().types = { "back_r3d", "r2h", "r0m", "r5m" };
-    settle((push().start(), resolvedWith()));
+    finish((push().start(), resolvedWith()));
     const std::map<int, std::string> pending { { 0, ": Three days in 259200000" }, { 1, ": Two hours in 7200000" } };
     EXPECT_EQ(device->pending, pending);
 }
 
-TEST_F(PushTest, TellsTheServerWhereANewTokenLeads)
+TEST_F(PushTest, SendsANewTokenToTheServer)
 {
     struct Case {
         const char* known;
@@ -128,7 +128,7 @@ TEST_F(PushTest, TellsTheServerWhereANewTokenLeads)
         game().external().push = device;
         push().types = { "match" };
         device->registration.resolve();
-        settle(push().send("match"));
+        finish(push().send("match"));
         program.loop.advance(1s);
         EXPECT_EQ(told, each.told);
     }

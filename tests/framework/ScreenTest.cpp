@@ -63,10 +63,10 @@ struct ScreenTest : ShownGameTest {
     int taps = 0; // on the page behind everything
 };
 
-// Whatever was open.
-TEST_F(ScreenTest, RebootsTakeNoMemory)
+TEST_F(ScreenTest, RebootsNeedNoMoreMemoryWhateverWasOpen)
 {
-    // The least after the last of them, since connections come and go. On a busy computer some stay longer.
+    // Returns the least memory use after one of the last reboots, since connections come and go. On a busy computer
+    // some connections stay longer.
     const auto used = [this](int reboots) {
         double least = HUGE_VAL;
         for (int i = 0; i < reboots; ++i) {
@@ -85,7 +85,7 @@ TEST_F(ScreenTest, RebootsTakeNoMemory)
     EXPECT_NEAR(std::min(used(50), used(50)), before, 10 * NOISE);
 }
 
-TEST_F(ScreenTest, AStepEndsWhenItsTriggerIsTouched)
+TEST_F(ScreenTest, ATutorialStepEndsWhenItsTriggerIsTouched)
 {
     auto& page = *root().layerViews.children().front();
     const auto step = ui().showTutorial({ .text = "Look", .target = page, .trigger = page }).ended;
@@ -163,8 +163,8 @@ TEST_F(ScreenTest, EveryChoiceInTheOptionsCounts)
     }
 }
 
-// The questions before it close the options.
-TEST_F(ScreenTest, TellsWhenALinkCannotBeEnded)
+// The question whether to end the link closes the options.
+TEST_F(ScreenTest, ShowsWhyALinkCannotBeEnded)
 {
     struct Store : GameCenterAPI {
         bool isAvailable() const override { return true; }
@@ -209,8 +209,7 @@ TEST_F(ScreenTest, WhoClosesTheGameIsAskedAboutEachDialog)
     EXPECT_EQ(asked, 3);
 }
 
-// A page that goes by itself takes its questions along.
-TEST_F(ScreenTest, AQuestionEndsWithWhoAsksIt)
+TEST_F(ScreenTest, AQuestionClosesWithThePageThatAsksIt)
 {
     Scope asker;
     const auto asked = ui().showConfirm("Leave?", { .asker = &asker });
@@ -224,7 +223,7 @@ TEST_F(ScreenTest, AQuestionEndsWithWhoAsksIt)
 
 struct Kept : VMiniGameDialog { };
 
-TEST_F(ScreenTest, WhatFliesStartsInTheMiddleAndIsGoneInTheEnd)
+TEST_F(ScreenTest, AFlyingPictureStartsInTheMiddleAndDisappears)
 {
     const auto& flying = root().children();
     const std::size_t before = flying.size();
@@ -239,7 +238,7 @@ TEST_F(ScreenTest, WhatFliesStartsInTheMiddleAndIsGoneInTheEnd)
     EXPECT_EQ(flying.size(), before);
 }
 
-// Does with the screen whatever comes to its mind.
+// Does random things on the screen.
 struct RestlessTest : ScreenTest {
     std::size_t any(std::size_t count) { return random() % count; }
     void awaits(const Promise<>& answer) { answers.push_back(answer); }
@@ -309,7 +308,7 @@ struct RestlessTest : ScreenTest {
         [this] { window.resize(int(320 + any(1600)), int(320 + any(1000))); },
     };
 
-    // The manager leaves whatever is open.
+    // Leaves all that is open, as the manager would.
     void closeAll()
     {
         ui().hideTutorial();
@@ -343,7 +342,7 @@ struct RestlessTest : ScreenTest {
     std::optional<Promise<>> step;
 };
 
-TEST_F(RestlessTest, WhateverThePlayerAndTheGameDoNothingStaysOpenOrUnanswered)
+TEST_F(RestlessTest, RandomUseLeavesNothingOpenOrUnanswered)
 {
     random.seed(seedOr(13));
     for (int round = 0; round < 60 && !HasFailure(); ++round) {

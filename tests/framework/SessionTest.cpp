@@ -32,7 +32,7 @@ struct SessionTest : GameTest {
 
     void SetUp() override
     {
-        // Writes down what reaches the server, and answers with the number of calls so far.
+        // Notes each call that reaches the server, and answers with the number of calls so far.
         const auto note = [this](server::Session&, const Value& fields) {
             heard += std::string(fields["method"].text()) + fields["a"].toText() + " ";
             asked = fields;
@@ -83,7 +83,7 @@ TEST_F(SessionTest, SharesEqualCallsUntilSomethingChanges)
     EXPECT_EQ(values, "1123345");
 }
 
-TEST_F(SessionTest, RepeatsWhatMayPass)
+TEST_F(SessionTest, RepeatsCallsAfterTemporaryFailures)
 {
     const struct {
         server::Trouble trouble;
@@ -111,8 +111,8 @@ TEST_F(SessionTest, RepeatsWhatMayPass)
     }
 }
 
-// The server has done the work when its answer gets lost.
-TEST_F(SessionTest, ALostAnswerComesAgain)
+// The server has carried out a call whose answer gets lost.
+TEST_F(SessionTest, ARepeatedCallGetsTheLostAnswer)
 {
     host.cause({ .path = "/club", .times = 1, .reply = server::Trouble::Cut });
     const auto call = server().post("/club", { { "data", "{}" } });

@@ -25,7 +25,7 @@ struct SoundTest : GameTest {
 
 }
 
-TEST_F(SoundTest, EverySoundOfANameStopsWithIt)
+TEST_F(SoundTest, StoppingANameStopsAllItsSounds)
 {
     const auto first = fx().loop("beep"), second = fx().loop("beep");
     fx().stop("beep");
@@ -34,7 +34,7 @@ TEST_F(SoundTest, EverySoundOfANameStopsWithIt)
     const auto music = fx().loop("beep");
     game().sounds->setFxEnabled(false);
     EXPECT_FALSE(music->playing());
-    // It plays on unheard.
+    // While sounds are off, the sound plays on unheard.
     EXPECT_TRUE(fx().play("beep")->playing());
     EXPECT_TRUE(fx().isPlaying("beep"));
 }
@@ -58,7 +58,7 @@ TEST_F(SoundTest, AnEffectWaitsForItsDelayAndItsInterval)
     EXPECT_EQ(fx().getTimeSince("beep"), 0ms);
 }
 
-TEST_F(SoundTest, AnOrderedListGivesEachInItsTurn)
+TEST_F(SoundTest, AnOrderedListPlaysItsSoundsInTurn)
 {
     const auto list
         = make<SoundEffectList>(std::vector<SoundEffect> { { .name = "a" }, { .name = "b" }, { .name = "c" } }, true);

@@ -15,9 +15,9 @@
 
 using namespace framework;
 
-// What the game asks above itself, which stays open until the test chooses.
+// The questions that the game asks in windows above itself. Each stays open until the test chooses an answer.
 struct Windows {
-    // The texts of the last one: title|question|choices.
+    // Returns the texts of the last window: title|question|choices.
     std::string last() const
     {
         std::vector<std::string> texts;
@@ -72,7 +72,7 @@ struct GameTest : testing::Test {
         Roots::current().start();
         program.loop.advance(1s);
     }
-    // The server shares this process: when its memory is measured, that must keep nothing.
+    // Lets the server keep no sessions. It shares this process, whose memory use is to be measured.
     void keepNoSessions()
     {
         const server::Call calls[] { { "POST", "/connect",
@@ -93,7 +93,7 @@ struct GameTest : testing::Test {
     std::optional<Promise<>> ended;
 };
 
-// In a window that nobody sees.
+// A game in a window off screen.
 struct ShownGameTest : GameTest {
     ShownGameTest() { screen = &window; }
     ~ShownGameTest() override

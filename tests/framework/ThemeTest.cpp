@@ -30,14 +30,14 @@ struct ThemeTest : testing::Test {
         game->display->init();
         theme.initialize();
     }
-    void settle() { program.loop.advance(1s); }
-    // As the dialog layer does.
+    void finishAnimations() { program.loop.advance(1s); }
+    // Removes a dialog as the dialog layer does.
     void remove(VMiniGameDialog& dialog, bool byUser)
     {
         dialog.wasUserClosed = byUser;
         dialog.afterHide();
         dialog.afterRemove();
-        settle();
+        finishAnimations();
     }
 
     static Ref<MiniGame> create()
@@ -150,7 +150,7 @@ TEST_F(ThemeTest, FitsADialogToWhatItHolds)
     EXPECT_EQ(dialog->h(), 120);
 }
 
-TEST_F(ThemeTest, EndsAShowingOnlyWhenTheDialogHasLeft)
+TEST_F(ThemeTest, AShowingEndsOnlyWhenTheDialogIsRemoved)
 {
     const auto dialog = theme.createDialog<Plain>();
     std::string told;
@@ -159,7 +159,7 @@ TEST_F(ThemeTest, EndsAShowingOnlyWhenTheDialogHasLeft)
     dialog->signalHide.listen(scope, [&] { told += "hidden "; });
     dialog->beforeShow();
     const auto showing = dialog->promise();
-    // Another one covers it.
+    // Another dialog covers this one.
     dialog->afterHide();
     EXPECT_EQ(told, "hidden ");
     EXPECT_FALSE(showing.completed());
@@ -175,7 +175,7 @@ TEST_F(ThemeTest, EndsAShowingOnlyWhenTheDialogHasLeft)
     EXPECT_FALSE(dialog->promise().value());
 }
 
-TEST_F(ThemeTest, LeavesItToWhoeverAskedToCloseAConfirmation)
+TEST_F(ThemeTest, AcceptingAConfirmationDoesNotCloseIt)
 {
     const auto dialog = theme.createDialogConfirm(theme.createIconLabel(nullptr, "5"));
     int confirmed = 0, closed = 0;
@@ -204,7 +204,7 @@ TEST_F(ThemeTest, GivesTheFirstValueOfTheSelectThatIsTapped)
         dialog->beforeShow();
         const auto choice = dialog->listen(select);
         act(*dialog);
-        settle();
+        finishAnimations();
         remove(*dialog, false);
         return choice.resolved() ? choice.value().toText() : std::string(choice.failure().code());
     };

@@ -97,7 +97,7 @@ TEST_F(TutorialTest, HidesAStepThatIsSkippedAndNoOther)
     EXPECT_FALSE(isShown());
     EXPECT_TRUE(game().ui->back->enabled());
 
-    // One that is taken away makes room for the next at once.
+    // A hidden step makes room for the next one at once.
     trigger("first", untilPressed());
     tutorial->hide();
     const auto second = trigger("second", untilPressed());

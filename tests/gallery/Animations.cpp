@@ -11,7 +11,7 @@ constexpr int COINS = 8;
 
 namespace {
 
-    // The cycles run by themselves, the others when their button is pressed.
+    // The cycles run by themselves, the other animations when their button is pressed.
     class Animations : public Sheet {
     protected:
         void construct() override

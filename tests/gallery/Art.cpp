@@ -9,7 +9,7 @@ namespace gallery {
 
 namespace {
 
-    // The game moves the letters of its fonts by these.
+    // A font, and how the game moves its letters.
     struct FontEntry {
         std::string name;
         BitmapFontUtils::Adjustment adjustment;
@@ -21,7 +21,7 @@ namespace {
         { "font_black_small", { .xadvance = -2, .yoffset = -1 } },
     };
 
-    // Kept by the program, since its fonts are cut from the same picture.
+    // The atlases and fonts of the game. The program keeps them together, since the fonts are cut from the main atlas.
     struct Art {
         Art()
         {

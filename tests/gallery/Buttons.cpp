@@ -17,7 +17,7 @@ namespace {
         return settings;
     }
 
-    // Shows how large its box is.
+    // An icon label on a ground that shows how large its box is.
     class Boxed : public Container {
     public:
         explicit Boxed(const Ref<IconLabel>& label)

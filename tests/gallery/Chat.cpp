@@ -9,7 +9,7 @@ constexpr double GAP = 10, BUTTON = 52, PADDING = 12;
 
 namespace {
 
-    // As high as its text needs.
+    // A message that is as high as its text needs.
     class Message : public InfiniteContainerItem {
     public:
         void setData(Ref<Object> item) override { _text->setText(unboxed(item).toText()); }
@@ -52,7 +52,8 @@ namespace {
         return std::to_string(number) + ". " + texts[number % 5];
     }
 
-    // From the top on the left, from the bottom on the right, where each press adds a message.
+    // Two lists of messages: the left one starts at the top, the right one at the bottom. Each press adds a message on
+    // the right.
     class Chat : public Container {
     public:
         void setH(double h) override

@@ -29,7 +29,7 @@ namespace {
 
     ButtonSettings rows() { return { .background = make<ButtonBackgroundQuad>(ROYAL, NIGHT, NIGHT, NIGHT) }; }
 
-    // The values below the select, until one is chosen or the next tap is elsewhere.
+    // Lists the values below the select until one is chosen or the next tap is elsewhere.
     Promise<> choose(Select& select, Container& page)
     {
         const auto list = make<InfiniteList>(

@@ -9,7 +9,7 @@ namespace gallery {
 
 using namespace ui;
 
-// Every widget in every state, a page each. It fills the stage, in the game's design units.
+// Shows every widget in every state, a page each. The gallery fills the stage, in the game's design units.
 class Gallery : public Container {
 public:
     explicit Gallery(Stage& stage)

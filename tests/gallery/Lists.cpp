@@ -17,7 +17,7 @@ namespace {
         return items;
     }
 
-    // Every second one is darker, a selected one green.
+    // A row of a list. Every second one is darker, a selected one green.
     class Row : public InfiniteContainerItem {
     public:
         void setData(Ref<Object> item) override
@@ -54,7 +54,7 @@ namespace {
         Text* _label = nullptr;
     };
 
-    // Beside each other: one column, and above a strip a grid in which several can be selected.
+    // Lists beside each other: one column, and above a strip a grid in which several items can be selected.
     class Lists : public Container {
     public:
         void setH(double h) override

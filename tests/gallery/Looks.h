@@ -5,12 +5,12 @@
 
 namespace gallery {
 
-// A background of the textures that there are of this name, with _up, _down, _disabled and _selected behind it.
+// Returns a background made of those textures that exist: `name`, and `name` with _up, _down, _disabled and _selected.
 Ref<IButtonBackground> states(const std::string& name, const Rectangle& grid = {});
 
-// One of the game's buttons: btn_white or btn_green.
+// Returns the settings of one of the game's buttons: btn_white or btn_green.
 ButtonSettings buttons(const std::string& name = "btn_white");
-// A white one, of one width for all.
+// Returns a white button. All have the same width.
 Ref<Button> button(const std::string& text, Action click = {});
 
 }

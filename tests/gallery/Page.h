@@ -24,7 +24,7 @@ public:
     {
     }
 
-    // With a caption below it.
+    // Adds a sample with a caption below it.
     template <class T, class... Args> T& add(const std::string& caption, Args&&... args)
     {
         const auto sample = make<T>(std::forward<Args>(args)...);

@@ -8,7 +8,7 @@ constexpr const char* LONG_WORD = "Touchdownextrapointtwopointconversionfieldgoa
 
 namespace {
 
-    // Shows how large its box is.
+    // A text on a ground that shows how large its box is.
     class Framed : public Container {
     public:
         explicit Framed(const Ref<Text>& text)

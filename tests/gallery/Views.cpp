@@ -13,7 +13,7 @@ constexpr double GAP = 10, BUTTON = 52;
 
 namespace {
 
-    // Buttons in a row over what they change.
+    // A row of buttons above the view that they change.
     class Controlled : public Container {
     public:
         void setH(double h) override
@@ -73,7 +73,7 @@ namespace {
         Text* _label = nullptr;
     };
 
-    // Each button brings the next view in another way.
+    // Each button shows the next view with another transition.
     class Views : public Controlled {
     protected:
         void construct() override
@@ -112,7 +112,7 @@ namespace {
         return settings;
     }
 
-    // A button for each side, one in the corner, and a drawer.
+    // A button opens a callout for each side and for a corner. There is a drawer, too.
     class Callouts : public Container {
     public:
         void setH(double h) override
@@ -178,7 +178,7 @@ namespace {
         Callout* _callout = nullptr;
     };
 
-    // A field of flags to pan, pinch and zoom.
+    // A map full of flags to pan, pinch and zoom.
     class Map : public Container {
     public:
         void setH(double h) override

@@ -27,7 +27,7 @@ struct BuildingTest : ClubTest {
     }
 };
 
-TEST_F(BuildingTest, CostsAndBringsWhatTheServerCounts)
+TEST_F(BuildingTest, CostsAndProducesAsMuchAsOnTheServer)
 {
     const server::Rules rules(main->config);
     for (const auto& each : types())
@@ -43,9 +43,9 @@ TEST_F(BuildingTest, CostsAndBringsWhatTheServerCounts)
         }
 }
 
-TEST_F(BuildingTest, KeepsTwoDigitsOfAPrice)
+TEST_F(BuildingTest, RoundsPricesToTwoDigits)
 {
-    // Twice the square of (step + 2) / 2, times the minutes.
+    // The first level costs twice its minutes.
     const std::pair<double, int> prices[] { { 10, 20 }, { 50, 100 }, { 50.9, 100 }, { 51, 100 }, { 128, 250 },
         { 499, 990 }, { 500, 1000 }, { 123456, 240000 } };
     const auto shop = make<BuildingType>();
@@ -95,7 +95,7 @@ TEST_F(BuildingTest, FillsWithTimeUntilItIsFull)
     bar->productionTime = NAN;
     EXPECT_TRUE(std::isnan(bar->stock()));
 
-    // The next level holds nothing before it is finished.
+    // While the next level is being built, the bar holds nothing.
     bar->buildingTime = program.clock.now() + C::HOUR;
     EXPECT_EQ(bar->stock(), 0);
     EXPECT_EQ(bar->productionStartTime(), bar->buildingTime);

@@ -11,7 +11,7 @@
 
 using namespace game;
 
-// A root that never starts, with the configuration as the game finds it: for records and figures.
+// A game that never starts, with the real configuration: for records and figures.
 struct ClubTest : testing::Test {
     ClubTest()
     {

@@ -34,7 +34,7 @@ TEST_F(ClubTest, AWarCountsAttacksAndDefences)
     };
     play(own->team, other->team, 3, 0);
     play(other->team, own->team, 7, 7);
-    play(own->team, make<Team>(), 9, 0); // a stranger
+    play(own->team, make<Team>(), 9, 0); // against a club outside the war
     war->parseMatches();
     EXPECT_EQ(std::pair(war->score, war->score2), std::pair(1u, 0u));
     EXPECT_EQ(std::pair(war->attacks.size(), war->defenses.size()), std::pair(size_t(1), size_t(1)));

@@ -14,13 +14,13 @@
 struct CupTest : GroundsTest {
     CupTest() { host.world = played("champion"); }
 
-    // Without what the game would have done in between.
+    // Lets time pass without the calls that the game would have made meanwhile.
     void pass(Millis span)
     {
         program.clock.moveTo(program.clock.elapsed() + span);
         program.loop.advance(1s);
     }
-    template <class T> T settle(const Promise<T>& promise)
+    template <class T> T finish(const Promise<T>& promise)
     {
         program.loop.advance(1s);
         return promise.value();
@@ -31,7 +31,7 @@ TEST_F(CupTest, TheCupStaysOneObject)
 {
     start();
     EXPECT_TRUE(team().inHCup);
-    const auto cup = settle(main().chcup->getMyHCup());
+    const auto cup = finish(main().chcup->getMyHCup());
     const auto sizes = [&] {
         std::vector<std::size_t> list;
         for (const auto& round : cup->steps)
@@ -45,7 +45,7 @@ TEST_F(CupTest, TheCupStaysOneObject)
     EXPECT_TRUE(std::ranges::any_of(group, [](const auto& row) { return row->team->me; }));
 
     pass(24h);
-    EXPECT_EQ(settle(main().chcup->loadHCup()), cup);
+    EXPECT_EQ(finish(main().chcup->loadHCup()), cup);
     EXPECT_EQ(sizes(), (std::vector<std::size_t> { 8, 4, 2, 1 }));
     EXPECT_EQ(cup->matches.size(), 8 * 6 + 8 + 4 + 2);
 }
@@ -53,11 +53,11 @@ TEST_F(CupTest, TheCupStaysOneObject)
 TEST_F(CupTest, ForgetsACupThatIsOver)
 {
     start();
-    ASSERT_TRUE(settle(main().chcup->getMyHCup()));
+    ASSERT_TRUE(finish(main().chcup->getMyHCup()));
     host.cause({ .path = "/hcup", .code = "hcup.noHCup" });
-    EXPECT_FALSE(settle(main().chcup->loadHCup()));
+    EXPECT_FALSE(finish(main().chcup->loadHCup()));
     EXPECT_FALSE(team().inHCup);
-    EXPECT_FALSE(settle(main().chcup->getMyHCup()));
+    EXPECT_FALSE(finish(main().chcup->getMyHCup()));
 }
 
 TEST_F(CupTest, RemindsOfMatchesAndOfTheSeasonsEnd)
@@ -85,7 +85,7 @@ TEST_F(CupTest, RemindsOfMatchesAndOfTheSeasonsEnd)
     ASSERT_TRUE(device->pending.contains(MATCH) && device->pending.contains(LEAGUE));
     for (const int later : { 1, 2 })
         EXPECT_EQ(device->pending[MATCH + later] - device->pending[MATCH], 24h * later);
-    // A day before the end: the last match begins two hours later.
+    // The last match begins two hours after the reminder that the season ends.
     EXPECT_EQ(device->pending[MATCH + 2] - device->pending[LEAGUE], 2h - 5min);
     push.setEnabled(false);
     EXPECT_TRUE(device->pending.empty());
@@ -101,7 +101,7 @@ TEST_F(CupTest, ASeasonIsAsLongAsItsLastDay)
     for (const std::size_t gone : { 0, 11 }) {
         host.store().save("calendar", id, std::vector<Value>(calendar.items().begin() + gone, calendar.items().end()));
         program.loop.advance(1s);
-        settle(main().cmatch->getMatches(true));
+        finish(main().cmatch->getMatches(true));
         EXPECT_EQ(main().cleague->league->duration, 13) << gone;
         for (const auto& match : main().cmatch->matches)
             EXPECT_EQ(match->stepMax, match->type == Match::TYPE_LEAGUE ? 13 : 0) << gone;

@@ -8,7 +8,7 @@
 
 struct FiguresTest : ClubTest { };
 
-TEST_F(FiguresTest, AreThoseOfTheServer)
+TEST_F(FiguresTest, AgreeWithTheServer)
 {
     const server::Rules rules(main->config);
     for (int level = 1; level <= 40; ++level) {

@@ -6,7 +6,7 @@
 #include "game/facebook/CFacebook.h"
 #include "services/facebook/FacebookFriend.h"
 
-// Who was invited or challenged is here already: only heals wait for an answer.
+// An invited or challenged player is here already, so only heals wait for an answer.
 TEST_F(ClubTest, FriendsWhoInviteNeedNoAnswer)
 {
     SocialGraph graph;
@@ -32,7 +32,7 @@ TEST_F(ClubTest, FriendsWhoInviteNeedNoAnswer)
         EXPECT_NE(graph.asked.find(forgotten), std::string::npos) << graph.asked;
 }
 
-// From the moment that he links his account there, not only after the next start.
+// The clubs are known from the moment that the player links his account, not only after the next start.
 TEST_F(GroundsTest, ThePlayerKnowsTheClubsOfHisFriends)
 {
     start();

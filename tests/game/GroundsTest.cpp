@@ -34,8 +34,8 @@ TEST_F(GroundsTest, CollectsByTapsInOneCall)
     EXPECT_EQ(pickups(), 1);
 }
 
-// The club may be loaded at any moment, also before the server hears of what was collected.
-TEST_F(GroundsTest, ABalanceOfTheServerTakesNothingBack)
+// The club may be loaded at any moment, even before the server hears of what was collected.
+TEST_F(GroundsTest, AnOlderBalanceDoesNotRemoveCollectedMoney)
 {
     start();
     const double money = team().money();
@@ -53,8 +53,8 @@ TEST_F(GroundsTest, ABalanceOfTheServerTakesNothingBack)
     }
 }
 
-// The server hears of one building at once, and of the other a little later.
-TEST_F(GroundsTest, ACollectionTakesNothingBackOfTheOneBefore)
+// The server hears of one building at once, and of the other building a little later.
+TEST_F(GroundsTest, ACollectionDoesNotRemoveTheMoneyOfTheOneBefore)
 {
     start();
     grounds().delayedPickupBuilding(first("snack"));
@@ -90,7 +90,7 @@ TEST_F(GroundsTest, CreditsTicketsAsFarAsTheyFit)
     }
 }
 
-TEST_F(GroundsTest, AWorkWaitsForItsMoneyItsBuilderAndTheServer)
+TEST_F(GroundsTest, ConstructionWaitsForMoneyABuilderAndTheServer)
 {
     start();
     change([](Value& club) { club.set("money", 500000); });
@@ -107,7 +107,7 @@ TEST_F(GroundsTest, AWorkWaitsForItsMoneyItsBuilderAndTheServer)
     EXPECT_NEAR(team().money(), money + collected - cost, 2);
     EXPECT_LT(Log::traces().find("request: POST /buildings/pickup"), Log::traces().find("request: POST /buildings {"));
 
-    // The only builder is busy: he is paid to finish.
+    // The only builder is busy, so gems pay for the end of his work.
     const int price = stadium->acceleratePrice(), gems = team().premium();
     grounds().upgradeBuilding(shop);
     program.loop.advance(500ms);
@@ -116,14 +116,14 @@ TEST_F(GroundsTest, AWorkWaitsForItsMoneyItsBuilderAndTheServer)
     EXPECT_EQ(stadium->level, level + 1);
     EXPECT_TRUE(shop->isUnderConstruction());
 
-    // It ends by itself, and produces from then on.
+    // The construction ends by itself, and the shop produces from then on.
     const double end = shop->buildingTime;
     program.loop.advance(Millis(shop->buildingRemainingTime()) + 100ms);
     EXPECT_FALSE(shop->isUnderConstruction());
     EXPECT_EQ(shop->productionTime, end);
     compare();
 
-    // Nobody is paid for what the club can never pay.
+    // No builder is paid for a building that the club can never afford.
     change([](Value& club) { club.set("money", 10); });
     const auto refused = grounds().addBuilding(make<Building>(nullptr, 0, 40), grounds().buildingTypes["stadium"]);
     program.loop.advance(100ms);
@@ -131,7 +131,7 @@ TEST_F(GroundsTest, AWorkWaitsForItsMoneyItsBuilderAndTheServer)
     EXPECT_EQ(main().errors, std::vector<std::string> { "building.upgradeStadium" });
 }
 
-TEST_F(GroundsTest, TakesBackWhatTheServerRefuses)
+TEST_F(GroundsTest, RevertsWhatTheServerRefuses)
 {
     start();
     const auto snack = first("snack"), shop = first("shop");
@@ -143,7 +143,7 @@ TEST_F(GroundsTest, TakesBackWhatTheServerRefuses)
     EXPECT_TRUE(moved.rejected());
     EXPECT_EQ(snack->position, place);
 
-    // A list that was under way shows the old places.
+    // A list of buildings that was already on its way shows the old places.
     grounds().loadBuildings();
     grounds().swapBuildings(snack, shop);
     program.loop.advance(1s);
@@ -166,7 +166,7 @@ TEST_F(GroundsTest, TakesBackWhatTheServerRefuses)
     compare();
 }
 
-TEST_F(GroundsTest, KnowsItselfWithoutTheServer)
+TEST_F(GroundsTest, ShowsTheOwnClubWithoutTheServer)
 {
     start();
     program.loop.advance(6min);
@@ -288,7 +288,7 @@ struct GroundsFaultsTest : GroundsTest {
 
 }
 
-TEST_F(GroundsFaultsTest, TheClubHasWhatTheServerCounts)
+TEST_F(GroundsFaultsTest, TheGameAgreesWithTheServerAfterAnyFaults)
 {
     random.seed(seedOr(11));
 
@@ -305,7 +305,7 @@ TEST_F(GroundsFaultsTest, TheClubHasWhatTheServerCounts)
     };
     const int before = levels();
     for (int round = 0; round < 4 && !HasFailure(); ++round) {
-        // Half of them without faults: then nothing has to be loaded anew.
+        // Half of the rounds are without faults: nothing may have to be reloaded in these.
         const bool disturbed = round % 2;
         for (int step = 0; step < 50; ++step) {
             play();
@@ -316,7 +316,7 @@ TEST_F(GroundsFaultsTest, TheClubHasWhatTheServerCounts)
         host.goUp();
         host.endTroubles();
         program.loop.advance(60s);
-        if (!main().loadCompleted) { // it waits for the manager to try again
+        if (!main().loadCompleted) { // the game waits for the manager to try again
             Roots::current().reboot();
             program.loop.advance(5s);
         }

@@ -90,7 +90,7 @@ struct GroundsTest : GameTest {
         program.loop.advance(1s);
     }
 
-    // What the game shows is what the server has.
+    // Expects the game to show what the server has.
     void compare()
     {
         const auto loadedTeam = main().cserver->loadTeam(), loadedGrounds = main().cserver->loadBuildings();

@@ -56,7 +56,7 @@ TEST_F(GuildTest, JoinsAndLeaves)
     EXPECT_TRUE(main().cchat->room.messages.empty());
 }
 
-TEST_F(GuildTest, ListsAllThatItCounts)
+TEST_F(GuildTest, ReloadsAGuildWhoseListOfMembersIsIncomplete)
 {
     const auto guild = join();
     const int id = guild->guildId, members = guild->nbTeams;
@@ -66,7 +66,7 @@ TEST_F(GuildTest, ListsAllThatItCounts)
     EXPECT_EQ(std::ssize(settled(guilds().getGuild(id))->teams), members);
 }
 
-TEST_F(GuildTest, TakesBackWhatIsRefused)
+TEST_F(GuildTest, RevertsWhatTheServerRefuses)
 {
     const auto guild = join();
     const auto founder = guild->teams.front();
@@ -90,7 +90,7 @@ TEST_F(GuildTest, NoGuildIsFoundedWithARefusedName)
     EXPECT_EQ(main().errors, std::vector { main().lang.t("error.obscenity") });
 }
 
-// Others may exclude him from the first one while he plays.
+// Other members may exclude the player from his first guild while he plays.
 TEST_F(GuildTest, AnotherGuildHasAnotherChat)
 {
     join();
@@ -111,7 +111,7 @@ TEST_F(GuildTest, AnotherGuildHasAnotherChat)
     EXPECT_EQ(from, 0);
 }
 
-// Another manager's game has written it, and a server may hand it on as it came.
+// Another manager's game has written the line, and a server may pass it on unchecked.
 TEST_F(GuildTest, ALineOfTheChatChangesNothingInTheGame)
 {
     join();
@@ -163,7 +163,7 @@ TEST_F(GuildTest, ShowsHealsWithWhoGivesThem)
     EXPECT_TRUE(std::ranges::count(later, request));
 }
 
-// A server may leave out what is empty.
+// A server may leave out an empty text.
 TEST_F(GuildTest, ARequestForHealsNeedsNoText)
 {
     join();
@@ -209,7 +209,7 @@ TEST_F(GuildTest, ClaimsRewards)
     EXPECT_EQ(first->step, 2);
 }
 
-// What the service doesn't know keeps nothing else back.
+// An achievement that the game service doesn't know must not keep back the others.
 TEST_F(GuildTest, TellsTheGameServiceOfAllStepsThatAreDone)
 {
     struct Games : GameCenterAPI {

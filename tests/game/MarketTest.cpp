@@ -11,7 +11,7 @@ struct MarketTest : GroundsTest {
         program.loop.advance(1s);
         return promise.value();
     }
-    // As the server counts.
+    // Returns the club's balance on the server.
     double held(const char* currency) { return settled(main().cserver->loadTeam())[currency].number(); }
 };
 
@@ -68,7 +68,7 @@ TEST_F(MarketTest, TellsWhoWasOverbidSinceTheLastListAndBidsTooLittle)
     EXPECT_EQ(auction->team->name(), "Rivals");
 }
 
-TEST_F(MarketTest, WhatLeavesTheListKeepsItsLastState)
+TEST_F(MarketTest, AnAuctionThatLeavesTheListKeepsItsLastState)
 {
     start();
     change([](Value& club) { club.set("recruiterPoints", 10000); });
@@ -83,7 +83,7 @@ TEST_F(MarketTest, WhatLeavesTheListKeepsItsLastState)
     EXPECT_EQ(auction->player, player);
     EXPECT_EQ(auction->value, value);
 
-    // The manager may still bid for him, and who comes back is the same.
+    // The manager may still bid for the player. If the auction comes back, it is the same object.
     settled(market->bid(auction, 5000));
     EXPECT_EQ(auction->state(), "winning");
     EXPECT_TRUE(std::ranges::count(settled(market->loadAuctions()), auction));

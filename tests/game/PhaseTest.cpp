@@ -10,7 +10,7 @@
 
 #include <sstream>
 
-// A field without anybody who looks at it. What happens on it is written down with its time.
+// A field that nobody looks at. What happens on it is noted with its time.
 struct PhaseTest : ClubTest {
     explicit PhaseTest(const char* mode = Field::MODE_MATCH)
         : field(make<Field>(mode))
@@ -156,7 +156,7 @@ TEST_F(PhaseTest, AReplayShowsTheSameWhereverItComesFrom)
     }
 }
 
-// An old match knows its players by the names and posts that they had then.
+// An old match lists its players with the names and posts that they had then.
 TEST_F(PhaseTest, AMatchChangesNoPlayerOfAKnownClub)
 {
     const auto club = main->cteam->handleTeam(
@@ -180,8 +180,7 @@ TEST_F(PhaseTest, FindsEverybodyAtAnyTime)
     EXPECT_EQ(CTimeline::getPlayerCoord(MatchPhase(phase), true, 0, 1000).x, 80);
 }
 
-// What comes in broken still ends.
-TEST_F(PhaseTest, ABrokenPhaseEnds)
+TEST_F(PhaseTest, APhaseWithBrokenDataEnds)
 {
     for (const auto* json : { "{}", R"({"time":5,"duration":"long","dom":{"players":[null,7,{"actions":3}]}})",
              R"({"time":5,"duration":500,"dom":{"players":[{"playerId":1,"x":null,"actions":[{}]}]},

@@ -73,7 +73,7 @@ TEST_F(ServerTest, SpendsEachPointThatIsSpentWhileTheServerIsSlow)
     EXPECT_EQ(spent, 2);
 }
 
-TEST_F(ServerTest, ShowsAFailureOnceAndOnlyWhereNobodyElseDoes)
+TEST_F(ServerTest, ShowsAFailureOnceUnlessTheCallerDoes)
 {
     host.cause({ .path = "/league", .code = "league.none" });
     const auto first = calls().loadLeague(), second = calls().loadLeague();
@@ -140,7 +140,7 @@ TEST_F(ServerTest, KeepsAValueUntilItIsOld)
     EXPECT_EQ(settled(kept->get()), 1);
     program.loop.advance(1ms);
     EXPECT_FALSE(kept->cacheUpToDate());
-    // The old one at once, and the new one behind it.
+    // get(true) returns the old value at once, and loads the new one in the background.
     EXPECT_EQ(settled(kept->get(true)), 1);
     EXPECT_EQ(settled(kept->get()), 2);
     EXPECT_EQ(settled(kept->get(false, true)), 3);

@@ -59,14 +59,14 @@ TEST_F(WarTest, FollowsTheWarOfTheGuild)
     settled(wars().loadWar());
     EXPECT_TRUE(std::ranges::count(war->attacks, match));
 
-    // That of another guild is another object.
+    // The war of another guild is another object.
     const auto theirs = settled(wars().loadWar(war->opponentGuild));
     EXPECT_NE(theirs, war);
     EXPECT_EQ(theirs->opponentGuild, war->guild);
     EXPECT_EQ(theirs->teams.size(), war->opponentTeams.size());
 }
 
-// Also when the game last heard of it while both sides prepared.
+// The game last heard of the war while both sides prepared.
 TEST_F(WarTest, ALetterTellsThatItHasBegun)
 {
     join();
@@ -77,7 +77,7 @@ TEST_F(WarTest, ALetterTellsThatItHasBegun)
     EXPECT_EQ(wars().remainingMatches(), 2);
 }
 
-TEST_F(WarTest, EndsWithoutAState)
+TEST_F(WarTest, EndsWhenTheServerSendsNoState)
 {
     join();
     const auto war = settled(wars().getMyWar());
@@ -88,7 +88,7 @@ TEST_F(WarTest, EndsWithoutAState)
     EXPECT_EQ(war->teams.size(), 20);
 }
 
-TEST_F(WarTest, ConcernsNobodyWhoHasLeft)
+TEST_F(WarTest, ConcernsNoMemberWhoHasLeft)
 {
     join();
     program.loop.advance(11min);

@@ -22,7 +22,7 @@ struct WorldCupTest : GroundsTest {
         change([](Value& club) { club.set("recruiterPoints", 5000); });
         settled(market().loadAuctions());
     }
-    // The auctions end at once.
+    // Ends the auctions at once, so that the world cup begins.
     void begin()
     {
         const auto id = std::to_string(team().teamId);
@@ -59,7 +59,7 @@ TEST_F(WorldCupTest, AClubLeadsOneNationalTeam)
     EXPECT_TRUE(second.rejected());
     EXPECT_EQ(main().errors, std::vector<std::string> { "worldcup.oneTeam" });
 
-    // What nobody can see is no reason for a word.
+    // Polling reports only changes that can be seen.
     int lists = 0;
     market().startPollingWith([&](const auto&) { ++lists; });
     program.loop.advance(10s);
@@ -122,7 +122,7 @@ TEST_F(WorldCupTest, ARefusalConcernsTheTeamThatAsked)
         EXPECT_EQ(main().errors.back(), code);
         host.endTroubles();
     };
-    // The clubs are loaded anew after it, which would hide whose figure it has changed.
+    // The game reloads the clubs after a refusal, which would hide whose balance the refusal has changed.
     host.cause({ .path = "/teams", .late = 5s });
     refuse("lackHeals", { { "heals", 3 } });
     EXPECT_EQ(cup().team->heals(), 3);

@@ -6,7 +6,7 @@
 #include "runtime/display/Quad.h"
 #include "ui/Image.h"
 
-// Pages write their captions in the game's fonts.
+// Gallery pages write their captions in the game's fonts.
 runtime::Ref<ui::Text> gallery::label(const std::string& text, const std::string& font)
 {
     auto settings = game::G::theme().textSettingsWhite;

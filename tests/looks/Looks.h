@@ -11,17 +11,17 @@ using namespace game;
 using gallery::Page;
 using gallery::Sheet;
 
-// Puts a page over the game, in the place of the former one, or opens one of the dialogs.
+// Shows a page above the game in place of the former page, or opens one of the dialogs.
 void show(const std::string& name);
 extern const std::map<std::string, void (*)()> DIALOGS;
 extern const std::map<std::string, void (*)()> SOCIAL;
-// A pass that is played now, and the same one in a replay.
+// Open a pass in a running match, the same pass in a replay, a match that the server plays, and a summary.
 void watchMatch();
 void watchReplay();
 void watchLive();
 void readSummary();
 void findOpponent();
-// One of the game's own screens, with the manager's club in it; false for an unknown name.
+// Opens one of the game's own screens with the manager's club. Returns false for an unknown name.
 bool showScreen(const std::string& name);
 
 }

@@ -19,7 +19,7 @@
 
 namespace looks {
 
-// One pass as a server tells it: where everybody starts and where he runs.
+// What one player does in a pass, as a server sends it: where he starts and where he runs.
 struct Way {
     const char* name;
     const char* post;
@@ -131,7 +131,7 @@ static void watch(bool again)
     ui.addView(page);
 }
 
-// A match that was played, with what its statistics tell.
+// Opens the summary of a finished match, with its statistics.
 void readSummary()
 {
     const auto played = match();
@@ -158,7 +158,7 @@ void readSummary()
     };
     read(*stats->dom, OFFENSE, 28);
     read(*stats->ext, DEFENSE, 17);
-    const auto tell = [&](const char* type, double time, bool home, int slot, unsigned dom, unsigned ext) {
+    const auto addEvent = [&](const char* type, double time, bool home, int slot, unsigned dom, unsigned ext) {
         const auto& event = stats->timeline.emplace_back(make<StatisticEvent>());
         event->type = type;
         event->time = time;
@@ -169,18 +169,18 @@ void readSummary()
         event->scoreDom = dom;
         event->scoreExt = ext;
     };
-    tell(StatisticEvent::GOAL, 8000, true, 8, 6, 0);
-    tell(StatisticEvent::CARD, 20000, false, 4, 0, 0);
-    tell(StatisticEvent::GOAL, 31000, false, 5, 6, 7);
-    tell(StatisticEvent::INJURY, 50000, true, 5, 0, 0);
-    tell(StatisticEvent::GOAL, 76000, true, 7, 21, 14);
+    addEvent(StatisticEvent::GOAL, 8000, true, 8, 6, 0);
+    addEvent(StatisticEvent::CARD, 20000, false, 4, 0, 0);
+    addEvent(StatisticEvent::GOAL, 31000, false, 5, 6, 7);
+    addEvent(StatisticEvent::INJURY, 50000, true, 5, 0, 0);
+    addEvent(StatisticEvent::GOAL, 76000, true, 7, 21, 14);
     auto& ui = *G::game().cui;
     const auto page = ui.getDialog<VMatchSummary>();
     page->setup({ .match = played, .stats = stats, .showFn = [] { }, .shareFn = [] { } });
     ui.addView(page);
 }
 
-// A play as it is drawn, and a line-up.
+// A drawn play or a line-up.
 class Drawn : public VField {
 public:
     explicit Drawn(const char* fieldMode)
@@ -242,7 +242,7 @@ void findOpponent()
     ui.addView(page);
 }
 
-// One that the server plays.
+// Opens a match that the server plays.
 void watchLive()
 {
     auto& game = G::game();

@@ -14,7 +14,7 @@ namespace looks {
 
 namespace {
 
-    // All that rows of players and teams can show.
+    // A row with all that rows of players and teams can show.
     class PlayerRow : public RowOf<Player, VPlayerItem> {
     public:
         static constexpr Column<Player> COLUMNS[] { AGE, ENERGY };

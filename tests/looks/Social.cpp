@@ -15,7 +15,7 @@
 #include "game/team/CTeam.h"
 #include "game/team/Team.h"
 
-// What the framework offers games for friends, in this game's look.
+// The framework's dialogs for friends, in the game's look.
 namespace looks {
 
 constexpr const char* NAMES[] { "Ann Lee", "Bob Ray", "Carla de la Vega", "Dmitri Ivanov", "Eve", "Frank Underhill",

@@ -16,7 +16,7 @@ namespace looks {
 
 static CUI& screens() { return *G::game().cui; }
 
-// One of each: rested, tired, injured, about to stop, with points to spend.
+// Returns players in different states: rested, tired, injured, about to stop, with points to spend.
 static const std::vector<Ref<Player>>& squad()
 {
     const auto& players = G::game().team->players;
@@ -91,7 +91,7 @@ static const std::map<std::string, void (*)()> SCREENS {
     { "offer", showOffer },
 };
 
-// Without the steps of the tutorial, which lie over them.
+// Opens the screen without the steps of the tutorial, which would lie above it.
 bool showScreen(const std::string& name)
 {
     const auto screen = SCREENS.find(name);

@@ -47,7 +47,7 @@ namespace {
         std::array<Text*, TITLES.size()> _columns {};
     };
 
-    // A column of tabs beside the rows of what they stand for.
+    // A column of tabs beside a list of rows.
     class Lists : public Container {
     public:
         void setH(double h) override

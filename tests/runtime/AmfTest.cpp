@@ -15,7 +15,7 @@ static Bytes bytes(std::string_view hex)
     return result;
 }
 
-TEST(Amf, GoesInAndOutAlike)
+TEST(Amf, ReadsWhatItHasWritten)
 {
     Value many;
     for (int i = 0; i < 300; ++i)
@@ -48,10 +48,10 @@ TEST(Amf, ReadsEveryMarker)
         { "0F 03 01 3FF8000000000000", Value::list({ 1.5 }) },
         { "10 05 00 03 41 01 06 03 62", Value::list({ nullptr, "b" }) },
         { "11 05 00 04 07 02 06 03 61 03", Value::record({ { "7", false }, { "a", true } }) },
-        // A typed object with a fixed and a free member, and a second one of its class.
+        // A typed object with a fixed and a free member, and a second object of its class.
         { "09 05 01 0A 1B 03 54 03 61 04 01 03 62 04 02 01 0A 01 04 03 01",
             Value::list({ Value::record({ { "a", 1 }, { "b", 2 } }), Value::record({ { "a", 3 } }) }) },
-        // Text, list and date that come again.
+        // A text, a list and a date, each of which is referred to a second time.
         { "09 0B 01 06 03 61 06 00 09 01 01 09 02 08 01 0000000000000000",
             Value::list({ "a", "a", Value::list(), Value::list(), Value::date(0) }) },
     };
@@ -63,7 +63,7 @@ TEST(Amf, RefusesWhatIsDamaged)
 {
     for (const char* data : { "", "12", "05 00", "06 07 61", "06 00", "09 00", "0A 01", "0A 07 03 41",
              "09 FF FF FF FF 01", "0C FF FF FF FF", "0F 81 01 00 0000000000000000", "11 FF FF FF FF 00",
-             // A list that holds itself.
+             // A list that contains itself.
              "09 03 01 09 00" })
         EXPECT_THROW(readAmf(bytes(data)), DataError) << data;
 
@@ -73,7 +73,7 @@ TEST(Amf, RefusesWhatIsDamaged)
     EXPECT_THROW(readAmf(deep), DataError);
 }
 
-// Each list holds the one before twice.
+// Each list holds the list before it twice.
 TEST(Amf, RefusesToGrowWithoutEnd)
 {
     Bytes data { 9, 3 + 40 * 2, 1, 9, 1, 1 };

@@ -92,7 +92,7 @@ struct FilesTest : FileTest {
     Files::Failed failed = [this] { log += "failed "; };
 };
 
-TEST_F(FilesTest, ReadsSeeTheWritesBeforeThem)
+TEST_F(FilesTest, ReadsSeeEarlierWrites)
 {
     Files files(scratch, scratch);
     const auto file = scratch.file("a/b");

@@ -6,7 +6,7 @@
 
 using namespace runtime;
 
-TEST(Json, GoesInAndOutAlike)
+TEST(Json, ReadsWhatItHasWritten)
 {
     for (const char* text : { R"({"name":"Bears","players":[{"id":7,"rate":0.1},{}],"cup":null,"live":true})", "[]",
              "-12.5", R"("a\"\\\nb\u0001é🏈")", "false", "null", R"([1e+21,1e-7,0])", R"({"":{"":[[]]}})" })

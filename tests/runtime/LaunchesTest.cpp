@@ -9,7 +9,7 @@ using namespace runtime;
 
 namespace {
 
-TEST(LaunchesTest, TheFirstHearsOfTheOthers)
+TEST(LaunchesTest, TheFirstProgramGetsTheArgumentsOfTheOthers)
 {
     const Scratch scratch;
     Clock clock { 0 };
@@ -22,7 +22,7 @@ TEST(LaunchesTest, TheFirstHearsOfTheOthers)
         heard.insert(heard.end(), arguments.begin(), arguments.end());
         heard.emplace_back("|");
     });
-    // Another program.
+    // Starts the program again.
     const auto start = [&](const std::vector<std::string>& arguments) {
         return std::async(std::launch::async, [&scratch, arguments] {
             return Launches(scratch).isFirst(arguments);
@@ -39,7 +39,7 @@ TEST(LaunchesTest, TheFirstHearsOfTheOthers)
     const std::vector<std::string> told { "game://match?matchId=7", "|", "m", "1\n", "c", "\"2", "|" };
     EXPECT_EQ(heard, told);
 
-    // One that is about to end takes nothing more.
+    // A program that is about to end accepts no more launches.
     scope.end();
     const auto last = start({ "game://match?matchId=8" });
     EXPECT_EQ(last.wait_for(300ms), std::future_status::timeout);

@@ -22,7 +22,7 @@ TEST(Picture, IsSavedAndDecoded)
     EXPECT_EQ(decoded->pixel(1, 0), 0x80004000);
 }
 
-TEST(Picture, OfAFileCanRest)
+TEST(Picture, AnUnloadedPictureIsReadFromItsFileAgain)
 {
     const Scratch folder;
     const std::string file = folder.path() / "rest.png";
@@ -44,7 +44,7 @@ TEST(Picture, OfAFileCanRest)
     EXPECT_FALSE(read->isAll(Clear, 0, 2, 1, 3));
 }
 
-TEST(Picture, ABrokenOneSaysWhy)
+TEST(Picture, ABrokenPictureSaysWhy)
 {
     const Scratch folder;
     const std::string file = folder.path() / "broken.png";
@@ -122,7 +122,7 @@ TEST(FrameClip, ShowsItsFramesInTurn)
     EXPECT_THROW(clip->removeFrame(0), std::invalid_argument);
 }
 
-// The picture as letters: empty, full or half.
+// Returns a row of the picture as letters: empty, full or half.
 static std::string row(const Ref<Bitmap>& bitmap, int y)
 {
     std::string letters;

@@ -12,7 +12,7 @@ using namespace runtime;
 
 #pragma clang diagnostic push
 #pragma clang diagnostic ignored "-Wc23-extensions"
-// Half a second.
+// A sound of half a second.
 static constexpr unsigned char BEEP[] {
 #embed "data/beep.mp3"
 };
@@ -44,7 +44,7 @@ TEST_F(SoundTest, EndsWhenItsTimeHasPassed)
     EXPECT_FALSE(channel->playing());
     EXPECT_EQ(ended, 1);
 
-    // Each repetition starts at the same place.
+    // Each repetition starts at the given position.
     play(length - 100ms, 2);
     loop.advance(290ms);
     EXPECT_EQ(ended, 1);
@@ -79,7 +79,7 @@ TEST(Sound, PlaysInRealTimeAlsoWithoutADevice)
     EXPECT_FALSE(last->playing());
 }
 
-// An open one wakes the processor all the time. What went on unheard goes on when it is heard again.
+// An open device wakes the processor all the time. Sounds that went on unheard go on when they are heard again.
 TEST(Sound, OpensTheDeviceOnlyWhileItIsHeard)
 {
     const auto waitFor = [](auto&& done) {
@@ -100,7 +100,7 @@ TEST(Sound, OpensTheDeviceOnlyWhileItIsHeard)
     EXPECT_TRUE(waitFor(plays));
 }
 
-TEST(Sound, RefusesWhatIsNone)
+TEST(Sound, RefusesDataThatIsNoSound)
 {
     const std::vector<std::uint8_t> noise(5000, 7), none;
     EXPECT_THROW(Sound::decode(noise), DataError);

@@ -27,7 +27,7 @@ struct TextEditorTest : testing::Test {
         editor.signalChange.listen(scope, [this] { heard += "c"; });
         return editor;
     }
-    // A capital is held with shift, "^" before a key is control.
+    // Presses the keys of the letters. Shift is held for a capital, and control for the key after "^".
     void press(const std::string& keys)
     {
         KeyState state;
@@ -102,7 +102,7 @@ TEST_F(TextEditorTest, UsesTheClipboard)
     EXPECT_EQ(Clipboard::text(), "two");
 }
 
-TEST_F(TextEditorTest, TakesOnlySoManyCharacters)
+TEST_F(TextEditorTest, LimitsTheNumberOfCharacters)
 {
     field.setMaxChars(4);
     field.setText("beyond");
@@ -228,7 +228,7 @@ TEST_F(TextEditorTest, AHandThatTremblesSelectsNothing)
     EXPECT_EQ(field.text().size(), 4);
 }
 
-TEST_F(TextEditorTest, TakesBackWhatWasDone)
+TEST_F(TextEditorTest, UndoesAndRedoesChanges)
 {
     field.focus();
     for (const char letter : std::string("bay city"))

@@ -13,7 +13,7 @@ static const TextFormat LEFT {
     .font = "tiny", .horizontalAlign = HorizontalAlign::Left, .verticalAlign = VerticalAlign::Top
 };
 
-// A red "a" and a blue "€", each a pixel wide and two high.
+// A font with a red "a" and a blue "€", each a pixel wide and two high.
 static Ref<BitmapFont> tinyFont(const std::string& letters = "")
 {
     const auto picture = make<Bitmap>(2, 2);
@@ -55,7 +55,7 @@ TEST_F(TextTest, SetsABitmapFontInWordsAndLines)
     EXPECT_EQ(text.textBounds(), (Rectangle { 4, -2, 4, 12 }));
 }
 
-// A red square stands for the letter in the picture. Drawn, it is green with a blue rim.
+// In the picture a red square stands for the letter. When drawn, the letter is green with a blue rim.
 TEST_F(TextTest, DrawsABitmapFontAnewForOtherSizes)
 {
     Fonts::shared().add("drawn",
@@ -110,7 +110,7 @@ TEST_F(TextTest, TheBoxFollowsItsText)
     text->setAutoSize(AutoSize::Vertical);
     text->setWidth(width + 1);
     EXPECT_DOUBLE_EQ(text->height(), 2 * line);
-    // It keeps the size that it had, and the letters shrink to it.
+    // Without auto-size the box keeps the size that it had, and the letters shrink to it.
     text->setAutoSize(AutoSize::None);
     EXPECT_DOUBLE_EQ(text->height(), 2 * line);
     text->setAutoScale(true);
@@ -139,7 +139,7 @@ TEST_F(TextTest, SurvivesAnyBoxAndText)
     }
 }
 
-// Letters that are drawn, from left to right.
+// Returns the drawn letters from left to right.
 static std::u32string seen(const std::string& text, double width = 1000)
 {
     const auto box = make<TextBox>(width, 30, text, TextFormat { .size = 20 });
@@ -160,7 +160,7 @@ TEST_F(TextTest, ReadsRightToLeftWhereItMust)
 {
     EXPECT_EQ(seen("ab אבג 12"), U"ab 12 גבא");
     EXPECT_EQ(seen("אב ab!"), U"!ab בא");
-    // Each line by itself.
+    // Each line is ordered by itself.
     EXPECT_EQ(seen("אבגדה וזחטי", 60), U" הדגבאיטחזו");
 }
 
@@ -191,7 +191,7 @@ TEST_F(TextTest, BreaksLinesWhereTheScriptAllows)
     EXPECT_EQ(lines("ภาษาไทย", 45), (Lines { U"ภาษา", U"ไทย" }));
     EXPECT_EQ(lines("WWW", 25).size(), 3);
     EXPECT_EQ(lines("a\n\nb\n", 25), (Lines { U"a", U"", U"b", U"" }));
-    // In the middle no word stands alone below a long line.
+    // When centred, no word stands alone below a long line.
     EXPECT_EQ(lines("pass pass pass pass", 140), (Lines { U"pass pass pass ", U"pass" }));
     EXPECT_EQ(lines("pass pass pass pass", 140, HorizontalAlign::Center), (Lines { U"pass pass ", U"pass pass" }));
 }
@@ -260,7 +260,7 @@ TEST_F(TextTest, PutsTheCaretBetweenLetters)
     EXPECT_EQ(layout.characterAt({ 90, 90 }), 8);
     EXPECT_EQ(layout.caretBehind(5), 6);
     EXPECT_EQ(layout.caretBefore(6), 5);
-    // Marks belong to their letter.
+    // Combining marks belong to their letter.
     const auto thai = make<TextBox>(100, 30, "กี่a");
     EXPECT_EQ(thai->layout().caretBehind(0), 3);
     EXPECT_EQ(thai->layout().caretBefore(3), 0);

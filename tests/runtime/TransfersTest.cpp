@@ -11,7 +11,7 @@ using server::Trouble;
 namespace {
 
 struct TransfersTest : testing::Test {
-    // What came, or why nothing came.
+    // Returns what came, or why nothing came.
     std::string get(const std::string& path) { return finish({ .address = host.address() + path }); }
     std::string finish(Transfer transfer)
     {

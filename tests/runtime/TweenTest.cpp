@@ -33,7 +33,7 @@ private:
 };
 
 struct TweenTest : testing::Test {
-    // What has been told so far, which is then forgotten.
+    // Returns what was noted since the last call.
     std::string heard() { return std::exchange(log, {}); }
 
     Clock clock { 1'700'000'000'000 };
@@ -61,7 +61,7 @@ TEST_F(TweenTest, StartsFromWhatItFindsAfterItsDelay)
     EXPECT_EQ(ball->sets, sets);
 }
 
-TEST_F(TweenTest, GivenStartsWaitForTheStartAndFlagsForTheEnd)
+TEST_F(TweenTest, StartValuesApplyAtTheStartAndFlagsAtTheEnd)
 {
     ball->setX(10);
     tween(*ball, 1s).from(X, 50).from(Y, 3).to(Y, 5).to(COLOR, 0x00ff82).to(VISIBLE, false).ease(linear);
@@ -89,8 +89,8 @@ TEST_F(TweenTest, RepeatsForthAndBack)
     EXPECT_EQ(log, "rrrc");
 }
 
-// A shake that starts in the middle of its pause and ends itself.
-TEST_F(TweenTest, AnEmptyLoopCountsItsPauses)
+// A shake starts in the middle of its pause and ends itself.
+TEST_F(TweenTest, ATweenWithoutDurationRepeatsAfterEachPause)
 {
     auto& shakes = tween(scope, 0s).repeat(-1, 3s).onRepeat([&](Animation& shaking) {
         log += std::to_string(int(clock.elapsed().count())) + " ";
@@ -102,7 +102,7 @@ TEST_F(TweenTest, AnEmptyLoopCountsItsPauses)
     EXPECT_EQ(log, "1000 4000 7000 ");
 }
 
-TEST_F(TweenTest, AnEndlessOneCanBeCompleted)
+TEST_F(TweenTest, AnEndlessTweenCanBeCompleted)
 {
     const Ref<Animation> pulse
         = tween(*ball, 1s).to(X, 8).delay(Millis(NAN)).repeat(-1).yoyo().onComplete([&] { log += "c"; });
@@ -130,7 +130,7 @@ TEST_F(TweenTest, CompletionsRunNewestFirstAndOnce)
     EXPECT_EQ(heard(), "");
 }
 
-TEST_F(TweenTest, PausesGoesOnAndStartsAgain)
+TEST_F(TweenTest, PausesResumesAndRestarts)
 {
     const Ref<Animation> kept = tween(*ball, 1s).to(X, 100).ease(linear).delay(100ms).onComplete([&] { log += "c"; });
     loop.advance(600ms);
@@ -140,7 +140,7 @@ TEST_F(TweenTest, PausesGoesOnAndStartsAgain)
     kept->play();
     loop.advance(500ms);
     EXPECT_EQ(heard(), "c");
-    // A finished one completes again.
+    // A finished tween completes again.
     kept->play();
     loop.advance(20ms);
     EXPECT_EQ(heard(), "c");
@@ -158,7 +158,7 @@ TEST_F(TweenTest, PausesGoesOnAndStartsAgain)
     EXPECT_NEAR(ball->x(), 95, 1e-6);
 }
 
-TEST_F(TweenTest, ACallbackMayCompleteIt)
+TEST_F(TweenTest, ACallbackMayCompleteItsTween)
 {
     for (const auto event : { Animation::Event::Start, Animation::Event::Update }) {
         ball->setX(0);
@@ -170,12 +170,12 @@ TEST_F(TweenTest, ACallbackMayCompleteIt)
     }
 }
 
-// Ends what moves it, which held the last reference to it.
+// A ball whose setter ends the tween that moves it, and with that its last reference.
 struct Mine : Ball {
     void setX(double) { endTweensOf(*this); }
 };
 
-TEST_F(TweenTest, ASetterMayEndIt)
+TEST_F(TweenTest, ASetterMayEndItsTween)
 {
     tween(scope, *make<Mine>(), 1s).along({ { 5, 5 } }).to(X, 3).onUpdate([&] { log += "u"; });
     loop.advance(50ms);
@@ -253,7 +253,7 @@ TEST_F(TweenTest, EasesBeginAndEndWhereTheyShould)
     for (const Ease ease : eases) {
         EXPECT_NEAR(ease(0), 0, 1e-9);
         EXPECT_NEAR(ease(1), 1, 1e-9);
-        // Without a leap on the way.
+        // The curve has no leap.
         for (double time = 0; time < 1; time += 0.001)
             EXPECT_NEAR(ease(time), ease(time + 0.001), 0.03);
     }
@@ -349,7 +349,7 @@ TEST_F(TimelineTest, AnEndlessPartRunsOn)
     EXPECT_TRUE(match.active());
 }
 
-TEST_F(TimelineTest, APartOutlivesIt)
+TEST_F(TimelineTest, APartOutlivesItsTimeline)
 {
     const Ref<Timeline> part = timeline(scope);
     match.insert(0s, *part);
@@ -360,7 +360,7 @@ TEST_F(TimelineTest, APartOutlivesIt)
     EXPECT_EQ(part->duration(), 1s);
 }
 
-TEST_F(TimelineTest, APartMayClearIt)
+TEST_F(TimelineTest, APartMayClearItsTimeline)
 {
     match.clear();
     match.call(0s, [&] { match.clear(); }).call(0s, [&] { log += "late"; });

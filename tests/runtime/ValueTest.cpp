@@ -27,7 +27,7 @@ TEST(Value, CopiesAreIndependent)
     EXPECT_TRUE(team["name"].isUndefined());
 }
 
-TEST(Value, CopiesStayApartFromWhatIsStillWrittenTo)
+TEST(Value, ACopyIgnoresLaterWritesThroughAReference)
 {
     Value team = Value::record({ { "players", Value::list({ 7 }) } });
     Value& players = team.at("players");
@@ -37,7 +37,7 @@ TEST(Value, CopiesStayApartFromWhatIsStillWrittenTo)
     EXPECT_EQ(team["players"].size(), 2u);
 }
 
-TEST(Value, BecomesWhatIsWrittenToIt)
+TEST(Value, BecomesARecordOrAListWhenWrittenTo)
 {
     Value value;
     value.at("scores").at(2) = 5;
@@ -60,7 +60,7 @@ TEST(Value, KeepsTheOrderOfManyKeys)
         EXPECT_EQ(std::fmod(value.number() * 7, 1000), toNumber(key));
 }
 
-TEST(Value, NobodyCanChooseKeysThatTakeLongToFind)
+TEST(Value, KeysWithEqualHashesAreFoundFast)
 {
     const auto fill = [](const std::vector<std::string>& keys) {
         const auto start = std::clock();

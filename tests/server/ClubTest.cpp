@@ -28,7 +28,7 @@ TEST_F(ClubTest, StartsWithASquadForEveryFormation)
     EXPECT_EQ(call("GET", "/teams", "teamId=99999"), "team.notFound");
 }
 
-// Who has that place in a formation; null when nobody has it.
+// Returns the player at that place of a formation, or null.
 static Value at(const Value& club, const std::string& type, int place)
 {
     for (const Value& player : club["players"].items())
@@ -37,7 +37,7 @@ static Value at(const Value& club, const std::string& type, int place)
     return nullptr;
 }
 
-TEST_F(ClubTest, FieldsWhomThePlayerHasChosen)
+TEST_F(ClubTest, FieldsThePlayersThatTheManagerHasChosen)
 {
     const Value passer = at(team(), "A1", 5), runner = at(team(), "A1", 7);
     const auto both = "playerId1=" + passer.toText() + "&playerId2=" + runner.toText();
@@ -49,7 +49,7 @@ TEST_F(ClubTest, FieldsWhomThePlayerHasChosen)
     const Value shown = call("GET", "/matches/test", "strategy=" + writeJson(play));
     EXPECT_EQ(shown["dom"]["players"][5]["playerId"], runner);
 
-    // Somebody takes each place of who leaves.
+    // Other players take the places of a player who leaves.
     call("DELETE", "/players", "playerId=" + runner.toText());
     for (const auto& [type, places] : host.rules()["usStrategies"].entries())
         for (int place = 0; place < int(places.size()); ++place)
@@ -69,7 +69,7 @@ TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
         const Value special = offer();
         ASSERT_TRUE(special.isRecord());
         SCOPED_TRACE(writeJson(special));
-        // By itself at first, and never again.
+        // The offer opens by itself at first, and never again.
         EXPECT_TRUE(special["popup"].flag());
         pass(2h);
         EXPECT_FALSE(offer()["popup"].flag());
@@ -131,7 +131,7 @@ TEST_F(ClubTest, BuildsForMoneyAndTime)
     EXPECT_EQ(call("POST", "/buildings/accelerate", "buildingId=1")["premium"],
         Value(host.rules()["newClub"]["premium"].number() - gems));
     EXPECT_EQ(plot(0)["level"], 2);
-    // It had ended by itself.
+    // The construction had ended by itself, so nothing is paid.
     EXPECT_EQ(call("POST", "/buildings/accelerate", "buildingId=1")["premium"], team()["premium"]);
     EXPECT_EQ(plot(0)["level"], 2);
 }
@@ -157,7 +157,7 @@ TEST_F(ClubTest, CollectsWhatWasProducedUpToWhatFits)
     EXPECT_EQ(plot(2)["position"], 4);
 }
 
-TEST_F(ClubTest, KeepsWhatFindsNoRoom)
+TEST_F(ClubTest, LeavesMoneyThatFindsNoRoomInItsBuildings)
 {
     host.world = played("village");
     const auto id = team()["teamId"].toText();
@@ -180,7 +180,7 @@ TEST_F(ClubTest, KeepsWhatFindsNoRoom)
     EXPECT_EQ(plots[snack]["productionTime"], Value(-3600000));
 }
 
-TEST_F(ClubTest, WhatIsFinishedCountsFromThenOn)
+TEST_F(ClubTest, AFinishedUpgradeCountsFromItsEndOn)
 {
     host.world = played("village");
     const auto id = team()["teamId"].toText();
@@ -229,7 +229,7 @@ TEST_F(ClubTest, TrainsPlayersForTheirEnergy)
     EXPECT_EQ(call("POST", "/players/heal", "quantity=21&playerId=" + id), "lackHeals");
 }
 
-TEST_F(ClubTest, PaysOnceADayAndTellsOfIt)
+TEST_F(ClubTest, PaysSalariesOnceADayAndReportsThem)
 {
     double bill = 0;
     const Value before = team();
@@ -237,7 +237,7 @@ TEST_F(ClubTest, PaysOnceADayAndTellsOfIt)
         bill += player["salary"].number();
     const double start = before["money"].number();
     pass(50h);
-    // Until the game has loaded the club. The first time also tells of matches.
+    // The game is told so until it has loaded the club. The first call also tells of matches.
     for (int time = 0; time < 2; ++time)
         EXPECT_EQ(call("GET", "/polling")["clearTeam"], Value(true));
     const Value club = team();
@@ -262,7 +262,7 @@ TEST_F(ClubTest, NewLettersTakeThePlaceOfReadOnes)
     EXPECT_EQ(left[0]["type"], "prize");
 }
 
-// So that nobody wins by staying away.
+// Nobody wins by staying away.
 TEST_F(ClubTest, AYearsAbsenceBringsNoMoreThanAMonths)
 {
     host.world = played("city");

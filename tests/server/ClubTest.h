@@ -15,7 +15,7 @@ using namespace server;
 
 // A manager's calls about his club, without a game.
 struct ClubTest : testing::Test {
-    // The data, the code of the refusal, or the status of a call that none was made for.
+    // Returns the data of the reply, or the code of the refusal, or the status of a request that is no known call.
     Value call(const std::string& verb, const std::string& path, const std::string& fields = {})
     {
         std::string text;
@@ -27,7 +27,7 @@ struct ClubTest : testing::Test {
         const Value reply = readJson(text);
         return reply.isNumber() ? reply : reply.has("error") ? reply["error"]["message"] : reply["data"];
     }
-    // The manager at that device calls from now on.
+    // Makes the following calls as the manager at that device.
     void play(const std::string& device)
     {
         sid = std::string(call("POST", "/connect", "deviceId=" + device)["sid"].text());

@@ -18,7 +18,7 @@ struct EffectTest : ClubTest {
         memberId = host.store().load("club", team()["teamId"].toText())["memberId"].text();
     }
 
-    // With rested players.
+    // Opens the club with rested players.
     Office open()
     {
         session.memberId = memberId;
@@ -30,7 +30,8 @@ struct EffectTest : ClubTest {
         return office;
     }
 
-    // By how many points it leads after 200 matches against clubs of its own level, always with the same luck.
+    // Returns by how many points the club leads after 200 matches against clubs of its own level, always with the same
+    // luck.
     int lead(const Change& change)
     {
         auto office = open();
@@ -54,7 +55,7 @@ struct EffectTest : ClubTest {
     std::string memberId;
 };
 
-TEST_F(EffectTest, MatchesGoByWhatIsBought)
+TEST_F(EffectTest, BuildingsAndGearWinPoints)
 {
     const auto build = [](const char* type, int level) -> Change {
         return [=](Club& club) {
@@ -67,7 +68,7 @@ TEST_F(EffectTest, MatchesGoByWhatIsBought)
     const struct {
         const char* what;
         Change change;
-        int more; // points in all matches, at least
+        int more; // least gain in points over all matches
     } cases[] {
         { "playbook room", build("strategy", 25), 300 },
         { "pads", wear("pads"), 150 },
@@ -86,7 +87,7 @@ TEST_F(EffectTest, EachLevelOfABuildingHelps)
     static constexpr auto stock = [](Office& office, Building& building) {
         return building.stock(office.rules, building.productionTime + DAY);
     };
-    // What a match at home brings, with more fans than seats.
+    // Returns what a match at home brings, with more fans than seats.
     static constexpr auto tickets = [](Office& office, Building&) {
         Fixture match;
         match.matchId = -office.count("tickets");
@@ -136,7 +137,7 @@ TEST_F(EffectTest, EachLevelOfABuildingHelps)
     auto office = open();
     for (const Value& kind : office.rules["buildingTypes"].items()) {
         const std::string type(kind["type"].text());
-        // What they lower or raise shows in the shop and after a war.
+        // The effect of these buildings shows in the shop and after a war.
         if (type == "gear" || type == "guild")
             continue;
         ASSERT_TRUE(measures.contains(type)) << type;
@@ -152,11 +153,11 @@ TEST_F(EffectTest, EachLevelOfABuildingHelps)
     }
 }
 
-TEST_F(EffectTest, WhatIsPaidForArrives)
+TEST_F(EffectTest, EveryPurchaseArrives)
 {
     const auto own = team()["teamId"].toText();
     Value club = host.store().load("club", own), member = host.store().load("member", memberId);
-    club.set("money", 1300000); // for a guild, and then there is room for more
+    club.set("money", 1300000); // pays for a guild, and then there is room for more
     club.set("recruiterPoints", 1000);
     host.store().save("club", own, club);
     member.set("premium", 1000);
@@ -173,7 +174,7 @@ TEST_F(EffectTest, WhatIsPaidForArrives)
     const auto plots = [this](const Value&) { return double(call("GET", "/buildings")["list"].size()); };
     const auto gears = [](const Value& now) { return double(!now["gears"].text().empty()); };
     const auto isNamed = [](const Value& now) { return double(now["name"] == Value("Night Owls")); };
-    call("POST", "/teams/edit", "name=Owls"); // the first name is free
+    call("POST", "/teams/edit", "name=Owls"); // a club's first name is free
     const auto players = [](const Value& now) { return double(now["players"].size()); };
     const auto offers = [this](const Value&) { return double(call("GET", "/gears")["shop"].size()); };
     const auto lineman = club["players"][0]["playerId"].toText();
@@ -218,7 +219,7 @@ TEST_F(EffectTest, WhatIsPaidForArrives)
     }
 }
 
-// By the help texts.
+// The places are those of the help texts.
 TEST_F(EffectTest, EachSkillHelpsWhereItIsNeeded)
 {
     const std::map<std::string, std::string> places { { "attackSpeed", "running" }, { "passPrecision", "passing" },
@@ -233,7 +234,7 @@ TEST_F(EffectTest, EachSkillHelpsWhereItIsNeeded)
     auto& club = *office.club;
     const auto measure = [&] {
         Value figures = describe(forceOf(rules, club, Lineup(club), office.now));
-        // Less is better.
+        // Risk and effort are better when they are less.
         figures.set("risk", 1 / riskOf(rules, club, *club.players[0], office.now));
         figures.set("effort", 1 / effortOf(rules, club, *club.players[0]));
         return figures;
@@ -249,7 +250,7 @@ TEST_F(EffectTest, EachSkillHelpsWhereItIsNeeded)
         teach(-10);
         ASSERT_TRUE(places.contains(carac)) << carac;
         const auto& place = places.at(carac);
-        // His quality alone rises by one part in a hundred.
+        // The player's higher quality alone raises the figure by one percent.
         EXPECT_GT(after[place].number(), 1.02 * before[place].number()) << carac;
     }
 }
@@ -270,7 +271,7 @@ TEST_F(EffectTest, GearAddsWhatItSays)
         }
 }
 
-// A match tells of the gear that was worn in it, also when that has worn out.
+// A match tells which gear was worn in it, even when that gear has worn out.
 TEST_F(EffectTest, GearLastsUntilTheSeasonEnds)
 {
     const auto teamId = team()["teamId"].toText();

@@ -18,7 +18,7 @@ struct FriendsTest : ClubTest {
     std::map<std::string, std::string> sids;
 };
 
-TEST_F(FriendsTest, NobodySeesWhatAnotherOneHas)
+TEST_F(FriendsTest, NobodySeesTheBalancesOfAnotherClub)
 {
     constexpr const char* PURSE[] { "money", "heals", "recruiterPoints", "builders" };
     const int rival = idOf("rival");
@@ -42,7 +42,7 @@ TEST_F(FriendsTest, NobodySeesWhatAnotherOneHas)
     }
 }
 
-TEST_F(FriendsTest, WhoPressJoinTogetherMeetInTheTournament)
+TEST_F(FriendsTest, ManagersWhoJoinTogetherMeetInTheTournament)
 {
     std::set<int> friends;
     for (const auto* name : { "one", "two", "three" }) {
@@ -59,7 +59,7 @@ TEST_F(FriendsTest, WhoPressJoinTogetherMeetInTheTournament)
     EXPECT_TRUE(std::includes(playing.begin(), playing.end(), friends.begin(), friends.end()));
 }
 
-TEST_F(FriendsTest, OneTournamentAtATimeAndGemsBackBeforeItStarts)
+TEST_F(FriendsTest, AllowsOneTournamentAtATimeAndRefundsGemsBeforeItStarts)
 {
     be("one");
     const Value club = team(), event = club["tournamentEvent"];
@@ -80,7 +80,7 @@ TEST_F(FriendsTest, OneTournamentAtATimeAndGemsBackBeforeItStarts)
 
 TEST_F(FriendsTest, EachClubHasItsPlaceAmongAll)
 {
-    // By the number of their fans. Two are as loved as the best club that nobody plays.
+    // Clubs are ranked by the number of their fans. Two of these clubs have as many as the best club that nobody plays.
     be("one");
     const double best = call("GET", "/teams/ranking")[0]["spectators"].number();
     const std::map<std::string, double> fans { { "one", best }, { "two", best + 1 }, { "three", best }, { "four", 0 } };
@@ -106,7 +106,7 @@ TEST_F(FriendsTest, EachClubHasItsPlaceAmongAll)
 }
 
 // There are fewer other clubs than places in the leagues of many friends.
-TEST_F(FriendsTest, EachSeesTheRivalsThatTheyShareInHisOwnLeague)
+TEST_F(FriendsTest, SharedRivalsPlayInTheLeagueOfEachFriend)
 {
     std::map<std::string, Value> leagues;
     std::map<double, int> places;
@@ -133,7 +133,7 @@ TEST_F(FriendsTest, EachSeesTheRivalsThatTheyShareInHisOwnLeague)
     }
     EXPECT_GT(shared, 1);
 
-    // When the season of the first one ends, nobody rises in the middle of another one's.
+    // When the first club's season ends, no rival rises in the middle of another club's season.
     pass(24h * 8);
     be("one");
     EXPECT_NE(call("GET", "/league")["leagueId"], leagues["one"]["leagueId"]);

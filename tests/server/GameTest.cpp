@@ -9,7 +9,7 @@
 
 struct GameTest : ClubTest { };
 
-// What a defence sees counts, not how somebody has drawn it.
+// A defence learns what it sees, not how somebody has drawn it.
 TEST_F(GameTest, VarietyBeatsCopies)
 {
     const auto& rules = host.rules();
@@ -87,7 +87,7 @@ TEST_F(GameTest, AShortKickOffMayBeWonBack)
     EXPECT_TRUE(won > 5 && won < 50) << won;
 }
 
-// Whoever tries first after a level match has no more from it than the other side.
+// The side that tries first after a level match has no advantage.
 TEST_F(GameTest, TriesAfterALevelMatchBringTwoPointsOrNone)
 {
     const auto& rules = host.rules();
@@ -112,7 +112,7 @@ TEST_F(GameTest, TriesAfterALevelMatchBringTwoPointsOrNone)
     EXPECT_NEAR(double(wonByFirst) / level, 0.5, 0.1);
 }
 
-// Also where another play would suit better.
+// The called play is used even where another one would suit better.
 TEST_F(GameTest, ACalledPlayIsPlayed)
 {
     const auto& rules = host.rules();

@@ -10,7 +10,7 @@ using namespace server;
 namespace {
 
 struct GraphTest : testing::Test {
-    // What the network answers, or the status.
+    // Returns the network's answer, or the status.
     Value ask(const std::string& path, const Value& fields = {}) { return ask(path, fields, host); }
     Value ask(const std::string& path, const Value& fields, const Host& asked)
     {
@@ -45,15 +45,15 @@ TEST_F(GraphTest, KnowsWhoHasLoggedInByHisToken)
     EXPECT_EQ(logIn("Ann"), ann);
     EXPECT_EQ(nameOf("guessed"), 400);
     EXPECT_EQ(nameOf(""), 400);
-    // As the picture of another web site would.
+    // A picture on another web site would send this request.
     EXPECT_EQ(receive({ host.address() + "/graph/login?name=Cy", "GET" }), 400);
-    // Anybody could take any name there.
+    // On a server for many, anybody could log in under any name.
     const Host forMany { { .files = Folder(FILES) } };
     EXPECT_EQ(ask("/login", { { "name", "Ann" } }, forMany), 404);
 }
 
-// One who is invited founds a club, and sends a gift that counts once.
-TEST_F(GraphTest, FriendsAnswer)
+// An invited friend founds a club, and sends a gift that counts once.
+TEST_F(GraphTest, FriendsAnswerInvitationsAndSendGifts)
 {
     const auto call = [&](const std::string& path, Value fields) {
         if (!fields.has("method"))

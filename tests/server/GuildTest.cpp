@@ -15,7 +15,7 @@ struct GuildTest : ClubTest {
     }
     Value open() { return call("GET", "/guilds/recommended", "limit=1")["list"][0]; }
     Value enter(const Value& guild) { return call("POST", "/guilds/join", "guildId=" + guild["guildId"].toText()); }
-    // What the chat tells about members, with their titles.
+    // Returns the chat's news about members, with their titles.
     std::vector<std::string> events()
     {
         std::vector<std::string> events;
@@ -33,7 +33,7 @@ struct GuildTest : ClubTest {
 
 }
 
-TEST_F(GuildTest, TakesWhoFits)
+TEST_F(GuildTest, AdmitsOnlyClubsThatMeetItsConditions)
 {
     const Value ranking = call("GET", "/guilds/ranking", "limit=100")["list"];
     ASSERT_EQ(ranking.size(), 40);
@@ -113,7 +113,7 @@ TEST_F(GuildTest, IsFoundedForMoneyAndLedByItsFounder)
     EXPECT_EQ(call("GET", "/guilds/ranking", "name=wolves")["list"].size(), 0);
 }
 
-TEST_F(GuildTest, TalksAndSparesHeals)
+TEST_F(GuildTest, MembersSendHealsToWhoeverAsksInTheChat)
 {
     EXPECT_EQ(call("GET", "/chats"), "guild.noGuild");
     enter(open());
@@ -136,7 +136,7 @@ TEST_F(GuildTest, TalksAndSparesHeals)
     EXPECT_EQ(team()["heals"].number(), heals + helpers);
 }
 
-// Or it is gone, and its name is free.
+// When the last manager leaves, the guild is gone, and its name is free.
 TEST_F(GuildTest, IsLedByManagersAsLongAsOneIsThere)
 {
     const Value guild = call("PUT", "/guilds", "name=Bears");
@@ -155,7 +155,7 @@ TEST_F(GuildTest, IsLedByManagersAsLongAsOneIsThere)
     EXPECT_EQ(call("PUT", "/guilds", "name=Bears")["nbTeams"], Value(1));
 }
 
-TEST_F(GuildTest, AFounderWhoGivesUpHandsItOn)
+TEST_F(GuildTest, AFounderWhoStaysAwayIsReplaced)
 {
     const Value guild = call("PUT", "/guilds", "name=Bears");
     play("friend");
@@ -168,7 +168,7 @@ TEST_F(GuildTest, AFounderWhoGivesUpHandsItOn)
     EXPECT_EQ(team()["guildTitle"], Value(2));
 }
 
-TEST_F(GuildTest, TellsOfTitlesAsTheyAre)
+TEST_F(GuildTest, ItsNewsNameTheTitleOfTheMember)
 {
     const Value guild = call("PUT", "/guilds", "name=Bears");
     const auto setRight = [&](const Value& teamId, int right) {
@@ -199,7 +199,7 @@ TEST_F(GuildTest, AGuildThatNobodyLeadsKeepsAPlaceFree)
     }
 }
 
-TEST_F(GuildTest, TakesNoHealForWhoHasLeft)
+TEST_F(GuildTest, SendsNoHealToAMemberWhoHasLeft)
 {
     const Value guild = call("PUT", "/guilds", "name=Bears");
     play("friend");
@@ -218,7 +218,7 @@ TEST_F(GuildTest, TakesNoHealForWhoHasLeft)
     EXPECT_EQ(team()["heals"], Value(heals - 1));
 }
 
-TEST_F(GuildTest, HealsOutliveTheLinesThatShowThem)
+TEST_F(GuildTest, HealsArriveAfterTheirChatLinesAreGone)
 {
     const Value guild = open();
     enter(guild);

@@ -44,7 +44,7 @@ struct LeagueTest : ClubTest {
     }
 };
 
-TEST_F(LeagueTest, PlaysADayAfterTheOther)
+TEST_F(LeagueTest, PlaysOneRoundEachDay)
 {
     const Value schedule = call("GET", "/league/matches")["matches"];
     std::map<double, std::set<double>> clubsOfDay;
@@ -71,7 +71,7 @@ TEST_F(LeagueTest, PlaysADayAfterTheOther)
     EXPECT_EQ(call("GET", "/matches")["matches"].size(), 13);
 }
 
-TEST_F(LeagueTest, LevelsThatWereBoughtCountAtTheEnd)
+TEST_F(LeagueTest, BoughtLevelsCountAtTheEndOfTheSeason)
 {
     const auto id = team()["teamId"].toText();
     Value club = host.store().load("club", id);
@@ -82,7 +82,7 @@ TEST_F(LeagueTest, LevelsThatWereBoughtCountAtTheEnd)
     EXPECT_EQ(team()["level"], Value(2 + (place == 1 ? 4 : place <= 3 ? 3 : place <= 9 ? 2 : 1))) << place;
 }
 
-TEST_F(LeagueTest, PaysAndLiftsAtTheEnd)
+TEST_F(LeagueTest, PaysAndPromotesClubsAtTheEndOfTheSeason)
 {
     const double before = money(), age = team()["players"][0]["age"].number();
     pass(24h * 13 - 1h);
@@ -117,7 +117,7 @@ TEST_F(LeagueTest, PaysAndLiftsAtTheEnd)
     EXPECT_EQ(call("GET", "/polling")["matches"], Value(false));
 }
 
-// The best go on as the club does, so that it meets some of them again. Youngsters keep the squad complete.
+// The best rivals rise as the club does, so that it meets some of them again. Youngsters keep the squad complete.
 TEST_F(LeagueTest, SomeRivalsComeAgain)
 {
     constexpr int SEASONS = 4;
@@ -132,7 +132,7 @@ TEST_F(LeagueTest, SomeRivalsComeAgain)
             EXPECT_EQ(rival["level"], league["level"]) << rival["name"].text();
             const Value club = call("GET", "/teams", "teamId=" + rival["teamId"].toText());
             EXPECT_EQ(club["level"], league["level"]);
-            // Lists tell how good its players really are.
+            // Lists show how good a club's players really are.
             if (rival["teamId"] != team()["teamId"])
                 EXPECT_NEAR(rival["quality"].number(), meanQuality(club), 0.5) << rival["name"].text();
             clubs.insert(rival["teamId"].number());
@@ -148,7 +148,7 @@ TEST_F(LeagueTest, SomeRivalsComeAgain)
         EXPECT_LT(player["age"].number(), host.rules().data("playerMaxAge"));
 }
 
-// Who has lost is out, and each match that he won has brought money and a letter.
+// The loser of a match is out. Each match that the club has won brings money and a letter.
 TEST_F(LeagueTest, PaysEachRoundOfATournament)
 {
     call("POST", "/tournaments");
@@ -167,7 +167,7 @@ TEST_F(LeagueTest, PaysEachRoundOfATournament)
     EXPECT_EQ(letters("tournament.lost").size(), isOut);
 }
 
-// Also to whoever was away for all of it, and by the level on which he has joined.
+// A manager who was away for all of it is told, too. His rewards are those of the level on which he has joined.
 TEST_F(LeagueTest, TellsWhenEachRoundOfATournamentWasOver)
 {
     const Value rewards = call("POST", "/tournaments")["rewards"];
@@ -188,7 +188,7 @@ TEST_F(LeagueTest, TellsWhenEachRoundOfATournamentWasOver)
     }
 }
 
-// For whoever pays before it starts.
+// Nobody can join after the start.
 TEST_F(LeagueTest, ASpecialTournamentCostsGemsAndBringsSome)
 {
     const Value club = team(), event = club["tournamentEvent"];
@@ -243,7 +243,7 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     EXPECT_GE(money(), before + letter["data"]["money"].number() - 100000);
     EXPECT_EQ(call("GET", "/hcup"), "hcup.noHCup");
 
-    // The next season's is announced a day before.
+    // The next season's cup is announced a day before.
     pass(24h);
     EXPECT_TRUE(team()["hcupTime"].isNull());
     pass(24h * 4 + 2h);
@@ -251,7 +251,7 @@ TEST_F(LeagueTest, ACupGoesFromGroupsToAFinal)
     EXPECT_LT(team()["hcupTime"].number(), 24 * 3600000.0);
 }
 
-// Whoever looks first: the season ends for its own manager, with all that it has brought.
+// The season ends for its own manager with all that it has brought, whoever looks first.
 TEST_F(LeagueTest, ALookAtAnotherClubTakesNothingFromIt)
 {
     const auto own = "teamId=" + team()["teamId"].toText(), mine = sid;
@@ -272,7 +272,7 @@ TEST_F(LeagueTest, ALookAtAnotherClubTakesNothingFromIt)
     EXPECT_NE(call("GET", "/league")["leagueId"], league["leagueId"]);
 }
 
-// However many have come before, and though older servers have let all of the first level rise.
+// This holds after any number of clubs, even where older servers have let all clubs of the first level rise.
 TEST_F(LeagueTest, EachNewClubFindsANameAndRivals)
 {
     host.store().atomically([&] {
@@ -295,7 +295,7 @@ TEST_F(LeagueTest, EachNewClubFindsANameAndRivals)
     }
 }
 
-// What it has played there stands in its schedule until the next season, however much it plays besides.
+// The season's matches stay in the schedule until the next season, however many other matches the club plays.
 TEST_F(LeagueTest, ABusyClubKeepsAllMatchesOfItsSeason)
 {
     int most = 0;

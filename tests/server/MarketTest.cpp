@@ -18,7 +18,7 @@ struct MarketTest : ClubTest {
         host.store().save("club", id, club);
     }
     void setPoints(double points) { set("recruiterPoints", points); }
-    // With what the others don't see.
+    // Returns an offer with the fields that other clubs don't see.
     Value offer(const char* kind, bool hasRival)
     {
         call("GET", kind == std::string_view("gear") ? "/gears" : "/auctions");
@@ -41,7 +41,7 @@ struct MarketTest : ClubTest {
 
 }
 
-TEST_F(MarketTest, SellsToWhoGoesFurthest)
+TEST_F(MarketTest, SellsToTheHighestBidder)
 {
     setPoints(10000);
     const Value offered = offer("auction", false), id = offered["player"]["playerId"];
@@ -54,7 +54,7 @@ TEST_F(MarketTest, SellsToWhoGoesFurthest)
     EXPECT_EQ(bid(offered, most + 300)["valueMax"], Value(most + 300));
     EXPECT_EQ(bid(offered, most + 500)["value"], Value(most + 1));
     EXPECT_EQ(points(), 10000 - most - 500);
-    // His highest bid stays.
+    // The manager's own highest bid stays.
     for (const int more : { 500, 400 }) {
         EXPECT_EQ(bid(offered, most + more)["valueMax"], Value(most + 500));
         EXPECT_EQ(points(), 10000 - most - 500);
@@ -70,7 +70,7 @@ TEST_F(MarketTest, SellsToWhoGoesFurthest)
     EXPECT_EQ(points(), 10000 - most - 1);
 }
 
-TEST_F(MarketTest, GivesBackWhatAnotherOneOutbids)
+TEST_F(MarketTest, RefundsABidThatIsOutbid)
 {
     setPoints(10000);
     Value offered = offer("auction", true);
@@ -89,7 +89,7 @@ TEST_F(MarketTest, GivesBackWhatAnotherOneOutbids)
     EXPECT_FALSE(hasPlayer(offered["player"]["playerId"]));
 }
 
-TEST_F(MarketTest, SellsAPlayerOrGivesHimBack)
+TEST_F(MarketTest, SellsAPlayerOrReturnsHim)
 {
     for (const auto& [price, isSold] : { std::pair(0, true), std::pair(1000000, false) }) {
         setPoints(100);
@@ -104,7 +104,7 @@ TEST_F(MarketTest, SellsAPlayerOrGivesHimBack)
     }
 }
 
-TEST_F(MarketTest, WhoIsForSaleWhenTheSeasonEndsGrowsOlder)
+TEST_F(MarketTest, APlayerForSaleAgesWhenTheSeasonEnds)
 {
     setPoints(1000);
     pass(24h * 13 - 1h);
@@ -143,7 +143,7 @@ TEST_F(MarketTest, ClubsThatNobodyPlaysGrowNoOlderThanOthers)
     }
 }
 
-// Neither with those whom others offer, nor with those who come for gems.
+// Neither players of other clubs nor those who come for gems can be sold with a gain.
 TEST_F(MarketTest, NobodyLivesOnBuyingAndSelling)
 {
     host.world = played("city");
@@ -174,7 +174,7 @@ TEST_F(MarketTest, NobodyLivesOnBuyingAndSelling)
         EXPECT_LT(gainOf(sellNewest) - scouted, 0);
 }
 
-// Whatever it has become.
+// This holds for every level of the club.
 TEST_F(MarketTest, OffersPlayersWhoSuitTheClub)
 {
     for (const int level : { 1, 14, OTHERS_LEVELS }) {
@@ -189,7 +189,7 @@ TEST_F(MarketTest, OffersPlayersWhoSuitTheClub)
     }
 }
 
-TEST_F(MarketTest, HasEnoughForEachLevelWhoeverLooksFirst)
+TEST_F(MarketTest, HasOffersForEachLevelWhoeverLooksFirst)
 {
     const auto look = [&](const std::string& manager, int level) {
         play(manager);
@@ -216,7 +216,7 @@ TEST_F(MarketTest, HasEnoughForEachLevelWhoeverLooksFirst)
     EXPECT_EQ(host.store().list("auction").size(), 80);
 }
 
-TEST_F(MarketTest, NoRivalBearsTheNameOfWhoLooks)
+TEST_F(MarketTest, NoOtherSellerHasTheNameOfTheManagersClub)
 {
     const Value name = team()["name"];
     call("GET", "/auctions");
@@ -263,7 +263,7 @@ TEST_F(MarketTest, HoldsTheMoneyOfAGearBid)
     EXPECT_NE(team()["gears"].text().find(offered["type"].text()), std::string::npos);
 }
 
-// An older server has kept offers without what lists tell of them.
+// An older server has stored its offers without some fields that lists show.
 TEST_F(MarketTest, ShowsTheOffersOfAnOlderServer)
 {
     const Value offered = call("GET", "/auctions");

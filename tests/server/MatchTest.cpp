@@ -17,8 +17,8 @@ struct MatchTest : ClubTest {
                 return each;
         return nullptr;
     }
-    // Until it is over, asking as the game does; returns what came.
-    std::vector<Value> follow(const Value& match)
+    // Plays the match to its end by asking as the game does. Returns the phases that came.
+    std::vector<Value> playToEnd(const Value& match)
     {
         std::vector<Value> phases;
         pass(Millis(match["startTime"].number()) + 2s);
@@ -32,12 +32,12 @@ struct MatchTest : ClubTest {
     }
 };
 
-TEST_F(MatchTest, IsPlayedPhaseByPhaseAndTellsTheSameAfterwards)
+TEST_F(MatchTest, AReplayShowsTheMatchAsItWasPlayed)
 {
     const Value match = call("POST", "/matches", "teamId=7");
     ASSERT_TRUE(match.isRecord()) << match.toText();
     EXPECT_EQ(phase(match), Value("match.notStarted"));
-    const auto live = follow(match);
+    const auto live = playToEnd(match);
     ASSERT_GT(live.size(), 30);
     EXPECT_EQ(live.back()["end"]["type"], Value("end"));
     EXPECT_EQ(replay(match), Value("match.running"));
@@ -57,11 +57,11 @@ TEST_F(MatchTest, IsPlayedPhaseByPhaseAndTellsTheSameAfterwards)
             EXPECT_EQ(told["phases"][i][part], live[i][part]) << i << part;
 }
 
-TEST_F(MatchTest, AnotherPlayerLearnsOfAFriendly)
+TEST_F(MatchTest, AManagerLearnsOfAFriendlyAgainstHim)
 {
     const auto own = std::exchange(sid, std::string(call("POST", "/connect", "deviceId=other")["sid"].text()));
     const auto isToldOfMatches = [&] { return call("GET", "/polling")["matches"].flag(); };
-    isToldOfMatches(); // of his league
+    isToldOfMatches(); // The club hears of its league matches first.
     const auto otherId = team()["teamId"].toText();
     const auto other = std::exchange(sid, own);
     isToldOfMatches();
@@ -71,12 +71,12 @@ TEST_F(MatchTest, AnotherPlayerLearnsOfAFriendly)
     EXPECT_TRUE(isToldOfMatches());
 }
 
-TEST_F(MatchTest, GoesOnAfterANewServerHasCome)
+TEST_F(MatchTest, ContinuesAMatchOfAnOlderServer)
 {
     const Value match = call("POST", "/matches", "teamId=7");
     pass(20s);
     phase(match);
-    // As it was kept before skills counted.
+    // An older server has stored the match with these fields, before skills counted.
     auto& store = host.store();
     const auto id = match["matchId"].toText();
     Value kept = store.load("contest", id);
@@ -87,7 +87,7 @@ TEST_F(MatchTest, GoesOnAfterANewServerHasCome)
     pass(1h);
     EXPECT_TRUE(replay(match)["phases"].isList());
 
-    // One that went another way then can't be shown any more.
+    // A match that ended differently from its replay can't be shown.
     Value played = store.load("match", id);
     played.set("domScore", 99);
     store.save("match", id, played);
@@ -95,7 +95,7 @@ TEST_F(MatchTest, GoesOnAfterANewServerHasCome)
     EXPECT_EQ(current(match)["dom"]["score"], Value(99));
 }
 
-// Nobody looked when it was played; then the one club has sold a player, and the other has risen.
+// Nobody asks for the match when it is played. By then one club has sold a player, and the other has risen.
 TEST_F(MatchTest, StaysAsItWasAtItsKickOff)
 {
     const Value before = team(), match = call("POST", "/matches", "teamId=7");
@@ -117,14 +117,14 @@ TEST_F(MatchTest, StaysAsItWasAtItsKickOff)
     EXPECT_TRUE(replay(next)["phases"].isList());
     EXPECT_EQ(host.store().load("contest", next["matchId"].toText())["ext"]["force"], force);
 
-    // By other rules it would be another match.
+    // Under other rules the replay would be another match.
     Value kept = host.store().load("contest", match["matchId"].toText());
     kept.set("rules", "others");
     host.store().save("contest", match["matchId"].toText(), kept);
     EXPECT_EQ(replay(match), "match.expired");
 }
 
-// Nobody knows a plan before it was played, or one that is kept for other matches.
+// Rivals know neither a plan that was never played, nor one that is made for other matches.
 TEST_F(MatchTest, RivalsAnswerAPlanThatTheyHaveSeen)
 {
     const auto use = [this](std::string_view type) {
@@ -186,7 +186,7 @@ TEST_F(MatchTest, FriendliesLeaveTheLeagueInTheSchedule)
 
 // The clock goes on without a gap, every side has eleven different players on the field, and the ball is where somebody
 // has it.
-TEST_F(MatchTest, TellsWhatFitsTogether)
+TEST_F(MatchTest, ItsPhasesFitTogether)
 {
     const Value match = call("POST", "/matches", "teamId=8");
     pass(1h);
@@ -302,7 +302,7 @@ TEST_F(MatchTest, AChosenAttackIsPlayed)
     EXPECT_GT(refused, 8);
 }
 
-TEST_F(MatchTest, AnAttackIsForTheMatchThatIsWatched)
+TEST_F(MatchTest, AChosenAttackIsOnlyForTheWatchedMatch)
 {
     const Value other = call("POST", "/matches", "teamId=9"), watched = call("POST", "/matches", "teamId=11");
     pass(12s);

@@ -11,7 +11,7 @@ using namespace server;
 namespace {
 
 struct MemberTest : testing::Test {
-    // The reply's data, or its error's code.
+    // Returns the data of the reply, or the code of its error.
     Value call(const std::string& path, Value fields)
     {
         fields.set("method", "POST");
@@ -57,7 +57,7 @@ TEST_F(MemberTest, IsFoundByCodeOrDeviceAndLasts)
     EXPECT_NE(connect({ { "deviceId", "phone" } })["memberId"], made["memberId"]);
 }
 
-TEST_F(MemberTest, ANewSessionContinuesTheAnswersOfTheOneThatItNames)
+TEST_F(MemberTest, ANewSessionKnowsTheAnswersOfTheSessionThatItContinues)
 {
     int paid = 0;
     const Call calls[] { { "POST", "/pay", [&](Session&, const Value&) { return Value(++paid); } } };
@@ -74,12 +74,12 @@ TEST_F(MemberTest, ANewSessionContinuesTheAnswersOfTheOneThatItNames)
     EXPECT_EQ(call("/pay", { { "sid", member["sid"] }, { "qid", 7 } }), 1);
     EXPECT_EQ(call("/pay", { { "sid", member["sid"] }, { "qid", 8 } }), 2);
 
-    // Of another member it knows nothing.
+    // A session knows nothing of another member's answers.
     const auto stranger = connect({ { "sid", member["sid"] } });
     EXPECT_EQ(call("/pay", { { "sid", stranger["sid"] }, { "qid", 8 } }), 3);
 }
 
-TEST_F(MemberTest, TakesAnActionOnce)
+TEST_F(MemberTest, StoresARepeatedActionOnce)
 {
     const Call calls[] { { "POST", "/actions",
         [](Session& session, const Value&) { return session.store.list("action", session.memberId); } } };
@@ -90,7 +90,7 @@ TEST_F(MemberTest, TakesAnActionOnce)
     save(R"([{"_a":"/share","_d":5,"_t":9},{"_a":"/share","_d":6},{"_a":"/rate","_d":6}])");
     EXPECT_EQ(call("/actions", { { "sid", sid } }).size(), 3u);
 
-    // Of a member who never stops, only the latest.
+    // Of a member's many actions only the latest ones are kept.
     Value many = Value::list();
     for (int time = 7000; time < 9000; ++time)
         many.push({ { "_a", "/share" }, { "_d", time } });
@@ -101,7 +101,7 @@ TEST_F(MemberTest, TakesAnActionOnce)
     EXPECT_EQ(kept[0]["_d"], 8000);
 }
 
-TEST_F(MemberTest, RefusesDataThatIsNone)
+TEST_F(MemberTest, RefusesInvalidData)
 {
     const auto sid = connect({})["sid"];
     for (const auto* data : { "", "{", "[1]", "\"--delete\"", R"({"list":{"4000000000":1,"--l":1}})" })
@@ -139,7 +139,7 @@ TEST_F(MemberTest, TellsTheAgeOfTheAccount)
     EXPECT_EQ(connect(login(made))["registrationTime"], 8000);
 }
 
-TEST_F(MemberTest, CountsFromTheMomentsThatItNamed)
+TEST_F(MemberTest, CountsTheTimeSinceNamedMoments)
 {
     const auto sid = connect({})["sid"];
     EXPECT_EQ(call("/times", { { "sid", sid }, { "keys", "gift,video" }, { "time", 5000 } })["gift"], -5000);
@@ -153,8 +153,8 @@ TEST_F(MemberTest, CountsFromTheMomentsThatItNamed)
     EXPECT_EQ(call("/times", { { "sid", sid } }).size(), 2);
 }
 
-// Else his notifications could go to somebody else.
-TEST_F(MemberTest, TellsOnlyWhereItsOwnDeviceIsReached)
+// Otherwise a manager's notifications could go to somebody else.
+TEST_F(MemberTest, AMemberRegistersPushTokensOnlyForItsOwnDevice)
 {
     const auto one = connect({ { "deviceId", "phone" } }), other = connect({ { "deviceId", "tablet" } });
     const auto tell = [&](const Value& member) {

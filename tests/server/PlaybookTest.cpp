@@ -7,7 +7,7 @@ struct PlaybookTest : ClubTest {
     Value save(const Value& strategy) { return call("POST", "/strategy", "strategy=" + writeJson(strategy)); }
 };
 
-TEST_F(PlaybookTest, WhatEverybodyKnowsBecomesTheClubsOwnWhenItChanges)
+TEST_F(PlaybookTest, AChangedStandardPlayBecomesTheClubsOwn)
 {
     const Value offered = plans();
     ASSERT_EQ(offered["groups"].size(), 1);
@@ -22,7 +22,7 @@ TEST_F(PlaybookTest, WhatEverybodyKnowsBecomesTheClubsOwnWhenItChanges)
     EXPECT_FALSE(changed[1]["enabled"].flag());
 }
 
-TEST_F(PlaybookTest, KeepsOnlyWhatCanBePlayed)
+TEST_F(PlaybookTest, CorrectsOrRefusesPlaysThatCannotBePlayed)
 {
     Value drawn = plans()["strategies"][0];
     drawn.set("strategyId", 0);
@@ -49,7 +49,7 @@ TEST_F(PlaybookTest, KeepsOnlyWhatCanBePlayed)
     EXPECT_FALSE(group["data"].has("other"));
 }
 
-TEST_F(PlaybookTest, OneGamePlanStays)
+TEST_F(PlaybookTest, TheLastGamePlanCannotBeDeleted)
 {
     EXPECT_EQ(call("DELETE", "/strategy/group", "groupId=1"), Value("strategy.lastGroup"));
     call("POST", "/strategy/group", R"(group={"groupId":0,"name":"Lead"})");
@@ -63,7 +63,7 @@ TEST_F(PlaybookTest, OneGamePlanStays)
     EXPECT_EQ(plans()["strategies"].size(), 0);
 }
 
-TEST_F(PlaybookTest, NobodyFillsTheServerWithPlans)
+TEST_F(PlaybookTest, LimitsTheNumberOfPlans)
 {
     const auto add = [this] { return call("POST", "/strategy/group", R"(group={"groupId":0,"name":"One more"})"); };
     add();
@@ -77,8 +77,8 @@ TEST_F(PlaybookTest, NobodyFillsTheServerWithPlans)
     EXPECT_TRUE(call("POST", "/strategy/group", R"(group={"groupId":5,"name":"Renamed"})").isRecord());
 }
 
-// The plan that is made for the moment, and only the plays that are switched on.
-TEST_F(PlaybookTest, AMatchGoesByThePlans)
+// A match uses the plan that is made for the moment, and only those plays that are switched on.
+TEST_F(PlaybookTest, AMatchFollowsThePlans)
 {
     for (const auto* strategyId : { "-1", "-2" })
         call("POST", "/strategy/enable", std::string("enabled=false&strategyId=") + strategyId);

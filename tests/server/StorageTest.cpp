@@ -15,7 +15,7 @@ namespace {
 namespace fs = std::filesystem;
 
 struct StorageTest : testing::Test {
-    // Of two clubs that play, as somebody who looks at them later must find them.
+    // Returns the records of two clubs that play. Whoever looks at them later must find the same.
     static Value recordsOf(Store& store)
     {
         Value all = Value::record();
@@ -47,7 +47,7 @@ struct StorageTest : testing::Test {
     const File file = folder.file("clubs.db"), copy = folder.file("clubs.db.copy");
 };
 
-// One way to spoil a file, by chance.
+// Damages a file in a random way.
 Bytes spoilt(Bytes bytes, Dice& dice)
 {
     const auto place
@@ -70,7 +70,7 @@ Bytes spoilt(Bytes bytes, Dice& dice)
     case 4:
         bytes.resize(place(0));
         break;
-    case 5: { // a block in the place of another one
+    case 5: { // a block is copied over another one
         const auto blocks = bytes.size() / 4096;
         const auto from = dice.number(blocks) * 4096, to = dice.number(blocks) * 4096;
         std::copy_n(Bytes(bytes).begin() + from, 4096, bytes.begin() + to);
@@ -121,7 +121,7 @@ TEST_F(StorageTest, ADamagedFileGivesNoFalseAnswer)
     EXPECT_GT(refused, 5);
 }
 
-TEST_F(StorageTest, WhatWasConfirmedOutlivesAnEndAtAnyMoment)
+TEST_F(StorageTest, ConfirmedWritesSurviveACrashAtAnyMoment)
 {
     Store store(file.path());
     for (int number = 1; number <= 20; ++number) {
@@ -153,8 +153,9 @@ TEST_F(StorageTest, TwoProgramsCanShareAFile)
     EXPECT_TRUE(store.damaged().empty());
 }
 
-// Whatever happens to its files, the clubs go on from the latest that can still be read, and never from nothing.
-TEST_F(StorageTest, TakesWhatHasComeFurthest)
+// Whatever happens to its files, the clubs continue from the latest state that can still be read, and never from
+// nothing.
+TEST_F(StorageTest, RecoversTheLatestReadableState)
 {
     const auto empty = [](const File& part) { fs::resize_file(part.path(), 0); };
     const auto spoil = [](const File& part) {
@@ -191,7 +192,7 @@ TEST_F(StorageTest, TakesWhatHasComeFurthest)
             store.save("count", "actions", int(Copied));
             store.makeCopy();
             store.save("count", "actions", int(Latest));
-            // As it lies there when the program ends at once.
+            // The files are copied as they are when the program ends at once.
             for (const auto* part : { "clubs.db", "clubs.db-wal", "clubs.db.copy", "clubs.db.count" })
                 folder.file(part).copyTo(after.file(part));
         }
@@ -212,7 +213,7 @@ TEST_F(StorageTest, TakesWhatHasComeFurthest)
     }
 }
 
-TEST_F(StorageTest, ReadsWhatOlderServersHaveKept)
+TEST_F(StorageTest, ReadsFilesOfOlderServers)
 {
     {
         Database older(file.path(), Database::Work);
@@ -229,7 +230,7 @@ TEST_F(StorageTest, ReadsWhatOlderServersHaveKept)
     }
 }
 
-TEST_F(StorageTest, LeavesWhatANewerProgramHasWritten)
+TEST_F(StorageTest, LeavesFilesOfANewerProgramAsTheyAre)
 {
     for (const bool isOnlyCopyLeft : { false, true }) {
         Store(file.path()).save("count", "actions", 1);
@@ -253,8 +254,8 @@ TEST_F(StorageTest, LeavesWhatANewerProgramHasWritten)
     }
 }
 
-// Whoever adds a field or a kind of record needn't think of it.
-TEST_F(StorageTest, LeavesWhatItCannotKeep)
+// A new field or kind of record is known without further work.
+TEST_F(StorageTest, LeavesFilesWithUnknownContentsAsTheyAre)
 {
     const auto& known = Kind::contents();
     for (const auto* content : { "club", "club.players.age", "cup.groups.startTime", "answer" })
@@ -277,8 +278,8 @@ TEST_F(StorageTest, LeavesWhatItCannotKeep)
     EXPECT_THROW(store.save("clubBrief", 1, *make<Club>()), std::logic_error);
 }
 
-// Whoever removes one of them adds it to what earlier programs have kept: else their files count as those of a newer
-// one.
+// A field that is removed from the records must be listed as known to earlier programs. Otherwise their files count as
+// those of a newer program.
 TEST_F(StorageTest, KnowsAllThatFilesOfTheFirstVersionHold)
 {
     const std::pair<std::string, std::string> held[] {
@@ -321,7 +322,7 @@ TEST_F(StorageTest, KnowsAllThatFilesOfTheFirstVersionHold)
     }
 }
 
-TEST_F(StorageTest, KeepsWhatWasWrittenSinceItWasOutOfReach)
+TEST_F(StorageTest, KeepsAnUnreachableRecordThatWasWrittenAgain)
 {
     Store store(file.path());
     for (const auto* name : { "Wolves", "Bears" })
@@ -349,7 +350,7 @@ TEST_F(StorageTest, GoesOnWithoutACopyWhenThereIsNoThreadForIt)
     EXPECT_EQ(store.load("count", "actions"), 1);
 }
 
-TEST_F(StorageTest, LosesNothingWhenItsFilesGoWhileItRuns)
+TEST_F(StorageTest, LosesNothingWhenAFileIsRemovedWhileItRuns)
 {
     for (const std::string gone : { "", "-wal", "-shm" })
         for (const bool isCut : { true, false }) {
@@ -405,14 +406,14 @@ struct LastingClubTest : ClubTest {
 
 }
 
-TEST_F(LastingClubTest, TellsThePlayerWhatHasHappenedToHisClub)
+TEST_F(LastingClubTest, TellsTheManagerWhatHasHappenedToHisClub)
 {
     const Value first = club(connect());
-    restart(); // it makes a copy
+    restart(); // the restart makes a copy
     const Value member = connect();
     EXPECT_EQ(member["data"]["popups"].size(), 0);
 
-    // Nothing can be written for a while.
+    // For a while nothing can be written.
     const auto former = std::signal(SIGXFSZ, SIG_IGN);
     rlimit limit {};
     getrlimit(RLIMIT_FSIZE, &limit);
@@ -428,7 +429,7 @@ TEST_F(LastingClubTest, TellsThePlayerWhatHasHappenedToHisClub)
 
     own.reset();
     std::string bytes = file.readText();
-    // Some of them have been deleted, and harm nobody.
+    // Some of these names belong to deleted records, where the damage harms nobody.
     for (std::size_t at = 0; (at = bytes.find("Wolves", at)) != bytes.npos; ++at)
         bytes[at] ^= 1;
     file.write(bytes);
@@ -447,7 +448,8 @@ TEST_F(LastingClubTest, TellsThePlayerWhatHasHappenedToHisClub)
     EXPECT_EQ(file.readText(), bytes);
 }
 
-// His schedule, his season and what a chat tells of stay; what nobody can open any more goes, by the hourly copies.
+// The manager's schedule, his season and the clubs in his chat stay. What nobody can open any more is removed with the
+// hourly copies.
 TEST_F(LastingClubTest, ForgetsWhatNobodyCanReach)
 {
     own->world = played("city");
@@ -484,7 +486,7 @@ TEST_F(LastingClubTest, ForgetsWhatNobodyCanReach)
     EXPECT_EQ(league["teams"].size(), 14) << writeJson(league);
 }
 
-// The server died before the answer came, and perhaps once more before the game had asked again.
+// The server ended before its answer came, and perhaps once more before the game had repeated the call.
 TEST_F(LastingClubTest, APurchaseThatIsRepeatedAfterARestartCountsOnce)
 {
     for (const int restarts : { 1, 2 }) {
@@ -499,13 +501,13 @@ TEST_F(LastingClubTest, APurchaseThatIsRepeatedAfterARestartCountsOnce)
         }
         EXPECT_EQ(buy(), first);
         restart();
-        // Another game counts its calls anew.
+        // Another session counts its calls anew.
         sid = std::string(connect()["data"]["sid"].text());
         EXPECT_LT(buy()["premium"].number(), first["premium"].number());
     }
 }
 
-// Else a game that has seen a later date would keep the settings of that start.
+// A game that has seen a later date would otherwise keep the settings of that start.
 TEST_F(LastingClubTest, EachStartHasANewerConfiguration)
 {
     constexpr Millis YEAR = 24h * 365;
@@ -523,7 +525,8 @@ TEST_F(LastingClubTest, EachStartHasANewerConfiguration)
     }
 }
 
-// The clubs become what they would have been, unless they were shown a later date: from that one they go on.
+// The clubs become what they would have been, unless they were shown a later date. In that case they continue from
+// there.
 TEST_F(LastingClubTest, OutlivesAWrongClock)
 {
     constexpr Millis HOUR = 1h, YEAR = 24h * 365;
@@ -553,10 +556,10 @@ TEST_F(LastingClubTest, OutlivesAWrongClock)
         const double start = own->now();
         const auto clubOn = [&](int day, Millis error) {
             clock.moveTo(day * 24h + error);
-            if (day % 2) // else the clock has changed while it runs
+            if (day % 2) // on the other days the clock changes while the server runs
                 restart();
             Value record = own->store().load("club", club(connect())["teamId"].toText());
-            record.remove("memberId"); // by chance
+            record.remove("memberId"); // a random id
             return record;
         };
         for (int day = 0; day < DAYS; ++day)
@@ -572,7 +575,7 @@ TEST_F(LastingClubTest, OutlivesAWrongClock)
     }
 }
 
-// His season waits for him, with the clubs that he has met in it.
+// The manager's own season waits for him, with the clubs that he has met in it.
 TEST_F(LastingClubTest, WhoComesBackLateFindsThatHisRivalsHaveRisen)
 {
     for (const int late : { 4, 20 }) {
@@ -581,7 +584,7 @@ TEST_F(LastingClubTest, WhoComesBackLateFindsThatHisRivalsHaveRisen)
         const Value league = ask("/league", "method=GET" + session())["data"];
         for (int day = 0; day < 13 + late; ++day) {
             pass(24h);
-            club(connect()); // others go on
+            club(connect()); // other managers go on
             loop.advance(1s);
         }
         const auto back = session();

@@ -27,7 +27,7 @@ std::vector<Call> allCalls()
 
 std::string nested(int levels) { return std::string(std::size_t(levels), '[') + std::string(std::size_t(levels), ']'); }
 
-// Of three managers at once.
+// Calls to a server with three managers that no game would make.
 struct StrangerTest : ClubTest {
     void SetUp() override
     {
@@ -38,7 +38,7 @@ struct StrangerTest : ClubTest {
             clubs.push_back(team());
         }
     }
-    // Few calls with a wrong club get any further.
+    // Returns mostly the id of a real club, since calls with a wrong one seldom get any further.
     std::string clubId(Dice& dice) const
     {
         const std::string ids[] { "7", "5000", "9999", "99999", "1000103", "0", "-1" };
@@ -52,7 +52,7 @@ struct StrangerTest : ClubTest {
         const auto playerId = club["players"][dice.number(club["players"].size())]["playerId"].toText();
         const auto play = writeJson({ { "strategyId", dice.number(9) - 6 }, { "groupId", 1 }, { "type", "A1" },
             { "name", std::string(300, 'x') }, { "me", host.rules()["usRealStrategies"]["A1"] } });
-        // With more players than a side has.
+        // This play has more players than a side.
         const auto crowded = writeJson({ { "type", "A1" }, { "me", std::vector<Value>(300, { { "xf", 60 } }) } });
         const std::string values[] { "", "0", "1", "2", "3", "-1", "7", "30", "0.5", "1e99", "-1e99", "NaN", "null",
             "true", "false", "2147483647", "-2147483648", "99999999999999999999", "1000003", "1,1,1,2,-1,0", "A1", "D9",
@@ -100,7 +100,7 @@ TEST_F(StrangerTest, NoCallEndsTheServerOrLocksAnybodyOut)
     }
 }
 
-// A connection on which that text was sent.
+// Returns a connection on which the text was sent.
 static int sendTo(const Host& host, const std::string& text)
 {
     const auto port = std::uint16_t(std::stoi(host.address().substr(host.address().rfind(':') + 1)));
@@ -111,7 +111,7 @@ static int sendTo(const Host& host, const std::string& text)
     return line;
 }
 
-// The status of a request with those headers.
+// Returns the status of a request with these headers.
 static int post(const Host& host, const std::string& headers)
 {
     int status = 0;
@@ -129,7 +129,7 @@ static int post(const Host& host, const std::string& headers)
     return status;
 }
 
-TEST_F(StrangerTest, OnlyItsOwnGameIsHeard)
+TEST_F(StrangerTest, RefusesRequestsOfOtherWebSites)
 {
     const std::string own = "Host: " + host.address().substr(7) + "\r\n";
     EXPECT_EQ(post(host, own), 200);
@@ -156,7 +156,7 @@ TEST_F(StrangerTest, APlayIsCheckedBeforeItIsShown)
                 << writeJson(play);
 }
 
-TEST_F(StrangerTest, WhatComesInHasItsLimits)
+TEST_F(StrangerTest, LimitsTheSizeOfRequestsAndTheirFields)
 {
     const std::string text(3000, 'W');
     const auto playerId = clubs[2]["players"][0]["playerId"];
@@ -167,12 +167,12 @@ TEST_F(StrangerTest, WhatComesInHasItsLimits)
     EXPECT_LE(call("GET", "/guilds/ranking", "limit=2147483647&offset=-5")["list"].size(), 100);
     EXPECT_EQ(call("GET", "/teams", "teamId=-1"), Value(400));
     EXPECT_EQ(call("POST", "/connect", std::string(2'000'000, 'W')), Value(413));
-    // A list of friends is asked for each of them.
+    // Each entry in a list of friends is looked up, so the list is cut.
     call("POST", "/connect", "deviceId=2&friends=" + std::string(900'000, ','));
     EXPECT_LE(host.store().load("friends", host.store().load("device", "2").text()).text().size(), 10'000);
 }
 
-TEST_F(StrangerTest, ADeviceStaysWithWhomItPlaysFor)
+TEST_F(StrangerTest, NobodyTakesOverTheDeviceOfAnotherMember)
 {
     const Host shared({ .files = Folder(FILES) });
     asked = &shared;
@@ -209,8 +209,8 @@ TEST_F(StrangerTest, SlowConnectionsBlockNobody)
         close(line);
 }
 
-// It got stuck on its way: the game has repeated it, or given it up, and goes on.
-TEST_F(StrangerTest, ACallThatWasOvertakenCountsOnce)
+// The first call got stuck on its way. The game has repeated it or given it up, and has gone on.
+TEST_F(StrangerTest, ACallThatWasDelayedCountsOnce)
 {
     const auto ask = [this](const std::string& path, const std::string& fields, int number) {
         return call("POST", path, fields + "&qid=" + std::to_string(number));
@@ -231,7 +231,7 @@ TEST_F(StrangerTest, ACallThatWasOvertakenCountsOnce)
         buy(first);
         EXPECT_EQ(team()["premium"], Value(paid)) << fields;
     }
-    // What was refused stays so, also when the club could pay by now.
+    // A refused call stays refused, even if the club could pay by now.
     const auto id = clubs[2]["teamId"].toText();
     Value club = host.store().load("club", id);
     const auto setHeals = [&](int heals) {
@@ -274,7 +274,7 @@ TEST_F(StrangerTest, NoNameCanBeTakenForAnotherOne)
     EXPECT_TRUE(std::ranges::any_of(lines.items(), [](const Value& line) { return line["m"] == "a b"; }));
 }
 
-TEST_F(StrangerTest, WhoStartsOverCanUseHisNameAgain)
+TEST_F(StrangerTest, AManagerWhoStartsOverCanUseHisNameAgain)
 {
     const auto rename = [this] { return call("POST", "/teams/edit", "country=us&name=Wolves"); };
     play("0");
@@ -290,7 +290,7 @@ TEST_F(StrangerTest, WhoStartsOverCanUseHisNameAgain)
     EXPECT_FALSE(former == "Wolves" || former.text().empty());
 }
 
-// One that plays on another device spends all that it has on the worst player.
+// A second club, played on another device, spends all its points on the worst player.
 TEST_F(StrangerTest, AClubGetsNoMoreForAPlayerThanHeIsWorth)
 {
     const auto setPoints = [this](double points) {
@@ -340,7 +340,7 @@ TEST_F(StrangerTest, LargeFilesHoldUpNobody)
         close(reader);
 }
 
-// Whatever somebody sends, or has saved before.
+// This holds for whatever somebody sends now, or has saved before.
 TEST_F(StrangerTest, NoRequestHoldsUpTheOthers)
 {
     const auto repeated = [](int count, const auto& write) {
@@ -394,7 +394,7 @@ TEST_F(StrangerTest, NoRequestHoldsUpTheOthers)
     };
     sid = sids[0];
     for (const auto& [name, verb, path, fields] : requests) {
-        const auto start = std::clock(); // other programs don't count
+        const auto start = std::clock(); // processor time, so that other programs don't count
         const Value reply = call(verb, path, fields);
         EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC) << name;
         if (path == "/connect" && reply.isRecord())

@@ -23,7 +23,7 @@ struct WarTest : ClubTest {
     {
         return std::ranges::any_of(side.items(), [&](const Value& each) { return each["teamId"] == teamId; });
     }
-    // How many more attacks the first side has won.
+    // Returns how many more attacks the first side has won than the second.
     static int lead(const Value& fought)
     {
         int lead = 0;
@@ -89,10 +89,10 @@ TEST_F(WarTest, IsFoughtByGuildsThatNobodyLeads)
     EXPECT_EQ(war()["state"], "preparation");
 }
 
-// Also who comes back when his guild fights again.
+// A manager who comes back when his guild fights again is paid, too.
 TEST_F(WarTest, PaysEverybodyWhoFought)
 {
-    // One that has room for both.
+    // This guild has room for both clubs.
     const Value guilds = call("GET", "/guilds/recommended", "limit=100")["list"];
     const Value guild = guilds[guilds.size() - 1]["guildId"];
     const Value away = team()["teamId"];
@@ -118,7 +118,7 @@ TEST_F(WarTest, PaysEverybodyWhoFought)
     EXPECT_NE(war()["warId"], first["warId"]);
 }
 
-TEST_F(WarTest, IsDeclaredByWhoLeadsAGuildThatIsLargeEnough)
+TEST_F(WarTest, ALeaderDeclaresItOnceHisGuildIsLargeEnough)
 {
     call("PUT", "/guilds", "name=Bears");
     EXPECT_EQ(call("POST", "/guilds/war"), "guild.war.lackTeams");
@@ -204,7 +204,7 @@ TEST_F(AlliesTest, AttackOneAfterTheOther)
     EXPECT_EQ(isWon ? again : again["type"], isWon ? Value("guild.war.defeated") : Value(4));
 }
 
-TEST_F(AlliesTest, WhoLeavesFightsNoMore)
+TEST_F(AlliesTest, AMemberWhoLeavesFightsNoMore)
 {
     join("third", "mine");
     const Value third = team()["teamId"];
@@ -234,7 +234,7 @@ TEST_F(AlliesTest, WhoLeavesFightsNoMore)
     EXPECT_FALSE(std::ranges::count(over["rewarded"].items(), third));
 }
 
-TEST_F(AlliesTest, WhoLeavesIsReplacedBeforeItBegins)
+TEST_F(AlliesTest, AMemberWhoLeavesBeforeTheWarIsReplaced)
 {
     join("third", "mine");
     const Value third = team()["teamId"];

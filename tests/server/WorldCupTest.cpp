@@ -32,7 +32,7 @@ struct WorldCupTest : ClubTest {
 
 }
 
-TEST_F(WorldCupTest, IsForThoseWhoOfferMost)
+TEST_F(WorldCupTest, TheHighestBiddersTakePart)
 {
     EXPECT_GT(team()["worldcupTime"].number(), 0);
     EXPECT_EQ(load()["auctions"].size(), 0);
@@ -43,7 +43,7 @@ TEST_F(WorldCupTest, IsForThoseWhoOfferMost)
     EXPECT_EQ(bid(auctions[0], int(auctions[0]["value"].number())), "auctions.bidTooLow");
     EXPECT_EQ(bid(auctions[0], 1000), "lackRecruiterPoints");
 
-    // Whoever is outbid gets back what he has offered.
+    // An outbid manager gets back what he has offered.
     give(100000);
     int outbid = 0;
     for (const Value& auction : auctions.items()) {
@@ -84,10 +84,10 @@ TEST_F(WorldCupTest, IsPlayedWithATeamOfItsOwn)
         Value(19));
     EXPECT_EQ(call("POST", "/players/heal", "quantity=1&selectedTeamId=7&playerId=" + player), "team.notFound");
 
-    // Its players are not the manager's to sell.
+    // The manager can't sell the players of his national team.
     EXPECT_EQ(call("PUT", "/auctions", "value=1&selectedTeamId=" + nation + "&playerId=" + player), "player.notFound");
 
-    // Whom the winner gets is none of those who were hired.
+    // The player that the winner gets is none of those who were hired.
     const Value prize = cup["worldcup"]["rewards"]["0"]["player"]["playerId"];
     const Value squad = call("POST", "/premium/pack")["players"];
     ASSERT_GT(prize.number(), 0);

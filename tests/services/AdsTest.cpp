@@ -15,7 +15,7 @@ namespace {
 
 constexpr double TODAY = 1.8e12, MINUTE = 60000;
 
-// Writes down its calls; the test reports.
+// An advertising network that notes its calls. The test reports what comes of them.
 struct Network : AdMediationExtension {
     void setDynamicUserId(const std::string& id) override { user = id; }
     void start(const std::string& key, const std::vector<std::string>& units) override
@@ -59,7 +59,7 @@ struct AdsTest : testing::Test {
         network->signalInterstitialReady.dispatch();
         program.loop.runUntilIdle();
     }
-    // The outcome: whether it was clicked, or why none was shown.
+    // Shows an advertisement. Returns whether it was clicked, or why none was shown.
     std::string show(Signal<>& end, const std::string& placement = {})
     {
         const auto shown = hub->ads->showAd(placement);
@@ -87,16 +87,17 @@ TEST_F(AdsTest, FollowsTheRuleForThePlayer)
         { "[{" + never + "}]", "US", "notReady" },
         { off, "US", "cancelled" },
         { R"({"enabled":false,"rules":[{}]})", "US", "cancelled" },
-        { "[{}, " + off + "]", "US", "cancelled" }, // the last general one
+        { "[{}, " + off + "]", "US", "cancelled" }, // the last general rule counts
         { R"([{"countries":["US"]}, )" + off + "]", "US", "clicked" },
         { R"([{"countries":["US"]}, )" + off + "]", "FR", "cancelled" },
-        { off.substr(0, off.size() - 1) + R"(,"devices":["ios"]})", "US", "cancelled" }, // a single one always counts
+        { off.substr(0, off.size() - 1) + R"(,"devices":["ios"]})", "US", "cancelled" }, // a single rule always counts
         { R"([{"enabled":false,"devices":[]}])", "US", "clicked" },
         { R"([{"enabled":false,"devicesExcluded":["playstore"]}])", "US", "clicked" },
         { R"([{"enabled":false,"buildMin":8}])", "US", "clicked" },
         { R"([{"enabled":false,"buildMax":7.4}])", "US", "clicked" },
         { R"([{"enabled":false,"buildMin":7,"buildMax":8}])", "US", "cancelled" },
-        { R"([{"rates":[{"className":"IronSource","rate":1}]}])", "US", "notFound" }, // not for payers
+        { R"([{"rates":[{"className":"IronSource","rate":1}]}])", "US",
+            "notFound" }, // payers see nothing of this provider
         { R"([{"rates":[{"className":"X","rate":1,"fallback":"IronSource"}]}])", "US", "notFound" },
         { R"([{"rates":[{"className":"IronSource","rate":"1","forPayer":true}]}])", "US", "clicked" },
     };
@@ -108,7 +109,7 @@ TEST_F(AdsTest, FollowsTheRuleForThePlayer)
     }
 }
 
-TEST_F(AdsTest, LeavesTimeBetweenTwoByTheAgeOfTheAccount)
+TEST_F(AdsTest, WaitsBetweenTwoAdsDependingOnTheAgeOfTheAccount)
 {
     for (const auto& [days, minutes] : { std::pair(3, 10), std::pair(10, 5) }) {
         start();
@@ -126,7 +127,7 @@ TEST_F(AdsTest, LeavesTimeBetweenTwoByTheAgeOfTheAccount)
     }
 }
 
-// Serves at once, and tells its name.
+// A provider that serves at once and notes its name.
 struct Server : AdsService {
     Server(const char* name, std::string& turns)
         : AdsService(name)
@@ -158,7 +159,7 @@ TEST_F(AdsTest, ProvidersTakeTurnsByTheirRates)
     EXPECT_EQ(served, "AABAAB");
 }
 
-TEST_F(AdsTest, TellsAfterACrashWhatItWasDoing)
+TEST_F(AdsTest, ReportsAfterACrashWhatWasShowing)
 {
     init("{}");
     load();
@@ -250,7 +251,7 @@ TEST_F(AdsTest, OffersTheNextVideoAfterAWhile)
     network->signalVideoRewarded.dispatch();
     network->signalVideoClosed.dispatch();
     program.loop.advance(1s);
-    start(); // it counts from one run to the next
+    start(); // the wait continues in the next run
     hub->videos->cooldown = 1min;
     program.loop.advance(59s);
     EXPECT_FALSE(has());

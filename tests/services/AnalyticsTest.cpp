@@ -17,7 +17,7 @@ using namespace web;
 
 namespace {
 
-// Writes down what it is asked to send.
+// Notes what it is asked to send.
 struct Attribution : AttributionExtension {
     void start(const Setup& setup) override { sent += setup.appToken + " " + setup.environment + ";"; }
     void addParameter(const std::string& name, const std::string& value) override { sent += name + "=" + value + ";"; }
@@ -52,7 +52,7 @@ TEST_F(AnalyticsTest, AttributesTheEventsThatHaveAToken)
     EXPECT_EQ(attribution->sent, "app production;build=7.41;new;video;money 4.99 EUR;pays;");
 }
 
-TEST_F(AnalyticsTest, WritesDownWhatNobodyIsTold)
+TEST_F(AnalyticsTest, WritesEventsToAFileWithoutAnAttributionService)
 {
     const File file = program.files.storage().file("events");
     analytics.addService(make<AnalyticsServiceAdjustIO>(

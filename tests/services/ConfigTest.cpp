@@ -26,7 +26,7 @@ struct ConfigTest : testing::Test {
         write("install/config/lists/a.json", "packaged");
     }
 
-    // What the list holds after this start, or the code of the failure.
+    // Starts the program. Returns what the loaded list holds, or the code of the failure.
     std::string start(const Fn<void(server::Host&)>& prepare = {})
     {
         Program program(1.8e12, scratch.folder("storage"), scratch.folder("install"));
@@ -49,7 +49,7 @@ struct ConfigTest : testing::Test {
 
 const Value OLD = Value::record({ { "lists/a.json", 3 } });
 
-TEST_F(ConfigTest, FetchesWhatIsNewerAndKeepsIt)
+TEST_F(ConfigTest, FetchesAndStoresNewerFiles)
 {
     package(OLD);
     online = false;

@@ -85,7 +85,7 @@ TEST_F(DeviceTest, AsksOneQuestionAfterTheOther)
     EXPECT_EQ(second.value().text, "Later");
 }
 
-TEST_F(DeviceTest, TellsActivationsInTurn)
+TEST_F(DeviceTest, ReportsActivationsInTurn)
 {
     std::string heard;
     Scope scope;
@@ -206,7 +206,7 @@ TEST_F(DeviceTest, ShowsTheTextOfAPlainPage)
     EXPECT_EQ(open("/other.php"), "Other|");
 }
 
-// Stands in for the system's opener and writes down what it is given.
+// A stand-in for the system's opener notes the addresses that it is given.
 TEST_F(DeviceTest, HandsOnlyWebAddressesToTheSystem)
 {
     const auto folder = program.files.storage().path();

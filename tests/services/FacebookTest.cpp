@@ -17,7 +17,7 @@ struct FacebookTest : testing::Test {
         graph.replies["/v3/me"] = { { "id", "7" }, { "name", "Ann" } };
         facebook->withFriends = true;
     }
-    // What comes of it, or the code of the failure.
+    // Returns the result, or the code of the failure.
     template <class T> std::string outcome(const Promise<T>& promise)
     {
         program.loop.runUntilIdle();
@@ -55,7 +55,7 @@ TEST_F(FacebookTest, LogsInOnceAndForgetsThePlayerWhoLeft)
     graph.replies["/v3/me"] = { { "id", "8" } };
     EXPECT_EQ(outcome(facebook->login(false)), "8 0ther");
 
-    // Somebody else has logged in there meanwhile.
+    // Another player has logged in to the network meanwhile.
     extension->current = { .text = "th1rd", .userId = "9" };
     graph.replies["/v3/me"] = { { "id", "9" } };
     EXPECT_EQ(outcome(facebook->login(false)), "9 th1rd");
@@ -63,7 +63,7 @@ TEST_F(FacebookTest, LogsInOnceAndForgetsThePlayerWhoLeft)
         EXPECT_EQ(Log::traces().find(token), std::string::npos);
 }
 
-TEST_F(FacebookTest, AsksAgainWhenTheLoginIsWorthNothing)
+TEST_F(FacebookTest, AsksAgainWhenTheNetworkRefusesTheLogin)
 {
     extension->current = { .text = "old", .userId = "7" };
     graph.replies.clear();
@@ -176,33 +176,35 @@ TEST_F(FacebookTest, LeavesItsDialogsToThePage)
     const auto first = facebook->login(false), second = facebook->login(true);
     EXPECT_EQ(decodeUri(page->heard()),
         "javascript:ex.facebook.login(false);void(0);;javascript:ex.facebook.login(true);void(0);;");
-    page->tell("facebookLoginSuccessCallback", { { "accessToken", "t" }, { "userID", "7" }, { "expiresIn", "3600" } });
+    page->callBack(
+        "facebookLoginSuccessCallback", { { "accessToken", "t" }, { "userID", "7" }, { "expiresIn", "3600" } });
     EXPECT_EQ(outcome(first), "cancelled");
     EXPECT_EQ(outcome(second), "7 t");
     EXPECT_TRUE(facebook->isSessionValid());
     program.loop.advance(56min);
     EXPECT_FALSE(facebook->isSessionValid());
-    page->tell("facebookLoginSuccessCallback", { { "accessToken", "t" }, { "userID", "7" }, { "expiresIn", "3600" } });
+    page->callBack(
+        "facebookLoginSuccessCallback", { { "accessToken", "t" }, { "userID", "7" }, { "expiresIn", "3600" } });
 
     const auto sent = facebook->request("Hi", "ask_heals", { "1", "2" });
     program.loop.advance(1ms);
     EXPECT_EQ(page->heard(), R"(ex.facebook.request(["Hi","ask_heals","1,2"]);)");
-    page->tell("facebookRequestSuccessCallback", { { "to", Value::list({ "1" }) } });
+    page->callBack("facebookRequestSuccessCallback", { { "to", Value::list({ "1" }) } });
     EXPECT_EQ(outcome(sent), "1");
     const auto shared = facebook->share({ .title = "T" }), failed = facebook->share({ .title = "T" });
-    page->tell("facebookShareErrorCallback", { { "error_code", 4201 } });
+    page->callBack("facebookShareErrorCallback", { { "error_code", 4201 } });
     EXPECT_EQ(outcome(failed), "cancelled");
 
     std::string heard;
     Scope scope;
     facebook->signalRequestReceived.listen(scope, [&] { heard += "request "; });
     facebook->signalUrlChanged.listen(scope, [&](const std::string& path) { heard += path + " "; });
-    page->tell("facebookUrlCallback", { { "path", "/a?request_ids=1" } });
-    page->tell("facebookUrlCallback", { { "path", "/b" } });
+    page->callBack("facebookUrlCallback", { { "path", "/a?request_ids=1" } });
+    page->callBack("facebookUrlCallback", { { "path", "/b" } });
     EXPECT_EQ(heard, "request /a?request_ids=1 /b ");
     facebook->dispose();
     facebook = nullptr;
-    page->tell("facebookUrlCallback", { { "path", "/c" } });
+    page->callBack("facebookUrlCallback", { { "path", "/c" } });
 }
 
 }

@@ -53,7 +53,7 @@ struct Extension : GameCenterExtension {
 struct GameCenterTest : testing::Test {
     GameCenterTest() { start(); }
     ~GameCenterTest() override { hub->dispose(); }
-    // Again after a reboot.
+    // Starts the services, or starts them again as after a reboot.
     void start()
     {
         if (hub)
@@ -63,7 +63,7 @@ struct GameCenterTest : testing::Test {
         hub->gamecenter = make<GameCenterAPIPlayStore>(extension, Value { { "fans", "board" } },
             Value { { "wins_1", "a" }, { "wins_2", "b" }, { "wins_3", "c" } });
     }
-    // What comes of it, or the code of the failure.
+    // Returns the result, or the code of the failure.
     template <class T> std::string outcome(const Promise<T>& promise)
     {
         program.loop.runUntilIdle();
@@ -89,7 +89,7 @@ struct GameCenterTest : testing::Test {
     Ref<ExternalAPI> hub;
 };
 
-TEST_F(GameCenterTest, LeavesAPlayerAloneWhoRefused)
+TEST_F(GameCenterTest, DoesNotAskAgainAfterARefusal)
 {
     auto login = hub->gamecenter->login();
     program.loop.runUntilIdle();

@@ -2,7 +2,7 @@
 
 #include "services/analytics/AnalyticsAPI.h"
 
-// Writes down what the analytics are told.
+// Notes the events that the analytics are told.
 struct Listener : services::AnalyticsService {
     explicit Listener(std::string& heard)
         : AnalyticsService("Listener")

@@ -6,7 +6,7 @@
 #include <map>
 #include <stdexcept>
 
-// The web page around the program. It writes down what it is asked for, and answers when a test lets it.
+// The web page around the program. Notes the calls that it gets, and answers when a test lets it.
 struct Page : web::PageExtension {
     using Value = runtime::Value;
 
@@ -23,8 +23,8 @@ struct Page : web::PageExtension {
     void allowHost(const std::string& host) override { asked += "allow " + host + ";"; }
     void keepWheel(const std::string& element) override { asked += "wheel " + element + ";"; }
 
-    // The script of the page calls.
-    void tell(const std::string& name, const Value& argument) { callbacks.at(name)({ argument }); }
+    // Calls back as the page's script does.
+    void callBack(const std::string& name, const Value& argument) { callbacks.at(name)({ argument }); }
     std::string heard() { return std::exchange(asked, ""); }
 
     Value given = Value::record();

@@ -21,9 +21,9 @@ struct PagePaymentTest : testing::Test {
     {
         const auto bought = payment->purchase("us", "me", "gems", option);
         program.loop.advance(1ms);
-        page->tell(name, told);
+        page->callBack(name, told);
         program.loop.runUntilIdle();
-        page->tell(name, told); // nobody waits for it any more
+        page->callBack(name, told); // a second answer, for which nobody waits any more
         return bought.resolved() ? toText(bought.value()->amount) + bought.value()->memberId : bought.failure().code();
     }
 

@@ -24,7 +24,7 @@ struct PaymentTest : testing::Test {
         host.store().save("member", "me", { { "premium", 0 } });
         start();
     }
-    // As after a crash or a reboot.
+    // Starts the services, or starts them again as after a crash or a reboot.
     void start()
     {
         if (hub)
@@ -81,7 +81,7 @@ TEST_F(PaymentTest, CreditsAPurchaseAndUsesItUp)
     EXPECT_EQ(received, 0);
 }
 
-TEST_F(PaymentTest, KeepsWhatWasPaidThroughAnyOutage)
+TEST_F(PaymentTest, APaidPurchaseSurvivesAnyOutage)
 {
     const auto replayOften = [this] {
         for (int i = 0; i < 15; ++i)
@@ -107,7 +107,7 @@ TEST_F(PaymentTest, KeepsWhatWasPaidThroughAnyOutage)
     replayOften();
 }
 
-TEST_F(PaymentTest, GivesUpWhatTheServerHasRefusedElevenTimes)
+TEST_F(PaymentTest, GivesUpAReceiptThatWasRefusedElevenTimes)
 {
     host.cause({ .code = "payment.invalidReceipt" });
     EXPECT_EQ(buy().failure().code(), "payment.invalidReceipt");
@@ -120,7 +120,7 @@ TEST_F(PaymentTest, GivesUpWhatTheServerHasRefusedElevenTimes)
     EXPECT_EQ(premium(), 0);
 }
 
-// The program ends before the server has got the receipt, or before its answer is here.
+// The program ends before the server has got the receipt, or before the server's answer has arrived.
 TEST_F(PaymentTest, CreditsOnceWhateverACrashInterrupts)
 {
     for (const auto moment : { 5ms, 11ms, 500ms }) {
@@ -137,7 +137,7 @@ TEST_F(PaymentTest, CreditsOnceWhateverACrashInterrupts)
     }
 }
 
-TEST_F(PaymentTest, LeavesToTheStoreWhatItCannotKeep)
+TEST_F(PaymentTest, LeavesAPurchaseThatItCannotSaveToTheStore)
 {
     const auto obstacle = program.files.storage().path() / "stores/payments.amf.new";
     std::filesystem::create_directories(obstacle);
@@ -152,8 +152,9 @@ TEST_F(PaymentTest, LeavesToTheStoreWhatItCannotKeep)
     EXPECT_EQ(premium(), 55);
 }
 
-// Whoever buys the same once more before it is confirmed gets what he has paid for, whether the server has it or not.
-TEST_F(PaymentTest, NobodyPaysTwiceForOne)
+// A player who buys the same item again before the first purchase is confirmed gets what he has paid for, whether or
+// not the server has the receipt.
+TEST_F(PaymentTest, NobodyPaysTwiceForOneItem)
 {
     host.cause({ .times = 1, .reply = server::Trouble::Cut });
     EXPECT_TRUE(buy().rejected());
@@ -168,7 +169,7 @@ TEST_F(PaymentTest, NobodyPaysTwiceForOne)
     EXPECT_TRUE(store->owned.empty());
 }
 
-TEST_F(PaymentTest, AsksAgainWithoutBeingTold)
+TEST_F(PaymentTest, SendsAReceiptAgainByItself)
 {
     host.cause({ .times = 2, .status = 500 });
     EXPECT_TRUE(buy().rejected());
@@ -176,7 +177,7 @@ TEST_F(PaymentTest, AsksAgainWithoutBeingTold)
     EXPECT_EQ(premium(), 55);
     EXPECT_EQ(received, 55);
 
-    // An error that is no text refuses nothing.
+    // An error that isn't a text is no refusal.
     payment().setPaymentUrl(host.address() + "/rest/teams");
     host.cause({ .path = "/teams", .code = "overload" });
     EXPECT_EQ(buy().failure().code(), "payment.unconfirmed");
@@ -185,8 +186,8 @@ TEST_F(PaymentTest, AsksAgainWithoutBeingTold)
     EXPECT_EQ(premium(), 110);
 }
 
-// Another one plays when the server gets the receipt, or when the store has its approval.
-TEST_F(PaymentTest, CreditsWhoeverHasPaid)
+// Another member plays when the server gets the receipt, or when the store approves the purchase.
+TEST_F(PaymentTest, CreditsTheMemberWhoHasPaid)
 {
     host.store().save("member", "other", { { "premium", 0 } });
     host.cause({ .times = 1, .status = 500 });
@@ -297,7 +298,7 @@ TEST_F(PaymentTest, SellsOnlyWhatTheStoreKnows)
         EXPECT_EQ(payment().checkPurchaseAllowed(item).resolved(), item != unknown);
     }
     load();
-    EXPECT_EQ(store->queries, 2); // the second time for the unknown one
+    EXPECT_EQ(store->queries, 2); // the second query is for the unknown item
 }
 
 TEST_F(PaymentTest, ShowsTheConfiguredPricesWithoutAStore)

@@ -21,7 +21,7 @@ struct Line : NetworkAPI {
 struct PrivacyTest : testing::Test {
     PrivacyTest() { start(); }
     ~PrivacyTest() override { hub->dispose(); }
-    // The next run of the program.
+    // Starts the next run of the program.
     void start()
     {
         if (hub)

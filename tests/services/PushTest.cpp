@@ -20,7 +20,7 @@ struct PushTest : testing::Test {
         EXPECT_TRUE(system->stage().children().empty()) << "asked a new player";
     }
     void TearDown() override { hub->dispose(); }
-    // As after a reboot.
+    // Starts the services, or starts them again as after a reboot.
     void start()
     {
         if (hub)
@@ -78,7 +78,7 @@ TEST_F(PushTest, ShowsTheLatestOfEachWhenItsTimeComesAlsoAfterAReboot)
     EXPECT_TRUE(system->stage().children().empty());
 }
 
-TEST_F(PushTest, TellsWhoLooksElsewhereInTheDesktopsOwnPlace)
+TEST_F(PushTest, UsesDesktopNotificationsWhileThePlayerLooksElsewhere)
 {
     struct Desktop : System {
         bool isInFront() const override { return isSeen; }

@@ -20,7 +20,7 @@ struct Store : System {
     std::string opened;
 };
 
-// The store's own way to ask, on a phone.
+// The store's own dialog for ratings, on a phone.
 struct Extension : RatingExtension {
     bool isSupported() const override { return true; }
     void setUp(const std::string& appId, const std::string& platform) override { told += appId + " " + platform + ";"; }
@@ -54,7 +54,7 @@ TEST(RatingTest, AsksInTheStoresOwnWay)
     EXPECT_EQ(extension->told, "air.a.game Android;review;launched;Rate;launched;");
 }
 
-TEST(RatingTest, LeadsToTheStoreWithoutThat)
+TEST(RatingTest, LeadsToTheStoreIfItHasNoDialogOfItsOwn)
 {
     TestProgram program(1.8e12);
     const auto system = make<Store>();

@@ -36,7 +36,7 @@ struct Sheet : ShareExtension {
 };
 
 struct ShareTest : testing::Test {
-    template <class T> const Promise<T>& settle(const Promise<T>& promise)
+    template <class T> const Promise<T>& finish(const Promise<T>& promise)
     {
         program.loop.runUntilIdle();
         return promise;
@@ -60,7 +60,7 @@ TEST_F(ShareTest, PostsThroughTheBrowserThePageOrTheSheet)
     const TwitterAPI::Tweet plain { .text = "Go & win", .url = "u" };
     const TwitterAPI::Tweet full { .text = "Go", .url = "u", .via = "h", .hashtags = { "a", "b" } };
     hub->twitter = make<TwitterAPI>(url, "club", std::vector<std::string> { "Club" });
-    EXPECT_TRUE(settle(hub->twitter->tweet(plain)).value());
+    EXPECT_TRUE(finish(hub->twitter->tweet(plain)).value());
     EXPECT_EQ(browser(), url + "?text=Go & win&url=u&via=club&hashtags=Club");
     hub->twitter->tweet(full);
     EXPECT_EQ(browser(), url + "?text=Go&url=u&via=h&hashtags=a,b");
@@ -74,7 +74,7 @@ TEST_F(ShareTest, PostsThroughTheBrowserThePageOrTheSheet)
     EXPECT_EQ(browser(), "0");
 
     hub->twitter = make<TwitterAPIWeb>(make<JSBridge>(page), url);
-    EXPECT_TRUE(settle(hub->twitter->tweet(plain)).value());
+    EXPECT_TRUE(finish(hub->twitter->tweet(plain)).value());
     EXPECT_EQ(page->heard(),
         R"(ex.utils.openWindow(["https://a.b/intent/tweet?text=Go%20%26%20win&url=u",500,400,"_blank"]);)");
     auto asked = plain;
@@ -82,17 +82,17 @@ TEST_F(ShareTest, PostsThroughTheBrowserThePageOrTheSheet)
     const auto posted = hub->twitter->tweet(asked);
     program.loop.advance(1ms);
     EXPECT_EQ(page->heard(), R"(ex.twitter.tweet([{"text":"Go & win","url":"u"}]);)");
-    page->tell("twitterTweetCallback", false);
-    EXPECT_FALSE(settle(posted).value());
+    page->callBack("twitterTweetCallback", false);
+    EXPECT_FALSE(finish(posted).value());
 }
 
 TEST_F(ShareTest, SharesATextWithItsAddress)
 {
-    EXPECT_EQ(settle(hub->share->share("Go")).failure().code(), "cancelled");
+    EXPECT_EQ(finish(hub->share->share("Go")).failure().code(), "cancelled");
     hub->share = make<ShareAPIMobile>(sheet);
-    EXPECT_TRUE(settle(hub->share->share("Go")).resolved());
+    EXPECT_TRUE(finish(hub->share->share("Go")).resolved());
     sheet->closes = true;
-    EXPECT_EQ(settle(hub->share->share("Go", "u")).failure().code(), "cancelled");
+    EXPECT_EQ(finish(hub->share->share("Go", "u")).failure().code(), "cancelled");
     EXPECT_EQ(sheet->shared, "Go;Go u;");
 }
 
@@ -103,12 +103,12 @@ TEST_F(ShareTest, ShowsAddressesInThePage)
     const auto first = hub->device->showWebView("u", { 300, 200 }), second = hub->device->showWebView("v");
     program.loop.advance(1ms);
     EXPECT_EQ(page->heard(), R"(ex.utils.dialogs.showWebView(["u",300,200]);ex.utils.dialogs.showWebView(["v",0,0]);)");
-    EXPECT_FALSE(settle(second).completed());
-    page->tell("webViewCloseCallback", {});
-    EXPECT_TRUE(settle(second).resolved());
+    EXPECT_FALSE(finish(second).completed());
+    page->callBack("webViewCloseCallback", {});
+    EXPECT_TRUE(finish(second).resolved());
 
     hub->device = make<DeviceAPIWeb>(system, nullptr, Value::record());
-    EXPECT_TRUE(settle(hub->device->showWebView("w")).resolved());
+    EXPECT_TRUE(finish(hub->device->showWebView("w")).resolved());
     EXPECT_EQ(browser(), "w");
 }
 

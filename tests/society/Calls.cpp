@@ -16,7 +16,7 @@ namespace {
     constexpr auto GUILD = "society", LETTERS = "letters", TALK = "talk";
     constexpr int KICKED = -1, NEWCOMER = 0, CONFIRMED = 1, RIGHT_HAND = 2, CHIEF = 3;
 
-    // Members by their ids, as each guild and each letter names them.
+    // The members by their ids, in the form in which guilds and letters name them.
     class Society {
     public:
         explicit Society(Session& session)
@@ -25,7 +25,7 @@ namespace {
         {
         }
 
-        const std::string& id; // the manager's
+        const std::string& id; // the id of the manager
 
         Value describe(std::string_view memberId) const
         {
@@ -192,7 +192,7 @@ static Value accept(Session& session, const Value& fields)
     return Value::record();
 }
 
-// Those whose names, or short names, hold the text.
+// Returns the guilds whose name or short name contains the text.
 static Value list(Session& session, const Value& fields)
 {
     const std::string searched = toLower(fields["search"].text());
@@ -212,7 +212,7 @@ static Value readLetters(Session& session, const Value&)
     return { { "messages", session.store.load(LETTERS, session.memberId) } };
 }
 
-// To members, or to all of the sender's guild. It is undelivered when nobody gets it.
+// Sends a letter to members or to all of the sender's guild. A letter that nobody gets is undelivered.
 static Value write(Session& session, const Value& fields)
 {
     const Society society(session);

@@ -4,7 +4,7 @@
 
 namespace server {
 
-// Those of a game that has no guilds, chat and mail of its own: they take the place of the club manager's.
+// Calls for a game without guilds, chat and mail of its own. They replace those of the club manager.
 std::span<const Call> societyCalls();
 
 }

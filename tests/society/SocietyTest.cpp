@@ -31,7 +31,7 @@ struct SocietyTest : ShownGameTest {
     MiniGameGuilds& guilds() { return *game().guilds; }
     MiniGameMessages& letters() { return *game().messages; }
     Stage& stage() { return *game().display->root()->stage(); }
-    // This game has no texts.
+    // This game has no texts, so it shows their keys.
     static std::string text(const std::string& key) { return "!{" + key + "}"; }
     void press(const std::string& key)
     {
@@ -42,7 +42,7 @@ struct SocietyTest : ShownGameTest {
     {
         return *first<Input>(stage(), [&](const Input& input) { return input.placeHolder() == text(key); });
     }
-    // Another member's call.
+    // Makes a call as another member.
     void callAs(const char* memberId, const std::string& path, const Value& fields)
     {
         server::Session session { host, host.store(), program.loop.clock().now(), memberId };
@@ -87,12 +87,12 @@ TEST_F(SocietyTest, TheServerDecidesWhoBelongsToAGuild)
     program.loop.advance(1s);
     ASSERT_EQ(guild->requests.size(), 1);
 
-    // It failed, so she still waits.
+    // The call failed, so the member still waits.
     host.cause({ .path = "/guilds/accept", .times = 1, .code = "guild.full" });
     press("lib.guilds.accept");
     press("Ok");
     EXPECT_EQ(guild->requests.size(), 1);
-    press("Ok"); // of the warning
+    press("Ok"); // closes the warning
     press("lib.guilds.accept");
     press("Ok");
     EXPECT_TRUE(guild->requests.empty());
@@ -150,7 +150,7 @@ TEST_F(SocietyTest, ALetterThatCannotBeDeliveredStaysOpen)
     letters().showNewMessage({ make<MiniGameInboxRecipient>("nobody", "Nobody") });
     program.loop.advance(1s);
     field("lib.inbox.write.message").setText("Hello");
-    // It may be out of sight on a small screen.
+    // The button may be out of sight on a small screen.
     dynamic_cast<Button&>(*find(stage(), text("lib.inbox.write.send"))->parent()).click();
     program.loop.advance(1s);
     ASSERT_TRUE(find(stage(), text("lib.inbox.undelivered")));
@@ -159,7 +159,7 @@ TEST_F(SocietyTest, ALetterThatCannotBeDeliveredStaysOpen)
     EXPECT_FALSE(find(stage(), "Message")) << "he has been told already";
 }
 
-TEST_F(SocietyTest, ARoomIsAskedMoreOftenWhileItIsBusyOrSeen)
+TEST_F(SocietyTest, ARoomIsPolledMoreOftenWhileItIsBusyOrSeen)
 {
     found();
     auto& room = *guilds().guildChat;
@@ -197,7 +197,7 @@ TEST_F(SocietyTest, ARoomIsAskedMoreOftenWhileItIsBusyOrSeen)
     EXPECT_EQ(askedWithin(30s), 0) << "nobody is there any more";
 }
 
-TEST_F(SocietyTest, ARoomTellsWhatThePlayerHasNotSeen)
+TEST_F(SocietyTest, ARoomCountsUnseenMessages)
 {
     found();
     const auto guildId = guilds().mine()->guildId;

@@ -16,7 +16,7 @@ namespace {
 struct Animations : testing::Test {
     Animations() { quad.setX(100); }
 
-    // The farthest places, in turn, up to the end.
+    // Returns the farthest places that are reached in turn, up to the end.
     std::vector<double> turns(const std::function<double()>& place)
     {
         std::vector<double> found { place() };
@@ -83,7 +83,7 @@ TEST_F(Animations, RockingTurnsAViewAboutItsMiddle)
     EXPECT_EQ(view.rotation(), 0);
 }
 
-TEST_F(Animations, ThingsFlyOneAfterTheOther)
+TEST_F(Animations, ObjectsFlyOneAfterTheOther)
 {
     std::vector<Ref<DisplayObject>> coins;
     for (int i = 0; i < 5; ++i) {
@@ -102,7 +102,7 @@ TEST_F(Animations, ThingsFlyOneAfterTheOther)
     EXPECT_FALSE(coins[4]->visible());
     loop.advance(802ms);
     EXPECT_EQ(landed, 1);
-    // Its middle, not its corner.
+    // The middle of the coin arrives there, not its corner.
     EXPECT_EQ(coins[0]->x(), 295);
     EXPECT_EQ(coins[0]->y(), 195);
     EXPECT_FALSE(coins[0]->visible());
@@ -115,7 +115,7 @@ TEST_F(Animations, ThingsFlyOneAfterTheOther)
     }
 }
 
-TEST_F(Animations, AFlightGoesOnWithoutThoseThatAreGone)
+TEST_F(Animations, AFlightGoesOnWithoutDisposedObjects)
 {
     std::vector<Ref<DisplayObject>> coins { make<Quad>(10, 10), make<Quad>(10, 10) };
     for (const auto& coin : coins)
@@ -132,7 +132,7 @@ TEST_F(Animations, AFlightGoesOnWithoutThoseThatAreGone)
     EXPECT_TRUE(over);
     EXPECT_NEAR(coins[1]->x(), 145, 1e-6);
 
-    // Nobody to fly, and nowhere to go.
+    // One flight has nobody to fly, the other one has nowhere to go.
     make<OnceAnimationFlyTo>(std::vector<Ref<DisplayObject>>(), quad, quad)->play();
     make<OnceAnimationFlyTo>(quad, quad, quad, options)->play();
     loop.advance(1s);

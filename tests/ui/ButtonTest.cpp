@@ -18,7 +18,7 @@ struct Buttons : Finger {
     using Finger::tap;
     void tap() { tap(*button); }
 
-    // With a background, so that it can be hit anywhere.
+    // With a background the button can be hit anywhere.
     Ref<Button> button = make<Button>(ButtonSettings { .background = make<ButtonBackgroundQuad>() });
     int clicks = 0;
 };
@@ -28,7 +28,7 @@ TEST_F(Buttons, AClickDisablesUntilItsWorkEnds)
     const struct {
         const char* what;
         Millis least, most;
-        Millis work; // 0 returns no promise
+        Millis work; // 0 if the click returns no promise
         Millis held;
     } cases[] {
         { "nothing to wait for", 500ms, 5000ms, 0ms, 500ms },
@@ -61,7 +61,7 @@ TEST_F(Buttons, AClickDisablesUntilItsWorkEnds)
     }
 }
 
-TEST_F(Buttons, WhoDisablesItWhileItWaits)
+TEST_F(Buttons, AChangeDuringTheWorkOfAClickAppliesAtItsEnd)
 {
     const Deferred<> work;
     button->minClickDisabledTime = 0ms;
@@ -74,7 +74,7 @@ TEST_F(Buttons, WhoDisablesItWhileItWaits)
     loop.runUntilIdle();
     EXPECT_FALSE(button->enabled());
 
-    // Whatever else sets it, it waits until the work ends, and then is as it was set last.
+    // A change during the click's work waits until that work ends. The last change counts.
     for (const bool set : { false, true }) {
         button->setEnabled(true);
         const Deferred<> longer;
@@ -92,7 +92,7 @@ TEST_F(Buttons, WhoDisablesItWhileItWaits)
     }
 }
 
-TEST_F(Buttons, OneInARowKeepsItsTaps)
+TEST_F(Buttons, AButtonInARowCanKeepItsTapsToItself)
 {
     int rows = 0;
     const auto row = make<TouchListener>(stage.get());
@@ -120,7 +120,7 @@ TEST_F(Buttons, AFailingClickLeavesItEnabled)
     EXPECT_EQ(button->state(), ButtonState::Up);
 }
 
-TEST_F(Buttons, DisposesItselfInItsClick)
+TEST_F(Buttons, MayDisposeItselfInItsClick)
 {
     button->click = [this] {
         ++clicks;
@@ -143,7 +143,7 @@ TEST_F(Buttons, ADragEndsWithoutAClick)
     EXPECT_EQ(button->state(), ButtonState::Up);
 }
 
-TEST_F(Buttons, OneThatLeavesTheStageUnderTheFingerIsNotClicked)
+TEST_F(Buttons, AButtonThatLeavesTheStageUnderTheFingerIsNotClicked)
 {
     button->click = [this] { ++clicks; };
     button->touchListener().move = [this] { stage->removeChild(*button); };

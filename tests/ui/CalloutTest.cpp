@@ -61,7 +61,7 @@ TEST_F(Callouts, ItStaysOnTheScreenAndPointsAtItsTarget)
         { Placement::Auto, { 500, 400 }, { 420, 288 }, { 520, 400 } },
         { Placement::Auto, { 500, 100 }, { 420, 132 }, { 520, 120 } },
         { Placement::N, { 50, 400 }, { 10, 288 }, { 70, 400 } },
-        { Placement::N, { 0, 400 }, { 10, 288 }, { 25, 400 } }, // the arrow goes no further
+        { Placement::N, { 0, 400 }, { 10, 288 }, { 25, 400 } }, // the arrow can go no further
         { Placement::S, { 940, 400 }, { 790, 432 }, { 960, 420 } },
         { Placement::E, { 500, 10 }, { 552, 10 }, { 540, 25 } },
         { Placement::W, { 500, 400 }, { 288, 360 }, { 500, 410 } },
@@ -113,7 +113,7 @@ TEST_F(Callouts, ItTakesTheSizeOfItsContentAndFollows)
     loop.advance(400ms);
     EXPECT_EQ(callout->alpha(), 1);
     EXPECT_EQ(callout->pivotY(), 0);
-    // Whoever waits for the end gets it.
+    // Whoever waits for the end of the animation is notified.
     bool gone = false;
     static_cast<Tween<Callout>&>(callout->hide()).onComplete([&] { gone = true; });
     callout->dispose();
@@ -149,7 +149,7 @@ struct SidePanels : Floating {
         panel->resize(300, 800);
     }
     ~SidePanels() override { panel->dispose(); }
-    // On the handle, in units.
+    // Drags the handle by that many units.
     void drag(double way, int steps = 4)
     {
         Point at = handle->toStage({ 20, 30 });

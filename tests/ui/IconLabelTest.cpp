@@ -14,7 +14,7 @@ constexpr auto LEFT = HorizontalAlign::Left, CENTER = HorizontalAlign::Center, R
 TEST_F(IconLabels, StandsInItsBoxAsAligned)
 {
     const struct {
-        double icon, label, box; // widths; without a box it is measured
+        double icon, label, box; // widths; without a box width the label is measured
         bool autoSize; // the label is as wide as its text, and not stretched
         HorizontalAlign align, iconAlign;
         double iconX, labelX, labelWidth;

@@ -60,7 +60,8 @@ TEST(Spacing, NothingScalesToNoSize)
     EXPECT_NEAR(Spacing::getEqualSize(100, 10, 3), 26.667, 0.001);
 }
 
-// What the slices of a row of pixels become, by colour: an end of two, a middle of two, an end of one.
+// Shows what the slices of a row of pixels become, by their colours: an end of two pixels, a middle of two, an end of
+// one.
 struct SlicedRow : testing::Test {
     SlicedRow()
     {
@@ -96,7 +97,7 @@ TEST_F(SlicedRow, StretchesItsMiddleOrItsEnds)
     EXPECT_EQ(row<Scale3Image>(1, texture).substr(1), "...........");
     EXPECT_EQ(row<Scale3Image>(0.5, texture), "............");
     EXPECT_EQ(row<OuterScale3Image>(10, texture).substr(4, 2), "bb");
-    // Its first column was cut off in the atlas.
+    // The first column of the picture was cut off in the atlas.
     const auto trimmed = make<Texture>(*texture, Rectangle { 1, 0, 4, 1 }, Rectangle { -1, 0, 5, 1 });
     EXPECT_EQ(row<Scale3Image>(-1, trimmed), ".abbc.......");
 }

@@ -63,7 +63,7 @@ struct Inputs : testing::Test {
 
 }
 
-TEST_F(Inputs, ATapMakesItReadyToType)
+TEST_F(Inputs, ATapFocusesTheInput)
 {
     input->setPlaceHolder("Your name");
     DisplayObject& hint = *input->inputText.children()[0];
@@ -174,7 +174,7 @@ TEST_F(Inputs, SuggestsWhatContainsTheText)
     EXPECT_FALSE(box->parent());
 }
 
-TEST_F(Inputs, LeavesOutAnswersThatComeTooLate)
+TEST_F(Inputs, IgnoresSuggestionsThatComeTooLate)
 {
     std::map<std::string, Deferred<InputAutoComplete::Items>> answers;
     const auto box = make<InputAutoComplete>();

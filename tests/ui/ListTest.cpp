@@ -38,7 +38,7 @@ struct Lists : Finger {
         return list;
     }
 
-    // One step a frame; a finger that rests before it lifts gives no fling.
+    // Moves the finger by one step each frame. A finger that rests before it lifts gives no fling.
     void drag(Point from, Point step, int steps, int rests = 0)
     {
         input.press(0, from);
@@ -122,7 +122,7 @@ TEST_F(Lists, AGridTakesAsManyColumnsAsFit)
     EXPECT_EQ(strip->getItemRenderer(0)->h(), 80);
 }
 
-TEST_F(Lists, ADragBeyondTheEdgeIsWeakAndSnapsBack)
+TEST_F(Lists, ADragBeyondTheEdgeIsDampedAndSnapsBack)
 {
     const auto list = shown(make<InfiniteList>(InfiniteList::rowsOf<Row>(), 96, 4));
     list->setItems(numbers(50));
@@ -169,7 +169,7 @@ TEST_F(Lists, StaysUnderTheFingerByEveryPixelOfALargeScreen)
         EXPECT_NEAR(move(y), held, 0.5) << y;
 }
 
-TEST_F(Lists, TheWheelScrollsRowsThatGoToTheSidesToo)
+TEST_F(Lists, TheWheelAlsoScrollsHorizontalLists)
 {
     const auto wheel = [this](const auto& list, double delta, double aside) {
         list->setItems(numbers(50));
@@ -198,7 +198,7 @@ TEST_F(Lists, AListThatBecomesShorterStaysInItsWindow)
     EXPECT_EQ(list->hitTest({ 10, 600 }), nullptr);
 }
 
-TEST_F(Lists, AGestureEndsAlsoWhenItsEndIsKeptFromTheList)
+TEST_F(Lists, AGestureEndsEvenIfTheListDoesNotSeeItsEnd)
 {
     const auto list = shown(make<InfiniteList>(InfiniteList::rowsOf<Row>(), 96, 4));
     list->setItems(numbers(50));
@@ -228,7 +228,7 @@ TEST_F(Lists, TheListMayChangeAtAnyMoment)
     };
     const auto list = shown(make<InfiniteList>(InfiniteList::rowsOf<Greedy>(), 96, 4));
     list->setItems(numbers(100));
-    // Row 30 comes in while a finger scrolls.
+    // Row 30, which changes the list, comes in while a finger scrolls.
     drag({ 100, 550 }, { 0, -100 }, 40);
     loop.advance(5s);
     EXPECT_EQ(texts(*list), "0 1 2 ");
@@ -244,7 +244,7 @@ TEST_F(Lists, TheListMayChangeAtAnyMoment)
     loop.advance(1s);
 }
 
-// As high as its number says, and as it is wide.
+// A message whose height depends on its number and its width.
 struct Message : InfiniteContainerItem {
     void setData(Ref<Object> item) override
     {
@@ -292,7 +292,7 @@ TEST_F(DynamicLists, RowsStandBelowEachOther)
     EXPECT_EQ(down->content().y(), -(100 * 30 + 99 * 100 / 2));
     EXPECT_EQ(down->scrollToItem(boxed(1)), nullptr);
 
-    // A glide finds the end on its way.
+    // The end of the list is only found during the glide.
     down->setItems(numbers(30));
     down->scrollBy(0, -50'000, 1s);
     loop.advance(5s);
@@ -324,7 +324,7 @@ TEST_F(DynamicLists, TheNewestStandsAtTheBottom)
         chat->scrollBy(0, 5000);
     EXPECT_EQ(live(*chat).substr(0, 9), "0@0 1@30 ");
 
-    // A short one rests at the top of the window.
+    // A list that is shorter than the window starts at its top.
     const auto start = list<InfiniteDynamicListInverted>(2);
     start->tail();
     EXPECT_EQ(live(*start), "0@0 1@30 ");
@@ -340,12 +340,12 @@ TEST_F(DynamicLists, ARowThatChangesItsHeightMovesTheOthers)
     Message::grown = 70;
     down->updateItem(down->items()[1]);
     EXPECT_EQ(live(*down), "0@0 1@30 2@131 3@163 ");
-    // By itself, as when it fades away.
+    // The row changes its height by itself, as when it fades away.
     down->getItemRenderer(1)->setH(0);
     down->restack();
     EXPECT_EQ(live(*down), "0@0 1@30 2@40 3@72 ");
 
-    // While it was out of the window.
+    // The messages grow while they are out of the window.
     Message::grown = 0;
     const auto chat = list<InfiniteDynamicListInverted>(50);
     chat->scrollBy(0, 2000);

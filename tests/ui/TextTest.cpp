@@ -11,7 +11,7 @@
 
 using namespace ui;
 
-// Its bitmap font has only the letter "a".
+// A text whose bitmap font has only the letter "a".
 struct ToolkitText : testing::Test {
     ToolkitText()
     {

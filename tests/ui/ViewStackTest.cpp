@@ -27,7 +27,7 @@ struct ViewStacks : testing::Test {
         loop.advance(1s);
         told.clear();
     }
-    // What came of a change.
+    // Notes what has come of a change.
     void note(const Promise<ViewStack::View>& change)
     {
         change.then(scope, [this](const ViewStack::View& view) { told += "=" + (view ? view->name() : "none") + " "; });
@@ -49,7 +49,7 @@ struct ViewStacks : testing::Test {
     std::string told;
 };
 
-TEST_F(ViewStacks, OneGoesBeforeTheNextComes)
+TEST_F(ViewStacks, AViewHidesBeforeTheNextShows)
 {
     stack->paddingL = 10;
     note(stack->addView(a, true));
@@ -82,7 +82,7 @@ TEST_F(ViewStacks, TheLatestRequestWins)
     loop.advance(1s);
     EXPECT_EQ(told, "-A +C =C =C ");
 
-    // A show is cut short, and its end changes nothing any more.
+    // A transition that was cut short changes nothing when it ends.
     show(a);
     stack->addView(b, false);
     loop.advance(400ms);
@@ -106,7 +106,7 @@ TEST_F(ViewStacks, ARemovedViewMakesRoomForTheOneBefore)
     EXPECT_TRUE(b->disposed());
     EXPECT_EQ(told, "-B +A ");
 
-    // The one that waits is removed: the hiding one comes back.
+    // The view that waits is removed, so the view that is hiding comes back.
     told.clear();
     stack->addView(c, false);
     stack->removeView(c, false);
@@ -123,7 +123,7 @@ TEST_F(ViewStacks, ARemovedViewMakesRoomForTheOneBefore)
     EXPECT_EQ(told, "last -A =none =none ");
 }
 
-TEST_F(ViewStacks, AViewAddedAgainWhileItGoesIsKept)
+TEST_F(ViewStacks, AViewAddedAgainWhileItHidesIsKept)
 {
     show(a);
     stack->removeView(a, true);
@@ -134,7 +134,7 @@ TEST_F(ViewStacks, AViewAddedAgainWhileItGoesIsKept)
     EXPECT_EQ(stack->current, a);
 }
 
-TEST_F(ViewStacks, WhatIsRemovedOnItsWayGoesAtOnceAndOnce)
+TEST_F(ViewStacks, AViewRemovedDuringItsTransitionGoesAtOnceAndOnce)
 {
     show(a);
     stack->addView(b, false);
@@ -142,7 +142,7 @@ TEST_F(ViewStacks, WhatIsRemovedOnItsWayGoesAtOnceAndOnce)
     stack->removeView(a, false);
     EXPECT_FALSE(a->visible());
     loop.advance(100ms);
-    // As when all are dropped at once.
+    // All views are dropped at once.
     stack->current = nullptr;
     stack->views.clear();
     stack->removeView(b, true);
@@ -154,7 +154,7 @@ TEST_F(ViewStacks, WhatIsRemovedOnItsWayGoesAtOnceAndOnce)
     EXPECT_EQ(told, "-A first +C ");
 }
 
-TEST_F(ViewStacks, AllGoAfterTheChangeUnderWayButNotWhatCameLater)
+TEST_F(ViewStacks, RemovingAllViewsWaitsForTheRunningChangeAndSparesLaterOnes)
 {
     show(a);
     stack->addView(b, false);
@@ -172,7 +172,7 @@ TEST_F(ViewStacks, AllGoAfterTheChangeUnderWayButNotWhatCameLater)
     EXPECT_TRUE(c->visible());
 }
 
-TEST_F(ViewStacks, NothingSticksWhenAViewOrTheStackIsDisposedOnItsWay)
+TEST_F(ViewStacks, TheStackGoesOnWhenAViewIsDisposedDuringItsTransition)
 {
     show(a);
     stack->addView(b, false);
@@ -204,7 +204,7 @@ TEST_F(ViewStacks, NothingSticksWhenAViewOrTheStackIsDisposedOnItsWay)
     EXPECT_NE(end, "");
 }
 
-TEST_F(ViewStacks, OneThatFailsOnceCanComeAgain)
+TEST_F(ViewStacks, AViewThatFailsOnceCanBeShownAgain)
 {
     struct Broken : Container {
         void resize(double, double) override

@@ -26,7 +26,7 @@ struct Zooms : testing::Test {
         input.dispatch(clock.elapsed().count());
         loop.advance(Millis(1000.0 / 60));
     }
-    // A step each frame, of which the device tells in so many parts.
+    // Moves the finger by one step each frame, which the device reports in that many parts.
     void drag(Point from, Point step, int steps, bool rests = false, int reports = 1)
     {
         input.press(0, from);
@@ -81,7 +81,7 @@ TEST_F(Zooms, TheMapAlwaysCoversTheViewport)
     zoom->centerAt(std::nan(""), 800);
     EXPECT_EQ(zoom->centerX(), 1000);
 
-    // What is too small stands at the start.
+    // A map that is too small stands at the start.
     zoom->updateTargetSize(Rectangle { 0, 0, 400, 1600 });
     zoom->centerAt(100, 100, 1);
     EXPECT_EQ(map->toStage({ 0, 0 }), Point());
@@ -116,7 +116,7 @@ TEST_F(Zooms, AFlingGlidesAndARestingFingerDoesNot)
     loop.advance(1s);
     EXPECT_EQ(zoom->getViewport().x, 0);
 
-    // A mouse that tells of each pixel throws it as far, also when it lifts a moment later.
+    // A mouse that reports each pixel throws the map as far, even if it lifts a moment later.
     zoom->centerAt(1000, 800);
     drag({ 500, 400 }, { -10, 0 }, 5, false, 10);
     loop.advance(1s);
@@ -147,7 +147,7 @@ TEST_F(Zooms, TheMapStaysUnderAFingerThatMovesByLessThanAPoint)
     }
 }
 
-TEST_F(Zooms, WhatANarrowViewportEnlargedGoesBackWithIt)
+TEST_F(Zooms, AMapEnlargedForANarrowViewportShrinksBackWithIt)
 {
     zoom->centerAt(1000, 800, 1);
     for (const auto& [width, height, scale] :
@@ -191,7 +191,7 @@ TEST_F(Zooms, AFingerTakesOverFromAnAnimation)
     Animation* const moves = zoom->centerAt(1500, 800, 2, 500ms);
     ASSERT_NE(moves, nullptr);
     loop.advance(250ms);
-    // The scale that it is heading for counts.
+    // A move without a scale keeps the one that the running animation is heading for.
     zoom->centerAt(600, 800, 0, 500ms);
     loop.advance(600ms);
     EXPECT_EQ(map->scale(), 2);

@@ -18,14 +18,14 @@ public:
     }
     ~Club()
     {
-        // As the program does when its window closes.
+        // The program does this when its window closes.
         _system->signalDeactivated.dispatch();
         runtime::Loop::current().runUntilIdle();
         framework::Roots::current().shutdown();
         Walk::pass(runtime::Millis(1000));
     }
 
-    // Null between two of its roots.
+    // Returns the running game, or null while a game starts anew.
     static game::CMain* game() { return static_cast<game::CMain*>(framework::Roots::current().running().get()); }
 
     static Walk::Started start(const runtime::Ref<runtime::System>& system, const app::Entry::Host& host,

@@ -5,7 +5,7 @@
 #include "runtime/Numbers.h"
 #include "server/Host.h"
 
-// What happens to the server of a walk, also before boot:
+// Changes the server of a walk, even before boot:
 //   server seed village | server seed city      what a new club starts with, instead of free plots
 //   server set privacy.both.version 2           a number in its configuration
 //   server fail /path CODE | server slow 3s | server down | server up

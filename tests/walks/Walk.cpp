@@ -15,17 +15,17 @@ using namespace runtime;
 
 using Failed = std::runtime_error;
 
-// The numbers of their touches.
+// The numbers of the touches of mouse and finger.
 constexpr std::int64_t MOUSE = -1, FINGER = 0;
-// How often devices report, in a second. A mouse tells of whole pixels only.
+// How often mouse, finger and screen report or draw, in a second. A mouse reports whole pixels only.
 constexpr double MOUSE_REPORTS = 1000, FINGER_REPORTS = 120, FRAMES = 60;
 // Pixels a second.
 constexpr double SPEED = 1200, SLOW = 150, FAST = 2000;
 // Pixels between where a tap begins and where it ends.
 constexpr Point TREMBLE { 2, -1 };
-// So long a hand rests that wants to throw nothing.
+// A hand that wants to throw nothing rests that long.
 constexpr Millis RESTS = 100ms;
-// A key that is held is pressed again, as desktops do.
+// A key that is held repeats, as on desktops.
 constexpr Millis REPEATS_AFTER = 500ms, REPEATS = 40ms;
 
 Walk::Words Walk::split(const std::string& line)
@@ -110,7 +110,7 @@ void Walk::watch()
             _failure = "an unknown failure";
         }
     };
-    // A game takes that hook over, and writes what comes there.
+    // A game replaces this listener, and logs uncaught errors itself.
     core::Log::settings().logListener = [this](const std::string& line) {
         if (line.find(" Uncaught ") != std::string::npos)
             _failure = line;
@@ -156,10 +156,10 @@ void Walk::perform(const std::string& line)
     } catch (const std::out_of_range&) {
         throw Failed("something is missing");
     }
-    settle();
+    runDue();
 }
 
-void Walk::settle()
+void Walk::runDue()
 {
     _program.loop.runUntilIdle();
     if (const auto failure = std::exchange(_failure, {}))
@@ -186,7 +186,7 @@ const std::function<bool()>& Walk::start()
     close();
     _window = std::make_unique<Window>("walk", _width, _height, Gpu::Target::Memory);
     _window->runIn(_program.loop);
-    // Drawn after each command only, which is enough to see a fault and far faster.
+    // Without a comparison the window is only drawn after each command, which is enough to see a fault and far faster.
     _program.loop.draw = _comparedOf ? Fn<bool()>([this] { return compare(); }) : nullptr;
     _started = _start(*_window);
     return _started.ready;
@@ -258,7 +258,7 @@ Point Walk::reported(Point place) const
     return _hand == MOUSE ? Point { double(nearest(place.x)), double(nearest(place.y)) } : place;
 }
 
-// A mouse is there before it presses, and stays.
+// The mouse moves to the place before it presses, and stays there afterwards.
 void Walk::press(Point place)
 {
     place = reported(place);
@@ -339,7 +339,8 @@ static Point middleOf(const DisplayObject& object)
     return { bounds.x + bounds.width / 2, bounds.y + bounds.height / 2 };
 }
 
-// From when it begins to move: a tap may tremble before.
+// Drags the object and fails if it leaves the hand. It counts from when the object begins to move, since a tap may
+// tremble before.
 void Walk::follow(const DisplayObject& held, Point way, double speed)
 {
     const Point from = middleOf(held), start = held.toStage({});
@@ -358,7 +359,7 @@ void Walk::follow(const DisplayObject& held, Point way, double speed)
         throw Failed("it doesn't move");
 }
 
-// Two fingers, side by side around the point.
+// Moves two fingers, which are side by side around the point.
 void Walk::pinch(const Words& words)
 {
     constexpr double NEAR = 50;
@@ -444,7 +445,7 @@ std::vector<DisplayObject*> Walk::shown()
 DisplayObject* Walk::textShown(const std::string& text, bool whole)
 {
     const auto all = shown();
-    // The highest one first.
+    // The highest object comes first.
     const auto found = std::find_if(all.rbegin(), all.rend(), [&](DisplayObject* object) {
         const auto* box = dynamic_cast<TextBox*>(object);
         return box && (whole ? box->text() == text : box->text().find(text) != std::string::npos);
@@ -481,7 +482,7 @@ DisplayObject& Walk::objectShown(const std::string& target)
 {
     DisplayObject* found = nullptr;
     if (target.starts_with('@')) {
-        // The one on top, when a dialog covers another.
+        // If a dialog covers another, the object on top counts.
         for (const auto& object : shown())
             if (object->name() == target.substr(1))
                 found = object;

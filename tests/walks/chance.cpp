@@ -1,11 +1,12 @@
-// The game played by chance for days, with troubles in between. What it shows is compared with what its server has.
+// Plays the game at random for days, with troubles in between, and compares what the game shows with what its server
+// has.
 //
-//     walk-chance --seed 7 --steps 2000 --world city       plays; what it did lies in chance/7, see Report.h
-//     walk-chance chance/7/steps.walk                      plays that again; shorten it by hand
+//     walk-chance --seed 7 --steps 2000 --world city       plays; the report lies in chance/7, see Report.h
+//     walk-chance chance/7/steps.walk                      plays the same again; the file can be shortened by hand
 //
 //     --world village | city | champion | nation | veteran, or new for a first start
-//     --language fr     --calm: without troubles     --decides 0: all by touch
-//     --port 8140 | --at http://127.0.0.1:8140    plays with others: lets them come, or comes to that one
+//     --language fr     --calm: without troubles     --decides 0: only by touch
+//     --port 8140 | --at http://127.0.0.1:8140    plays with other programs: as their server, or at that server
 #include "chance/Player.h"
 #include "runtime/Numbers.h"
 
@@ -42,7 +43,7 @@ int main(int count, char** arguments)
     }
     habits.decides = parseFloat(options["--decides"]);
     const Device::Meeting meeting { toInt(parseFloat(options["--port"])), options["--at"] };
-    habits.meetsTrouble &= meeting.address.empty(); // its server's are enough
+    habits.meetsTrouble &= meeting.address.empty(); // the troubles of the other program's server are enough
     const auto& seed = options["--seed"];
     const auto folder = fs::path("chance") / (file.empty() ? seed : file.stem().string());
     fs::create_directories(folder);
@@ -60,7 +61,7 @@ int main(int count, char** arguments)
             player.perform("language " + options["--language"]);
             player.perform("boot");
             if (meeting.port || !meeting.address.empty())
-                player.perform("do join-guild 0 0"); // the same for all
+                player.perform("do join-guild 0 0"); // all join the same guild
             player.play(std::stoi(options["--steps"]));
         }
     }

@@ -1,6 +1,6 @@
-// The framework by itself, with its guilds, chats and letters, in a look made of the game's pictures, against a server
-// of its own:
-//   show NAME       what a game may show, by its name in the table below
+// Walks through the framework without the club manager, but with guilds, chats and letters. Its look is made of the
+// game's pictures, and it has a server of its own. One more command:
+//   show NAME       one of the dialogs in the table below
 #include "LocalHub.h"
 #include "ServerCommand.h"
 #include "core/TimeUtils.h"
@@ -110,7 +110,7 @@ protected:
     }
 };
 
-// Its start page has one button, which asks the server for something.
+// A game whose start page has one button, which asks the server for something.
 class Game : public SocietyGame {
 public:
     explicit Game(Ref<ExternalAPI> hub)
@@ -282,7 +282,7 @@ const std::map<std::string, Show> SHOWS {
 
 static std::unique_ptr<Walk> create()
 {
-    // Made when the walk has its clock, and gone before that.
+    // The server is made when the walk has its clock, and must end before that clock.
     const auto host = std::make_shared<std::unique_ptr<server::Host>>();
     auto walk = std::make_unique<Walk>([host](Window& window) {
         return Walk::Started {

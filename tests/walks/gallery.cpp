@@ -1,4 +1,4 @@
-// Every widget in every state.
+// Shows every widget in every state.
 #include "gallery/Gallery.h"
 #include "Walk.h"
 

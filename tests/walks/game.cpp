@@ -1,11 +1,11 @@
-// The game itself, against a server of its own, with more commands:
-//   language fr                                 of the device; before boot
-//   device asks                                 the manager whether he wants notifications; before boot
-//   setting socialFriends true                  of the program, such as a key; before boot
-//   forget                                      all that the device has kept; at the next boot
-//   launch game://match?matchId=7               the program once more, while it runs
-//   look buttons                                a page or dialog of tests/looks, over the game
-//   server at http://127.0.0.1:8080             plays there instead, in real time; before boot
+// Walks through the game, which has a server of its own. More commands:
+//   language fr                                 the language of the device; before boot
+//   device asks                                 the manager is asked whether he wants notifications; before boot
+//   setting socialFriends true                  a setting of the program, such as a key; before boot
+//   forget                                      removes all that the device has stored; at the next boot
+//   launch game://match?matchId=7               starts the program once more, while it runs
+//   look buttons                                shows a page or dialog of tests/looks above the game
+//   server at http://127.0.0.1:8080             plays at that server instead, in real time; before boot
 #include "Club.h"
 #include "ServerCommand.h"
 #include "core/LocalData.h"
@@ -25,8 +25,8 @@ static void allowNotifications(bool isAllowed)
 
 static std::unique_ptr<Walk> create()
 {
-    framework::Member::DEFAULT_LANGUAGE.clear(); // of the walk before
-    // Made when the walk has its clock, and gone before that.
+    framework::Member::DEFAULT_LANGUAGE.clear(); // may be left from the walk before
+    // The server is made when the walk has its clock, and must end before that clock.
     const auto own = std::make_shared<std::unique_ptr<server::Host>>();
     const auto elsewhere = std::make_shared<std::string>();
     const auto settings = std::make_shared<Value>(Value::record());
@@ -46,10 +46,10 @@ static std::unique_ptr<Walk> create()
     });
     *own = std::make_unique<server::Host>(
         server::Host::Settings { .files = Folder::ofProgram(), .sellsForNothing = true, .hasOnePlayer = true });
-    // Only a walk that wants to is asked for a rating.
+    // Only walks about ratings are asked for one.
     (*own)->config.set("ratingLevel", 99);
     walk->add("language", [](const Walk::Words& words) { framework::Member::DEFAULT_LANGUAGE = words.at(0); });
-    // Only a walk that wants to is asked for notifications.
+    // Only walks about notifications are asked to allow them.
     allowNotifications(true);
     walk->add("device", [](const Walk::Words&) { allowNotifications(false); });
     walk->add("setting", [settings](const Walk::Words& words) { settings->set(words.at(0), words.at(1)); });

@@ -1,4 +1,4 @@
-// What the display can do on one stage, for its walks to look at.
+// Shows on one stage what the display can do.
 #include "Walk.h"
 #include "core/windows/Alert.h"
 #include "core/windows/Banner.h"
@@ -35,7 +35,7 @@ static Ref<Texture> ball()
         .toTexture();
 }
 
-// The same frame at three sizes keeps its corners.
+// Draws the same frame at three sizes. Its corners stay as they are.
 static void addFrames(Group& scene)
 {
     const auto texture = TextureGraphics::create()
@@ -110,7 +110,7 @@ static void addTexts(Group& scene)
     }
 }
 
-// Counts its taps, and goes where it is dragged.
+// Adds a button that counts its taps and can be dragged.
 static void addButton(Group& scene, Scope& scope)
 {
     auto& button = scene.add<Group>();
@@ -143,7 +143,7 @@ static void addTyped(Stage& stage, Scope& scope)
     });
 }
 
-// Each opens a window above all this.
+// Adds buttons, each of which opens a window above the stage.
 static void addQuestions(Window& window, Group& scene, Scope& scope)
 {
     const auto open = [&scope]<class T>(Window& in, const Ref<T>& made) -> T& {

@@ -82,7 +82,7 @@ void Comparison::compare() { report("shown", difference()); }
 void Comparison::compareReloaded()
 {
     std::string found;
-    // A match may end just after the club was loaded.
+    // Tries twice, since a match may end just after the club was loaded.
     for (int attempt = 0; attempt < 2 && _device.game(); ++attempt) {
         auto& game = *_device.game();
         game.cteam->loadTeam().silent();
@@ -111,7 +111,7 @@ std::string Comparison::difference()
     if (!_device.hasStartedOver() && !_memberId.empty() && _memberId != memberId)
         _report.fail("club-lost", memberId + " plays instead of " + _memberId);
     _memberId = memberId;
-    // To look at the club moves it on in time, which the game doesn't know of: that is taken back.
+    // Looking at the club moves it on in time, which the game doesn't know of. The exception takes that back.
     struct Seen { };
     auto& host = _device.host();
     Lines shown, kept;
@@ -120,7 +120,7 @@ std::string Comparison::difference()
             server::Session session { host, host.store(), host.now(), memberId };
             server::Office office(session);
             office.open();
-            // Until he looks at his plans the game has none.
+            // The game has no plans until the manager looks at them.
             kept = linesOf(office, !game->cstrategy->groups.empty());
             shown = linesOf(*game, *office.club);
             throw Seen();

@@ -2,7 +2,8 @@
 
 #include "Device.h"
 
-// Does the game show the club as the server has it? When it has loaded all anew, too.
+// Reports where the game shows the club in another way than the server has it, even when the game has loaded everything
+// anew.
 class Comparison {
 public:
     Comparison(Device& device, Report& report)
@@ -15,11 +16,11 @@ public:
     void compareReloaded();
 
 private:
-    // Empty when there is none.
+    // Returns how game and server differ; empty if they agree.
     std::string difference();
     void report(const std::string& kind, const std::string& found);
 
     Device& _device;
     Report& _report;
-    std::string _memberId; // nobody else may come to play here
+    std::string _memberId; // the only member who may play here
 };

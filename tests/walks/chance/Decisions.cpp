@@ -30,7 +30,7 @@ using namespace game;
 
 namespace {
 
-// Thrown where there is nothing to decide.
+// Thrown if there is nothing to decide.
 struct NoChoice { };
 
 struct Choice {
@@ -66,7 +66,7 @@ struct Choice {
     Ref<Building> busyBuilding() const { return from(game.cbuilding->getWIPBuildings(), first); }
     Ref<StrategyGroup> plan() const { return from(game.cstrategy->groups, first); }
     Ref<Strategy> play() const { return from(plan()->strategies, second); }
-    // Of his national team.
+    // Returns a player of the national team.
     Ref<Player> international() const
     {
         when(bool(game.cworldcup->team));
@@ -105,7 +105,7 @@ Promise<> savePlan(const Choice& choice)
 {
     const auto plan = choice.plan();
     const auto former = std::exchange(plan->name, "Plan " + std::to_string(choice.second));
-    // His page would keep what was refused, and try again later.
+    // The page of a plan would keep the refused name, and try to save it again later.
     return Promise<>(choice.game.cstrategy->saveGroup(plan)).otherwise([plan, former](const Failure& failure) {
         plan->name = former;
         throw failure;
@@ -204,7 +204,7 @@ Promise<> substitute(const Choice& choice)
     return war.swapTeams(Choice::from(war.war->teams, choice.first), choice.member()->team());
 }
 
-// The result of a match, to his friends or to his guild.
+// Shares the result of a match with friends or with the guild.
 Promise<> share(const Choice& choice)
 {
     const auto match = Choice::from(choice.game.cmatch->matches, choice.first);

@@ -10,7 +10,7 @@
 namespace decisions {
 
 std::string choose(Dice& dice);
-// Nothing happens when there is nobody and nothing to choose from.
+// Decides about what the two numbers choose. Nothing happens if there is nothing to choose from.
 void make(game::CMain& game, const std::string& name, std::size_t first, std::size_t second);
 
 std::string chooseScreen(Dice& dice);

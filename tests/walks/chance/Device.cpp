@@ -54,14 +54,14 @@ void Device::openHost()
         .port = _meeting.port,
         .sellsForNothing = true,
         .hasOnePlayer = !_meeting.port });
-    _host->config.set("ratingLevel", 99); // nobody is asked for a rating
+    _host->config.set("ratingLevel", 99); // Nobody is asked for a rating.
     const Value often { { "days", 9999 }, { "minTime", 60000 } };
     _host->config.set("ads", Value { { "frequency", std::vector<Value> { often } } });
     _host->world = _world;
     watchCalls();
 }
 
-// The game goes first: it tells the server what it has held back.
+// The game ends before the server, since it still sends what it has held back.
 void Device::end()
 {
     _walk->close();
@@ -98,7 +98,7 @@ void Device::restart(Millis later)
     start();
 }
 
-// What is written while it ends counts for nothing.
+// What the game writes while it ends is dropped.
 void Device::restartKilled(Millis later)
 {
     const fs::path folder = _folder.path(), kept = fs::path(folder) += "-kept";
@@ -124,7 +124,7 @@ void Device::change(Millis later)
     start();
 }
 
-// What takes long gets few frames.
+// Long spans get fewer frames.
 void Device::pass(Millis span)
 {
     auto& program = _walk->program();
@@ -162,7 +162,7 @@ void Device::resize(const std::string& size)
     pass(100ms);
 }
 
-// Every call is written down, and what changes something happens once for each of its numbers.
+// Reports every call. A call that changes something may be carried out only once for each of its numbers.
 void Device::watchCalls()
 {
     for (const auto& [name, known] : std::map(_host->calls())) {

@@ -6,14 +6,14 @@
 
 #include <set>
 
-// A device with the game on it, and the server that keeps the club. What both have written lasts from one start to the
-// next, each of which has a program of its own.
+// A device with the game, and the server that stores the club. Their files last from one start to the next, and each
+// start is a new program.
 class Device {
 public:
-    // Managers of several programs meet at one server: that of the first one, if it has a port.
+    // Managers of several programs meet at one server: that of the first program, which needs a port.
     struct Meeting {
         int port = 0;
-        std::string address {}; // of another program's; this one has no server then
+        std::string address {}; // the server of another program; this one then has none
     };
 
     Device(Report& report, Meeting meeting);
@@ -21,23 +21,23 @@ public:
 
     Walk& walk() const { return *_walk; }
     bool isGuest() const { return !_meeting.address.empty(); }
-    // A guest has none.
+    // Returns the device's own server, which a guest doesn't have.
     server::Host& host() const { return *_host; }
-    // Null while it isn't ready to be played.
+    // Returns the game, or null while it can't be played.
     game::CMain* game() const;
     // Where the game keeps its files.
     runtime::Folder storage() const { return _folder.folder(_isOther ? "other" : "storage"); }
 
     void start();
-    // False when that takes longer than anybody waits.
+    // Waits until the game can be played. Returns false if that takes longer than anybody waits.
     bool waitReady();
-    // The manager closes the game and starts it again later.
+    // Closes the game and starts it again later.
     void restart(runtime::Millis later);
-    // The same, but the system ended it on the spot.
+    // Ends the game on the spot, as the system might, and starts it again later.
     void restartKilled(runtime::Millis later);
-    // The manager goes on with another device, which was set up from a copy of this one, and another time comes back.
+    // Goes on with another device, which was set up as a copy of this one, and the next time comes back.
     void change(runtime::Millis later);
-    // Ends the game for as long as that takes.
+    // Ends the game, calls the function, and starts the game again.
     template <class F> void whileClosed(F&& function)
     {
         end();
@@ -46,15 +46,15 @@ public:
         start();
     }
     bool isStarted() const { return bool(_system); }
-    // The manager has given his club up, or gone back to a former one, since the last time that somebody asked.
+    // Returns whether the manager has given up his club or gone back to a former one since the last call.
     bool hasStartedOver() { return std::exchange(_hasStartedOver, false); }
-    // The game has closed itself.
+    // Returns whether the game has closed itself.
     bool hasLeft() const { return _system && _system->left; }
 
     void pass(runtime::Millis span);
-    // It sleeps, and the time has passed at once.
+    // Lets the device sleep, so that the time has passed at once.
     void sleep(runtime::Millis span);
-    // Somebody sets its clock.
+    // Changes the device's clock, as somebody might.
     void setClock(runtime::Millis change);
     void resize(const std::string& size);
 
@@ -81,5 +81,5 @@ private:
     runtime::Ref<System> _system;
     std::unique_ptr<Walk> _walk;
     std::unique_ptr<server::Host> _host;
-    std::set<std::string> _answered; // calls that change something, with their numbers
+    std::set<std::string> _answered; // numbered calls that have changed something
 };

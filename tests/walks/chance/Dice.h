@@ -4,7 +4,7 @@
 #include <iterator>
 #include <random>
 
-// Falls the same for the same seed.
+// Random choices, always the same for the same seed.
 class Dice {
 public:
     explicit Dice(std::uint64_t seed)
@@ -13,11 +13,11 @@ public:
     }
 
     std::size_t below(std::size_t sides) { return sides ? _random() % sides : 0; }
-    // From 0 up to 1.
+    // Returns a number from 0 up to 1.
     double part() { return double(below(1'000'000)) / 1'000'000; }
-    // Of any list that isn't empty.
+    // Returns an item of a list that isn't empty.
     template <class T> const auto& oneOf(const T& list) { return list[below(std::size(list))]; }
-    // By weights; the place of one in the list.
+    // Returns a position in the list of weights. A greater weight is chosen more often.
     template <class T> std::size_t weigh(const T& weights)
     {
         double left = 0;

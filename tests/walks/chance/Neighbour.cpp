@@ -17,7 +17,7 @@ struct Meeting {
     int rival() const { return game.team->teamId; }
     int guild() const { return game.team->guild ? game.team->guild->guildId : 0; }
     Value player() const { return own["players"][whom % own["players"].size()]["playerId"]; }
-    // One that this manager takes part in, if there is any.
+    // Returns a bid in an auction that the played manager follows, or in any other one.
     Value bid() const
     {
         const auto& auctions = game.cauction->auctions;

@@ -12,7 +12,7 @@ public:
     }
 
     static std::string choose(Dice& dice);
-    // Nothing happens when the server's rules say no.
+    // Does something that concerns the played club. Nothing happens if the server's rules say no.
     void act(const std::string& name, std::size_t whom);
 
 private:

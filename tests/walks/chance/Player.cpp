@@ -19,11 +19,11 @@
 using namespace runtime;
 using Words = Walk::Words;
 
-// He looks whether all is well after so many lines.
+// After so many lines the player checks whether all is well.
 constexpr int STRETCH = 40;
-// A name that nothing may fill in.
+// Typed in as a name. The game must not fill in its placeholders.
 const std::string TYPED = "{0} %s {name}";
-// Seconds that no line takes: the program hangs.
+// If a line takes so many seconds, the program hangs.
 constexpr unsigned HANGS = 300;
 
 const std::map<std::string, Player::Command, std::less<>> Player::COMMANDS { { "boot", &Player::boot },
@@ -33,7 +33,7 @@ const std::map<std::string, Player::Command, std::less<>> Player::COMMANDS { { "
     { "again", &Player::openAgain }, { "context", &Player::context }, { "language", &Player::language },
     { "server", &Player::server }, { "check", &Player::check } };
 
-// With handle_abort=1 in ASAN_OPTIONS it also tells where.
+// With handle_abort=1 in ASAN_OPTIONS the program also tells where it hangs.
 static void tellHang(int)
 {
     std::fputs("FAIL hang: the last step doesn't end\n", stderr);
@@ -67,7 +67,7 @@ void Player::perform(const std::string& line)
         if (const auto command = COMMANDS.find(words[0]); command != COMMANDS.end()) {
             words.erase(words.begin());
             (this->*command->second)(words);
-            _device.walk().settle();
+            _device.walk().runDue();
         } else {
             _device.walk().perform(line);
         }
@@ -127,7 +127,7 @@ std::string Player::choose()
     return habits[_dice.weigh(weights)].second();
 }
 
-// Rather what he has seldom touched.
+// Prefers things that were seldom touched.
 std::string Player::chooseTouch()
 {
     static constexpr double ATTRACTIONS[] { 0.2, 0.2, 1, 8 }; // by kind
@@ -177,7 +177,7 @@ void Player::touch(const Words& words)
 {
     auto& walk = _device.walk();
     auto place = words.at(0);
-    // When the lines before were shortened it may stand elsewhere.
+    // If the lines before were shortened, the thing may stand elsewhere.
     const auto targets = Target::find(walk, _dice);
     const auto isMeant = [&](const Target& target) { return target.sign == words.at(1); };
     const auto isThere = [&](const Target& target) { return isMeant(target) && walk.nameOf(target.place) == place; };
@@ -249,7 +249,7 @@ template <class T> static bool isIn(const DisplayObject& object)
     return false;
 }
 
-// What passes with the time is left out, as are the header with its next match, lessons and messages.
+// Returns the texts of a screen. Times are left out, as are the header with its next match, lessons and messages.
 std::set<std::string> Player::textsOf(const std::string& screen)
 {
     static const std::regex TIMES(R"(\d+ ?(s|m|min|h|d|j)\b|\d+(:\d\d)+)");
@@ -268,7 +268,7 @@ void Player::openAgain(const Words& words)
 {
     if (!_device.game() || _isTroubled)
         return;
-    _device.pass(1s); // until all has been said
+    _device.pass(1s); // until all messages have been sent
     const auto before = textsOf(words.at(0));
     _device.restart(0s);
     if (!_device.waitReady())
@@ -321,13 +321,13 @@ void Player::check(const Words&)
     std::cout << "step " << _report.steps() << ", " << _report.failures() << " failures" << std::endl;
 }
 
-// One of these is left wherever he has typed something into that name.
+// Returns whether the text may be a name that the player has typed in.
 static bool isTyped(const std::string& text)
 {
     return text.find("{0}") != std::string::npos || text.find("%s") != std::string::npos;
 }
 
-// What a program wrote that had nothing to say there.
+// Reports placeholders, keys and other texts that a program only writes by mistake.
 void Player::read()
 {
     static const std::regex MISTAKES(
@@ -343,7 +343,7 @@ void Player::read()
     walk.window().draw();
 }
 
-// He does what the screen asks of him.
+// Does what the screen asks for until the game can be played.
 bool Player::becomeReady()
 {
     for (int attempt = 0; attempt < 40 && !_device.waitReady(); ++attempt)
@@ -352,7 +352,8 @@ bool Player::becomeReady()
     return _device.game();
 }
 
-// By the back key or by any way, since some questions want an answer; a lesson that shows where to touch is one, too.
+// Leaves each screen by the back key or by any button, since some questions want an answer. A lesson that shows where
+// to touch is a question, too.
 bool Player::goHome()
 {
     for (int attempt = 0; attempt < 120 && !isHome(); ++attempt) {
@@ -364,7 +365,7 @@ bool Player::goHome()
         const auto targets = Target::find(_device.walk(), _dice);
         if (std::ranges::find(targets, Target::Shown, &Target::kind) != targets.end())
             return true;
-        // More often than he goes on, and an odd number of times: a question that asks whether to leave is then open.
+        // Goes back more often than on, and an odd number of times: a question whether to leave is then open.
         if (targets.empty() || attempt % 4 < 3)
             _device.walk().perform("key back");
         else
@@ -375,7 +376,7 @@ bool Player::goHome()
     return isHome();
 }
 
-// The map takes touches nearly everywhere.
+// The map is the home screen. It takes touches nearly everywhere.
 bool Player::isHome()
 {
     Window& window = _device.walk().window();

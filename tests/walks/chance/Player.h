@@ -5,22 +5,22 @@
 #include "Target.h"
 #include "Troubles.h"
 
-// Plays by chance, a line at a time. Beside those of every walk there are:
-//   server seed city | language fr            what a new club starts with; of the device; before boot
-//   touch 20,40 "VShop/Button|Buy"            the thing of that sign, nearest to the point; twice with "double"
-//   do swap 3 5 | open shop                   see Decisions.h
-//   trouble down | neighbour match 3          see Troubles.h and Neighbour.h
-//   sleep 3600s | away 5s                     the device; the game, which is not in front meanwhile
-//   quit 60s | kill 60s | change 60s          ends the game, or the system ends it; starts it again so much later,
+// Plays the game at random, a line at a time. Beside the commands of every walk there are:
+//   server seed city | language fr            what a new club starts with; the language of the device; before boot
+//   touch 20,40 "VShop/Button|Buy"            touches the thing with that sign nearest to the point; twice with
+//   "double" do swap 3 5 | open shop                   see Decisions.h trouble down | neighbour match 3          see
+//   Troubles.h and Neighbour.h sleep 3600s | away 5s                     the device sleeps; the manager uses another
+//   program quit 60s | kill 60s | change 60s          ends the game, or the system ends it; starts it again that much
+//   later,
 //                                             or on another device
 //   again squad                               does a screen show the same after another start?
-//   context                                   the graphics chip has lost all it had
+//   context                                   the graphics chip loses all its data
 //   check                                     all troubles end: does the manager get home to the same club?
 class Player {
 public:
     struct Habits {
         bool meetsTrouble = true;
-        double decides = 15; // of a hundred lines, those that ask the game without the way through its screens
+        double decides = 15; // how many of a hundred lines call the game directly, not through its screens
     };
 
     Player(std::uint64_t seed, const Habits& habits, const Device::Meeting& meeting, Report& report);
@@ -57,10 +57,10 @@ private:
     void server(const Walk::Words& words);
     void check(const Walk::Words& words);
 
-    // All texts on the screen.
+    // Looks for mistakes in all texts on the screen.
     void read();
     std::set<std::string> textsOf(const std::string& screen);
-    // False when nothing leads there.
+    // False if no way leads there.
     bool becomeReady();
     bool goHome();
     bool isHome();
@@ -73,10 +73,10 @@ private:
     Troubles _troubles { _device };
     Neighbour _neighbour { _device };
     Comparison _comparison { _device, _report };
-    std::map<std::string, int> _touched; // by what is alike
+    std::map<std::string, int> _touched; // how often, by Target::likes()
     std::set<std::string> _misread;
-    bool _isWriting = false; // into what he has just touched
-    bool _isTroubled = false; // since the last check
-    bool _isCaught = false; // in a trouble that the next decision shall meet
-    bool _isBehind = false; // days have passed, or somebody decided elsewhere: that shows with the next data only
+    bool _isWriting = false; // into the field that was just touched
+    bool _isTroubled = false; // a trouble has happened since the last check
+    bool _isCaught = false; // a trouble was just caused for the next decision
+    bool _isBehind = false; // days have passed, or somebody decided elsewhere, which only shows with the next data
 };

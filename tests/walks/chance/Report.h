@@ -6,8 +6,8 @@
 #include <map>
 #include <string>
 
-// What was done and what came of it. In the folder where it is played lie steps.walk, which can be played again,
-// game.log, and calls.log with all that the server was asked.
+// Records what was done and what came of it. The folder gets steps.walk, which can be played again, game.log, and
+// calls.log with all calls to the server.
 class Report {
 public:
     void step(const std::string& line);

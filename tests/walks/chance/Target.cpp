@@ -8,7 +8,7 @@
 
 using namespace runtime;
 
-constexpr double WIDE = 0.3; // of the window
+constexpr double WIDE = 0.3; // part of the window that a wide thing covers
 
 DisplayObject* touched(Window& window, Point place)
 {
@@ -80,7 +80,7 @@ static Target::Kind kindOf(const DisplayObject& object, Point window)
     return area.width * area.height > window.x * window.y * WIDE ? Target::Wide : Target::Plain;
 }
 
-// One for each thing, where one of its parts shows.
+// Returns each thing once, with a place where one of its parts shows.
 std::vector<Target> Target::find(Walk& walk, Dice& dice)
 {
     Window& window = walk.window();

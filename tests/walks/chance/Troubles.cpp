@@ -10,7 +10,7 @@ using namespace runtime;
 using server::Trouble;
 namespace fs = std::filesystem;
 
-// What is written lies there first; a folder of that name is in its way.
+// A file is first written beside its old version, with this ending. A folder of that name makes writing fail.
 constexpr auto BESIDE = ".new";
 constexpr const char* CODES[] { "achievements.notReached", "auctions.bidTooLow", "auctions.finished",
     "auctions.willRetire", "building.finished", "building.levelMax", "building.noBuilder", "building.notFound",
@@ -102,7 +102,7 @@ void Troubles::end()
         _device.host().endTroubles();
         _device.host().goUp();
     }
-    // Of other devices, too, which began as a copy.
+    // Other devices began as a copy of this one, so their blocked files are freed, too.
     Files blocked;
     for (const auto& entry : fs::recursive_directory_iterator(_device.storage().path().parent_path()))
         if (entry.is_directory() && entry.path().extension() == BESIDE)
@@ -119,7 +119,7 @@ Troubles::Files Troubles::files() const
         for (const auto& entry : fs::recursive_directory_iterator(folder.path()))
             if (entry.is_regular_file())
                 files.push_back(entry.path());
-    // The copies of one beside each other, whatever stands before their names.
+    // Copies of the same file are put beside each other, whatever stands before their names.
     std::ranges::sort(files, {}, [](const fs::path& file) {
         const auto name = file.stem().string();
         return std::pair(name.substr(name.rfind('.') + 1), file);
@@ -133,7 +133,7 @@ void Troubles::fill()
         fs::create_directory(fs::path(file) += BESIDE);
 }
 
-// Every second one, so that of each two copies one is sound.
+// Damages every second file, so that one of every two copies stays sound.
 void Troubles::damage(int how)
 {
     std::size_t at = 0;
@@ -163,6 +163,6 @@ void Troubles::playElsewhere(std::size_t what)
     try {
         host.store().atomically([&] { return host.calls().at(name).answer(session, fields); });
     } catch (const server::Refusal&) {
-        // He can't pay, or has done it already.
+        // The manager can't pay, or has done it already.
     }
 }

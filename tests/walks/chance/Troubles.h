@@ -3,12 +3,12 @@
 #include "Device.h"
 #include "Dice.h"
 
-// What goes wrong in between, by lines:
+// Causes what can go wrong during a game, by these commands:
 //   trouble refuse /path CODE 2 | late /path 3s 2 | cut /path 2 | nonsense /path 2 | never /path 1 | status /path 500 2
-//                          the next answers to that call, or to "any"
-//   trouble down | up | expire        of the server, and of its sessions
+//                          spoils the next answers to that call, or to "any"
+//   trouble down | up | expire        the server goes down or up, or its sessions expire
 //   trouble elsewhere 3               another device plays the club, which ends the session here, and decides something
-//   trouble full | damage 2           of the device's disk: nothing can be written; files are broken in some way
+//   trouble full | damage 2           nothing can be written to the device's disk; its files are damaged in some way
 //   trouble clock -3600s              somebody sets the device's clock
 class Troubles {
 public:
@@ -18,7 +18,7 @@ public:
     }
 
     std::string choose(Dice& dice) const;
-    // One that meets the very next call.
+    // Returns a trouble that the very next call meets.
     static std::string chooseNext(Dice& dice);
     void cause(const Walk::Words& words);
     void end();
