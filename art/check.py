@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Tells what is wrong with the drawings, and which pictures are asked for that nobody drew."""
+"""Reports what is wrong with the drawings, and which pictures are asked for that nobody drew."""
 import json, re, sys
 from pathlib import Path
 import pack
@@ -7,7 +7,7 @@ import font
 from frames import COLORS
 
 ROOT = pack.HERE.parent
-# what the data names: the places in data.json, and the pictures that each name needs
+# pictures that the data asks for: the places in data.json, and the pictures that each name needs
 ASKED = {"buildingTypes": "{}_{{1..10}}", "gears": "gear_{}"}
 
 
@@ -28,7 +28,7 @@ def drawing_faults(path):
 
 
 def asked(names):
-    """Texts in the code that look like a picture's name: two words or more, the first one that of another picture."""
+    """Texts in the code that look like the name of a picture: two words or more, of which the first begins another picture's name."""
     families = {name.split("_")[0] for name in names if "_" in name} - {"strategy", "match", "event", "training"}
     for path in (ROOT / "src").rglob("*.cpp"):
         for text in re.findall(r'"([a-z]+_\w*[A-Za-z0-9])"', path.read_text()):
@@ -52,7 +52,7 @@ def faults():
     names = {name for pictures in pack.table().values() for name in pictures}
     # Atlases, sounds and the letters of the field are asked for by their names, too.
     known = {*names, *pack.table(), *(path.stem for path in (pack.HERE / "sounds").glob("*.mp3")), "font_white_small_field"}
-    # The code puts the state or the number of a picture behind its name.
+    # The code puts a state or a number behind the name of a picture.
     known |= {name.rsplit("_", 1)[0] for name in names}
     yield from (f"{name}: not in assets.txt, but asked for in {where}" for name, where in asked(names) if name not in known)
     yield from (f"{name}: not drawn" for pictures in pack.table().values() for name, (drawing, _) in pictures.items() if not pack.source(drawing))

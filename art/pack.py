@@ -23,12 +23,12 @@ TABLE = HERE / "assets.txt"
 SOURCES = {p.stem: p for folder in ("world/pictures", "flat/pieces") for p in (HERE / folder).iterdir() if p.suffix in (".svg", ".png", ".jpg")}
 LARGE = {p.stem: p for p in (HERE / "world/pictures/HD").glob("*.*")}
 FONTS = {**os.environ, "FONTCONFIG_FILE": str(HERE / "flat/fonts/fonts.conf")}
-HD = "main", "misc", "help", "field", "buildings_"  # how the atlases begin that large screens get at twice the size
-GAP = 8  # drawn at a quarter of its size, a picture still shows nothing of its neighbour
+HD = "main", "misc", "help", "field", "buildings_"  # Large screens get the atlases whose names begin with these at twice the size.
+GAP = 8  # distance between pictures, so that even at a quarter of its size none shows anything of its neighbour
 
 
 def expand(word):
-    """The names of one word of the table, each with its drawing and width."""
+    """The names that a word of the table stands for, each with its drawing and width."""
     name, _, drawing = word.partition("=")
     drawing, _, width = drawing.partition("*")
     choices = []
@@ -66,7 +66,7 @@ def newest_piece():
 
 
 def made_of(drawing):
-    """The files that make a drawing old when they change. What follows a rule may hold any of the pieces."""
+    """The files that a drawing is made from: when one changes, the drawing is old. What follows a rule may use any of the pieces."""
     return (source(drawing), newest_piece()) if frames.draws(drawing) else (source(drawing), LARGE.get(drawing, TABLE))
 
 
@@ -80,7 +80,7 @@ def enlarged(image, scale):
 
 
 def draw(drawing, width=0, scale=1):
-    """A picture, and whether all of it must stay: a nine-slice's grid and a font's letters count from its corner."""
+    """A picture, and whether its empty edges must stay: a nine-slice's grid and a font's letters count from its corner."""
     if font.draws(drawing):
         return enlarged(font.bake(drawing)[0], scale), True          # in HD the game draws the letters itself
     path = SOURCES.get(drawing)
@@ -93,7 +93,7 @@ def draw(drawing, width=0, scale=1):
 
 
 def place(sizes, width):
-    """Puts boxes, highest first, where they lie lowest on the skyline. Their corners and the height used."""
+    """Places the boxes, highest first, where they lie lowest on the skyline. Returns their corners and the height used."""
     skyline, corners = [(0, 0, width)], {}                       # x, y, width of each step
     for name, (w, h) in sorted(sizes.items(), key=lambda item: (-item[1][1], -item[1][0], item[0])):
         best = None
@@ -118,7 +118,7 @@ def place(sizes, width):
 
 
 def pack(pictures, scale=1):
-    """The atlas of these pictures and its list."""
+    """Draws the atlas of these pictures, and lists them."""
     longest = 2048 * scale
     with ThreadPoolExecutor() as pool:
         drawn = dict(zip(pictures, pool.map(lambda what: draw(*what, scale), pictures.values())))
@@ -134,7 +134,7 @@ def pack(pictures, scale=1):
         (l, t, r, b), (x, y) = boxes[name], corners[name]
         part, x, y = image.crop(boxes[name]), x + GAP // 2, y + GAP // 2
         w, h = part.size
-        # an edge that was cut off by the picture's own end goes on, so that it stays solid at any size
+        # Where a picture reaches its own edge, that edge is repeated in the gap, so that it stays solid at any size.
         g = GAP // 2
         for ends, strip, at, size in ((t == 0, (0, 0, w, 1), (x, y - g), (w, g)), (b == image.height, (0, h - 1, w, h), (x, y + h), (w, g)),
                                       (l == 0, (0, 0, 1, h), (x - g, y), (g, h)), (r == image.width, (w - 1, 0, w, h), (x + w, y), (g, h))):

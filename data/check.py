@@ -1,15 +1,15 @@
 #!/usr/bin/python3
-"""Tells which texts are missing, where the languages differ, and what is wrong with the tables."""
+"""Reports which texts are missing, where the languages differ, and what is wrong with the tables."""
 import json, re, sys
 from collections import Counter
 from pathlib import Path
 
 HERE = Path(__file__).parent
 FILTERS = {"", "Number", "NumberShort", "Time", "Place", "Percent", "Premium", "Money", "Fans", "Heals", "RecruiterPoints", "Lang"}
-# where a name that the code or the server gives is looked for among the texts
+# prefixes with which a name that the code or the server gives is looked for among the texts
 PLACES = ["", "error.", "lib.error.", "message.type.", "lib.chat.events."]
 KINDS = {bool: "flag", int: "number", float: "number", str: "text", list: "list", dict: "record"}
-# what no text of a language holds
+# misprints that no text of a language may hold
 MISPRINTS = {"en": r"\s[:;!?]", "fr": r"[\w)}»][:;!?]"}
 READ = {
     "config.json": {
@@ -38,7 +38,7 @@ def load(name):
 
 
 def asked_by_code(texts):
-    """Dotted names in the code that begin like a text or an error; one that ends in a point begins a longer key."""
+    """Dotted names in the code that begin like a text or an error. A name that ends in a point begins a longer key."""
     families = {key.removeprefix(place).split(".")[0] for key in texts for place in ("", "error.", "lib.error.") if key.startswith(place)}
     for folder in ("src", "server"):
         for path in sorted((HERE.parent / folder).rglob("*.*")):
@@ -49,7 +49,7 @@ def asked_by_code(texts):
 
 
 def colons_in_code():
-    """A colon behind a text belongs to its language: LangUtils::label knows how it is written."""
+    """Files that put a colon behind a text. The colon belongs to the language: LangUtils::label knows how it is written."""
     for path in sorted((HERE.parent / "src").rglob("*.cpp")):
         if re.search(r"""\bt\((?:[^()]|\([^()]*\))*\) \+ ":""", path.read_text()):
             yield f"{path.name} puts a colon behind a text itself"
@@ -80,7 +80,7 @@ def text_faults(config, data):
         yield from (f"{language}: no {key}" for key in english.keys() - texts.keys())
         yield from (f"{language}: {key} is in no other language" for key in texts.keys() - english.keys())
         for key in english.keys() & texts.keys():
-            # how a number is written, or a place, is up to the language
+            # each language may write numbers and places in its own way
             holes = [{(name, filter and re.sub("^(Number|Place)$", "", filter)) for name, filter in re.findall(r"{([\w.]+)(?::(\w+))?}", table[key])}
                      for table in (english, texts)]
             if holes[0] != holes[1] or {name for _, name in holes[1]} - FILTERS or re.sub(r"{[\w.]+(:\w+)?}", "", texts[key]).count("{"):

@@ -6,7 +6,7 @@
 
 using namespace runtime;
 
-// Whoever can start the program can read them.
+// Writes a file that every user of the machine can read, since any of them may start the program.
 static void write(const File& target, const Bytes& bytes)
 {
     using std::filesystem::perms, std::filesystem::perm_options;
@@ -19,7 +19,7 @@ static void write(const File& target, const Bytes& bytes)
 static void copy(const File& source, const File& target) { write(target, source.read()); }
 static void pack(const File& source, const File& target) { write(target, writeAmf(readJson(source.readText()))); }
 
-// pack-data FROM TO: puts the tables and the texts of the folder FROM into TO, as the game loads them.
+// pack-data FROM TO: packs the tables and texts of the folder FROM into TO, as the game loads them.
 int main(int count, char** arguments)
 {
     if (count != 3) {
@@ -35,7 +35,7 @@ int main(int count, char** arguments)
         std::filesystem::copy(from.folder("pages").path(), to.folder("pages").path(),
             copy_options::recursive | copy_options::overwrite_existing);
         pack(from.file("data.json"), to.file("config/data.amf"));
-        // The game asks for the first, and for the second when there is none.
+        // The game asks for the .amf file, and for the .json file if there is none.
         for (const std::string language : { "en", "fr" }) {
             pack(from.file("lang/" + language + ".json"), to.file("assets/lang/" + language + ".amf"));
             copy(from.file("lang/" + language + ".json"), to.file("assets/lang/" + language + ".json"));

@@ -1,4 +1,4 @@
-"""Bakes the bitmap fonts: each a sheet of letters, which lies in an atlas, and its AngelCode description."""
+"""Bakes the bitmap fonts. Each has a sheet of letters, which lies in an atlas, and an AngelCode description."""
 from functools import lru_cache
 from pathlib import Path
 from PIL import Image, ImageDraw, ImageFont
@@ -6,7 +6,8 @@ from PIL import Image, ImageDraw, ImageFont
 FACE = str(Path(__file__).parent / "fonts/Asap-Bold.ttf")
 WHITE, INK = (255, 255, 255), (27, 36, 51)
 SHADE, EDGE, RIM = (10, 20, 40, 150), (255, 255, 255, 95), (255, 255, 255, 235)
-# line height; colour; what lies under a letter: colour, right, down, outline; what the game takes off every advance and top
+# line height; colour; shades under a letter: colour, right, down, outline; what the game takes off every advance and
+# top
 FONTS = {
     "font_white": (24, WHITE, [(SHADE, 0, 1, 0), (SHADE, 1, 1, 0)], 1, 2),
     "font_white_small": (18, WHITE, [(SHADE, 0, 1, 0), (SHADE, 1, 1, 0)], 1, 1),

@@ -25,7 +25,8 @@ def svg(width, height, body):
     return f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}" fill="none" stroke-linecap="round" stroke-linejoin="round">{body}</svg>'
 
 
-# Fireworks: added to what lies behind them, so that black would not show. Where, how far, when, the colours of both rings.
+# Fireworks are added to what lies behind them, so black would not show. For each: x, y, radius, first frame, colours of
+# both rings.
 SHELLS = [(126, 100, 96, 0, "#FAC83C", "#FFEBA3"), (192, 72, 66, 4, "#F58476", "#FFD0A3"), (70, 78, 66, 7, "#5A9EEE", "#D8EFFB"), (138, 112, 94, 11, "#7AC04C", "#DCCBFA")]
 BURNS = 13                                                     # frames from the spark to the last ember
 
@@ -62,7 +63,7 @@ def birds(frame):
 
 
 def bird(beat):
-    """Seen from above, heading right; its wings seem shorter while they are up or down."""
+    """A bird from above, heading right. Its wings seem shorter while they are up or down."""
     span, back = 13 + 5 * cos(2 * pi * beat), 4 + 3 * sin(2 * pi * beat)
     left, right = (f"M4.5 0Q6.5 {side * span * .25:.1f} 4 {side * span * .5:.1f}Q1.5 {side * span * .8:.1f} {-back:.1f} {side * span:.1f}"
                    f"Q-2 {side * span * .7:.1f} -1.2 {side * span * .5:.1f}Q-1 {side * span * .2:.1f} -4 0z" for side in (-1, 1))
@@ -103,7 +104,7 @@ def banner(event, language):
 
 
 def flag(country):
-    """A little plate like the pieces: round corners and a shade below."""
+    """A flag on a little plate like the other pieces: round corners and a shade below."""
     cloth = (HERE / f"flags/{country}.svg").read_text().replace("<svg", '<svg width="34" height="23" preserveAspectRatio="none"', 1)
     return svg(34, 24, f'''<clipPath id="plate"><rect width="34" height="23" rx="3"/></clipPath><rect width="34" height="24" rx="3" fill="{INK}"/>
   <g clip-path="url(#plate)"><g fill="#000000" stroke-linecap="butt" stroke-linejoin="miter">{cloth}</g><path fill="#FFFFFF" opacity=".35" d="M0 0h34v1H0z"/></g>''')
@@ -128,22 +129,22 @@ def titled(crop, width, height, x, y, scale):
 
 
 def share():
-    """What friends see beside a shared result."""
+    """The picture beside a shared result, which friends see."""
     return titled((0, 181, 1280, 853), 480, 252, 115, 72, .25)
 
 
 def splash():
-    """The name stands above the loading bar, which is at three quarters of a window of any shape."""
+    """The first picture. The name stands above the loading bar, which is at three quarters of a window of any shape."""
     return titled((0, 0, 1280, 960), 1280, 960, 320, 362, .64)
 
 
 def dusk():
-    """What lies behind a page with little of its own: out of focus, so that it takes no eye."""
+    """The background of a page with little of its own. It is out of focus, so that it takes no eye."""
     night = f'<path fill="{COLORS["night"]}" opacity=".6" d="M0 0H960V720H0z"/>'
     return svg(960, 720, f'<filter id="far" x="0" y="0" width="1" height="1"><feGaussianBlur stdDeviation="2"/></filter><g filter="url(#far)" transform="translate(-10 -8) scale(1.02)">{stadium((0, 0, 1280, 960), 960, 720)}</g>{night}')
 
 
-# Boards of the help: what stands on each, in the order in which it is drawn. A play goes to the right.
+# Boards of the help: the figures on each, in the order in which they are drawn. A play goes to the right.
 BOARDS = {
     "strategy.formation.title": "attack defense",
     "strategy.type.base": "attack swap",
@@ -210,11 +211,11 @@ def board(key):
     return svg(400, 140, f'<clipPath id="board"><rect width="400" height="140" rx="7"/></clipPath><g clip-path="url(#board)">{grass}{yards}</g>{"".join(PIECES[piece]() for piece in BOARDS[key].split())}')
 
 
-# The manager's friends: what is behind them, shirt, skin, hair, and how that is cut.
+# The manager's friends: background, shirt, skin, hair, haircut.
 FRIENDS = ["gold red leather ink long", "sky moss skin honey short", "coral pure skin rust long", "lime royal leather night cap",
            "lilac gold leather ink bun", "ice wine leather ink short", "peach plum skin honey bun", "grass harbor skin leather short"]
 FRINGE = "M15 18a10 10 0 0 1 20 0c-6 -1 -9 -3 -11 -5c-2 3 -5 4.5 -9 5z"
-# behind the head, and before it
+# hair behind the head, and before it
 CUTS = {"short": ("", FRINGE), "long": ("M13 37V19a12 12 0 0 1 24 0V37z", FRINGE), "bun": ("M19.5 7a5.5 5.5 0 0 1 11 0a5.5 5.5 0 0 1 -11 0z", FRINGE), "cap": ("", "M14 17a11 11 0 0 1 22 0l4 1.5v2H14z")}
 
 

@@ -29,7 +29,7 @@ def band(sound, low, high, steep=2):
 
 
 def swell(seconds, rise, fall):
-    """Up in `rise` seconds, then dying away by a factor e every `fall`."""
+    """A volume that rises in `rise` seconds, then dies away by a factor e every `fall`."""
     t = time(seconds)
     return np.minimum(t / rise, 1) * np.exp(-np.maximum(t - rise, 0) / fall) * np.minimum((seconds - t) / .02, 1)
 
@@ -41,19 +41,19 @@ def wander(seconds, depth, pace):
 
 
 def tone(pitch, seconds=None):
-    """A sine whose pitch may be a curve."""
+    """A sine wave. Its pitch may be a curve."""
     return np.sin(2 * np.pi * np.cumsum(np.broadcast_to(pitch, round(seconds * RATE) if seconds else len(pitch))) / RATE)
 
 
 def echo(sound, seconds, share, low=200, high=5000):
-    """The room around a sound: it rings on for `seconds`. A one-shot needs silence behind it."""
+    """Adds the echo of a room, which rings on for `seconds`. A one-shot needs silence behind it."""
     room = band(random.standard_normal(len(sound)) * np.exp(-time(len(sound) / RATE) * 6.9 / seconds), low, high)
     room /= np.sqrt((room ** 2).sum())
     return sound + share * np.fft.irfft(np.fft.rfft(sound) * np.fft.rfft(room), len(sound))
 
 
 class Track:
-    """A length of time that sounds are put on, left and right; what runs over the end goes on at the start."""
+    """A length of time on which sounds are put, left and right. What runs over the end goes on at the start."""
 
     def __init__(self, seconds):
         self.sides = np.zeros((2, round(seconds * RATE)))
@@ -69,7 +69,7 @@ VOWELS = {"ah": (730, 1090, 2440), "eh": (530, 1840, 2480), "oh": (450, 800, 260
 
 
 def voice(pitch, vowel, breath=.06):
-    """Somebody calls: a buzzing throat through the mouth's resonances."""
+    """A call: a buzzing throat through the mouth's resonances."""
     phase = np.cumsum(pitch * (1 + .012 * tone(5.5, len(pitch) / RATE))) / RATE
     buzz = 2 * (phase % 1) - 1 + breath * random.standard_normal(len(pitch))
     mouth = lambda f: sum(share / (1 + ((f - at) / wide) ** 2) for at, share, wide in zip(VOWELS[vowel], (1, .55, .25), (90, 120, 180)))
@@ -81,7 +81,7 @@ def glide(seconds, *pitches):
 
 
 def babble(track, people, loud=1):
-    """A crowd that talks: everyone says syllables, with pauses."""
+    """A crowd that talks: everybody says syllables, with pauses."""
     length = track.sides.shape[1] / RATE
     for _ in range(people):
         at, pan, base, near = random.uniform(0, length), random.uniform(-.9, .9), random.choice([115, 130, 190, 220]) * random.uniform(.85, 1.2), random.uniform(.3, 1)
@@ -100,7 +100,7 @@ def claps(track, count, start, end, loud=1):
 
 
 def cheer(track, people, at, seconds, vowels, pitches, loud=1):
-    """Many shout the same, nobody at the same moment."""
+    """Many people shout the same, nobody at the same moment."""
     for _ in range(people):
         long, base = seconds * random.uniform(.6, 1), random.uniform(.72, 1.5)
         shout = voice(glide(long, *(base * p * random.uniform(.94, 1.06) for p in pitches)), random.choice(vowels), .2)
@@ -108,7 +108,7 @@ def cheer(track, people, at, seconds, vowels, pitches, loud=1):
 
 
 def ring(pitch, seconds, partials, fall):
-    """A struck body: each partial with its strength, the higher the shorter."""
+    """A struck body. Each partial has its strength; the higher partials are shorter."""
     t = time(seconds)
     return sum(share * np.sin(2 * np.pi * pitch * ratio * t) * np.exp(-t / (fall / ratio ** .7)) for ratio, share in partials) * np.minimum(t / .002, 1) * np.minimum((seconds - t) / .01, 1)
 
@@ -117,7 +117,7 @@ WOOD, BELL, COIN = [(1, 1), (3.93, .28), (9.2, .07)], [(1, 1), (2, .5), (3, .2),
 
 
 def whistle(seconds):
-    """A referee's: two close tones, and a pea that flutters."""
+    """A referee's whistle: two close tones, and a pea that flutters."""
     flutter = tone(34, seconds)
     blow = np.minimum(time(seconds) / .02, 1) * np.minimum((seconds - time(seconds)) / .05, 1)
     pitch = 2480 + 60 * flutter - 180 * np.exp(-time(seconds) / .03)
@@ -125,7 +125,7 @@ def whistle(seconds):
 
 
 def horn(pitch, seconds, rise=.03):
-    """Brass: the louder, the brighter."""
+    """Brass instruments, which sound the brighter the louder they are."""
     t = time(seconds)
     blow = np.minimum(t / rise, 1) * np.minimum((seconds - t) / .09, 1) * (.75 + .25 * np.exp(-t / .15))
     wobble = 1 + .004 * np.sin(2 * np.pi * 5.2 * t) * np.minimum(t / .3, 1)
@@ -171,7 +171,7 @@ def achievement():
 
 
 def stadium(track, loud=.5):
-    """What happens in a stadium comes back from its stands."""
+    """Adds the echo of the stands to all that happens in a stadium."""
     track.sides = np.array([band(echo(side, 1.8, loud, 150, 3000), 90, 5500) for side in track.sides])
     return track.sides
 
@@ -245,7 +245,7 @@ def neighborhood():
     return track.sides + .02 * breeze / breeze.std()
 
 
-# name in the game; how loud its body is, in dB below full scale
+# name in the game; loudness of the sound's body, in dB below full scale
 SOUNDS = {click: ("click_050148855", -17), notification: ("notification_034968799", -19), money: ("money_008729240", -18), neighborhood: ("neighborhood_042956163", -24),
           whoosh: ("whoosh_006225252", -20), achievement: ("achievement_063464915", -16), match_start: ("match_start_008902846", -17), match_kick: ("match_kick_042234227", -14),
           match_success: ("match_success_049590628", -16), match_fail: ("match_fail_011758137", -16), match_crowd: ("match_crowd_008730351", -19), match_end: ("match_end_008902769", -17)}

@@ -3,7 +3,7 @@ from parts import *
 
 
 def megaphone(length):
-    """Lies along x, its mouth ahead."""
+    """A megaphone along x, its mouth ahead."""
     with at(size=length / 5), at(z=1.5), on_side():
         turned([(0.01, -2.5), (0.62, -2.5), (0.7, -1.7), (0.01, -1.7)], "gold")
         turned([(0.55, -1.7), (0.75, -0.4), (1.2, 1.2), (1.55, 2.3), (1.3, 2.3), (0.5, -0.4), (0.01, -0.4)], "violet")
@@ -14,7 +14,7 @@ def megaphone(length):
 
 
 def paddle(swing):
-    """A bidder's paddle, raised towards the viewer, its middle here."""
+    """A bidder's paddle, raised towards the viewer. The given place is its middle."""
     with at(turn=45, tilt=50), at(0, -1.9), at(turn=swing):
         with at(0, 0.9, 0.05):
             box(0.4, 2, 0.3, "wood")
@@ -27,7 +27,7 @@ def paddle(swing):
 
 
 def post(x, y, z, foot=0):
-    """Carries the paddle; its middle is at this height."""
+    """The post that carries the paddle, whose middle is at this height."""
     with sign(x, y, z), at(z=foot - z):
         drum(0.34, z - foot - 2.6, "white")
         with at(z=z - foot - 2.9):

@@ -3,7 +3,7 @@ from parts import *
 
 
 def coin(radius):
-    """Lies here; a football is struck on it."""
+    """A lying coin on which a football is struck."""
     with at(size=radius / 2):
         drum(2, 0.5, "gold", gloss=0.6, bevel=0.1)
         with at(z=0.45):
@@ -13,7 +13,7 @@ def coin(radius):
 
 
 def standing_coin(radius):
-    """Faces the viewer."""
+    """A coin that faces the viewer."""
     with at(z=radius * 0.8, turn=45, tilt=55):
         coin(radius)
 
@@ -31,7 +31,7 @@ def pillars(x, y, height, gap=1.6):
 
 
 def temple(x, y, height, rise, gap=1.6):
-    """Steps, pillars around a wall, a golden roof."""
+    """A bank with steps, pillars around a wall, and a golden roof."""
     box(x + 1.2, y + 1.2, 0.3, "concrete")
     with at(z=0.25):
         box(x + 0.6, y + 0.6, 0.3, "white")

@@ -16,7 +16,7 @@ def bars(width, arrow=True, count=4):
 
 
 def block(x, y, height, roof="white"):
-    """Navy glass in floors."""
+    """A tower of navy glass with floors."""
     box(x, y, height, "navy", gloss=0.7)
     floors = round(height / 1.5)
     for i in range(floors):
@@ -95,7 +95,7 @@ def steps(more):
 
 
 def skyline(more):
-    """Four towers that are themselves the chart."""
+    """Four towers that form a chart."""
     plot()
     with at(z=0):
         box(9.1, 9.1, 0.5, "white")

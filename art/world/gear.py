@@ -3,7 +3,7 @@ from parts import *
 
 
 def helmet(size, colour="orange", stripe="white"):
-    """Looks along -y; stands here on its edge."""
+    """A helmet that looks along -y and stands on its edge."""
     with at(size=size / 4), at(z=1.9):
         shell(colour, stripe)
         with at(0, -0.72, -0.55):
@@ -39,7 +39,7 @@ def smiths(*spots):
 
 
 def saw_roof(x, y, teeth, rise, colour="orange"):
-    """A factory's roof, its glass towards the left."""
+    """A factory's roof whose glass faces the left."""
     deep = y / teeth
     for i in range(teeth):
         with at(0, (i + 0.5) * deep - y / 2):
@@ -111,7 +111,7 @@ def factory(more):
 
 
 def giant(more):
-    """The building is the helmet."""
+    """A building in the shape of a helmet."""
     plot()
     with at(0, 0.2):
         glass_house(9, 8.4, 2, 2.2)

@@ -5,7 +5,7 @@ EDGE = [(0, -1.25), (0.62, -0.78), (0.95, -0.1), (1, 1), (0.5, 1.12), (0, 1.02)]
 
 
 def shield(width):
-    """Lies here, its point towards -y; a golden ball on two fields."""
+    """A lying shield, its point towards -y: a golden ball on two fields."""
     with at(size=width / 2):
         prism(EDGE + [(-x, y) for x, y in reversed(EDGE[1:-1])], 0.25, "white", bevel=0.05)
         for side, colour in ((1, "red"), (-1, "navy")):
@@ -45,7 +45,7 @@ def tower(radius, height, roof="red"):
 
 
 def wall(x, y, height):
-    """With battlements."""
+    """A wall with battlements."""
     box(x, y, height, "concrete")
     for width in fronts(x, y):
         for i in range(round(width / 1.1)):

@@ -6,7 +6,7 @@ HEART = [(16 * math.sin(t) ** 3 / 16, (13 * math.cos(t) - 5 * math.cos(2 * t) - 
 
 
 def heart(width):
-    """Stands towards the viewer, its middle here."""
+    """A heart that stands towards the viewer. The given place is its middle."""
     with at(turn=45, tilt=62, size=width / 2), at(0, 0.1, -0.3):
         prism([(x, y) for x, y in HEART], 0.6, "red", bevel=0.16, smooth=60, gloss=0.7)
         with at(-0.45, 0.38, 0.53, turn=35):
@@ -14,7 +14,7 @@ def heart(width):
 
 
 def plaster(length):
-    """Lies along x."""
+    """A sticking plaster along x."""
     with at(size=length / 5):
         band(5, 1.7, 0.8, 0.35, "bun", bevel=0.1)
         with at(z=0.3):
@@ -33,14 +33,14 @@ def crossed(length):
 
 
 def post(x, y, z, foot=0):
-    """Carries the heart; its middle is at this height."""
+    """The post that carries the heart, whose middle is at this height."""
     with sign(x, y, z), at(z=foot - z):
         drum(0.3, z - foot - 1.2, "white")
         drum(0.8, 0.3, "sky")
 
 
 def ambulance():
-    """Drives along x."""
+    """An ambulance that drives along x."""
     for x in (-0.95, 0.95):
         for y in (-0.62, 0.62):
             with at(x, y + 0.1, 0.34, tilt=90):
@@ -58,7 +58,7 @@ def ambulance():
 
 
 def helicopter():
-    """Its nose towards -y."""
+    """A helicopter, its nose towards -y."""
     for x in (-0.5, 0.5):
         pipe([(x, -0.9, 0.1), (x, 0.8, 0.1)], 0.08, "ink")
     with at(0, -0.1, 0.2):

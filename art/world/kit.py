@@ -28,7 +28,7 @@ PALETTE = {
 PLOT, STADIUM = 10, 29
 PIXELS = 155 / (PLOT * math.sqrt(2))  # of the map, for one unit across the picture
 RAISE = math.asin(23 / 30)            # of the camera: a square on the ground becomes the map's diamond
-TOWN, ABOVE, FRONT = (RAISE, math.pi / 4), (math.pi / 2, 0), (math.radians(24), 0)  # views: how high, from which side
+TOWN, ABOVE, FRONT = (RAISE, math.pi / 4), (math.pi / 2, 0), (math.radians(24), 0)  # views: height and side of the camera
 DENSITY = 1                           # 2 for the HD pictures
 RAYS = 400                            # for each pixel
 SAMPLES = Path(__file__).parent / "pictures"
@@ -55,7 +55,7 @@ def light_of(colour):
     return [p / 12.92 if p < 0.04045 else ((p + 0.055) / 1.055) ** 2.4 for p in parts] + [1]
 
 
-# Places: what is made inside "with at(...)" stands there. They nest.
+# Places: what is made inside "with at(...)" stands at that place. Places nest.
 
 _places = [Matrix()]
 
@@ -68,7 +68,7 @@ def placed(matrix):
 
 
 def at(x=0, y=0, z=0, turn=0, tilt=0, size=1):
-    """Turned about the upright axis, then tilted about x, in degrees."""
+    """A place, turned about the upright axis, then tilted about x, in degrees."""
     return placed(Matrix.Translation((x, y, z)) @ Matrix.Rotation(math.radians(turn), 4, "Z")
                   @ Matrix.Rotation(math.radians(tilt), 4, "X") @ Matrix.Scale(size, 4))
 
@@ -78,7 +78,7 @@ def stretched(x, y, z):
 
 
 def on_side():
-    """What is upright lies along x."""
+    """A place where upright things lie along x."""
     return placed(Matrix.Rotation(math.pi / 2, 4, "Y"))
 
 
@@ -105,19 +105,19 @@ def solid(points, faces, colour, bevel=0.06, smooth=40, **look):
 
 
 def between(outline, end, colour, **look):
-    """The solid between two outlines with as many points."""
+    """The solid between two outlines with equally many points."""
     n = len(outline)
     sides = [(i, (i + 1) % n, n + (i + 1) % n, n + i) for i in range(n)]
     return solid(outline + end, [tuple(range(n)), tuple(range(n, 2 * n))] + sides, colour, **look)
 
 
 def prism(outline, height, colour, top=1, **look):
-    """An outline (x, y) drawn up; another top narrows or widens it."""
+    """An outline (x, y) drawn up to a height. `top` narrows or widens the upper end."""
     return between([(x, y, 0) for x, y in outline], [(x * top, y * top, height) for x, y in outline], colour, **look)
 
 
 def beam(profile, length, colour, **look):
-    """A profile (y, z) drawn along x, its middle here."""
+    """A profile (y, z) drawn along x. The given place is its middle."""
     return between(*([(x, y, z) for y, z in profile] for x in (-length / 2, length / 2)), colour, **look)
 
 
@@ -131,12 +131,12 @@ def circle(radius, sides=32):
 
 
 def drum(radius, height, colour, sides=32, **look):
-    """A cylinder, or with another top a cone."""
+    """A cylinder. With another size of `top` it is a cone."""
     return prism(circle(radius, sides), height, colour, **look)
 
 
 def rounded(x, y, corner, out=0):
-    """The outline of a rectangle with round corners; out > 0 draws it that much further outside."""
+    """The outline of a rectangle with round corners. With out > 0 it lies that much further outside."""
     outline = []
     for quarter, (right, up) in enumerate(((1, 1), (-1, 1), (-1, -1), (1, -1))):
         for i in range(9):
@@ -171,7 +171,7 @@ def turned(profile, colour, **look):
 
 
 def ball(x, y, z, colour, **look):
-    """An egg of this size, standing here."""
+    """An egg of this size, standing on the ground."""
     arc = [math.pi * i / 12 for i in range(13)]
     with stretched(x, y, z):
         return turned([(math.sin(a) / 2 + 1e-4, (1 - math.cos(a)) / 2) for a in arc], colour, **look)
@@ -192,7 +192,7 @@ def pipe(points, radius, colour, **look):
 
 
 def letters(text, size, colour, **look):
-    """Writing that lies flat, its middle here: thin letters four times side by side, for they are too thin alone."""
+    """Writing that lies flat around the given place. Its letters are drawn four times side by side, since they are too thin alone."""
     for i, aside in enumerate(((-1, -1), (-1, 1), (1, -1), (1, 1))):
         writing = bpy.data.curves.new("letters", "FONT")
         writing.body, writing.size, writing.align_x, writing.align_y = text, size, "CENTER", "CENTER"
@@ -203,7 +203,7 @@ def letters(text, size, colour, **look):
 
 
 def blot(x, y, strength=0.6):
-    """A soft shadow of this size, for what moves over the ground."""
+    """A soft shadow of this size under things that move over the ground."""
     shade = paint("ink").copy()
     box(x, y, 0.01, "ink", bevel=0).active_material = shade
     nodes, link = shade.node_tree.nodes, shade.node_tree.links.new
@@ -221,7 +221,7 @@ def blot(x, y, strength=0.6):
 # Rows
 
 def around(outline, gap):
-    """Stands along an outline at even steps, facing outwards; gives the place."""
+    """Places along an outline at even steps, facing outwards. Gives each place."""
     sides = list(zip(outline, outline[1:] + outline[:1]))
     total = sum(math.dist(*side) for side in sides)
     step = total / round(total / gap)
@@ -237,7 +237,7 @@ def around(outline, gap):
 
 
 def fronts(x, y):
-    """Stands on the two visible walls of a house of this size in turn; gives the wall's width."""
+    """Places on the two visible walls of a house of this size, one after the other. Gives the width of the wall."""
     with at(0, -y / 2):
         yield x
     with at(x / 2, 0, turn=90):
@@ -268,7 +268,7 @@ def daylight(sun=(-0.68, -0.52, 0.9)):
     scene.collection.objects.link(lamp)
 
     with at(z=-0.5):
-        box(120, 120, 0.1, "concrete", bevel=0).visible_camera = False  # only throws light back
+        box(120, 120, 0.1, "concrete", bevel=0).visible_camera = False  # invisible, only throws light back
 
 
 def shoot(name, left, bottom, width, height, density=1, view=TOWN, few=True):
@@ -291,7 +291,7 @@ def shoot(name, left, bottom, width, height, density=1, view=TOWN, few=True):
 
 
 def shrink(path):
-    """To 256 colours: a third of the size."""
+    """Reduces a picture to 256 colours, which takes a third of the size."""
     subprocess.run(["pngquant", "--speed", "1", "--strip", "--force", "--output", path, "256", path], check=True)
 
 
@@ -302,12 +302,12 @@ def corners():
             for point in thing.evaluated_get(graph).to_mesh().vertices]
 
 
-_sign = None  # the moving sign's place on the picture; once it stands, the height where the picture ends
+_sign = None  # where the moving sign lies on the picture; once it is placed, the height at which the picture must end
 
 
 @contextmanager
 def sign(x=0, y=0, z=0):
-    """The place of the moving sign's middle, near this one: at the height where the picture must end above it."""
+    """The place of the moving sign's middle, near the given one. The picture must end above it at a fixed height."""
     global _sign
     across, down = _sign
     point = _places[-1] @ Vector((x, y, z))
@@ -323,7 +323,7 @@ def height_of(point):
 
 
 def shoot_plot(name, side=PLOT):
-    """Renders a building: as wide as its plot, as high as it stands or as its moving sign demands."""
+    """Renders a building. The picture is as wide as the plot, and as high as the building or its moving sign demands."""
     width = round(side * math.sqrt(2) * PIXELS)
     foot = width * 23 / 60
     points = corners()
@@ -339,7 +339,7 @@ def shoot_plot(name, side=PLOT):
 
 
 def shoot_stages(name, builds, side=PLOT):
-    """Ten stages of four buildings: each comes plain, then with one thing more, then with two."""
+    """Renders the ten stages of a type, made of four buildings: each comes plain, then with one thing more, then with two."""
     global _sign
     for stage in range(1, 11):
         build, more = divmod(stage - 1, 3)

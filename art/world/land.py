@@ -1,11 +1,11 @@
-"""What both maps are made of. Points are pixels of the map, from its upper left corner."""
+"""Shapes that both maps are made of. Points are pixels of the map, from its upper left corner."""
 import kit
 from parts import *
 from PIL import Image, ImageFile
 
 ImageFile.MAXBLOCK = 1 << 24  # room for a whole picture, which must be written in one go
 
-size = 0, 0  # of the map that is being made
+size = 0, 0  # size of the map that is being made
 
 
 def begin(width, height):
@@ -29,12 +29,12 @@ def finish(name, pieces):
 
 
 def save(picture, name):
-    """As a photo, which is smaller for large pictures without gaps."""
+    """Saves the map as a photo, which is smaller for large pictures without gaps."""
     picture.save(kit.SAMPLES / f"{name}.jpg", quality=92, subsampling=0, optimize=True)
 
 
 def ground(x, y):
-    """The place in the world of a point of the map."""
+    """The place in the world that a point of the map shows."""
     across = (x - size[0] / 2) * math.sqrt(2) / PIXELS
     up = (size[1] / 2 - y) * math.sqrt(2) / PIXELS / math.sin(RAISE)
     return Vector(((across - up) / 2, (across + up) / 2))

@@ -18,7 +18,7 @@ def picture(name):
 
 
 def put(town, what, x, y):
-    """The middle of its lower edge stands at this point."""
+    """Pastes a picture so that the middle of its lower edge stands at this point."""
     town.alpha_composite(what, (round(x - what.width / 2), max(0, round(y - what.height))))
 
 

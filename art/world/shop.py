@@ -6,7 +6,7 @@ SHIRT = CUT + [(-x, y) for x, y in reversed(CUT[2:-1])]
 
 
 def shirt(width, colour="orange", trim="white"):
-    """Lies here, its collar along y."""
+    """A lying shirt, its collar along y."""
     with at(size=width / 2.84):
         prism(SHIRT, 0.34, colour, bevel=0.1)
         with at(0, -0.42, 0.3):
@@ -18,7 +18,7 @@ def shirt(width, colour="orange", trim="white"):
 
 
 def rail(length, colours):
-    """Shirts hanging in a row."""
+    """A row of hanging shirts."""
     for x in (-length / 2, length / 2):
         pipe([(x, 0, 0), (x, 0, 2.2)], 0.09, "stone")
     pipe([(-length / 2, 0, 2.2), (length / 2, 0, 2.2)], 0.09, "stone")

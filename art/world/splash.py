@@ -8,7 +8,7 @@ SIZE = 2048, 1536
 
 
 def head(size, colour):
-    """In its helmet, with a look of its own."""
+    """A face in its helmet, with a look of its own."""
     with at(size=size / 4), at(z=1.9):
         shell(colour, "white")
         with at(0, -0.82, -1.03):
@@ -79,7 +79,7 @@ def hero(colour, hold):
 
 
 def stands():
-    """Two tiers, full to the last seat."""
+    """Two tiers of stands, full to the last seat."""
     x, y, corner = 30, 44, 10
     for out, base, rows in ((0, 1.4, 7), (6.4, 8, 9)):
         ring([(out, 0), (out, base), (out + 0.25, base), (out + 0.25, 0)], x, y, corner, "white", bevel=0)
@@ -174,7 +174,7 @@ def confetti(count):
 
 
 def shoot_wide(name, place, target, lens):
-    """As the eye sees it, near things larger."""
+    """A camera that sees as the eye does, near things larger."""
     world = bpy.context.scene
     camera = world.camera = bpy.data.objects.new("camera", bpy.data.cameras.new("camera"))
     world.collection.objects.link(camera)
@@ -188,7 +188,7 @@ def shoot_wide(name, place, target, lens):
 
 
 def bloom(picture):
-    """The lamps shine into the air."""
+    """Adds the light that the lamps throw into the air."""
     lamps = picture.convert("L").point(lambda tone: 255 if tone > 250 else 0)
     ImageDraw.Draw(lamps).rectangle((0, picture.height * 0.34, *picture.size), 0)
     haze = Image.new("RGB", picture.size, (190, 220, 255))
@@ -212,6 +212,6 @@ def render():
         picture.paste(front, (0, 0), front)
     path.unlink()
     picture = bloom(picture)
-    save(picture.resize((1280, 960), Image.LANCZOS), "splash_stadium")  # it is the first that shows: quick to read
+    save(picture.resize((1280, 960), Image.LANCZOS), "splash_stadium")  # small, since the first picture must be quick to read
     width, height = picture.size
     save(picture.crop((0, height // 8, width, height * 5 // 6)).resize((400, 212), Image.LANCZOS), "share_match")

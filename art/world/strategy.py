@@ -3,7 +3,7 @@ from parts import *
 
 
 def board(width):
-    """Lies here, its upper edge along y."""
+    """A lying board, its upper edge along y."""
     with at(size=width / 6):
         box(6, 4.3, 0.35, "wood")
         with at(z=0.3):
@@ -21,7 +21,7 @@ def board(width):
 
 
 def standing_board(width, height=0.6):
-    """Faces the viewer on two legs."""
+    """A board on two legs that faces the viewer."""
     for x in (-0.38, 0.38):
         pipe([(x * width, 0.5, 0), (x * width, 0.1, height + width * 0.5)], 0.13, "bark")
     with at(0, 0, height + width * 0.22, tilt=62):
@@ -95,7 +95,7 @@ def house(more):
 
 
 def headquarters(more):
-    """The whole roof is the board."""
+    """A building whose whole roof is the board."""
     plot()
     with at(0, 0.9):
         between([(-4.4, -3.6, 0), (4.4, -3.6, 0), (4.4, 3.6, 0), (-4.4, 3.6, 0)],

@@ -22,7 +22,7 @@ def show(name, width, height, thing):
 
 
 def facing(tilt=66):
-    """What lies stands up here, towards the viewer."""
+    """Raises lying things towards the viewer."""
     return at(tilt=tilt)
 
 
@@ -46,7 +46,7 @@ def gem(size, turn=0):
 
 
 def dollar(radius):
-    """A coin that lies here, with the sign of the money counter."""
+    """A lying coin with the sign of the money counter."""
     with at(size=radius / 2):
         drum(2, 0.45, "gold", gloss=0.6, bevel=0.1)
         with at(z=0.42):
@@ -89,7 +89,7 @@ def pile(gems, spread, high, size=1.5):
 
 
 def chest(width, lid=True):
-    """Open, its lid leaning back."""
+    """An open chest, its lid leaning back."""
     deep, high = width * 0.6, width * 0.42
     box(width, deep, high, "wood", bevel=0.12)
     for x in (-0.36, 0.36):
@@ -180,7 +180,7 @@ def trophy(colour, height, trim="honey", foot="wood"):
 
 
 def star(radius, colour):
-    """Lies here, a tip along y."""
+    """A lying star, one tip along y."""
     tips = [(out * math.sin(math.pi * i / 5), out * math.cos(math.pi * i / 5))
             for i, out in enumerate((radius, radius * 0.45) * 5)]
     prism(tips, 0.22, colour, bevel=0.04)
@@ -195,7 +195,7 @@ def championship():
 
 
 def tournament():
-    """Silver, with a lid."""
+    """A silver cup with a lid."""
     trophy("silver", 9.4, "azure", "wood")
     with at(z=9):
         turned([(3, 0), (3.05, 0.3), (2.4, 1.2), (1, 1.7), (0.4, 2), (0.01, 2)], "silver", gloss=0.7)

@@ -3,7 +3,7 @@ from parts import *
 
 
 def ticket(width, colour="teal", trim="white"):
-    """Lies along x, with a notch at each end and a stub to tear off."""
+    """A ticket along x, with a notch at each end and a stub to tear off."""
     notch = [(2.5 - 0.5 * math.sin(math.pi * i / 8), 0.5 * -math.cos(math.pi * i / 8)) for i in range(9)]
     right = [(2.5, -1.35)] + notch + [(2.5, 1.35)]
     with at(size=width / 5):
@@ -24,7 +24,7 @@ def queue(*spots):
 
 
 def barrier(length):
-    """Golden posts with a red cord."""
+    """A barrier of golden posts with a red cord."""
     count = round(length / 1.4)
     for i in range(count + 1):
         with at(i * length / count - length / 2):
@@ -105,7 +105,7 @@ def hall(more):
 
 
 def gate(more):
-    """An arch on two towers; the ticket hangs over the crowd's way in."""
+    """An arch on two towers. The ticket hangs above the entrance."""
     plot()
     box(4, 9, 0.06, "teal", bevel=0)
     for x in (-3.1, 3.1):

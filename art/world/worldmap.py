@@ -4,7 +4,7 @@ from land import *
 PIECES = {"worldmap_background_left": (0, 0, 1024, 1024), "worldmap_background_right": (896, 0, 1920, 1024)}
 SPOTS = [(169, 168), (180, 501), (366, 573), (972, 873), (1623, 935), (1356, 632), (1372, 263), (1621, 286)]
 HOME = 900, 420
-ISLANDS = {  # their shore and what grows there
+ISLANDS = {  # the islands: their shore and what grows there
     "snow": [(30, 150), (90, 60), (210, 40), (330, 90), (360, 180), (280, 250), (160, 270), (60, 240)],
     "woods": [(40, 480), (110, 390), (230, 400), (330, 450), (460, 490), (500, 590), (430, 680), (300, 690), (180, 630),
               (70, 590)],
@@ -95,7 +95,7 @@ PEAKS = {"snow": [(280, 120, 7), (320, 150, 5), (100, 110, 5.5)], "woods": [(260
 
 
 def clear(x, y, spots):
-    """Keeps the stadiums and the names above them free."""
+    """Returns whether a place keeps the stadiums and the names above them free."""
     return all(abs(x - sx) > 58 or not -58 < y - sy < 62 for sx, sy in spots)
 
 

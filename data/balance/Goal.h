@@ -2,11 +2,12 @@
 
 namespace balance {
 
-// What a figure should be.
+// The range in which a figure should lie.
 struct Goal {
     double least;
     double most;
-    // A few matches or seasons may miss it by chance, but not by so much.
+    // Returns whether the figure lies in the range. In a short run, a few matches or seasons may miss it by as much as
+    // its width.
     bool isMet(double figure, bool isShort) const
     {
         const double margin = isShort ? most - least : 0;

@@ -17,17 +17,17 @@
 namespace balance {
 
 constexpr double HOUR = 3600000;
-// In hours, as all that follows.
+// All times are in hours.
 constexpr double DAY = 24;
 constexpr double FIRST_EVENING = 4;
-// Of a league day, after the hour at which the club was founded.
+// The hour of a day at which league matches are played, counted from the hour at which the club was founded.
 constexpr double MATCH = 2;
 constexpr int DAYS = 13;
-// Of a manager: his first visit after the match, and how long he looks in from time to time.
+// The manager's first visit after the match, and how long he looks in from time to time.
 constexpr double FIRST_VISIT = 2, AWAKE = 16;
-// Who is always there takes a look every few minutes on the first evening.
+// A manager who is always there takes a look every few minutes on the first evening.
 constexpr double LOOK = 1 / 12.0;
-// He plays a match when there was nothing new to build for so long.
+// The manager plays a match when there was nothing new to build for so long.
 constexpr double PATIENCE = 1 / 3.0;
 constexpr double MATCH_LENGTH = 0.25;
 constexpr std::size_t SQUAD = 27;
@@ -44,10 +44,10 @@ Manager::Manager(const Habit& habit, int others, const Value& bestPlans)
     if (!_habit.plan)
         beginClub();
     else if (_habit.plan == Habit::Best)
-        keepPlans(bestPlans);
+        replacePlans(bestPlans);
 }
 
-// What the server refuses changes nothing, as for everybody.
+// Makes a call as the game does. A refused call changes nothing.
 Value Manager::call(std::string_view verb, std::string_view path, const Value& fields)
 {
     const auto& asked = _host.calls().at(std::string(verb) + " " + std::string(path));
@@ -68,7 +68,7 @@ Ref<Club> Manager::club()
 {
     call("GET", "/teams");
     const auto now = core::JSONUtils::fromJSON(make<Club>(), _host.store().load("club", _teamId));
-    // With those that he has bid: they may come back.
+    // The points of running bids count, since they may come back.
     double points = now->recruiterPoints;
     for (const auto& [id, bid] : now->deals["auction"].entries())
         points += bid.number(0);
@@ -114,7 +114,7 @@ void Manager::playSeason()
             if (!visits) {
                 spendGems();
                 playChallenges();
-                remember();
+                recordDay();
             }
         }
     // The last match is over, and the next season hasn't begun.
@@ -128,7 +128,7 @@ void Manager::playSeason()
 void Manager::visit(double free)
 {
     if (_habit.plan) {
-        keepSquad();
+        improveSquad();
         if (_habit.plan == Habit::Fitting)
             fitDefence();
         return;
@@ -158,7 +158,7 @@ void Manager::collect()
     for (const auto& building : now->buildings)
         if (!building->type.empty())
             ids += (ids.empty() ? "" : ",") + std::to_string(building->buildingId);
-    // Tickets first, then what was produced.
+    // The first call collects the tickets, the second one what was produced.
     for (int times = 0; times < 2; ++times)
         call("POST", "/buildings/pickup", { { "buildingId", ids } });
 }
@@ -197,7 +197,7 @@ std::optional<Manager::Work> Manager::cheapestWork(const Club& club)
     return cheapest;
 }
 
-// The last minutes of each are free.
+// Finishes works whose last minutes are free.
 void Manager::finishWorks()
 {
     const auto now = club();
@@ -221,7 +221,7 @@ void Manager::build()
     }
 }
 
-// Who has a sponsor keeps what the players get beside that.
+// Returns the money that the club can spend. With a sponsor, it puts aside the salaries that he does not pay.
 double Manager::toSpend(const Club& club) const
 {
     const double sponsored = club.total(_host.rules(), "finance");
@@ -231,7 +231,8 @@ double Manager::toSpend(const Club& club) const
     return club.money - (sponsored > 0 ? std::max(bill - sponsored, 0.0) : 0);
 }
 
-// The best of those who are better than half of the squad. Who goes far pays no more than the next one offers.
+// Bids for the best players among those who are better than half of the squad. Even a high bid pays no more than the
+// next one.
 void Manager::buyPlayers()
 {
     const auto& rules = _host.rules();
@@ -271,7 +272,7 @@ void Manager::tradePlayers()
     }
     auto squad = club()->players;
     std::ranges::sort(squad, std::ranges::greater(), [&](const auto& player) { return player->worth(rules); });
-    // Whoever is there again was too dear, and goes for what anybody pays.
+    // A player who comes back from the market was too dear, and is sold for whatever anybody pays.
     const auto isBack = [&](const auto& player) { return _offered.contains(player->playerId); };
     _asked = std::clamp(_asked * (std::ranges::any_of(squad, isBack) ? LOWER : HIGHER), 0.05, 2.0);
     for (std::size_t i = SQUAD; i < squad.size(); ++i) {
@@ -282,7 +283,8 @@ void Manager::tradePlayers()
     }
 }
 
-// What is better than the gear that he has, for no more than a part of his money. Scout points are also for players.
+// Buys gear that is better than the club's own, for no more than a part of the money. Some scout points are left for
+// players.
 void Manager::buyGear()
 {
     constexpr double PART = 0.5;
@@ -303,7 +305,7 @@ void Manager::buyGear()
             call("POST", "/gears", { { "gearId", gear["gearId"] }, { "value", 3 * gear["value"].number() } });
 }
 
-// A trader has new players to sell, others train theirs.
+// A trader buys new players to sell, other managers train theirs.
 void Manager::spendOnPlayers()
 {
     if (_habit.trade)
@@ -317,7 +319,7 @@ void Manager::spendGems()
 {
     if (!_habit.gems)
         return;
-    // As if a store had sold them.
+    // Adds gems as if a store had sold them.
     Value member = _host.store().load("member", _memberId);
     member.set("premium", member["premium"].number() + _habit.gems);
     _host.store().save("member", _memberId, member);
@@ -341,7 +343,7 @@ bool Manager::canSpend(double spent)
     return left >= (_habit.rests ? 99 : 45);
 }
 
-// The training that brings most, of those that are over by the next visit and leave the players rested.
+// Starts the training that brings most, among those that are over by the next visit and leave the players rested.
 void Manager::train(double free)
 {
     const auto now = club();
@@ -360,7 +362,7 @@ void Manager::train(double free)
     call("POST", "/trainings", { { "type", best["type"] }, { "playerIds", ids } });
 }
 
-// At each post who is best there, as far as he is rested.
+// Fields the best player at each post, as far as he is rested.
 void Manager::fieldTheBest()
 {
     const auto& rules = _host.rules();
@@ -404,7 +406,7 @@ bool Manager::playChallenge()
     return true;
 }
 
-// In the place of the attacks that everybody knows.
+// Replaces the standard attacks with drawn ones.
 void Manager::drawPlays()
 {
     const Value known = call("GET", "/strategy")["strategies"];
@@ -420,8 +422,8 @@ void Manager::drawPlays()
     }
 }
 
-// In the place of what everybody knows.
-void Manager::keepPlans(const Value& plans)
+// Replaces the standard plan.
+void Manager::replacePlans(const Value& plans)
 {
     for (const Value& plan : plans.items()) {
         const Value group = call("POST", "/strategy/group",
@@ -437,8 +439,8 @@ void Manager::keepPlans(const Value& plans)
     call("DELETE", "/strategy/group", { { "groupId", 1 } });
 }
 
-// Rested, and so much better than those of the other clubs.
-void Manager::keepSquad()
+// Makes all players rested, and so much better than those of the other clubs.
+void Manager::improveSquad()
 {
     constexpr double BETTER = 1.2;
     const auto& rules = _host.rules();
@@ -474,7 +476,7 @@ std::optional<double> Manager::passesOf(const Value& teamId)
     return plays ? std::optional(passes / plays) : std::nullopt;
 }
 
-// Looks at how the next club has played, and lets the defence do what stops that.
+// Looks at how the next rival has played, and chooses the defence that stops it.
 void Manager::fitDefence()
 {
     constexpr double MANY = 0.65, FEW = 0.35;
@@ -503,7 +505,7 @@ double Manager::rivalQuality()
     return sum / double(league.size() - 1);
 }
 
-void Manager::remember()
+void Manager::recordDay()
 {
     const auto now = club();
     const auto& rules = _host.rules();

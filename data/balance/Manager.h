@@ -13,39 +13,40 @@ using namespace server;
 // How somebody looks after his club.
 struct Habit {
     std::string_view name;
-    Goal places; // of all seasons, on average
-    Goal last { 0, 15 }; // of them among the last three, in percent
+    Goal places; // average over all seasons
+    Goal last { 0, 15 }; // percentage of seasons that end among the last three
     int visits = 4; // a day
     bool trains = false;
     bool rests = true; // the players are fresh for the next match of the league
     int challenges = 0; // a day
-    bool buys = false; // players, with his scout points
+    bool buys = false; // bids for players with his scout points
     bool equips = false; // buys gear
-    bool watches = false; // all videos that bring scout points
-    int saves = 0; // seasons, before he buys any of these
-    bool draws = false; // his own plays
-    int gems = 0; // that he pays for each day
-    enum Trade { None, Sells, Asks } trade = None; // with players: for what he gets, or for the most that anybody pays
+    bool watches = false; // watches all videos that bring scout points
+    int saves = 0; // seasons before he buys any players or gear
+    bool draws = false; // draws plays of his own
+    int gems = 0; // gems that he pays for each day
+    // Whether he sells players that he has bought: for what he gets, or for the most that anybody pays.
+    enum Trade { None, Sells, Asks } trade = None;
     std::string_view without {}; // a building that he never builds
-    int clubs = 4; // that are looked after like this: luck has its seasons, too
-    // All that he does is to choose a plan for each match. After a season he is in the best league, always with as good
-    // a squad.
+    int clubs = 4; // how many clubs are played like this, since luck has its seasons, too
+    // A manager with a plan only chooses that plan for each match. After a season he is in the best league, always with
+    // an equally good squad.
     enum Plan { NoMatter, Standard, Best, Fitting } plan = NoMatter;
 };
 
 // Plays a club by the server's own calls, as the game makes them.
 class Manager {
 public:
-    // On a server that has so many other players already: none of these clubs are alike. The plans are for who repeats
-    // the best.
+    // The server has so many other players already, so that no two of these clubs are alike. Managers who repeat the
+    // best plan get bestPlans.
     Manager(const Habit& habit, int others, const Value& bestPlans = {});
 
-    // The days of a league, with all visits.
+    // Plays the days of a league, with all visits.
     void playSeason();
 
-    // Its "places" and "levels" by season, and its "growth", a record for each day. "starts" are the minutes of the
-    // first evening at which there was something to build or to play, "pause" the longest time between two of them. It
-    // is "stuck" when what it needs next costs more than it can hold.
+    // Returns the "places" and "levels" by season, and the "growth", a record for each day. "starts" are the minutes of
+    // the first evening at which there was something to build or to play, "pause" is the longest time between two of
+    // them. The club is "stuck" when the next thing that it needs costs more than it can hold.
     Value describe() const;
 
 private:
@@ -62,7 +63,7 @@ private:
     void waitUntil(double hour);
 
     void beginClub();
-    void visit(double free); // hours until the next one
+    void visit(double free); // `free` is the time until the next visit
     void collect();
     void finishWorks();
     void build();
@@ -76,14 +77,15 @@ private:
     void train(double free);
     void fieldTheBest();
     void playChallenges();
-    bool playChallenge(); // false when there is none left
+    bool playChallenge(); // returns false if no match is left
     void drawPlays();
-    void keepPlans(const Value& plans);
-    void keepSquad();
+    void replacePlans(const Value& plans);
+    void improveSquad();
     void fitDefence();
-    std::optional<double> passesOf(const Value& teamId); // of its attacks in its last match, from 0 to 1
-    double rivalQuality(); // on average
-    void remember();
+    std::optional<double> passesOf(
+        const Value& teamId); // the part of passes among the attacks of its last match, from 0 to 1
+    double rivalQuality(); // average of the league's other clubs
+    void recordDay();
 
     double hoursToMatch() const;
     bool canSpend(double energy);
@@ -95,9 +97,9 @@ private:
     std::string _memberId;
     std::string _teamId;
     int _works = 0;
-    double _points = 0; // scout points, and all that he ever got
+    double _points = 0; // scout points now, and all that the manager ever got
     double _pointsGot = 0;
-    double _asked = 1; // of what a player is worth
+    double _asked = 1; // the price he asks, as a part of what the player is worth
     std::set<int> _offered;
     bool _isStuck = false;
     Value _places = Value::list();

@@ -28,7 +28,7 @@ namespace {
 
     constexpr double FAR = 20, NEAR = 0;
 
-    // Each throws to somebody else, so much further.
+    // Returns five passes, each to another receiver, that go `further` yards beyond the usual ones.
     Value passes(const Rules& rules, double further)
     {
         return Value::list({ pass(rules, 1, 6, 10 + further), pass(rules, 2, 8, 12 + further),

@@ -8,11 +8,11 @@ namespace balance {
 
 using namespace server;
 
-// A play that everybody knows.
+// Returns a standard play.
 Value known(const Rules& rules, std::string_view type);
-// One plan for all of a match, with what everybody knows where there are no other plays.
+// Returns a single plan for the whole match. Standard plays fill in where no others are given.
 Value plan(const Rules& rules, const Value& settings = {}, Value attacks = {}, Value defences = {});
-// Somebody runs so far, and gets the ball there.
+// Returns an attack whose receiver runs that many yards, and gets the ball there.
 Value pass(const Rules& rules, int id, int receiver, double yards, std::string_view type = "A2");
 
 }

@@ -16,11 +16,12 @@ namespace {
     constexpr double LINE = 50, MIDDLE = 26.5, FARTHEST = 45;
     constexpr std::size_t MOST_PLANS = 4, MOST_PLAYS = 8;
     constexpr int RECEIVERS[] { 6, 7, 8, 9, 10 };
-    // New matches after so many steps, or a plan would only suit the luck of those.
+    // The search goes on with new matches after so many steps, or a plan would only suit the luck of the same ones.
     constexpr int SAME_MATCHES = 20;
     constexpr int PARTS = 8;
 
-    // Everybody runs as far, and the passer chooses; at 0 yards nobody leaves his place.
+    // Returns an attack in which every receiver runs that far, and the passer chooses. At 0 yards nobody leaves his
+    // place.
     Value allRun(const Rules& rules, std::string_view type, double yards)
     {
         Value play = known(rules, type);
@@ -34,7 +35,7 @@ namespace {
         return play;
     }
 
-    // The ball comes down where nobody else gets one.
+    // Returns a pass that comes down at that place across the field, where nobody else gets one.
     Value passTo(const Rules& rules, std::string_view type, int receiver, double yards, double across)
     {
         Value play = pass(rules, 0, receiver, yards, type);
@@ -61,7 +62,7 @@ namespace {
         }
     }
 
-    // A little further, or less far.
+    // Makes the receivers run a little further, or less far.
     void bend(Value& play, Dice& dice)
     {
         const double yards = dice.between(-4, 4);
@@ -70,7 +71,7 @@ namespace {
                 ways.at(receiver).set("xf", std::clamp(to + yards, LINE + 1, LINE + FARTHEST));
     }
 
-    // As everybody knows it, or drawn closer together or further apart.
+    // Returns the play drawn closer together or further apart.
     Value spread(Value play, double apart)
     {
         Value& ways = play.at("me");
@@ -88,7 +89,7 @@ namespace {
             known(rules, "D" + std::to_string(1 + dice.number(3))), dice.number(2) ? dice.between(0.3, 1.7) : 1);
     }
 
-    // One more, another one in its place, or one less.
+    // Adds a play, replaces one, or removes one.
     template <class F> void redraw(Value& plays, Dice& dice, F draw)
     {
         const int way = dice.number(4);
@@ -105,7 +106,7 @@ namespace {
 
     void set(const Rules& rules, Value& data, Dice& dice)
     {
-        // The first one tells for which matches a plan is. A plan is often for some yards to go.
+        // The first setting tells for which matches a plan is. Many plans are for some yards to go.
         const std::string name
             = dice.number(4) ? data.entries()[std::size_t(1 + dice.number(data.size() - 1))].key : "objectiveDistance";
         const Value& range = rules["strategyDataRanges"][name];
@@ -162,7 +163,7 @@ double won(const Rules& rules, const Value& plans, const Value& others, int seed
     return 100.0 * countWon(rules, Force::even(SQUAD, plans), Force::even(SQUAD, others), seed, matches) / matches;
 }
 
-// One plan for many yards to go, and one for few.
+// Returns one plan for many yards to go, and one for few.
 static Value byDistance(
     const Rules& rules, const Value& farAttacks, const Value& nearAttacks, double farSpread = 1, double nearSpread = 1)
 {
@@ -176,7 +177,7 @@ static Value byDistance(
 
 std::vector<Value> firstPlans(const Rules& rules)
 {
-    // Over the whole width, so that no defence sees the same twice.
+    // The passes cover the whole width, so that no defence sees the same twice.
     Value passes = Value::list();
     for (int i = 0; i < 6; ++i)
         passes.push(passTo(rules, "A2", RECEIVERS[i % 5], 9, 2 * MIDDLE * i / 5));
@@ -203,7 +204,7 @@ Value searchPlans(const Rules& rules, const Value& others, Value best, int seed,
             change(rules, tried, dice);
         const auto side = Force::even(SQUAD, tried);
         int found[PARTS] {}, ahead = 0;
-        // What is clearly worse is given up early.
+        // A plan that is clearly worse is given up early.
         for (int i = 0; i < PARTS && ahead >= -0.5 * std::sqrt(i * part); ++i) {
             found[i] = countWon(rules, side, rival, first + i * part, part);
             ahead += found[i] - known[i];
@@ -218,7 +219,7 @@ Value searchPlans(const Rules& rules, const Value& others, Value best, int seed,
 
 static std::string rounded(double figure) { return Value(nearest(figure * 10) / 10).toText(); }
 
-static std::string tell(const Value& play)
+static std::string describe(const Value& play)
 {
     std::string text(play["type"].text());
     const Value& ways = play["me"];
@@ -241,7 +242,7 @@ static std::string tell(const Value& play)
     return text;
 }
 
-std::string tell(const Rules& rules, const Value& plans)
+std::string describe(const Rules& rules, const Value& plans)
 {
     std::string text;
     for (const Value& plan : plans.items()) {
@@ -251,7 +252,7 @@ std::string tell(const Rules& rules, const Value& plans)
                 text += name + " " + rounded(value.number()) + ", ";
         for (const auto* side : { "attacks", "defences" })
             for (const Value& play : plan[side].items())
-                text += tell(play) + ", ";
+                text += describe(play) + ", ";
         text.resize(text.size() - 2);
     }
     return text;

@@ -67,33 +67,34 @@ constexpr Habit HABITS[] {
         .gems = 50,
         .trade = Habit::Asks },
 };
-// Those whose riches are told: one never buys a player, the other one does.
+// The two habits whose growth is reported: the first never buys a player, the second does.
 constexpr std::size_t FRUGAL = 4, BUYER = 7;
 
-// Who thinks of nothing but his plan, in the best league.
+// Managers in the best league who only care for their plan.
 constexpr Habit PLANNERS[] {
     { .name = "keeps the standard plan", .visits = 1, .clubs = 5, .plan = Habit::Standard },
     { .name = "repeats the best plan", .visits = 1, .clubs = 5, .plan = Habit::Best },
     { .name = "fits the plan to each rival", .visits = 1, .clubs = 5, .plan = Habit::Fitting },
 };
-// Seasons in which they are on their way there, and those that count.
+// The seasons on the way to the best league, and those that count.
 constexpr std::size_t ON_THE_WAY = 2, PLANNED = 40;
-// How many times as often who repeats the best plan is first as who keeps the standard one; and who fits his, as the
-// better one of those two.
+// How many times as often as the standard plan the repeated best plan comes first, and how many times as often as the
+// better one of these two a plan that fits each rival.
 constexpr Goal REPEATED { 0, 1.5 }, FITTED { 1, 10 };
 
 constexpr int HALF_A_YEAR = 14; // in seasons
-// For so many days a club has money or scout points left then.
+// For how many days of income a club still has money or scout points after half a year.
 constexpr Goal SAVED { 0, 14 };
-// How many times the scout points of the next one.
+// How many times the scout points of the next manager one may get.
 constexpr Goal RICHEST { 1, 2 };
-// What is left of the team or of the works, in percent, without a building that somebody could leave out.
+// The strength of the team or the number of works without a building, in percent, if a manager leaves that building
+// out.
 constexpr Goal WITHOUT { 0, 97 };
 
 struct Figure {
     std::string_view name;
     Goal goal;
-    const char* real; // in professional matches
+    const char* real; // the figure in professional matches
 };
 constexpr Figure FIGURES[] {
     { "points", { 11, 24 }, "22" },
@@ -114,16 +115,16 @@ constexpr Figure FIGURES[] {
     { "minutes to watch", { 12, 14 }, "-" },
 };
 
-// Of the best plan, in percent: against the standard one, and against the best answer to it.
+// How many matches the best plan wins against the standard one and against the best answer to it, in percent.
 constexpr Goal MOST_WON { 0, 62 }, MOST_KNOWN_WON { 0, 55 };
 
-// By how much a setting is better than the standard one for the side that it suits, in percent.
+// How many more matches a setting wins than the standard one for the side that it suits, in percent.
 constexpr Goal SETTING_WINS { 0.5, 5 };
 
-// In minutes, for who stays for the first evening.
+// The longest pause in minutes for a manager who stays for the first evening.
 constexpr Goal FIRST_PAUSE { 0, 30 };
 
-// In a process of its own, while others work: all that a server uses belongs to one thread.
+// Runs the work in a process of its own beside others, since all that a server uses belongs to one thread.
 template <class F> static std::future<Value> aside(F work)
 {
     int ends[2];
@@ -158,11 +159,11 @@ public:
     }
 
     int missed() const { return _missed; }
-    void tellMatches();
-    void tellSearch();
-    void tellPlanners(const Value& bestPlans);
-    void tellSeasons();
-    void tellBuildings();
+    void printMatches();
+    void printSearch();
+    void printPlanners(const Value& bestPlans);
+    void printSeasons();
+    void printBuildings();
 
 private:
     using Clubs = std::vector<Value>;
@@ -174,16 +175,16 @@ private:
         _missed += !isMet;
         return isMet ? "" : " (!)";
     }
-    void tellPlaces(const Habit& habit, const Clubs& clubs);
-    void tellStrength(const Habit& habit, const Clubs& clubs);
-    void tellGrowth(const Habit& habit, const Value& club);
-    void tellEvening(const Value& club);
+    void printPlaces(const Habit& habit, const Clubs& clubs);
+    void printStrength(const Habit& habit, const Clubs& clubs);
+    void printGrowth(const Habit& habit, const Value& club);
+    void printEvening(const Value& club);
 
     const bool _isShort;
     int _missed = 0;
 };
 
-void Report::tellMatches()
+void Report::printMatches()
 {
     const int matches = _isShort ? 100 : 4000;
     auto all = aside([=] { return figures(readRules(), matches); });
@@ -222,8 +223,8 @@ void Report::tellMatches()
     }
 }
 
-// One search from each of the first plans. The best result is chosen by some matches and told by others, or its luck
-// would be told, too.
+// Searches from each of the first plans. The best result is chosen by some matches and measured by others, or its luck
+// would be measured, too.
 static std::pair<Value, double> search(const Value& others, int seed, bool isShort)
 {
     const int steps = isShort ? 20 : 800, matches = isShort ? 400 : 2000;
@@ -244,16 +245,16 @@ static std::pair<Value, double> search(const Value& others, int seed, bool isSho
     return { best["plans"], best["won"].number() };
 }
 
-void Report::tellSearch()
+void Report::printSearch()
 {
     const Rules rules = readRules();
     const auto [best, won] = search(plan(rules), 1, _isShort);
     std::printf("\nThe plan that beats the standard one most wins %.1f%%%s:\n%s.\n", won, check(won, MOST_WON, false),
-        tell(rules, best).c_str());
+        describe(rules, best).c_str());
     const auto [answer, lost] = search(best, 100, _isShort);
     std::printf("\nAgainst one that was chosen against it, it wins %.1f%%%s:\n%s.\n", 100 - lost,
-        check(100 - lost, MOST_KNOWN_WON, false), tell(rules, answer).c_str());
-    tellPlanners(best);
+        check(100 - lost, MOST_KNOWN_WON, false), describe(rules, answer).c_str());
+    printPlanners(best);
 }
 
 static std::vector<std::vector<Value>> play(
@@ -276,7 +277,7 @@ static std::vector<std::vector<Value>> play(
     return played;
 }
 
-void Report::tellPlanners(const Value& bestPlans)
+void Report::printPlanners(const Value& bestPlans)
 {
     const auto played = play(PLANNERS, ON_THE_WAY + (_isShort ? 1 : PLANNED), bestPlans);
     std::puts("\n| in the best league | place | first |\n|---|---|---|");
@@ -309,7 +310,7 @@ static double atLast(const std::vector<Value>& clubs, const char* figure)
     return sum / double(clubs.size());
 }
 
-void Report::tellSeasons()
+void Report::printSeasons()
 {
     std::vector<Habit> habits(std::begin(HABITS), std::end(HABITS));
     if (_isShort) {
@@ -323,7 +324,7 @@ void Report::tellSeasons()
               "|\n|---|---|---|---|---|---|---|---|");
     std::vector<double> got;
     for (std::size_t i = 0; i < played.size(); ++i) {
-        tellPlaces(habits[i], played[i]);
+        printPlaces(habits[i], played[i]);
         got.push_back(atLast(played[i], "got"));
     }
     std::ranges::sort(got);
@@ -334,16 +335,16 @@ void Report::tellSeasons()
         "\nNobody got more than %.1f times the scout points of the next one%s.\n", times, check(times, RICHEST));
     std::puts("\n| who | team, of its rivals', by season |\n|---|---|");
     for (std::size_t i = 0; i < played.size(); ++i)
-        tellStrength(habits[i], played[i]);
+        printStrength(habits[i], played[i]);
     for (std::size_t i = 0; i < played.size(); ++i)
         if (_isShort || i == FRUGAL || i == BUYER)
-            tellGrowth(habits[i], played[i].front());
-    tellEvening(played.back().front());
+            printGrowth(habits[i], played[i].front());
+    printEvening(played.back().front());
 }
 
-void Report::tellBuildings()
+void Report::printBuildings()
 {
-    // Who scouts for nobody needs no scouting office.
+    // A manager who never buys players needs no scouting office.
     std::vector<Habit> habits { HABITS[FRUGAL], HABITS[BUYER] };
     const auto baseOf = [](std::string_view type) { return std::size_t(type == "auctions"); };
     const Rules rules = readRules();
@@ -366,7 +367,7 @@ void Report::tellBuildings()
     }
 }
 
-void Report::tellPlaces(const Habit& habit, const Clubs& clubs)
+void Report::printPlaces(const Habit& habit, const Clubs& clubs)
 {
     double count = 0, sum = 0, first = 0, last = 0, level = 0;
     for (const Value& club : clubs) {
@@ -384,7 +385,7 @@ void Report::tellPlaces(const Habit& habit, const Clubs& clubs)
         atLast(clubs, "points"));
 }
 
-void Report::tellStrength(const Habit& habit, const Clubs& clubs)
+void Report::printStrength(const Habit& habit, const Clubs& clubs)
 {
     std::printf("| %s |", habit.name.data());
     for (std::size_t day = 6; day < clubs.front()["growth"].size(); day += 13) {
@@ -396,7 +397,7 @@ void Report::tellStrength(const Habit& habit, const Clubs& clubs)
     std::puts(" |");
 }
 
-void Report::tellGrowth(const Habit& habit, const Value& club)
+void Report::printGrowth(const Habit& habit, const Value& club)
 {
     std::printf("\n| %s: after days | stadium | buildings | works | money an hour | next work | money | room "
                 "| scout points a day | scout points |\n|---|---|---|---|---|---|---|---|---|---|\n",
@@ -416,7 +417,7 @@ void Report::tellGrowth(const Habit& habit, const Value& club)
         check(money, SAVED), points, check(points, SAVED));
 }
 
-void Report::tellEvening(const Value& club)
+void Report::printEvening(const Value& club)
 {
     std::printf("\nOn the first evening there is something to build or to play after %s minutes%s.\n",
         club["starts"].toText().c_str(), check(club["pause"].number(), FIRST_PAUSE));
@@ -426,19 +427,19 @@ void Report::tellEvening(const Value& club)
     }
 }
 
-// balance [short|matches|search|seasons|buildings]: plays by the tables of the game, and tells what misses its goal.
+// balance [short|matches|search|seasons|buildings]: plays by the tables of the game, and reports what misses its goal.
 int main(int count, char** arguments)
 {
     const std::string_view part = count > 1 ? arguments[1] : "";
     Report report(part == "short");
     const bool isAll = part.empty() || part == "short";
     if (isAll || part == "matches")
-        report.tellMatches();
+        report.printMatches();
     if (isAll || part == "search")
-        report.tellSearch();
+        report.printSearch();
     if (isAll || part == "seasons")
-        report.tellSeasons();
+        report.printSeasons();
     if (part == "buildings")
-        report.tellBuildings();
+        report.printBuildings();
     return report.missed() > 0;
 }

@@ -13,10 +13,10 @@ namespace {
 
 struct Company {
     const char* name;
-    int first; // clubs that begin at once
-    double newcomers; // a day
+    int first; // clubs that begin on the first day
+    double newcomers; // new clubs a day
     int days;
-    int stays; // days that a newcomer plays, in the mean; the first ones stay for good
+    int stays; // days that a newcomer plays on average; the first clubs stay for good
     int pause; // days between two visits
 };
 constexpr Company FRIENDS { "ten friends, three years", 10, 1 / 7.0, 3 * 365, 60, 3 };
@@ -45,7 +45,7 @@ public:
     }
 
     void play();
-    // True when all leagues were as they should be.
+    // Returns whether all leagues were as they should be.
     bool isSound() const { return !_odd; }
 
 private:
@@ -60,13 +60,13 @@ private:
     Host _host;
     Dice _dice { 1 };
     std::vector<Member> _members;
-    std::map<std::string, Wait, std::less<>> _waits; // lately, by call
-    int _odd = 0; // leagues that aren't full, or where somebody doesn't belong
+    std::map<std::string, Wait, std::less<>> _waits; // the last calls, by name
+    int _odd = 0; // leagues that aren't full, or have a club that doesn't belong there
 };
 
 }
 
-// In milliseconds: what else runs on the machine doesn't count.
+// Returns the processor time of this thread in milliseconds, so that other programs don't count.
 static double worked()
 {
     timespec time {};
@@ -74,7 +74,7 @@ static double worked()
     return 1e3 * double(time.tv_sec) + 1e-6 * double(time.tv_nsec);
 }
 
-// What the server refuses changes nothing, as for everybody.
+// Makes a call as the game does. A refused call changes nothing.
 Value World::call(const std::string& memberId, std::string_view verb, std::string_view path, const Value& fields)
 {
     const auto name = std::string(verb) + " " + std::string(path);
