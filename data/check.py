@@ -90,7 +90,7 @@ def text_faults(config, data):
             if not texts[key]:
                 yield f"{language}: {key} is empty"
     for name, where in {*asked_by_code(english), *asked_by_data(config, data)}:
-        if not any(key.startswith(name) if name.endswith(".") else place + name in english for place in PLACES for key in (english if name.endswith(".") else "-")):
+        if not any(key.startswith(place + name) if name.endswith(".") else place + name in english for place in PLACES for key in (english if name.endswith(".") else "-")):
             yield f"no text {name}, asked for by {where}"
 
 
