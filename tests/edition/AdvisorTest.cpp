@@ -216,8 +216,8 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
     }
 }
 
-// It comes back neither with the next building nor after a page, but he can still ask for it.
-TEST_F(AdvisorTest, ASkippedLessonRests)
+// A skipped lesson starts again neither with the next building nor after a page.
+TEST_F(AdvisorTest, ASkippedLessonOnlyReturnsWhenThePlayerAsksForIt)
 {
     playInTown();
     for (const auto* const type : { "stadium", "strategy", "training", "snack", "shop" })

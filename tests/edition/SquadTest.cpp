@@ -196,7 +196,7 @@ TEST_F(SquadTest, AgreesWithTheServerWhateverThePlayerDoes)
     }
 }
 
-TEST_F(SquadTest, ShowsADecisionAtOnceAndTakesBackWhatIsRefused)
+TEST_F(SquadTest, ShowsADecisionAtOnceAndRevertsItWhenRefused)
 {
     const auto first = player(0), second = player(1);
     const int place = second->getPosition("A1"), formerPlace = first->getPosition("A1");

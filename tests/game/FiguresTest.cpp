@@ -65,7 +65,7 @@ TEST_F(FiguresTest, DressesBuildingsByLevel)
         EXPECT_EQ(C::buildingSkin(level), skin) << level;
 }
 
-TEST_F(FiguresTest, StandsInForWhatTheConfigurationLacks)
+TEST_F(FiguresTest, UsesDefaultsForMissingConfiguration)
 {
     EXPECT_EQ(C::LEAGUE_PROMOTED(), 9);
     EXPECT_EQ(C::TRAINABLE_CARACS().size(), 22);

@@ -294,7 +294,7 @@ static bool plays(const Value& phase, const Value& playerId)
         phase["dom"]["players"].items(), [&](const Value& player) { return player["playerId"] == playerId; });
 }
 
-TEST_F(EffectTest, WhoIsSuspendedMissesOneMatch)
+TEST_F(EffectTest, ASuspendedPlayerMissesOneMatch)
 {
     const auto teamId = team()["teamId"].toText();
     Value club = host.store().load("club", teamId);
@@ -313,7 +313,7 @@ TEST_F(EffectTest, WhoIsSuspendedMissesOneMatch)
     }
 }
 
-TEST_F(EffectTest, WhoIsHurtOrSentOffLeavesTheField)
+TEST_F(EffectTest, AnInjuredOrExpelledPlayerLeavesTheField)
 {
     auto office = open();
     std::set<std::string> seen;

@@ -313,7 +313,7 @@ TEST_F(LeagueTest, ABusyClubKeepsAllMatchesOfItsSeason)
     EXPECT_EQ(most, 60);
 }
 
-TEST_F(LeagueTest, WhoLeavesATournamentAfterAVictoryWaitsForTheNext)
+TEST_F(LeagueTest, AClubThatLeavesATournamentAfterAVictoryWaitsForTheNext)
 {
     for (int tries = 0; !letters("tournament.rewards").size(); ++tries) {
         ASSERT_LT(tries, 20);

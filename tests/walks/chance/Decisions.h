@@ -5,8 +5,8 @@
 
 #include <string>
 
-// What the game's screens ask of it, without the way through them: "do swap 3 5", where the numbers choose whom or what
-// it is about, and "open shop".
+// Decisions that a manager can make, without the way through the screens: "do swap 3 5", where the numbers choose whom
+// or what the decision is about, and "open shop".
 namespace decisions {
 
 std::string choose(Dice& dice);
