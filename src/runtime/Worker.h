@@ -3,7 +3,9 @@
 #include "runtime/Fn.h"
 #include "runtime/Loop.h"
 
+#include <condition_variable>
 #include <deque>
+#include <mutex>
 #include <thread>
 
 namespace runtime {
