@@ -114,7 +114,7 @@ TEST_F(LiveMatchTest, ANightWithoutAServerCostsLittle)
     for (auto at = Log::traces().find("request: GET /matches/phase"); at != std::string::npos;
         at = Log::traces().find("request: GET /matches/phase", at + 1))
         ++asked;
-    EXPECT_LT(asked, 150);
+    EXPECT_LT(asked, 400);
     host.goUp();
     program.loop.advance(5min);
     EXPECT_EQ(ends, 1);

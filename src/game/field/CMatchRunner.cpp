@@ -21,7 +21,7 @@ constexpr Millis REQUEST_DELAY = 2s;
 constexpr Millis FIRST_RETRY = 1s, RETRY_DELAY = 5s;
 // A server that is away for longer than a match lasts is asked less often.
 constexpr unsigned QUICK_RETRIES = 60;
-constexpr Millis LATE_RETRY = 2min;
+constexpr Millis LATE_RETRY = 30s;
 // Every phase is waited for until then; what shows is that one is late.
 constexpr Millis LOADING_DELAY = REQUEST_DELAY + 1s;
 // A device that sleeps doesn't count, so a long wait looks at the date again and again.
