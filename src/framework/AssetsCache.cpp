@@ -37,13 +37,13 @@ Promise<Ref<Object>> AssetsCache::getCacheOrLoad(const std::string& name, const 
     if (const auto found = _entries.find(name); found != _entries.end())
         return found->second->loaded.promise();
     const auto entry = _entries[name] = make<Entry>();
-    // What comes after its key was removed belongs to nobody.
+    // A load that ends after its entry was removed is ignored.
     const auto isRemoved = [entry] { return entry->loaded.promise().completed(); };
     load().then(
         life(),
         [=, this](const Ref<Object>& value) {
             if (!isRemoved())
-                keep(name, *entry, value);
+                complete(name, *entry, value);
         },
         [=, this](const Failure& failure) {
             if (isRemoved())
@@ -54,7 +54,7 @@ Promise<Ref<Object>> AssetsCache::getCacheOrLoad(const std::string& name, const 
     return entry->loaded.promise();
 }
 
-void AssetsCache::keep(const std::string& name, Entry& entry, const Ref<Object>& value)
+void AssetsCache::complete(const std::string& name, Entry& entry, const Ref<Object>& value)
 {
     entry.value = value;
     if (value)

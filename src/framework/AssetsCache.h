@@ -9,10 +9,11 @@
 
 namespace framework {
 
-// Keeps everything that was loaded under a key, and shares the loads that are under way.
+// Caches loaded assets by key. Callers who ask for an asset that is being loaded share one load.
 class AssetsCache : public Object {
 public:
-    // Who shows a value that is not his claims it. The value goes with the last claim; without any it stays.
+    // Claims a cached value, for views that show assets which others may stop using. The value is removed from the
+    // cache with its last claim; a value that was never claimed stays.
     template <class T> const Ref<T>& claim(const Ref<T>& value)
     {
         addClaim(value);
@@ -20,17 +21,17 @@ public:
     }
     void unclaim(const Ref<Object>& value);
 
-    // Lets go of everything, and ends when that has settled. Whoever waits for a load fails with "rebooting".
+    // Removes all assets. Loads that others wait for reject with "rebooting".
     virtual Promise<> purge();
 
 protected:
     using Load = std::function<Promise<Ref<Object>>()>;
 
-    // Null when there is none.
+    // Returns null when the value isn't cached.
     template <class T> Ref<T> getCache(const std::string& name) const { return dynamic_cast<T*>(find(name).get()); }
-    // Loads only what is neither there nor under way. A load that fails leaves nothing behind.
+    // Returns the cached value or the load under way, or else starts a load. A failed load is removed from the cache.
     Promise<Ref<Object>> getCacheOrLoad(const std::string& name, const Load& load);
-    // The other key goes when this one does.
+    // Removes `linked` from the cache together with `name`.
     void linkCache(const std::string& name, const std::string& linked);
     void uncache(const std::string& name, const Failure& reason = Failure(Failure::Kind::Cancelled, "cancelled"));
 
@@ -44,7 +45,7 @@ private:
 
     void addClaim(const Ref<Object>& value);
     Ref<Object> find(const std::string& name) const;
-    void keep(const std::string& name, Entry& entry, const Ref<Object>& value);
+    void complete(const std::string& name, Entry& entry, const Ref<Object>& value);
 
     std::map<std::string, Ref<Entry>> _entries;
     std::unordered_map<Object*, std::string> _names;

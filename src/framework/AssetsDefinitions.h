@@ -6,25 +6,27 @@
 
 namespace framework {
 
-// Pictures come in several sizes, each in a folder of its own. What the chosen one lacks is taken from SD.
+// Finds the folder of each picture. Pictures exist in several definitions (sizes), each in its own folder. If the
+// chosen folder lacks a picture, the one in SD is used.
 class AssetsDefinitions : public AssetsCache {
 public:
     static const std::map<std::string, double, std::less<>>& definitionScales();
 
-    // The name of the folder.
+    // The name of the chosen definition, which is also its folder: "LD", "SD" or "HD".
     const std::string& definition() const { return _definition; }
     void setDefinition(std::string definition);
-    // Pixels to a point; 1 for a folder that is not known.
+    // Pixels per point; 1 for an unknown definition.
     double definitionScale() const { return scaleOf(_definition); }
-    // All that there are, by path below the folders. What nobody has told of is in SD: every host has that.
+    // Sets the list of all files whose path begins with the prefix. Files missing from the list are looked for in SD,
+    // which every host has.
     void setFiles(const Value& versions, const std::string& prefix);
 
 protected:
     std::string _a(const std::string& name) const;
     std::string _f(const std::string& name) const { return _a("fonts/" + name); }
-    // By the folder, with which a path begins.
+    // Returns the scale of the definition with whose folder the path begins.
     static double scaleOf(const std::string& path);
-    // The same for all sizes.
+    // Returns the path of a sound, which is the same for all definitions.
     static std::string _s(const std::string& name) { return "sounds/" + name; }
 
 private:

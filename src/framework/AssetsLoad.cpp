@@ -40,7 +40,7 @@ Promise<Ref<Object>> AssetsLoad::fetchTexture(std::string path, AssetsTextureOpt
     co_return co_await createTexture(path, options);
 }
 
-// The picture's file stays with the texture, whose pixels it holds.
+// The file stays cached as long as the texture, which uses its pixels.
 Promise<Ref<Object>> AssetsLoad::createTexture(std::string path, AssetsTextureOptions options)
 {
     const auto file = path + "." + options.extension;
@@ -116,7 +116,7 @@ Promise<Ref<Object>> AssetsLoad::createFont(std::string fontName, AssetsTextureO
 
 Promise<Ref<Xml>> AssetsLoad::loadFontXML(std::string fontName) { return as<Xml>(load(_f(fontName + ".xml"))); }
 
-// The description counts in points, so it fits the picture of any definition.
+// The font's description is in points, so it fits the texture of any definition.
 void AssetsLoad::registerFont(const Ref<Texture>& texture, const Ref<Xml>& xml, const std::string& name)
 {
     log<AssetsLoad>().debug("registerFont:", name);

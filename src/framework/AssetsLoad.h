@@ -11,22 +11,23 @@ namespace framework {
 
 struct AssetsTextureOptions {
     std::string extension = "png";
-    // Of this picture, over that of its definition.
+    // Multiplies the scale of the definition.
     double scale = 1;
 };
 
-// Loads pictures, atlases, fonts, sounds and plain files, each once. What a get returns is there already, or null.
+// Loads pictures, atlases, fonts, sounds and other files, each once. The `get` functions return only what is loaded
+// already, or null.
 class AssetsLoad : public AssetsDefinitions {
 public:
     Ref<AssetFolder> folder;
-    // Fetches a picture anew whose file is damaged.
+    // Downloads a picture again when its file is damaged.
     Ref<AssetFolder> folderOnline;
 
-    // The content of any file.
+    // Loads the content of any file.
     Promise<Ref<Object>> load(std::string url, std::string ext = {});
 
     Ref<Atlas> getAtlas(const std::string& atlas) const { return getCache<Atlas>("atlas:" + _a(atlas)); }
-    // By the name of the picture, or of its file.
+    // Finds a picture in an atlas by its name or its file's name.
     virtual Ref<Texture> getAtlasTexture(const std::string& atlas, const std::string& type) const;
     Promise<Ref<Atlas>> loadAtlas(std::string name, AssetsTextureOptions options = {});
     void unloadAtlas(const std::string& name) { uncache("atlas:" + _a(name)); }
@@ -39,7 +40,7 @@ public:
     Promise<Ref<Bitmap>> loadImage(std::string name, std::string extension = {});
     void unloadImage(const std::string& name) { uncache("bitmap:" + _a(name)); }
 
-    // Texts find it by its name.
+    // Loads a font and registers it under its name for texts.
     Promise<> loadFont(std::string fontName, AssetsTextureOptions options = {});
     Promise<Ref<Xml>> loadFontXML(std::string fontName);
     void registerFont(const Ref<Texture>& texture, const Ref<Xml>& xml, const std::string& name);
@@ -51,7 +52,7 @@ public:
     Promise<> purge() override;
 
 protected:
-    // Called for each picture that was loaded.
+    // Called for each loaded picture.
     virtual void uploadTexture(const Ref<Bitmap>&) { }
 
 private:

@@ -6,19 +6,19 @@
 
 namespace framework {
 
-// After a field that is typed into, and before the system, which leaves the game.
+// Comes after text fields, and before the system, which would end the program.
 constexpr int PRIORITY = 1;
 
 void BackHandlerStack::listen(Stage& stage)
 {
     const auto onKey = [this](KeyEvent& event) {
-        if (!event.stopped() && take(event))
+        if (!event.stopped() && dispatchKey(event))
             event.stopAtOnce();
     };
     stage.signalKeyDown.listen(life(), onKey, PRIORITY);
 }
 
-bool BackHandlerStack::take(const KeyEvent& event)
+bool BackHandlerStack::dispatchKey(const KeyEvent& event)
 {
     const bool isBack = event.code == Key::BACK || event.code == Key::ESCAPE;
     if (!isBack && event.code != Key::ENTER)

@@ -7,25 +7,26 @@
 
 namespace framework {
 
-// What the phone's back key, Escape and Enter do: whatever lies on top takes them.
+// Handles the back key, Escape and Enter: the topmost open element gets them.
 class BackHandlerStack : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
     using Handler = Fn<void()>;
-    // From the lowest, as the display has them. Of one layer the newest lies on top.
+    // The layers from the lowest to the highest, as on the display. Within a layer the newest handler is on top.
     enum class Layer { Dialogs, Callouts, Lessons, Covers, Messages };
 
-    // Beneath all that: leads one step back on the game's own screens, and is false where there is none.
+    // Called when no handler is left: goes one step back on the game's own screens, and returns false when there is
+    // none.
     Fn<bool()> leaveScreen;
 
-    // Until it is removed.
+    // Adds the handlers of an element that has opened; remove() must follow when it closes.
     void add(Layer layer, Handler goBack, Handler enter = nullptr);
     void remove(const Handler& goBack);
     bool empty() const { return _stack.empty(); }
-    // Whether the manager may leave a screen or a dialog.
+    // True when the manager may leave a screen or a dialog.
     bool enabled() const { return _stack.empty() || _stack.back().layer < Layer::Lessons; }
 
-    // On which the keys are pressed.
+    // Listens to the keys of this stage.
     void listen(Stage& stage);
 
 protected:
@@ -38,7 +39,7 @@ private:
         Handler enter;
     };
 
-    bool take(const KeyEvent& event);
+    bool dispatchKey(const KeyEvent& event);
 
     std::vector<Entry> _stack;
 };

@@ -9,18 +9,18 @@
 
 namespace framework {
 
-// The manager's account: who he is, what he may buy, and the game's own data about him.
+// The manager's account: identity, purchases, linked services and the game's own data.
 class Member : public Model {
 public:
     Member();
     ~Member() override;
 
-    // Of a new member; the device's own when it is empty.
+    // Language of a new member; the device's language when empty.
     static std::string DEFAULT_LANGUAGE;
     static std::string firstLanguage();
 
-    std::string sid; // the session
-    std::string c; // the code that logs in
+    std::string sid; // session id
+    std::string c; // login code
     std::string memberId;
     std::string pseudo = "Anonymous";
     std::uint32_t rights = 0;
@@ -42,12 +42,13 @@ public:
     std::string facebookId;
     std::string facebookAuth;
     std::vector<Ref<FacebookFriend>> facebookFriends;
-    // By the names of these fields, those that he has signed out of on this device: the server still names them.
+    // Names of those account fields from which the manager has signed out on this device. The server still sends their
+    // values.
     Value signedOut = Value::record();
 
-    // What the manager did and the server does not know yet.
+    // Actions that the server has not received yet.
     Value actions = Value::list();
-    // Free for the game, and as the server last confirmed it.
+    // The game's own data, and the version that the server has last confirmed.
     Value data = Value::record();
     Value oldData;
 
@@ -58,12 +59,12 @@ public:
     Signal<> signalIAPsChanged;
     Signal<> signalPacksChanged;
 
-    // Moments by name, in milliseconds from now; minus infinity for one that was never set.
+    // Named times, in milliseconds from now; minus infinity for a name that was never set.
     double getTime(std::string_view name) const;
     void setTime(const std::string& name, double left);
     void setTimeDate(const std::string& name, double date) { _times[name] = date; }
     Value times() const;
-    // Each given by what has passed since.
+    // Takes the milliseconds that have passed since each time.
     void setTimes(const Value& elapsed);
 
     bool hasPopups() const { return popups.size(); }
@@ -73,7 +74,7 @@ public:
     bool hasAvailablePacks() const;
     bool hasExpiredPacks() const;
     void clearExpiredPacks();
-    // As a prefix it stands for every name that begins so.
+    // With asPrefix, finds packs whose name begins with `name`.
     std::vector<Ref<Pack>> getPacksByName(std::string_view name, bool asPrefix = true) const;
     Ref<Pack> getPackByName(std::string_view name, bool asPrefix = true) const;
     Ref<Pack> getPackByPricepoint(std::string_view pricepoint) const;

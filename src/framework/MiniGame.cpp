@@ -25,7 +25,7 @@
 
 namespace framework {
 
-// Until the page opens, the report of the log has gone out.
+// Gives the report of the log time to be sent before the page opens.
 constexpr Millis PAGE_DELAY = 500ms;
 
 MiniGame::MiniGame(double buildNumber, Ref<ExternalAPI> hub, std::string gameName)
@@ -39,7 +39,7 @@ MiniGame::MiniGame(double buildNumber, Ref<ExternalAPI> hub, std::string gameNam
 
 MiniGame::~MiniGame() = default;
 
-// Messages come first: others listen to them as soon as they are made.
+// Polling comes first, since the other controllers register for its messages when they are made.
 void MiniGame::construct()
 {
     polling = createPolling();
@@ -59,7 +59,7 @@ void MiniGame::construct()
     server = createServer();
 }
 
-// The assets stay until the display has stopped.
+// The assets are disposed later, when the display has stopped.
 void MiniGame::onDispose()
 {
     const auto end = [](const auto&... ended) { ((ended ? ended->dispose() : void()), ...); };
@@ -109,17 +109,17 @@ void MiniGame::goSupport()
 {
     log<MiniGame>().info("goSupport");
     errors->reportLog().silent();
-    open(pageOf(config["supportUrl"], options.supportUrl), true);
+    openPage(pageOf(config["supportUrl"], options.supportUrl), true);
 }
 
 void MiniGame::goForum()
 {
     log<MiniGame>().info("goForum");
-    open(pageOf(config["forumUrl"], options.forumUrl), false);
+    openPage(pageOf(config["forumUrl"], options.forumUrl), false);
 }
 
-// The page knows the manager by his login code, which no plain connection may carry.
-void MiniGame::open(std::string url, bool withServer)
+// The page identifies the manager by his login code, which is sent over HTTPS only.
+void MiniGame::openPage(std::string url, bool withServer)
 {
     auto parameters = Value::record();
     if (member->me && !member->me->c.empty() && url.starts_with("https://"))
@@ -129,7 +129,7 @@ void MiniGame::open(std::string url, bool withServer)
     url = StringUtils::addParametersToUrl(url, parameters, encodeUri);
     if (!_external->device->isAir())
         return goUrl(url);
-    // A reboot that follows at once doesn't take the page back.
+    // The timer belongs to no object of the game, so the page opens even if the game reboots meanwhile.
     Loop::current().after(
         PAGE_DELAY, [url, system = Ref<System>(_external->device->system())] { system->openAddress(url); });
 }

@@ -7,14 +7,14 @@
 
 namespace framework {
 
-// The root of a game: its switches, texts, configuration and one controller for each task. Each boot makes a new one.
-// A game sets the switches in its constructor, and replaces a controller where that is created.
+// The root of a running game: options, texts, configuration and one controller for each task. Each boot makes a new
+// one. A game sets its options in the constructor and replaces controllers by overriding their create functions.
 class MiniGame : public Object {
 public:
     MiniGame(double buildNumber, Ref<ExternalAPI> hub, std::string gameName = "Game");
     ~MiniGame() override;
 
-    // Resolves when the game is ready. A failure asks the manager, and starts anew.
+    // Resolves when the game is ready. After a failure the manager is asked what to do, and the game reboots.
     Promise<> init();
 
     const std::string name;
@@ -24,7 +24,7 @@ public:
     MiniGameOptions options;
     Ref<MiniGameTesting> testing;
     Lang lang { "none" };
-    // What stands here before the boot wins over the files.
+    // Values set before the boot take precedence over the configuration's files.
     Value config = Value::record();
 
     Ref<MiniGamePolling> polling;
@@ -38,7 +38,7 @@ public:
     Ref<MiniGamePayments> payments;
     Ref<MiniGameFacebook> facebook;
     Ref<MiniGamePush> push;
-    Ref<MiniGameTutorial> tutorial; // only where a game creates one
+    Ref<MiniGameTutorial> tutorial; // null unless the game creates one
     Ref<MiniGameErrors> errors;
     Ref<MiniGameServer> server;
 
@@ -49,7 +49,7 @@ public:
 
     Promise<> save();
     std::string serverId() const;
-    // Empty until it is known.
+    // Empty before the member is known.
     std::string memberId() const;
     bool isTestingAllowed() const;
 
@@ -76,7 +76,7 @@ protected:
     virtual Ref<MiniGameErrors> createErrors();
     virtual Ref<MiniGameServer> createServer();
 
-    // The steps of the boot that are the game's own, in their order.
+    // Steps of the boot that a game can add to, in their order.
     virtual void setConfig(Value cfg) { config = std::move(cfg); }
     virtual Promise<> loadConnected() { return resolvedWith(); }
     virtual Promise<> loadSetup() { return resolvedWith(); }
@@ -85,7 +85,7 @@ protected:
 private:
     friend class MiniGameBoot;
 
-    void open(std::string url, bool withServer);
+    void openPage(std::string url, bool withServer);
 
     Ref<ExternalAPI> _external;
     Ref<MiniGameTheme> _theme;

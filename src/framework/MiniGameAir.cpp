@@ -13,8 +13,9 @@ namespace framework {
 constexpr auto ASSETS = "assets/";
 constexpr unsigned ANDROID_FILES_AT_ONCE = 48;
 
-// What another build has downloaded is of no use. The build counts as the stored one only when that is gone.
-static void forgetOldAssets(double build)
+// Deletes the files that another build has downloaded. The new build is stored only after that succeeds, so that a
+// failure is repeated at the next start.
+static void removeOldAssets(double build)
 {
     const auto version = make<LocalData>("storage_version");
     if (version->data()["build"] == Value(build))
@@ -29,7 +30,7 @@ static void forgetOldAssets(double build)
     }
 }
 
-// A reboot finds them as they are.
+// Registers the theme modifiers once; they outlive a reboot.
 static void registerModifiers()
 {
     auto& modifiers = MiniGameThemeModifier::registered();
@@ -41,7 +42,7 @@ Promise<> MiniGameAir::init(MiniGame& game, const std::string& remoteAssetsUrl)
 {
     if (game.external().device->isAndroid())
         LoaderFile::FILE_QUEUE_LENGTH = ANDROID_FILES_AT_ONCE;
-    forgetOldAssets(game.build);
+    removeOldAssets(game.build);
     registerModifiers();
 
     const auto online = make<OnlineFolder>("", remoteAssetsUrl, ASSETS);

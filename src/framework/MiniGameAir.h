@@ -7,8 +7,8 @@ namespace framework {
 
 // Starts a game that is installed on the device.
 struct MiniGameAir {
-    // Files come from the device, and from the address where that has newer ones. Without an address the server has
-    // those that came with the program, which are read where they lie.
+    // Sets up the asset folders and boots the game. Files are read from the device unless the host has newer ones. With
+    // an empty address only the files that came with the program are used.
     static Promise<> init(MiniGame& game, const std::string& remoteAssetsUrl);
 };
 

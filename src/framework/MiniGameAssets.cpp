@@ -10,9 +10,9 @@
 
 namespace framework {
 
-// The pixels of a point from which on the usual pictures are blurred.
+// From this many pixels per point on, SD pictures look blurred.
 constexpr double BLURRED = 1.25;
-// Of an atlas in HD.
+// The longest side of an HD atlas.
 constexpr int LONGEST_SIDE = 4096;
 
 void MiniGameAssets::init()

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-// Loads and keeps the game's files.
+// Loads and caches the game's files.
 class MiniGameAssets : public AssetsLoad {
 public:
     explicit MiniGameAssets(MiniGame& root)
@@ -14,24 +14,24 @@ public:
 
     MiniGame& game;
 
-    // At the start of the boot: chooses where the files come from, and their size.
+    // Called at the start of the boot: sets the folder and the definition.
     virtual void init();
     void setVersions(const Value& versions);
 
-    // What a game needs at once, before its first screen, and after the log-in.
+    // Assets that the game needs at once, before its first screen, and after the log-in.
     virtual Promise<> loadImmediate() { return resolvedWith(); }
     virtual Promise<> loadRequired() { return resolvedWith(); }
     virtual Promise<> loadConnected() { return resolvedWith(); }
 
-    // The texts of a language by their keys.
+    // Loads the texts of a language by their keys.
     Promise<Value> loadLanguage(std::string language);
-    // A profile picture of the social network. Who shows it claims it.
+    // Loads a profile picture from the social network. Views that show the picture claim() it.
     Promise<Ref<Texture>> loadFacebookPicture(std::string fbId, std::string url, unsigned size);
 
 protected:
-    // Soon, so that no screen has to wait for it.
+    // Prepares the picture for drawing, so that no screen has to wait when it first shows the picture.
     void uploadTexture(const Ref<Bitmap>& bitmap) override;
-    // By the window or its screen, to whose size it may still grow.
+    // Chooses the definition for the larger of window and screen, since the window may still grow.
     virtual std::string getRecommendedDefinition() const;
 };
 

@@ -19,7 +19,7 @@ static Value orNone(const std::string& text) { return text.empty() ? Value() : V
 
 Promise<> MiniGameAuthentificator::login()
 {
-    // Once: a reconnection must not forget what the manager has done since.
+    // The code is used only once, since a reconnection must not reset the manager's unsaved changes.
     if (const auto code = std::exchange(game.options.loginC, ""); !code.empty()) {
         game.member->reset();
         game.member->me->c = code;
@@ -50,7 +50,8 @@ Value MiniGameAuthentificator::getConnectParameters(bool isFirstConnection)
     };
 }
 
-// What led the manager to the game. The address that opened the program knows it better than the configuration.
+// Returns what has led the manager to the game. The address that opened the program takes precedence over the
+// configuration.
 Value MiniGameAuthentificator::source() const
 {
     const auto referrer = [&](const Value& query) {
@@ -98,7 +99,8 @@ Promise<> MiniGameAuthentificator::link(std::string service, std::string login, 
         co_await game.member->changeAccount(reply["memberId"].toText(), reply["c"].toText());
 }
 
-// The first question is about this device only, the second about the link.
+// The first question offers to sign out on this device only; if the manager declines, the second one offers to remove
+// the link on the server.
 Promise<> MiniGameAuthentificator::unlink(std::string service)
 {
     game.ui->hideAllDialogs();

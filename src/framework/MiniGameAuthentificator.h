@@ -4,32 +4,32 @@
 
 namespace framework {
 
-// Says who the manager is: by what this device keeps of him. It also links his accounts of other services, by which he
-// finds his game again on another device.
+// Identifies the manager by what this device has stored. Also links accounts of other services, with which he can load
+// his game on another device.
 class MiniGameAuthentificator : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // At the start of the boot.
+    // Called at the start of the boot.
     virtual void init() { }
-    // Ends when the member's record says who connects.
+    // Completes when the member's record contains what the connect request needs.
     virtual Promise<> login();
-    // When the server has answered.
+    // Called when the server has accepted the log-in.
     virtual Promise<> postLogin() { return resolvedWith(); }
-    // When the game stands. Never fails.
+    // Called when the game is loaded. Never fails.
     virtual Promise<> onReady() { return resolvedWith(); }
     virtual Value getConnectParameters(bool isFirstConnection);
     virtual void reset() { }
 
-    // Each fails with "cancelled" when the manager changes his mind. An account that has a game already may end in a
-    // reboot into that game.
+    // Link and unlink accounts of other services. Each rejects with "cancelled" when the manager declines. If the
+    // account already has a game, the manager may choose that one, and the program reboots into it.
     Promise<> linkGamecenter(bool force = false);
     Promise<> unlinkGamecenter();
     Promise<> linkFacebook(bool force = false);
     Promise<> unlinkFacebook();
     Promise<> appleSignIn(bool force = false);
     Promise<> appleSignOut();
-    // The server forgets this device.
+    // Removes the link between this device and the account on the server.
     Promise<> unlinkDevice();
 
 protected:

@@ -26,10 +26,10 @@ std::string MiniGameAuthentificatorDesktop::text(std::string_view key, std::stri
     return game.lang.st(usual, key);
 }
 
-void MiniGameAuthentificatorDesktop::become(const std::string& memberId, const std::string& code)
+void MiniGameAuthentificatorDesktop::setLogin(const std::string& memberId, const std::string& code)
 {
     auto& me = *game.member->me;
-    // What another manager changed here belongs to nobody else.
+    // Drops the unsaved changes of the former manager.
     if (me.c != code) {
         me.data = Value::record();
         me.oldData = {};
@@ -40,22 +40,22 @@ void MiniGameAuthentificatorDesktop::become(const std::string& memberId, const s
     me.facebookId.clear();
 }
 
-void MiniGameAuthentificatorDesktop::forget()
+void MiniGameAuthentificatorDesktop::clearLogin()
 {
     _shared->clear();
     _shared->save().silent();
 }
 
-// A login shortcut starts the game with "m", an id, "c" and a code.
+// A login shortcut starts the game with the arguments "m", the member's id, "c" and the login code.
 Promise<> MiniGameAuthentificatorDesktop::login()
 {
     co_await _shared->load();
     const auto& arguments = game.external().device->invokeArguments();
     const Value& known = _shared->data();
     if (arguments.size() == 4 && arguments[0] == "m" && arguments[2] == "c") {
-        become(arguments[1], arguments[3]);
+        setLogin(arguments[1], arguments[3]);
     } else if (known["memberId"]) {
-        become(known["memberId"].toText(), known["c"].toText());
+        setLogin(known["memberId"].toText(), known["c"].toText());
     } else {
         co_await game.booter->loadLanguage();
         while (!co_await chooseLogin()) { }
@@ -90,7 +90,7 @@ Promise<bool> MiniGameAuthentificatorDesktop::chooseLogin()
 
 Promise<> MiniGameAuthentificatorDesktop::loginWithFacebook()
 {
-    forget();
+    clearLogin();
     auto& network = *game.external().facebook;
     auto& me = *game.member->me;
     for (const bool again : { false, true }) {
@@ -102,13 +102,13 @@ Promise<> MiniGameAuthentificatorDesktop::loginWithFacebook()
             log<MiniGameAuthentificatorDesktop>().warn("login: facebook connect required");
             throw;
         }
-        if (co_await readProfile())
+        if (co_await loadProfile())
             break;
     }
     co_await game.facebook->updateFriends();
 }
 
-Promise<bool> MiniGameAuthentificatorDesktop::readProfile()
+Promise<bool> MiniGameAuthentificatorDesktop::loadProfile()
 {
     try {
         const Value profile = co_await game.external().facebook->getInfo();
@@ -129,7 +129,7 @@ static Fn<bool(const std::string&)> longerThan(std::size_t length)
     return [length](const std::string& typed) { return toCharacters(typed).size() > length; };
 }
 
-// What is typed here reaches no log.
+// The request is not logged, since it contains the password.
 Promise<> MiniGameAuthentificatorDesktop::loginWithEmail()
 {
     constexpr std::size_t SHORTEST = 4;
@@ -145,8 +145,8 @@ Promise<> MiniGameAuthentificatorDesktop::loginWithEmail()
         = Http::jsonIn(co_await Http::request("POST", _accountUrl + "generate_c.php", form, false, 0ms, false));
     if (!reply["c"])
         throw Failure(reply["error"].toText());
-    forget();
-    become("", reply["c"].toText());
+    clearLogin();
+    setLogin("", reply["c"].toText());
 }
 
 Promise<> MiniGameAuthentificatorDesktop::loginWithCode()
@@ -157,8 +157,8 @@ Promise<> MiniGameAuthentificatorDesktop::loginWithCode()
     };
     const auto typed = co_await game.external().device->showPrompt(
         fields, text("lib.login.options.code", "Enter code"), text("lib.login.title", "Log in"));
-    forget();
-    become("", typed.at(0));
+    clearLogin();
+    setLogin("", typed.at(0));
 }
 
 Promise<> MiniGameAuthentificatorDesktop::postLogin()

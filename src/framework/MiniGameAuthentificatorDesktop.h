@@ -5,29 +5,29 @@
 
 namespace framework {
 
-// For computers that several managers share: asks who plays, and remembers him until he logs out.
+// For computers with several players: asks who plays, and stores the login until the manager logs out.
 class MiniGameAuthentificatorDesktop : public MiniGameAuthentificator {
 public:
-    // The account service gives a login code for an email address and a password.
+    // The service at accountUrl exchanges an email address and a password for a login code.
     explicit MiniGameAuthentificatorDesktop(MiniGame& root, std::string accountUrl = {});
 
     Promise<> login() override;
     Promise<> postLogin() override;
     Value getConnectParameters(bool isFirstConnection) override;
-    void reset() override { forget(); }
+    void reset() override { clearLogin(); }
 
 private:
-    // False when that came to nothing, and the manager has to choose anew.
+    // Shows the ways to log in. Returns false when the chosen one has failed.
     Promise<bool> chooseLogin();
     Promise<> loginWithFacebook();
-    Promise<bool> readProfile();
+    Promise<bool> loadProfile();
     Promise<> loginWithEmail();
     Promise<> loginWithCode();
     Promise<> loginAnew() { return resolvedWith(); }
 
     std::string text(std::string_view key, std::string_view usual) const;
-    void become(const std::string& memberId, const std::string& code);
-    void forget();
+    void setLogin(const std::string& memberId, const std::string& code);
+    void clearLogin();
 
     std::string _accountUrl;
     Ref<LocalData> _shared;

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// Also signs the manager in to the store's game services, and links him there.
+// Also signs the manager in to the store's game services and links that account.
 class MiniGameAuthentificatorGameCenter : public MiniGameAuthentificator {
 public:
     using MiniGameAuthentificator::MiniGameAuthentificator;

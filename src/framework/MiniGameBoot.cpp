@@ -38,7 +38,7 @@
 
 namespace framework {
 
-// What each step adds to the bar.
+// The share of each step in the loading bar.
 constexpr std::array WEIGHTS { 0.2, 0.5, 0.1, 0.2 };
 
 void MiniGameBoot::construct()
@@ -147,7 +147,7 @@ Promise<> MiniGameBoot::initConfig()
     }
 }
 
-// The top level of each file becomes one of the configuration, and what code has set wins over all of them.
+// Merges the top levels of all files into the configuration. Values set by code take precedence.
 void MiniGameBoot::mergeConfig(Value files)
 {
     game.assets->setVersions(files["versions"]);
@@ -420,7 +420,7 @@ void MiniGameBoot::onAuthReady()
     try {
         game.ready();
     } catch (...) {
-        scheduleRethrowError(Failure::caught()); // told like any other, and messages still come
+        scheduleRethrowError(Failure::caught()); // reported like any uncaught error; the boot continues
     }
     game.push->start();
     game.polling->release();
@@ -444,7 +444,7 @@ Promise<> MiniGameBoot::onLoadError(Failure error)
     if (external.analytics->isFirstLaunch())
         external.analytics->event("install", "error", event);
 
-    // The texts may be what did not load.
+    // Default texts are given here because the language may be what failed to load.
     const auto& lang = game.lang;
     game.ui->showSplash(lang.st("Error loading game", "lib.error.boot.splash"));
     const auto id = game.memberId();

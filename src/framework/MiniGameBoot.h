@@ -6,30 +6,32 @@
 
 namespace framework {
 
-// Brings the game from its first frame to the moment when it is ready, and starts it anew.
+// Loads the game, from the first frame until it is ready, and reboots it.
 class MiniGameBoot : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
     static inline bool LOG_CONFIG = true;
 
-    // Resolves when the game is ready. After a failure the manager is asked what to do, and the game starts anew.
+    // Resolves when the game is ready. After a failure the manager is asked what to do, and the game reboots.
     Promise<> load();
 
-    // What the server says in mid-run wins over the configuration.
+    // Merges values from the server, which take precedence over the configuration.
     void addConfig(const Value& json);
 
-    // The texts of that language, else of the member's. A language that is missing leaves the texts as they are.
+    // Loads the texts of a language, by default the member's. If that fails, the fallback language is loaded, unless
+    // canFallback is false; if that fails too, the texts stay unchanged.
     Promise<> loadLanguage(std::string language = {}, bool canFallback = true);
     bool isValidLang(std::string_view language) const;
-    // Empty when the game has no such language.
+    // Returns the fallback language, which may be empty, when the game lacks the member's language.
     std::string getMemberLanguage() const;
 
-    // Ends the whole game.
+    // Ends the game.
     Promise<> shutdown();
-    // Starts anew; never settles.
+    // Starts the game again. The promise never completes.
     Promise<> reboot();
-    // The same because the server wants it. When that comes to nothing twice in a row, it is a failure.
+    // Reboots because the server demands it. Rejects with the cause when the last run has also ended that way before
+    // the game was ready.
     Promise<> rebootOnDemand(Failure cause);
 
 protected:

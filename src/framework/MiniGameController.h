@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// One part of the game's root, which outlives it.
+// One part of a MiniGame. The game outlives it.
 class MiniGameController : public Object {
 public:
     explicit MiniGameController(MiniGame& root)

@@ -18,12 +18,12 @@
 
 namespace framework {
 
-constexpr double TOLERANCE = 0.01; // of two shapes that count as one
+constexpr double TOLERANCE = 0.01; // largest difference between two aspect ratios that count as equal
 constexpr Millis RESUME_DELAY = 10ms;
 
 namespace {
 
-    // Counts the frames of each second.
+    // Shows the frames per second.
     class Stats : public TextBox {
     public:
         Stats()
@@ -52,7 +52,7 @@ namespace {
 
 }
 
-// The game's own, below the one for the windows of the device.
+// The game's stage, which is below the stage of the device's dialogs.
 Stage* MiniGameDisplay::stage() const
 {
     Window* const window = game.external().device->system().stage().window();
@@ -84,7 +84,8 @@ Promise<> MiniGameDisplay::setup()
     return resolvedWith();
 }
 
-// The smallest one counts whatever its shape, and beside it those of the shape that fits best.
+// Returns the size whose area is nearest to the window's, among the smallest size and those with the best fitting
+// aspect ratio.
 MiniGameDisplay::Size MiniGameDisplay::choose(double w, double h)
 {
     const auto area = [](const Size& size) { return double(size.width) * size.height; };
@@ -159,7 +160,7 @@ void MiniGameDisplay::setShowStats(bool shown)
     _stats = stage()->add<Stats>();
 }
 
-// The window itself draws nothing then.
+// Silences the game in the background. The window stops drawing by itself.
 void MiniGameDisplay::onDeactivate()
 {
     _resuming.end();
@@ -192,7 +193,7 @@ void MiniGameDisplay::exit()
     });
 }
 
-// The volume is the whole program's, so the next root would stay silent.
+// Restores the volume, which applies to the whole program and so to the next game.
 void MiniGameDisplay::onDispose()
 {
     if (_silenced)

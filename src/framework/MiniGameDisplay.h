@@ -6,8 +6,8 @@
 
 namespace framework {
 
-// The window's picture, laid out in design units: a screen of the game's own size, stretched along one side to the
-// shape of the window. Without a window there is no picture, and nothing to wait for.
+// The game's display, in design units: a screen of one of the game's sizes, extended along one side to the shape of the
+// window. Without a window nothing is drawn.
 class MiniGameDisplay : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
@@ -17,33 +17,33 @@ public:
         unsigned height = 0;
     };
 
-    // Those that the game is drawn for. Without any the units are pixels.
+    // The screen sizes that the game is designed for. Without any, the units are pixels.
     std::vector<Size> sizes;
-    // After so long behind other programs the game quits, unless it has yet to tell the manager something there.
+    // The game quits after this time in the background, unless a notification still depends on the running program.
     Millis exitTime = 10min;
 
     unsigned width() const { return _width; }
     unsigned height() const { return _height; }
     double scale() const { return _scale; }
-    // In a window of so many pixels.
+    // Returns the scale for a window of this size in pixels.
     double scaleFor(double w, double h);
-    // What the edges of the screen hide.
+    // The margins that the screen's edges hide, in design units.
     const Spacing& spacing() const { return _spacing; }
     Signal<double, double> signalResized;
-    // In pixels.
+    // Passes the size in pixels.
     Signal<double, double> signalResizedStage;
 
     virtual void init();
     virtual Promise<> setup();
-    // Lets go of all assets. Runs when the root has been disposed, and ends before it is freed.
+    // Removes the display and all assets. Called after the game has been disposed, and before it is freed.
     virtual Promise<> stop();
 
-    // What everything is shown in; null without a window.
+    // The container of everything shown; null without a window.
     VMiniGameDisplayRoot* root() const { return _root.get(); }
-    // What draws; empty without a window.
+    // The name of the graphics driver; empty without a window.
     std::string driver() const;
 
-    // How many frames a second are drawn.
+    // Shows the frames per second.
     bool showStats() const { return bool(_stats); }
     void setShowStats(bool shown);
 

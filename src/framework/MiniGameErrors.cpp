@@ -75,7 +75,7 @@ void MiniGameErrors::handleError(const Failure& error, const std::string& text, 
     if (cancelled || Err::isIgnored(error))
         return;
     log<MiniGameErrors>().info("handleError:", error, text);
-    error.reportOnce(); // told here, so nobody needs to hear it when it is thrown on
+    error.reportOnce(); // shown here, so it needs no report when it is thrown again
     try {
         const auto closed = game.ui->showError(error, text);
         if (rebootOnError)
@@ -112,7 +112,7 @@ Fn<void(const Failure& error)> MiniGameErrors::getHandleWarning(std::string text
     };
 }
 
-// Only the first one: what follows is most often its consequence.
+// Reports only the first uncaught error: those that follow are mostly its consequences.
 void MiniGameErrors::listenError(const Failure& error)
 {
     if (error.isCancelled() || std::exchange(_reported, true))
@@ -126,14 +126,14 @@ void MiniGameErrors::listenError(const Failure& error)
     handleError(error, {}, true);
 }
 
-// The manager may also send it when nothing has failed.
+// Without an error the report is titled "Support", since the manager can also send it himself.
 Promise<> MiniGameErrors::reportLog()
 {
     const auto& error = Log::errorMessage();
     return reportError(Log::logs(), error == "null" ? "Support" : error);
 }
 
-// Its first and its last part, cut at the ends of lines where these are near.
+// Returns the start and the end of a long text, cut at line ends where possible.
 static std::string shortened(const std::string& text)
 {
     constexpr auto HALF = REPORT_LENGTH / 2;

@@ -5,32 +5,32 @@
 
 namespace framework {
 
-// Shows what went wrong, and sends the log to the server when nobody expected it.
+// Shows errors to the manager, and sends the log to the server after uncaught ones.
 class MiniGameErrors : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // Once the configuration stands: reports what an earlier run could not.
+    // Called when the configuration is loaded: reports errors that an earlier run could not report.
     void init();
 
-    // The text for the manager. The game's own stands before the framework's.
+    // Returns the error's text for the manager. The game's own texts take precedence over the framework's.
     std::string formatErrorMessage(const Failure& error) const;
 
-    // An answer that the manager understands, such as "Build a clubhouse first."
+    // True when the error has a text that the manager understands, such as "Build a clubhouse first."
     bool isExplained(const Failure& error) const;
 
-    // Nothing is shown for what was only cancelled. Never throws.
+    // Shows an error, unless it only says that something was cancelled. Never throws.
     virtual void handleError(const Failure& error, const std::string& text = {}, bool rebootOnError = false);
-    // Does the same for a failed promise, which then goes on failing.
+    // Returns a handler for failed promises that calls handleError() and throws the error again.
     Fn<void(const Failure& error)> getHandleError(std::string text = {}, bool rebootOnError = false);
 
-    // As a message rather than an error.
+    // Shows the error as a message of the game instead of an error.
     void handleWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
     Fn<void(const Failure& error)> getHandleWarning(std::string text = {}, std::string title = {});
-    // Tells the manager's number, too, for his letters to the support.
+    // Returns the title of error messages, with the manager's id for questions to the support.
     std::string errorTitle() const;
 
-    // The whole log.
+    // Sends the whole log to the server.
     Promise<> reportLog();
     Promise<> reportError(std::string message, std::string title);
 
@@ -38,11 +38,11 @@ protected:
     void construct() override;
     void onDispose() override;
 
-    // What no code caught.
+    // Called for errors that no code has caught.
     void listenError(const Failure& error);
 
 private:
-    // The key of its text; empty without one.
+    // Returns the key of the error's text; empty when it has none.
     std::string keyOf(const Failure& error) const;
     Promise<> reportPending();
 

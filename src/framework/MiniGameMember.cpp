@@ -20,9 +20,9 @@ namespace framework {
 
 constexpr Millis ACTION_DELAY = 2s;
 
-// While nobody knows whether the server took a change, NaN stands in what it confirmed. It equals nothing, so the next
-// save names that value again, also when the manager took it back.
-static void doubt(Value& confirmed, const Value& patch)
+// Marks the changed values as unknown in the confirmed data until the server has answered. NaN stands for an unknown
+// value. It equals nothing, so the next save sends the value again, even if the manager has changed it back.
+static void markUnknown(Value& confirmed, const Value& patch)
 {
     constexpr auto UNKNOWN = std::numeric_limits<double>::quiet_NaN();
     if (patch.isNothing())
@@ -30,20 +30,21 @@ static void doubt(Value& confirmed, const Value& patch)
     if (patch.has(ObjectUtils::LIST)) {
         for (const auto& [position, change] : patch.entries())
             if (position != ObjectUtils::LIST)
-                doubt(confirmed.at(std::stoul(position)), change);
+                markUnknown(confirmed.at(std::stoul(position)), change);
     } else if (patch.isRecord()) {
         if (!confirmed.isRecord())
             confirmed = Value::record();
         for (const auto& [key, change] : patch.entries())
-            doubt(confirmed.at(key), change);
+            markUnknown(confirmed.at(key), change);
         if (!patch.size())
             confirmed.set("", UNKNOWN);
     } else if (confirmed.isRecord()) {
-        // Its keys may still be there when another record takes the place.
+        // The server may keep the former record's keys when another record replaces it, so each of them is unknown,
+        // too.
         confirmed.set("", UNKNOWN);
         const auto former = confirmed;
         for (const auto& [key, value] : former.entries())
-            doubt(confirmed.at(key), ObjectUtils::DELETED);
+            markUnknown(confirmed.at(key), ObjectUtils::DELETED);
     } else {
         confirmed = UNKNOWN;
     }
@@ -72,7 +73,7 @@ Promise<> MiniGameMember::initShared()
 void MiniGameMember::fromJSON(Value json, bool dispatch)
 {
     mergeConfig(json);
-    // Only this device knows them.
+    // These fields exist only on this device.
     json.remove("actions");
     json.remove("oldData");
     json.remove("signedOut");
@@ -99,7 +100,7 @@ void MiniGameMember::mergeConfig(Value& json)
     json.remove("config");
 }
 
-// What was not saved yet is put over the data of the same member.
+// Applies the unsaved changes to the server's data, if it belongs to the same member.
 void MiniGameMember::mergeData(Value& json)
 {
     auto& data = json.at("data");
@@ -112,8 +113,8 @@ void MiniGameMember::mergeData(Value& json)
     const bool isOther = !me->memberId.empty() && json.has("memberId") && json["memberId"].toText() != me->memberId;
     const auto changes = isOther ? Value() : unsaved();
     me->oldData = data;
-    // The server may take the save that is under way only now.
-    doubt(me->oldData, _sent);
+    // The server's data may not contain the changes yet that are being sent.
+    markUnknown(me->oldData, _sent);
     ObjectUtils::applyPatch(data, changes);
 }
 
@@ -158,8 +159,8 @@ Promise<> MiniGameMember::saveRequest()
         log<MiniGameMember>().info("saveRequest: not sending, nothing changed in me.data");
         co_return co_await saveLocal().silent();
     }
-    // The program may end before the server answers.
-    doubt(me->oldData, _sent = patch);
+    // Saved before the request, since the program may end before the server answers.
+    markUnknown(me->oldData, _sent = patch);
     saveLocal();
     try {
         co_await game.server->post("/save",
@@ -174,8 +175,8 @@ Promise<> MiniGameMember::saveRequest()
     }
     _sent = nullptr;
     ObjectUtils::applyPatch(me->oldData, patch);
-    forgetActions(actions.size());
-    // Where this device has no room the server has it all the same.
+    removeActions(actions.size());
+    // A failed local save doesn't matter now: the server has the data.
     co_await saveLocal().silent();
 }
 
@@ -184,7 +185,7 @@ Value MiniGameMember::datedActions() const
     auto actions = Value::list();
     for (auto action : me->actions.items()) {
         action.set("_t", TimeUtils::now() - action["_d"].number());
-        // A secret, which no file of this device has held.
+        // This secret is never stored on the device, so it is added when the action is sent.
         if (action.has("facebookAuth"))
             action.set("facebookAuth", me->facebookAuth);
         actions.push(action);
@@ -192,8 +193,8 @@ Value MiniGameMember::datedActions() const
     return actions;
 }
 
-// Others may have joined the list since.
-void MiniGameMember::forgetActions(std::size_t sent)
+// Keeps the actions that were added while the save was under way.
+void MiniGameMember::removeActions(std::size_t sent)
 {
     auto left = Value::list();
     for (const auto& action : me->actions.items().subspan(sent))
@@ -201,7 +202,8 @@ void MiniGameMember::forgetActions(std::size_t sent)
     me->actions = left;
 }
 
-// It would be refused again after each reboot. As it is no change any more, the server's takes its place.
+// Drops changes that the server has refused, since it would refuse them again after each reboot. The server's data then
+// replaces them.
 void MiniGameMember::dropInvalidData(const Failure& refusal)
 {
     me->oldData = me->data;
@@ -234,7 +236,7 @@ void MiniGameMember::addAction(const std::string& action, Value data, bool optio
         log<MiniGameMember>().warn("addAction: no member");
         return;
     }
-    // The server takes two of one name and date for the same.
+    // The server treats actions with the same name and date as one.
     _lastAction = std::max(TimeUtils::now(), _lastAction + 1);
     data.set("_a", action);
     data.set("_d", _lastAction);
@@ -250,7 +252,7 @@ void MiniGameMember::reset()
     game.server->authentificator->reset();
 }
 
-// No save that is under way may bring it back.
+// Also ends the save under way, which would otherwise store the data again.
 void MiniGameMember::cleanShared()
 {
     log<MiniGameMember>().info("cleanShared");
@@ -260,7 +262,7 @@ void MiniGameMember::cleanShared()
     openShared();
     if (const auto shared = std::exchange(_shared, nullptr)) {
         shared->clear();
-        // With a write that was still to come.
+        // dispose() also completes a write that is still pending.
         shared->dispose();
     }
 }

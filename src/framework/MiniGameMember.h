@@ -6,8 +6,8 @@
 
 namespace framework {
 
-// Keeps the manager's record here and on the server. What the manager changed and the server has not confirmed survives
-// a lost session, a reboot and the end of the program, and goes with the next save.
+// Stores the manager's record on this device and on the server. Changes that the server has not confirmed survive a
+// lost session, a reboot and the end of the program, and are sent with the next save.
 class MiniGameMember : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
@@ -15,32 +15,34 @@ public:
     // Null before initShared().
     Ref<Member> me;
 
-    // Fills the record from this device's copy.
+    // Loads the record from this device.
     Promise<> initShared();
-    // Fills it with what the server sent.
+    // Updates the record with data from the server.
     void fromJSON(Value json, bool dispatch = true);
 
-    // Sends what changed since the last save. One save is under way at a time, and one more at most waits.
+    // Sends the changes since the last save. Only one save runs at a time; further calls are combined into one more
+    // save after it.
     Promise<> save();
-    // Never puts off a save that is due earlier.
+    // Saves after a delay, or earlier if an earlier save is already planned.
     void saveDelayed(Millis delay = 2s);
-    // Saves first; gives the free data.
+    // Saves, loads the record from the server again and returns the game's data.
     Promise<Value> reload();
-    // Goes with the save that it starts 2 s later; an optional one waits for any.
+    // Adds an action for the server. It is sent within 2 seconds, or, if optional, with the next save.
     void addAction(const std::string& action, Value data = Value::record(), bool optional = false);
 
-    // The device knows nobody then.
+    // Removes the manager's data and login from this device.
     void reset();
     void cleanShared();
-    // Starts anew as another member; never settles.
+    // Reboots the game as another member. The promise never completes.
     Promise<> changeAccount(std::string memberId, std::string c);
 
-    // Of another service, by the name of its field. Without an id he is signed out on this device.
+    // Sets the id of a linked account. `service` is the name of its field; an empty id signs the manager out on this
+    // device.
     void setAccount(const std::string& service, const std::string& id);
 
-    // "me" is the manager; null for a stranger.
+    // Finds a friend by id, or the manager by "me". Returns null for anybody else.
     Ref<FacebookFriend> getFacebookFriend(const std::string& fbId) const;
-    // For the choice between two accounts of one manager.
+    // Describe the two accounts between which a manager chooses when he links a service.
     virtual std::string getAccountDisplay(const Value& account) const;
     virtual Value getRemoteAccount(const Value& json) const;
     virtual Value getLocalAccount() const;
@@ -52,7 +54,7 @@ protected:
     void onDispose() override;
 
     virtual Ref<Member> createMember() { return make<Member>(); }
-    // What saves compare with the server's.
+    // The data that saves compare with what the server has confirmed.
     virtual const Value& getMemberData() const { return me->data; }
 
 private:
@@ -60,19 +62,19 @@ private:
     Promise<> saveLocal();
     void mergeConfig(Value& json);
     void mergeData(Value& json);
-    // The patch from what the server confirmed; null when nothing changed.
+    // Returns the difference between the confirmed data and the current data; null when nothing has changed.
     Value unsaved() const;
     Promise<> saveRequest();
     Value datedActions() const;
-    void forgetActions(std::size_t sent);
+    void removeActions(std::size_t sent);
     void dropInvalidData(const Failure& refusal);
 
-    // Null while the device is to remember nobody.
+    // The local store; null while the device must not store the manager.
     Ref<LocalData> _shared;
-    // Ends when the device forgets the member, with the save under way.
+    // Ends the save under way when the manager's data is removed from the device.
     Scope _account;
     std::optional<Promise<>> _saving;
-    // The patch under way.
+    // The changes that are being sent.
     Value _sent;
     bool _saveWanted = false;
     Handle _actionSave;

@@ -7,9 +7,9 @@ namespace framework {
 
 using namespace core;
 
-// The switches that a game sets in its constructor.
+// The options that a game sets in its constructor.
 struct MiniGameOptions {
-    // A game that comes back after so long starts anew.
+    // The game reboots when it returns after this time in the background.
     std::optional<Millis> rebootAfterInactivity;
 
     bool networkRequired = false;
@@ -19,7 +19,7 @@ struct MiniGameOptions {
     bool loginServiceFacebookEnabled = true;
     bool loginServiceGameCenterEnabled = true;
     bool loginServiceGameCenterAuthOnStart = true;
-    // The code of the member to log in as.
+    // Login code of the member to log in as.
     std::string loginC;
 
     std::vector<std::string> languages { "en" };
@@ -27,14 +27,14 @@ struct MiniGameOptions {
     Lang::Filters langFilters;
 
     bool messagesEnabled = true;
-    // Stands before the name of what referred the manager to the game.
+    // Prefix for the name of the site that referred the manager.
     std::string trackingSourcePrefix;
 
-    // The maker's pages, where the configuration names none.
+    // Used when the configuration names no pages.
     std::string supportUrl;
     std::string forumUrl;
 
-    // The head of the chain that files come from, and the folder that downloads them.
+    // The first folder in the chain that assets are loaded from, and the folder that downloads them.
     Ref<AssetFolder> assetsCustomFolder;
     Ref<AssetFolder> assetsOnlineFolder;
 

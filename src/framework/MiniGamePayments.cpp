@@ -25,10 +25,10 @@
 
 namespace framework {
 
-// The server may still be waiting for the store then.
+// Delay of the second request for the new balance, as the server may still be waiting for the store at the first one.
 constexpr Millis SECOND_LOOK = 3s;
-// While the server doesn't tell the new balance.
-constexpr Millis CONFIRM_AGAIN = 5s;
+// Delay before the new balance is requested again after a failure.
+constexpr Millis RETRY_DELAY = 5s;
 constexpr Millis VIDEO_LOADING_DELAY = 500ms;
 
 void MiniGamePayments::construct()
@@ -57,7 +57,7 @@ void MiniGamePayments::init()
         _onOffers = offers.signalUpdateRequired.listen(life(), [this] { offerwallItemsReceived(); });
 }
 
-// Who shows an item goes on with the same one.
+// Updates known items instead of replacing them, since views may show them.
 void MiniGamePayments::setIAPs(const Value& items)
 {
     auto& iaps = game.member->me->iaps;
@@ -77,7 +77,7 @@ void MiniGamePayments::initAfterConnect()
         log<MiniGamePayments>().info("signalPaymentVerified:", payment->toJSON());
         game.external().analytics->revenue("payment", payment->eurosNETCents(), payment->trackingData());
     });
-    external.payment->signalPaymentReceived.listen(life(), [this] { confirm(); });
+    external.payment->signalPaymentReceived.listen(life(), [this] { updateBalance(); });
     external.network->signalChanged.listen(life(), [this](bool isConnected) {
         if (isConnected)
             checkTransactions();
@@ -96,7 +96,7 @@ Promise<> MiniGamePayments::showPayments()
     log<MiniGamePayments>().info("showPayments:", payment.isExternal(), _open ? "already open" : "opens");
     if (payment.isExternal()) {
         co_await payment.openExternal(game.serverId(), game.memberId(), game.lang.t(premiumLangKey));
-        confirm();
+        updateBalance();
         co_return;
     }
     if (!payment.hasStore())
@@ -146,17 +146,17 @@ Promise<> MiniGamePayments::purchase(Ref<PaymentItem> item, std::string option)
         std::erase(game.member->me->iaps, item);
         game.external().payment->removeItem(item->id);
     }
-    if (!isCredited || !co_await confirm())
-        tell(PaymentAPI::UNCONFIRMED);
+    if (!isCredited || !co_await updateBalance())
+        showNotice(PaymentAPI::UNCONFIRMED);
 }
 
-// No error, but something that the manager should know.
-void MiniGamePayments::tell(const std::string& code)
+// Shows a message for a purchase that has not failed, but needs the manager's patience.
+void MiniGamePayments::showNotice(const std::string& code)
 {
     game.ui->showAlert(game.errors->formatErrorMessage(code), game.lang.t("lib.payments.title")).silent();
 }
 
-// False when it is paid, but not credited yet.
+// Returns false when the item is paid, but not credited yet.
 Promise<bool> MiniGamePayments::pay(Ref<PaymentItem> item, std::string option)
 {
     try {
@@ -166,7 +166,7 @@ Promise<bool> MiniGamePayments::pay(Ref<PaymentItem> item, std::string option)
         if (code == PaymentAPI::UNCONFIRMED)
             co_return false;
         if (code == PaymentAPI::DEFERRED)
-            tell(code);
+            showNotice(code);
         else if (code == Err::PAYMENT_ITEM_NOT_LOADED)
             game.errors->handleWarning(failure);
         else if (!failure.isCancelled())
@@ -181,7 +181,7 @@ Promise<> MiniGamePayments::buy(Ref<PaymentItem> item, std::string option)
     auto& payment = *game.external().payment;
     co_await payment.checkPurchaseAllowed(item);
     const Promise<> bought = payment.purchase(game.serverId(), game.memberId(), item->id, option);
-    // On an outside page only the manager knows when he has finished.
+    // The purchase happens on an outside page, and only the manager knows when it is finished.
     if (payment.confirmContinue()) {
         game.ui->hideLoadingModal();
         co_await bought.silent();
@@ -190,8 +190,9 @@ Promise<> MiniGamePayments::buy(Ref<PaymentItem> item, std::string option)
     co_await bought;
 }
 
-// False when the server didn't tell. What it has credited is the manager's all the same, so it is asked until it does.
-Promise<bool> MiniGamePayments::confirm()
+// Loads the new balance. Returns false when that fails; it is then tried again until it succeeds, as the purchase may
+// have been credited.
+Promise<bool> MiniGamePayments::updateBalance()
 {
     _confirmation.end();
     try {
@@ -200,7 +201,7 @@ Promise<bool> MiniGamePayments::confirm()
     } catch (const Failure& failure) {
         log<MiniGamePayments>().info("confirm: once more later", failure);
     }
-    _confirmation = Loop::current().after(life(), CONFIRM_AGAIN, [this] { confirm(); });
+    _confirmation = Loop::current().after(life(), RETRY_DELAY, [this] { updateBalance(); });
     co_return false;
 }
 
@@ -296,7 +297,7 @@ Promise<> MiniGamePayments::showPurchaseComplete()
     return game.ui->showOnce(dialog);
 }
 
-// The balance that came with the log-in counts this payment already.
+// A message that arrived with the log-in needs no new balance: the member's data contains this payment already.
 void MiniGamePayments::onReceivePayment(const Value& message)
 {
     showPurchaseComplete().then(life(), [this, message] {

@@ -5,52 +5,54 @@
 
 namespace framework {
 
-// Sells premium currency through the device's store, and knows the offers that the server makes.
+// Sells premium currency and packs through the device's store, and shows videos and offers that earn it.
 class MiniGamePayments : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // The key of the currency's name.
+    // Language key of the currency's name.
     std::string premiumLangKey = "general.premium";
-    // Whether there is a video to earn a reward with.
+    // True when a rewarded video is available.
     bool videosAvailable() const { return _videosAvailable; }
     Signal<bool> signalVideoAvailabilityChanged;
 
-    // Again whenever the server changes the prices.
+    // Reads the prices from the configuration. Called again when the server changes them.
     virtual void init();
     virtual void initAfterConnect();
 
-    // Opens the store, which is there once, and ends when the manager has left it.
+    // Opens the store, unless it is open already, and completes when the manager has closed it.
     virtual Promise<> showPayments();
-    // The option goes to the store with it. Ends when it is paid, though the server may credit it later. A failure is
-    // shown here.
+    // Buys an item. Completes when it is paid, though the server may credit it later. Failures are shown to the
+    // manager.
     Promise<> purchaseItem(Ref<PaymentItem> item, std::string option = {});
-    // Others pay for these with premium currency.
+    // Opens the offers of other companies that earn premium currency.
     void showOfferwall();
 
-    // The member's, each with its item in the store.
+    // Returns the member's packs, each with its item in the store.
     Promise<std::vector<Ref<Pack>>> loadPacks();
-    // It is gone then, unless it is permanent.
+    // Buys a pack. It is then removed, unless it is permanent.
     Promise<> purchasePack(Ref<Pack> pack);
 
-    // The store opens when the manager has less.
+    // Returns whether the manager has enough premium currency. If not, the store opens.
     bool checkPremium(int quantity);
-    // The server hears of these with the next save. False when the manager has less.
+    // Change the manager's premium currency; the next save tells the server. consumePremium() returns false when the
+    // manager has too little.
     bool consumePremium(int quantity, const std::string& type, const Value& details = {}, bool dispatch = true);
     void earnPremium(
         int quantity, const std::string& type, const Value& details = {}, bool dispatch = true, bool action = true);
 
     virtual Promise<bool> getVideo(std::string placement);
-    // True when the manager has earned the reward. The next video may be looked for at its end.
+    // Shows a video and returns true when the manager has earned the reward. With `preload`, the search for the next
+    // video starts at its end.
     Promise<bool> showVideo(std::string placement, bool preload = false);
 
 protected:
     void construct() override;
 
-    // Finds out what the manager has now; asked again when it fails.
+    // Loads the manager's new balance. Called again later if it fails.
     virtual Promise<> confirmPurchase();
     virtual void showPurchaseCredit(const Value& data);
-    // Ends when it has left the screen.
+    // Tells the manager that the purchase is complete. The promise completes when the dialog is closed.
     Promise<> showPurchaseComplete();
 
 private:
@@ -60,8 +62,8 @@ private:
     Promise<> purchase(Ref<PaymentItem> item, std::string option);
     Promise<bool> pay(Ref<PaymentItem> item, std::string option);
     Promise<> buy(Ref<PaymentItem> item, std::string option);
-    Promise<bool> confirm();
-    void tell(const std::string& code);
+    Promise<bool> updateBalance();
+    void showNotice(const std::string& code);
     void changePremium(int change, const char* event, const std::string& type, Value details, bool action);
     void offerwallItemsReceived();
     void onReceivePayment(const Value& message);
@@ -70,7 +72,7 @@ private:
     void checkTransactions();
     void setVideosAvailable(bool available);
 
-    bool _open = false; // the store, or on its way
+    bool _open = false; // true while the store is open or being opened
     bool _videosAvailable = false;
     Handle _onOffers;
     Handle _confirmation;

@@ -45,7 +45,7 @@ void MiniGamePolling::handleHttpResponse(const Value& list, bool isConnectReques
 {
     if (!list.size())
         return;
-    // A reconnection brings again what the server doesn't know to have arrived.
+    // A reconnection repeats messages whose arrival the server doesn't know of.
     const auto isNew = [known = _pid](const Value& message) { return !(message["id"].toNumber() <= known); };
     for (const auto& message : list.items())
         if (!message["id"] || isNew(message))
@@ -68,7 +68,7 @@ void MiniGamePolling::receive(Value message, bool isConnectRequest)
         handleMessage(message);
 }
 
-// A listener that fails takes no message from the others: the server counts all of them as received.
+// Calls all listeners, even when one of them fails, since the server never sends the message again.
 void MiniGamePolling::handleMessage(const Value& message)
 {
     log<MiniGamePolling>().debug("handleMessage:", message);

@@ -4,26 +4,27 @@
 
 namespace framework {
 
-// Hands out the messages that the server adds to its replies.
+// Distributes the messages that the server adds to its replies.
 class MiniGamePolling : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // A record of `id`, `type` and `data`; `isOffline` stands there when it came while the manager was away.
+    // A message is a record with `id`, `type` and `data`, and `isOffline` if it was sent while the manager was away.
     using Received = Signal<Value>;
 
-    // The highest number received: the server knows by it what has arrived.
+    // The highest message id received. It tells the server which messages have arrived.
     std::uint32_t pid() const { return _pid; }
 
-    // The same signal for the same name. What is queued waits until the game is ready.
+    // Returns the signal for messages that match, always the same for a name. Queued messages wait until the game is
+    // ready.
     Received& register_(const std::string& name, Fn<bool(const Value& message)> matches, bool isQueued = true);
     Received& registerByType(const std::string& type, bool isQueued = true);
     void unregister(std::string_view name);
 
     void handleHttpResponse(const Value& list, bool isConnectRequest);
-    // The game is ready.
+    // Called when the game is ready: delivers the queued messages.
     void release();
-    // Asks for more, and tells what has arrived.
+    // Asks the server for new messages and confirms those received.
     Promise<Value> get();
 
 private:

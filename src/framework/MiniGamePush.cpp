@@ -19,9 +19,9 @@
 namespace framework {
 
 constexpr Millis TEST_DELAY = 10s;
-// Between those that a tester has asked for, as a part of their delay.
+// When testing, time between two notifications as a part of their delay.
 constexpr double TEST_STEP = 0.3;
-constexpr auto TEST_TOKEN = "TESTING_TOKEN"; // no server sends anything there
+constexpr auto TEST_TOKEN = "TESTING_TOKEN"; // a token for tests, not sent to the server
 
 void MiniGamePush::construct()
 {
@@ -81,7 +81,7 @@ void MiniGamePush::update()
     }
 }
 
-// Asked once, for the device remembers the answer.
+// Asks the manager only once, as the device remembers his answer.
 Promise<> MiniGamePush::register_()
 {
     if (isRegistered())
@@ -113,7 +113,7 @@ Promise<> MiniGamePush::updateToken(std::string token)
         log<MiniGamePush>().warn("updateToken: no deviceId");
         throw Failure("push.registration.error");
     }
-    // Beside the calls of the game, which need not wait for it.
+    // Uses `http` directly, so that the game's queued calls don't wait for this one.
     co_await server.http->request(
         "POST", "/pushToken", { { "pushToken", token }, { "device", device.type() }, { "deviceId", id } });
 }
@@ -145,7 +145,7 @@ Promise<> MiniGamePush::send(std::string type, Millis delay, Value data)
     if (!isApproved())
         throw Failure(Err::CANCELLED);
     const auto request = _latest[id] = ++_requests;
-    // Who refuses is told once; the device itself keeps back what comes later.
+    // Only the first notification rejects after a refusal; the device itself blocks the later ones.
     co_await (isRegistered() ? _registration->silent() : register_());
     if (_latest[id] != request)
         co_return; // cancelled meanwhile, or replaced

@@ -5,9 +5,9 @@
 
 namespace framework {
 
-// Notifications that the device shows when their time comes, also when the game doesn't run. A game names its types;
-// there is one notification of each at a time. A type such as "r3d" reminds the manager 3 days after the last start
-// ("m" stands for minutes, "h" for hours).
+// Notifications that the device shows at their time, even when the game isn't running. A game lists its types; each
+// type has one notification at a time. A type such as "r3d" reminds the manager 3 days after the last start ("m" stands
+// for minutes, "h" for hours).
 class MiniGamePush : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
@@ -15,37 +15,37 @@ public:
     std::vector<std::string> types;
 
     virtual void start() { update(); }
-    // One of each type, one after another.
+    // Sends one notification of each type, one after another.
     void test();
 
-    // The manager's switch, which stands in his data. Off until that is there.
+    // The manager's switch for notifications, stored in the member's data. False until that data is loaded.
     bool enabled() const;
     void setEnabled(bool enabled);
 
-    // Nothing is scheduled before the manager has said yes to request().
+    // True to schedule nothing before the manager has agreed in request().
     bool enableDelayedApproval = false;
     bool isApproved() const { return !enableDelayedApproval || _approved; }
     Promise<> request();
 
-    // The data fills the texts. Rejects when the manager has switched them off or the device allows none.
+    // Schedules a notification. `data` has the parameters of its texts. Rejects when the manager has switched
+    // notifications off or the device doesn't allow them.
     Promise<> send(std::string type, Millis delay = 0ms, Value data = {});
     void cancel(const std::string& type);
 
 protected:
-    // Where the switch stands among the member's data; set there when it is off.
+    // Key in the member's data that is true when notifications are switched off.
     std::string disabledKey = "pushDisabled";
 
     void construct() override;
     virtual void onEnabled() { update(); }
-    // The part of the keys of its texts that names the type.
+    // Returns the part of the language keys that stands for this type.
     virtual std::string textsOf(const std::string& type) const { return type; }
 
 private:
-    // Schedules the reminders.
     void update();
     bool isRegistered() const { return _registration && _registration->completed(); }
     Promise<> register_();
-    // Asks for the token of this device, and tells a new one to the game server.
+    // Gets this device's token and sends a new one to the game server.
     Promise<> registerRemote();
     Promise<> updateToken(std::string token);
     int find(const std::string& type) const;
@@ -53,8 +53,9 @@ private:
 
     bool _approved = false;
     std::optional<Promise<>> _registration;
-    std::string _token; // for notifications from a server
-    // What the manager is still asked about may be cancelled before it is scheduled.
+    std::string _token; // of this device, for notifications from a server
+    // Number of the latest send() for each notification id. It shows whether a notification was cancelled or replaced
+    // while the manager was asked for his permission.
     unsigned _requests = 0;
     std::map<int, unsigned> _latest;
 };

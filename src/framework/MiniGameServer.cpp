@@ -22,10 +22,10 @@
 namespace framework {
 
 constexpr Millis CONNECT_TIMEOUT = 15s;
-// The manager doesn't wait longer for the end of the game, or for its next start.
+// The time that leave() waits at most.
 constexpr Millis LAST_CALLS = 1s;
 
-// Numbers the calls of a program: the server answers a number that it knows as it did before.
+// Numbers the calls of this run of the program. The server answers a repeated number with its former reply.
 struct CallCounter {
     std::uint32_t qid = 0;
 };
@@ -33,7 +33,7 @@ struct CallCounter {
 void MiniGameServer::construct()
 {
     authentificator = createAuthentificator();
-    // The device may end the game at any moment from then on.
+    // After a deactivation the device may end the program at any moment.
     game.external().device->signalDeactivated.listen(life(), [this] { signalLeaving.dispatch(); });
 }
 
@@ -75,7 +75,8 @@ Promise<> MiniGameServer::leave()
 {
     const auto former = _changes;
     signalLeaving.dispatch();
-    // A call that makes the game start anew would wait for itself.
+    // Without new calls there is nothing to wait for. The queue may also contain the call that has caused the reboot,
+    // which would wait for itself.
     if (_changes == former)
         return resolvedWith();
     return timeout(_queue, LAST_CALLS).otherwise([] { log<MiniGameServer>().info("leave: not all was sent"); });
@@ -94,7 +95,7 @@ Promise<Value> MiniGameServer::httpRequest(std::string method, std::string path,
     return options.kind == CallKind::Counts ? enqueue(std::move(call)) : share(call);
 }
 
-// A call behind a change would get the state before it from an older equal one.
+// Returns the reply of an equal call under way, if no change was queued after that call. Otherwise makes a new call.
 Promise<Value> MiniGameServer::share(const Call& call)
 {
     const auto isEqual = [&](const Ref<Pending>& pending) {
@@ -119,7 +120,7 @@ Promise<Value> MiniGameServer::share(const Call& call)
     return *pending->reply;
 }
 
-// The number is taken when the call is made, so that numbers reach the server in their order.
+// Numbers the call when it is made, so that the numbers reach the server in order.
 Promise<Value> MiniGameServer::enqueue(Call call)
 {
     if (call.method != "GET")
@@ -187,7 +188,8 @@ Value MiniGameServer::handleReply(Value data)
 
 template <class T, class F> Promise<T> MiniGameServer::retry(F attempt, int retries, Millis retryDelay, bool showsError)
 {
-    // What got no answer may have been done, though it then can't be sent again.
+    // The server may have executed a call without answering. That failure is reported even if a later attempt fails for
+    // another reason.
     std::optional<Failure> unanswered;
     for (;; --retries) {
         std::optional<Failure> failure;
@@ -245,7 +247,7 @@ Promise<> MiniGameServer::attemptConnection(bool isFirstConnection)
     co_await resolveRefusal(*failure);
 }
 
-// What the server doesn't accept of this device is forgotten, and the game starts anew.
+// Removes from this device what the server has refused, and reboots the game.
 Promise<> MiniGameServer::resolveRefusal(Failure refusal)
 {
     const auto& code = refusal.code();
@@ -280,7 +282,7 @@ Promise<> MiniGameServer::connect(bool isFirstConnection)
         throw Failure(Failure::Kind::Server, Err::REQUEST_INVALID_DATA);
     if (data["cleanShared"] == Value(true))
         throw Err(Err::CONNECT_CLEAN_SHARED);
-    // Nobody must lose his account to a broken answer.
+    // Rejects an incomplete reply, which would otherwise overwrite the stored account.
     const auto isBlank = [&](const char* key) { return data.has(key) && !data[key]; };
     if (!data["sid"] || isBlank("memberId") || isBlank("c"))
         throw Failure(Failure::Kind::Server, Err::REQUEST_INVALID_DATA);

@@ -6,36 +6,35 @@
 
 namespace framework {
 
-// The one way to the game server: it keeps the session, and sends one call at a time in the order in which they were
-// made.
+// The connection to the game server. It holds the session and sends one call at a time, in the order of the calls.
 class MiniGameServer : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // Null until the configuration tells the address.
+    // Null until the configuration is loaded, which has the address.
     Ref<HttpServer> http;
     Ref<MiniGameAuthentificator> authentificator;
 
     void initHttpServer(const std::string& restUrl);
 
-    // The first of a boot, and a new session in place of one that has expired.
+    // Open the session of a boot, and a new session after one has expired.
     Promise<> connection();
     Promise<> reconnection();
-    // After the new session: another device may have played meanwhile.
+    // Dispatched after a reconnection. The manager may have played on another device meanwhile.
     Signal<> signalReconnected;
 
-    // The data of the reply.
+    // Send a request and return the data of the reply.
     Promise<Value> get(std::string path, Value params = {}, RequestOptions options = {});
     Promise<Value> put(std::string path, Value params = {}, RequestOptions options = {});
     Promise<Value> post(std::string path, Value params = {}, RequestOptions options = {});
     Promise<Value> del(std::string path, Value params = {}, RequestOptions options = {});
 
-    // The manager may be gone from now on: what would have been sent later is sent now.
+    // Dispatched when the manager may be leaving. Listeners send now what they would have sent later.
     Signal<> signalLeaving;
-    // Tells so, and ends when the server has what was sent by that, or takes too long.
+    // Dispatches signalLeaving and waits, for a limited time, until the calls made by its listeners have been sent.
     Promise<> leave();
 
-    // Passes by the calls that wait.
+    // Sends an error report without waiting for the queued calls.
     Promise<> reportError(Value data);
 
 protected:
@@ -53,7 +52,7 @@ private:
         Value params;
         RequestOptions options;
     };
-    // Under way, for others to share.
+    // A call under way whose reply equal calls share.
     struct Pending : Object {
         Call call;
         std::optional<Promise<Value>> reply;
@@ -73,10 +72,10 @@ private:
     Promise<> resolveRefusal(Failure refusal);
     Value handleReply(Value data);
 
-    // Settled with the last call that was made.
+    // Completes with the last call in the queue.
     Promise<> _queue = resolvedWith();
     std::vector<Ref<Pending>> _pending;
-    // Calls so far that may have changed something.
+    // Number of calls so far that may have changed something on the server.
     unsigned _changes = 0;
 };
 

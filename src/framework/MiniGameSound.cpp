@@ -108,7 +108,7 @@ void MiniGameSound::initDisplay()
     _taps->click = [this] { onClick(); };
 }
 
-// A button in a row that clicks, too, clicks twice.
+// Looks through all parents, so a tap on a button inside another clickable object clicks twice.
 void MiniGameSound::onClick()
 {
     for (auto* touched = _taps->touches().front()->target.get(); touched; touched = touched->parent())

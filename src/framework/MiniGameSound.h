@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// Effects and music, each with a switch that this device remembers.
+// Sound effects and music, each with a switch that is stored on this device.
 class MiniGameSound : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
@@ -27,13 +27,13 @@ public:
     void setBgEnabled(bool enabled);
 
     void playFx(const SoundEffect& effect, bool allowDelay = true);
-    // After the delay of one, another may be picked.
+    // Plays one effect of a list. After a delay it is picked again, so it may be another one.
     void playFx(const Ref<SoundEffectList>& effects, bool allowDelay = true);
 
-    // Both groups are off, whatever their switches say, until they get those back.
+    // Switches both groups off without changing the stored switches; unmute() restores those.
     void mute();
     void unmute();
-    // The whole program, until each silence has ended.
+    // Sets the program's volume to zero. Each silence() needs its own unsilence().
     void silence();
     void unsilence();
 
@@ -41,12 +41,12 @@ protected:
     void construct() override;
     void onDispose() override;
 
-    // A group with the switch that was stored under the name.
+    // Creates a group with the switch stored under this name.
     Ref<SoundGroup> createGroup(const char* name);
     bool isStoredOn(const char* name) const { return _shared->data()[name].flag(true); }
     virtual void save();
 
-    // A tap on an object of that class, or on what lies in it, clicks.
+    // Calls playClick() for each tap on an object of class T or on one of its children.
     template <class T> void registerClickClass()
     {
         _clicks.push_back([](DisplayObject& touched) { return dynamic_cast<T*>(&touched) != nullptr; });

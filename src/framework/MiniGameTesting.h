@@ -6,13 +6,13 @@ namespace framework {
 
 using namespace core;
 
-// What a tester changes for one start of the game.
+// Values that a tester has changed for one start of the game.
 class MiniGameTesting : public Model {
 public:
-    // Whether members that the configuration doesn't list may test.
+    // True when members who are not in the configuration may test, too.
     static inline bool ENABLED = false;
 
-    // What was set for this start; the next one finds the usual values again.
+    // Reads the values set for this start and removes them, so that the next start uses the defaults.
     static Ref<MiniGameTesting> read();
     static void setForNextBoot(std::string_view name, const Value& value);
 
@@ -23,7 +23,7 @@ public:
 
     bool adsTesting = false;
     bool adsShowOnStart = false;
-    // The four below stand in for the member's and the configuration's.
+    // Replaces the member's and the configuration's values for ads by the four values below.
     bool adsOverrideConfig = false;
     bool adsIsPayer = false;
     std::string adsCountry = "US";
@@ -31,13 +31,13 @@ public:
     Value adsConfig;
 
     bool pushTesting = false;
-    double pushDelay = 10000; // in milliseconds
+    double pushDelay = 10000; // milliseconds
 
     bool paymentsSimulated = false;
     bool paymentsUseSimulatedItems = false;
     Value paymentsSimulatedItems = simulatedItems();
 
-    // The names of those that no released build may carry.
+    // Returns the names of changed values that a released build must not have.
     std::vector<std::string> getUnsafeValues() const;
 
     const Fields& fields() const override;

@@ -170,7 +170,7 @@ void MiniGameTheme::init()
     paymentItemTextures = { plainTexture(100, 86, 0xeeeeee) };
 }
 
-// Looked up late, so that the first theme finds those that the start has registered.
+// Modifiers are looked up here and not in the constructor, because the first theme is made before they are registered.
 void MiniGameTheme::initModifiers()
 {
     for (const auto& search : { lang, std::string("air") }) {

@@ -15,8 +15,8 @@ struct OnceAnimationFlyToOptions;
 
 namespace framework {
 
-// How everything looks in one language: the settings, and what is made by them. A game changes the settings in
-// construct() and init(), and replaces what it makes otherwise.
+// The look of the game in one language: the settings of all widgets and dialogs, and functions that create them. A game
+// changes the settings in construct() and init(), and overrides create functions.
 class MiniGameTheme : public MiniGameController {
 public:
     MiniGameTheme(MiniGame& root, std::string language);
@@ -24,19 +24,20 @@ public:
     const std::string lang;
     bool isRTL = false;
     bool initialized = false;
-    // Once the display stands.
+    // Called when the display is ready.
     void initialize();
-    // Once the boot has loaded everything.
+    // Called when the boot has loaded all assets.
     virtual void initAllAssets() { }
 
-    // Of the screen, in design units.
+    // The size of the screen in design units.
     unsigned width() const;
     unsigned height() const;
 
     unsigned gap = 10;
-    Ref<Texture> textureEmpty; // in the place of one that is missing
+    Ref<Texture> textureEmpty; // replaces a missing texture
 
-    // The splash and what else shows before any asset is loaded. Without a background there is the colour.
+    // The splash screen, and other screens shown before assets are loaded. Without a background picture the colour
+    // fills the screen.
     Color splashScreenBackgroundColor = 0x333333;
     Ref<Bitmap> splashScreenBackgroundBitmapData;
     double splashScreenBackgroundReferenceScale = 1;
@@ -55,7 +56,7 @@ public:
 
     Indirect<ButtonSettings> buttonSettingsBase;
     Indirect<ButtonSettings> buttonSettings;
-    Indirect<ButtonSettings> buttonSettingsMain; // says yes
+    Indirect<ButtonSettings> buttonSettingsMain; // for buttons that accept
     Indirect<ButtonSettings> buttonSettingsCancel;
     Indirect<ButtonSettings> buttonSettingsTab;
     Indirect<ButtonSettings> buttonSettingsToggle;
@@ -73,22 +74,23 @@ public:
         unsigned height;
         bool operator==(const DialogSize&) const = default;
     };
-    // The screen without the margins of the dialog.
+    // As large as the screen without the dialog's margins.
     static constexpr DialogSize FULLSCREEN { 0, 0 };
-    // By the names that dialogs carry.
+    // Sizes by the class names of the dialogs.
     std::map<std::string, DialogSize, std::less<>> dialogSizes;
     virtual void dialogAutoSize(VMiniGameDialog& dialog);
 
     bool paymentDialogShowPremium = true;
     unsigned paymentItemHeight = 88;
     unsigned paymentItemSpacing = 4;
-    std::vector<Ref<Texture>> paymentItemTextures; // the last one also for all that follow
+    std::vector<Ref<Texture>> paymentItemTextures; // the last one is used for all further items
     TextSettings paymentItemTextSettings;
     TextSettings paymentBonusTextSettings;
     TextSettings paymentPriceTextSettings;
     Indirect<ButtonSettings> paymentItemButtonSettings;
 
-    // Of friends, and of what they send. The height of a row, or the size of a tile.
+    // Lists of friends, of their requests and of their ranking. Sizes are the height of a row, or width and height of a
+    // tile.
     Ref<Texture> facebookDefaultPictureTexture;
     unsigned facebookFriendItemColumns = 3;
     unsigned facebookFriendItemW = 171;
@@ -110,27 +112,27 @@ public:
     unsigned tutorialCornerRadius = 16;
     Ref<Texture> tutorialCornerTexture;
 
-    // By the type of the service.
+    // Icons by the type of the service.
     std::map<std::string, Ref<Texture>, std::less<>> linkServiceIcons;
 
-    // Without a text there is no label, without a texture no icon.
+    // An empty text creates no label, a null texture no icon.
     virtual Ref<Button> createButton(std::string text = {}, const Ref<Texture>& icon = nullptr);
     virtual Ref<Button> createButtonMain(std::string text = {}, const Ref<Texture>& icon = nullptr);
     virtual Ref<Button> createButtonCancel(std::string text = {}, const Ref<Texture>& icon = nullptr);
     virtual Ref<Button> createButtonClose();
-    // With the same text for both states unless there is another one.
+    // textSelected is the text while selected; when empty, both states show `text`.
     virtual Ref<ButtonToggle> createButtonToggle(std::string text = {}, std::string textSelected = {});
     virtual Ref<Button> createButtonCheck();
     virtual Ref<Button> createTab(std::string text = {}, const Ref<Texture>& icon = nullptr);
 
     Ref<Select> createSelect() { return createSelect(selectSettings); }
     virtual Ref<Select> createSelect(const SelectSettings& settings);
-    // A row of its list.
+    // Creates an option in the list of a select.
     virtual Ref<SelectOption> createSelectOption(Select& select, const ButtonSettings& settings);
 
     Ref<Text> createText() { return createText(textSettingsDefault); }
     virtual Ref<Text> createText(const TextSettings& settings);
-    // 0 leaves the size to the settings.
+    // A width or height of 0 stands for the one in the settings.
     virtual Ref<Input> createTextInput(unsigned width = 0, unsigned height = 0, bool cancel = true);
     virtual Ref<DisplayObject> createTextInputBackground();
     virtual Ref<Button> createTextInputClearButton() { return createButtonClose(); }
@@ -154,22 +156,23 @@ public:
     Ref<Callout> createCallout(std::string text = {}) { return createCallout(std::move(text), calloutSettings); }
     virtual Ref<Callout> createCallout(std::string text, const CalloutSettings& settings);
 
-    // A duration by its two greatest units. While it runs down it keeps both.
+    // Formats a duration with its two largest units. If it counts down (isDynamic), the second unit shows even when it
+    // is zero.
     std::string timeShort(Millis time) const;
     std::string timeFormatShort(Millis time, bool isDynamic = true) const;
     Ref<Timer> createTimerShort(Ref<Text> text, Millis time, const std::string& prefix = {},
         std::optional<std::string> completeText = {}) const;
 
-    // Things burst out of their source, or of the middle of the screen, fly to the other end and are gone. They do so
-    // on the screen unless there is another parent. None of them gives null.
+    // Lets objects burst out of `from`, or out of the middle of the screen, fly to `to` and disappear. Their parent is
+    // the display's root unless another is given. Returns null when there is nothing to animate.
     Animation* flyAnyTo(std::optional<FlightEnd> from, FlightEnd to, std::vector<Ref<DisplayObject>> objects,
         const OnceAnimationFlyToOptions* options = nullptr, Group* parent = nullptr);
     Animation* flyImagesTo(std::optional<FlightEnd> from, FlightEnd to, const Ref<Texture>& texture,
         unsigned amount = 5, const OnceAnimationFlyToOptions* options = nullptr, Group* parent = nullptr);
 
-    // Lies behind all dialogs.
+    // The overlay behind all dialogs.
     virtual Ref<DisplayObject> createDialogOverlay();
-    // With background, title and close button, in the theme's look unless another one is given.
+    // Creates a dialog with background, title and close button, in the theme's look unless other settings are given.
     template <std::derived_from<VMiniGameDialog> T> Ref<T> createDialog() { return createDialog<T>(dialogSettings); }
     template <std::derived_from<VMiniGameDialog> T> Ref<T> createDialog(const MiniGameDialogSettings& settings)
     {
@@ -180,13 +183,13 @@ public:
     virtual Ref<Button> createDialogButtonClose() { return createButtonClose(); }
     virtual Ref<VMiniGameCurrency> createDialogPremium() { return createCurrencyPremium(); }
 
-    // These have no size yet.
+    // The following dialogs have no size yet.
     virtual Ref<VMiniGameDialogMessage> createDialogMessage();
     virtual Ref<VMiniGameDialogMessage> createDialogError();
     virtual Ref<VMiniGameDialogPopup> createDialogPopup();
-    // By the name that the popup gives; null for none.
+    // Returns the picture that a popup names, or null.
     virtual Ref<Texture> getPopupTexture(const std::string& name) const;
-    // These do, and hide their title.
+    // The following dialogs have a size, and their title is hidden.
     virtual Ref<VMiniGameDialogAlert> createDialogAlert();
     virtual Ref<VMiniGameDialogConfirm> createDialogConfirm(Ref<IconLabel> price = nullptr);
     virtual Ref<VMiniGameDialogPrompt> createDialogPrompt();
@@ -195,7 +198,7 @@ public:
     virtual Ref<VMiniGameOptionsDialog> createOptionsDialog();
     virtual Ref<VMiniGameOptionsGroup> createOptionsGroup(std::string title = {});
     virtual Ref<Button> createOptionsButton(std::string text = {}, const Ref<Texture>& icon = nullptr);
-    // For an account of that service.
+    // Creates the button that links an account of this service.
     virtual Ref<ButtonToggle> createOptionsLinkButtonToggle(const std::string& type);
     virtual Ref<VMiniGameLinkDialog> createLinkDialog();
 
@@ -231,7 +234,7 @@ protected:
     virtual TextSettings createTextDefaultSettings() const;
     virtual Ref<DisplayObject> createAutoCompleteBackground();
     virtual Ref<Container> createAutoCompleteOption(LabelProvider labelProvider);
-    // Runs the dialog's init() at its end.
+    // Adds the parts that all dialogs have, and calls the dialog's build() at the end.
     virtual void assembleDialog(VMiniGameDialog& dialog, const MiniGameDialogSettings& settings);
 
     virtual Ref<VMiniGameTutorial> createTutorialInstance();
@@ -242,10 +245,10 @@ protected:
 
     void addShareMessage(VMiniGameFacebookShareDialog& dialog);
 
-    // For the item at this place of the list; null for none.
+    // Returns the texture for the item at this index of the list, or null.
     virtual Ref<Texture> getPaymentItemTexture(const PaymentItem& item, int index) const;
 
-    // Made of the bitmaps when they are first asked for.
+    // Textures of the bitmaps above, created on first use.
     Ref<Texture> loadingTexture();
     Ref<Texture> backgroundTexture();
     Ref<Texture> brandTexture();

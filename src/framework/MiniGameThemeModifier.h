@@ -6,8 +6,7 @@
 
 namespace framework {
 
-// Adapts every theme of some languages, or of "default" for all that have none of their own; "air" is for all themes
-// on a device.
+// Adapts the themes of some languages. "default" stands for all languages without a modifier, "air" for all themes.
 class MiniGameThemeModifier : public Object {
 public:
     explicit MiniGameThemeModifier(std::vector<std::string> languages, bool rightToLeft = false)
@@ -22,9 +21,9 @@ public:
     bool matches(std::string_view search) const;
     virtual void init(MiniGameTheme& theme);
 
-    // Those of this program; the first one that matches counts.
+    // The modifiers of this program; the first match is used.
     static std::vector<Ref<MiniGameThemeModifier>>& registered();
-    // Null when there is none.
+    // Returns null when there is none.
     static Ref<MiniGameThemeModifier> find(std::string_view search);
 };
 

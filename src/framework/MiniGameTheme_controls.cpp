@@ -213,7 +213,7 @@ Ref<Slider> MiniGameTheme::createSlider()
 
 Ref<ToggleSwitch> MiniGameTheme::createToggleSwitch()
 {
-    constexpr double LENGTH = 2.5; // of the knob
+    constexpr double LENGTH = 2.5; // length of the switch in lengths of its knob
     const auto button = createButton();
     button->setW(button->h());
     const auto toggle = make<ToggleSwitch>();

@@ -112,7 +112,7 @@ Ref<VMiniGameNotification> MiniGameTheme::createNotification(const std::string& 
     const auto background = make<Quad>(100, 100, 0);
     background->setAlpha(0.8);
     notification->addBackground(background);
-    // As the steps of the tutorial, it is read on black.
+    // Uses the tutorial's text style, which is readable on black.
     auto letters = tutorialTextSettings;
     letters.size = NOTIFICATION_SIZE;
     const auto label = createText(letters);

@@ -54,7 +54,7 @@ Ref<VMiniGameLoading> MiniGameTheme::createLoadingModal()
     return modal;
 }
 
-// A quarter of some rings, opening upwards.
+// Draws the sign for a signal: a quarter of several rings, opening upwards.
 static Ref<Texture> drawSignal()
 {
     constexpr double REACH = 75;
@@ -141,7 +141,7 @@ Ref<DisplayObject> MiniGameTheme::createTutorialArrow()
 
 Ref<DisplayObject> MiniGameTheme::createTutorialFinger() { return make<Quad>(200, 60); }
 
-// What rounds a corner of the hole.
+// Creates the piece that rounds one corner of the tutorial's hole.
 Ref<DisplayObject> MiniGameTheme::createTutorialCorner()
 {
     const int radius = int(tutorialCornerRadius);

@@ -8,7 +8,7 @@
 #include "framework/facebook/VMiniGameFacebookShareDialog.h"
 #include "ui/ButtonSettings.h"
 
-// Friends, and what they send.
+// The views of friends and of their requests.
 namespace framework {
 
 constexpr unsigned PICTURE_SIZE = 50;

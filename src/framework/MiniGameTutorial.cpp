@@ -56,7 +56,7 @@ Promise<> MiniGameTutorial::trigger(const std::string& id, TutorialOptions optio
     return show(id, std::move(options));
 }
 
-// What ends a step when it is touched; an area or several objects can only be skipped.
+// Returns the default trigger: the target, if it is a single object. Areas and groups of objects can only be skipped.
 static TutorialTrigger triggerOf(const TutorialTarget& target)
 {
     const auto parts = target.find();

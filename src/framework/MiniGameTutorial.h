@@ -9,40 +9,41 @@ namespace framework {
 
 struct TutorialOptions;
 
-// Leads a new manager through the first steps, one at a time. Those that he has done are kept with his game. A game
-// knows the steps, see UI's showTutorial() for how they look.
+// Leads a new manager through the first steps, one at a time. The completed steps are stored in the member's data. The
+// game defines the steps; MiniGameUI::showTutorial() shows them.
 class MiniGameTutorial : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
-    // Every step counts as not done.
+    // Treats every step as not completed.
     bool testing = false;
 
     void complete(const std::string& id);
     void uncomplete(const std::string& id);
     bool isComplete(const std::string& id) const;
 
-    // Shows a step that is still to be done, else fails with "cancelled", or "notReady" when others come before it.
+    // Shows a step that is not completed yet. Otherwise rejects with "cancelled", or with "notReady" when a required
+    // step is missing.
     Promise<> trigger(const std::string& id, TutorialOptions options);
-    // Ends when the manager has done what the step asks, and fails with "cancelled" when he skips it. When another step
-    // takes its place, nobody hears of it any more.
+    // Completes when the manager has done what the step asks; rejects with "cancelled" when he skips it. If another
+    // step replaces this one, the promise never completes.
     virtual Promise<> show(const std::string& id, TutorialOptions options);
     virtual void hide();
 
 protected:
-    // The screens that a step changes are still there.
+    // The scope ends here, while the screens that a step has changed still exist.
     void onDispose() override { _step.end(); }
 
-    // Of steps that don't have their own.
+    // Used for steps without their own delay.
     Millis skipDelay { 30s };
 
-    // Ends with the step that is on the screen.
+    // Lives as long as the current step.
     Scope& step() { return _step; }
 
-    // Since the start of the game.
+    // True when the manager has skipped the step since the start of the game.
     bool wasSkipped(const std::string& id) const { return _skipped.contains(id); }
 
-    // By the ids of the steps: 1 for those done.
+    // The completed steps: 1 by the step's id.
     Value& progress();
 
 private:

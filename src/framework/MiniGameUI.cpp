@@ -39,7 +39,8 @@ VMiniGameDisplayRoot* MiniGameUI::root() const
 double MiniGameUI::width() const { return game.display->width(); }
 double MiniGameUI::height() const { return game.display->height(); }
 
-// Some are as large as the screen, and some have parts in its corners.
+// Adapts a dialog to the screen. Dialogs that keep their size are laid out again, too, since some have parts in the
+// corners of the screen.
 static void fitToScreen(VMiniGameDialog& dialog)
 {
     if (dialog.disposed())
@@ -74,16 +75,16 @@ void MiniGameUI::initAllAssets()
     _loaded.resolve();
 }
 
-Handle MiniGameUI::followSize(Fn<void()> layOut)
+Handle MiniGameUI::watchSize(Fn<void()> layOut)
 {
     layOut();
     return game.display->signalResized.listen(life(), [layOut = std::move(layOut)] { layOut(); });
 }
 
-void MiniGameUI::clean(VMiniGameDialog& dialog) const
+void MiniGameUI::reset(VMiniGameDialog& dialog) const
 {
     if (root())
-        root()->layerDialogs.finish(dialog);
+        root()->layerDialogs.finishRemoval(dialog);
     dialog.cleanup();
 }
 
@@ -92,7 +93,7 @@ Promise<> MiniGameUI::showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClos
     if (!root())
         return resolvedWith();
     auto& layer = root()->layerDialogs;
-    layer.finish(*dialog);
+    layer.finishRemoval(*dialog);
     back->remove(dialog->closeFn);
     dialog->settings.disposeOnHide = disposeOnClose;
     dialog->closeFn = [this, shown = dialog.get()] {
@@ -147,7 +148,7 @@ static void setTitle(VMiniGameDialog& dialog, const std::string& title)
     dialog.title->setText(title);
 }
 
-// Its parts have changed.
+// Lays out a dialog again after its parts have changed.
 static void layOut(VMiniGameDialog& dialog) { dialog.resize(dialog.w(), dialog.h()); }
 
 static void showClose(const VMiniGameDialog& dialog, bool shown)
@@ -259,7 +260,7 @@ Ref<VMiniGameDialogMessage> MiniGameUI::showRawMessage(const std::string& text, 
 {
     if (!root())
         return nullptr;
-    // It would lie half behind the text, which tells more.
+    // Hides the sign for a missing network, which the message would half cover.
     if (_networkDisplay)
         _networkDisplay->setVisible(false);
     const auto dialog = root()->put(theme().createDialogError());
@@ -364,7 +365,7 @@ static Ref<InfiniteList> createSelectList(MiniGameTheme& theme, const Ref<Select
     return list;
 }
 
-// It must have its size.
+// Scrolls the list to the select's value and selects it. The list must have its size.
 static void showValue(InfiniteList& list, const Select& select)
 {
     const auto values = select.values();
@@ -419,7 +420,7 @@ MiniGameUI::TutorialStep MiniGameUI::showTutorial(const TutorialOptions& options
     if (!root())
         return { resolvedWith(), rejectedWith(Err::CANCELLED) };
     back->remove(_lesson);
-    // Beside a bubble the manager goes where he likes.
+    // Steps that show only a tooltip don't block the back key.
     if (!options.tooltip)
         back->add(BackHandlerStack::Layer::Lessons, _lesson, [this] { _tutorial->pressTrigger(); });
     Group& parent = options.parent ? *options.parent : root()->layerTutorial;
@@ -433,12 +434,12 @@ MiniGameUI::TutorialStep MiniGameUI::showTutorial(const TutorialOptions& options
     if (changes)
         _tutorial->cleanup();
     _tutorial->setup(options);
-    _tutorialSize = followSize([this] { _tutorial->resize(width(), height()); });
+    _tutorialSize = watchSize([this] { _tutorial->resize(width(), height()); });
     if (changes)
         _tutorial->playChange();
     else
         _tutorial->playShow();
-    // What it calls may show the next step at once.
+    // Takes the promise first, as onShow() may already show the next step.
     const auto ended = _tutorial->promise();
     return { _tutorial->onShow(), ended };
 }

@@ -14,72 +14,76 @@ namespace framework {
 
 struct TutorialOptions;
 
-// What a question has beside its text. What is empty stays as the theme has it.
+// Options of a question dialog. Empty texts are replaced by the theme's.
 struct Question {
     Ref<IconLabel> price {};
     std::string title {};
     std::string accept {};
     std::string reject {};
-    // The manager can't accept before.
+    // The button to accept is disabled for this time.
     Millis enableDelay { 0 };
-    // When this ends, nobody waits for the answer any more.
+    // The dialog closes when this scope ends.
     Scope* asker = nullptr;
 };
 
-// All that the game shows beside its pages, and all that it asks. Without a display messages are only written down and
-// count as read, and questions are never accepted.
+// Shows dialogs, messages, callouts, loading screens and the tutorial above the game's pages. Without a display,
+// messages are only logged and count as read, and questions are never accepted.
 class MiniGameUI : public MiniGameController {
 public:
     using MiniGameController::MiniGameController;
 
     Ref<BackHandlerStack> back;
 
-    // Ends when the loading does. What is owed to the manager until then waits for it.
+    // Completes when the game is loaded. Messages to the manager wait until then.
     Promise<> loaded() const { return _loaded.promise(); }
 
-    // At the start of the boot, and once the required assets are there.
+    // setup() is called at the start of the boot, initDisplay() when the required assets are loaded, initAllAssets()
+    // when everything is.
     virtual void setup();
     virtual Promise<> initDisplay();
     virtual void initAllAssets();
 
-    // The one dialog of its class, cleaned for the next use unless it is only peeked at.
+    // Return the only dialog of a class. getDialog() creates the dialog if necessary and resets it for its next use;
+    // peekDialog() does neither, and may return null.
     template <class T> Ref<T> getDialog(Fn<Ref<T>()> construct = {});
     template <class T> Ref<T> peekDialog() const;
-    // These end when the dialog layer has come to rest. A dialog of getDialog() must not be disposed.
+    // Both complete when the animation has ended. A dialog of getDialog() must not be disposed.
     virtual Promise<> showDialog(Ref<VMiniGameDialog> dialog, bool disposeOnClose);
     Promise<> hideDialog(const Ref<VMiniGameDialog>& dialog, bool dispose = false);
-    // For one showing, at whose end this ends: true when the manager has closed it.
+    // Shows a dialog once and disposes it. Returns true when the manager has closed it, false when the game has.
     Promise<bool> showOnce(const Ref<VMiniGameDialog>& dialog);
     virtual void hideAllDialogs();
-    // Shows a question. `setup` gives the dialog what ends it: answer(value). Fails with "cancelled" when the manager
-    // closes it.
+    // Shows a question. `setup` connects the dialog's buttons to a function answer(value), which closes the dialog and
+    // resolves the promise. Rejects with "cancelled" when the dialog is closed without an answer.
     template <class T = void, class Dialog, class Setup> Promise<T> ask(const Ref<Dialog>& dialog, Setup setup);
 
-    // Each of these shows once the game is loaded, ends when the manager closes it, and fails with "cancelled" when the
-    // game takes it away.
+    // Show a message when the game is loaded. They complete when the manager closes the message; showAlert() and
+    // showWarning() reject with "cancelled" when the game closes it.
     virtual Promise<> showAlert(std::string text, std::string title = {}, std::string button = {});
     virtual Promise<> showError(Failure error, std::string text = {});
     Promise<> showWarning(const Failure& error, const std::string& text = {}, const std::string& title = {});
-    // These fail with "cancelled" unless the manager accepts.
+    // Asks a question. Rejects with "cancelled" unless the manager accepts.
     virtual Promise<> showConfirm(std::string text, Question question = {});
-    // Whether he accepts. He may also close it and do neither.
+    // Asks a question and returns whether the manager accepts or refuses. Rejects with "cancelled" when he closes the
+    // dialog.
     Promise<bool> showChoice(std::string text, Question question = {});
     Promise<std::string> showPrompt(std::string title, std::string value = {}, std::string placeholder = {});
-    // An account of another service has a game of its own. True for that game, false for the one on this device.
+    // Asks which game to keep when the account of another service already has one: true for that game, false for the
+    // one on this device.
     virtual Promise<bool> showLink(std::string service, std::string remote, std::string local);
-    // Above everything, and not closed by the back key. Null without a display.
+    // Shows a message above everything else. Returns null without a display.
     virtual Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {});
 
-    // With a filter, taps on some objects don't hide it.
+    // Shows a callout, which the next tap hides unless the filter excludes the tapped object.
     Promise<> showCallout(
         Ref<Callout> callout, bool hideOnNextTap = true, NextTap::Excludes filter = {}, bool disposeOnHide = true);
     Promise<> removeCallout(Ref<Callout> callout, bool dispose = true);
     void removeAllCallouts();
-    // Each sets the select's value.
+    // Let the manager choose one of the select's values, and set it.
     Promise<> showSelectDialog(Ref<Select> select);
     Promise<> showSelectCallout(Ref<Select> select);
 
-    // With everything, or empty for the game to fill.
+    // Creates the options dialog, with all options or without any.
     virtual Ref<VMiniGameOptionsDialog> createOptions(bool all = true);
     Promise<> showOptions(bool all = true);
     void addSaveOptions(VMiniGameOptionsDialog& dialog, bool gamecenter = true, bool facebook = true);
@@ -93,10 +97,11 @@ public:
     void addTestingOptions(VMiniGameOptionsDialog& dialog);
     void addResetOptions(VMiniGameOptionsDialog& dialog);
 
-    // What the server or the configuration announces, one after the other; ends when all have been seen.
+    // Shows the announcements of the server and the configuration, one after another. Completes when all have been
+    // closed.
     virtual Promise<> showPendingPopups(bool force = false);
     Promise<> showPopup(Value options, bool force = false);
-    // One after the other, also when one of them fails.
+    // Shows popups one after another, even when one of them fails.
     Promise<> showPopups(std::vector<Value> popups, bool force = false);
 
     virtual void showSplash(const std::string& text = {});
@@ -104,11 +109,11 @@ public:
     virtual void hideSplash(bool now = false);
     std::string splashLabel() const;
 
-    // One for all: the first hide() ends it.
+    // There is only one loading screen: the first call of hideLoadingModal() hides it, whoever has shown it.
     void showLoadingModal();
     void showLoadingModalDelayed(Millis delay = 1s);
     void hideLoadingModal();
-    // While the promise is open, if that takes longer than the delay.
+    // Shows the loading screen until the promise completes, if that takes longer than the delay.
     template <class T> Promise<T> withLoadingModal(Promise<T> work, Millis delay = 1s);
 
     virtual void showNetworkError();
@@ -116,13 +121,13 @@ public:
     void showSimpleBackground();
     void hideSimpleBackground();
 
-    // Gives the manager's choice, or nothing when he was not asked.
+    // Asks the manager to rate the game. Returns his choice, or an empty text when he was not asked.
     Promise<std::string> showRating();
     Promise<std::string> showRatingTest();
 
     struct TutorialStep {
-        Promise<> shown; // with what its onShow started
-        Promise<> ended; // see VMiniGameTutorial
+        Promise<> shown; // completes with the action that onShow has started
+        Promise<> ended; // see VMiniGameTutorial::promise()
     };
     TutorialStep showTutorial(const TutorialOptions& options);
     void hideTutorial();
@@ -134,7 +139,7 @@ protected:
     void onDispose() override;
 
     MiniGameTheme& theme() const;
-    // Null while no screen can be shown.
+    // Null until the game is loaded, and without a display.
     VMiniGameDisplayRoot* root() const;
     double width() const;
     double height() const;
@@ -152,10 +157,10 @@ private:
         Handle onResized;
     };
 
-    // One that is on its way out ends that showing before the next begins.
-    void clean(VMiniGameDialog& dialog) const;
-    // Lays it out now and with every new size of the screen.
-    Handle followSize(Fn<void()> layOut);
+    // Resets a dialog for its next use. If the dialog is still being hidden, that ends first.
+    void reset(VMiniGameDialog& dialog) const;
+    // Calls layOut now and whenever the size of the screen changes.
+    Handle watchSize(Fn<void()> layOut);
     void onDebugKey(KeyEvent& event);
 
     Deferred<> _loaded;
@@ -175,7 +180,7 @@ private:
     Handle _backgroundSize;
     Ref<LogViewer> _logViewer;
     Ref<VMiniGameTutorial> _tutorial;
-    // These two keep what lies beneath from being left.
+    // Handlers that do nothing, so that the back key can't leave the screens behind the tutorial or the loading screen.
     const BackHandlerStack::Handler _lesson = [] { }, _waiting = [] { };
     Handle _tutorialSize;
 };
@@ -217,7 +222,7 @@ template <class T> Ref<T> MiniGameUI::peekDialog() const
 template <class T> Ref<T> MiniGameUI::getDialog(Fn<Ref<T>()> construct)
 {
     if (const auto kept = peekDialog<T>()) {
-        clean(*kept);
+        reset(*kept);
         return kept;
     }
     const auto made = construct ? construct() : theme().createDialog<T>();

@@ -20,7 +20,7 @@
 #include "services/rating/RatingAPI.h"
 #include "ui/Button.h"
 
-// What shows above or beside the dialogs.
+// Splash and loading screens, popups and notifications.
 namespace framework {
 
 constexpr Millis SPLASH_STAYS = 10ms;
@@ -88,7 +88,7 @@ Promise<> MiniGameUI::showPopups(std::vector<Value> popups, bool force)
     }
 }
 
-// Counts how often the manager saw it.
+// Returns whether the popup may be shown once more, and counts how often it was.
 static bool mayShowPopup(const MiniGame& game, const Value& options, bool force)
 {
     const auto id = options["id"].toText();
@@ -184,7 +184,7 @@ void MiniGameUI::hideSplash(bool now)
     };
     if (now)
         return hide();
-    // Behind it nobody sees that this takes a while.
+    // Prepares all textures while the splash screen still hides the delay.
     _splash->stage()->window()->prepareAll();
     _splashHide = delayedCall(life(), SPLASH_STAYS, hide);
 }
@@ -199,7 +199,7 @@ void MiniGameUI::showLoadingModal()
     }
     if (_loadingModal->visible())
         return;
-    _loadingSize = followSize([this] { _loadingModal->resize(width(), height()); });
+    _loadingSize = watchSize([this] { _loadingModal->resize(width(), height()); });
     _loadingModal->show();
     back->add(BackHandlerStack::Layer::Covers, _waiting);
 }
@@ -227,7 +227,7 @@ void MiniGameUI::showNetworkError()
         return log<MiniGameUI>().debug("showPendingNetwork: already playing");
     _networkDisplay = root()->layerModal.put(theme().createNetworkDisplay());
     _networkDisplay->centerPivot();
-    _networkSize = followSize([this] { _networkDisplay->position(width(), height()); });
+    _networkSize = watchSize([this] { _networkDisplay->position(width(), height()); });
     _networkDisplay->play().after(life(), [this] {
         _networkSize.end();
         std::exchange(_networkDisplay, nullptr)->dispose();
@@ -251,7 +251,7 @@ void MiniGameUI::showSimpleBackground()
     if (!root() || _simpleBackground)
         return;
     _simpleBackground = root()->layerViews.put(theme().createSimpleBackground());
-    _backgroundSize = followSize([this] { _simpleBackground->resize(width(), height()); });
+    _backgroundSize = watchSize([this] { _simpleBackground->resize(width(), height()); });
 }
 
 void MiniGameUI::hideSimpleBackground()

@@ -67,7 +67,7 @@ void MiniGameUI::addSaveOptions(VMiniGameOptionsDialog& dialog, bool gamecenter,
             auto& services = *game.server->authentificator;
             const bool selected = toggled->selected();
             const auto change = selected ? (services.*link)(true) : (services.*unlink)();
-            // The questions about a link take this dialog away.
+            // The dialog may be gone by now: the questions about links close it.
             return change.otherwise(life(), [this, toggled = Ref(toggled), selected](const Failure& failure) {
                 game.errors->handleError(failure);
                 if (!toggled->disposed())

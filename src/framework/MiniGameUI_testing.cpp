@@ -16,7 +16,7 @@
 #include "services/videos/VideosAPI.h"
 #include "ui/Select.h"
 
-// What testers find in the options.
+// The options for testers.
 namespace framework {
 
 static Promise<> testRating(MiniGameUI& ui)

@@ -6,10 +6,10 @@
 
 namespace framework {
 
-// An offer of the store, for some time or for good.
+// An offer in the store, for some time or permanently.
 class Pack : public Model {
 public:
-    std::string productId; // in the store, when the server names it
+    std::string productId; // the item's id in the store; empty when the server doesn't name it
     std::string name;
     std::string title;
     std::string theme;
@@ -18,11 +18,11 @@ public:
     bool isNew = true;
     bool permanent = false;
     std::uint32_t priority = 0;
-    Ref<PaymentItem> item; // once it was looked up
+    Ref<PaymentItem> item; // the item in the store; null before loadPacks()
 
     Signal<> signalPurchased;
 
-    // Milliseconds from now; NaN while none was set.
+    // Milliseconds from now; NaN when not set.
     double startTime() const { return _start->milliseconds(); }
     double endTime() const { return _end->milliseconds(); }
     void setStartTime(double left) { _start->setMilliseconds(left); }

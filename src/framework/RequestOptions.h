@@ -6,20 +6,20 @@ namespace framework {
 
 using namespace runtime;
 
-// What a call does on the game server.
+// What a call changes on the game server.
 enum class CallKind {
     Reads,
-    Repeats, // made twice, it changes no more than once
-    Counts, // each time
+    Repeats, // changes something, but a second equal call changes nothing more
+    Counts, // changes something each time
 };
 
-// How a call to the game server is made.
+// Options of a call to the game server.
 struct RequestOptions {
-    // Unless it counts, it takes the answer of an equal call that is under way.
+    // Calls that read or repeat share the reply of an equal call under way.
     CallKind kind = CallKind::Counts;
-    // Writes no lines to the log.
+    // Writes nothing to the log.
     bool silent = false;
-    // How often a failure that may pass is tried again.
+    // How often the call is repeated after a temporary failure.
     int retries = 1;
     Millis retryDelay { 0 };
     Millis timeout = 5s;

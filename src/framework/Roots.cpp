@@ -9,7 +9,7 @@
 
 namespace framework {
 
-// Lets those who asked for the reboot come to their end.
+// Lets the code that has asked for the reboot finish.
 constexpr Millis REBOOT_DELAY = 10ms;
 
 Roots& Roots::current()
@@ -42,7 +42,7 @@ Promise<> Roots::reboot()
     co_await delay(REBOOT_DELAY);
     if (const auto leaving = _running)
         co_await leaving->server->leave();
-    // Whatever went wrong, the next game starts.
+    // The next game starts even if the shutdown fails.
     co_await shutdown().otherwise([](const Failure& failure) { log<Roots>().error("shutdown: failed", failure); });
     co_await delay(REBOOT_DELAY);
     log<Roots>().info("MiniGame.boot");

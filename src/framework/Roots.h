@@ -5,12 +5,12 @@
 
 namespace framework {
 
-// Keeps the root of the game that runs, ends it and makes the next. It outlives all of them.
+// Owns the running game, ends it and starts the next one. Lives as long as the program.
 class Roots : public Object {
 public:
     static Roots& current();
 
-    // Makes a root and starts it. Set before the first.
+    // Creates a game and starts it. Must be set before start().
     Fn<Ref<MiniGame>()> boot;
     void start() { _running = boot(); }
     const Ref<MiniGame>& running() const { return _running; }
@@ -18,7 +18,7 @@ public:
     Promise<> shutdown();
     Promise<> reboot();
 
-    // The server made the last run end before its game was ready.
+    // True while the last reboot was demanded by the server and no game has become ready since.
     bool rebootedOnDemand = false;
 
 protected:

@@ -11,9 +11,9 @@ namespace framework {
 
 using namespace runtime;
 
-// A sound, and how it is to be played.
+// A sound and the way to play it.
 struct SoundEffect {
-    // Of new effects.
+    // Default interval of new effects.
     static inline Millis INTERVAL { 0 };
 
     std::string name;
@@ -21,13 +21,13 @@ struct SoundEffect {
     Millis startAt { 0 };
     int loops = 0;
     Millis delay { 0 };
-    // Between two starts, while it still plays.
+    // Minimum time between two starts while the sound is still playing.
     Millis interval = INTERVAL;
 
     void setLooping() { loops = std::numeric_limits<int>::max(); }
 };
 
-// Several effects for one event: a random one of them, or each in its turn, from the second on.
+// Several effects for one event. They are picked at random, or in order, starting with the second.
 class SoundEffectList : public Object {
 public:
     explicit SoundEffectList(std::vector<SoundEffect> effects, bool isOrdered = false)
@@ -39,7 +39,7 @@ public:
     std::vector<SoundEffect> list;
     bool ordered;
 
-    // Null when there is none.
+    // Returns null when the list is empty.
     const SoundEffect* pick();
 
 private:

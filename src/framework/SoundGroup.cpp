@@ -10,7 +10,7 @@ namespace framework {
 
 constexpr int ENDLESS = 99999;
 
-// What started without a sound would stay so.
+// Sounds that were started silently would stay silent, so all are stopped.
 void SoundGroup::setEnabled(bool enabled)
 {
     if (std::exchange(_enabled, enabled) != enabled)

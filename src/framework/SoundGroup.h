@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Sounds that are switched on and off together. The assets must have loaded them.
+// Sounds that are switched on and off together. They must have been loaded.
 class SoundGroup : public Object {
 public:
     explicit SoundGroup(AssetsLoad& assets)
@@ -16,19 +16,19 @@ public:
     {
     }
 
-    // A change stops everything.
+    // Switching the group on or off stops all its sounds.
     bool enabled() const { return _enabled; }
     void setEnabled(bool enabled);
 
     bool isPlaying(const std::string& name) const;
-    // Since it last started, or since the program did.
+    // The time since the sound was last started, or since the program was.
     Millis getTimeSince(const std::string& name) const;
-    // While the group is off, it plays without a sound. Null when it cannot play.
+    // Plays a sound, silently while the group is off. Returns null when the sound can't be played.
     Ref<SoundChannel> play(const std::string& name, double volume = 1, int repeats = 0, Millis start = 0ms);
     Ref<SoundChannel> loop(const std::string& name, double volume = 1, Millis start = 0ms);
-    // Unless it plays already and started within its interval. The delay is up to the caller.
+    // Plays an effect, unless it is playing and was started within its interval. The effect's delay is ignored.
     void play(const SoundEffect& effect);
-    // All that play under the name.
+    // Stops all sounds playing under this name.
     void stop(const std::string& name);
     void stopAll();
 

@@ -12,7 +12,8 @@ namespace framework {
 
 using namespace ui;
 
-// What a step points at: an object, an area of the stage, several of these, or a function that finds them in time.
+// What a step points at: an object, an area of the stage, several of these, or a function that returns them when the
+// step needs them.
 class TutorialTarget {
 public:
     struct Parts {
@@ -42,8 +43,8 @@ private:
     Fn<Parts()> _find;
 };
 
-// What ends a step: a touch of an object, the end of a promise, a tap anywhere, or the overlay's button. A function may
-// find it in time.
+// What ends a step: a touch of an object, the end of a promise, a tap anywhere, or the tutorial's button. Can also be a
+// function that returns one of these when the step is set up.
 class TutorialTrigger {
 public:
     enum Way { NONE, TAP, BUTTON };
@@ -79,48 +80,49 @@ private:
     Fn<Found()> _find;
 };
 
-// One step, as its caller wants it.
+// Options of one step of the tutorial.
 struct TutorialOptions {
     enum class Skip { None, Button, Tap };
-    // Of the overlay, or the middle of an object.
+    // A point in the tutorial's coordinates, or the middle of an object.
     using Place = std::variant<std::monostate, Point, Ref<DisplayObject>>;
 
-    // The step's own text unless given, with these values in it.
+    // When empty, the step's text in the language files, with textParams filled in.
     std::string text {};
     Value textParams {};
     TutorialTarget target {};
-    // The target, unless given.
+    // When empty, the target.
     TutorialTrigger trigger {};
     Millis triggerDelay { 200 };
-    // A tap that ends the step reaches what lies beneath, too.
+    // When a tap anywhere ends the step, that tap also reaches the object below.
     bool triggerTapAllowClicks = false;
-    // The step ends with what the press of its button started.
+    // When the trigger is a button, the step ends when the action started by the button does.
     bool waitForPromise = false;
 
-    // Before target and trigger are found, and once the step is on the screen.
+    // onStart is called before the target and the trigger are looked up, onShow when the step is visible.
     Fn<void()> onStart {};
     Action onShow {};
-    // The screen around the target is dim.
+    // Dims the screen around the target.
     bool overlay = true;
-    // For games that have these: the text stands in a bubble, with nothing dim; the target is touched itself.
+    // For games whose tutorial supports them: `tooltip` shows the text in a bubble without dimming; noTouchCatcher lets
+    // touches reach the target directly.
     bool tooltip = false;
     bool noTouchCatcher = false;
     Ref<Group> parent {};
 
-    // It counts as done as soon as it shows.
+    // Marks the step as completed as soon as it is shown.
     bool complete = true;
     bool completeRemote = false;
-    // Those that must have been done.
+    // Steps that must be completed before.
     std::vector<std::string> requires_ {};
 
     Skip skip = Skip::Button;
-    // The game's usual one unless given.
+    // When missing, the tutorial's default delay.
     std::optional<Millis> skipDelay {};
-    // Also when an object or a promise ends it.
+    // Offers to skip also when an object or a promise ends the step.
     bool skipSecurity = true;
     bool skipAutoHide = true;
 
-    // The finger shows how to drag.
+    // The finger shows a drag between these places.
     Place dragFrom {};
     Place dragTo {};
 };

@@ -5,13 +5,14 @@
 
 namespace services {
 
-// The one way from the game to everything outside it. A build puts its own services in place of the ones that stand
-// here at first: `external->network = make<NetworkAPIAndroid>();`. Each boot makes a new hub.
+// All services outside the game: the device, network, payment, ads and so on. Each starts as a base class that supports
+// nothing; a build assigns its own variants: `external->network = make<NetworkAPIAndroid>();`. Each boot makes a new
+// hub.
 class ExternalAPI : public Object {
 public:
     explicit ExternalAPI(Ref<System> system);
 
-    // A place for one service, which learns there whose it is.
+    // Holds one service and gives it a pointer to this hub.
     template <class Service> class Slot {
     public:
         explicit Slot(ExternalAPI& hub)
@@ -24,7 +25,7 @@ public:
         {
             if (service)
                 service->setExternal(&_hub);
-            // The device's listeners must not hear of two devices.
+            // The former device still listens to the system, so its events would arrive twice.
             if constexpr (std::same_as<Service, DeviceAPI>)
                 if (_service && _service != service)
                     _service->dispose();
@@ -45,17 +46,17 @@ public:
     Slot<NetworkAPI> network { *this };
     Slot<PaymentAPI> payment { *this };
     Slot<PushAPI> push { *this };
-    Slot<ConfigAPI> config { *this }; // empty at first
+    Slot<ConfigAPI> config { *this }; // empty until a build assigns one
     Slot<AnalyticsAPI> analytics { *this };
     Slot<AdsAPI> ads { *this };
-    Slot<BannersAPI> banners { *this }; // empty at first
+    Slot<BannersAPI> banners { *this }; // empty until a build assigns one
     Slot<OfferWallAPI> offerwall { *this };
     Slot<VideosAPI> videos { *this };
     Slot<AppleSignInAPI> appleSignIn { *this };
     Slot<FacebookAPI> facebook { *this };
     Slot<TwitterAPI> twitter { *this };
     Slot<GameCenterAPI> gamecenter { *this };
-    Slot<RatingAPI> rating { *this }; // empty at first
+    Slot<RatingAPI> rating { *this }; // empty until a build assigns one
     Slot<PrivacyAPI> privacy { *this };
     Slot<ShareAPI> share { *this };
     Slot<ErrorAPI> error { *this };

@@ -6,14 +6,15 @@
 
 namespace services {
 
-// One service of the hub. By itself it answers as where there is no such thing; variants know a platform.
+// Base class of the hub's services. A service class itself behaves as on a platform that lacks the service; the classes
+// derived from it support a platform.
 class ExternalBaseAPI : public Object {
 public:
-    // The hub that holds it; null before and after.
+    // The hub that holds this service; null before it is assigned and after it is disposed.
     ExternalAPI* external() const { return _external; }
     virtual void setExternal(ExternalAPI* external) { _external = external; }
 
-    // Tells the analytics and never fails.
+    // Reports an event to the analytics; never fails.
     virtual void event(const std::string& category, const std::string& name, const Value& data = nullptr);
 
 protected:
@@ -23,10 +24,10 @@ private:
     ExternalAPI* _external = nullptr;
 };
 
-// For a call outside that nobody waits for: its failure is written down, and the game goes on.
+// Runs a call whose result nobody waits for, and logs its failure.
 void attempt(const Log& log, const char* what, const Fn<void()>& call);
 
-// One provider inside a service, such as an ad network. The configuration knows it by its name.
+// One provider of a service, such as an ad network. The configuration refers to providers by name.
 template <class Parent> class ExternalBaseService : public Object {
 public:
     explicit ExternalBaseService(std::string name)
@@ -35,7 +36,6 @@ public:
     }
 
     const std::string& name() const { return _name; }
-    // The service that it was added to.
     Parent* parentAPI() const { return _parentAPI; }
     void setParentAPI(Parent* parent) { _parentAPI = parent; }
 

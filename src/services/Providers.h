@@ -7,12 +7,11 @@
 
 namespace services {
 
-// The providers of one service, in the order in which they came.
+// The providers of one service, in the order in which they were added.
 template <class Provider> class Providers {
 public:
     void add(Ref<Provider> provider) { _all.push_back(std::move(provider)); }
 
-    // Null when there is none of that name.
     Ref<Provider> find(std::string_view name) const
     {
         const auto found
@@ -23,7 +22,7 @@ public:
     auto begin() const { return _all.begin(); }
     auto end() const { return _all.end(); }
 
-    // One that fails does not keep the others from it.
+    // Disposes every provider, also when one of them fails.
     void dispose() const
     {
         for (const auto& provider : _all) {

@@ -6,32 +6,32 @@
 
 namespace services {
 
-// What a build carries for the services outside: keys, tokens and addresses. Where an entry is empty, the program does
-// without the service, or something on the manager's own computer stands in for it.
+// Keys, tokens and addresses of the services outside, as a build needs them. Without an entry the program does without
+// that service, or replaces it with something on the manager's own computer.
 class Settings : public Model {
 public:
-    // Empty when there is no such file.
+    // Returns empty settings when the file doesn't exist.
     static Ref<Settings> read(const File& file);
 
-    std::string applicationId; // in the store
-    std::string storeUrl; // its page there; without one the game has a page of its own
-    std::string serverUrl; // without one the program starts a server of its own
-    std::string makerUrl; // the maker's web site: terms, policy, install source, payments
+    std::string applicationId; // the game's id in the store
+    std::string storeUrl; // the game's page in the store; the game shows its own page when this is empty
+    std::string serverUrl; // address of the game server; when empty, the program starts its own
+    std::string makerUrl; // the maker's web site: terms, privacy policy, install source, payments
 
     std::string billingKey; // the store's public key
-    std::string adsKey; // of the ad mediation
-    std::string installTag; // this build's name where the install source is asked for
+    std::string adsKey; // key for the ad mediation
+    std::string installTag; // this build's name in requests for the install source
     std::string attributionToken;
-    Value attributionEvents; // the token of each event that is sent
-    Value leaderboards; // the store's id of each of the game's
+    Value attributionEvents; // event name to its token; only these events are sent
+    Value leaderboards; // the game's leaderboard names to the store's ids
     Value achievements;
 
-    std::string graphUrl; // of the social network
-    std::string graphPrefix; // its version
+    std::string graphUrl; // address of the social network's graph
+    std::string graphPrefix; // version of the graph, put before each path
     std::string socialAppId;
     std::string socialAppName;
-    bool socialFriends = false; // the game asks for the manager's friends there
-    std::string tweetUrl; // of the short-message service
+    bool socialFriends = false; // true to ask for the manager's friends in the social network
+    std::string tweetUrl; // page of the short-message service for a new message
     std::string tweetAccount;
     std::vector<std::string> tweetHashtags;
 

@@ -5,7 +5,7 @@
 
 namespace society {
 
-// One part of such a game's root, which outlives it.
+// One part of a SocietyGame. The game outlives it.
 class SocietyController : public Object {
 public:
     explicit SocietyController(SocietyGame& root)

@@ -5,7 +5,7 @@
 
 namespace society {
 
-// The root of a game that has no guilds, chats and letters of its own, but those of this library.
+// The root of a game that uses this library's guilds, chats and letters.
 class SocietyGame : public MiniGame {
 public:
     using MiniGame::MiniGame;

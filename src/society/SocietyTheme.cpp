@@ -59,7 +59,7 @@ Ref<VMiniGameDialog> SocietyTheme::createViewDialog(
     return dialog;
 }
 
-// As wide as its text.
+// Makes a button as wide as its text.
 static Ref<Button> fitted(Ref<Button> button)
 {
     button->label()->setAutoSizeH(true);

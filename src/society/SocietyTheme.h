@@ -5,7 +5,7 @@
 
 namespace society {
 
-// How guilds, chats and letters look, too.
+// A theme that also creates the views of guilds, chats and letters.
 class SocietyTheme : public MiniGameTheme {
 public:
     SocietyTheme(SocietyGame& root, std::string language);
@@ -19,14 +19,14 @@ public:
     TextSettings inboxMessageDetailsSettings;
     TextSettings inboxMessageTextSettings;
 
-    // A view in a dialog that is as large as its name says, or as the view.
+    // Creates a dialog around a view. The dialog's size follows from the view, or else from the class name.
     Ref<VMiniGameDialog> createViewDialog(
         const char* className, std::string title, Ref<Container> view, bool fitToView = false);
     virtual Ref<VMiniGameInbox> createInbox();
     virtual Ref<VMiniGameInboxMessage> createInboxMessage(const MiniGameInboxMessage& m);
     virtual Ref<VMiniGameInboxWrite> createInboxWrite();
     virtual Ref<Button> createInboxRecipient(const MiniGameInboxRecipient& r);
-    // What has been read steps back.
+    // Letters that have been read show fainter.
     virtual void formatInboxItemTitle(Text& title, const MiniGameInboxMessage& m) const;
     virtual void formatInboxItemFrom(Text& from, const MiniGameInboxMessage& m) const;
     virtual void formatInboxItemIcon(Image& icon, const MiniGameInboxMessage& m) const;
@@ -37,7 +37,7 @@ public:
     virtual Ref<VMiniGameGuildRequest> createGuildRequestItem();
 
     virtual Ref<VMiniGameChat> createChat();
-    // The same one for all rows of a look.
+    // Returns the same factory for all items that look alike.
     virtual const InfiniteContainer::RowFactory& getChatItemFactory(const MiniGameChatItem& m) const;
 
 protected:

@@ -7,7 +7,7 @@
 
 namespace society {
 
-// A view that knows its game, and how that looks.
+// A view with access to its game and theme.
 class VMiniGameView : public Container {
 public:
     explicit VMiniGameView(SocietyGame& root)
@@ -26,7 +26,7 @@ public:
     }
 
 protected:
-    // Places its parts.
+    // Places the view's parts in the room inside it.
     virtual void layOut(Room) { }
 };
 

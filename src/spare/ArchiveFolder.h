@@ -6,7 +6,8 @@
 
 namespace spare {
 
-// Serves files out of one archive, which is loaded whole at the start. Each of them is given out once.
+// Serves files from one archive, which is loaded whole at the start. Each file is removed from memory when it is
+// served.
 class ArchiveFolder : public AssetFolder {
 public:
     ArchiveFolder(std::string archive, Ref<AssetFolder> next);
@@ -25,7 +26,7 @@ private:
     Value _archive;
 };
 
-// With an archive that came with the program.
+// Reads an archive that came with the program.
 class ArchiveFileFolder : public ArchiveFolder {
 public:
     using ArchiveFolder::ArchiveFolder;

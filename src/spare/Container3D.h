@@ -5,10 +5,10 @@
 
 namespace spare {
 
-// A view that turns in depth about its pivot, seen from far away.
+// A container that can be rotated in depth about its pivot, without perspective.
 class Container3D : public Container {
 public:
-    // Radians, about the horizontal and the vertical axis.
+    // Rotation about the horizontal and the vertical axis, in radians.
     double rotationX() const { return _rotationX; }
     double rotationY() const { return _rotationY; }
     void setRotationX(double radians) { change(_rotationX, radians); }

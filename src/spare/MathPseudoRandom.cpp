@@ -8,7 +8,7 @@
 
 namespace spare {
 
-// In parts of 2^31. Fixed for good, so that a replay shows the same again.
+// Fractions of 2^31. These values must never change, or replays would differ.
 static constexpr std::uint32_t TABLE[] {
 #include "spare/MathPseudoRandom.inc"
 };

@@ -5,7 +5,7 @@
 
 namespace spare {
 
-// Also hears the other buttons of the mouse, wherever it is.
+// Also listens to the right and middle mouse buttons, wherever the pointer is.
 class MouseListener : public TouchListener {
 public:
     using TouchListener::TouchListener;
@@ -17,7 +17,7 @@ public:
     Fn<void()> rightDown;
     Fn<void()> rightUp;
 
-    // The target has to be on the stage.
+    // The target must be on the stage.
     void listenRightMiddle(bool enabled = true);
 
 private:

@@ -5,7 +5,7 @@
 
 namespace spare {
 
-// One free request, put together step by step: Request(url).logging(true).timeout(5).post()
+// An HTTP request, built step by step: Request(url).logging(true).timeout(5).post()
 class Request {
 public:
     explicit Request(std::string url);
@@ -13,11 +13,11 @@ public:
     Request& logging(bool logs);
     Request& method(std::string verb);
     Request& contentType(std::string type);
-    // A text, bytes, or a record for a form.
+    // The body: a text, bytes, or a record that is sent as a form.
     Request& data(const Value& body);
-    // "text" or "binary"
+    // The format of the reply: "text" or "binary".
     Request& dataFormat(std::string format);
-    // In seconds; 0 is none.
+    // 0 for no limit.
     Request& timeout(double seconds);
 
     Promise<Value> get() { return method("GET").send(); }

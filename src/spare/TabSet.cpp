@@ -25,7 +25,7 @@ void TabSet::addTab(Ref<Button> tab)
     _layout->update(!resizeTabsH && !resizeTabsV);
 }
 
-// Of each tab, with a gap behind every one of them.
+// Returns the size of one tab, with a gap after each.
 double TabSet::share(double room) const
 {
     const double count = double(tabs().size());

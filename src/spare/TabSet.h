@@ -11,10 +11,10 @@ class TabSet : public TabGroup {
 public:
     explicit TabSet(bool horizontal = false, double gap = 0, bool resizeTabs = false);
 
-    // The tabs take the size of the set, in this direction.
+    // True to resize the tabs with the set, in this direction.
     bool resizeTabsH;
     bool resizeTabsV;
-    // Other children, such as a line between two tabs, are placed with them by its next update.
+    // Other children, such as a line between two tabs, can be added; the layout places them at its next update.
     LayoutLine& layout() const { return *_layout; }
 
     void addTab(Ref<Button> tab) override;

@@ -10,7 +10,7 @@ Promise<bool> TwitterAPIMobile::showTweetDialog(const Tweet& tweet)
 {
     if (external()->share->isSupported())
         return external()->share->share(getTweetTextFromParams(tweet)).using_(true);
-    // It may stay open as long as the manager likes.
+    // Doesn't wait for the page to be closed.
     external()->device->showWebView(addressOf(tweet)).silent();
     return resolvedWith(true);
 }

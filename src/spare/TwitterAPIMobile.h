@@ -5,7 +5,7 @@
 
 namespace spare {
 
-// Lets the manager choose the application, where the system can, and else shows the page inside the program.
+// Posts through an application that the manager chooses, or else through a web page inside the program.
 class TwitterAPIMobile : public TwitterAPI {
 public:
     using TwitterAPI::TwitterAPI;

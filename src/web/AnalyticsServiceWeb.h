@@ -5,7 +5,7 @@
 
 namespace web {
 
-// Hands everything to the script of the page around the game.
+// Passes all events to the script of the page around the game.
 class AnalyticsServiceWeb : public AnalyticsService {
 public:
     explicit AnalyticsServiceWeb(Ref<JSBridge> page)

@@ -6,7 +6,7 @@
 
 namespace web {
 
-// Loads the files of the given table, under their plain names.
+// Loads the configuration files of a given table, without versions in their names.
 class ConfigAPILocal : public ConfigAPI {
 public:
     ConfigAPILocal(const std::string& configUrl, Value versions)

@@ -13,7 +13,7 @@ Promise<> DeviceAPIWeb::showWebView(const std::string& url, Point size)
 {
     if (!_page)
         return DeviceAPI::showWebView(url, size);
-    // The page tells only that one of them is closed.
+    // The page doesn't say which view was closed, so the former one counts as closed when the next one opens.
     std::exchange(_closed, {}).resolve();
     _page->asyncCall("ex.utils.dialogs.showWebView", { url, size.x, size.y });
     return _closed.promise();

@@ -6,10 +6,10 @@
 
 namespace web {
 
-// A web page with the game in it.
+// A browser whose page contains the game.
 class DeviceAPIWeb : public DeviceAPI {
 public:
-    // The parameters are those of the page's address. Without a page that takes part, others open in the browser.
+    // `parameters` are those of the page's address. Without a bridge to the page, web views open in the browser.
     DeviceAPIWeb(Ref<System> system, Ref<JSBridge> page, Value parameters)
         : DeviceAPI(std::move(system), "browser")
         , _page(std::move(page))

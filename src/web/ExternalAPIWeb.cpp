@@ -20,7 +20,7 @@ namespace web {
 
 constexpr auto PAGE_ELEMENT = "flash-embed";
 
-// A broken escape loses it all.
+// Returns an empty record when the query can't be decoded.
 static Value readQuery(const Value& query)
 {
     try {
@@ -59,7 +59,7 @@ void ExternalAPIWeb::construct()
     readOptions();
     if (_options["kongregate"]) {
         payment = make<PaymentAPIKongregate>(_bridge);
-        facebook = make<FacebookAPI>(); // that portal wants no other network
+        facebook = make<FacebookAPI>(); // the portal allows no other social network
     }
     analytics->addService(make<AnalyticsServiceWeb>(_bridge));
 }
@@ -75,13 +75,13 @@ void ExternalAPIWeb::embed()
     twitter = make<TwitterAPIWeb>(_bridge, _settings->tweetUrl, _settings->tweetAccount, _settings->tweetHashtags);
     Log::settings().globalLogLevel = Log::LOG_LEVEL_INFO;
     Log::settings().logListener = [bridge = _bridge](const std::string& line) { bridge->asyncLog("ex.log", { line }); };
-    _page->keepWheel(PAGE_ELEMENT);
+    _page->captureWheel(PAGE_ELEMENT);
     _bridge->asyncCall("ex.flash.show");
 }
 
 void ExternalAPIWeb::showLike() { _bridge->asyncCall("ex.facebook.like.show"); }
 
-// Nobody else may call into the game.
+// Lets only the main page's host call into the game.
 void ExternalAPIWeb::allowMainPage()
 {
     const auto& url = _parameters["mainUrl"] ? _parameters["mainUrl"] : _config["mainUrl"];

@@ -6,22 +6,22 @@
 
 namespace web {
 
-// The services of a game that runs in a web page. The page may only deliver it, or embed it: then it talks to it, shows
-// its windows and gets its log.
+// The services of a game in a web page. A page that embeds the game also talks to it, shows its windows and receives
+// its log.
 class ExternalAPIWeb : public ExternalAPI {
 public:
     struct Start {
         Ref<Settings> settings;
-        Value config = Value::record(); // wins over what the page says
-        std::string localPath {}; // with the folders "config/" and "assets/", for a page that names no other place
+        Value config = Value::record(); // takes precedence over the page's parameters
+        std::string localPath {}; // has the folders "config/" and "assets/"; used when the page names no other place
         Value localVersions {};
     };
     ExternalAPIWeb(Ref<System> system, Ref<PageExtension> page, Start start);
 
-    // What the page has started the program with, and what was made of it.
+    // The page's parameters, completed by this class and the configuration.
     const Value& options() const { return _options; }
     bool embedded() const { return _embedded; }
-    // The network's own button to like the game, in the page.
+    // Shows the social network's "like" button in the page.
     void showLike();
 
 protected:
@@ -41,7 +41,7 @@ private:
     std::string _localPath;
     const Value _localVersions;
     const Value _parameters;
-    const Value _query; // of the page's address
+    const Value _query; // parameters of the page's address
     const bool _embedded;
     Value _options;
 };

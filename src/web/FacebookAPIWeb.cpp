@@ -17,7 +17,7 @@ static Failure failureOf(const Value& json)
     return { Failure::Kind::Server, message.empty() ? Err::UNKNOWN_ERROR : message, json };
 }
 
-// Whoever waited for the former one goes on.
+// Cancels the former request and returns the promise of a new one.
 template <class T> static Promise<T> startWaiting(Deferred<T>& place)
 {
     std::exchange(place, {}).reject(Err::CANCELLED);

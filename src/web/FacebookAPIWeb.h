@@ -6,7 +6,7 @@
 
 namespace web {
 
-// Leaves the login and the network's dialogs to the page around the game.
+// The social network through the page around the game, which shows the login and the dialogs.
 class FacebookAPIWeb : public FacebookAPI {
 public:
     template <class... Application>
@@ -33,7 +33,7 @@ private:
     void successLoginHandler(const Value& json);
 
     const Ref<JSBridge> _page;
-    // What the page is asked for. The next one of its kind takes its place.
+    // Requests that the page has not answered yet. A new one of the same kind cancels the former.
     Deferred<Login> _login;
     Deferred<Value> _request;
     Deferred<Value> _share;

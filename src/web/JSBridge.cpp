@@ -9,7 +9,7 @@ namespace web {
 
 constexpr Millis LATER = 1ms;
 
-// The page keeps what it may call for good.
+// The page can't remove a callback, so it calls a signal to which the callback listens as long as the scope lives.
 void JSBridge::addCallback(Scope& scope, const std::string& name, Fn<void(const Value&)> callback)
 {
     if (!_page)
@@ -72,7 +72,7 @@ void JSBridge::secureCall(const std::string& name, const std::vector<Value>& arg
     for (const auto& argument : arguments)
         list += (list.empty() ? "" : ",") + writeJson(argument);
     try {
-        // The browser decodes an address before it runs what stands there.
+        // The browser decodes the address before it runs the script.
         _page->navigate("javascript:" + encodeUri(name + "(" + list + ");void(0);"));
     } catch (...) {
         log<JSBridge>().error("secureCall:", name, arguments, Failure::caught());

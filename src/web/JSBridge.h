@@ -4,8 +4,8 @@
 
 namespace web {
 
-// Talks to the script of the web page that the game is embedded in, and never fails. Elsewhere there is none: nothing
-// is called, and nothing answers.
+// Calls the script of the page around the game and receives calls from it; never fails. Without such a page all calls
+// do nothing.
 class JSBridge : public Object {
 public:
     explicit JSBridge(Ref<PageExtension> page = nullptr)
@@ -13,14 +13,15 @@ public:
     {
     }
 
-    // Lets the page call this by name, with one argument or none.
+    // Lets the page call `callback` by name, with one argument or none.
     void addCallback(Scope& scope, const std::string& name, Fn<void(const Value& argument)> callback);
     // Calls a function of the page a little later, in the order of the calls.
     void asyncCall(const std::string& name, const std::vector<Value>& arguments = {});
     Value syncCall(const std::string& name, const std::vector<Value>& arguments = {});
-    // Through an address of the script, which browsers take as the manager's own doing.
+    // Calls a function through a "javascript:" address, which browsers treat as the manager's own action, so that they
+    // don't block windows.
     void secureCall(const std::string& name, const std::vector<Value>& arguments = {});
-    // For the lines of the log: a failure makes no new one.
+    // Sends a line of the log. Unlike asyncCall(), a failure is not logged, as that would send another line.
     void asyncLog(const std::string& name, const std::vector<Value>& arguments);
 
 private:

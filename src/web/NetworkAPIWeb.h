@@ -5,7 +5,7 @@
 
 namespace web {
 
-// A page that has come is connected.
+// Always connected, since the page itself was loaded from the network.
 class NetworkAPIWeb : public NetworkAPI {
 public:
     bool isConnected() const override { return true; }

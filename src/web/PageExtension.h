@@ -7,23 +7,23 @@
 
 namespace web {
 
-// The web page that the program is embedded in, as the system reaches it. Every call may throw.
+// The web page around the program. Every call may throw.
 class PageExtension : public Object {
 public:
     using Callback = Fn<void(const std::vector<Value>& arguments)>;
 
-    // What the page starts the program with: texts by name.
+    // The parameters that the page passes to the program, as texts by name.
     virtual Value parameters() const = 0;
 
-    // The script can call this by name from now on.
+    // Lets the page's script call `callback` by name.
     virtual void addCallback(const std::string& name, Callback callback) = 0;
     virtual Value call(const std::string& function, const std::vector<Value>& arguments) = 0;
-    // In the page's own frame.
+    // Opens an address in the page's own frame.
     virtual void navigate(const std::string& address) = 0;
-    // Only pages of this host can call, and only encrypted ones.
+    // Allows calls from pages of this host, over HTTPS only.
     virtual void allowHost(const std::string& host) = 0;
-    // While the pointer is over the program, which stands in this element, the wheel doesn't scroll the page.
-    virtual void keepWheel(const std::string& element) = 0;
+    // Stops the mouse wheel from scrolling the page while the pointer is over the program, which is in this element.
+    virtual void captureWheel(const std::string& element) = 0;
 };
 
 }

@@ -26,13 +26,13 @@ Promise<Ref<Payment>> PaymentAPIFacebook::purchase(
     return payment;
 }
 
-// A record, or its JSON.
+// `payment` is a record or its JSON text.
 void PaymentAPIFacebook::purchaseSuccessCallback(const Value& payment)
 {
     const auto read = [payment] {
         return JSONUtils::fromJSON(make<Payment>(), payment.isText() ? readJson(payment.text()) : payment);
     };
-    if (const Waiting waiting = endWaiting())
+    if (const Waiting waiting = takeWaiting())
         waiting->resolve(resolvedWith().then(read));
 }
 

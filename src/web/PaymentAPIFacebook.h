@@ -5,7 +5,7 @@
 
 namespace web {
 
-// Pays through the social network whose page is around the game.
+// Sells through the social network whose page is around the game.
 class PaymentAPIFacebook : public PaymentAPI {
 public:
     explicit PaymentAPIFacebook(Ref<JSBridge> page)

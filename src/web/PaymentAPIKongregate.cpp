@@ -8,7 +8,7 @@ void PaymentAPIKongregate::construct()
 {
     PaymentAPI::construct();
     _page->addCallback(life(), "kongregatePurchaseSuccessCallback", [this] {
-        if (const Waiting waiting = endWaiting())
+        if (const Waiting waiting = takeWaiting())
             waiting->resolve(_payment);
     });
     _page->addCallback(life(), "kongregatePurchaseErrorCallback", [this] { rejectWaiting(Err::CANCELLED); });

@@ -5,7 +5,7 @@
 
 namespace web {
 
-// Pays through the games portal whose page is around the game.
+// Sells through the games portal whose page is around the game.
 class PaymentAPIKongregate : public PaymentAPI {
 public:
     explicit PaymentAPIKongregate(Ref<JSBridge> page)
@@ -21,7 +21,7 @@ protected:
 
 private:
     const Ref<JSBridge> _page;
-    Ref<Payment> _payment; // the one that is waited for
+    Ref<Payment> _payment; // the payment that is waited for
 };
 
 }

@@ -5,7 +5,7 @@
 
 namespace web {
 
-// Opens the maker's payment page in the browser. Only the manager knows when he has finished there.
+// Opens the maker's payment page in the browser. The manager has to confirm when he has finished there.
 class PaymentAPIPaypal : public PaymentAPI {
 public:
     using PaymentAPI::PaymentAPI;

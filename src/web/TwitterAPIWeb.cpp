@@ -20,7 +20,7 @@ Promise<bool> TwitterAPIWeb::showTweetDialog(const Tweet& tweet)
         _page->syncCall("ex.utils.openWindow", { addressOf(tweet), WINDOW_WIDTH, WINDOW_HEIGHT, "_blank" });
         return resolvedWith(true);
     }
-    // Of the one before nothing more is heard.
+    // The page reports only the latest message, so the former one counts as not posted.
     std::exchange(_tweeted, {}).resolve(false);
     _page->asyncCall("ex.twitter.tweet", { parameters });
     return _tweeted.promise();

@@ -6,7 +6,7 @@
 
 namespace web {
 
-// Posts through the page around the game, which can also tell whether the manager did.
+// Posts through the page around the game, which can report whether the manager has posted.
 class TwitterAPIWeb : public TwitterAPI {
 public:
     template <class... Defaults>

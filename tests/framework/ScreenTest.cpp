@@ -193,7 +193,7 @@ TEST_F(ScreenTest, WhoClosesTheGameIsAskedAboutEachDialog)
     for (int i = 0; i < 2; ++i) {
         const auto dialog = game().theme().createDialogAlert();
         ui().showDialog(dialog, true);
-        dialog->settleFn = [&] {
+        dialog->confirmLeaveFn = [&] {
             ++asked;
             return stays ? Promise<>(rejectedWith(Err::CANCELLED)) : resolvedWith();
         };

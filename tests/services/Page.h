@@ -21,7 +21,7 @@ struct Page : web::PageExtension {
     }
     void navigate(const std::string& address) override { asked += address + ";"; }
     void allowHost(const std::string& host) override { asked += "allow " + host + ";"; }
-    void keepWheel(const std::string& element) override { asked += "wheel " + element + ";"; }
+    void captureWheel(const std::string& element) override { asked += "wheel " + element + ";"; }
 
     // Calls back as the page's script does.
     void callBack(const std::string& name, const Value& argument) { callbacks.at(name)({ argument }); }

@@ -5,21 +5,21 @@
 
 namespace framework {
 
-// A friend's place, or the manager's.
+// A friend's position in a ranking, or the manager's.
 struct FacebookRankingItem : Object {
     static constexpr std::uint32_t NEW = 99;
 
     Ref<FacebookFriend> friend_;
-    std::uint32_t position = NEW; // from 1
+    std::uint32_t position = NEW; // starting with 1
     double score = 0;
-    std::uint32_t stars = 0; // free for the game
+    std::uint32_t stars = 0; // for the game's own use
 };
 
-// The manager among his friends.
+// A ranking of the manager and his friends.
 struct FacebookRanking {
-    std::vector<Ref<FacebookRankingItem>> ranking; // the highest score first
-    Ref<FacebookRankingItem> me; // only with a score of the manager's
-    Ref<FacebookRankingItem> friendBeaten; // whom he has just passed, or null
+    std::vector<Ref<FacebookRankingItem>> ranking; // sorted by score, highest first
+    Ref<FacebookRankingItem> me; // null unless the manager's score was given
+    Ref<FacebookRankingItem> friendBeaten; // the friend whom the manager has just passed, or null
 };
 
 }

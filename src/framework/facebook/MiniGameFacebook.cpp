@@ -26,7 +26,7 @@ namespace framework {
 constexpr std::string_view ASK = "ask_", SEND = "send_";
 constexpr auto NOBODY = "!Player";
 
-// Behind the first "_".
+// Returns the type without "ask_" or "send_".
 static std::string typeIn(std::string_view kind) { return std::string(kind.substr(kind.find('_') + 1)); }
 
 void MiniGameFacebook::construct() { _shared = make<LocalData>("facebook"); }
@@ -54,7 +54,7 @@ std::string MiniGameFacebook::getRequestSendMessage(const std::string& type)
     return found == requestTypes().end() ? "" : found->second.send;
 }
 
-// Null for what the game doesn't know.
+// Returns null for a type that the game doesn't know.
 const MiniGameFacebook::RequestType* MiniGameFacebook::typeOf(const FacebookRequest& request)
 {
     const auto found = requestTypes().find(typeIn(request.data));
@@ -135,7 +135,7 @@ Promise<MiniGameFacebook::Requests> MiniGameFacebook::getPendingRequests()
     co_return requests;
 }
 
-// Each is offered once.
+// Removes the requests from the address, so that each is offered only once.
 void MiniGameFacebook::addURIRequests(Requests& requests)
 {
     if (!game.config["query"].isRecord())
@@ -177,7 +177,7 @@ Promise<> MiniGameFacebook::showAcceptRequests(bool showIfNone)
     try {
         selected = co_await showRequests(requests);
     } catch (const Failure& failure) {
-        // Who closes the dialog wants none of them.
+        // Closing the dialog declines all requests.
         if (failure.isCancelled())
             consumeRequests(requests);
         throw;
@@ -191,7 +191,7 @@ Promise<> MiniGameFacebook::showAcceptRequests(bool showIfNone)
     }
 }
 
-// Shows it until the manager has made his choice, which comes when it is out of sight.
+// Shows a dialog and returns what the manager has selected, when the dialog has closed.
 template <class Items, class Dialog> static Promise<Items> choose(MiniGame& game, Ref<Dialog> dialog, Items offered)
 {
     const Deferred<Items> chosen;
@@ -200,7 +200,7 @@ template <class Items, class Dialog> static Promise<Items> choose(MiniGame& game
                        game.ui->hideDialog(shown, true);
                    } });
     return game.ui->showOnce(dialog).then([chosen](bool closed) {
-        // When the game takes it away, the manager has said nothing.
+        // If the game closes the dialog, that is no decision of the manager, so the requests are kept.
         chosen.reject(closed ? Failure(Err::CANCELLED) : Failure(Failure::Kind::Refused));
         return chosen.promise();
     });
@@ -216,7 +216,7 @@ Promise<MiniGameFacebook::Requests> MiniGameFacebook::showRequests(Requests requ
     return *_requestsDialog;
 }
 
-// What it lacks; null for one that can be worked off.
+// Returns what is wrong with a request, or null for a valid one.
 const char* MiniGameFacebook::faultOf(const FacebookRequest& request)
 {
     if (request.data.empty() || request.fromId.empty())
@@ -226,7 +226,7 @@ const char* MiniGameFacebook::faultOf(const FacebookRequest& request)
     return request.data.starts_with(ASK) || request.data.starts_with(SEND) ? nullptr : "prefix";
 }
 
-// What could not be answered or credited stays at the network, for another try.
+// Requests that could not be answered or credited are kept by the network for another attempt.
 Promise<> MiniGameFacebook::acceptRequests(Requests requests)
 {
     std::erase(requests, nullptr);
@@ -256,7 +256,7 @@ Promise<> MiniGameFacebook::acceptRequests(Requests requests)
     co_await handleAcceptedRequests(requests);
 }
 
-// All who have asked for the same.
+// Sends one answer to all friends who have asked for the same type.
 Promise<> MiniGameFacebook::answer(std::string type, Requests questions)
 {
     Ids ids;
@@ -266,7 +266,7 @@ Promise<> MiniGameFacebook::answer(std::string type, Requests questions)
     consumeRequests(questions);
 }
 
-// The server credits them, and tells what the member has then.
+// The server credits the gifts and returns the member's new data.
 Promise<> MiniGameFacebook::confirm(Requests gifts)
 {
     for (const auto& gift : gifts)
@@ -327,7 +327,7 @@ Promise<bool> MiniGameFacebook::showShare(Share options)
 {
     const auto& type = options.type;
     const auto text = [&](const char* part) { return game.lang.t("fb.share." + type + part, options.textParams); };
-    // A game without a public address has nothing to lead to.
+    // The post has no link when the game has no public address.
     const std::string home(game.config["mainUrl"].text());
     const FacebookAPI::Post post {
         .title = text(".postTitle"),
@@ -348,7 +348,7 @@ Promise<bool> MiniGameFacebook::showShare(Share options)
         shared.resolve(true);
         game.ui->hideDialog(shown);
     };
-    // The manager may have to log in first. If he closes the dialog meanwhile, he is asked nothing more.
+    // The manager may have to log in first. If he closes the dialog meanwhile, nothing is shared.
     const Action shareFn = [=, this] {
         const auto ask = [=, this] {
             return shared.promise().completed() ? Promise<>(rejectedWith(Err::CANCELLED))
@@ -375,7 +375,7 @@ Promise<Value> MiniGameFacebook::share(std::string type, FacebookAPI::Post post)
     co_return result;
 }
 
-// Nobody tells what the manager does there.
+// The result is unknown, so the tweet counts as sent.
 Promise<> MiniGameFacebook::tweet(const std::string& type, const std::string& message, const std::string& url)
 {
     game.external().twitter->tweet({ .text = message, .url = url });
@@ -406,7 +406,7 @@ Promise<Value> MiniGameFacebook::openGraphType(
 
 const MiniGameFacebook::Friends& MiniGameFacebook::friends() const { return game.member->me->facebookFriends; }
 
-// Where the network tells nothing of friends, those who are known stay.
+// Keeps the known friends when the network doesn't report any.
 Promise<bool> MiniGameFacebook::updateFriends()
 {
     auto& facebook = *game.external().facebook;

@@ -11,7 +11,7 @@ namespace framework {
 
 class VMiniGameFacebookShareDialog;
 
-// What the game does with the social network: it asks friends for gifts, gives them some, and shares what happens.
+// The game's use of the social network: asks friends for gifts, sends gifts, and shares events.
 class MiniGameFacebook : public MiniGameController {
 public:
     using Friends = std::vector<Ref<FacebookFriend>>;
@@ -20,47 +20,48 @@ public:
 
     using MiniGameController::MiniGameController;
 
-    // Once the configuration stands.
+    // Called when the configuration is loaded.
     virtual void init();
 
-    // Where the network finds the game's pictures.
+    // The address of the game's pictures for the network.
     std::string publicUrl() const;
     std::string publicParams() const;
 
-    // The manager logs in there, and links the account.
+    // Logs the manager in to the network and links his account.
     Promise<> facebookReconnection();
-    // Only when he has to.
+    // Logs the manager in unless he is logged in already.
     Promise<> checkIsConnected();
 
-    // Requests are "ask_" or "send_" and one of the game's types. Each gives the ids that it went to.
+    // Sends a request and returns the ids of the recipients. The type is "ask_" or "send_" followed by one of the
+    // game's types.
     Promise<Ids> sendRequest(std::string type, std::string message, Ids ids = {});
-    // To friends that the manager picks. Without a message the type has one.
+    // Sends a request to friends that the manager selects. An empty message stands for the type's own.
     Promise<Ids> showSendRequest(std::string type, std::string message = {});
 
     virtual Promise<Requests> getPendingRequests();
-    // Those that the game was launched with.
+    // Adds the requests in the address that the game was launched with.
     void addURIRequests(Requests& requests);
-    // Lets the manager accept what friends have sent.
+    // Lets the manager accept the requests of his friends.
     Promise<> showAcceptRequests(bool showIfNone = false);
     Promise<Requests> showRequests(Requests requests);
-    // Answers questions, and takes gifts.
+    // Sends what friends have asked for, and credits their gifts.
     virtual Promise<> acceptRequests(Requests requests);
     void ignoreRequests(const Requests& requests) { consumeRequests(requests); }
     void consumeRequests(const Requests& requests);
 
-    // These fail with "cancelled" when the manager closes them.
+    // Lets the manager select friends. Rejects with "cancelled" when he closes the dialog.
     Promise<Friends> showSelectFriends();
 
-    // What there is to share has a type, and that its texts and pictures.
+    // Something to share. The type determines its texts and picture.
     struct Share {
         std::string type;
         Value textParams {};
-        std::string uri {}; // behind the game's address
+        std::string uri {}; // appended to the game's address
         Ids to {};
         std::string ref {};
-        std::string picture {}; // the type's own when it is empty
+        std::string picture {}; // when empty, the type's own picture
     };
-    // True when the manager has shared it.
+    // Returns true when the manager has shared it.
     Promise<bool> showShare(Share options);
     Promise<Value> share(std::string type, FacebookAPI::Post post);
     Promise<> tweet(const std::string& type, const std::string& message, const std::string& url);
@@ -70,17 +71,17 @@ public:
         const std::string& type, std::string action, std::string object, Value textParams = {}, std::string path = {});
 
     const Friends& friends() const;
-    // False when they could not be read.
+    // Loads the friends. Returns false when that fails.
     Promise<bool> updateFriends();
     const Ref<FacebookFriend>& me();
-    // Null for a stranger.
+    // Returns null for anybody who is not a friend.
     Ref<FacebookFriend> getFriend(const std::string& friendId) const;
 
 protected:
     struct RequestType {
         std::string ask;
         std::string send;
-        // So often a gift of one friend is accepted; 0 sets no limit.
+        // Minimum time between two accepted gifts from the same friend; 0 for no limit.
         Millis limit { 0 };
     };
     using RequestTypes = std::map<std::string, RequestType, std::less<>>;
@@ -94,12 +95,12 @@ protected:
     Promise<> checkFriendsPermission();
     bool isAcceptableRequest(const FacebookRequest& request);
     void saveConfirmRequest(const FacebookRequest& request);
-    // After each acceptance.
+    // Called after requests have been accepted.
     virtual Promise<> handleAcceptedRequests(const Requests&) { return resolvedWith(); }
     void showIncomingRequests() { showAcceptRequests().silent(); }
 
     Promise<Ref<Texture>> getShareTexture(const std::string& type);
-    // The one for all, cleaned up.
+    // Returns the share dialog, reset for its next use.
     Ref<VMiniGameFacebookShareDialog> getShareDialog();
 
 private:
@@ -111,7 +112,7 @@ private:
 
     Ref<LocalData> _shared;
     Ref<FacebookFriend> _self;
-    // While they are open.
+    // Present while the dialogs are open.
     std::optional<Promise<Friends>> _friendsDialog;
     std::optional<Promise<Requests>> _requestsDialog;
 };

@@ -46,7 +46,7 @@ Promise<> MiniGameRanking::load(std::string field)
     }
     auto& scores = scoresOf(field);
     Items items;
-    // It remembers where the manager stood.
+    // The manager's item is reused, since it has his former position.
     const auto mine = findMine(scores.items);
     if (mine)
         items.push_back(mine);

@@ -8,16 +8,16 @@
 
 namespace framework {
 
-// Ranks the manager and his friends by any score that the server keeps of them.
+// Ranks the manager and his friends by a score that the server stores for each of them.
 class MiniGameRanking : public MiniGameController {
 public:
     static constexpr Millis UPDATE_DELAY = 10min;
 
     using MiniGameController::MiniGameController;
 
-    // The manager's score may be newer than what the server has.
+    // Returns the ranking by a score. myScore may be newer than the server's value; NaN leaves the server's value.
     Promise<FacebookRanking> getRanking(std::string field, double myScore = NAN, Millis maxAge = UPDATE_DELAY);
-    // Whether any score has changed since the last look.
+    // Resolves when a score has changed since the last call; otherwise rejects.
     Promise<> checkChanges(std::string field);
 
 protected:
@@ -25,7 +25,7 @@ protected:
 
 private:
     using Items = std::vector<Ref<FacebookRankingItem>>;
-    // Kept from one ranking to the next, and the positions with it.
+    // The scores and positions of the last ranking.
     struct Scores : Object {
         Items items;
         double loaded = NAN;

@@ -2,7 +2,7 @@
 
 namespace framework {
 
-// The whole tile takes the tap.
+// The box itself takes no taps, as the whole tile does.
 void VMiniGameFacebookFriendItemRenderer::addCheck(Ref<Button> box)
 {
     box->setTouchable(false);

@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// A friend to pick.
+// A tile with a friend who can be selected.
 class VMiniGameFacebookFriendItemRenderer : public RowOf<FacebookFriend, VMiniGameRow<InfiniteContainerItemButton>> {
 public:
     void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }

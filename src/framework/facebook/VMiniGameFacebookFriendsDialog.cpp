@@ -28,7 +28,7 @@ void VMiniGameFacebookFriendsDialog::setup(const Data& data)
     select(true);
 }
 
-// Who is out of sight stays selected.
+// Friends who don't match the search stay selected.
 void VMiniGameFacebookFriendsDialog::filter()
 {
     const auto searched = toLower(input->text());

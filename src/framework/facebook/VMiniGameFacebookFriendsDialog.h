@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// Picks some of the manager's friends: all at first.
+// Lets the manager select some of his friends. At first all are selected.
 class VMiniGameFacebookFriendsDialog : public VMiniGameFacebookPickDialog {
 public:
     using Friends = std::vector<Ref<FacebookFriend>>;
@@ -33,7 +33,7 @@ private:
     void onSelect();
 
     Friends _items;
-    Friends _current; // what the search has found
+    Friends _current; // the friends that match the search
     Fn<void(const Friends&)> _selectFn;
     Handle _onSelect;
     Handle _delay;

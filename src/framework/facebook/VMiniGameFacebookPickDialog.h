@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// A list to pick some or all of.
+// A dialog with a list in which some or all items can be selected.
 class VMiniGameFacebookPickDialog : public VMiniGameDialog {
 public:
     void init() override;
@@ -19,7 +19,7 @@ public:
 
 protected:
     void layOut(Room inner) override;
-    // All that the list shows, or none of it.
+    // Selects all items in the list, or none.
     virtual void select(bool all);
     virtual void onSubmit() = 0;
 };

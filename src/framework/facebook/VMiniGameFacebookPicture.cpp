@@ -20,7 +20,7 @@ void VMiniGameFacebookPicture::onDispose()
     Image::onDispose();
 }
 
-// With what it was still loading.
+// Releases the picture, or stops loading it.
 void VMiniGameFacebookPicture::release()
 {
     _loading.end();

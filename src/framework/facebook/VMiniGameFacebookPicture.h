@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// A friend's picture in the social network, or the default one.
+// A friend's picture from the social network, or the default picture.
 class VMiniGameFacebookPicture : public Image {
 public:
     VMiniGameFacebookPicture(MiniGame& game, unsigned size, Ref<Texture> defaultTexture, bool trilinear = false);

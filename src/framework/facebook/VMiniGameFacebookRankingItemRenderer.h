@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// A place in a ranking of friends. An empty one invites others to take it.
+// A position in a ranking of friends. An empty position invites more friends.
 class VMiniGameFacebookRankingItemRenderer
     : public RowOf<FacebookRankingItem, VMiniGameRow<InfiniteContainerItemButton>> {
 public:

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// The whole row takes the tap.
+// The box itself takes no taps, as the whole row does.
 void VMiniGameFacebookRequestItemRenderer::addCheck(Ref<Button> box)
 {
     box->setTouchable(false);

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// What a friend asks for or sends, to be accepted or not.
+// A row with a friend's request or gift, which can be selected.
 class VMiniGameFacebookRequestItemRenderer : public RowOf<FacebookRequest, VMiniGameRow<InfiniteContainerItemButton>> {
 public:
     explicit VMiniGameFacebookRequestItemRenderer(MiniGame& root)
@@ -22,7 +22,7 @@ public:
     void addCheck(Ref<Button> box);
     void addPicture(Ref<VMiniGameFacebookPicture> image) { _picture = put(std::move(image)); }
     void addUsername(Ref<Text> text) { _message = put(std::move(text)); }
-    // Of what it is about.
+    // Adds the picture of what is requested.
     void addImage(const Ref<Texture>& texture) { _image = add<Image>(texture); }
 
 protected:

@@ -10,7 +10,7 @@ void VMiniGameFacebookRequestsDialog::setup(const Data& data)
     select(true);
 }
 
-// Those that can't be accepted now show no check mark.
+// Leaves out requests that can't be accepted now; they are selected without a check mark.
 void VMiniGameFacebookRequestsDialog::onSubmit()
 {
     Requests selected;

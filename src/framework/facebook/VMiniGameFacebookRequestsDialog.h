@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// What friends have asked for and sent, for the manager to accept.
+// Lets the manager select which requests and gifts of his friends to accept.
 class VMiniGameFacebookRequestsDialog : public VMiniGameFacebookPickDialog {
 public:
     using Requests = std::vector<Ref<FacebookRequest>>;

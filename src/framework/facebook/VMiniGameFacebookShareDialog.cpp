@@ -8,7 +8,7 @@
 namespace framework {
 
 constexpr double RAISED = 40;
-constexpr double SHARE_WIDTH = 0.7; // of the row
+constexpr double SHARE_WIDTH = 0.7; // width as a part of the row
 
 void VMiniGameFacebookShareDialog::addShare(Ref<Button> button)
 {

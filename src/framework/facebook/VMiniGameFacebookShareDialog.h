@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// Shares something in the social network, or as a short message.
+// Offers to share something in the social network or as a short message.
 class VMiniGameFacebookShareDialog : public VMiniGameDialog {
 public:
     struct Data {

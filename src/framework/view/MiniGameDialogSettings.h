@@ -7,34 +7,34 @@
 
 namespace framework {
 
-// The look of a dialog: the paddings lie around its inner area, and the background reaches over the edges by the
-// margins. Each dialog has a copy of its own.
+// The look of a dialog. Paddings are around the inner area; margins are how far the background extends beyond the
+// edges. Each dialog has its own copy.
 struct MiniGameDialogSettings : Spacing {
     ScaleGridTexture texture;
 
-    // Of the row of buttons.
+    // Gap between buttons, and the alignment of their row.
     int layoutGap = 0;
     std::string layoutButtonsAlign = "center";
-    // To the edges of the screen, when it is as large as that.
+    // Distance to the edges of the screen for a fullscreen dialog.
     int fullscreenMargin = 0;
 
     int titleY = 0;
     int titleSpacing = 0;
     int titlePaddingL = 0;
     int titlePaddingR = 0;
-    // Without them there is no title.
+    // Without these settings the dialog has no title.
     std::optional<TextSettings> titleSettings;
     TextSettings textSettings;
 
     Color overlayColor = 0;
     double overlayOpacity = 1;
-    // By a tap beside it.
+    // True when a tap beside the dialog closes it.
     bool isCloseableOutside = false;
-    // Set anew by each showing.
+    // Set whenever the dialog is shown.
     bool disposeOnHide = false;
 
     bool noCloseButton = false;
-    // The theme's own without them.
+    // When null, the theme's usual close button is used.
     std::shared_ptr<const ButtonSettings> closeSettings;
     int closeOffsetX = 0;
     int closeOffsetY = 0;

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// Shows how much of a currency the member has.
+// Shows the member's balance of a currency.
 class VMiniGameCurrency : public Button {
 public:
     struct Data {

@@ -27,7 +27,7 @@ void VMiniGameDialog::build()
     });
 }
 
-// Without parts of its own there is nothing to watch.
+// Stops watching the parts of dialogs that don't override this function.
 void VMiniGameDialog::layOut(Room) { _frames->listen(nullptr); }
 
 bool VMiniGameDialog::partsChanged()
@@ -50,11 +50,11 @@ void VMiniGameDialog::cleanup()
     for (auto* signal : { &signalClosed, &signalHide, &signalForeground, &signalBackground })
         signal->removeAll();
     wasUserClosed = false;
-    settleFn = nullptr;
+    confirmLeaveFn = nullptr;
     Container::cleanup();
 }
 
-// Whoever waits for it goes on.
+// Completes promise() when the dialog is disposed while it is shown.
 void VMiniGameDialog::onDispose()
 {
     _deferred.resolve(wasUserClosed);
@@ -182,7 +182,6 @@ static void layOutFrame(const VMiniGameDialog& dialog)
     }
 }
 
-// The inner area is what title and buttons have left.
 void VMiniGameDialog::resize(double width, double height)
 {
     Container::resize(width, height);
@@ -217,9 +216,9 @@ void VMiniGameDialog::arrange()
 
 std::optional<Promise<>> VMiniGameDialog::leaveBy(Action way)
 {
-    if (!settleFn)
+    if (!confirmLeaveFn)
         return way();
-    return settleFn().value_or(resolvedWith()).then(shown(), [way] { return way().value_or(resolvedWith()); });
+    return confirmLeaveFn().value_or(resolvedWith()).then(shown(), [way] { return way().value_or(resolvedWith()); });
 }
 
 static void findMain(const Group& in, std::vector<Ref<Button>>& found)

@@ -9,12 +9,12 @@
 
 namespace framework {
 
-// The base of every dialog and page: a background with a title, a row of buttons and whatever stands between them. The
-// theme makes it, MiniGameUI shows it.
+// Base class of all dialogs and pages: a background with a title, a row of buttons and the content between them.
+// Created by the theme, shown by MiniGameUI.
 class VMiniGameDialog : public Container {
 public:
-    Signal<> signalClosed; // by the manager
-    Signal<> signalHide; // out of sight, also behind another dialog
+    Signal<> signalClosed; // closed by the manager
+    Signal<> signalHide; // hidden, also behind another dialog
     Signal<> signalForeground;
     Signal<> signalBackground;
 
@@ -23,18 +23,19 @@ public:
     MiniGameDialogSettings settings;
 
     bool wasUserClosed = false;
-    // Dims what lies behind it.
+    // Dims the screen behind the dialog.
     bool isModal = false;
-    // For its size in the theme, where the last one counts that has any and fits the screen.
+    // Names under which the theme looks up the dialog's size. The last one that has a size fitting the screen counts.
     std::vector<std::string> classNames { "default" };
-    // It has that size, which may be another one in a new window.
+    // True when the theme has set the size. It is then set again when the window's size changes.
     bool autoSized = false;
-    // What the manager's way out does; set by each showing.
+    // Closes the dialog for the manager. Set whenever the dialog is shown.
     Fn<void()> closeFn;
-    // Settles first what he has not saved; it fails when he stays. Null where nothing can be lost.
-    Action settleFn;
+    // Called before the manager leaves: offers to save his changes, and rejects when he stays. Null when there is
+    // nothing to save.
+    Action confirmLeaveFn;
 
-    // Null where it has none.
+    // These parts are null when the dialog doesn't have them.
     Ref<Image> background;
     Ref<Text> title;
     Ref<Button> close;
@@ -46,32 +47,32 @@ public:
     Ref<VMiniGameCurrency> currency;
     Ref<VMiniGameCurrency> currencyPremium;
 
-    // Makes its own parts, once background, title and close button stand.
+    // Creates the parts of a derived class. Background, title and close button exist already.
     virtual void init();
-    // All of it: init(), and from then on layOut() whenever there is a need.
+    // Calls init(), and from then on layOut() whenever necessary.
     void build();
     void cleanup() override;
 
-    // As large as this and all around it need.
+    // Makes the dialog large enough for an object in its inner area.
     virtual void fitTo(const DisplayObject& object);
     void resize(double width, double height) override;
 
     virtual void addBackground(const ScaleGridTexture& texture);
     virtual void addTitle(Ref<Text> text);
-    // An empty one hides it, and makes room.
+    // Sets the title. An empty text hides it and gives its room to the inner area.
     void showTitle(std::string text);
     virtual void addClose(Ref<Button> button);
     virtual void addIcon(Ref<Image> image);
     virtual void addMessage(Ref<Text> text);
     virtual void addButton(Ref<Button> button);
     virtual void addCurrency(Ref<VMiniGameCurrency> counter);
-    // It follows the manager's account, and opens the store.
+    // Adds the balance of premium currency. It is kept up to date, and opens the store when it is clicked.
     virtual void addPremium(Ref<VMiniGameCurrency> counter);
     virtual void addView(Ref<Container> content, bool fitToView = false, bool insertScroller = false);
-    // The close button stays above all others.
+    // Keeps the close button above all other children.
     void addChild(Ref<DisplayObject> child) override;
 
-    // The area for its own parts.
+    // The inner area, which has the dialog's content.
     virtual double innerL() const { return settings.paddingL; }
     virtual double innerR() const { return w() - settings.paddingR; }
     virtual double innerT() const;
@@ -79,35 +80,36 @@ public:
     double innerW() const { return innerR() - innerL(); }
     double innerH() const { return innerB() - innerT(); }
 
-    // As the manager does.
+    // Closes the dialog as if the manager had.
     void closeByUser() { onClose(); }
-    // Goes there, unless he stays with what he has not saved.
+    // Leaves the dialog by calling `way`, unless the manager stays because of unsaved changes.
     std::optional<Promise<>> leaveBy(Action way);
-    // As Enter does: its one button that says yes, if it has just one.
+    // Presses the main button, as Enter does, if there is exactly one.
     void pressMain();
-    // Of this showing: whether the manager has closed it. It never rejects, and a dialog that is only covered goes on.
+    // Completes when the dialog is closed: true when the manager has closed it. Never rejects. A dialog that is only
+    // covered by another one is not closed.
     Promise<bool> promise() const { return _deferred.promise(); }
 
-    // The layer of the dialogs tells it these: it will show; it went out of sight; it has left the layer, which ends
-    // the showing.
+    // Called by the layer of dialogs: before the dialog is shown, after it has become invisible, and after it was
+    // removed from the layer.
     virtual void beforeShow();
     virtual void afterHide();
     virtual void afterRemove();
 
 protected:
-    // Places its own parts in the inner area: for a new size, and before a frame in which a part has another size than
-    // before, shows or hides. What is in a part counts for itself.
+    // Places the content in the inner area. Called when the dialog's size changes, and before a frame when one of its
+    // parts has changed its size or visibility. Changes inside a part don't count.
     virtual void layOut(Room inner);
-    // Again, where that has changed them.
+    // Places the buttons again after a derived class has changed them.
     void layOutButtons();
     void onDispose() override;
     virtual void onClose();
 
 private:
-    // How much the row of buttons takes from the inner area.
+    // The height that the row of buttons takes from the inner area.
     double buttonsRoom() const;
     void arrange();
-    // Since the last call.
+    // Returns true when the size or visibility of a part has changed since the last call.
     bool partsChanged();
 
     Deferred<bool> _deferred;

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// Something to take note of.
+// A message with one button, which closes it.
 class VMiniGameDialogAlert : public VMiniGameDialogMessage {
 public:
     VMiniGameDialogAlert() { classNames.push_back("small"); }

@@ -4,8 +4,8 @@
 
 namespace framework {
 
-// A question, which may have a price. The manager's yes leaves it to whoever asked to take it off the screen; anything
-// else closes it.
+// A question, which may have a price. Accepting calls confirmFn, which has to close the dialog; anything else closes
+// the dialog.
 class VMiniGameDialogConfirm : public VMiniGameDialogAlert {
 public:
     Ref<Button> reject;
@@ -14,7 +14,7 @@ public:
 
     void addAccept(Ref<Button> button) override;
     void addReject(Ref<Button> button);
-    // On the button that accepts.
+    // Shows a price on the button that accepts.
     void addPrice(Ref<IconLabel> tag);
 
     double innerT() const override { return settings.paddingT; }

@@ -9,8 +9,8 @@ namespace framework {
 
 constexpr double LINE = 24, ICON_GAP = 12, SMALLEST_ICON = 60;
 
-// An icon stands above the text if both fit, else at its left. Where the text is too long for its size, the dialog
-// grows with it, as far as the screen lets it.
+// Places the icon above the text if both fit, or else to its left. If the text is too long, the dialog grows as far as
+// the screen allows.
 void VMiniGameDialogMessage::layOut(Room inner)
 {
     message->setHeight(inner.height);
@@ -37,7 +37,8 @@ void VMiniGameDialogMessage::shrink()
     resize(w(), h() - std::max(0.0, innerH() - content - 2 * LINE));
 }
 
-// Both in the middle of what the title leaves. A large icon may get smaller.
+// Centers icon and text below the title, and makes a large icon smaller if necessary. Returns false when they don't
+// fit.
 bool VMiniGameDialogMessage::placeBelowIcon(const Room& inner)
 {
     icon->setScale(1);

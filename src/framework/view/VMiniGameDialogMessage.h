@@ -4,10 +4,10 @@
 
 namespace framework {
 
-// A text that fills the inner area.
+// A dialog with a text that fills the inner area.
 class VMiniGameDialogMessage : public VMiniGameDialog {
 public:
-    // Takes away the height that its text has no use for.
+    // Reduces the dialog's height to what the text needs.
     void shrink();
 
 protected:

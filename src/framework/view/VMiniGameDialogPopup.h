@@ -4,7 +4,7 @@
 
 namespace framework {
 
-// News that the server or the configuration announces.
+// An announcement from the server or the configuration.
 class VMiniGameDialogPopup : public VMiniGameDialogMessage { };
 
 }

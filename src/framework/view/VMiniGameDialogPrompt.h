@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// Asks for a line of text. What its button does is up to whoever asks.
+// Asks for a line of text. The caller sets what the button does.
 class VMiniGameDialogPrompt : public VMiniGameDialog {
 public:
     VMiniGameDialogPrompt() { classNames.push_back("small"); }

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Another dialog may cover this one for a while: only its end cancels the choice.
+// promise() is used and not signalHide, as another dialog may cover this one for a while.
 Promise<Value> VMiniGameDialogSelect::listen(Ref<Select> select)
 {
     const Deferred<Value> choice;

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// The values of a select to choose from.
+// Lets the manager choose one of a select's values.
 class VMiniGameDialogSelect : public VMiniGameDialog {
 public:
     VMiniGameDialogSelect()
@@ -17,7 +17,7 @@ public:
     Ref<InfiniteList> list;
 
     void addList(Ref<InfiniteList> values) { list = put(std::move(values)); }
-    // Gives the value of the select that is tapped first; "cancelled" when the dialog goes without one.
+    // Returns the first value that is tapped; rejects with "cancelled" when the dialog is closed without one.
     Promise<Value> listen(Ref<Select> select);
 
 protected:

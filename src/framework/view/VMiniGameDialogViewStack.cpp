@@ -42,7 +42,7 @@ void VMiniGameDialogViewStack::hideOverlay()
 void VMiniGameDialogViewStack::onOverlayClick()
 {
     const auto dialog = Ref<VMiniGameDialog>(dynamic_cast<VMiniGameDialog*>(current.get()));
-    // One that still moves takes no touches; none around it counts, either.
+    // Ignores taps beside a dialog that is still moving.
     if (dialog && dialog->touchable() && dialog->settings.isCloseableOutside)
         dialog->closeByUser();
 }
@@ -55,7 +55,7 @@ Promise<> VMiniGameDialogViewStack::remove(VMiniGameDialog& dialog, bool dispose
     return removeView(&dialog, dispose);
 }
 
-void VMiniGameDialogViewStack::finish(VMiniGameDialog& dialog)
+void VMiniGameDialogViewStack::finishRemoval(VMiniGameDialog& dialog)
 {
     if (std::ranges::find(_leaving, View(&dialog)) != _leaving.end())
         removeView(&dialog, false);
@@ -113,7 +113,7 @@ Animation& VMiniGameDialogViewStack::getHideAnimation(Container& view, Transitio
 {
     auto& dialog = static_cast<VMiniGameDialog&>(view);
     dialog.signalBackground.dispatch();
-    // The second tap of a double click hits nothing behind it.
+    // Keeps the overlay, so that the second tap of a double click hits nothing behind the dialog.
     showOverlay(false);
     dialog.setTouchable(false);
     auto& goes = ViewStack::getHideAnimation(view, type);

@@ -6,24 +6,24 @@
 
 namespace framework {
 
-// Shows one dialog at a time over an overlay, which keeps the touches from the pages beneath. What is covered comes
-// back when the dialog above has gone.
+// Shows one dialog at a time above an overlay, which blocks touches of the pages below. A covered dialog returns when
+// the one above it has closed.
 class VMiniGameDialogViewStack : public ViewStack {
 public:
-    // Behind a modal dialog it has the alpha that it has now.
+    // The overlay's current alpha is used behind modal dialogs.
     void addOverlay(Ref<DisplayObject> overlay);
     DisplayObject* overlay() const { return _overlay.get(); }
-    // The screen behind is dim, or only out of reach.
+    // Blocks touches of the screen behind, and dims it if isModal.
     void showOverlay(bool isModal);
     void hideOverlay();
 
-    // Takes it off the screen, in a moment unless at once.
+    // Removes a dialog after its animation. `dispose` also disposes it.
     Promise<> remove(VMiniGameDialog& dialog, bool dispose);
-    // Ends the way of a removed dialog that still can be seen.
-    void finish(VMiniGameDialog& dialog);
-    // All that are listed, the newest first, each disposed as its settings say.
+    // Removes a dialog at once that is still being hidden.
+    void finishRemoval(VMiniGameDialog& dialog);
+    // Removes all dialogs, the newest first, and disposes those whose settings say so.
     void removeAll();
-    // Asks what becomes of all that the manager has not saved in them, the newest first. Fails when he stays.
+    // Lets the manager save or drop his changes in all open dialogs, the newest first. Rejects when he stays.
     Promise<> leaveAll();
 
     void resize(double width, double height) override;
@@ -38,7 +38,7 @@ protected:
     Animation& getHideAnimation(Container& view, Transition type) override;
 
 private:
-    std::vector<View> _leaving; // removed, but still to be seen
+    std::vector<View> _leaving; // removed, but still visible
     Ref<DisplayObject> _overlay;
     double _overlayDefaultAlpha = 1;
     Ref<TouchListener> _overlayTouchListener;

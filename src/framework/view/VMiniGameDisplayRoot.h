@@ -4,7 +4,7 @@
 
 namespace framework {
 
-// Everything that the game shows, from the lowest layer to the highest, in design units.
+// The container of everything that the game shows, with its layers from the lowest to the highest, in design units.
 class VMiniGameDisplayRoot : public Group {
 public:
     Group& layerViews = add<Group>(); // the pages
@@ -12,7 +12,7 @@ public:
     VMiniGameDialogViewStack& layerDialogs = add<VMiniGameDialogViewStack>();
     Group& layerCallouts = add<Group>();
     Group& layerTutorial = add<Group>();
-    Group& layerModal = add<Group>(); // what hides or tells of a request
+    Group& layerModal = add<Group>(); // loading screen, network errors and notifications
 };
 
 }

@@ -9,7 +9,7 @@
 namespace framework {
 
 constexpr double BUTTONS_Y = 0.65;
-constexpr double BRAND_ROOM = 1.5; // of its height
+constexpr double BRAND_ROOM = 1.5; // distance between the brand's top and the lower edge, in heights of the brand
 
 void VMiniGameHomeScreen::addBackgroundQuad(Color color) { _background = &add<Quad>(100, 100, color); }
 void VMiniGameHomeScreen::addBackgroundImage(const Ref<Texture>& texture) { _background = &add<Image>(texture); }

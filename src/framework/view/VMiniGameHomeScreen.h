@@ -7,14 +7,14 @@
 
 namespace framework {
 
-// The maker's picture over the whole screen, with the ways to log in.
+// A picture over the whole screen with the ways to log in.
 class VMiniGameHomeScreen : public Container {
 public:
     struct Data {
         Given<bool> loginFacebook {};
         Given<bool> loginGuest {};
         Given<bool> loginKavrol {};
-        // Plays with the account of the social network, or without one.
+        // Starts the game, with the account of the social network or without one.
         Given<Fn<void(bool withAccount)>> connectFn {};
         Given<Fn<void()>> loginFn {};
     };

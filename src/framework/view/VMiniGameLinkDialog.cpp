@@ -32,10 +32,10 @@ void VMiniGameLinkDialog::setup(Data data)
     message->setText(lang.t("lib.login.linkConfirm", { { "service", lang.t("lib.login.services." + _data.service) } }));
     load->setTextLabel(_data.remote);
     overwrite->setTextLabel(_data.local);
-    resize(w(), h()); // its lines are broken for the text that was there
+    resize(w(), h()); // wraps the new text
 }
 
-// The answers share the row.
+// Both buttons share the width of the row.
 void VMiniGameLinkDialog::layOut(Room inner)
 {
     VMiniGameDialogMessage::layOut(inner);

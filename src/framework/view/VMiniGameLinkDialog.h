@@ -4,14 +4,14 @@
 
 namespace framework {
 
-// Asks which game to keep when an account of another service has one, too.
+// Asks which game to keep when the account of another service already has one.
 class VMiniGameLinkDialog : public VMiniGameDialogMessage {
 public:
     struct Data {
         std::string service;
         Fn<void()> loadFn;
         Fn<void()> overwriteFn;
-        // How the two games are called.
+        // Descriptions of the two games.
         std::string remote;
         std::string local;
     };

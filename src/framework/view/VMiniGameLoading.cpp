@@ -7,7 +7,7 @@
 
 namespace framework {
 
-constexpr double TURN = std::numbers::pi / 2; // a second
+constexpr double TURN = std::numbers::pi / 2; // radians per second
 
 void VMiniGameLoading::construct()
 {

@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Hides what has to wait, behind something that turns.
+// Covers the screen while something is loading, with a turning symbol.
 class VMiniGameLoading : public BackedContainer {
 public:
     void addQuadBackground(Color color, double alpha);

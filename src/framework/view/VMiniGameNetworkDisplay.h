@@ -6,12 +6,12 @@
 
 namespace framework {
 
-// The sign that there is no network.
+// A sign that blinks when there is no network.
 class VMiniGameNetworkDisplay : public Container {
 public:
-    // On a screen of this size.
+    // Places the sign on a screen of this size.
     void position(double width, double height);
-    // Blinks, and ends out of sight.
+    // Completes when the sign has blinked and is invisible again.
     Promise<> play();
 
 protected:

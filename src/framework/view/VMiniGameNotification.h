@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// A few words at the upper edge that go by themselves.
+// A short message at the upper edge that disappears by itself.
 class VMiniGameNotification : public Container {
 public:
     Spacing spacing;

@@ -6,11 +6,11 @@
 
 namespace framework {
 
-// A list of options over the manager's number, which a tap copies.
+// A list of options, and below it the manager's id, which a tap copies.
 class VMiniGameOptionsDialog : public VMiniGameDialog {
 public:
     Ref<FiniteList> list;
-    // Those that have been added.
+    // Null until an option is added to the group.
     Ref<VMiniGameOptionsGroup> saveGroup;
     Ref<VMiniGameOptionsGroup> profileGroup;
     Ref<VMiniGameOptionsGroup> settingsGroup;
@@ -24,7 +24,7 @@ public:
     void addOption(Ref<Button> button, Action click = nullptr);
     void addOptionToggle(Ref<ButtonToggle> toggle, bool enabled, Fn<void(bool enabled)> change);
     void addGroup(Ref<VMiniGameOptionsGroup> group);
-    // Made by the first that has something to put into it.
+    // Returns the group, which is created on first use.
     VMiniGameOptionsGroup& groupOf(Ref<VMiniGameOptionsGroup>& group);
     void addFooter(Ref<Text> text);
 

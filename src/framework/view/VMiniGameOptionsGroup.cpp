@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// Between rows, and between the controls of one.
+// Gap between rows, and between the controls in a row.
 constexpr double GAP = 10;
 
 void VMiniGameOptionsGroup::construct()
@@ -85,7 +85,7 @@ void VMiniGameOptionsGroup::setW(double w)
         divide(*row);
 }
 
-// The list gives the rows below their new places.
+// Updates the group's height, and the dialog's list, so that the groups below move.
 void VMiniGameOptionsGroup::layOut()
 {
     _layout->update(true);

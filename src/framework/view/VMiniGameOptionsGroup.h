@@ -7,10 +7,10 @@
 
 namespace framework {
 
-// A block of options. A row has one control, or several that share its width.
+// A group of options. Each row has one control, or several that share its width.
 class VMiniGameOptionsGroup : public Container {
 public:
-    // Whose list holds it.
+    // The dialog whose list contains this group.
     VMiniGameOptionsDialog* dialog = nullptr;
 
     void addSeparator(Ref<DisplayObject> separator);

@@ -6,7 +6,7 @@
 
 namespace framework {
 
-// The button stands a little into the lower padding.
+// The button for offers extends into the lower padding.
 constexpr int OFFERWALL_LOWER = 20, OFFERWALL_GAP = 10;
 
 void VMiniGamePaymentDialog::init()

@@ -7,13 +7,13 @@
 
 namespace framework {
 
-// The store: what can be bought for money, and the way to offers of others.
+// The store: items for sale, and a button for offers that earn premium currency.
 class VMiniGamePaymentDialog : public VMiniGameDialog {
 public:
     struct Data {
         Given<std::vector<Ref<PaymentItem>>> items {};
         Given<Fn<void(const Ref<PaymentItem>& item)>> purchaseFn {};
-        // Null without such offers.
+        // Opens the offers; null when there are none.
         Given<Fn<void()>> offerwallFn {};
     };
 

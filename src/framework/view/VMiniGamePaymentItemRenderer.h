@@ -7,19 +7,19 @@
 
 namespace framework {
 
-// So much premium currency, what comes with it for nothing, and its price.
+// A row of the store with an amount of premium currency, the bonus and the price.
 class VMiniGamePaymentItemRenderer : public RowOf<PaymentItem, InfiniteContainerItemButton> {
 public:
-    // The picture of an item by its place in the list, or null.
+    // Returns the picture for an item and its index in the list, or null.
     using ItemTexture = Fn<Ref<Texture>(const PaymentItem& item, int index)>;
 
-    // What the currency is called, and how the bonus is.
+    // `credits` is the currency's name, `free` the text for a bonus.
     VMiniGamePaymentItemRenderer(std::string credits, std::string free, ItemTexture getItemTexture);
 
     void addItem(Ref<Text> text) { _item = put(std::move(text)); }
     void addBonus(Ref<Text> text) { _bonus = put(std::move(text)); }
     void addPrice(Ref<Text> text) { _price = put(std::move(text)); }
-    // Shows the price instead of a text.
+    // Adds a button that shows the price. It replaces the text of addPrice().
     void addPriceButton(Ref<Button> button) { _priceButton = put(std::move(button)); }
 
     void setW(double w) override;
@@ -28,7 +28,7 @@ public:
 protected:
     void show(const Ref<PaymentItem>& shown) override;
     virtual void updateTexts();
-    // The text or the button with the price.
+    // Places the text or button with the price.
     virtual void placePrice(DisplayObject& price);
 
     const Ref<Text>& item() const { return _item; }

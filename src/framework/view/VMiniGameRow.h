@@ -8,7 +8,7 @@
 
 namespace framework {
 
-// A row or a tile that a theme puts together. It places its parts anew with every size.
+// Base class of rows and tiles that the theme assembles. The parts are placed again whenever the size changes.
 template <std::derived_from<Container> Base> class VMiniGameRow : public Base {
 public:
     using Base::Base;
@@ -25,24 +25,24 @@ public:
     }
 
 protected:
-    // Also while parts are still missing.
+    // Places the parts. Also called before all of them have been added.
     virtual void layOut() = 0;
 
-    // In the middle of the height, from there to there.
+    // Centers a part vertically and stretches it from left to right.
     void placePart(DisplayObject& part, double left, double right) const
     {
         part.setX(left);
         part.setLayoutWidth(std::max(1.0, right - left));
         center(part);
     }
-    // Returns where it ends.
+    // Centers a part vertically with its left edge at `left`, and returns its right edge.
     double placePart(DisplayObject& part, double left) const
     {
         part.setX(left);
         center(part);
         return left + part.layoutWidth();
     }
-    // Returns where it begins.
+    // Centers a part vertically with its right edge at `right`, and returns its left edge.
     double placePartRight(DisplayObject& part, double right) const
     {
         placePart(part, right - part.layoutWidth());

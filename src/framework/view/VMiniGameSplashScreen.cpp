@@ -11,7 +11,7 @@ namespace framework {
 constexpr double LOADING_RATIO = 0.75;
 constexpr double PADDING_BRAND = 30, PADDING_LABEL = 5;
 constexpr double TEXT_WIDTH = 500, LABEL_WIDTH = 400;
-// Of a line that can be read on any window, as parts of its height.
+// Minimum height of readable lines, as a part of the window's height.
 constexpr double TEXT_LINE = 1. / 28, LABEL_LINE = 1. / 45;
 
 static Ref<Texture> textureOf(const Ref<Bitmap>& bitmap) { return make<Texture>(bitmap); }
@@ -69,7 +69,7 @@ void VMiniGameSplashScreen::showText(const std::string& text)
 void VMiniGameSplashScreen::showProgress(double progress) { _loadingMask->setScaleX(progress); }
 void VMiniGameSplashScreen::showLabel(const std::string& text) { _label->setText(text); }
 
-// Gives the scale of all else.
+// Makes the background cover the window, and returns the scale of the other parts.
 double VMiniGameSplashScreen::cover(double width, double height)
 {
     if (!_background)

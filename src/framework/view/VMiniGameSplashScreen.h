@@ -7,13 +7,14 @@
 
 namespace framework {
 
-// Covers the window while the game starts, with a bar or a message. It lies above the game and needs nothing of it.
+// Covers the window while the game starts, with a loading bar or a message. Works without the game's display and
+// assets.
 class VMiniGameSplashScreen : public Group {
 public:
-    // Of the background, to the scale of all else.
+    // Multiplied with the background's scale, gives the scale of the other parts.
     double backgroundReferenceScale = 1;
 
-    // In this order, from the lowest.
+    // Parts must be added in this order, from the lowest to the highest.
     void addBackgroundQuad(Color color = 0);
     void addBackgroundImage(const Ref<Bitmap>& bitmap);
     void addLogo(const Ref<Bitmap>& bitmap);
@@ -24,11 +25,11 @@ public:
 
     void showLoading();
     void showText(const std::string& text);
-    // From 0 to 1.
+    // The progress is from 0 to 1.
     void showProgress(double progress);
     void showLabel(const std::string& text);
 
-    // In pixels.
+    // The size is in pixels.
     void resize(double width, double height);
 
 private:

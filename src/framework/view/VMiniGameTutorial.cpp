@@ -76,7 +76,7 @@ void VMiniGameTutorial::addLabel(Ref<Text> label)
     _label->setTouchable(false);
 }
 
-// Its tip is its anchor.
+// Sets the arrow's pivot to its tip.
 void VMiniGameTutorial::addArrow(Ref<DisplayObject> arrow)
 {
     _arrow = put(std::move(arrow));
@@ -112,7 +112,7 @@ void VMiniGameTutorial::setup(const TutorialOptions& options)
     _button->setVisible(false);
     if (const auto* object = std::get_if<Ref<DisplayObject>>(&_awaited))
         addTrigger(*object);
-    // Whatever comes of it, the step is over.
+    // The step also ends when the promise rejects.
     if (const auto* promise = std::get_if<Promise<>>(&_awaited))
         promise->after(_waiting, [this] { onNext(); });
     blockTaps(waitsFor(TutorialTrigger::TAP) && !options.triggerTapAllowClicks);
@@ -258,7 +258,7 @@ void VMiniGameTutorial::cleanup()
     _waiting.end();
     removeTrigger();
     clearFingerAnimation();
-    // They may hold what has long left the screen.
+    // The options may refer to objects that are gone from the screen.
     _options = {};
     _awaited = TutorialTrigger::NONE;
 }
@@ -269,7 +269,7 @@ void VMiniGameTutorial::resize(double width, double height)
     update();
 }
 
-// Around all of the target that is on the stage, in the overlay's coordinates.
+// Returns the area around all visible parts of the target, in this object's coordinates.
 Rectangle VMiniGameTutorial::findHole() const
 {
     std::optional<Rectangle> around;

@@ -14,19 +14,20 @@
 
 namespace framework {
 
-// Shows one step at a time: all but its target is dim, a text stands beside that and an arrow points at it. The step
-// ends when the manager does what it waits for, or is rejected as "cancelled" when he skips it.
+// Shows one step of the tutorial at a time: dims all but the target, shows a text beside it and points an arrow at it.
+// promise() completes when the manager has done what the step asks, and rejects with "cancelled" when he skips it.
 class VMiniGameTutorial : public Container {
 public:
-    // Of text and button from the hole and the edges, and of the hole around the target.
+    // `margin` is the distance of text and button from the target and the edges, `padding` the space around the target.
     double margin = 20;
     double padding = 5;
 
-    // The four around the hole: left, right, top and bottom.
+    // Must be called four times, for the areas left of the target, right of it, above and below.
     void addOverlay(Ref<DisplayObject> overlay);
-    // All are drawn as the upper left one. Null leaves one out.
+    // Adds the corners of the hole around the target. All are drawn as the upper left one and mirrored. A null leaves
+    // out that corner.
     void addCorners(const std::array<Ref<DisplayObject>, 4>& clockwise);
-    // Hands the touches of the hole to the trigger only.
+    // Passes touches within the hole to the trigger only.
     void addTouchCatcher(Ref<DisplayObject> catcher = make<Quad>(100, 100));
     void addLabel(Ref<Text> label);
     void addArrow(Ref<DisplayObject> arrow);
@@ -34,16 +35,16 @@ public:
     void addNext(Ref<Button> button) { _button = put(std::move(button)); }
     virtual void addTapToContinue(Ref<Text> text);
 
-    // Begins a step. Its trigger counts from onShow() on, unless it is an object or a promise.
+    // Starts a step. An object or a promise can end the step at once, other triggers only after onShow().
     virtual void setup(const TutorialOptions& options);
     Promise<> promise() const { return _deferred.promise(); }
     void playShow();
     void playChange() { showHint(); }
-    // Cancels a step that still waits.
+    // Also cancels a step that has not ended.
     void playHide();
     Promise<> onShow();
     void onNext();
-    // As a tap on the button that it waits for; another step hears nothing.
+    // Presses the button that is the step's trigger. Does nothing in steps without such a button.
     void pressTrigger();
 
     void resize(double width, double height) override;
@@ -52,7 +53,7 @@ public:
 protected:
     void construct() override;
     void onDispose() override;
-    // Lays all out around the hole, which it returns.
+    // Places all parts around the hole and returns the hole.
     virtual Rectangle update();
     virtual void playFingerTap();
     virtual void playFingerDrag();
@@ -64,7 +65,7 @@ protected:
     Text* label() const { return _label.get(); }
     DisplayObject* arrow() const { return _arrow.get(); }
     DisplayObject* touchCatcher() const { return _touchCatcher.get(); }
-    // Where the finger ends, from the point that it touches.
+    // Offset of the finger's picture from the point that it touches.
     Point fingerOffset;
 
 private:
@@ -105,7 +106,7 @@ private:
     Action _triggerClick;
     Action _wrappedClick;
     Ref<Quad> _tapBlocker;
-    // What waits for the manager or for a time; it ends with the step.
+    // Timers and listeners of the current step.
     Scope _waiting;
     Handle _fingerAnimation;
     Handle _hint;

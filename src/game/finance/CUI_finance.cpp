@@ -28,7 +28,7 @@ Promise<> FinanceVisit::open()
         .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
         .saveFn = [teams = side.teams](double moral) { return teams->setSalaries(moral); },
     });
-    page.settleFn = on(&FinanceVisit::settle);
+    page.confirmLeaveFn = on(&FinanceVisit::settle);
     co_await arrived;
     cmain.ctutorial->finance(page);
 }

@@ -247,7 +247,7 @@ Promise<> GuildEditorVisit::open(Ref<Guild> guild)
         .saveFn = on(&GuildEditorVisit::saveAndLeave),
         .selectTeamFn = on(&GuildEditorVisit::select),
     });
-    page.settleFn = on(&GuildEditorVisit::settle);
+    page.confirmLeaveFn = on(&GuildEditorVisit::settle);
     guild->signalUpdated.listen(life(), [this] { follow(); });
     return ui.addView(page);
 }

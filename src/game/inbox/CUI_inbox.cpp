@@ -72,7 +72,7 @@ Promise<> LetterVisit::open(int replyTo)
         .replyTo = replyTo,
         .sendFn = on(&LetterVisit::send),
     });
-    page.settleFn = on(&LetterVisit::settle);
+    page.confirmLeaveFn = on(&LetterVisit::settle);
     G::theme().dialogAutoSize(page);
     co_await ui.showDialog(page, false);
 }

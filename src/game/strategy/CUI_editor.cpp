@@ -53,7 +53,7 @@ Promise<> EditorVisit::open(const Ref<Strategy>& strategy)
         .saveFn = on(&EditorVisit::saveAndLeave),
         .helpFn = [&screens = ui] { return screens.showHelpStrategy(); },
     });
-    page.settleFn = on(&EditorVisit::settle);
+    page.confirmLeaveFn = on(&EditorVisit::settle);
     _pen.enableStrategyEditor(page.vfield());
     const auto shown = ui.addView(page);
     life().atEnd([&pen = _pen] { pen.killStrategyEditor(); });

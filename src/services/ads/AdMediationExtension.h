@@ -8,14 +8,14 @@
 
 namespace services {
 
-// An ad network that chooses among others, as the system offers it. Every call may throw; what comes of it is reported
-// later. A failure is told as JSON. By itself it has nothing to show.
+// The system's ad mediation, a network that chooses among others. Every call may throw. Results arrive later as
+// signals; failures are described in JSON. This base class never has an ad.
 class AdMediationExtension : public Object {
 public:
-    // Comes before the start when it is known by then.
+    // Called before start() when the user is known by then.
     virtual void setDynamicUserId(const std::string& /*userId*/) { }
     virtual void start(const std::string& /*appKey*/, const std::vector<std::string>& /*adUnits*/) { }
-    // Writes what it finds into the device's log.
+    // Writes a report about the integration into the device's log.
     virtual void checkIntegration() { }
     virtual void resume() { }
     virtual void pause() { }
@@ -31,13 +31,13 @@ public:
     Signal<std::string> signalInterstitialShowFailed;
     Signal<> signalInterstitialClicked;
 
-    // These load by themselves.
+    // Rewarded videos load without being asked for.
     virtual bool isVideoAvailable() const { return false; }
-    // The manager has seen as many as he may.
+    // True when the manager has seen as many videos as this placement allows.
     virtual bool isPlacementCapped(const std::string& /*placement*/) const { return false; }
     virtual void showVideo(const std::string& /*placement*/) { }
     Signal<> signalVideoClosed;
-    Signal<> signalVideoRewarded; // may come after the end
+    Signal<> signalVideoRewarded; // may arrive after signalVideoClosed
     Signal<std::string> signalVideoShowFailed;
     Signal<> signalVideoClicked;
 };

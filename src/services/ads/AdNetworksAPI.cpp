@@ -4,7 +4,7 @@
 
 namespace services {
 
-// By then the analytics are there.
+// Gives the analytics time to start before the crash is reported.
 constexpr Millis CRASH_DELAY = 3s;
 
 AdNetworksAPI::AdNetworksAPI(std::string category, std::string store)
@@ -22,7 +22,7 @@ void AdNetworksAPI::construct()
     log<AdNetworksAPI>().warn("crashed in", _category, busy);
     securityClear();
     delayedCall(life(), CRASH_DELAY,
-        [this, busy] { tell(busy["type"].toText() + "_crash", std::string(busy["placement"].text())); });
+        [this, busy] { trackStep(busy["type"].toText() + "_crash", std::string(busy["placement"].text())); });
 }
 
 void AdNetworksAPI::securitySave(const char* type, const std::string& placement, const std::string& name)
@@ -37,7 +37,7 @@ void AdNetworksAPI::securityClear()
     _shared->saveNow();
 }
 
-void AdNetworksAPI::tell(const std::string& name, const std::string& placement)
+void AdNetworksAPI::trackStep(const std::string& name, const std::string& placement)
 {
     event(_category, placement.empty() ? name : name + "_" + placement);
 }

@@ -5,22 +5,22 @@
 
 namespace services {
 
-// What shows advertisements of networks. It tells the analytics of each step, and after a start also of the step in
-// which the program had ended before.
+// Base class of the services that show ads. Each step is reported to the analytics. A network can crash the program, so
+// the step under way is stored, and reported as a crash after the next start.
 class AdNetworksAPI : public ExternalBaseAPI {
 protected:
-    // The category of its events, and the store that it keeps.
+    // Takes the category of the analytics events, and the name of the local store.
     AdNetworksAPI(std::string category, std::string store);
 
     void construct() override;
 
-    // The network was at work when the program ended.
+    // True when the program ended last time while a network was searching for an ad or showing one.
     bool crashed() const { return _crashed; }
-    // Written at once: the network may end the program.
+    // Stores the step that begins, at once, since the network may crash the program.
     void securitySave(const char* type, const std::string& placement, const std::string& name = {});
     void securityClear();
 
-    void tell(const std::string& name, const std::string& placement);
+    void trackStep(const std::string& name, const std::string& placement);
     LocalData& shared() const { return *_shared; }
 
 private:

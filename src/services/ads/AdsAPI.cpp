@@ -8,7 +8,7 @@
 namespace services {
 
 constexpr double DAY = 24 * 3600000;
-// After a crash, before the usual time between two.
+// Added to the minimum time between two ads after an ad has crashed the program.
 constexpr double CRASH_PAUSE = 300000;
 
 void AdsAPI::construct()
@@ -80,7 +80,7 @@ static bool fits(const Value& rule, const std::string& deviceType, double build)
         && (!least || build >= least.toNumber()) && (!most || build <= most.toNumber());
 }
 
-// The first one for the manager's country, or else the last one for all countries.
+// Returns the first rule for the manager's country, or else the last rule without countries.
 Value AdsAPI::chooseRule(
     const Value& json, const Player& player, const std::string& deviceType, double buildVersion) const
 {
@@ -134,7 +134,7 @@ void AdsAPI::applyRates(const Value& rates)
     }
 }
 
-// Each gathers its rate, and the one with the most has its turn.
+// Adds each provider's rate to its count and selects the provider with the highest count.
 void AdsAPI::selectNextService()
 {
     Ref<AdsService> next;
@@ -160,7 +160,7 @@ Ref<AdsService> AdsAPI::getCurrentService()
     return _current;
 }
 
-// An account that is too young for every entry sees none.
+// Returns infinity, and so no ads, for an account younger than every entry.
 double AdsAPI::getMinTime() const
 {
     const double age = (TimeUtils::now() - shared().data()["firstDate"].number(0)) / DAY;
@@ -186,7 +186,7 @@ Promise<bool> AdsAPI::getAd(std::string placement)
         co_return true;
     securitySave("req", placement, service->name());
     try {
-        // What is thrown here leaves the mark: the next start tells of it.
+        // If getAd() throws at once, the stored step stays, and the next start reports it as a crash.
         const Promise<bool> found = service->getAd(placement);
         co_return co_await found.always(life(), [this] { securityClear(); });
     } catch (...) {
@@ -207,24 +207,24 @@ Promise<bool> AdsAPI::showAd(std::string placement)
     const auto service = getCurrentService();
     if (!service)
         throw Failure(Err::NOT_FOUND);
-    // The next one loads while this one shows.
+    // Selects the provider of the next ad, which can load while this ad shows.
     selectNextService();
     if (!service->isPreloaded()) {
         log<AdsAPI>().info("showAd: not preloaded", service->name());
         throw Failure(Err::NOT_READY);
     }
-    tell("show", placement);
+    trackStep("show", placement);
     securitySave("show", placement, service->name());
     const Promise<bool> shown = service->showAd(placement);
     try {
         const bool isClicked = co_await shown.always(life(), [this] { securityClear(); });
         _lastShow = start;
-        tell(isClicked ? "show_clicked" : "show_hidden", placement);
+        trackStep(isClicked ? "show_clicked" : "show_hidden", placement);
         co_return isClicked;
     } catch (const Failure& failure) {
         log<AdsAPI>().error("showAd: failed", service->name(), failure);
     }
-    tell("show_error", placement);
+    trackStep("show_error", placement);
     co_return false;
 }
 

@@ -6,16 +6,16 @@
 
 namespace services {
 
-// Full-screen advertisements between two screens. Without a provider there are none.
+// Full-screen ads between two screens. Without a provider nothing is shown.
 class AdsAPI : public AdNetworksAPI {
 public:
-    // What decides who sees them, and how often.
+    // What the rules know about the manager.
     struct Player {
         std::string serverId;
         std::string memberId;
         bool isPayer = false;
         std::string country;
-        Millis age { 0 }; // of the account
+        Millis age { 0 }; // since the account was created
     };
 
     AdsAPI()
@@ -24,20 +24,20 @@ public:
     }
 
     bool enabled = true;
-    // Ignores the least time between two.
+    // Ignores the minimum time between two ads.
     bool testing = false;
 
-    // Applies the configuration's rules.
+    // Applies the configuration's rule for this player and device.
     void init(const Value& json, const Player& player, const std::string& deviceType, double buildVersion);
     void addService(Ref<AdsService> service);
     Ref<AdsService> getService(const std::string& name) const { return _services.find(name); }
-    // With an entry of the configuration, which names it.
+    // Sets the rate and options of the provider that the configuration entry names.
     void extendService(const Value& entry);
 
     bool isPreloaded();
-    // True when one is ready to show; never fails.
+    // Loads an ad and returns true when it can be shown; never fails.
     Promise<bool> getAd(std::string placement = {});
-    // True when the manager clicked it.
+    // Shows the loaded ad and returns true when the manager clicked it.
     Promise<bool> showAd(std::string placement = {});
 
 protected:
@@ -45,7 +45,7 @@ protected:
     void onDispose() override;
 
 private:
-    // From that age of the account on, the time between two.
+    // Minimum time between two ads for accounts of at least this age.
     struct Gap {
         double days = 0;
         double minTime = 0;

@@ -10,25 +10,25 @@ class AdsService : public ExternalBaseService<AdsAPI> {
 public:
     using ExternalBaseService::ExternalBaseService;
 
-    // Its weight in the rotation; without one it never serves.
+    // Weight in the rotation; a provider with rate 0 never serves.
     double rate = 0;
-    // What it has gathered of that since its last turn.
+    // Sum of the rates since this provider was last selected.
     double count = 0;
     bool forPayer = false;
     std::string placementPrefix;
 
-    // With an entry of the configuration.
+    // Sets the fields that a configuration entry has.
     void extend(const Value& entry);
 
     virtual void setUserId(const std::string&) { }
     bool isPreloaded() const { return _isPreloaded; }
-    // True when one is ready to show.
+    // Loads an ad and returns true when it can be shown.
     virtual Promise<bool> getAd(const std::string& placement) = 0;
-    // True when the manager clicked it.
+    // Shows the loaded ad and returns true when the manager clicked it.
     virtual Promise<bool> showAd(const std::string& placement) = 0;
 
 protected:
-    // The network's name for a place in the game.
+    // Returns the network's name for a placement in the game.
     virtual std::string getPlacement(const std::string& placement) const;
 
     Promise<bool> searchStart();
@@ -37,7 +37,7 @@ protected:
     void showComplete(bool clicked) { _show.resolve(clicked); }
     void showFailed(const Failure& failure = Failure::Kind::Refused) { _show.reject(failure); }
 
-    std::optional<Deferred<bool>> _search; // the one under way
+    std::optional<Deferred<bool>> _search; // the search under way
 
 private:
     bool _isPreloaded = false;

@@ -18,7 +18,7 @@ protected:
 
 private:
     const Ref<IronSourceInstance> _ironSource;
-    bool _ready = false; // one is loaded
+    bool _ready = false; // an ad is loaded
     Scope _loading;
     Scope _showing;
 };

@@ -7,10 +7,10 @@ namespace services {
 
 namespace {
 
-    // A reboot finds the network as it is.
+    // Outlives a reboot of the game: the network can be started only once.
     struct Network {
         bool started = false;
-        Ref<AdMediationExtension> instance; // null when its start has failed
+        Ref<AdMediationExtension> instance; // null when the start has failed
     };
 
 }

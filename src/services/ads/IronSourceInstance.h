@@ -6,7 +6,7 @@
 
 namespace services {
 
-// Starts the ad mediation when it is first needed, once for as long as the program runs.
+// Starts the ad mediation on first use, once for as long as the program runs.
 class IronSourceInstance : public Object {
 public:
     IronSourceInstance(Ref<AdMediationExtension> network, Ref<System> system, std::string appKey,
@@ -15,10 +15,10 @@ public:
     const std::string& placementPrefix() const { return _placementPrefix; }
 
     void setUserId(const std::string& userId);
-    // Throws when it could not be started.
+    // Throws when the ad mediation could not be started.
     AdMediationExtension& instance();
 
-    // What the network says of a failure is JSON.
+    // Logs a failure that the network has described in JSON.
     static void logError(const Log& log, const char* what, const std::string& json);
 
 private:

@@ -14,7 +14,7 @@ void AnalyticsAPI::addService(Ref<AnalyticsService> service)
     _services.add(std::move(service));
 }
 
-// The new value of a counter that is kept on the device.
+// Increments a counter in the local store and returns its new value.
 double AnalyticsAPI::count(const char* counter)
 {
     auto& value = _shared->data().at(counter);

@@ -6,11 +6,11 @@
 
 namespace services {
 
-// Tells every provider what happens, and counts on this device the launches, log-ins and purchases that make a new
-// manager, one who comes back and one who pays.
+// Passes every event to all providers. Counts the launches, log-ins and purchases on this device, to report a new
+// manager, a returning one and a first purchase.
 class AnalyticsAPI : public ExternalBaseAPI {
 public:
-    // True for the whole first run on this device.
+    // True during the whole first run on this device.
     bool isFirstLaunch() const { return _firstLaunch; }
 
     void addService(Ref<AnalyticsService> service);

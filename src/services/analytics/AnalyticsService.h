@@ -4,7 +4,8 @@
 
 namespace services {
 
-// Somebody who is told what managers do. Everything arrives as an event, unless a provider tells it apart.
+// An analytics provider. By default every track function ends in trackEvent(); providers override those that they treat
+// differently.
 class AnalyticsService : public ExternalBaseService<AnalyticsAPI> {
 public:
     using ExternalBaseService::ExternalBaseService;
@@ -15,7 +16,7 @@ public:
     virtual void trackInstall() { trackEvent("install", "install"); }
     virtual void trackLogin() { trackEvent("login", "login"); }
     virtual void trackRegistration() { trackEvent("conversion", "Registration"); }
-    // A manager who came back, and one who paid.
+    // The second log-in (a returning manager) and the first purchase.
     virtual void trackNAU() { trackEvent("conversion", "NAU"); }
     virtual void trackNAPU() { trackEvent("conversion", "NAPU"); }
     virtual void trackPage(const std::string& page) { trackEvent("page", page); }

@@ -5,10 +5,10 @@
 
 namespace services {
 
-// Tells the attribution service of the few events that have a token there.
+// Sends the attribution service the events that have a token there.
 class AnalyticsServiceAdjustIO : public AnalyticsService {
 public:
-    // The tokens by "category_name".
+    // Event tokens are keyed by "category_name".
     AnalyticsServiceAdjustIO(Ref<AttributionExtension> attribution, const std::string& token, Value eventTokens = {},
         std::vector<double> secret = {});
 

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Tells the social network of new managers.
+// Reports new installations to the social network.
 class AnalyticsServiceFacebook : public AnalyticsService {
 public:
     AnalyticsServiceFacebook()

@@ -37,7 +37,7 @@ static std::string titleOf(std::string_view page)
     return std::string(StringUtils::trim(page.substr(start + START.size(), end - start - START.size())));
 }
 
-// The title of a page of theirs tells it.
+// The web site answers with a page whose title is the install source.
 Promise<std::string> AnalyticsServiceKavrol::getKavrolSource()
 {
     if (const auto known = _shared->data()["source"].text(); !known.empty())

@@ -5,13 +5,13 @@
 
 namespace services {
 
-// Asks the maker's web site, once, where the manager has come from.
+// Asks the maker's web site once where the installation came from.
 class AnalyticsServiceKavrol : public AnalyticsService {
 public:
     AnalyticsServiceKavrol(std::string appId, std::string makerUrl);
 
     void trackInstall() override;
-    // Known from then on.
+    // Returns the install source, which is stored after the first successful request.
     Promise<std::string> getKavrolSource();
 
 private:

@@ -9,20 +9,20 @@
 
 namespace services {
 
-// A service that finds out which advertisement brought a manager, as the system offers it. Every call may throw. By
-// itself there is none.
+// The system's attribution service, which finds out which ad brought a manager. Every call may throw. This base class
+// does nothing.
 class AttributionExtension : public Object {
 public:
     struct Setup {
         std::string appToken;
         std::string environment = "production";
-        bool verbose = true; // in the device's log
-        std::vector<double> secret {}; // signs what is sent
+        bool verbose = true; // writes more into the device's log
+        std::vector<double> secret {}; // signs the events that are sent
     };
     virtual void start(const Setup&) { }
-    // Answers with nothing or "limited" when the manager doesn't want to be known.
+    // Calls back with the advertising id, which is empty or "limited" when the manager has refused tracking.
     virtual void getAdvertisingId(const Fn<void(std::string id)>& answer) { answer(""); }
-    // Goes with all that is sent from now on.
+    // Adds a parameter to everything sent from now on.
     virtual void addParameter(const std::string& /*name*/, const std::string& /*value*/) { }
     virtual void sendEvent(const std::string& /*token*/) { }
     virtual void sendRevenue(const std::string& /*token*/, double /*amount*/, const std::string& /*currency*/) { }

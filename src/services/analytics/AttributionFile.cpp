@@ -8,7 +8,7 @@ namespace services {
 
 void AttributionFile::addParameter(const std::string& name, const std::string& value)
 {
-    // It opens a club.
+    // The server accepts the device id as a log-in, so it must not stand in a file.
     if (name != "deviceId")
         _parameters.set(name, value);
 }

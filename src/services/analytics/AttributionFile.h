@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Stands in for an attribution service: what that would be told is added to a file, a line of JSON for each event.
+// Stands in for an attribution service: appends each event to a file as a line of JSON.
 class AttributionFile : public AttributionExtension {
 public:
     explicit AttributionFile(File file)

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// Signing in with the account of the manager's phone.
+// Signs the manager in with the account of the phone.
 class AppleSignInAPI : public ExternalBaseAPI {
 public:
     struct Login {

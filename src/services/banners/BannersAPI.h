@@ -4,7 +4,7 @@
 
 namespace services {
 
-// A lasting advertisement at the edge of the screen.
+// A banner ad that stays at the edge of the screen.
 class BannersAPI : public ExternalBaseAPI {
 public:
     virtual void insert() { }

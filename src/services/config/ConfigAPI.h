@@ -4,22 +4,22 @@
 
 namespace services {
 
-// The remote configuration: settings and tables that the game's makers change without a new build. By itself there is
-// none.
+// The remote configuration: settings and tables that the game's makers change without a new build. This base class
+// loads an empty configuration.
 class ConfigAPI : public ExternalBaseAPI {
 public:
-    // A record with what each file holds, under its name without the extension, and the `versions` of all files on the
-    // host.
+    // Returns the content of each file under its path without the extension, and under `versions` the versions of all
+    // files on the host.
     virtual Promise<Value> load();
     virtual void clear() { }
 
-    // Of the configuration's own files: path to version.
+    // The versions of the configuration's files, by path.
     const Value& getVersions() const { return _versions; }
-    // Takes a table that may be nested by folder.
+    // Accepts a table that is nested by folder.
     void setVersions(const Value& table);
 
 protected:
-    // Those of a table from path to version. The table of all versions goes with them.
+    // Loads the given files (path to version) and adds the table of all versions to the result.
     Promise<Value> loadFiles(Value files, Value table);
     virtual Promise<Value> loadFile(std::string path, double version);
 

@@ -21,7 +21,7 @@ ConfigAPIAir::ConfigAPIAir(
     , _tables(make<LoaderFolder>(remoteConfigUrl))
     , _files(make<LoaderFolder>(remoteConfigUrl))
 {
-    // An address where the name of the folder belongs.
+    // Catches callers that pass an address in place of the folder's name.
     if (_configFolder.empty() || _configFolder.find("http") != std::string::npos)
         throw Failure(Failure::Kind::Exception, "UPDATE CONFIG CONSTRUCTOR");
     _tables->setTimeLimit(TABLE_LIMIT);
@@ -65,7 +65,7 @@ Value ConfigAPIAir::packagedVersions() const
     return Value::record();
 }
 
-// At first the device has what came with the program.
+// Before the first download, the files that came with the program count as stored.
 void ConfigAPIAir::seedVersions()
 {
     auto& versions = _shared->data().at("versions");
@@ -133,7 +133,7 @@ Promise<Value> ConfigAPIAir::loadFile(std::string path, double version)
         } catch (const Failure& failure) {
             failed = failure;
         }
-        // A damaged copy is fetched anew before the package is opened, which may be much older.
+        // A stored file that is damaged is downloaded again before the packaged one is read, which may be much older.
         const bool needsHost = folder == _packaged || failed->code() != Err::LOAD_FILE_MISSING;
         if (!needsHost || !isConnected() || std::exchange(asked, true))
             continue;

@@ -6,11 +6,11 @@
 
 namespace services {
 
-// Fetches each file that the host has in a newer version, and keeps it. Without the host it reads what it kept, and
-// else what came with the program.
+// Downloads each file that is newer on the host and stores it. Without a connection it reads the stored file, or else
+// the packaged one that came with the program.
 class ConfigAPIAir : public ConfigAPI {
 public:
-    // The address ends in "/". A new build forgets what the former one kept.
+    // The address must end in "/". A new build deletes the files that the former build has stored.
     ConfigAPIAir(double build, const std::string& remoteConfigUrl, std::string configFolder = "config",
         std::string versionFile = "versions_light.json");
 
@@ -27,7 +27,7 @@ private:
     Value packagedVersions() const;
     void seedVersions();
     bool isConnected() const;
-    // The versions of the files that this device has, by path.
+    // The versions of the files stored on this device, by path.
     Value& keptVersions() { return _shared->data().at("versions").at(_configFolder); }
 
     double _build;

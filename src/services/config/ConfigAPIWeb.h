@@ -5,10 +5,10 @@
 
 namespace services {
 
-// Fetches everything from the host; the browser keeps what hasn't changed.
+// Loads every file from the host; the browser caches files that haven't changed.
 class ConfigAPIWeb : public ConfigAPI {
 public:
-    // The address ends in "/".
+    // configUrl must end in "/".
     ConfigAPIWeb(const std::string& configUrl, std::string versionUrl, std::string configFolder = "config")
         : _versionUrl(std::move(versionUrl))
         , _configFolder(std::move(configFolder))

@@ -10,10 +10,11 @@
 
 namespace services {
 
-// What the game runs on, with the device's small services.
+// The device that the game runs on: its screen, storage, windows above the game and other small services.
 class DeviceAPI : public ExternalBaseAPI {
 public:
-    // The type picks the device's entries in the configuration, such as "playstore"; the hub's first device has none.
+    // The type, such as "playstore", selects the device's entries in the configuration. The hub's first device has no
+    // type.
     explicit DeviceAPI(Ref<System> system, std::string type = {}, std::string subType = {});
 
     const std::string& type() const { return _type; }
@@ -21,10 +22,10 @@ public:
     System& system() const { return *_system; }
     // The address with which the program was opened.
     const StringUtils::Url& deeplinking() const { return _deeplinking; }
-    // Of the latest launch.
+    // The arguments of the latest launch; an installed program can be launched again while it runs.
     const std::vector<std::string>& invokeArguments() const { return _invokeArguments; }
 
-    // A deactivation comes first, then each in turn.
+    // Activations and deactivations alternate, starting with a deactivation.
     Signal<> signalActivated { life() };
     Signal<> signalDeactivated { life() };
     Signal<> signalOrientationChanged { life() };
@@ -36,24 +37,24 @@ public:
 
     // Sent with the connect request.
     std::string deviceInfo() const;
-    // Empty when the device has none; never fails.
+    // Returns an empty text when the device has no id; never fails.
     Promise<std::string> getDeviceId() { return _idProvider->id(); }
     void setIdProvider(Ref<DeviceIDProvider> provider) { _idProvider = std::move(provider); }
 
     double getWidth() const;
     double getHeight() const;
-    // What the screen's edges hide.
+    // The margins that the screen's edges hide.
     const Spacing& getSpacing() const { return _spacing; }
     double screenLongest() const;
     double screenShortest() const;
     double screenInches() const;
     bool isTabletScreen() const { return screenInches() >= 6; }
 
-    // Stores that hold more than a little are kept twice.
+    // True when the device can store more than small records. The member and unreported errors are stored only then.
     virtual bool isUnlimitedSharedObject() const { return false; }
     virtual Ref<LocalData> getLocalData(const std::string& name);
 
-    // The manager's language, and what the first press of the back key says in it. The game sets both.
+    // Set by the game: the manager's language, and the notice in that language after the first press of the back key.
     std::string language = "en";
     std::string exitNotice = "Press again to exit.";
     virtual bool canExit() const { return false; }
@@ -61,8 +62,8 @@ public:
     virtual void preventSystemIdle() { }
     virtual void goToStore();
 
-    // The windows above the game, which also work when its own display has failed. Of questions that come together each
-    // waits until the one before has its answer.
+    // Dialogs above the game, which also work when the game's own display has failed. When several questions are asked
+    // at once, each is shown after the one before has been answered.
     Promise<> showAlert(const std::string& text, const std::string& title = {}, const std::string& button = "OK");
     Promise<bool> showConfirm(const std::string& text, const std::string& title = {}, const std::string& accept = "Yes",
         const std::string& reject = "No");

@@ -40,7 +40,7 @@ Promise<> DeviceAPIAir::showWebView(const std::string& url, Point size)
     return closed.promise();
 }
 
-// One that the system's launcher reads back as it was.
+// Quotes an argument for the Exec line of a .desktop file.
 static std::string quoted(const std::string& argument)
 {
     std::string quoted;
@@ -56,7 +56,7 @@ static std::string quoted(const std::string& argument)
     return '"' + quoted + '"';
 }
 
-// The manager chose it freely.
+// The manager chose the pseudo freely, so it may contain characters that a file name can't.
 static std::string fileNameOf(const std::string& pseudo)
 {
     std::string name = pseudo;
@@ -77,7 +77,7 @@ Promise<> DeviceAPIAir::createLoginShortcut(
         for (const auto& argument : { std::string("m"), memberId, std::string("c"), code })
             launch += " " + quoted(argument);
         file.write("[Desktop Entry]\nType=Application\nName=" + name + "\nComment=" + name + "\nExec=" + launch + "\n");
-        // It holds the login code, so nobody else may read it.
+        // The shortcut contains the login code, so nobody else may read it.
         std::filesystem::permissions(file.path(), std::filesystem::perms::owner_all);
         return resolvedWith();
     } catch (...) {

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// An installed program: it can be launched with an address, and has its own web view.
+// An installed program, which can be launched with arguments and has its own web view.
 class DeviceAPIAir : public DeviceAPI {
 public:
     DeviceAPIAir(Ref<System> system, std::string type, std::string subType, std::string applicationId)
@@ -20,7 +20,7 @@ public:
     Ref<LocalData> getLocalData(const std::string& name) override;
     Promise<> showWebView(const std::string& url, Point size = {}) override;
 
-    // On the user's desktop, one that starts the program and logs this member in.
+    // Creates a shortcut on the desktop that starts the program and logs this member in.
     Promise<> createLoginShortcut(const std::string& pseudo, const std::string& memberId, const std::string& code);
 
 protected:

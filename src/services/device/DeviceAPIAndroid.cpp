@@ -30,7 +30,7 @@ void DeviceAPIAndroid::onBack()
         if (_tapAgainToExit != TapExit::Exiting)
             _tapAgainToExit = TapExit::None;
     });
-    // A key that is held down a little long is no second press.
+    // Ignores a second press within this time, so that one long press doesn't count twice.
     Loop::current().after(life(), 300ms, [this] {
         if (_tapAgainToExit == TapExit::Shown)
             _tapAgainToExit = TapExit::Ready;

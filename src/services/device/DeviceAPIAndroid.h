@@ -4,7 +4,7 @@
 
 namespace services {
 
-// One with a back key, which leaves the program when it is pressed twice.
+// A device with a back key: pressed twice, it ends the program.
 class DeviceAPIAndroid : public DeviceAPIMobile {
 public:
     using DeviceAPIMobile::DeviceAPIMobile;

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// A program that came from the store.
+// An Android program installed from the store.
 class DeviceAPIPlayStore : public DeviceAPIAndroid {
 public:
     explicit DeviceAPIPlayStore(Ref<System> system, std::string playstoreId, std::string subType = {})

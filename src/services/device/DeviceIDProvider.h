@@ -6,8 +6,8 @@
 
 namespace services {
 
-// Tells this installation from others, for the game server and the analytics. It asks its source once, at its creation,
-// and hands over to its fallback when the answer fails, is late or no good.
+// Provides an id for this installation, for the game server and the analytics. The id is requested once, on creation.
+// When the request fails, takes too long or returns an invalid id, the fallback provider is used.
 class DeviceIDProvider : public Object {
 public:
     explicit DeviceIDProvider(Ref<DeviceIDProvider> fallback = nullptr, Millis limit = 30s)
@@ -16,7 +16,7 @@ public:
     {
     }
 
-    // Empty when there is none; never fails.
+    // Returns an empty text when there is no id; never fails.
     Promise<std::string> id();
 
 protected:

@@ -7,7 +7,7 @@
 
 namespace services {
 
-// In the form of a random UUID.
+// Returns a random UUID.
 static std::string newId()
 {
     std::random_device random;
@@ -30,7 +30,7 @@ Promise<std::string> DeviceIdProviderAdvertisingId::getId()
         id = newId();
         file.write(id);
     }
-    Log::hide(id); // the server takes it for a log-in
+    Log::hide(id); // the server accepts the id as a log-in
     log<DeviceIdProviderAdvertisingId>().info("getId: device ID:", id);
     return resolvedWith(id);
 }

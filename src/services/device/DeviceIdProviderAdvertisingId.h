@@ -4,7 +4,7 @@
 
 namespace services {
 
-// The id that the system gives to this installation: one of its own, made at the first start and kept in the storage.
+// A random id for this installation, created at the first start and stored in a file.
 class DeviceIdProviderAdvertisingId : public DeviceIDProvider {
 public:
     using DeviceIDProvider::DeviceIDProvider;

@@ -4,16 +4,16 @@
 
 namespace services {
 
-// The advertising id that the attribution service reports, or else the system's own answer.
+// The advertising id from the attribution service, or else the installation's own id.
 class DeviceIdProviderPlayStoreAdjust : public DeviceIDProvider {
 public:
-    // Asks the service, which calls back with the id.
+    // Requests the id from the attribution service, which calls back with it.
     using Source = Fn<void(Fn<void(std::string)> answer)>;
     explicit DeviceIdProviderPlayStoreAdjust(Source source);
 
 protected:
     Promise<std::string> getId() override;
-    // The manager may have limited the use of the id.
+    // "limited" means that the manager has restricted the use of the id.
     bool isValidId(const std::string& id) const override { return !id.empty() && id != "limited"; }
 
 private:

@@ -15,10 +15,10 @@
 namespace services {
 
 constexpr double DENSE = 300; // dots per inch
-constexpr double BORDER = 6; // half of it outside the box
+constexpr double BORDER = 6; // half of the border is outside the box
 constexpr double CLOSE_SIZE = 60, CLOSE_LINE = 7;
 constexpr Point LINK_AREA { 440, 120 };
-// Of a plain page: the letters as a part of the window's height, and the length of its lines in their size.
+// For a plain page: the font size as a part of the window's height, and the width of a line in font sizes.
 constexpr double LETTERS = 1 / 36.0, LINE = 36;
 constexpr Millis PAGE_LIMIT = 10s;
 
@@ -31,7 +31,8 @@ static std::string between(const std::string& text, const std::string& start, co
     return text.substr(from, text.find(end, from) - from);
 }
 
-// A plain page has a section for each language, with nothing but titles and paragraphs.
+// Returns the section for a language, or else the English one. A plain page has a section for each language, with only
+// titles and paragraphs.
 static std::string sectionOf(const std::string& page, const std::string& language)
 {
     const auto section
@@ -40,7 +41,7 @@ static std::string sectionOf(const std::string& page, const std::string& languag
     return own.empty() ? section("en") : own;
 }
 
-// Out of the text, for the header shows it.
+// Removes the heading from the text and returns it, for the header.
 static std::string takeHeading(std::string& text)
 {
     const std::string start = "<h1>", end = "</h1>";
@@ -148,10 +149,10 @@ void WebView::open(const std::string& url, Point viewport, Scope& opener)
     if (_native)
         _native->load(url);
     else
-        read().silent();
+        loadText().silent();
 }
 
-Promise<> WebView::read()
+Promise<> WebView::loadText()
 {
     const std::string page((co_await Http::request("GET", _url, nullptr, false, PAGE_LIMIT)).text());
     auto text = sectionOf(page, _language);
@@ -192,7 +193,7 @@ Point WebView::viewport() const
     return { std::min(scaled(LINK_AREA.x), most.x), std::min(scaled(LINK_AREA.y), most.y) };
 }
 
-// Its letters grow with the window, as those of the game do.
+// Adapts the font size to the window's height, as the game's own texts do.
 void WebView::fitText()
 {
     auto letters = plain(), heading = _title->format();

@@ -11,21 +11,21 @@
 
 namespace services {
 
-// A web page over the game, with a header and a close button. Where the system draws none inside a window, it shows the
-// text of a plain page, and of any other a link that opens it in the user's browser. It serves one page.
+// A web page above the game, with a header and a close button. If the system can't show pages inside a window, a plain
+// page shows as text, and any other as a link to the manager's browser. Each view opens one page.
 class WebView : public UIContainer {
 public:
-    // The language is that of a plain page, if it has it.
+    // The language selects the section of a plain page.
     explicit WebView(System& system, std::string language = "en");
 
-    // The size of the page area in pixels; without one it follows the window.
+    // The viewport is the size of the page in pixels; when it is zero, the page adapts to the window.
     void open(const std::string& url, Point viewport, Scope& opener);
     void close();
     Signal<> signalClosed;
 
     double headerSize() const { return scaled(60); }
     double padding() const { return scaled(10); }
-    // On the stage: the whole window, and the page in it.
+    // The areas of the whole view and of the page inside it, in stage coordinates.
     Rectangle box() const;
     Rectangle page() const;
     const std::string& title() const { return _title->text(); }
@@ -44,9 +44,9 @@ private:
     Point viewport() const;
     Point largest() const;
     void fitText();
-    Promise<> read();
+    Promise<> loadText();
 
-    System& _system; // shows it on its stage
+    System& _system; // shows this view on its stage
     const std::string _language;
     const Ref<NativePage> _native;
     const double _scale;

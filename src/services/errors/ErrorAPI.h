@@ -4,10 +4,10 @@
 
 namespace services {
 
-// What the system remembers of an earlier run that crashed.
+// The system's report about a crash in an earlier run.
 class ErrorAPI : public ExternalBaseAPI {
 public:
-    // Its text, once; empty when there is none.
+    // Returns the text of the report the first time, and an empty text afterwards or when there is no report.
     virtual std::string getPendingException() { return {}; }
 };
 

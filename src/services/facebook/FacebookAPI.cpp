@@ -61,7 +61,7 @@ bool FacebookAPI::isSessionValid() const
     return !_accessToken.empty() && left > SESSION_MARGIN.count();
 }
 
-// The verb stands in the parameters.
+// Every request is sent as GET; another method is given as a parameter.
 Promise<Value> FacebookAPI::graph(std::string uri, Value params, std::string method, Millis timeout)
 {
     if (!isSessionValid())
@@ -139,7 +139,7 @@ Promise<std::vector<Ref<FacebookFriend>>> FacebookAPI::getFriends(bool onlyAppUs
     co_return friends;
 }
 
-// The way of the first version, which has no other.
+// Fetches the friends through the query language, which the first version of the graph needs.
 Promise<std::vector<Ref<FacebookFriend>>> FacebookAPI::queryFriends(bool onlyAppUsers)
 {
     std::string query

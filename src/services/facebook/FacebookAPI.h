@@ -7,8 +7,8 @@
 
 namespace services {
 
-// The social network: the manager's account, friends, requests and posts. What the network's graph knows is asked over
-// HTTP, with the token of a login. Logging in and the network's own dialogs need a platform: by itself it has none.
+// The social network: the manager's account, friends, requests and posts. Data comes from the network's graph over
+// HTTP, with the token of a login. Logging in and the network's dialogs need a derived class for the platform.
 class FacebookAPI : public ExternalBaseAPI {
 public:
     struct Login {
@@ -23,17 +23,17 @@ public:
         std::vector<std::string> to {};
         std::string ref {};
     };
-    // "The manager did (action) (object)."
+    // A story reads "The manager did (action) (object)."
     struct Story {
         std::string title;
         std::string image;
         std::string description;
         std::string action;
         std::string object;
-        std::string path {}; // of the object; the application's own when empty
+        std::string path {}; // path of the object; empty for the application's own
     };
 
-    // The version stands in front of every path in the graph.
+    // The version is put before every path in the graph.
     explicit FacebookAPI(std::string id = {}, std::string name = {}, std::string version = {}, std::string url = {})
         : appId(std::move(id))
         , appName(std::move(name))
@@ -46,50 +46,51 @@ public:
     std::string appName;
     std::string graphPrefix;
     std::string graphUrl;
-    bool withFriends = false; // asks for the manager's friends
-    bool requestPublishActionsOnShare = false; // tells stories
+    bool withFriends = false; // true to ask for the manager's friends
+    bool requestPublishActionsOnShare = false; // true to post stories
 
-    Signal<std::string> signalUrlChanged { life() }; // the path
+    Signal<std::string> signalUrlChanged { life() }; // passes the new path of the page
     Signal<> signalRequestReceived { life() };
 
     virtual bool isAvailable() const { return false; }
     virtual Promise<Login> login(bool forceFacebookReconnection);
     virtual void logout();
-    // A token that ends within five minutes is none.
+    // A token that expires within five minutes counts as invalid.
     bool isSessionValid() const;
     virtual void trackInstall() { }
 
     virtual Promise<bool> hasPermissions(std::vector<std::string> permissions);
-    // Asks the manager for those that are missing.
+    // Asks the manager for the permissions that are missing.
     virtual Promise<> withPermissions(std::vector<std::string> permissions);
 
-    // The profile: id, name, verified, currency, locale.
+    // Returns the profile: id, name, verified, currency, locale.
     Promise<Value> getInfo();
-    // Nobody without `withFriends`.
+    // Returns nobody unless `withFriends` is set.
     Promise<std::vector<Ref<FacebookFriend>>> getFriends(bool onlyAppUsers = false, bool checkPermissions = true);
-    // By the address, or by the id when that is empty.
+    // Loads a picture from the address, or for the id when the address is empty.
     Promise<Ref<Bitmap>> loadPicture(std::string id, std::string url);
 
-    // Shows the network's dialog for a request of this kind. Gives the ids that it went to, as far as they are told.
+    // Shows the network's dialog for sending a request. Returns the ids of the recipients, as far as the network
+    // reports them.
     virtual Promise<std::vector<std::string>> request(
         std::string message, std::string data, std::vector<std::string> ids);
-    // Those that friends sent, each once.
+    // Returns the requests that friends have sent, without duplicates.
     Promise<std::vector<Ref<FacebookRequest>>> getRequests();
     void consumeRequests(const std::vector<Ref<FacebookRequest>>& requests);
 
-    // Gives what the network tells of the post.
+    // Returns the network's answer to the post.
     virtual Promise<Value> share(Post post);
     virtual Promise<Value> openGraph(Story story);
 
     Promise<Value> graph(std::string uri, Value params = {}, std::string method = "get", Millis timeout = 5s);
 
 protected:
-    // Goes on with this token; what is known of another manager is forgotten.
+    // Uses this token from now on. When the user has changed, the stored profile and permissions are dropped.
     void openSession(const Login& session, double expiryTime);
     Promise<std::vector<std::string>> getPermissions();
     virtual bool openGraphEnabled() const { return requestPublishActionsOnShare && !_openGraphRequestFailed; }
     virtual Ref<AssetFolder> createPictureFolder() const;
-    // As many as one request may go to, picked by chance.
+    // Returns a random selection when there are more ids than one request may have.
     static std::vector<std::string> getLimitedRequestIds(std::vector<std::string> ids);
 
 private:

@@ -9,7 +9,7 @@ namespace services {
 
 constexpr Millis SESSION_USUAL = 24h;
 
-// Whatever ends one of the network's windows, the manager has not gone on.
+// Turns every failure of one of the network's windows into "cancelled".
 template <class T> static Promise<T> orCancelled(const Promise<T>& shown, std::string what)
 {
     return shown.otherwise([what = std::move(what)](const Failure& failure) {
@@ -31,7 +31,7 @@ Promise<FacebookAPI::Login> FacebookAPIAndroid::login(bool forceFacebookReconnec
         try {
             co_return co_await loginSuccess();
         } catch (const Failure&) {
-            // It has logged out: the manager is asked again.
+            // The stored login was no longer valid, so the manager logs in again.
         }
     }
     try {
@@ -128,7 +128,7 @@ bool FacebookAPIAndroid::openGraphEnabled() const
     return FacebookAPI::openGraphEnabled() && isGranted({ "publish_actions" });
 }
 
-// What lies there already needs no network.
+// Pictures are stored on the device, so that they show without a connection.
 Ref<AssetFolder> FacebookAPIAndroid::createPictureFolder() const
 {
     return make<StorageFolder>("facebook/", make<LoaderFolder>());

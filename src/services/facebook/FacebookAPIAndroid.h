@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Logs the manager in on the device, and shows the network's dialogs there.
+// The social network through the device's own login and dialogs.
 class FacebookAPIAndroid : public FacebookAPI {
 public:
     template <class... Application>
@@ -16,16 +16,16 @@ public:
     }
 
     bool isAvailable() const override { return _extension->isSupported(); }
-    // A manager who is logged in already sees nothing of it.
+    // Shows nothing when the manager is logged in already, unless a new login is forced.
     Promise<Login> login(bool forceFacebookReconnection) override;
     void logout() override;
 
     Promise<bool> hasPermissions(std::vector<std::string> permissions) override;
     Promise<> withPermissions(std::vector<std::string> permissions) override;
-    // Nobody is told whom it went to.
+    // Always returns an empty list, since the device doesn't report the recipients.
     Promise<std::vector<std::string>> request(
         std::string message, std::string data, std::vector<std::string> ids) override;
-    // Only the address, the reference and the people.
+    // Shares only the address, the reference and the recipients.
     Promise<Value> share(Post post) override;
 
 protected:

@@ -6,19 +6,19 @@
 
 namespace services {
 
-// The social network's login and its dialogs, as the system offers them. What the manager closes rejects with
-// "cancelled". By itself there are none.
+// The system's login and dialogs for the social network. Dialogs that the manager closes reject with "cancelled". This
+// base class supports none.
 class FacebookExtension : public Object {
 public:
     struct Token {
         std::string text;
-        double expiry = 0; // 0 when it is not told
+        double expiry = 0; // 0 when unknown
         std::string userId;
         std::vector<std::string> permissions;
     };
 
     virtual bool isSupported() const { return false; }
-    // A friend has sent a request.
+    // Dispatched when a friend has sent a request.
     Signal<> signalRequested;
 
     virtual bool isLoggedIn() const { return false; }
@@ -33,7 +33,7 @@ public:
     }
 
     virtual bool canShare() const { return false; }
-    // Gives the id of the post.
+    // Returns the id of the post.
     virtual Promise<std::string> share(std::string /*url*/, std::string /*ref*/, std::vector<std::string> /*people*/)
     {
         return rejectedWith(Err::ABSTRACT);

@@ -14,7 +14,7 @@ public:
 
     std::string id; // "me" is the manager
     std::string name;
-    std::string picture; // an address; empty for the one that goes with the id
+    std::string picture; // address of the picture; when empty, the id leads to it
     bool isAppUser = true;
     Value data;
     bool selected = false;

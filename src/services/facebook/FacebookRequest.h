@@ -7,13 +7,13 @@
 
 namespace services {
 
-// What a friend asks the manager for, or sends him, through the social network.
+// A request or a gift that a friend has sent to the manager through the social network.
 struct FacebookRequest : Object {
-    std::string id; // empty for one that came with the launch address
-    std::string data; // its kind: "ask_" or "send_", and the type
+    std::string id; // empty when the request came with the launch address
+    std::string data; // "ask_" or "send_", followed by the type
     std::string fromId;
     std::string fromName;
-    bool enabled = true; // may be accepted now
+    bool enabled = true; // false while the request can't be accepted
 };
 
 }

@@ -7,7 +7,7 @@
 
 namespace services {
 
-// The store's game services: the manager's account there, leaderboards and achievements. By itself it supports none.
+// The store's game services: the manager's account, leaderboards and achievements. This base class supports none.
 class GameCenterAPI : public ExternalBaseAPI {
 public:
     explicit GameCenterAPI(std::string type = {}, std::string idName = "gameCenterId")
@@ -16,15 +16,15 @@ public:
     {
     }
 
-    // The name of the account in links between accounts.
+    // Name of this kind of account, for linking accounts.
     const std::string& type() const { return _type; }
-    // The member's field for the manager's id.
+    // Name of the member's field that holds the manager's id.
     const std::string& idName() const { return _idName; }
 
-    // After every attempt, and on logout.
+    // Dispatched after every login attempt and on logout.
     Signal<> signalLoginChanged { life() };
 
-    // The question to a manager whom the store keeps waiting.
+    // Texts of the dialog in which the manager can abort a slow sign-in.
     struct LongSignIn {
         std::string text = "Sign-in is abnormally long.";
         std::string title = "Sign-in";
@@ -34,10 +34,10 @@ public:
 
     virtual bool isAvailable() const { return false; }
     virtual bool isConnected() const { return false; }
-    // Without force a manager who refused before is not asked.
+    // Unless forced, a manager who has refused before is not asked again.
     virtual Promise<GameCenterPlayer> login(bool /*force*/ = false) { return unsupported(); }
     virtual Promise<> logout() { return unsupported(); }
-    // Each ends when it is closed.
+    // Both promises are fulfilled when the window is closed.
     virtual Promise<> showLeaderboard(std::string /*id*/) { return unsupported(); }
     virtual Promise<> showAchievements() { return unsupported(); }
     virtual Promise<> unlockAchievement(const std::string& /*id*/) { return unsupported(); }

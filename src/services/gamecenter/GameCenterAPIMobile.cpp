@@ -12,7 +12,7 @@ namespace services {
 
 constexpr Millis SIGN_IN_LIMIT = 30s;
 
-// Also while it is under way, and after it has failed. A reboot changes nothing of it.
+// The setup of the game services, also while it runs and after it has failed. The result outlives a reboot of the game.
 static std::optional<Promise<>>& created()
 {
     struct SetUp {
@@ -66,7 +66,7 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::login(bool force)
         co_await *created();
         _player = co_await signIn();
     } catch (const Failure& failure) {
-        // Whoever isn't signed in yet is not asked while the game starts.
+        // A cancelled login is no error: while the game starts, a manager who isn't signed in yet is not asked.
         if (failure.isCancelled())
             log<GameCenterAPIMobile>().info("login: cancelled");
         else
@@ -83,7 +83,7 @@ Promise<GameCenterPlayer> GameCenterAPIMobile::login(bool force)
     co_return player;
 }
 
-// When it takes long, the manager can give up.
+// Offers to abort the sign-in when it takes long.
 Promise<GameCenterPlayer> GameCenterAPIMobile::signIn()
 {
     if (_extension->signsInOverGame())
@@ -133,7 +133,7 @@ Promise<> GameCenterAPIMobile::signOut()
     return _extension->signOut().then([] { log<GameCenterAPIMobile>().info("signOut: ok"); });
 }
 
-// The store's id of what the game knows by another.
+// Returns the store's id, or throws the given failure when it is empty.
 static std::string known(const std::string& operation, const std::string& id, std::string storeId, const char* unknown)
 {
     log<GameCenterAPIMobile>().info(operation + ": " + id + " (" + storeId + ")");

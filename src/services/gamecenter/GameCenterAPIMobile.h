@@ -6,8 +6,8 @@
 
 namespace services {
 
-// Signs the manager in, and remembers when he doesn't want to be. Achievements are unlocked one after the other, and so
-// are scores submitted.
+// Game services on a phone. Remembers when the manager has refused to sign in. Achievements are unlocked one after the
+// other, and scores submitted likewise.
 class GameCenterAPIMobile : public GameCenterAPI {
 public:
     GameCenterAPIMobile(Ref<GameCenterExtension> extension, std::string type, std::string idName = "gameCenterId")
@@ -28,9 +28,9 @@ public:
 protected:
     void construct() override;
 
-    // Sets the services up. It goes on when this object is disposed.
+    // Sets up the game services. This continues when the object is disposed.
     virtual Promise<> create();
-    // The store's id for one of the game's; empty when it has none.
+    // Return the store's id for a leaderboard or an achievement of the game; empty when the store has none.
     virtual std::string getLeaderboardId(const std::string& id) const { return id; }
     virtual std::string getAchievementId(const std::string& id) const { return id; }
 

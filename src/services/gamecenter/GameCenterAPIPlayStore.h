@@ -4,10 +4,10 @@
 
 namespace services {
 
-// Those of Google, which know leaderboards and achievements by ids of their own.
+// Google's game services, which use their own ids for leaderboards and achievements.
 class GameCenterAPIPlayStore : public GameCenterAPIMobile {
 public:
-    // From the game's id to theirs.
+    // Both tables map the game's ids to Google's.
     GameCenterAPIPlayStore(Ref<GameCenterExtension> extension, Value leaderboardIds, Value achievementIds)
         : GameCenterAPIMobile(std::move(extension), "playstore", "playstoreId")
         , _leaderboardIds(std::move(leaderboardIds))

@@ -6,8 +6,8 @@
 
 namespace services {
 
-// The game services as the system offers them. What the manager refuses and what fails rejects with the reason. By
-// itself there are none.
+// The system's game services. Calls reject with the reason when they fail or the manager refuses. This base class
+// supports none.
 class GameCenterExtension : public Object {
 public:
     enum class Service { GooglePlay, Apple };
@@ -18,21 +18,21 @@ public:
 
     virtual bool isSupported() const { return false; }
     virtual bool isSupported(Service) const { return false; }
-    // What Google's needs besides.
+    // True when the device has the additional software that Google's services need.
     virtual bool hasPlayServices() const { return false; }
-    // Once in the life of the program.
+    // Called once for as long as the program runs.
     virtual Promise<> setUp(Service) { return unsupported(); }
 
     virtual bool isSignedIn() const { return false; }
     virtual Promise<> signIn() { return unsupported(); }
-    // In a window over the game, in which the manager may take his time or give up.
+    // True when the sign-in shows a window above the game, in which the manager can cancel.
     virtual bool signsInOverGame() const { return false; }
     virtual Promise<Player> loadPlayer() { return unsupported(); }
-    // False when the manager is still signed in.
+    // Returns false when the manager is still signed in and signOut() is needed.
     virtual bool disconnect() { return true; }
     virtual Promise<> signOut() { return unsupported(); }
 
-    // Each ends when it is closed.
+    // Both promises are fulfilled when the window is closed.
     virtual Promise<> showLeaderboard(std::string /*id*/) { return unsupported(); }
     virtual Promise<> showAchievements() { return unsupported(); }
 

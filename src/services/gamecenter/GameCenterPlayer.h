@@ -4,9 +4,9 @@
 
 namespace services {
 
-// The manager as the game services know him.
+// The manager's account in the store's game services.
 struct GameCenterPlayer {
-    std::string idName; // the member's field for the id
+    std::string idName; // name of the member's field that holds the id
     std::string gameCenterId;
     std::string username;
 

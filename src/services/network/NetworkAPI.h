@@ -4,13 +4,13 @@
 
 namespace services {
 
-// Whether the device reaches the network. By itself it never does.
+// The device's connection to the network. This base class is never connected.
 class NetworkAPI : public ExternalBaseAPI {
 public:
     virtual bool isConnected() const { return false; }
     virtual bool isConnectedWifi() const { return false; }
 
-    // Told the new state; it may be the old one.
+    // Passes the current state, which may be the same as before.
     Signal<bool> signalChanged { life() };
 };
 

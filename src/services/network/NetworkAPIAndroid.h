@@ -4,17 +4,17 @@
 
 namespace services {
 
-// Follows the network interfaces of the device.
+// Watches the network interfaces of the device.
 class NetworkAPIAndroid : public NetworkAPI {
 public:
-    // A game server on this machine is reached without any network.
+    // A game server on this machine is reached without a network, so the device always counts as connected then.
     enum class Server { Remote, OnThisMachine };
     explicit NetworkAPIAndroid(Server server = Server::Remote)
         : _server(server)
     {
     }
 
-    // As it is now: the signal may come a little later.
+    // Reads the current state, which may change a little before signalChanged is dispatched.
     bool isConnected() const override;
     bool isConnectedWifi() const override { return isConnected(); }
 
@@ -25,7 +25,7 @@ private:
     void watch();
 
     Server _server;
-    bool _wasConnected = true; // when it last looked
+    bool _wasConnected = true; // result of the latest regular check
 };
 
 }

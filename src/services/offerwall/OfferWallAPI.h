@@ -5,22 +5,22 @@
 
 namespace services {
 
-// Opens the offers of the preferred provider.
+// Offers with which managers earn premium currency. Opens those of the preferred provider.
 class OfferWallAPI : public ExternalBaseAPI {
 public:
-    // Some provider earned the manager something: the member must be loaded again.
+    // Dispatched when an offer has credited the manager on the server, so that the member is loaded again.
     Signal<> signalUpdateRequired { life() };
 
     void addService(Ref<OfferWallService> service);
     Ref<OfferWallService> getService(const std::string& name) const { return _services.find(name); }
 
-    // The names of the providers, the preferred one first; those left out are never used.
+    // Sets the order of preference. Providers that are not named are never used.
     void setProviders(std::vector<std::string> names);
-    // In the order of preference.
+    // The usable providers, the preferred one first.
     std::vector<Ref<OfferWallService>> services() const;
     bool isAvailable() const { return !services().empty(); }
 
-    // The preferred one unless another is given.
+    // Opens the preferred provider unless another is given.
     void open(const std::string& serverId, const std::string& memberId, Ref<OfferWallService> service = nullptr);
 
 private:

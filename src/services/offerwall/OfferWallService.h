@@ -4,7 +4,7 @@
 
 namespace services {
 
-// A page of offers that earn premium currency.
+// A provider of offers that earn premium currency.
 class OfferWallService : public ExternalBaseService<OfferWallAPI> {
 public:
     explicit OfferWallService(std::string name, std::string title = {})
@@ -15,10 +15,10 @@ public:
 
     const std::string& title() const { return _title.empty() ? name() : _title; }
 
-    // Whether it opened.
+    // Returns true when the offers were opened.
     virtual bool open(const std::string& /*userId*/) { return false; }
 
-    // The manager earned something that the server knows.
+    // Dispatched when an offer has credited the manager on the server.
     Signal<> signalUpdateRequired;
 
 private:

@@ -8,7 +8,7 @@
 
 namespace services {
 
-// The store as the system offers it. Every call may throw; what comes of it is reported later.
+// The system's store. Every call may throw. Results arrive later as signals.
 class BillingExtension : public Object {
 public:
     struct Error {
@@ -17,7 +17,7 @@ public:
     };
     struct Product {
         std::string id;
-        std::string price; // as it is shown
+        std::string price; // with its currency, as the store shows it
         double priceInCurrency;
         std::string currencyCode;
     };
@@ -27,13 +27,13 @@ public:
         std::string productId;
         State state = Purchased;
         std::string transactionReceipt;
-        std::string signedData {}; // with its signature, where the store signs
+        std::string signedData {}; // signed by the store, if it signs purchases
         std::string signature {};
     };
 
     virtual bool isSupported() const = 0;
 
-    // False when it doesn't even start. The key is the store's public one.
+    // Returns false when the setup can't start. The key is the store's public one.
     virtual bool setup(const std::string& publicKey) = 0;
     Signal<> signalReady;
     Signal<Error> signalSetupFailed;
@@ -42,18 +42,18 @@ public:
     Signal<std::vector<Product>> signalProducts;
     Signal<Error> signalProductsFailed;
 
-    // One unit of it.
+    // Buys one unit of a product.
     virtual void purchase(const std::string& productId) = 0;
-    // What is not finished, and what is not consumed: reported like new purchases.
+    // Report earlier purchases again through signalPurchases: those not finished, and those not consumed.
     virtual void getPendingPurchases() = 0;
     virtual void getHeldPurchases() = 0;
-    Signal<std::vector<Purchase>, std::string> signalPurchases; // with a message
+    Signal<std::vector<Purchase>, std::string> signalPurchases; // the purchases, and a message about them
     Signal<Error, std::vector<Purchase>> signalPurchaseFailed;
 
-    // The store need not report it again.
+    // Tells the store that this purchase need not be reported again.
     virtual void finish(const Purchase& purchase) = 0;
 
-    // It can be bought again then.
+    // Uses up a product, so that it can be bought again.
     virtual void consume(const std::string& productId) = 0;
     Signal<> signalConsumed;
     Signal<Error> signalConsumeFailed;

@@ -5,7 +5,7 @@
 
 namespace services {
 
-// A purchase as the payment server confirms it.
+// A purchase confirmed by the payment server.
 class Payment : public Model {
 public:
     explicit Payment(std::string creditedMember = {}, std::string gameServer = {}, double credits = 0, double euros = 0,
@@ -22,7 +22,7 @@ public:
     std::string memberId;
     std::string serverId;
     double date = 0;
-    double amount; // of the premium currency
+    double amount; // of premium currency
     double eurosNET;
     double eurosTTC; // with taxes
     std::string type;
@@ -32,7 +32,7 @@ public:
     Value rawData; // the store's receipt
 
     double eurosNETCents() const { return eurosNET * 100; }
-    // What the analytics get.
+    // The data that is sent to the analytics.
     Value trackingData() const;
 
     const Fields& fields() const override;

@@ -87,7 +87,7 @@ Promise<Ref<PaymentItem>> PaymentAPI::getItemByProductId(const std::string& prod
     });
 }
 
-// The price stands in the id: "us.mplay_4.99usd".
+// Product ids contain the price: "us.mplay_4.99usd".
 Promise<Ref<PaymentItem>> PaymentAPI::getItemByPrice(const std::string& price, const Items& list)
 {
     if (isExternal())
@@ -117,7 +117,7 @@ Promise<> PaymentAPI::openExternal(const std::string&, const std::string&, const
 bool PaymentAPI::offers(const PaymentItem& pack) const
 {
     const double now = TimeUtils::now();
-    // A date that is not given is NaN.
+    // Comparisons with a missing date, which is NaN, are false.
     if (_sharedPacks->data()[pack.id].flag() || now < pack.startDate || now >= pack.endDate)
         return false;
     const Value& devices = pack.packData["devices"];
@@ -161,7 +161,7 @@ Promise<Ref<Payment>> PaymentAPI::startWaiting()
 
 void PaymentAPI::rejectWaiting(const Failure& failure)
 {
-    if (const Waiting waiting = endWaiting())
+    if (const Waiting waiting = takeWaiting())
         waiting->reject(failure);
 }
 

@@ -9,84 +9,84 @@
 
 namespace services {
 
-// Buys premium currency. By itself it knows the configured items and their prices, and refuses to buy.
+// Sells premium currency. This base class knows the configured items and their prices, but refuses every purchase.
 class PaymentAPI : public ExternalBaseAPI {
 public:
     using Items = std::vector<Ref<PaymentItem>>;
 
-    // It is paid, and will be credited.
+    // Failure of a purchase that is paid but not yet confirmed by the server, which will credit it later.
     static constexpr auto UNCONFIRMED = "payment.unconfirmed";
-    // Somebody else has to approve it first.
+    // Failure of a purchase that somebody else, such as a parent, has to approve first.
     static constexpr auto DEFERRED = "payment.deferred";
 
-    // The maker's web site checks payments, unless another address is set.
+    // Payments are verified on the maker's web site, unless setPaymentUrl() sets another address.
     explicit PaymentAPI(std::string makerUrl = {});
 
-    // Credits a purchase at once and lets the server check it later.
+    // True to credit a purchase at once and let the server verify it later.
     bool acceptLocalPayment = false;
-    // After a purchase the manager has to say that he finished on an outside page.
+    // True when the manager has to confirm that the purchase on an outside page is finished.
     virtual bool confirmContinue() const { return false; }
 
-    // A confirmed payment that no running purchase waited for.
+    // Dispatched for a confirmed payment that no running purchase waits for.
     Signal<Ref<Payment>> signalPaymentReceived { life() };
-    // Every payment that the server confirmed.
+    // Dispatched for every payment that the server has confirmed.
     Signal<Ref<Payment>> signalPaymentVerified { life() };
 
-    // Where receipts are verified.
+    // Sets the address that verifies receipts.
     void setPaymentUrl(std::string url);
     const std::string& paymentUrl() const { return _urlPayment; }
-    // The name of the store for the payment server.
+    // Name of the store in requests to the payment server.
     const std::string& provider() const { return _provider; }
 
-    // The configured ones.
+    // Sets the items from the configuration.
     void setItems(const Value& json);
     const Items& items() const { return _items; }
-    // Sold out: a unique item that was bought.
+    // Removes a unique item after it was bought.
     void removeItem(const std::string& id);
 
-    // With what the store says about them, by quantity. Never fails.
+    // Adds the store's prices to the items and sorts them by quantity. Never fails.
     Promise<Items> getItems(Items items);
-    // Null when there is none.
+    // Both return null when no item in the list fits.
     Promise<Ref<PaymentItem>> getItemByProductId(const std::string& productId, const Items& list);
     Promise<Ref<PaymentItem>> getItemByPrice(const std::string& price, const Items& list);
 
     virtual Promise<> checkPurchaseAllowed(const Ref<PaymentItem>& item);
     virtual Promise<Ref<Payment>> purchase(const std::string& serverId, const std::string& memberId,
         const std::string& itemId, const std::string& option = {});
-    // Verifies again what the server did not confirm so far.
+    // Verifies the receipts again that the server has not confirmed yet.
     virtual void checkTransactions(const std::string& /*serverId*/, const std::string& /*memberId*/) { }
 
-    // Without a store nobody can buy what is configured.
+    // False when there is no store to buy the configured items in.
     virtual bool hasStore() const { return true; }
-    // Purchases happen outside the game, which then neither looks up items nor sells them.
+    // True when purchases happen outside the game, which then neither looks up items nor sells them.
     virtual bool isExternal() const { return false; }
     virtual Promise<> openExternal(
         const std::string& serverId = {}, const std::string& memberId = {}, const std::string& credits = {});
 
-    // Offers for this device and this time that were not bought here yet.
+    // Sets the packs. Only those are kept that are on sale now, for this device, and not yet bought on it.
     void setPacks(const Value& json);
     const Items& packs() const { return _packs; }
     Promise<Items> getPacks() { return getItems(_packs); }
-    // Each is sold once.
+    // Buys a pack, which can be bought only once.
     Promise<> purchasePack(std::string serverId, std::string memberId, std::string packId);
 
-    // The other bonus of the items counts.
+    // While set, items give `bonusHH` in place of `bonus`.
     void setHH(bool hh) { _hh = hh; }
     bool hhAvailable() const { return _hh; }
 
 protected:
-    // A purchase whose end somebody waits for; there is one at most.
+    // The purchase that somebody waits for; there is one at most.
     using Waiting = std::optional<Deferred<Ref<Payment>>>;
 
     void construct() override;
     void onDispose() override;
 
-    // Asks the store about products.
+    // Loads the store's data about the items.
     virtual Promise<Items> loadItems(Items items);
 
     Promise<Ref<Payment>> startWaiting();
-    // It is for the caller to settle then.
-    Waiting endWaiting() { return std::exchange(_purchaseDeferred, std::nullopt); }
+    // Removes and returns the purchase that is waited for; the caller must resolve or reject it.
+    Waiting takeWaiting() { return std::exchange(_purchaseDeferred, std::nullopt); }
     void rejectWaiting(const Failure& failure);
 
     const std::string& makerUrl() const { return _makerUrl; }
@@ -101,9 +101,9 @@ private:
     std::string _urlPayment;
     Items _items;
     Items _packs;
-    std::map<std::string, Ref<PaymentItem>> _iaps; // what the store said, by id
+    std::map<std::string, Ref<PaymentItem>> _iaps; // items with the store's data, by id
     bool _hh = false;
-    Ref<LocalData> _sharedPacks; // those bought on this device
+    Ref<LocalData> _sharedPacks; // ids of the packs bought on this device
     Waiting _purchaseDeferred;
 };
 

@@ -8,10 +8,10 @@
 
 namespace services {
 
-// For the store to get ready, and to tell about products.
+// Limit for the store's setup and for its list of products.
 constexpr Millis LIMIT = 10s;
 
-// The first report ends the wait, and so does the limit, if there is one.
+// Calls `ask` and waits for the store to signal success or failure, or for the limit, if there is one.
 template <class... Result>
 static Promise<Result...> report(
     Signal<Result...>& done, Signal<BillingExtension::Error>& failed, const Fn<void()>& ask, Millis limit = 0ms)
@@ -80,7 +80,7 @@ Promise<PaymentAPI::Items> PaymentAPIExtension::loadItems(Items items)
     co_return items;
 }
 
-// Only those that the store knows.
+// Returns only the items that the store knows.
 Promise<PaymentAPI::Items> PaymentAPIExtension::loadProducts(Items items)
 {
     std::vector<std::string> ids;
@@ -117,8 +117,8 @@ Promise<Ref<Payment>> PaymentAPIExtension::purchase(
     log<PaymentAPIExtension>().info("purchase:", itemId, option);
     const auto payment = startWaiting();
     setMember(serverId, memberId);
-    if (const Value paid = openReceipt(itemId, option)) {
-        verifTransaction(paid, endWaiting());
+    if (const Value paid = findUncredited(itemId, option)) {
+        verifTransaction(paid, takeWaiting());
         return payment;
     }
     saveOrder(itemId, option);
@@ -144,7 +144,7 @@ void PaymentAPIExtension::purchases_updatedHandler(const Purchases& purchases, c
             continue;
         }
         if (purchase.state == Purchased) {
-            receive(purchase);
+            addReceipt(purchase);
             continue;
         }
         finish(purchase);
@@ -152,7 +152,7 @@ void PaymentAPIExtension::purchases_updatedHandler(const Purchases& purchases, c
     }
 }
 
-void PaymentAPIExtension::receive(const BillingExtension::Purchase& purchase)
+void PaymentAPIExtension::addReceipt(const BillingExtension::Purchase& purchase)
 {
     auto receipt = Value::record({ { "orderId", purchase.transactionReceipt }, { "itemId", purchase.productId } });
     if (!purchase.signedData.empty())
@@ -160,8 +160,8 @@ void PaymentAPIExtension::receive(const BillingExtension::Purchase& purchase)
     if (!purchase.signature.empty())
         receipt.set("signature", purchase.signature);
     const bool isStored = saveReceipt(receipt);
-    verifTransaction(receipt, isForeign(receipt) ? Waiting() : endWaiting());
-    // Otherwise the store has to report it again.
+    verifTransaction(receipt, isForeign(receipt) ? Waiting() : takeWaiting());
+    // If the receipt wasn't stored, the purchase stays unfinished, so that the store reports it again.
     if (isStored)
         finish(purchase);
 }

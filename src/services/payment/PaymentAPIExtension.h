@@ -5,10 +5,10 @@
 
 namespace services {
 
-// Buys in the store of the device. Everything sold is used up as soon as the server has credited it.
+// Sells items through the device's store. Each item is consumed as soon as the server has credited it.
 class PaymentAPIExtension : public PaymentAPIMobile {
 public:
-    // The key is the store's public one.
+    // googlePlayKey is the store's public key.
     PaymentAPIExtension(Ref<BillingExtension> store, std::string provider, std::string fullProvider,
         std::string googlePlayKey = {}, std::string makerUrl = {});
 
@@ -28,14 +28,14 @@ private:
     Promise<Items> loadProducts(Items items);
     void purchases_updatedHandler(const Purchases& purchases, const std::string& message);
     void purchase_failedHandler(const BillingExtension::Error& error, const Purchases& purchases);
-    void receive(const BillingExtension::Purchase& purchase);
+    void addReceipt(const BillingExtension::Purchase& purchase);
     void finish(const BillingExtension::Purchase& purchase);
     Promise<> chainConsumeItem(std::string itemId);
 
     const Ref<BillingExtension> _store;
     const std::string _googlePlayKey;
-    std::optional<Promise<>> _initPromise; // while the store is set up
-    Promise<> _consumePromise = resolvedWith(); // the last one in the queue
+    std::optional<Promise<>> _initPromise; // present while the store is set up
+    Promise<> _consumePromise = resolvedWith(); // the last item in the queue
 };
 
 }

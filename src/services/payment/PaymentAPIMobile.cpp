@@ -14,10 +14,10 @@
 
 namespace services {
 
-// A receipt that the server has refused 11 times is given up.
+// A receipt is given up when the server has refused it more often than this.
 constexpr int LAST_RETRY = 10;
-// While the server doesn't answer.
-constexpr Millis ASK_AGAIN = 20s;
+// Interval of new attempts while the server doesn't answer.
+constexpr Millis RETRY_DELAY = 20s;
 
 static std::string orderKey(const Value& itemId) { return "order" + itemId.toText(); }
 
@@ -65,7 +65,7 @@ bool PaymentAPIMobile::isForeign(const Value& receipt) const
     return order.isRecord() && !isOwn(order);
 }
 
-Value PaymentAPIMobile::openReceipt(const std::string& itemId, const std::string& option) const
+Value PaymentAPIMobile::findUncredited(const std::string& itemId, const std::string& option) const
 {
     for (const auto& [orderId, record] : _shared->data().entries()) {
         const Value& receipt = record["data"];
@@ -76,7 +76,7 @@ Value PaymentAPIMobile::openReceipt(const std::string& itemId, const std::string
     return nullptr;
 }
 
-// Written at once: the store forgets a purchase when it is told that it is finished.
+// Saves at once, since the store forgets a purchase as soon as it is finished.
 bool PaymentAPIMobile::saveReceipt(const Value& receipt)
 {
     auto& stored = _shared->data();
@@ -88,7 +88,7 @@ bool PaymentAPIMobile::saveReceipt(const Value& receipt)
     return _shared->saveNow().resolved();
 }
 
-void PaymentAPIMobile::forget(const Value& receipt)
+void PaymentAPIMobile::removeReceipt(const Value& receipt)
 {
     _shared->data().remove(receipt["orderId"].text());
     _shared->saveNow();
@@ -102,21 +102,22 @@ void PaymentAPIMobile::checkTransactions(const std::string& serverId, const std:
     for (const auto& [orderId, record] : stored.entries()) {
         const Value& receipt = record["data"];
         if (!receipt)
-            continue; // an order
+            continue; // an order without a receipt
         if (record["retry"].number(0) < LAST_RETRY) {
             verifTransaction(receipt);
             continue;
         }
         log<PaymentAPIMobile>().error("checkTransactions: given up", receipt["itemId"]);
         consumeItem(receipt["itemId"].toText());
-        forget(receipt);
+        removeReceipt(receipt);
     }
 }
 
-// The first is asked as soon as the server may answer again. A refusal waits for the next log-in or network.
-void PaymentAPIMobile::askAgain()
+// Verifies those receipts again that the server has never answered. Refused ones wait for the next log-in or
+// connection.
+void PaymentAPIMobile::retryLater()
 {
-    _again = Loop::current().after(life(), ASK_AGAIN, [this] {
+    _retry = Loop::current().after(life(), RETRY_DELAY, [this] {
         const Value stored = _shared->data();
         for (const auto& [orderId, record] : stored.entries())
             if (record["data"] && record["retry"].number(0) < 0)
@@ -124,7 +125,7 @@ void PaymentAPIMobile::askAgain()
     });
 }
 
-// A pack is more than its premium currency: only the server can give it.
+// Packs are never credited locally: they contain more than premium currency, which only the server can give.
 bool PaymentAPIMobile::acceptsLocally(const Value& receipt) const
 {
     return acceptLocalPayment && orderOf(receipt)["option"].text().empty();
@@ -148,16 +149,16 @@ Value PaymentAPIMobile::bodyOf(const Value& receipt, const Value& order) const
 
 Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
 {
-    // The replay after the log-in knows the server.
+    // Without a member the receipt waits for checkTransactions(), which is called after the log-in.
     if (_serverId.empty() || _memberId.empty())
         co_return;
     log<PaymentAPIMobile>().info("verifTransaction:", receipt["itemId"]);
     const bool isLocal = acceptsLocally(receipt);
     try {
         Value order = orderOf(receipt);
-        if (!order.isRecord()) // bought outside of the game
+        if (!order.isRecord()) // bought outside the game
             order = { { "serverId", _serverId }, { "memberId", _memberId } };
-        // It waits until the manager comes back to that server.
+        // The receipt waits until the manager plays on that server again.
         if (order["serverId"].text() != _serverId)
             co_return;
         const Value body = bodyOf(receipt, order);
@@ -170,31 +171,31 @@ Promise<> PaymentAPIMobile::verifTransaction(Value receipt, Waiting purchase)
             query.set("option", option);
         const auto url = StringUtils::addParametersToUrl(paymentUrl(), query, encodeUri);
         const Value reply = co_await Http::request("POST", url, body);
-        receive(receipt, Http::jsonIn(reply), isLocal, purchase);
+        applyReply(receipt, Http::jsonIn(reply), isLocal, purchase);
     } catch (...) {
         const auto failure = Failure::caught();
         log<PaymentAPIMobile>().error("purchaseTransactionSucceeded: crediting failed", failure);
-        askAgain();
+        retryLater();
         if (purchase && !isLocal)
             purchase->reject(Err(UNCONFIRMED, failure.code()));
     }
 }
 
-void PaymentAPIMobile::receive(const Value& receipt, const Value& reply, bool isLocal, const Waiting& purchase)
+void PaymentAPIMobile::applyReply(const Value& receipt, const Value& reply, bool isLocal, const Waiting& purchase)
 {
     const Value& error = reply["error"];
-    // Any other kind of error says that the server is in trouble, not that it refuses the receipt.
+    // An error that isn't a text says that the server is in trouble, not that it refuses the receipt.
     if (!reply.isRecord() || (error && !error.isText()))
         throw Failure(Err::INVALID_DATA);
     log<PaymentAPIMobile>().info("verifTransaction:", receipt["itemId"], error ? error : "accepted");
     const Value record = _shared->data()[receipt["orderId"].text()];
-    // Known already when only the answer got lost.
+    // The server has validated this receipt before, but its answer was lost.
     const bool isAccepted = !error || error.text() == "already_validated";
     if (isAccepted) {
         if (record["toRemove"].flag()) {
             if (!isLocal)
                 consumeItem(receipt["itemId"].toText());
-            forget(receipt);
+            removeReceipt(receipt);
         }
     } else if (record.isRecord()) {
         _shared->data().at(receipt["orderId"].text()).set("retry", record["retry"].number(0) + 1);
@@ -206,7 +207,7 @@ void PaymentAPIMobile::receive(const Value& receipt, const Value& reply, bool is
         JSONUtils::fromJSON(payment, reply);
         signalPaymentVerified.dispatch(payment);
     }
-    payment->rawData = receipt; // after the listeners, who log it and tell others
+    payment->rawData = receipt; // set after the dispatch, because listeners log the payment and pass it on
     if (isLocal)
         return;
     if (purchase && isAccepted)
@@ -217,7 +218,7 @@ void PaymentAPIMobile::receive(const Value& receipt, const Value& reply, bool is
         signalPaymentReceived.dispatch(payment);
 }
 
-// It stands in the id: "us.mplay_4.99usd".
+// Returns the price in a product id such as "us.mplay_4.99usd".
 static double priceIn(const std::string& itemId)
 {
     const auto start = itemId.find('_') + 1;

@@ -4,14 +4,14 @@
 
 namespace services {
 
-// Keeps what was bought in the store as a receipt on this device, with who paid for it, until the payment server has
-// accepted it. A purchase that the server hasn't answered fails with "payment.unconfirmed": whoever buys the same once
-// more gets what he has paid for already.
+// Stores each purchase as a receipt on this device, with the member who paid, until the payment server has accepted it.
+// If the server doesn't answer, the purchase fails with "payment.unconfirmed"; buying the same item again then credits
+// the stored receipt without a new payment.
 class PaymentAPIMobile : public PaymentAPI {
 public:
     PaymentAPIMobile(std::string provider, std::string fullProvider, std::string makerUrl);
 
-    // Sent with every receipt.
+    // Sets a name that is sent with every receipt.
     void setSubProvider(const std::string& name) { _transactionParams.set("subProvider", name); }
 
     void checkTransactions(const std::string& serverId, const std::string& memberId) override;
@@ -19,38 +19,39 @@ public:
 protected:
     void construct() override;
 
-    // Whom the server credits.
+    // Sets the member whom the server credits.
     void setMember(const std::string& serverId, const std::string& memberId);
-    // Before the store is asked: whatever ends meanwhile, its receipt belongs to this order.
+    // Stores who buys what, before the store is asked. A receipt that arrives later, even in another run, belongs to
+    // this order.
     void saveOrder(const std::string& itemId, const std::string& option);
-    // What the member has paid for and nobody has credited yet; nothing when there is none.
-    Value openReceipt(const std::string& itemId, const std::string& option) const;
-    // Another member has paid for it.
+    // Returns the receipt of an item that this member has paid for but not been credited; nothing when there is none.
+    Value findUncredited(const std::string& itemId, const std::string& option) const;
+    // True when another member has paid for this receipt.
     bool isForeign(const Value& receipt) const;
-    // False when it could not be stored.
+    // Returns false when the receipt could not be stored.
     bool saveReceipt(const Value& receipt);
-    // Has the server check a receipt. Never fails: whoever waits for the purchase is told.
+    // Has the server verify a receipt and resolves or rejects the purchase that waits for it. Never fails.
     Promise<> verifTransaction(Value receipt, Waiting purchase = {});
-    // The server has credited it, so the store may sell it again.
+    // Uses up an item that the server has credited, so that the store can sell it again.
     virtual void consumeItem(const std::string& /*itemId*/) { }
 
 private:
-    // The server and the member, and the pack if it was one.
+    // Returns who bought this receipt's item: the server, the member, and the pack's id, if any, as `option`.
     Value orderOf(const Value& receipt) const;
     bool isOwn(const Value& order) const;
     Value bodyOf(const Value& receipt, const Value& order) const;
     bool acceptsLocally(const Value& receipt) const;
     void acceptLocally(const Value& receipt, const Waiting& purchase);
-    void receive(const Value& receipt, const Value& reply, bool isLocal, const Waiting& purchase);
-    void forget(const Value& receipt);
-    void askAgain();
+    void applyReply(const Value& receipt, const Value& reply, bool isLocal, const Waiting& purchase);
+    void removeReceipt(const Value& receipt);
+    void retryLater();
 
     std::string _fullProvider;
     std::string _serverId;
     std::string _memberId;
     Ref<LocalData> _shared;
     Value _transactionParams = Value::record();
-    Handle _again;
+    Handle _retry;
 };
 
 }

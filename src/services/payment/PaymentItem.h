@@ -10,19 +10,19 @@ namespace services {
 
 constexpr double NONE = std::numeric_limits<double>::quiet_NaN();
 
-// Premium currency that can be bought, alone or in a pack.
+// An amount of premium currency for sale, alone or in a pack.
 class PaymentItem : public Model {
 public:
-    bool loadedByStore = false; // only what the store knows can be bought there
+    bool loadedByStore = false; // true when the store knows this item; only then can it be bought
     std::string id;
-    std::string price; // as it is shown
+    std::string price; // with its currency, as the store shows it
     double priceInCurrency = NONE;
     std::string priceCurrencyCode;
     std::uint32_t quantity = 0;
     std::uint32_t bonus = 0; // shown beside the quantity
-    std::uint32_t bonusHH = 0; // in its place while the other bonus counts
-    std::int32_t uses = -1; // no limit
-    bool special = false; // not in the store's list
+    std::uint32_t bonusHH = 0; // replaces `bonus` while PaymentAPI::hhAvailable()
+    std::int32_t uses = -1; // how often the item can be bought; -1 for any number
+    bool special = false; // not shown in the shop's usual list
     double startDate = NONE;
     double endDate = NONE;
     Value packData;
@@ -35,18 +35,17 @@ public:
     double trackingPrice = NONE;
     std::string trackingIsoCurrencyCode;
 
-    // Can be bought once.
     bool unique() const { return uses == 1; }
     void setUnique(bool unique) { uses = unique ? 1 : -1; }
 
-    // Counts down the end of a timed offer; null for any other.
+    // Counts down to the end of a timed offer; null for other items.
     Ref<TimeListener> timeListener;
-    // Milliseconds left, less than 0 once it is over; NaN without a countdown.
+    // Milliseconds left, negative after the end; NaN without a countdown.
     double time() const { return timeListener ? timeListener->milliseconds() : NONE; }
     void setTime(double left);
     bool isExpired() const { return time() <= 0; }
 
-    // With a countdown of its own.
+    // Returns a copy with its own countdown.
     Ref<PaymentItem> clone() const;
 
     const Fields& fields() const override;

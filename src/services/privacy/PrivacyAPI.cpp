@@ -145,7 +145,7 @@ void PrivacyAPI::showDeleted(const Game& game, Millis time, Fn<void()> restore)
     showSupport(game, alert, game.lang->t("lib.privacy.deleted.textRestorable", { { "time", left } }));
 }
 
-// Its last button leads to the support.
+// Shows a message whose last button leads to the support.
 void PrivacyAPI::showSupport(const Game& game, const Ref<Alert>& alert, const std::string& text)
 {
     alert->addTo(*game.stage, life());

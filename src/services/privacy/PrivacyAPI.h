@@ -10,32 +10,32 @@ namespace services {
 // which versions he accepted. Without a `privacy` block in the configuration nothing is asked.
 class PrivacyAPI : public ExternalBaseAPI {
 public:
-    // What the dialogs need of the game.
+    // The parts of the game that the dialogs use.
     struct Game {
-        Stage* stage = nullptr; // above the game
+        Stage* stage = nullptr; // the stage above the game
         Lang* lang = nullptr;
         Fn<void()> goSupport;
         std::string name;
         std::string developer;
     };
 
-    // Of the maker, for the pages that the configuration doesn't name.
+    // The maker's web site, whose pages are used where the configuration names none.
     std::string site;
 
     void init(const Value& cfg);
     bool requiresConsent() const;
-    // True once the manager has accepted, false when nothing had to be asked. It never ends for a manager whose data
-    // was deleted, as long as there is no network to restore it.
+    // Returns true after the manager has accepted, false when there was nothing to accept. Never completes when the
+    // manager's data was deleted and there is no connection to restore it.
     Promise<bool> promptConsent(Game game);
 
-    // When the manager's data was deleted; 0 when it was not.
+    // Returns the time when the manager's data was deleted, or 0.
     double isDeleted() const;
-    // Since the manager accepted.
+    // True when there is a newer version than the manager has accepted.
     bool isUpdated(const std::string& type) const;
     bool isAccepted(const std::string& type) const;
     void consent(const std::string& type, double version);
     void deleteData();
-    // With a way back as long as there is time.
+    // Tells the manager that his data is deleted, and offers to restore it while there is time left.
     void showDeleted(const Game& game, Millis time = 0ms, Fn<void()> restore = {});
 
 protected:

@@ -10,7 +10,7 @@ namespace services {
 
 constexpr Millis SHOWN = 6s;
 constexpr auto ALLOWED = "allowed", FIRST_ASKED = "firstAsked";
-// A new manager has other things to think of than notifications.
+// New managers are not asked about notifications before this time has passed.
 constexpr Millis NEW = 15min;
 
 Banners::Banners(Ref<DeviceAPI> device, Fn<Question()> question)
@@ -28,7 +28,7 @@ Banners::Authorisation Banners::authorisation() const
                               : Authorisation::Refused;
 }
 
-// Whoever is new is asked after another start.
+// A new manager is not asked in this run, but after a later start.
 Promise<> Banners::requestAuthorisation()
 {
     const double now = TimeUtils::now();
@@ -39,10 +39,10 @@ Promise<> Banners::requestAuthorisation()
         co_await _later.promise();
     }
     const auto [text, title, accept, reject] = _question();
-    allow(co_await _device->showConfirm(text, title, accept, reject));
+    saveAnswer(co_await _device->showConfirm(text, title, accept, reject));
 }
 
-void Banners::allow(bool isAllowed)
+void Banners::saveAnswer(bool isAllowed)
 {
     _answer->data().set(ALLOWED, isAllowed);
     _answer->save().silent();
@@ -63,15 +63,16 @@ void Banners::cancel(int id)
     update(true);
 }
 
-// A desktop has no settings in which a refusal could be taken back, only the game's own switch.
+// Also allows notifications again: a desktop has no settings in which to take back a refusal, only the game's own
+// switch.
 void Banners::cancelAll()
 {
     _scheduled->data() = Value::record();
-    allow(true);
+    saveAnswer(true);
     update(true);
 }
 
-// One after another: several are due when the computer wakes up.
+// Banners show one after another, as several can be due when the computer wakes up.
 void Banners::show(const std::string& title, const std::string& message)
 {
     if (!_device->system().isInFront() && _device->system().notify(title, message))

@@ -5,8 +5,8 @@
 
 namespace services {
 
-// The notifications of a desktop: each shows in its time as a banner above the game, or among those of other programs
-// while the manager looks elsewhere. What falls due while the program doesn't run is not shown.
+// Notifications on a desktop. A notification shows as a banner above the game, or as one of the system's while the
+// manager uses another program. Those that fall due while the program isn't running are dropped.
 class Banners : public NotificationsExtension {
 public:
     struct Question {
@@ -15,7 +15,7 @@ public:
         std::string accept;
         std::string reject;
     };
-    // Asks it in the language that the game has by then.
+    // The question is fetched when it is asked, in the game's current language.
     Banners(Ref<DeviceAPI> device, Fn<Question()> question);
 
     bool isSupported() const override { return true; }
@@ -28,18 +28,18 @@ public:
     bool needsProgram() const override { return _next.live(); }
 
 private:
-    // Shows what is due, and waits for the next one.
+    // Removes the notifications that are due, shows them if asked to, and waits for the next one.
     void update(bool shows);
     void show(const std::string& title, const std::string& message);
-    void allow(bool isAllowed);
+    void saveAnswer(bool isAllowed);
 
     const Ref<DeviceAPI> _device;
     const Fn<Question()> _question;
     const Ref<LocalData> _answer = make<LocalData>("notificationsAllowed");
-    const Ref<LocalData> _scheduled = make<LocalData>("notifications"); // by their ids
-    const Deferred<> _later; // never in this run
+    const Ref<LocalData> _scheduled = make<LocalData>("notifications"); // notifications by id
+    const Deferred<> _later; // never fulfilled
     Handle _next;
-    Promise<> _shown = resolvedWith(); // the last one
+    Promise<> _shown = resolvedWith(); // fulfilled when the last banner is gone
 };
 
 }

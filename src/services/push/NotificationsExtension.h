@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Notifications as the system offers them. Every call may throw. By itself it has none.
+// The system's notifications. Every call may throw. This base class supports none.
 class NotificationsExtension : public Object {
 public:
     enum class Authorisation { Undecided, Granted, Refused };
@@ -19,7 +19,7 @@ public:
     }
     virtual void cancel(int /*id*/) { }
     virtual void cancelAll() { }
-    // One is still to come, and shows only if the program runs.
+    // True when a scheduled notification will show only if the program keeps running.
     virtual bool needsProgram() const { return false; }
 };
 

@@ -4,25 +4,25 @@
 
 namespace services {
 
-// Notifications that the device shows later, also when the program doesn't run.
+// Notifications that the device shows later, even when the program isn't running.
 class PushAPI : public ExternalBaseAPI {
 public:
     virtual bool isApprovalRequired() const { return false; }
     virtual bool isAvailable() const { return false; }
     virtual bool canBeDisabledInApp() const { return true; }
-    // Of a server that sends notifications; empty without one.
+    // The device's token for a server that sends notifications; empty without such a server.
     virtual std::string token() const { return {}; }
 
-    // Asks the manager to allow them.
+    // Asks the manager to allow notifications.
     virtual Promise<> register_();
-    // The token.
+    // Registers for notifications from a server and returns the token.
     virtual Promise<std::string> registerRemote();
 
-    // One takes the place of the one with the same id.
+    // Schedules a notification. It replaces the one with the same id.
     virtual void sendLocalNotification(int id, const std::string& title, const std::string& message, Millis delay);
     virtual void cancelLocalNotification(int id);
     virtual void cancelAllLocalNotifications() { }
-    // One is still to come, and shows only if the program runs.
+    // True when a scheduled notification will show only if the program keeps running.
     virtual bool needsProgram() const { return false; }
 
     void handlePushData(const Value& data);

@@ -10,7 +10,7 @@ void PushAPIAndroid::onDispose()
     PushAPI::onDispose();
 }
 
-// The manager is asked once, whoever waits for his answer.
+// Calls that come while the manager is being asked share the answer.
 Promise<> PushAPIAndroid::register_()
 {
     if (!_registration || _registration->completed())

@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Has the system show them.
+// Schedules notifications with the system.
 class PushAPIAndroid : public PushAPI {
 public:
     explicit PushAPIAndroid(Ref<NotificationsExtension> extension)

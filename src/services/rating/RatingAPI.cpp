@@ -15,7 +15,7 @@ constexpr int REJECTS_MAX = 3;
 bool RatingAPI::canRate() const
 {
     const auto& answers = _shared->data();
-    // Also when the device's clock was set back since.
+    // abs() covers a device clock that was set back.
     const double passed = std::abs(TimeUtils::now() - answers["lastRejectDate"].number(0));
     return !answers["rejectPermanent"] && !answers["rated"] && answers["rejects"].number(0) < REJECTS_MAX
         && passed > REJECTS_INTERVAL.count();

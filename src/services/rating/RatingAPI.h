@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Asks the manager to rate the game, and remembers the answer. Variants ask in the store's own way.
+// Asks the manager to rate the game, and stores the answer. Derived classes ask in the store's own way.
 class RatingAPI : public ExternalBaseAPI {
 public:
     static constexpr auto CHOICE_RATE = "rate";
@@ -20,9 +20,9 @@ public:
         std::string never;
     };
 
-    // Not after a "rate", a "never" or the third "later", and three days after each "later".
+    // False after a "rate", a "never" or the third "later", and for three days after each "later".
     bool canRate() const;
-    // Gives one of the choices.
+    // Returns one of the choices above.
     virtual Promise<std::string> show(Texts texts);
 
 protected:

@@ -5,7 +5,7 @@
 
 namespace services {
 
-// Asks in the store's own way. Where there is none it asks by itself, and opens the page of the game in the store.
+// Asks for a rating in the store's own way, or else in a dialog of the game that leads to its page in the store.
 class RatingAPIPlayStore : public RatingAPI {
 public:
     RatingAPIPlayStore(Ref<RatingExtension> extension, Ref<System> system, std::string appId)

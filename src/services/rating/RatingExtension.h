@@ -5,18 +5,18 @@
 
 namespace services {
 
-// The store's own way to ask for a rating, as the system offers it. By itself there is none.
+// The store's own way to ask for a rating. This base class supports none.
 class RatingExtension : public Object {
 public:
     virtual bool isSupported() const { return false; }
-    // Once in the life of the program. It never asks of its own accord.
+    // Called once for as long as the program runs. The store must not ask for ratings on its own.
     virtual void setUp(const std::string& /*appId*/, const std::string& /*platform*/) { }
     virtual void launched() { }
 
-    // The store shows a window of its own, and tells nothing of it.
+    // True when the store has its own review window, which reports no result.
     virtual bool canReview() const { return false; }
     virtual void requestReview() { }
-    // Gives one of the choices: "later" when the manager closes it.
+    // Returns one of RatingAPI's choices; "later" when the manager closes the window.
     virtual Promise<std::string> ask(const RatingAPI::Texts& /*texts*/)
     {
         return resolvedWith(std::string(RatingAPI::CHOICE_LATER));

@@ -4,7 +4,7 @@
 
 namespace services {
 
-// The system's way to hand a text to another application.
+// Hands a text to another application.
 class ShareAPI : public ExternalBaseAPI {
 public:
     virtual bool isSupported() const { return false; }

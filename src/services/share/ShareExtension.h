@@ -7,11 +7,11 @@
 
 namespace services {
 
-// The system's sheet that hands a text, and maybe a picture, to another application. By itself there is none.
+// The system's dialog that hands a text, and maybe a picture, to another application. This base class supports none.
 class ShareExtension : public Object {
 public:
     virtual bool isSupported() const { return false; }
-    // Rejects when the manager closes it, and when it fails.
+    // Rejects when the manager closes the dialog or sharing fails.
     virtual Promise<> share(const std::string& /*text*/, const Ref<Bitmap>& /*picture*/)
     {
         return rejectedWith(Err::ABSTRACT);

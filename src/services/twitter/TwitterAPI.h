@@ -4,18 +4,18 @@
 
 namespace services {
 
-// Short messages that the manager posts through the page of the short-message service, which opens in his browser.
+// Posts short messages through the web page of the short-message service, which opens in the manager's browser.
 class TwitterAPI : public ExternalBaseAPI {
 public:
     struct Tweet {
         std::string text;
         std::string url;
-        std::string via {}; // an account
+        std::string via {}; // account to mention
         std::vector<std::string> hashtags {};
-        bool confirm = false; // wait for what the manager does, where that is told
+        bool confirm = false; // wait for the manager to post, where the platform reports it
     };
 
-    // The address of the page, and what a message gets that names no account or tags of its own.
+    // intentUrl is the page for new messages. The defaults are for messages that name no account or tags.
     explicit TwitterAPI(
         std::string intentUrl = {}, std::string viaDefault = {}, std::vector<std::string> hashtagsDefault = {})
         : _intentUrl(std::move(intentUrl))
@@ -24,16 +24,16 @@ public:
     {
     }
 
-    // False when it is known that nothing was posted.
+    // Returns false when the message is known not to be posted.
     Promise<bool> tweet(Tweet tweet);
 
 protected:
     virtual Promise<bool> showTweetDialog(const Tweet& tweet);
 
-    // What the page is given.
+    // The message as parameters of the page.
     static Value parametersOf(const Tweet& tweet);
     std::string addressOf(const Tweet& tweet) const;
-    // All of it as one text.
+    // The whole message as one text.
     static std::string getTweetTextFromParams(const Tweet& tweet);
 
 private:

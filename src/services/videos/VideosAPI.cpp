@@ -27,7 +27,7 @@ void VideosAPI::addService(Ref<VideosService> service)
     _services.add(std::move(service));
 }
 
-// A date yet to come says that the device's clock was set back.
+// abs() covers a device clock that was set back.
 bool VideosAPI::isReady() const
 {
     return std::abs(TimeUtils::now() - shared().data()["lastCompletion"].number(0)) > cooldown.count();
@@ -68,7 +68,7 @@ Promise<bool> VideosAPI::getVideos(std::string placement)
     return *_search;
 }
 
-// The first provider that has one.
+// Selects the first provider that has a video.
 Promise<bool> VideosAPI::searchVideos(std::string placement)
 {
     for (const auto& service : std::vector(_services.begin(), _services.end())) {
@@ -92,19 +92,19 @@ Promise<bool> VideosAPI::showVideo(std::string placement)
     const auto service = _found;
     if (!service)
         co_return false;
-    tell("show", placement);
+    trackStep("show", placement);
     securitySave("show", placement, service->name());
     try {
-        // What is thrown here leaves the mark: the next start tells of it.
+        // If showVideo() throws at once, the stored step stays, and the next start reports it as a crash.
         const Promise<> shown = service->showVideo(placement);
-        co_return co_await finish(shown.always(life(), [this] { securityClear(); }), service, placement);
+        co_return co_await awaitReward(shown.always(life(), [this] { securityClear(); }), service, placement);
     } catch (...) {
         log<VideosAPI>().error("showVideo: failed", service->name(), Failure::caught());
     }
     co_return false;
 }
 
-Promise<bool> VideosAPI::finish(Promise<> shown, Ref<VideosService> service, std::string placement)
+Promise<bool> VideosAPI::awaitReward(Promise<> shown, Ref<VideosService> service, std::string placement)
 {
     try {
         co_await shown;
@@ -115,13 +115,13 @@ Promise<bool> VideosAPI::finish(Promise<> shown, Ref<VideosService> service, std
             co_return closeVideo(service->playbackDuration(), placement);
         log<VideosAPI>().error("showVideo: failed", service->name(), failure);
     }
-    tell("show_error", placement);
+    trackStep("show_error", placement);
     co_return false;
 }
 
 bool VideosAPI::completeVideo(const std::string& placement)
 {
-    tell("show_complete", placement);
+    trackStep("show_complete", placement);
     _found = nullptr;
     shared().data().set("lastCompletion", TimeUtils::now());
     shared().save();
@@ -129,12 +129,12 @@ bool VideosAPI::completeVideo(const std::string& placement)
     return true;
 }
 
-// The network doesn't always tell of a reward: who has seen enough gets it all the same.
+// The network doesn't always report a reward, so a manager who has watched long enough gets it anyway.
 bool VideosAPI::closeVideo(Millis played, const std::string& placement)
 {
     if (played > 0ms && creditOnCloseAllowed && played >= creditOnCloseMinTime)
         return completeVideo(placement);
-    tell(played > 0ms ? "show_hidden" : "show_error", placement);
+    trackStep(played > 0ms ? "show_hidden" : "show_error", placement);
     return false;
 }
 

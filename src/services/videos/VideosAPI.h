@@ -15,25 +15,25 @@ public:
     }
 
     bool enabled = true;
-    // From a credited video to the next search.
+    // Minimum time between a rewarded video and the next search.
     Millis cooldown { 0 };
-    // A video that was closed early counts from this time on.
+    // A video that is closed early still earns the reward after this playing time.
     bool creditOnCloseAllowed = true;
     Millis creditOnCloseMinTime = 14s;
 
-    // One was credited.
+    // Dispatched when a video has earned the reward.
     Signal<> signalVideoCompleted { life() };
 
     void init(const std::string& serverId, const std::string& memberId);
     void addService(Ref<VideosService> service);
-    // Some provider may have one.
+    // True when there is a provider, which may or may not have a video.
     bool isAvailable() const { return _services.size() > 0; }
-    // The time since the last one is long enough.
+    // True when the cooldown since the last reward is over.
     bool isReady() const;
     bool isPreloaded(const std::string& placement) const;
-    // True when one is ready to show.
+    // Searches for a video and returns true when one can be shown.
     Promise<bool> getVideos(std::string placement = {});
-    // True when the manager has earned the reward.
+    // Shows the video and returns true when the manager has earned the reward.
     Promise<bool> showVideo(std::string placement = {});
 
 protected:
@@ -41,13 +41,13 @@ protected:
 
 private:
     Promise<bool> searchVideos(std::string placement);
-    // Once it has left the screen.
-    Promise<bool> finish(Promise<> shown, Ref<VideosService> service, std::string placement);
+    // Waits for the video to end and returns whether the reward is earned.
+    Promise<bool> awaitReward(Promise<> shown, Ref<VideosService> service, std::string placement);
     bool completeVideo(const std::string& placement);
     bool closeVideo(Millis played, const std::string& placement);
 
     Providers<VideosService> _services;
-    Ref<VideosService> _found; // by the last search, until it is shown
+    Ref<VideosService> _found; // provider with a video from the last search; null after it is shown
     std::optional<Promise<bool>> _search;
     std::string _userId;
 };

@@ -11,21 +11,21 @@ public:
     using ExternalBaseService::ExternalBaseService;
 
     std::string placementPrefix;
-    // Of a search; 0 for none.
+    // Limit of a search; 0 for none.
     Millis searchTimeout = 5s;
 
     virtual void setUserId(const std::string&) { }
     virtual bool isPreloaded(const std::string& /*placement*/) const { return true; }
-    // True when it has one for the placement.
+    // Returns true when there is a video for the placement.
     virtual Promise<bool> getVideos(const std::string& userId, const std::string& placement) = 0;
-    // Ends when the reward is earned, and is "cancelled" when the manager left before.
+    // Fulfilled when the reward is earned; rejects with "cancelled" when the manager leaves before.
     virtual Promise<> showVideo(const std::string& placement) = 0;
 
-    // Since the last one started; 0 before the first.
+    // Time since the last video started; 0 before the first.
     Millis playbackDuration() const;
 
 protected:
-    // The network's name for a place in the game.
+    // Returns the network's name for a placement in the game.
     virtual std::string getPlacement(const std::string& placement) const;
 
     Promise<bool> searchStart();

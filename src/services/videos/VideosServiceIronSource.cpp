@@ -5,7 +5,7 @@
 
 namespace services {
 
-// For a reward that comes after the end.
+// Waits after a video is closed, since the reward may be reported late.
 constexpr Millis REWARDED_DELAY = 400ms, CLOSED_DELAY = 1500ms;
 
 VideosServiceIronSource::VideosServiceIronSource(Ref<IronSourceInstance> ironSource)

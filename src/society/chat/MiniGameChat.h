@@ -5,23 +5,23 @@
 
 namespace society {
 
-// A chat room as this device knows it.
+// The loaded part of a chat room.
 class MiniGameChat : public Object {
 public:
     std::vector<Ref<MiniGameChatItem>> items; // the oldest first
-    // The server tells what came after it.
+    // The highest id received. Requests ask for what is newer.
     std::uint32_t latestId = 0;
     bool isLoaded = false;
 
-    Signal<> signalLoaded; // once
+    Signal<> signalLoaded; // dispatched once
     Signal<Ref<MiniGameChatItem>> signalItemAdded;
     Signal<Ref<MiniGameChatItem>> signalItemRemoved;
     Signal<Ref<MiniGameChatItem>> signalItemUpdated;
-    Signal<bool> signalNew; // whether there is something that the manager has not seen
+    Signal<bool> signalNew; // passes true when there is something that the manager has not seen
 
-    // Null when there is none.
+    // Returns null when there is no such item.
     Ref<MiniGameChatItem> getItem(std::uint32_t id) const;
-    // Since 1970 where no item has a time.
+    // Milliseconds since the newest item, or since 1970 when no item has a date.
     double timeSinceLastItem() const;
     bool hasNew() const { return !items.empty() && items.back()->isNew; }
     void markAllRead();

@@ -7,25 +7,25 @@
 
 namespace society {
 
-// What stands in a chat: what a member has written, or what has happened.
+// An item in a chat: a member's message, or an event.
 class MiniGameChatItem : public Model {
 public:
     std::uint32_t id = 0;
-    std::uint32_t id2 = 0; // of its last change
+    std::uint32_t id2 = 0; // id of the item's last change
     std::string memberId;
     std::string pseudo;
     Value m; // the text, or what the event is about
     double date = NAN;
-    // It came while nobody was looking.
+    // True when the item arrived while the chat was not visible.
     bool isNew = false;
-    // What the last reply did with it.
+    // Set when the last reply has changed or deleted this item.
     bool isUpdate = false;
     bool isDelete = false;
 
-    // Empty for a message.
+    // The type of an event; empty for a message.
     virtual std::string type() const { return _type; }
     void setType(std::string type) { _type = std::move(type); }
-    // Its age. It is given from now, so it is negative for the past.
+    // The item's age in milliseconds. The setter takes the time relative to now, which is negative for the past.
     double t() const;
     void setT(double fromNow);
 
@@ -53,7 +53,7 @@ public:
     std::string getText(const SocietyGame& game) const override;
 };
 
-// Of one member, whom another one may have given a title.
+// An event in a guild: what a member has done, maybe to another member, such as giving him a title.
 class MiniGameChatEventGuild : public MiniGameChatItem {
 public:
     std::string type() const override;

@@ -88,7 +88,7 @@ Promise<> MiniGameChats::poll()
     }
 }
 
-// A busy room is asked more often.
+// Returns the time until the next request, which is shorter in a busy room.
 Millis MiniGameChats::getDelay(bool success) const
 {
     if (!success)

@@ -6,20 +6,19 @@
 
 namespace society {
 
-// A chat of the framework's guilds. It asks for what is new, more often while the room is busy or on the screen.
+// The chat of a guild. Polls the server for new items, more often while the chat is busy or visible.
 class MiniGameChats : public SocietyController {
 public:
     explicit MiniGameChats(SocietyGame& root);
 
     Ref<MiniGameChat> chat;
-    // Another room, of which the manager has seen nothing.
+    // Starts with an empty room, of which the manager has seen nothing.
     void reset();
 
-    // On the screen.
     bool isVisible() const { return _isVisible; }
     void setVisible(bool visible);
     bool hasUnseenMessages() const;
-    // Of the newest item that the manager has seen; NaN at first.
+    // The date of the newest item that the manager has seen; NaN at first.
     double lastSeenDate() const;
 
     void startPolling();
@@ -27,10 +26,11 @@ public:
 
     Promise<Value> post(std::string message);
     Promise<Value> load();
-    // Tells what the server has answered.
+    // Sends parameters to the server, merges the items of the reply and returns it.
     Promise<Value> send(Value params = {});
 
-    // What comes for an item: the one that it changes, or a new one that is not in the room yet.
+    // Returns the item for a part of the reply: the known item with its changes, or a new one that is not in the room
+    // yet.
     Ref<MiniGameChatItem> handleItem(const Value& json);
     void addItem(const Ref<MiniGameChatItem>& item);
     void updateItem(const Ref<MiniGameChatItem>& item);
@@ -51,7 +51,7 @@ private:
     bool _isVisible = false;
     Scope _polling;
     bool _isPolling = false;
-    // Settled with the last request that was made.
+    // Completes with the last request.
     Promise<> _sendPromise = resolvedWith();
 };
 

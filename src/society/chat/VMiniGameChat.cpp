@@ -48,10 +48,10 @@ void VMiniGameChat::setup(const Data& data)
     data.postFn.applyTo(_postFn);
     _list->show(_chat->items);
     _list->tail();
-    follow();
+    watchChat();
 }
 
-void VMiniGameChat::follow()
+void VMiniGameChat::watchChat()
 {
     using Item = Ref<MiniGameChatItem>;
     _room.end();
@@ -69,7 +69,7 @@ void VMiniGameChat::cleanup()
     VMiniGameView::cleanup();
 }
 
-// What could not be sent comes back.
+// Posts the text. If that fails, the text returns to the input.
 void VMiniGameChat::onSubmit()
 {
     if (!_postFn || _posting)

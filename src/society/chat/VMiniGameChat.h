@@ -10,7 +10,7 @@
 
 namespace society {
 
-// A chat room with its newest line at the bottom, above the place to write.
+// A chat room with the newest item at the bottom, above the input.
 class VMiniGameChat : public VMiniGameView {
 public:
     struct Data {
@@ -36,7 +36,7 @@ private:
     using Pool = InfiniteDynamicList::Pool;
 
     Pool* poolOf(const MiniGameChatItem& item);
-    void follow();
+    void watchChat();
     void onSubmit();
 
     Ref<MiniGameChat> _chat;
@@ -44,7 +44,7 @@ private:
     Scope _room;
     bool _posting = false;
 
-    // The rows of each look.
+    // The reusable rows of each factory.
     std::vector<std::pair<InfiniteContainer::RowFactory, std::unique_ptr<Pool>>> _pools;
     Ref<ListOf<MiniGameChatItem, InfiniteDynamicListInverted>> _list;
     Ref<Input> _input;

@@ -7,7 +7,7 @@
 
 namespace society {
 
-// A line of the chat, as high as its text.
+// A row of the chat, as high as its text.
 class VMiniGameChatItem : public RowOf<MiniGameChatItem> {
 public:
     explicit VMiniGameChatItem(SocietyGame& root)
@@ -18,7 +18,7 @@ public:
     SocietyGame& game;
     Spacing spacing;
 
-    // Each may be missing.
+    // Each part is optional.
     void addBackground(Ref<DisplayObject> b) { _background = put(std::move(b)); }
     void addTitle(Ref<Text> t) { _title = put(std::move(t)); }
     void addText(Ref<Text> t) { _text = put(std::move(t)); }

@@ -11,7 +11,7 @@ std::string MiniGameGuild::recruitingMethod() const
     return requiresRequest ? RECRUITING_REQUEST : requiresInvitation ? RECRUITING_INVITATION : RECRUITING_OPEN;
 }
 
-// Who has to ask has to be let in, too.
+// Guilds that require a request also require an invitation.
 void MiniGameGuild::setRecruitingMethod(std::string_view method)
 {
     requiresRequest = method == RECRUITING_REQUEST;

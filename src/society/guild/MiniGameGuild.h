@@ -15,22 +15,22 @@ public:
     static constexpr auto RECRUITING_REQUEST = "request";
 
     std::string guildId;
-    std::string ref; // short, for searches
+    std::string ref; // short id for searches
     std::string name;
     double points = 0;
     std::uint32_t membersTotal = 0;
     std::uint32_t membersMax = 0;
     bool invited = false;
     std::string custom;
-    // More than an entry of a list.
+    // True when all data is loaded, not only that of a list.
     bool complete = false;
     std::string country = "US";
     std::string description;
     bool requiresRequest = false;
     bool requiresInvitation = false;
     double requiresPoints = 0;
-    std::vector<Ref<MiniGameGuildMember>> members; // with most points first
-    std::vector<Ref<MiniGameGuildMember>> requests; // managers who wait for an answer
+    std::vector<Ref<MiniGameGuildMember>> members; // sorted by points, highest first
+    std::vector<Ref<MiniGameGuildMember>> requests; // managers who have asked to join
 
     Signal<> signalChanged;
 
@@ -39,7 +39,7 @@ public:
     bool isOpen() const { return recruitingMethod() == RECRUITING_OPEN; }
 
     void rankMembersByScore();
-    // From 1; -1 for a stranger.
+    // Returns the member's rank, starting with 1, or -1 for anybody else.
     int rankOf(std::string_view memberId) const;
     Ref<MiniGameGuildMember> getMember(std::string_view memberId) const;
     std::uint32_t getRights(std::string_view memberId) const;

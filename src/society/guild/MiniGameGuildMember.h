@@ -8,7 +8,7 @@ namespace society {
 // A member of a guild, or a manager who asks to become one.
 class MiniGameGuildMember : public Model {
 public:
-    static constexpr int RIGHTS_NONE = -1; // no member any more
+    static constexpr int RIGHTS_NONE = -1; // expelled
     static constexpr std::uint32_t RIGHTS_MEMBER = 0;
     static constexpr std::uint32_t RIGHTS_CONFIRMED = 1;
     static constexpr std::uint32_t RIGHTS_RIGHTHAND = 2;

@@ -51,7 +51,7 @@ void MiniGameGuilds::setMine(Ref<MiniGameGuild> guild)
     me.signalChanged.dispatch();
 }
 
-Ref<MiniGameGuild> MiniGameGuilds::enter(const Value& reply)
+Ref<MiniGameGuild> MiniGameGuilds::replaceMine(const Value& reply)
 {
     const auto guild = handleGuild(nullptr, reply);
     guild->complete = true;
@@ -59,7 +59,7 @@ Ref<MiniGameGuild> MiniGameGuilds::enter(const Value& reply)
     return guild;
 }
 
-void MiniGameGuilds::refill(const Value& reply)
+void MiniGameGuilds::updateMine(const Value& reply)
 {
     auto& guild = game.me()->guild;
     guild = handleGuild(guild, reply);
@@ -80,12 +80,12 @@ static Value toValue(const MiniGameGuilds::Form& form)
 
 Promise<Ref<MiniGameGuild>> MiniGameGuilds::create(Form form)
 {
-    co_return enter(co_await game.server->put("/guilds", toValue(form)).otherwise(game.errors->getHandleError()));
+    co_return replaceMine(co_await game.server->put("/guilds", toValue(form)).otherwise(game.errors->getHandleError()));
 }
 
 Promise<Ref<MiniGameGuild>> MiniGameGuilds::join(std::string guildId)
 {
-    co_return enter(co_await game.server->post("/guilds/join", { { "guildId", guildId } })
+    co_return replaceMine(co_await game.server->post("/guilds/join", { { "guildId", guildId } })
             .otherwise(game.errors->getHandleError()));
 }
 
@@ -102,7 +102,7 @@ Promise<> MiniGameGuilds::leave()
 
 Promise<> MiniGameGuilds::memberSetRights(std::string memberId, int rights)
 {
-    refill(co_await game.server->post("/guilds/rights", { { "memberId", memberId }, { "rights", rights } })
+    updateMine(co_await game.server->post("/guilds/rights", { { "memberId", memberId }, { "rights", rights } })
             .otherwise(game.errors->getHandleError()));
 }
 
@@ -118,7 +118,7 @@ Promise<Ref<MiniGameGuild>> MiniGameGuilds::load(std::string guildId, Ref<MiniGa
     co_return loaded;
 }
 
-Promise<> MiniGameGuilds::update(Form form) { refill(co_await game.server->post("/guilds", toValue(form))); }
+Promise<> MiniGameGuilds::update(Form form) { updateMine(co_await game.server->post("/guilds", toValue(form))); }
 
 Promise<> MiniGameGuilds::memberInvite(std::string memberId)
 {
@@ -207,7 +207,7 @@ Promise<Ref<MiniGameGuild>> MiniGameGuilds::showGuildEdit(Ref<MiniGameGuild> gui
     });
 }
 
-// Null for one that stood already.
+// Returns the new guild, or null after a change to an existing one.
 Promise<Ref<MiniGameGuild>> MiniGameGuilds::save(Ref<MiniGameGuild> guild, Form form)
 {
     if (!guild)

@@ -6,19 +6,19 @@
 
 namespace society {
 
-// The guilds of a game that has no others: who belongs to which, what he may do there, and the dialogs for all that.
+// The guilds of the game: the server calls to join, leave, search and edit them, and their dialogs.
 class MiniGameGuilds : public SocietyController {
 public:
     using Guilds = std::vector<Ref<MiniGameGuild>>;
     using Member = MiniGameGuildMember;
 
-    // A game may have more to tell of a guild and its members than the framework's records do.
+    // A game can pass derived classes for its guilds and members, to store more data.
     explicit MiniGameGuilds(SocietyGame& root, const ModelType& guildClass = ModelType::of<MiniGameGuild>(),
         const ModelType& guildMemberClass = ModelType::of<Member>());
 
     Ref<MiniGameChats> guildChat;
 
-    // Null without one.
+    // The manager's guild, or null.
     const Ref<MiniGameGuild>& mine() const;
 
     struct Form {
@@ -29,7 +29,7 @@ public:
         bool requiresRequest = false;
         int requiresPoints = 0;
     };
-    // Those that change who belongs where tell the manager what goes wrong.
+    // Calls that change a membership show their errors to the manager.
     Promise<Ref<MiniGameGuild>> create(Form form);
     Promise<Ref<MiniGameGuild>> join(std::string guildId);
     Promise<> request(std::string guildId);
@@ -37,25 +37,25 @@ public:
     Promise<> memberSetRights(std::string memberId, int rights);
     Promise<> memberKick(std::string memberId);
 
-    // Into the given record, if there is one.
+    // Loads a guild into the given record, or into a new one.
     Promise<Ref<MiniGameGuild>> load(std::string guildId, Ref<MiniGameGuild> guild = nullptr);
     Promise<> update(Form form);
     Promise<> memberInvite(std::string memberId);
     Promise<> memberAccept(std::string memberId, bool accept);
-    // Behind the results of the pages before.
+    // Both append one page to `results` and return them.
     Promise<Guilds> ranking(std::string country = {}, unsigned offset = 0, unsigned limit = 0, Guilds results = {});
     Promise<Guilds> find(std::string refOrName = {}, unsigned offset = 0, unsigned limit = 20, Guilds results = {});
 
-    // Each fails with "cancelled" when the manager does not want to.
+    // Each rejects with "cancelled" when the manager declines.
     Promise<> showLeaveConfirm();
     Promise<> showJoinConfirm(std::string guildId);
     Promise<> showRequestConfirm(std::string guildId);
     Promise<> showMemberKickConfirm(std::string memberId);
     Promise<> showMemberInviteConfirm(std::string memberId);
-    // Gives the new one.
+    // Returns the new guild.
     Promise<Ref<MiniGameGuild>> showCreate() { return showGuildEdit(nullptr); }
     Promise<> showEdit() { return showGuildEdit(mine()); }
-    // Ends only when something has changed.
+    // Completes only when the member has been changed.
     Promise<> showMemberEdit(Ref<Member> member);
     Promise<> showRequestsList(Ref<MiniGameGuild> guild, Fn<void(const Ref<Member>&)> showProfile = {});
 
@@ -65,14 +65,14 @@ protected:
     Ref<MiniGameGuild> handleGuild(Ref<MiniGameGuild> instance, const Value& json) const;
     Ref<Member> handleGuildMember(Ref<Member> instance, const Value& json) const;
 
-    // Of founding or editing one.
+    // Price and currency for creating or editing a guild.
     virtual double getEditPrice(const Ref<MiniGameGuild>&) const { return 0; }
     virtual Ref<Texture> getEditCurrency(const Ref<MiniGameGuild>&) const { return nullptr; }
 
 private:
-    Ref<MiniGameGuild> enter(const Value& reply);
+    Ref<MiniGameGuild> replaceMine(const Value& reply);
     void setMine(Ref<MiniGameGuild> guild);
-    void refill(const Value& reply);
+    void updateMine(const Value& reply);
     Promise<Guilds> list(std::string path, Value params, Guilds results);
     Promise<Ref<MiniGameGuild>> showGuildEdit(Ref<MiniGameGuild> guild);
     Promise<Ref<MiniGameGuild>> save(Ref<MiniGameGuild> guild, Form form);

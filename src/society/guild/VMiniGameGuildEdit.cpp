@@ -94,10 +94,10 @@ MiniGameGuilds::Form VMiniGameGuildEdit::values() const
     };
 }
 
-// All faults show at once.
+// Shakes all invalid fields at once, or submits the form.
 Promise<> VMiniGameGuildEdit::onSubmit()
 {
-    // Fields that are still shaking go back to their places.
+    // Puts fields that are still shaking back in their places.
     resize(w(), h());
     const std::size_t name = length16(_title->text()), description = length16(_description->text());
     const std::pair<DisplayObject*, bool> checks[] {

@@ -9,7 +9,7 @@
 
 namespace society {
 
-// The form for a new guild, or for changes to one.
+// The form for a new guild or for changes to a guild.
 class VMiniGameGuildEdit : public VMiniGameView {
 public:
     static constexpr std::size_t TITLE_MIN = 4;
@@ -18,7 +18,7 @@ public:
 
     struct Data {
         Given<Ref<SocietyMember>> member {};
-        Given<Ref<MiniGameGuild>> guild {}; // null for a new one
+        Given<Ref<MiniGameGuild>> guild {}; // null to create a guild
         Given<std::vector<std::string>> countries {};
         Given<double> price {};
         Given<Ref<Texture>> currency {};

@@ -7,11 +7,11 @@
 
 namespace society {
 
-// What a member may do in the guild, and his way out.
+// The form to change a member's rights or to expel him from the guild.
 class VMiniGameGuildMemberEdit : public VMiniGameView {
 public:
     struct Data {
-        // The most that the manager may give.
+        // The highest rights that the manager may give.
         Given<std::uint32_t> rightsMax {};
         Given<Ref<MiniGameGuildMember>> member {};
         Given<Action> submitFn {};

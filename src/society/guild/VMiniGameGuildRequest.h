@@ -9,7 +9,7 @@
 
 namespace society {
 
-// A manager who would like to join, with the answers that he can get.
+// A row with a manager who asks to join the guild, and buttons to accept or reject.
 class VMiniGameGuildRequest : public RowOf<MiniGameGuildMember, VMiniGameRow<InfiniteContainerItem>> {
 public:
     using Answer = Fn<std::optional<Promise<>>(const Ref<MiniGameGuildMember>& member)>;

@@ -6,7 +6,7 @@
 
 namespace society {
 
-// The managers who would like to join the guild.
+// The managers who ask to join the guild.
 class VMiniGameGuildRequestList : public VMiniGameView {
 public:
     using Member = MiniGameGuildMember;

@@ -5,7 +5,7 @@
 
 namespace society {
 
-// What other members and the server wrote to the manager.
+// The letters to the manager from other members and the server.
 class MiniGameInbox : public Model {
 public:
     std::vector<Ref<MiniGameInboxMessage>> messages;
@@ -14,7 +14,7 @@ public:
     Signal<Ref<MiniGameInboxMessage>> signalReceived;
     Signal<> signalChanged;
 
-    // Null when there is none.
+    // Returns null when there is no such letter.
     Ref<MiniGameInboxMessage> getMessage(std::string_view id) const;
 
     const Fields& fields() const override;

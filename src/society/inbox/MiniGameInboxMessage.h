@@ -10,7 +10,7 @@ namespace society {
 // A letter in the inbox, or one that the manager writes.
 class MiniGameInboxMessage : public Model {
 public:
-    static constexpr std::size_t REPLY_LINE_LENGTH = 20; // of a quotation
+    static constexpr std::size_t REPLY_LINE_LENGTH = 20; // length of a quoted line in a reply
 
     std::string id;
     Ref<MiniGameInboxRecipient> from; // null for the game server
@@ -25,7 +25,7 @@ public:
     std::string text() const { return part("message"); }
     void setText(std::string text) { data.set("message", std::move(text)); }
 
-    // Its age. It is given from now, so it is negative for the past.
+    // The letter's age in milliseconds. The setter takes the time relative to now, which is negative for the past.
     double time() const;
     void setTime(double fromNow);
     void setRead(bool read) { isNew = !read; }

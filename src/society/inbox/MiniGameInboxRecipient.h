@@ -5,7 +5,7 @@
 
 namespace society {
 
-// Who sends or gets a message: a member, or all of a guild.
+// The sender or a recipient of a letter: a member or a whole guild.
 class MiniGameInboxRecipient : public Model {
 public:
     explicit MiniGameInboxRecipient(std::string id_ = {}, std::string name_ = {})
@@ -14,7 +14,7 @@ public:
     {
     }
 
-    std::string id; // OWN_GUILD for the manager's
+    std::string id; // OWN_GUILD for the manager's guild
     std::string name;
     static constexpr auto OWN_GUILD = "guild";
 

@@ -104,7 +104,7 @@ void MiniGameMessages::addRecipients(Message& m, const Recipients& rs)
     std::ranges::copy_if(rs, std::back_inserter(m.to), [](const auto& recipient) { return bool(recipient); });
 }
 
-// "Re: (2) Hello" answers "Re: Hello".
+// Returns the title of a reply: "Re: Hello", then "Re: (2) Hello", then "Re: (3) Hello".
 static std::string replyTitle(std::string title, const std::string& re)
 {
     const auto skipBlank = [&](std::size_t at) { return at + (at < title.size() && title[at] == ' '); };
@@ -197,13 +197,13 @@ Promise<> MiniGameMessages::showWrite(Ref<Message> message)
     view->focus();
 }
 
-// What could not be sent stays with the manager.
+// Sends the letter. Rejects on failure, so that the dialog stays open.
 Promise<> MiniGameMessages::send(Ref<Message> message)
 {
     try {
         co_await sendMessage(message->toIds(), message->title(), message->text());
     } catch (const Failure& failure) {
-        // The manager has been told of a refusal.
+        // sendMessage() has already told the manager about a refusal.
         if (failure.kind() != Failure::Kind::Refused)
             game.errors->handleWarning(failure, "Could not send message.", "Message");
         throw;

@@ -5,7 +5,7 @@
 
 namespace society {
 
-// The manager's inbox: it takes what the server adds to its replies, and loads, shows and sends letters.
+// The manager's inbox. Receives the letters that the server adds to its replies; loads, shows and sends letters.
 class MiniGameMessages : public SocietyController {
 public:
     using Message = MiniGameInboxMessage;
@@ -14,21 +14,21 @@ public:
 
     using SocietyController::SocietyController;
 
-    // The oldest first.
+    // Loads all letters, sorted from the oldest to the newest.
     Promise<std::vector<Ref<Message>>> getMessages();
-    // The manager sees it when the server can't deliver; it fails then.
+    // When the server can't deliver the letter, this tells the manager and rejects.
     Promise<> sendMessage(std::vector<std::string> to, std::string title, std::string message);
-    // Whom the manager may write to: his guild, and its members.
+    // Returns whom the manager may write to: his guild and its members.
     Promise<Recipients> getEligibleRecipients();
 
-    // How a member or a guild is addressed.
+    // Return a member or a guild as the recipient of a letter.
     Ref<Recipient> getRecipientFrom(const MiniGameGuildMember& member) const;
     Ref<Recipient> getRecipientFrom(const MiniGameGuild& guild) const;
     static void addRecipients(Message& m, const Recipients& rs);
-    // Everybody who had the message gets the reply, too.
+    // Fills in a reply to everybody who had the letter.
     void replyTo(const Message& m, Message& reply, const std::string& re, bool includeQuote) const;
 
-    // With a message, opens that one.
+    // Opens the inbox, and the given letter in it.
     Promise<> showInbox(Ref<Message> m = nullptr);
     Promise<> showNewMessage(Recipients to = {});
     Promise<> showReplyMessage(Ref<Message> m);
@@ -37,7 +37,7 @@ protected:
     void construct() override;
 
     void onMessage(const Value& item);
-    // Null for what is no letter.
+    // Returns null when the item is not a letter.
     Ref<Message> handleMessage(const Value& json);
     virtual Ref<Message> createMessage(const Value& json) const;
 

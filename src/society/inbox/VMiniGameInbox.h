@@ -10,7 +10,7 @@ namespace society {
 
 class VMiniGameInboxMessage;
 
-// The manager's letters. One that he opens slides in from the side.
+// The list of the manager's letters. An opened letter slides in from the side.
 class VMiniGameInbox : public VMiniGameView {
 public:
     using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;
@@ -27,7 +27,7 @@ public:
     void addList(Ref<ListOf<MiniGameInboxMessage>> list);
 
     void setup(const Data& data);
-    // Ends when it is in sight.
+    // Completes when the letter has slid in.
     Promise<> showMessage(Ref<MiniGameInboxMessage> shown);
 
 protected:
@@ -41,7 +41,7 @@ private:
     Ref<SocietyMember> _member;
     Reply _replyFn;
 
-    Ref<Scroller> _scroller; // the list, and right of it the open message
+    Ref<Scroller> _scroller; // contains the list and, to its right, the open letter
     Ref<Button> _write;
     Ref<Button> _back;
     Ref<ListOf<MiniGameInboxMessage>> _list;

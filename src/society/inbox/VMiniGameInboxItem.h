@@ -9,7 +9,7 @@
 
 namespace society {
 
-// A letter in the list: who has written it, and its title.
+// A row of the inbox: a letter's sender and title.
 class VMiniGameInboxItem : public RowOf<MiniGameInboxMessage, VMiniGameRow<InfiniteContainerItem>> {
 public:
     explicit VMiniGameInboxItem(SocietyTheme& theme);
@@ -18,7 +18,7 @@ public:
     Spacing spacing;
 
     void addBackground(Ref<DisplayObject> background) { _background = put(std::move(background)); }
-    // Without a texture there is none.
+    // Adds no icon when the texture is null.
     void addIcon(const Ref<Texture>& texture);
     void addFrom(Ref<Text> text) { _from = put(std::move(text)); }
     void addTitle(Ref<Text> text) { _title = put(std::move(text)); }

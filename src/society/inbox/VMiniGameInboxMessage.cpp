@@ -42,7 +42,7 @@ void VMiniGameInboxMessage::setW(double w)
     for (const auto& line : { _from, _to, _title }) {
         if (!line->visible())
             continue;
-        // The first one stands beside the date.
+        // The first line is beside the date.
         const double right = y == header.paddingT ? _details->x() - header.gapH : w - header.paddingR;
         line->setPosition(header.paddingL, y);
         line->setWidth(std::max(1.0, right - header.paddingL));

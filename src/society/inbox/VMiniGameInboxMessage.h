@@ -8,7 +8,7 @@
 
 namespace society {
 
-// An open letter: who wrote it to whom and when, what he wrote, and the way to answer.
+// An open letter with its sender, recipients, date and text, and a button to reply.
 class VMiniGameInboxMessage : public VMiniGameView {
 public:
     using Reply = Fn<std::optional<Promise<>>(const Ref<MiniGameInboxMessage>&)>;
@@ -23,7 +23,7 @@ public:
     Spacing spacingBody;
     Spacing spacingFooter;
 
-    // The backgrounds come first.
+    // The backgrounds must be added first, so that they are behind the texts.
     void addHeaderBackground(Ref<DisplayObject> background) { _headerBackground = put(std::move(background)); }
     void addBodyBackground(Ref<DisplayObject> background) { _bodyBackground = put(std::move(background)); }
     void addFrom(Ref<Text> text) { _from = put(std::move(text)); }
@@ -34,7 +34,7 @@ public:
     void addReply(Ref<Button> button);
 
     void setup(const Data& data);
-    // As high as the letter then.
+    // Sets the width and makes the view as high as the letter.
     void setW(double w) override;
 
 private:

@@ -59,7 +59,7 @@ void VMiniGameInboxWrite::addRecipient(const Ref<Recipient>& recipient)
     resize(w(), h());
 }
 
-// Takes him out again.
+// Adds a button that removes the recipient when it is clicked.
 void VMiniGameInboxWrite::addButton(const Ref<Recipient>& recipient)
 {
     const auto button = _recipients->put(theme->createInboxRecipient(*recipient));
@@ -88,7 +88,7 @@ void VMiniGameInboxWrite::layOut(Room inner)
         field->setW(inner.width);
     LayoutVertical column(_scroller->content(), GAP);
     column.update();
-    // The text takes the room that is left, so that the button to send it shows.
+    // The text area fills the remaining height, so that the send button is visible.
     const double room = _messageTextarea->h() + inner.height - column.childrenHeight();
     _messageTextarea->setH(std::max(LEAST_TEXT, room));
     column.update(true);

@@ -8,7 +8,7 @@
 
 namespace society {
 
-// Writes a letter to those whom the manager picks.
+// The form to write a letter to recipients that the manager picks.
 class VMiniGameInboxWrite : public VMiniGameView {
 public:
     using Recipient = MiniGameInboxRecipient;
@@ -22,7 +22,6 @@ public:
 
     void addRecipientInput(Ref<Input> input);
     void addTitleInput(Ref<Input> input) { _titleInput = _scroller->put(std::move(input)); }
-    // Suggests recipients.
     void addAutoComplete(Ref<InputAutoComplete> complete);
     void addMessageTextarea(Ref<TextArea> area) { _messageTextarea = _scroller->put(std::move(area)); }
     void addSend(Ref<Button> button);
