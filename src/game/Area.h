@@ -2,11 +2,11 @@
 
 namespace game {
 
-// What a call may change of what the game shows: Area::Matches | Area::War.
+// Parts of the game's data, as flags that can be combined: Area::Matches | Area::War.
 struct Area {
     enum : unsigned {
         None = 0,
-        Account = 1 << 0, // with its gems
+        Account = 1 << 0, // includes the premium currency
         Team = 1 << 1,
         Buildings = 1 << 2,
         Plans = 1 << 3,
@@ -16,8 +16,8 @@ struct Area {
         Cup = 1 << 7,
         Tournament = 1 << 8,
         WorldCup = 1 << 9,
-        Nations = 1 << 10, // for which clubs bid
-        Players = 1 << 11, // on the market
+        Nations = 1 << 10, // auctions of national teams
+        Players = 1 << 11, // auctions of players
         Gears = 1 << 12,
         Guild = 1 << 13,
         War = 1 << 14,

@@ -12,7 +12,7 @@
 
 namespace game {
 
-// The value that stands in the configuration under one key, or under two.
+// Reads a value of the configuration by its key, or by a section and a key in it.
 class Data {
 public:
     constexpr Data(const char* key)
@@ -24,7 +24,7 @@ public:
         , _key(key)
     {
     }
-    // Undefined where there is none.
+    // Returns undefined for a missing value.
     const Value& operator()() const;
 
 private:
@@ -32,7 +32,7 @@ private:
     const char* _key;
 };
 
-// A number there. The fallback stands for a missing one, 0 and NaN.
+// A number of the configuration. The fallback replaces a missing number, 0 and NaN.
 template <class T> class Figure {
 public:
     constexpr Figure(Data data, std::optional<T> fallback = {})
@@ -55,9 +55,10 @@ using Real = Figure<double>;
 using Whole = Figure<std::int32_t>;
 using Count = Figure<std::uint32_t>;
 
-// The numbers of the game. What stands in the configuration is read anew at each call: C::HEAL_ENERGY().
+// The numbers of the game. Those of the configuration are called like functions, C::HEAL_ENERGY(), and read at each
+// call.
 struct C {
-    static constexpr double TO_SEC = 0.001; // from milliseconds
+    static constexpr double TO_SEC = 0.001; // seconds in a millisecond
     static constexpr double SECOND = 1000;
     static constexpr double MINUTE = 60 * SECOND;
     static constexpr double HOUR = 60 * MINUTE;
@@ -75,9 +76,9 @@ struct C {
     static constexpr std::array GENERAL_CARACS { "age", "quality", "salary", "moral", "energy", "energySpeed",
         "trainingSpeed" };
 
-    // What the edition sets before the root exists.
+    // The edition sets these before it creates CMain.
     static inline Sport SPORT;
-    static inline bool HCUP_MODE = false; // the cup takes the league's place
+    static inline bool HCUP_MODE = false; // the cup replaces the league
     static inline bool IRAN = false;
     static inline bool ARAB = false;
     static inline double GOAL_X = 0; // from the end line to the goal behind it, in field units
@@ -85,14 +86,16 @@ struct C {
     static inline std::vector<std::string> AUCTIONS_POSTS;
     static inline std::map<std::string, std::string, std::less<>> POSTS_NAMES;
     static inline std::vector<Point> BUILDING_POSITIONS; // on the map, by slot
-    static inline std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS; // by skin less 1
-    static inline std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS; // frame numbers
-    static inline std::vector<std::optional<Point>> MATCHMAKER_POSITIONS; // the manager's own first
+    // by building type; the first point is for skin 1
+    static inline std::map<std::string, std::vector<Point>, std::less<>> BUILDING_ICONS_POSITIONS;
+    // frame numbers by building type
+    static inline std::map<std::string, std::vector<int>, std::less<>> BUILDING_ICONS_ANIMATIONS;
+    static inline std::vector<std::optional<Point>> MATCHMAKER_POSITIONS; // the manager's own club first
     static inline std::string (*buildingAtlasFn)(std::string_view type, int skin) = nullptr;
-    // Set by the root when it is connected.
+    // Set by CMain after the connection.
     static inline bool FACEBOOK_ENABLED = true;
 
-    // Times are in milliseconds.
+    // Delays and ages are in milliseconds.
     static constexpr Real CACHE_MAX_AGE { { "cacheMaxAge" }, 5 * MINUTE };
     static constexpr Real POLLING_DELAY { { "pollingDelay" }, 30 * SECOND };
     static constexpr Real CHAT_POLLING_DELAY { { "chatPollingDelay" }, 5 * SECOND };
@@ -123,7 +126,7 @@ struct C {
     static constexpr Real BIRDS_DELAY_MAX { { "birdsDelayMax" } };
 
     static constexpr Real MATCH_TIME { { "data", "matchTime" } }; // game minutes
-    static constexpr Real MATCH_TIME_RATE { { "data", "matchTimeRate" } }; // game time to real time
+    static constexpr Real MATCH_TIME_RATE { { "data", "matchTimeRate" } }; // game time per real time
     static constexpr Real FIELD_WIDTH { { "data", "MAX_X" } };
     static constexpr Real FIELD_HEIGHT { { "data", "MAX_Y" } };
     static constexpr Real GOAL_RANGE { { "data", "GOAL_RANGE_Y" } };
@@ -153,7 +156,8 @@ struct C {
     static constexpr Real PLAYER_PACK_COST { { "data", "premiumPackCost" } };
     static constexpr Real CHANGE_POST_PRICE { { "data", "premiumPostChange" } };
     static constexpr Whole TOURNAMENT_CREATE_PRICE { { "data", "premiumCreateTournament" } };
-    static constexpr Whole GEAR_REFRESH_PRICE { { "data", "premiumGearRefresh" } }; // of the shop, before its time
+    // to renew the offers of the shop early
+    static constexpr Whole GEAR_REFRESH_PRICE { { "data", "premiumGearRefresh" } };
     static constexpr Real GUILD_CREATION_PRICE { { "data", "guildPrice" } };
 
     static constexpr Count LEAGUE_PROMOTED { { "data", "leagueUp" }, 7 };
@@ -178,27 +182,27 @@ struct C {
 
     static std::string countryName(const std::string& code);
     static std::string postName(const std::string& post);
-    // Empty where the edition has none.
+    // Returns the atlas with a building's pictures; empty if the edition has none.
     static std::string buildingAtlas(std::string_view type = {}, int skin = 0);
     static int buildingSkin(int level);
 
-    // In premium currency.
+    // Prices in premium currency of time and of money.
     static int timeSellingPrice(double milliseconds);
     static int moneySellingPrice(int money);
-    // The most money that so much premium currency buys.
+    // Returns the most money that can be bought for so much premium currency.
     static int moneySellingMax(int premium);
 
     static double matchBonusImpact(unsigned leagueLevel = 1); // in percent
     static double playersCaracsMax(unsigned leagueLevel);
-    // The first place is 0.
+    // Returns the reward for a place in the league; 0 is the first place.
     static int leagueReward(int leagueLevel, int place);
     static std::vector<int> leagueRewards(int leagueLevel);
-    // A step goes by its number of matches: 1 for the final, then 2, 4 and 8.
+    // `step` is the number of matches in the round: 1 for the final, then 2, 4 and 8.
     static int tournamentReward(int leagueLevel, int step);
     static std::string tournamentRewardType();
-    // Of steps 0 to 3.
+    // Returns tournamentReward() for the steps 0 to 3.
     static std::vector<int> tournamentRewards(int leagueLevel);
-    // Of matches with chosen opponents: `money` and `fans`.
+    // Returns the rewards of matches against chosen opponents, with the keys `money` and `fans`.
     static Value MATCHMAKER_REWARDS();
 };
 

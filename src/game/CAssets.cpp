@@ -16,7 +16,7 @@
 
 namespace game {
 
-// The letters lie closer than their descriptions say.
+// Corrections in pixels: letters must stand closer together than the font files say.
 static const std::map<std::string, BitmapFontUtils::Adjustment> FONTS {
     { "font_black", { .xadvance = -2, .yoffset = -2 } },
     { "font_white", { .xadvance = -1, .yoffset = -2 } },
@@ -32,7 +32,7 @@ Promise<> CAssets::loadRequired()
 {
     log<CAssets>().info("loadStart");
     co_await all(loadFonts(), loadContent());
-    // The field has its own letters, so that it is drawn in one go.
+    // Texts on the field use letters from the field's atlas, so that both are drawn in one batch.
     registerFont("field", "font_white_small", "font_white_small_field");
 }
 
@@ -88,7 +88,7 @@ Promise<> CAssets::loadBuildings()
     co_await all(std::move(loads));
 }
 
-// The game can be played without a sound that nobody has.
+// The game goes on without sounds that failed to load.
 Promise<> CAssets::loadSounds2()
 {
     if (!game.config["sound"])
@@ -111,7 +111,7 @@ Promise<> CAssets::loadWorldMap()
     return all(loadTexture("worldmap_background_left"), loadTexture("worldmap_background_right"));
 }
 
-template <class Action> void CAssets::forPages(Action action) const
+template <class Action> void CAssets::forPagePictures(Action action) const
 {
     std::vector<Ref<Texture>> pictures { getTexture("worldmap_background_left"),
         getTexture("worldmap_background_right") };
@@ -122,15 +122,15 @@ template <class Action> void CAssets::forPages(Action action) const
             action(picture->bitmap());
 }
 
-void CAssets::restPages()
+void CAssets::unloadPagePictures()
 {
     if (auto* const window = game.external().device->system().stage().window())
-        forPages([&](const Ref<Bitmap>& bitmap) { window->unload(bitmap); });
+        forPagePictures([&](const Ref<Bitmap>& bitmap) { window->unload(bitmap); });
 }
 
-void CAssets::wakePages()
+void CAssets::uploadPagePictures()
 {
-    forPages([this](const Ref<Bitmap>& bitmap) { uploadTexture(bitmap); });
+    forPagePictures([this](const Ref<Bitmap>& bitmap) { uploadTexture(bitmap); });
 }
 
 Ref<Texture> CAssets::getAtlasTexture(const std::string& atlas, const std::string& type) const

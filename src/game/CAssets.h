@@ -9,27 +9,28 @@ class CAssets : public MiniGameAssets {
 public:
     using MiniGameAssets::MiniGameAssets;
 
-    // Shown where a picture is still missing, and for all once the game ends. Null before the first atlas is there.
+    // A placeholder for missing pictures, and for every picture once the game has ended. Null until the first atlas is
+    // loaded.
     Ref<Texture> emptyTexture;
 
     Promise<> loadRequired() override;
-    // What stands on the manager's map, once it is known.
+    // Loads the manager's club and the pictures of its buildings.
     Promise<> loadConnected() override;
-    // The map of the challenges.
+    // Loads the background of the challenge map.
     Promise<> loadWorldMap();
-    // The largest pictures that only pages show. While the town is alone on screen they take no memory.
-    void restPages();
-    void wakePages();
+    // Removes the largest pictures that only pages show from the graphics memory, or brings them back.
+    void unloadPagePictures();
+    void uploadPagePictures();
     Ref<Texture> getAtlasTexture(const std::string& atlas, const std::string& type) const override;
     Promise<> purge() override;
 
 protected:
-    // That of the stadium map.
+    // Loads the background of the stadium map.
     virtual Promise<> loadBackground();
 
 private:
     CMain& cmain() const;
-    template <class Action> void forPages(Action action) const;
+    template <class Action> void forPagePictures(Action action) const;
     Promise<> loadFonts();
     Promise<> loadContent();
     Promise<> loadBuildings();

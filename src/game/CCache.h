@@ -6,7 +6,7 @@
 
 namespace game {
 
-// One value of the server with its age. Null counts as none.
+// A value loaded from the server, with the time when it was loaded. A null pointer counts as no value.
 template <class T> struct Cached {
     T value {};
     bool exists = false;
@@ -36,7 +36,8 @@ template <class T> struct Cached {
     }
 };
 
-// Keeps one value of the server, and may show it while a newer one is on its way. What loads it also sets it.
+// Caches one value of the server. Functions that load the value must also pass it to setCache(). With `returnOldCache`,
+// getData() returns an old value at once and loads a newer one in the background.
 template <class T> class CCache : public CController {
 public:
     using CController::CController;
@@ -53,18 +54,18 @@ protected:
     const T& getCache() const { return _cache.value; }
     template <class F> Promise<T> getData(F load, bool returnOldCache = false, bool forceReload = false)
     {
-        // Nobody waits for the newer one.
+        // Nobody waits for the newer value, so its failures are not shown.
         const auto refresh = [&] { inBackground([&] { load().silent(); }); };
         return _cache.get(load, refresh, _cacheMaxAge, returnOldCache, forceReload);
     }
 
-    double _cacheMaxAge = C::CACHE_MAX_AGE(); // in milliseconds; 0 for a value that is always old
+    double _cacheMaxAge = C::CACHE_MAX_AGE(); // in milliseconds; 0 makes every value out of date
 
 private:
     Cached<T> _cache;
 };
 
-// The same for many values by their ids.
+// Caches many values of the server by their ids.
 template <class T, class Id = int> class CCacheMultiple : public CController {
 public:
     using CController::CController;
@@ -94,7 +95,7 @@ protected:
     }
     template <class F> Promise<T> getItem(const Id& id, F load, bool returnOldCache = false, bool forceReload = false)
     {
-        // Whoever looks at a club or a guild hears when it is gone.
+        // Failures are shown: the club or guild on screen may no longer exist.
         const auto refresh = [&] { load(id).silent(); };
         return _cache[id].get([&] { return load(id); }, refresh, _cacheMaxAge, returnOldCache, forceReload);
     }

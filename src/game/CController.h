@@ -6,7 +6,7 @@
 
 namespace game {
 
-// One feature of the game. The root owns it, and disposes it with itself.
+// Base of the controllers of the game's features. CMain owns and disposes them.
 class CController : public Object {
 public:
     explicit CController(CMain& root)
@@ -16,9 +16,9 @@ public:
 
 protected:
     CServer& server() const;
-    // As the server's.
+    // See CServer::inBackground().
     void inBackground(const Fn<void()>& calls) const;
-    // What the server has of the club by now.
+    // Loads these areas of the manager's club anew.
     void reload(Areas areas) const;
 
     CMain& cmain;

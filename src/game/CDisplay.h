@@ -10,7 +10,7 @@ public:
     explicit CDisplay(MiniGame& root);
 
 protected:
-    // What was in the middle of the map stays there.
+    // Keeps the middle of the map in place when the size of the screen changes.
     void updateScreen() override;
 };
 

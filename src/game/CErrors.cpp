@@ -13,10 +13,10 @@ namespace game {
 
 constexpr auto LACK_TEAMS = "guild.war.lackTeams";
 constexpr auto NO_GUILD = "guild.noGuild";
-// Until the next war, where the server doesn't tell.
+// Assumed time until the next war when the error doesn't tell.
 constexpr double WAR_DELAY = 48 * C::HOUR;
 
-// What the manager sees is out of date there.
+// The areas to load anew, by the first part of an error's code.
 static constexpr std::pair<std::string_view, Areas> AREAS[] { { "strategy.", Area::Plans },
     { "building.", Area::Buildings }, { "match.", Area::Matches }, { "player.", Area::Team }, { "team.", Area::Team },
     { "training.", Area::Team }, { "guild.", Area::Team | Area::Guild } };
@@ -25,15 +25,15 @@ CMain& CErrors::cmain() const { return static_cast<CMain&>(game); }
 
 void CErrors::handleError(const Failure& error, const std::string& text, bool rebootOnError)
 {
-    MiniGameErrors::handleError(follow(Side::of(cmain()), error), text, rebootOnError);
+    MiniGameErrors::handleError(reloadOutdated(Side::of(cmain()), error), text, rebootOnError);
 }
 
 void CErrors::handleErrorOf(const Side& side, const Failure& error)
 {
-    MiniGameErrors::handleError(follow(side, error));
+    MiniGameErrors::handleError(reloadOutdated(side, error));
 }
 
-Failure CErrors::follow(const Side& side, const Failure& error)
+Failure CErrors::reloadOutdated(const Side& side, const Failure& error)
 {
     if (!cmain().loadCompleted)
         return error;
@@ -54,7 +54,7 @@ Failure CErrors::follow(const Side& side, const Failure& error)
             club->signalUpdated.dispatch();
         }
         if (const auto team = side.team())
-            team->takeBalances(error.params()); // what the manager really has
+            team->takeBalances(error.params()); // the error tells the real balances
     } catch (...) {
         log<CErrors>().error("handleError: failed", Failure::caught());
     }

@@ -7,20 +7,21 @@ namespace game {
 
 struct Side;
 
-// A refusal of the server tells that what the manager sees is out of date: that part of the game is loaded anew.
+// Shows errors. When the server refuses a call, what the manager sees is out of date, and that part of the game is
+// loaded anew.
 class CErrors : public MiniGameErrors {
 public:
     using MiniGameErrors::MiniGameErrors;
 
-    // What only the club can have asked for.
+    // For errors of the manager's club; handleErrorOf() is for the club or the national team.
     void handleError(const Failure& error, const std::string& text = {}, bool rebootOnError = false) override;
     void handleErrorOf(const Side& side, const Failure& error);
 
 private:
     CMain& cmain() const;
 
-    // Gives what is shown.
-    Failure follow(const Side& side, const Failure& error);
+    // Loads the part of the game anew that the error shows to be out of date. Returns the error to show.
+    Failure reloadOutdated(const Side& side, const Failure& error);
 };
 
 }

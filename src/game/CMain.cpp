@@ -124,34 +124,34 @@ Ref<CTeam> CMain::createTeam() { return make<CTeam>(*this); }
 
 void CMain::createControllers()
 {
-    // The others tell it what they keep.
+    // Created first: the other controllers tell it how to merge their records.
     cteam = createTeam();
-    cachievements = keep(make<CAchievement>(*this));
-    cadvisor = keep(make<CAdvisor>(*this));
-    cauction = keep(make<CAuction>(*this));
-    cbuilding = keep(make<CBuilding>(*this));
-    cchallenge = keep(make<CChallenge>(*this));
-    cchat = keep(make<CChat>(*this));
-    cfield = keep(createField());
-    cgears = keep(make<CGears>(*this));
-    cguild = keep(make<CGuild>(*this));
-    chcup = keep(make<CHCup>(*this));
-    cleague = keep(make<CLeague>(*this));
-    cmatch = keep(make<CMatch>(*this));
-    cmessage = keep(createMessage());
-    cpolling = keep(make<CPolling>(*this));
-    cranking = keep(make<CRanking>(*this));
-    crecords = keep(make<CRecords>(*this));
-    creload = keep(make<CReload>(*this));
-    cstatistics = keep(createStatistics());
-    cstrategy = keep(createStrategy());
-    keep(cteam);
-    ctournament = keep(make<CTournament>(*this));
-    cwar = keep(make<CWar>(*this));
-    cworldcup = keep(make<CWorldCup>(*this, createStrategy()));
+    cachievements = addController(make<CAchievement>(*this));
+    cadvisor = addController(make<CAdvisor>(*this));
+    cauction = addController(make<CAuction>(*this));
+    cbuilding = addController(make<CBuilding>(*this));
+    cchallenge = addController(make<CChallenge>(*this));
+    cchat = addController(make<CChat>(*this));
+    cfield = addController(createField());
+    cgears = addController(make<CGears>(*this));
+    cguild = addController(make<CGuild>(*this));
+    chcup = addController(make<CHCup>(*this));
+    cleague = addController(make<CLeague>(*this));
+    cmatch = addController(make<CMatch>(*this));
+    cmessage = addController(createMessage());
+    cpolling = addController(make<CPolling>(*this));
+    cranking = addController(make<CRanking>(*this));
+    crecords = addController(make<CRecords>(*this));
+    creload = addController(make<CReload>(*this));
+    cstatistics = addController(createStatistics());
+    cstrategy = addController(createStrategy());
+    addController(cteam);
+    ctournament = addController(make<CTournament>(*this));
+    cwar = addController(make<CWar>(*this));
+    cworldcup = addController(make<CWorldCup>(*this, createStrategy()));
 }
 
-// Without these there is nothing to train, to build or to win.
+// Warns of missing sections of the configuration without which nobody can train, build or win.
 void CMain::setConfig(Value cfg)
 {
     for (const auto* section : { "data", "buildingTypes", "trainableCaracs", "leagueRewards", "tournamentRewards" })
@@ -188,7 +188,7 @@ void CMain::ready()
     cstrategy->init();
     creload->reload(Area::Matches | Area::League | Area::Players | Area::Gears, Side::of(*this));
     cpolling->startPolling(false);
-    // The device has read the address before.
+    // The device updates its deeplinking() before it sends this signal.
     external().device->system().signalInvoked.listen(life(), [this] { showLinkedMatch().silent(); });
     server->signalReconnected.listen(life(),
         [this] { creload->reload(Area::Team | Area::Buildings | Area::Plans | Area::Matches, Side::of(*this)); });
@@ -196,7 +196,7 @@ void CMain::ready()
     external().ads->getAd();
 }
 
-// A new club gets its name first, once its manager has read what is announced: the first lesson hides all dialogs.
+// The manager names a new club after he has read the news, and before the first lesson, which hides all dialogs.
 Promise<> CMain::welcome()
 {
     try {
@@ -219,7 +219,7 @@ Promise<> CMain::welcome()
     ctutorial->welcome();
 }
 
-// The game was opened with the address of a match. Whoever has to name his club first is not led away from that.
+// Shows the match whose address opened the game, unless the manager still has to name his club.
 Promise<> CMain::showLinkedMatch()
 {
     const int id = toInt(external().device->deeplinking().params["matchId"].toNumber());

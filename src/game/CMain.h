@@ -9,8 +9,8 @@ namespace game {
 
 class CReload;
 
-// The root of the club manager. What replaces a framework controller is made with the root; the features' own
-// controllers stand from the connection on.
+// The root of the club manager. It creates its own versions of the framework's controllers at once, and the controllers
+// of the features after the connection.
 class CMain : public MiniGame {
 public:
     explicit CMain(Ref<ExternalAPI> hub);
@@ -20,7 +20,7 @@ public:
     // Resolves when the boot has ended.
     Deferred<> loadDeferred;
 
-    // The manager's own, which never changes its object.
+    // The manager's club. It stays the same object when the club is loaded anew.
     Ref<Team> team;
 
     Ref<CAssets> cassets;
@@ -83,7 +83,7 @@ protected:
     virtual Ref<CStrategy> createStrategy();
     virtual Ref<CTeam> createTeam();
 
-    // In the order in which they are disposed.
+    // Creates the features' controllers in the order in which they are disposed.
     void createControllers();
     void setConfig(Value cfg) override;
     Promise<> loadConnected() override;
@@ -94,8 +94,8 @@ private:
     Promise<> welcome();
     Promise<> showLinkedMatch();
 
-    // Makes a feature's controller: cteam = keep(createTeam());
-    template <class T> Ref<T> keep(Ref<T> controller)
+    // Has a feature's controller disposed with the root: cguild = addController(make<CGuild>(*this));
+    template <class T> Ref<T> addController(Ref<T> controller)
     {
         _controllers.push_back(controller);
         return controller;

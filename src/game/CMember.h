@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Tells the manager's accounts apart by their clubs.
+// Describes each account of the manager by the name and the fans of its club.
 class CMember : public MiniGameMember {
 public:
     using MiniGameMember::MiniGameMember;

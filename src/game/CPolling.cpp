@@ -40,7 +40,7 @@ void CPolling::stopPolling()
 
 Promise<> CPolling::loadPolling() { handlePolling(co_await server().polling()); }
 
-// What is zero needs no word.
+// The reply tells how much is new of each kind; 0 needs no action.
 void CPolling::handlePolling(const Value& json)
 {
     if (json["chats"])

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Asks the server again and again, whether it has answered or not. By itself for what is new in any part of the game.
+// Calls loadPolling() at regular intervals, even if the last call has no answer yet. By default it asks for what is new
+// in any part of the game.
 class CPolling : public CController {
 public:
     explicit CPolling(CMain& root);

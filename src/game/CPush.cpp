@@ -17,10 +17,10 @@ constexpr std::array MATCHES { "league_match", "league_match2", "league_match3" 
 constexpr auto LEAGUE = "league";
 constexpr auto TRAINING = "training";
 
-// For what ends sooner the manager need not be called back.
+// Constructions that end sooner are not announced.
 constexpr double BUILDING_MIN = 15 * C::MINUTE;
-// The end of a league is told a day ahead, or when its rewards have come.
-constexpr double LEAGUE_SOON = 4 * C::DAY, LEAGUE_SETTLED = 10 * C::MINUTE;
+// The end of a league is announced a day before, or else when its rewards are paid.
+constexpr double LEAGUE_SOON = 4 * C::DAY, LEAGUE_PAYOUT = 10 * C::MINUTE;
 
 CPush::CPush(MiniGame& root)
     : MiniGamePush(root)
@@ -36,7 +36,7 @@ void CPush::init()
     cmain().cbuilding->signalBuildingsUpdated.listen(life(), [this] { onBuildingUpdate(); });
 }
 
-// All were cancelled when the manager switched them off.
+// Schedules all notifications again: they were cancelled when the manager switched them off.
 void CPush::onEnabled()
 {
     MiniGamePush::onEnabled();
@@ -48,7 +48,7 @@ void CPush::onEnabled()
     cmain().cserver->inBackground([this] { cmain().cmatch->getNextMatch().silent(); });
 }
 
-// All matches have the same texts.
+// All matches share the texts of "league_match".
 std::string CPush::textsOf(const std::string& type) const
 {
     return type.back() >= '1' && type.back() <= '9' ? type.substr(0, type.size() - 1) : type;
@@ -90,7 +90,7 @@ void CPush::league(const League& league)
 {
     const double left = league.remainingTime();
     if (left > 0 && left < LEAGUE_SOON)
-        send(LEAGUE, Millis(left > C::DAY ? left - C::DAY : left + LEAGUE_SETTLED)).silent();
+        send(LEAGUE, Millis(left > C::DAY ? left - C::DAY : left + LEAGUE_PAYOUT)).silent();
 }
 
 void CPush::training(const Team& club)

@@ -5,19 +5,19 @@
 
 namespace game {
 
-// Tells the manager of what happens in his club while he is away.
+// Schedules the notifications that the device shows while the game is closed.
 class CPush : public MiniGamePush {
 public:
     explicit CPush(MiniGame& root);
 
-    // Once the buildings' controller is there.
+    // Call this when the buildings' controller exists.
     void init();
 
-    // The next league matches, from the first list that has any.
+    // Announces the next league matches, from the first list that has any.
     void matches(const std::vector<Ref<Match>>& list);
-    // The end of the manager's own.
+    // Announces the end of the manager's league.
     void league(const League& league);
-    // The end of the club's training.
+    // Announces the end of the club's training.
     void training(const Team& club);
 
 protected:
@@ -26,7 +26,7 @@ protected:
 
 private:
     CMain& cmain() const;
-    // The next construction that ends.
+    // Announces the next construction that ends.
     void onBuildingUpdate();
 
     bool _matchesPushed = false;

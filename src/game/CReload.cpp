@@ -28,7 +28,7 @@
 
 namespace game {
 
-constexpr Millis AGAIN = 5s;
+constexpr Millis RETRY_DELAY = 5s;
 
 static Promise<> loadLeague(CMain& root)
 {
@@ -44,7 +44,7 @@ static Promise<> loadGuild(CMain& root)
     return root.cguild->loadGuild();
 }
 
-// In this order.
+// How to load each area, in the order in which they are loaded.
 static constexpr std::pair<Areas, Promise<> (*)(CMain& root, const Side& side)> LOADS[] {
     { Area::Account, [](CMain& root, const Side&) -> Promise<> { return root.member->reload(); } },
     { Area::Team, [](CMain&, const Side& side) { return side.loadTeam(); } },
@@ -80,8 +80,8 @@ Promise<> CReload::reload(Areas areas, const Side& side)
 
 Promise<> CReload::load()
 {
-    _later.end();
-    // Whoever made a call takes back first what he showed too early.
+    _next.end();
+    // The caller of a failed change first undoes what he has already shown.
     co_await delay(0ms);
     while (_wanted != Wanted {}) {
         const auto wanted = std::exchange(_wanted, {});
@@ -90,14 +90,14 @@ Promise<> CReload::load()
     _isLoading = false;
     _wanted = std::exchange(_missing, {});
     _isStale = _isLost = _isLost && _wanted != Wanted {};
-    // Pages that waited for the same are set up first.
+    // Pages that waited for the same data are set up first.
     const bool isAllHere = _wanted == Wanted {};
-    _later = Loop::current().after(life(), isAllHere ? 0ms : AGAIN,
+    _next = Loop::current().after(life(), isAllHere ? 0ms : RETRY_DELAY,
         [this, isAllHere] { isAllHere ? signalLoaded.dispatch() : void(reload(Area::None, Side::of(cmain))); });
 }
 
-// Whoever is in no guild has none to load, and needs no word of it.
-static bool mayPass(const Failure& failure)
+// Returns whether another attempt may succeed. A refusal is final: a club without a guild has none to load.
+static bool isWorthRetrying(const Failure& failure)
 {
     static constexpr std::string_view CODES[] { "request.", "network.", "storage.", Err::SESSION_EXPIRED,
         Err::SERVER_REBOOTING };
@@ -111,18 +111,18 @@ Promise<> CReload::load(const Side& side, Areas areas)
     inBackground([&] {
         for (const auto& [area, start] : LOADS)
             if (areas & area)
-                loads.push_back(settle(start(cmain, side), area, side.isNation()));
+                loads.push_back(loadArea(start(cmain, side), area, side.isNation()));
     });
     return all(loads);
 }
 
-Promise<> CReload::settle(Promise<> loading, Areas area, bool isNation)
+Promise<> CReload::loadArea(Promise<> loading, Areas area, bool isNation)
 {
     try {
         co_await loading;
     } catch (const Failure& failure) {
-        log<CReload>().info("settle: failed", failure);
-        if (mayPass(failure))
+        log<CReload>().info("load: failed", failure);
+        if (isWorthRetrying(failure))
             _missing[isNation] |= area;
     }
 }
@@ -132,11 +132,11 @@ void CReload::recover(Areas changes, const Side& side)
     log<CReload>().info("recover:", changes);
     _isLost = true;
     const auto loaded = reload(changes | Area::Account | Area::Team, side);
-    if (!std::exchange(_isTelling, true)) // else he still reads of the one before
-        tell(loaded).silent().after(life(), [this] { _isTelling = false; });
+    if (!std::exchange(_isNotifying, true)) // else the manager still reads the previous message
+        notifyManager(loaded).silent().after(life(), [this] { _isNotifying = false; });
 }
 
-Promise<> CReload::tell(Promise<> loaded)
+Promise<> CReload::notifyManager(Promise<> loaded)
 {
     co_await cmain.cui->withLoadingModal(loaded, 0ms);
     co_await cmain.cui->showAlert(cmain.lang.t(_isStale ? "error.lostAnswer.waiting" : "error.lostAnswer.loaded"));

@@ -8,41 +8,41 @@ namespace game {
 
 struct Side;
 
-// Loads anew what only the server knows: each part once, however many ask for it, and again until it comes.
+// Loads areas of the game anew. An area is loaded only once for several callers, and tried again until it arrives.
 class CReload : public CController {
 public:
     using CController::CController;
 
-    // Ends after the first attempt. Nobody hears of its failures.
+    // Resolves after the first attempt. Failures are not shown.
     Promise<> reload(Areas areas, const Side& side);
-    // All that was asked for is here. What is shown may be gone.
+    // Sent when everything that was asked for is loaded. What a screen shows may no longer exist.
     Signal<> signalLoaded;
 
-    // The answer to a change got lost, which may have been made all the same: the manager hears of it when he sees how
-    // things stand.
+    // Call this when the answer to a change got lost, which the server may have made all the same. Loads the changed
+    // areas anew and tells the manager how things stand.
     void recover(Areas changes, const Side& side);
-    // Whether the game still shows figures from before that. Nobody should decide by them.
+    // Returns whether the game still shows figures from before a lost answer, by which nobody should decide.
     bool isStale() const { return _isStale; }
-    // Whether the manager hears from here that the server doesn't answer: he needs no second word of it.
-    bool tellsOfSilence() const { return _isLost; }
+    // Returns whether the manager is being told of a lost answer, so that he needs no other message about it.
+    bool isNotifyingOfLoss() const { return _isLost; }
 
 private:
     Promise<> load();
     Promise<> load(const Side& side, Areas areas);
-    Promise<> settle(Promise<> loading, Areas area, bool isNation);
-    Promise<> tell(Promise<> loaded);
+    Promise<> loadArea(Promise<> loading, Areas area, bool isNation);
+    Promise<> notifyManager(Promise<> loaded);
 
-    // For the club, and for the national team.
+    // Areas for the club, and for the national team.
     using Wanted = std::array<Areas, 2>;
 
     Wanted _wanted {};
-    Wanted _missing {}; // what did not come
+    Wanted _missing {}; // areas that failed to load
     Promise<> _loading = resolvedWith();
     bool _isLoading = false;
     bool _isLost = false;
     bool _isStale = false;
-    bool _isTelling = false;
-    Handle _later;
+    bool _isNotifying = false;
+    Handle _next;
 };
 
 }

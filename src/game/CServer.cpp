@@ -17,7 +17,7 @@ namespace game {
 
 Value CServer::text(const Model& model) { return writeJson(model.toJSON()); }
 
-// Whether the server may have done it all the same.
+// Returns whether the answer got lost: the server may have made the change all the same.
 static bool isUnanswered(const Failure& failure)
 {
     static constexpr std::string_view CODES[] { Err::REQUEST_FAILED, Err::REQUEST_INVALID_DATA,
@@ -72,7 +72,7 @@ Promise<Value> CServer::request(
             log<CServer>().info("request error:", method, path, failure);
         } else if (failure.kind() == Failure::Kind::Server && failure.reportOnce()) {
             log<CServer>().info("request error:", method, path, failure);
-            if (flags & FLAG_ERROR_DIALOG && !(isUnanswered(failure) && root.creload->tellsOfSilence()))
+            if (flags & FLAG_ERROR_DIALOG && !(isUnanswered(failure) && root.creload->isNotifyingOfLoss()))
                 root.cerrors->handleErrorOf(side, failure);
         }
         throw;

@@ -8,19 +8,20 @@
 
 namespace game {
 
-// The calls to the game server; what each does stands in the folder that its group names. Each gives the data of the
-// reply, in which times are dates of this device. A failure is also shown, unless its caller handles it.
+// The calls to the game server, grouped by the folders in which they are written. Each returns the data of the reply,
+// with times by the clock of this device. A failure is also shown, unless its caller handles it.
 class CServer : public MiniGameServer {
 public:
     using MiniGameServer::MiniGameServer;
 
-    // Where none is given, the server takes the manager's own.
+    // An omitted id means the manager's own club or guild.
     using Id = std::optional<int>;
 
-    // The manager has not asked for the calls that this makes at once, and hears nothing of their failures.
+    // Runs `calls`. Calls to the server that it starts before it returns show no failures, since the manager has not
+    // asked for them.
     void inBackground(const Fn<void()>& calls);
 
-    // inbox/: the inbox, and what the server has for the manager.
+    // inbox/: polling() tells how much is new for the manager.
     Promise<Value> polling();
     Promise<Value> loadMessages();
     Promise<Value> sendMessage(std::string message, std::optional<std::vector<int>> teamIds = {});
@@ -36,7 +37,7 @@ public:
     Promise<Value> swapBuildings(int position1, int position2);
     Promise<Value> deleteBuilding(int buildingId);
 
-    // player/: each for a club of the manager's, his own where none is named.
+    // player/: `teamId` may name the manager's national team.
     Promise<Value> savePlayer(const Model& player, Id teamId = {});
     Promise<Value> swapPlayers(int playerId1, int playerId2, Id teamId = {});
     Promise<Value> healPlayer(int playerId, int quantity, Id teamId = {});
@@ -68,7 +69,7 @@ public:
     Promise<Value> deleteStrategy(int strategyId, Id teamId = {});
     Promise<Value> saveStrategyGroup(const Model& group, Id teamId = {});
     Promise<Value> enableStrategyGroup(int groupId, bool enabled, Id teamId = {});
-    // All plays of a game plan.
+    // Enables or disables all plays of a game plan.
     Promise<Value> enableStrategies(int groupId, bool enabled, Id teamId = {});
     Promise<Value> deleteStrategyGroup(int groupId, Id teamId = {});
 
@@ -134,25 +135,26 @@ protected:
     enum Flags {
         FLAGS_NONE = 0,
         FLAG_LOG = 1,
-        FLAG_ARGS = 2, // with the parameters
-        FLAG_JSON = 4, // with the whole reply
+        FLAG_ARGS = 2, // logs the parameters, too
+        FLAG_JSON = 4, // logs the whole reply, too
         FLAG_ERROR_DIALOG = 8,
         FLAGS_DEFAULT = FLAG_LOG | FLAG_ERROR_DIALOG,
         FLAGS_ALL = -1,
     };
 
-    // Parameters that are null are not sent. When a change fails, what it names and the club are loaded anew.
+    // A call that changes nothing. Parameters that are null are not sent.
     Promise<Value> read(std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {
         return request(CallKind::Reads, Area::None, "GET", std::move(path), std::move(params), flags);
     }
-    // Says how something is to be: made twice, it changes no more than once.
+    // A change that can be repeated: made twice, it changes no more than once. When it fails, the areas of `changes`
+    // and the club are loaded anew.
     Promise<Value> set(
         Areas changes, std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {
         return request(CallKind::Repeats, changes, std::move(method), std::move(path), std::move(params), flags);
     }
-    // Counts each time.
+    // A change that counts each time it is made. When it fails, the areas of `changes` and the club are loaded anew.
     Promise<Value> act(
         Areas changes, std::string method, std::string path, Value params = {}, int flags = FLAGS_DEFAULT)
     {
@@ -163,7 +165,7 @@ protected:
     static Value given(const std::string& text) { return text.empty() ? nullptr : Value(text); }
     static Value unlessZero(int number) { return number ? Value(number) : nullptr; }
     static Value text(const Model& model);
-    // In one text.
+    // Returns the list as one JSON text.
     template <class T> static Value joined(const std::vector<T>& items)
     {
         return Value(std::vector<Value>(items.begin(), items.end())).toText();

@@ -9,12 +9,12 @@ class CSound : public MiniGameSound {
 public:
     using MiniGameSound::MiniGameSound;
 
-    // Silent until the sounds are loaded.
+    // Set when the configuration has sounds. Otherwise nothing is played.
     static inline bool ENABLED = false;
-    // The ids of all.
+    // Returns the ids of all sounds.
     static std::vector<std::string> files();
 
-    // What sounds during a match; null before init().
+    // The sounds of a match. Null before init().
     Ref<SoundGroup> match;
     bool matchEnabled() const { return match->enabled(); }
     void setMatchEnabled(bool enabled);
@@ -23,20 +23,20 @@ public:
     void initDisplay() override;
 
     void click() { playClick(); }
-    // Sounds when there is more of something than at the last call.
+    // Plays a sound if `value` is larger than at the last call for this type.
     void notification(const std::string& type, int value);
     void playNotification();
     void playMoney();
     void playWhoosh();
     void playAchievement();
 
-    // The ambience of the map.
+    // The ambient sound of the stadium map.
     void playNeighborhoodLoop();
     void stopNeighborhoodLoop();
 
-    // "kickoff", "kick", "success", "fail" and "end"; one that sounds is not started again.
+    // Plays "kickoff", "kick", "success", "fail" or "end", unless that sound still plays.
     void playMatchSound(std::string_view type);
-    // From its start.
+    // Plays the sound of the crowd from its start.
     void playCrowdLoop();
 
 protected:

@@ -28,7 +28,7 @@
 
 namespace game {
 
-// Of the stadium, from which on pages come with advertisements.
+// Pages show advertisements from this stadium level on.
 constexpr int ADS_LEVEL = 3;
 
 CMain& CUI::cmain() const { return static_cast<CMain&>(game); }
@@ -45,7 +45,7 @@ void CUI::init()
         if (!main->map.buildings().empty() && main->map.buildings().size() != grounds.buildings.size())
             refreshBuildingMap();
     });
-    // What runs down stood still while the game was behind others.
+    // Times that run down were not updated while the game was in the background.
     game.external().device->signalActivated.listen(life(), [&grounds] {
         for (const auto& building : CBuilding::Buildings(grounds.buildings))
             building->signalUpdated.dispatch();
@@ -71,7 +71,7 @@ Promise<> CUI::showAds()
     if (cmain().cbuilding->stadiumLevel() < ADS_LEVEL || game.member->me->isPayer || cmain().cfield->matchRunning())
         co_return;
     auto& ads = *game.external().ads;
-    // A match may begin while one loads.
+    // A match may have begun while the advertisement loaded.
     if (!co_await ads.getAd() || cmain().cfield->matchRunning())
         co_return;
     co_await ads.showAd();
@@ -99,19 +99,20 @@ Promise<> CUI::addView(Ref<VPage> view)
     hideChat();
     autoWorldCupBackground();
     main->showViews();
-    preparePages();
+    updatePagePictures();
     main->header.setup(
         { .full = true, .backFn = backFn(), .closeFn = [this] { leavePage([this] { closeViews(); }); } });
     cmain().csounds->stopNeighborhoodLoop();
     return main->views.addView(view, true);
 }
 
-// What only pages show takes memory while one is open, and while a match can be watched, which opens from the map.
-void CUI::preparePages()
+// Keeps the pictures of pages in memory while a page is open, and while a match can be watched, which opens from the
+// map.
+void CUI::updatePagePictures()
 {
     auto& assets = *cmain().cassets;
-    main->views.visible() || cmain().cfield->matchRunning() ? assets.wakePages() : assets.restPages();
-    _onPages = Loop::current().after(life(), 5s, [this] { preparePages(); });
+    main->views.visible() || cmain().cfield->matchRunning() ? assets.uploadPagePictures() : assets.unloadPagePictures();
+    _onPagePictures = Loop::current().after(life(), 5s, [this] { updatePagePictures(); });
 }
 
 Promise<> CUI::closeViews(bool triggerTuto)
@@ -119,8 +120,8 @@ Promise<> CUI::closeViews(bool triggerTuto)
     log<CUI>().info("closeViews");
     _viewsHistory.clear();
     main->showViews(false);
-    // Many come back at once.
-    _onPages = Loop::current().after(life(), 10s, [this] { preparePages(); });
+    // Keeps the pictures for a moment: managers often reopen a page at once.
+    _onPagePictures = Loop::current().after(life(), 10s, [this] { updatePagePictures(); });
     main->header.setup({ .full = false, .backFn = nullptr, .closeFn = nullptr });
     if (triggerTuto) {
         cmain().cadvisor->check();
@@ -139,7 +140,7 @@ Promise<> CUI::closeViews(bool triggerTuto)
 void CUI::backToLastView()
 {
     log<CUI>().info("backToLastView");
-    // A step of the tutorial holds the manager.
+    // The tutorial may forbid to go back.
     if (!back->enabled())
         return;
     const auto dialog = Ref<VMiniGameDialog>(static_cast<VMiniGameDialog*>(root()->layerDialogs.current.get()));
@@ -154,7 +155,7 @@ void CUI::backToLastView()
 
 std::optional<Promise<>> CUI::leavePage(Action way) { return _page ? _page->leaveBy(way) : way(); }
 
-// What lies on the map goes first, then the manager goes home.
+// Closes what is open on the map before the manager goes home from another club's map.
 bool CUI::leaveScreen()
 {
     auto& map = main->map;
@@ -209,7 +210,7 @@ void CUI::removeBackFn(std::string_view operation)
         _viewsHistory.erase(std::next(last).base());
 }
 
-// One is on the screen at most. What was to follow when the former one is closed waits until this one is.
+// Hides the previous message. Whoever waits until that one is closed waits until the new one is closed, too.
 Ref<VMiniGameDialogMessage> CUI::showRawMessage(const std::string& text, const std::string& title)
 {
     const auto former = std::exchange(_rawDialog, MiniGameUI::showRawMessage(text, title));

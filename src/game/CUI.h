@@ -9,13 +9,13 @@
 
 namespace game {
 
-// Opens every screen of the game: pages in the place of the map, with a way back through those before, and dialogs
-// above them. What it does for one feature is written in that feature's folder.
+// Opens every screen of the game: pages, which replace the map and have a history, and dialogs above them. What belongs
+// to one feature is written in that feature's folder.
 class CUI : public MiniGameUI {
 public:
     using MiniGameUI::MiniGameUI;
 
-    // Of the large dialogs, and of those that ask one thing.
+    // Sizes of large dialogs, and of dialogs that ask one question.
     static constexpr double defaultDialogW = 800;
     static constexpr double defaultDialogH = 550;
     static constexpr double promptDialogW = 350;
@@ -25,26 +25,27 @@ public:
     Ref<VMain> main;
     virtual void init();
 
-    // A page comes from getDialog(), goes into the history and shows at once; it is set up when its data is there.
+    // Shows a page from getDialog() in the place of the current one.
     Promise<> addView(Ref<VPage> view);
-    // Back to the map. The tutorial and the advisor look at it then, unless told not to.
+    // Closes all pages and shows the map. With `triggerTuto`, the tutorial and the advisor may then speak up.
     Promise<> closeViews(bool triggerTuto = true);
-    // What the back button and the back key do.
+    // Closes the dialog in front, or else goes back to the previous page.
     void backToLastView();
-    // Elsewhere, unless the manager stays with what he has not saved there.
+    // Runs `way`, which leads to another screen, unless the manager prefers to stay with his unsaved changes.
     std::optional<Promise<>> leavePage(Action way);
-    // Escape's way, where nothing lies above the screens. False on the bare map.
+    // Leaves what is open when the back key is pressed and no dialog shows. Returns false if only the manager's own map
+    // is open.
     bool leaveScreen();
-    // The last page of the history anew, else the map.
+    // Shows the last page of the history anew, or the map if there is none.
     void showLastView();
-    // In the place of the page in front, whose data did not come: the manager may try again.
+    // Replaces the page in front, whose data failed to load, by one that lets the manager try again.
     void showUnloaded();
-    // The way back to a page: the operation that showed it, by its name, and how to run it again.
+    // Adds a page to the history: the name of the operation that showed it, and a function that shows it again.
     void addBackFn(std::string_view operation, Fn<void()> again);
-    // Forgets its last showing.
+    // Removes the last entry of an operation from the history.
     void removeBackFn(std::string_view operation);
 
-    // The one screen of its class, or of the class that the edition has in its place.
+    // Returns the only screen of this class, or of the class that the edition has in its place.
     template <class T> Ref<T> getDialog()
     {
         leave(peekDialog<T>().get());
@@ -53,29 +54,30 @@ public:
             return MiniGameUI::getDialog<T>();
         return MiniGameUI::getDialog<T>([&] { return Ref<T>(static_cast<T*>(other->second().get())); });
     }
-    // The page of that class, when it is in front; else null.
+    // Returns the page in front if it has this class; else null.
     template <class T> Ref<T> pageInFront() const
     {
         const auto page = peekDialog<T>();
         return page == _page ? page : nullptr;
     }
-    // At most one at a time.
+    // Hides the previous message until the new one is closed.
     Ref<VMiniGameDialogMessage> showRawMessage(const std::string& text, const std::string& title = {}) override;
     Promise<> showPendingPopups(bool force = false) override;
-    // Resolved once the manager has closed them all.
+    // Resolves when the manager has closed all pending popups.
     Promise<> announced = resolvedWith();
 
     Ref<VMiniGameOptionsDialog> createOptions(bool all = true) override;
     void addLangOptions(VMiniGameOptionsDialog& dialog) override;
     Promise<> showLangSelect();
 
-    // Ends when the manager agrees to spend that much, else fails with "cancelled". The action has texts of its own.
+    // Resolves when the manager agrees to spend so much premium currency, else fails with "cancelled". `action` selects
+    // the text of the question.
     virtual Promise<> showPremiumConfirm(int premium, std::string action = {}, Value data = {});
-    // The name and the country of the team; true when they are saved.
+    // Asks for the name and the country of the team. Resolves to true when they are saved.
     virtual Promise<bool> changeTeamInfo();
     Promise<std::string> selectCountry(std::string country);
 
-    // Rewards fly to the counter that shows them.
+    // Animations of rewards that fly to their counters.
     void playMoneyFly(const Ref<Building>& from, unsigned quantity = 5);
     void playMoneyFly(const Ref<DisplayObject>& from, unsigned quantity = 5);
     void playPremiumFly();
@@ -83,65 +85,65 @@ public:
     void playAnimationFly(const Ref<Texture>& texture, const Ref<DisplayObject>& from, const Ref<DisplayObject>& to,
         unsigned quantity = 5);
 
-    // The manager's own map, and that of another club.
+    // Shows the manager's own map.
     Promise<> showBuildingMap();
-    // Shows on the own map what has changed there. A page that covers it stays.
+    // Shows changed buildings on the manager's own map. A page that covers the map stays open.
     void refreshBuildingMap();
     Promise<> showFriendBuildingMap(Ref<Team> team);
     void zoomOnBuildingMap();
-    // What can be done with a building. It is the selected one as long as that shows.
+    // The selected building on the map; null without one.
     Ref<Building> selectedBuilding;
     Promise<> showBuildingActions(Ref<Building> building, bool animation = true);
     Promise<> hideBuildingActions();
     void enableBuildingActions();
     void disableBuildingActions();
 
-    // What can be built on a slot, and the dialogs of one building.
-    // Gives the list; null for the first slot, where only a stadium can stand.
+    // Shows what can be built on a slot. Resolves to the list, or to null for the first slot, where only a stadium can
+    // stand.
     Promise<Ref<VBuildingListDialog>> showBuildingAdd(Ref<Building> slot);
     Promise<Ref<VBuildingListDialog>> showBuildingList(Ref<Building> slot);
     Promise<> showBuildingType(Ref<Building> slot, Ref<BuildingType> type);
     Promise<> showBuildingUpgrade(Ref<Building> building);
     Promise<> showBuildingDetails(Ref<Building> building);
     Promise<> showBuildingUnlockDialog();
-    // The screen that a building has of its own; null without one.
+    // Returns the function that opens a building's own screen; null for buildings without one.
     Action openFn(const Building& building);
 
-    // The next match of the club in the header and on the map, and the clock of one that is played.
+    // The club's next match, shown in the header and on the map, and the clock of a match that is played now.
     void showNextMatch(const Ref<Match>& match);
     void updateNextMatchTimer(double time = NAN);
-    // A match to watch: a live one, or a replay with its timeline.
+    // Shows a live match, or a replay with its timeline.
     Promise<> showField(Ref<Field> field, Ref<Timeline> timeline = nullptr, Ref<StatisticMatch> statistics = nullptr);
-    // Its page, when it is in front and shows that field; else null.
+    // Returns the match page if it is in front and shows this field; else null.
     Ref<VPage> matchPage(const Field& field) const;
     Promise<> showMatchSummary(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = nullptr);
 
     // Asks before a tired team plays, and before a bonus is paid.
     Promise<> trainingMatchConfirm(bool bonus = true);
 
-    // To draw a play; leaving without saving it changes nothing.
+    // Opens the editor of a play. Nothing changes unless the manager saves.
     Promise<> showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team = nullptr);
-    // A new one for it.
+    // Creates a play in a game plan.
     virtual Promise<Ref<Strategy>> createStrategy(Ref<StrategyGroup> group, Ref<Team> team);
 
-    // The manager's guild, or the list of those that he may join.
+    // Shows the manager's guild, or guilds that he may join.
     Promise<> showGuilds();
     Promise<> showGuildsRanking(std::string rankingType = {});
     Promise<> showGuildsRecommended();
     Promise<> showGuildsList(int tab = 1, std::string rankingType = {});
     Promise<> showGuild(Ref<Guild> guild);
     Promise<> showGuildEditor(Ref<Guild> guild);
-    // Gives the name that the manager writes, for a new guild without one.
+    // Resolves to the name that the manager enters. A null guild stands for a new one.
     Promise<std::string> renameGuild(Ref<Guild> guild, std::string name = {});
     Promise<> showGuildRightDialog(Ref<GuildTeam> guildTeam);
     Promise<> showHelpGuild();
-    // That of his guild. It shows anew, unless the manager comes back to it.
+    // Shows the war of the manager's guild. `reset` is false when he comes back to the page.
     Promise<> showWar(bool reset = true);
-    // The member who fights in the place of that one; fails with "cancelled" when the manager closes it.
+    // Asks for the member who replaces `warTeam`. Fails with "cancelled" if the manager closes the dialog.
     Promise<Ref<Team>> showWarSubstitutes(Ref<WarTeam> warTeam);
-    // All that there is help for.
+    // Shows the list of help topics.
     Promise<> showHelp();
-    // One topic. Its button leads to all of them.
+    // Shows one help topic, with a button that leads to the list.
     Promise<> showHelp(HelpTopic topic);
     Promise<> showHelpMatch();
     virtual Promise<> showHelpStrategy();
@@ -151,19 +153,19 @@ public:
     Promise<> showRanking();
     Promise<> showRecords(Ref<Team> team);
 
-    // What the maker of the game has to tell, however often the manager has read it.
+    // Shows all news of the game, even if the manager has read them.
     Promise<> showNews();
 
-    // The inbox, and a letter to the guild: to one member when it answers him.
+    // The inbox, and a new letter: to the club `teamId`, or to the whole guild for 0.
     Promise<> showMessages();
     Promise<> showSendMessage(int teamId = 0);
 
-    // The guild's chat beside the map: what is new comes while it is open.
+    // The guild's chat beside the map. New messages are loaded while it is open.
     void setupChat();
     void showChat();
     void hideChat();
 
-    // The way to all kinds of matches. Lists are those of the manager's own club, unless given another one.
+    // Matches and competitions. An omitted `team` means the manager's own club.
     Promise<Ref<VMatchMenu>> showMatchMenu();
     Promise<> showSchedule(Ref<Team> team = nullptr);
     Promise<> showRunningMatches();
@@ -172,52 +174,53 @@ public:
     Promise<> showLeague(Ref<Team> team = nullptr, int tab = 0);
     Promise<> showLeagueRewards(Ref<League> league);
     Promise<> showTournament(Ref<Team> team = nullptr);
-    // Never resolves: what is joined or created shows in a page of its own.
+    // Never resolves: the tournament that is joined or created opens a page of its own.
     Promise<> showJoinCustomTournament();
     Promise<> showHCup(Ref<Team> team = nullptr);
-    // In the place of the next match, when there is none.
+    // Shows in the header when the next league starts, in place of the next match.
     Promise<> showNextLeague();
-    // What there is to do with the manager's national team. Without one the auctions show in its place.
+    // Shows the menu of the manager's national team, or the auctions of national teams if he has none.
     Promise<> showWorldCupMenu();
     Promise<> showWorldCupAuctions();
     Promise<> showWorldCupAuction(Ref<WorldCupAuction> auction);
-    // They are over: who looks at them comes to the cup.
+    // Closes the auctions of national teams when they are over. If their page is in front, the menu of the world cup
+    // replaces it.
     void leaveWorldCupAuctions();
     Promise<> showHelpWorldCup();
 
-    // Another club. A challenge or a war gives the match in place of a friendly one.
+    // Shows another club. A challenge or a war offers that match instead of a friendly one.
     Promise<> showTeam(Ref<Team> team, bool challenge = false, bool war = false);
-    // At an auction the player is there to bid for. Its neighbours are those of the list.
+    // Shows a player. With an auction, the manager can bid for him, and the arrows lead through `auctions`.
     Promise<> showPlayer(
         Ref<Player> player, int tab = 0, Ref<Auction> auction = nullptr, std::vector<Ref<Auction>> auctions = {});
-    // The dialog goes out to one side and comes in from the other with something else.
+    // Slides a dialog out on one side and in again from the other. `fill` changes what it shows in between.
     void animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left = true);
     Promise<> showPlayerPostChange(Ref<Player> player);
     Promise<> showHelpPlayer(int tab = 0);
     // Players who got better at about the same time are announced together.
     void stackPlayerQualityIncreased(const Ref<Player>& player);
-    // Null for several.
+    // Announces a player who got better; null stands for several players.
     void showPlayerQualityIncreased(const Ref<Player>& player);
-    // Who plays where, and the game plans with their plays. A team may be given when the manager has another one.
+    // Shows the line-up and the game plans. `team` may be the manager's national team.
     virtual Promise<Ref<VStrategy>> showStrategies(int tab = 0, Ref<Team> team = nullptr);
     Promise<> showStrategyAdvanced(Ref<StrategyGroup> group = nullptr, Ref<Team> team = nullptr);
     Promise<Ref<StrategyGroup>> renameStrategyGroup(Ref<StrategyGroup> group);
-    // Of his club, unless given another team of his.
+    // Training. `team` may be the manager's national team.
     Promise<> showTraining(Ref<Team> team = nullptr);
     Promise<> showInstantTraining(Ref<Team> team = nullptr);
     Promise<> showInfirmary();
     // The clubs of the manager's friends in the social network.
     Promise<> showFriends();
     Promise<> showFinances();
-    // When the game has loaded: what was left of each of these days.
+    // Shows what the sponsor and the salaries left of each day since the last visit, once the game has loaded.
     Promise<> showSalariesPayed(double salaries, int days);
     Promise<> showAuctions();
     Promise<> showAuctionsVideo();
-    // Without a tab the auctions, if the club takes part in one.
+    // Without a tab, opens the auctions if the club takes part in one, else the club's own gear.
     Promise<> showGears(std::optional<int> tab = {});
-    // Its neighbours are those of the list.
+    // Shows gear at an auction. The arrows lead through `gears`.
     Promise<> showGear(Ref<Gear> gear, std::vector<Ref<Gear>> gears = {});
-    // At the offers of one kind: "builder", "money", "heal" or "recruiterPoints". Heals are for that team of his.
+    // Opens the shop at the offers of one kind: "builder", "money", "heal" or "recruiterPoints". Heals are for `team`.
     Promise<> showShop(std::string type = {}, Ref<Team> team = nullptr);
     Promise<> showPremiumPack();
     Promise<> showPlayersPack();
@@ -225,7 +228,7 @@ public:
 protected:
     CMain& cmain() const;
 
-    // The edition's class comes in the place of the other one. What it needs besides is given to it once.
+    // Lets getDialog<T>() return the edition's class `Other`. `equip` is called once for the new screen.
     template <class T, std::derived_from<T> Other> void overrideView(Fn<void(Other&)> equip = [](Other&) { })
     {
         _overridedViews.emplace(typeid(T), [this, equip] {
@@ -242,26 +245,26 @@ private:
     };
 
     void showMainUI();
-    // Null where the network tells nothing of friends.
+    // Returns null if the social network has no list of friends.
     Action friendsFn();
-    // Ends the showing of the page that is in front, when it is this screen.
+    // Hides the screen if it is the page in front.
     void leave(VMiniGameDialog* screen);
     Fn<void()> backFn();
     Promise<> showAds();
-    void preparePages();
-    // Pages have another one as long as there is a way back to the world cup.
+    void updatePagePictures();
+    // Gives the pages the background of the world cup while their history leads back there.
     void autoWorldCupBackground();
 
-    std::vector<Shown> _viewsHistory; // the oldest first; the last one is on the screen
-    Ref<VPage> _page; // in front
+    std::vector<Shown> _viewsHistory; // oldest first; the last entry is the page on the screen
+    Ref<VPage> _page; // the page in front
     Fn<void()> _back;
     std::unordered_map<std::type_index, Fn<Ref<VMiniGameDialog>()>> _overridedViews;
     Ref<VMiniGameDialogMessage> _rawDialog;
     Ref<VFlyAnimationOverlay> _overlay;
-    Scope _slide; // of a dialog that goes on to its neighbour
-    std::vector<Ref<Player>> _playerStack; // who got better
+    Scope _slide; // the animation of animateDialogNext()
+    std::vector<Ref<Player>> _playerStack; // players to announce together
     Handle _onQuality;
-    Handle _onPages;
+    Handle _onPagePictures;
 };
 
 }

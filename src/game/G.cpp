@@ -12,7 +12,7 @@
 
 namespace game {
 
-// It keeps the former root until the next one connects, and none after the end of the program.
+// Holds the last connected game until the next one connects, or the program ends.
 struct Running {
     Ref<CMain> root;
 };

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// For views and records that have no path to the root. From the connection on, and until the next root connects.
+// Access to the running game for views and records that have no reference to the root. Valid after a game has
+// connected, and until the next one connects.
 struct G {
     static CMain& game();
     static ZKMember& member();
@@ -12,7 +13,7 @@ struct G {
     static Theme& theme();
     static CAssets& assets();
     static MiniGameDisplay& display();
-    // Of the edition's sport, without a club.
+    // Creates a player of the edition's sport, who has no club.
     static Ref<Player> createPlayer();
 
     static void setGame(CMain& root);

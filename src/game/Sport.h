@@ -4,24 +4,24 @@
 
 namespace game {
 
-// How one sport differs from another, beside its tables. The edition gives its own.
+// The rules that differ between sports. The edition sets them in C::SPORT.
 struct Sport {
-    // The clubs attack and defend in turn, with plays for both, and a player is known by his position. Otherwise one
-    // formation with its substitutes serves the whole match, and he is known by his number.
+    // Clubs attack and defend in turn, with plays for both, and a player is known by his position. If false, one
+    // formation with its substitutes serves the whole match, and a player is known by his number.
     bool hasPlays = false;
-    bool hasQuarters = false; // in each of them the clock runs down
-    // A formation that was never drawn is left over from something that failed.
+    bool hasQuarters = false; // the clock runs down in each quarter
+    // Formations that were never drawn are leftovers of failed calls.
     bool needsDrawnFormation = false;
 
-    // Of a match that is watched.
+    // For matches that are watched.
     bool tellsPlans = true;
-    bool creditsStoppedDribbles = false; // to those who stopped them
-    bool soundsEveryKick = true; // not only the first
+    bool creditsStoppedDribbles = false; // a stopped dribble counts for the defending club
+    bool soundsEveryKick = true; // if false, only the first one
 
     bool hasMoreSkins = false; // an eleventh for every building, and a twelfth for the stadium
-    bool keepsFirstSkins = false; // for clubs of the first days
+    bool keepsFirstSkins = false; // for the oldest clubs
     double challengesScaleMin = 0.75;
-    std::string matchPicture = "match"; // in the social network
+    std::string matchPicture = "match"; // name of the picture for the social network
 };
 
 }

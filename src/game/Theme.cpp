@@ -13,7 +13,7 @@ namespace game {
 constexpr Color SELECTION = 0x666666;
 constexpr int INPUT_MARGIN = 10;
 
-// For letters that the bitmap fonts lack.
+// Settings of a system font, for letters that the bitmap fonts lack.
 static TextSettings systemLetters(double size, Color color)
 {
     TextSettings settings;
@@ -39,13 +39,12 @@ static TextSettings letters(const std::string& font, int height, const TextSetti
     return settings;
 }
 
-// Arabic needs more room.
 static TextSettings smallLetters(const std::string& font, Color color)
 {
     return C::ARAB ? letters(font, 23, systemLetters(21, color)) : letters(font, 18, systemLetters(14, color));
 }
 
-// Both end at the right.
+// The text and the icon are aligned to the right.
 static IconLabelSettings iconLabels(const TextSettings& text, int gap)
 {
     IconLabelSettings settings {
@@ -61,7 +60,7 @@ void Theme::construct()
 
     // The logo, the bar and the brand are drawn for a background of 2048 points.
     splashScreenBackgroundReferenceScale = 1280.0 / 2048;
-    // What no edition has given stays plain.
+    // Pictures that the edition doesn't set stay empty.
     for (const auto& [file, bitmap] : { std::pair(SPLASH_BACKGROUND, &splashScreenBackgroundBitmapData),
              std::pair(TARVONIC, &splashScreenBrandBitmapData), std::pair(LOADING, &loadingBitmapData),
              std::pair(LOADING_BAR, &loadingBarBitmapData),
@@ -69,7 +68,7 @@ void Theme::construct()
         if (!file.empty())
             *bitmap = Bitmap::decode(file);
 
-    // A text that nobody gives a width has the usual one.
+    // The default width stays that of the framework.
     const int width = textSettingsDefault.width;
     textSettingsDefault = letters("font_black", 24, systemLetters(24, BLACK));
     textSettingsDefault.width = width;

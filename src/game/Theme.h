@@ -15,7 +15,7 @@ class Theme : public MiniGameTheme {
 public:
     using MiniGameTheme::MiniGameTheme;
 
-    // Files of pictures that the edition carries.
+    // Picture files of the edition.
     using Picture = std::span<const std::uint8_t>;
     static inline Picture SPLASH_BACKGROUND;
     static inline Picture LOADING_BACKGROUND;
@@ -30,23 +30,23 @@ public:
     TextSettings textSettingsWhite;
     TextSettings textSettingsWhiteSmall;
     TextSettings textSettingsBlackSmall;
-    TextSettings textSettingsMap; // outlined, for what lies bare on the map
+    TextSettings textSettingsMap; // outlined, for texts without a background on the map
     TextSettings textSettingsMapSmall;
-    TextSettings textSettingsWhiteSmallField; // drawn together with the field
+    TextSettings textSettingsWhiteSmallField; // with letters from the field's atlas
     TextSettings textSettingsChat;
 
     IconLabelSettings iconLabelSettingsWhite;
     IconLabelSettings iconLabelSettingsWhiteSmall;
     IconLabelSettings iconLabelSettingsBlackSmall;
 
-    // From the time on when the display stands, as all that is made of pictures.
+    // These are set when the pictures are loaded.
     ScaleGridTexture insetTexture;
     ScaleGridTexture flatTexture;
     ScaleGridTexture shadowTexture;
     ScaleGridTexture mediumBlackUpTexture;
     std::map<std::string, Ref<Texture>, std::less<>> stadiumProgressBarTextures; // "yellow" and "blue"
 
-    // Of what is the manager's own, or what he has chosen.
+    // Marks what is the manager's own, or what he has chosen.
     static constexpr Color chosenColor = 0xfff200;
 
     // Widths that screens give their buttons.
@@ -71,7 +71,7 @@ public:
     Ref<Text> createTextWhiteSmallField() { return createText(textSettingsWhiteSmallField); }
     Ref<Text> createTextChat() { return createText(textSettingsChat); }
 
-    // Without a text yet.
+    // Labels without a text, beside an icon.
     Ref<IconLabel> createIconLabelBlack(const Ref<Texture>& icon);
     Ref<IconLabel> createIconLabelBlackSmall(const Ref<Texture>& icon);
     Ref<IconLabel> createIconLabelWhite(const Ref<Texture>& icon);
@@ -79,21 +79,21 @@ public:
 
     Ref<Button> createButtonShort(std::string text = {}, const Ref<Texture>& icon = nullptr);
     Ref<Button> createButtonTab(std::string text = {}, const Ref<Texture>& icon = nullptr);
-    // With an arrow down at its right end.
+    // A button with an arrow down at its right end.
     Ref<Button> createButtonSelect(std::string text = {}, const Ref<Texture>& icon = nullptr);
     Ref<Button> createButtonHelp();
     Ref<Button> createButtonSwitch();
-    // Looks like these pictures.
+    // A button that consists of these pictures.
     Ref<Button> createButtonImage(std::string text, const Ref<Texture>& up, const Ref<Texture>& down = nullptr,
         const Ref<Texture>& disabled = nullptr, const Ref<Texture>& selected = nullptr);
     Ref<Button> createButtonSquare(std::string text = {}, const Ref<Texture>& icon = nullptr);
-    // A square one with this picture in its middle.
+    // A square button with this picture in its middle.
     Ref<Button> createButtonIconOnly(const std::string& type);
     // The "+" of a counter, blue or yellow.
     Ref<Button> createButtonAddCurrency(const std::string& color = "blue");
     Ref<Button> createButtonStadium(std::string text = {});
     Ref<Button> createButtonStadiumSmall(const Ref<Texture>& icon = nullptr);
-    // The same in any size.
+    // Like createButtonStadiumSmall(), but can be resized.
     Ref<Button> createButtonStadiumScale9(const Ref<Texture>& icon = nullptr);
     Ref<ButtonToggle> createCheckbox(const std::string& text);
 
@@ -102,14 +102,14 @@ public:
     {
         return createInfiniteList(InfiniteContainer::rowsOf<Row>());
     }
-    // It knows what it holds, as its rows do.
+    // A list of the items that `Row` shows.
     template <class Row>
     Ref<ListOf<typename Row::Item>> createListOf(
         InfiniteContainer::RowFactory rows = InfiniteContainer::rowsOf<Row>()) const
     {
         return make<ListOf<typename Row::Item>>(std::move(rows), listItemHeight, listItemSpacing);
     }
-    // Begins with the titles of the columns.
+    // A list whose first row shows the titles of the columns.
     template <class Row>
     Ref<ListOf<typename Row::Item>> createTableOf(
         InfiniteContainer::RowFactory rows = InfiniteContainer::rowsOf<Row>()) const
@@ -118,9 +118,9 @@ public:
         list->titled = true;
         return list;
     }
-    // Of VVerticalTabs, unless given others.
+    // Without `tabs`, the tabs are VVerticalTabs.
     Ref<InfiniteList> createVerticalTabset(InfiniteContainer::RowFactory tabs = {}) const;
-    // Of what the item shows.
+    // A select of the choices that `Item` shows.
     template <class Item> Ref<SelectOf<typename Item::Choice>> createHorizontalSelect() const
     {
         const auto select = make<SelectOf<typename Item::Choice>>(InfiniteContainer::rowsOf<Item>());
@@ -158,9 +158,9 @@ protected:
 
 private:
     void initButtons();
-    // Of the textures that there are of this name, with _up, _down, _disabled and _selected behind it.
+    // The pictures of a button in all its states: `name` with _up, _down, _disabled and _selected behind it.
     Ref<IButtonBackground> states(const std::string& name, const Rectangle& grid = {}) const;
-    // As large as their picture.
+    // Settings of a button as large as its picture.
     ButtonSettings pictured(const std::string& name, const TextSettings& text, const Rectangle& grid = {}) const;
     Ref<Button> createPictureButton(const std::string& name) const;
     void addArrows(HorizontalSelect& select) const;

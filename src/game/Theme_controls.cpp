@@ -119,7 +119,7 @@ Ref<InfiniteList> Theme::createInfiniteList(InfiniteContainer::RowFactory rows) 
 
 namespace {
 
-    // A tap below the last tab leaves the selected one.
+    // Ignores taps below the last tab, so that the selected tab stays.
     class Tabset : public InfiniteList {
     public:
         using InfiniteList::InfiniteList;

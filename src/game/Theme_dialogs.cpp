@@ -72,7 +72,7 @@ Ref<VMiniGamePaymentItemRenderer> Theme::createPaymentItem()
     const auto bonus = createTextWhite();
     bonus->setColor(YELLOW);
     item->addBonus(bonus);
-    // Across the tile, which is as wide as a row would be high.
+    // The button is as wide as the tile, whose width is paymentItemHeight.
     const auto price = createButtonMain("?");
     price->setW(paymentItemHeight - 3 * gap);
     item->addPriceButton(price);
@@ -110,7 +110,7 @@ Ref<VMiniGameFacebookShareDialog> Theme::createFacebookShareDialog()
 
 Ref<VMiniGameTutorial> Theme::createTutorialInstance() { return make<VTutorial>(); }
 
-// Less striking than what the tutorial points at.
+// The button is less striking than what the tutorial points at.
 Ref<Button> Theme::createTutorialNextButton()
 {
     constexpr double WIDTH = 130;

@@ -10,8 +10,9 @@
 
 namespace game {
 
-// One showing of a screen: it opens it, and its members are what the buttons do. It ends when the screen leaves, and
-// with it whatever still waits: so what leads elsewhere is called last, and not waited for.
+// One showing of a screen: opens it, and has a member function for each of its buttons. The visit ends when the screen
+// is left, and with it all that still waits. So a function calls what leads to another screen last, without waiting for
+// it.
 template <std::derived_from<VView> Screen> class Visit : public Object {
 public:
     Visit(CMain& root, Side whose)
@@ -21,7 +22,7 @@ public:
         , page(*ui.getDialog<Screen>())
     {
     }
-    // Of a screen that only the club has.
+    // For screens of the manager's club.
     explicit Visit(CMain& root)
         : Visit(root, Side::of(root))
     {
@@ -31,12 +32,12 @@ protected:
     void construct() override
     {
         page.setVisit(this);
-        // What a screen keeps until it leaves, it also sends before the game ends.
+        // A screen that saves when it is left also saves before the game ends.
         if constexpr (requires { page.save(); })
             cmain.cserver->signalLeaving.listen(life(), [this] { page.save(); });
     }
 
-    // A page shows at once, and is set up when this is there. If that fails, the manager may try again.
+    // Shows the page while its data loads. If that fails, the manager may try again.
     template <class T> Promise<T> enter(Promise<T> loading)
     {
         arrived = ui.addView(page);
@@ -44,13 +45,13 @@ protected:
             ui.showUnloaded();
             return rejectedWith(failure);
         });
-        return page.withLoading(loaded.always(life(), [this] { follow(); }));
+        return page.withLoading(loaded.always(life(), [this] { watchReloads(); }));
     }
-    void follow()
+    void watchReloads()
     {
         cmain.creload->signalLoaded.listen(life(), [this] { catchUp(); });
     }
-    // For what others change meanwhile: loads it anew as often as an auction.
+    // Reloads areas that other clubs change, as often as the auctions, until the visit ends.
     void keepLoading(Areas areas)
     {
         _nextLoading = Loop::current().after(life(), Millis(C::AUCTIONS_POLLING_DELAY()), [this, areas] {
@@ -58,17 +59,17 @@ protected:
             keepLoading(areas);
         });
     }
-    // The game has loaded anew what the page shows. What it is about may be gone.
+    // Called after the game has loaded anew what the page shows, which may no longer exist.
     virtual void catchUp() { page.update(); }
 
-    // Ends when the manager accepts. The question goes with the screen.
+    // Resolves when the manager accepts. The question closes with the screen.
     Promise<> confirm(std::string text, Question question = {})
     {
         question.asker = &life();
         return ui.showConfirm(std::move(text), std::move(question));
     }
 
-    // From a dialog to what the shop has of that.
+    // Returns an action that closes this dialog and opens the shop at offers of one type.
     Action toShop(std::string type)
     {
         return [&screens = ui, &left = page, type, team = side.team()] {
@@ -77,7 +78,7 @@ protected:
         };
     }
 
-    // Before the manager leaves what he has changed: whether to save it. Fails when he stays.
+    // Asks whether to save changes before the screen is left. Fails if the manager prefers to stay.
     Promise<bool> wantsToSave()
     {
         return ui.showChoice(cmain.lang.t("lib.general.unsaved"),
@@ -86,7 +87,7 @@ protected:
                 .asker = &life() });
     }
 
-    // An action for a button. The screen keeps it, but when the visit has ended it does nothing.
+    // Returns a member function as an action for a button. The action does nothing once the visit has ended.
     template <class V, class R, class... Args> auto on(R (V::*action)(Args...))
     {
         return [visit = WeakRef<V>(static_cast<V*>(this)), action](Args... args) -> R {
@@ -101,8 +102,8 @@ protected:
     CMain& cmain;
     CUI& ui;
     const Side side;
-    Screen& page; // which holds the visit
-    Promise<> arrived = resolvedWith(); // when the page stands
+    Screen& page; // the page holds this visit
+    Promise<> arrived = resolvedWith(); // resolves when the page is shown
 
 private:
     Handle _nextLoading;

@@ -7,7 +7,7 @@ namespace game {
 
 class ZKMember : public Member {
 public:
-    // Each a record with at least an `id`; they are shown one after another.
+    // Records with at least an `id`, shown one after another.
     Value news = Value::list();
 
     const Fields& fields() const override;

@@ -80,7 +80,7 @@ double Building::stock() const
     if (isUnderConstruction())
         return 0;
     const double made = production() * (TimeUtils::now() - productionTime) / C::HOUR;
-    return made > capacity() ? capacity() : made; // unknown while the time is
+    return made > capacity() ? capacity() : made; // NaN while productionTime is unknown
 }
 
 static double timeUntil(double date)

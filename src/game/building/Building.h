@@ -6,28 +6,28 @@
 
 namespace game {
 
-// A slot of a club's map, with what stands on it. Figures and times that it hasn't are NaN: those of a free slot, of
-// level 0, of the level after the last one.
+// A slot of a club's map, with the building on it. Unknown figures and times are NaN: those of a free slot, of level 0,
+// and of the level after the last one.
 class Building : public Model {
 public:
     explicit Building(Ref<BuildingType> what = nullptr, int level_ = 0, int position_ = 0);
 
-    int buildingId = 0; // 0 for a slot that isn't open yet
+    int buildingId = 0; // 0 while the slot is locked
     Ref<BuildingType> type; // null for a free slot
-    int level = 0; // without the one under construction
-    int position = 0; // on the map; the stadium's is 0
-    double buildingTime = NAN; // the end of its construction
-    double productionTime = NAN; // what it holds has come since then
-    double moneyTickets = 0; // to be collected
-    double collected = 0; // shows as money of the club, and the server has yet to hear of it
+    int level = 0; // the level under construction doesn't count yet
+    int position = 0; // the number of the slot; the stadium's is 0
+    double buildingTime = NAN; // when the construction ends
+    double productionTime = NAN; // money has been collecting in it since then
+    double moneyTickets = 0; // money to be collected
+    double collected = 0; // money that the club already shows, but the server doesn't know of yet
     bool locked = false;
-    double activeTime = NAN; // until then something goes on in it
+    double activeTime = NAN; // an activity in the building lasts until then
 
-    Handle completion; // what ends its construction here
+    Handle completion; // the timer that ends the construction in the client
 
     Signal<> signalUpdated;
-    Signal<unsigned> signalPickup; // how much was collected
-    Signal<bool, bool> signalSelect; // whether it is selected, and whether it jumps
+    Signal<unsigned> signalPickup; // the amount collected
+    Signal<bool, bool> signalSelect; // whether the building is selected, and whether it jumps
 
     const std::string& typeName() const; // empty for a free slot
     std::string title() const;
@@ -41,21 +41,21 @@ public:
 
     double value() const;
     double valueNextLevel() const;
-    double production() const; // an hour
+    double production() const; // money an hour
     double productionNextLevel() const;
-    double capacity() const; // the most that it holds
+    double capacity() const; // the most money that it holds
     double capacityNextLevel() const;
     double upgradeCost() const;
     double upgradeDuration() const;
 
-    // Dates and durations are in milliseconds.
+    // Dates and durations in milliseconds.
     double productionStartTime() const;
     double fillingDuration() const;
     double fillingTime() const;
     double fillingRemainingTime() const;
     double minPickupDelay() const;
     double minPickupTime() const;
-    // From when a tap on the map collects.
+    // When a tap on the map collects the money.
     double autoPickupDelay() const;
     double autoPickupTime() const;
     double stock() const;
@@ -63,9 +63,9 @@ public:
     double activeRemainingTime() const;
 
     int acceleratePrice() const; // in premium currency
-    unsigned skin() const; // which picture
+    unsigned skin() const; // the number of its picture
 
-    // A duration in its two largest units: 1d 5h.
+    // Returns a duration in its two largest units: 1d 5h.
     static std::string timeString(double milliseconds);
 
     const Fields& fields() const override;

@@ -16,37 +16,37 @@ static double nearestPercent(double part) { return nearest(part * 100); }
 static double finePercent(double part) { return nearest(part * 1000) / 10; }
 static double increased(double part) { return 100 + percent(part); }
 
-static BuildingTip tell(const char* key, double delay = 0) { return { "text", G::lang().t(key), 0xffffff, delay }; }
-static BuildingTip tellProgress() { return { "text", G::lang().t("auction.state.inProgress"), 0x85b0f8 }; }
+static BuildingTip textTip(const char* key, double delay = 0) { return { "text", G::lang().t(key), 0xffffff, delay }; }
+static BuildingTip progressTip() { return { "text", G::lang().t("auction.state.inProgress"), 0x85b0f8 }; }
 
-// Once the last training is over and somebody has the energy for the next one.
+// Shows when the last training is over and a player has the energy for the next one.
 static BuildingTip train(const Building&, const Team& team)
 {
     const double training = team.trainingRemainingTime(), resting = team.minEnergyTrainingTime();
-    return tell("building.type.training.name", std::isnan(training + resting) ? 0 : std::max(training, resting));
+    return textTip("building.type.training.name", std::isnan(training + resting) ? 0 : std::max(training, resting));
 }
 
 static BuildingTip recruit(const Building& building, const Team&)
 {
-    return building.isActive() ? tellProgress() : tell("auction.action.recruit");
+    return building.isActive() ? progressTip() : textTip("auction.action.recruit");
 }
 
 static BuildingTip buyGear(const Building& building, const Team& team)
 {
     if (building.isActive())
-        return tellProgress();
-    return team.gears.size() < C::GEAR_TYPES().size() ? tell("gears.action.buy") : BuildingTip();
+        return progressTip();
+    return team.gears.size() < C::GEAR_TYPES().size() ? textTip("gears.action.buy") : BuildingTip();
 }
 
 static BuildingTip askHeals(const Building&, const Team& team)
 {
-    return team.guild ? tell("guild.action.askHeals", team.guildHealRemainingTime()) : BuildingTip();
+    return team.guild ? textTip("guild.action.askHeals", team.guildHealRemainingTime()) : BuildingTip();
 }
 
 static BuildingTip makeRoom(const Building& bank, const Team& team)
 {
     const bool grows = bank.isUpgradable() && !bank.isUnderConstruction();
-    return grows && team.money() >= team.moneyMax() ? tell("building.action.upgrade") : BuildingTip();
+    return grows && team.money() >= team.moneyMax() ? textTip("building.action.upgrade") : BuildingTip();
 }
 
 static BuildingTip collect(const Building& building, const Team& team)

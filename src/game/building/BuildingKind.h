@@ -6,29 +6,29 @@
 
 namespace game {
 
-// What the manager is invited to do with a building of his map.
+// The hint above a building that tells the manager what he can do there.
 struct BuildingTip {
-    // The team may still be unknown.
+    // `team` may be null.
     static BuildingTip of(const Building& building, const Ref<Team>& team);
 
-    std::string type {}; // of the tooltip; empty for none
+    std::string type {}; // type of the tooltip; empty for no hint
     std::string text {};
     Color color = 0xffffff;
-    double delay = 0; // milliseconds until it counts; NaN for none
+    double delay = 0; // milliseconds until the hint shows; NaN for no hint
 };
 
-// What the program does for a kind of building; what one costs and brings stands in the configuration.
+// How the program treats a type of buildings. Costs and production are in the configuration.
 struct BuildingKind {
     struct Figure {
         std::string name;
         std::string icon {};
         std::string prefix {};
-        std::string unit {}; // "%", or the time that it counts for
+        std::string unit {}; // "%", or the unit of time, as in money per hour
         double (*rounded)(double) = nearest;
         double (Building::*current)() const = &Building::value;
         double (Building::*next)() const = &Building::valueNextLevel;
     };
-    // The screen of its own, if it has one, and the button that leads there.
+    // The building's own screen, and the button that opens it.
     struct Screen {
         Promise<> (*open)(CUI&) = nullptr;
         std::string icon {};
@@ -36,12 +36,12 @@ struct BuildingKind {
     };
 
     std::string type {};
-    std::string atlas {}; // of its pictures; empty where the edition chooses
+    std::string atlas {}; // atlas of its pictures; empty if the edition chooses one
     std::vector<Figure> figures {};
     Screen screen {};
-    BuildingTip (*tip)(const Building&, const Team&) = nullptr; // without one its money is collected
+    BuildingTip (*tip)(const Building&, const Team&) = nullptr; // null for buildings whose money is collected
 
-    // As they are listed; an edition may put others here. The first one stands for all that aren't among them.
+    // All kinds in the order of lists. An edition may change them. The first entry stands for unknown types.
     static std::vector<BuildingKind> ALL;
     static const BuildingKind& of(std::string_view type);
 };

@@ -4,13 +4,13 @@
 
 namespace game {
 
-// A type of buildings among others.
+// A tile of a list of building types.
 struct BuildingTile : Object {
     Ref<BuildingType> buildingType;
-    bool available = true; // else it is grey
-    int number = 0; // so many stand; 0 for what the type says
-    int stadiumLevel = 0; // at which so many may stand; 0 for the highest
-    std::string mark {}; // a picture that tells whether it stands, or why it is grey
+    bool available = true; // if false, the tile is grey
+    int number = 0; // how many buildings the tile counts; 0 for those of the type
+    int stadiumLevel = 0; // stadium level that limits their number; 0 for the highest level
+    std::string mark {}; // name of the picture that marks the tile as built or locked
 };
 
 }

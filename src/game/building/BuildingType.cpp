@@ -47,7 +47,7 @@ int BuildingType::nextStadiumLevel(int stadiumLevel) const
     return allowed < int(max.size()) ? max[std::size_t(allowed)] : 0;
 }
 
-// In minutes. Beyond the table each step adds the same.
+// Returns an entry of the cost table, in minutes. Beyond the table, each step adds the same.
 static double stepAt(int index)
 {
     const Value& steps = C::BUILDING_COSTS();
@@ -68,7 +68,7 @@ int BuildingType::cost(int level) const
     const double price = 2.0 * rank * rank * std::trunc(stepAt(index));
     if (price <= 100)
         return toInt(price);
-    // Two digits and zeros.
+    // Rounds down to two digits and zeros.
     const double unit = std::pow(10, std::floor(std::log10(price)) - 1);
     return toInt(std::floor(price / unit) * unit);
 }

@@ -11,8 +11,9 @@ namespace game {
 class BuildingType : public Model {
 public:
     std::string type; // its key
-    std::vector<int> positions; // the slots kept for it; without any it may stand on those that no type keeps
-    std::vector<int> max; // the stadium levels from which there may be one more, ascending
+    // slots reserved for this type; empty for a type that uses the slots without a reservation
+    std::vector<int> positions;
+    std::vector<int> max; // ascending stadium levels, each of which allows one more building
     int levelMax = 0;
     int number = 0; // how many the club has
 
@@ -20,22 +21,22 @@ public:
     std::string description() const;
 
     int maxInstances(int stadiumLevel) const;
-    // The stadium level that allows one more, 0 for none.
+    // Returns the stadium level that allows one more building; 0 for none.
     int nextStadiumLevel(int stadiumLevel) const;
 
-    // Of the work that leads to a level.
+    // Duration and cost of the construction that leads to a level.
     int time(int level) const; // in milliseconds
     int cost(int level) const;
-    // What it holds, brings or saves at a level, by its type.
+    // What a building of this level holds, brings or saves; the meaning depends on the type.
     double value(int level) const;
-    double production(int level) const; // of money, an hour
+    double production(int level) const; // money an hour
 
     void registerReservedPositions() const;
-    // Right once every type has registered its own.
+    // Call this after registerReservedPositions() of all types.
     bool isAvailablePosition(int position) const;
     static inline std::vector<int> reservedPositions;
 
-    // How the figures grow with the level.
+    // Coefficients of the figures by level.
     double costBase = 0;
     double costRate = 0;
     double timeBase = 0;

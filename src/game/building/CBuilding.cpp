@@ -25,7 +25,7 @@ void CBuilding::construct()
 void CBuilding::init()
 {
     log<CBuilding>().info("init");
-    BuildingType::reservedPositions.clear(); // those of the last start
+    BuildingType::reservedPositions.clear(); // positions from the previous start of the game
     BuildingTypes types;
     JSONUtils::fromJSONArray(types, C::BUILDING_TYPES());
     for (const auto& type : types) {
@@ -50,7 +50,7 @@ Promise<CBuilding::Buildings> CBuilding::loadBuildings()
     co_return co_await mergeBuildings(json, changes);
 }
 
-// A list from before the last collection or move would undo it on the screen.
+// A list from before the last collection or move would undo that on the screen, so it is loaded again.
 Promise<CBuilding::Buildings> CBuilding::mergeBuildings(Value json, unsigned changes)
 {
     return changes == _changes ? resolvedWith(handleBuildings(json)) : loadBuildings();
@@ -88,17 +88,17 @@ Ref<Building> CBuilding::handleBuilding(Ref<Building> building, Value json)
 {
     if (building->isUnderConstruction() && json["level"].toNumber() > building->level)
         cmain.csounds->playAchievement();
-    json.remove("position"); // the manager may have moved it since
+    json.remove("position"); // the manager may have moved the building since
     JSONUtils::fromJSON(building, json, provider());
 
     building->completion.end();
     if (building->isUnderConstruction()) {
-        // As the server does by itself.
+        // The server finishes the building at that moment without being asked, and so does the client.
         const Value completed { { "level", building->level + 1 }, { "productionTime", building->buildingTime } };
         building->completion = delayedCall(
             life(), delayUntil(building->buildingTime), [=, this] { handleBuilding(building, completed); });
     }
-    followProduction(*building);
+    showProduction(*building);
     building->signalUpdated.dispatch();
     onBuildingUpdate();
     if (cmain.ctutorial)
@@ -114,13 +114,13 @@ Promise<CBuilding::Buildings> CBuilding::loadFriendBuildings(int teamId)
     JSONUtils::fromJSONArray(list, json["list"], provider());
     std::erase(list, nullptr);
     for (const auto& building : list) {
-        followProduction(*building);
+        showProduction(*building);
         if (!building->isUnderConstruction())
             continue;
         const auto complete = [each = building.get()] {
             ++each->level;
             each->productionTime = std::exchange(each->buildingTime, NAN);
-            followProduction(*each);
+            showProduction(*each);
             each->signalUpdated.dispatch();
         };
         building->completion = delayedCall(building->life(), delayUntil(building->buildingTime), complete);
@@ -128,7 +128,7 @@ Promise<CBuilding::Buildings> CBuilding::loadFriendBuildings(int teamId)
     co_return list;
 }
 
-// Types are shared, by their keys.
+// Replaces the key of a building type by its shared object.
 Ref<Model> CBuilding::buildingTypeProvider(const ModelType& type, const Value& value, Ref<Model> instance) const
 {
     if (!type.is<BuildingType>())
@@ -149,7 +149,7 @@ void CBuilding::onBuildingUpdate()
     _onUpdate = delayedCall(life(), 0ms, [this] { signalBuildingsUpdated.dispatch(); });
 }
 
-// The stadium comes first.
+// Slots are locked until the stadium is built.
 void CBuilding::unlockFreePositions()
 {
     const auto stadium = getBuildingAt(0);
@@ -269,7 +269,7 @@ void CBuilding::desactivateBuidings(std::string_view typeName)
     }
 }
 
-// The list is not told: who hears of it activates buildings.
+// Does not send signalBuildingsUpdated, whose listeners activate buildings.
 void CBuilding::activateBuilding(Building& building, double duration)
 {
     const double time = TimeUtils::now() + duration;
@@ -278,8 +278,8 @@ void CBuilding::activateBuilding(Building& building, double duration)
     building.signalUpdated.dispatch();
 }
 
-// Until its storage is full.
-void CBuilding::followProduction(Building& building)
+// Shows a building as active until its storage is full.
+void CBuilding::showProduction(Building& building)
 {
     if (isSet(building.production()) && !building.isUnderConstruction())
         activateBuilding(building, building.fillingRemainingTime());

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The club's grounds: what stands on each slot, what it is good for, and what the manager does with it.
+// The buildings of the manager's club: what stands on each slot, what it brings, and the actions of the manager.
 class CBuilding : public CCache<std::vector<Ref<Building>>> {
 public:
     using Buildings = std::vector<Ref<Building>>;
@@ -14,32 +14,33 @@ public:
 
     using CCache::CCache;
 
-    // In the server's order. A slot keeps its object when it is loaded anew.
+    // In the server's order. The object of a slot stays the same when it is loaded anew.
     Buildings buildings;
     std::map<std::string, Ref<BuildingType>, std::less<>> buildingTypes;
-    Signal<> signalBuildingsUpdated; // once, after all that changed in a turn
-    // Of the next slot.
+    Signal<> signalBuildingsUpdated; // sent once for all changes of a turn of the loop
+    // Prices of the next slot.
     double positionPriceMoney = NAN;
     double positionPricePremium = NAN;
 
-    // Makes the types from the configuration.
+    // Reads the building types from the configuration.
     void init();
-    // What is known, at once. What a newer list brings, each of them tells.
+    // Returns the cached buildings, if there are any. When a newer list arrives later, the buildings send
+    // signalUpdated.
     Promise<Buildings> getBuildings();
     Promise<Buildings> loadBuildings();
-    // Of another club. They stay up to date by themselves.
+    // Loads the buildings of another club. Their constructions end without another call.
     Promise<Buildings> loadFriendBuildings(int teamId);
 
-    int stadiumLevel() const; // 0 without one
+    int stadiumLevel() const; // 0 without a stadium
     unsigned stadiumSkin() const;
 
-    // Types always come in the same order.
+    // Lists of types are always in the same order.
     BuildingTypes getBuildingTypes(bool excludeStadium = true) const;
-    // Those that may be built on a slot now.
+    // Returns the types that can be built on a slot now.
     BuildingTypes getAvailableBuildingTypes(int position) const;
-    // By stadium level: the types of which it allows one more.
+    // Returns for each stadium level the types of which it allows one more building.
     std::vector<BuildingTypes> getUnlockedBuildingsList() const;
-    // By the number that stands in a field of that name.
+    // Sorts by the field of this name.
     static Buildings sortBuildingsBy(Buildings list, std::string_view field, bool desc = false);
 
     double getStadiumCapacity() const { return getValuePerType("stadium"); }
@@ -54,27 +55,28 @@ public:
 
     Buildings getWIPBuildings() const; // under construction
     Buildings getBuildingsPerType(std::string_view typeName) const;
-    // Null when there is none.
+    // These return null if no slot fits.
     Ref<Building> getFirstEmptySlot() const;
     Ref<Building> getBuildingAt(int position) const;
 
-    // These change the grounds with the server's reply. Each first asks for what is missing: money, a free builder.
+    // These change the buildings when the server has replied. They first ask for what is missing: money, a free
+    // builder.
     Promise<Buildings> unlockPosition(int position, bool premium = false);
     Promise<Ref<Building>> addBuilding(Ref<Building> building, Ref<BuildingType> buildingType);
     Promise<Ref<Building>> upgradeBuilding(Ref<Building> building);
     Promise<Ref<Building>> cancelBuilding(Ref<Building> building);
     Promise<Ref<Building>> accelerateBuilding(Ref<Building> building, bool confirm = true);
     Promise<> deleteBuilding(Ref<Building> building);
-    // When all builders are busy, finishes the work that costs least.
+    // If all builders are busy, finishes the construction that costs least.
     Promise<> freeBuilder();
 
-    // These show at once. A tap on the map waits for more before the server hears of it.
+    // These show their result before the server replies. delayedPickupBuilding() collects several taps for one call.
     Promise<> pickupBuilding(Ref<Building> building);
     Promise<> delayedPickupBuilding(Ref<Building> building);
     Promise<> pickupBuildings(Buildings picked);
     Promise<> swapBuildings(Ref<Building> building1, Ref<Building> building2);
 
-    // Something goes on in a building for so many milliseconds, unless it already does for longer.
+    // Shows an activity in the buildings for so many milliseconds, unless the current one lasts longer.
     void activateBuildings(std::string_view typeName, double duration);
     static void activateBuilding(Building& building, double duration);
     void desactivateBuidings(std::string_view typeName);
@@ -89,12 +91,12 @@ protected:
     void unlockFreePositions();
     double getValuePerType(std::string_view typeName) const;
 
-    // Tells the server at once.
+    // Sends the collected taps at once.
     void pickupPendingBuildings();
     static void swapPositions(Building& building1, Building& building2);
 
 private:
-    // Collected by taps, and not sent yet.
+    // Buildings tapped by the manager whose collection is not sent yet.
     struct Batch {
         Deferred<> sent;
         Buildings buildings;
@@ -103,10 +105,10 @@ private:
     ModelProvider provider() const;
     template <class F> BuildingTypes typesThat(F fit) const;
     template <class F> Buildings buildingsThat(F fit) const;
-    static void followProduction(Building& building);
+    static void showProduction(Building& building);
 
     Promise<Buildings> mergeBuildings(Value json, unsigned changes);
-    Promise<> prepareWork(int cost);
+    Promise<> prepareConstruction(int cost);
     static void clear(Building& building);
     bool collect(Building& building, bool keepsRest);
 
@@ -115,7 +117,7 @@ private:
     Handle _onUpdate;
     Handle _onBatch;
     std::optional<Batch> _batch;
-    // Collections and moves so far: they show before the server knows of them.
+    // Counts collections and moves, which show before the server knows of them.
     unsigned _changes = 0;
 };
 

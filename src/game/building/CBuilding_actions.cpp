@@ -12,7 +12,7 @@
 
 namespace game {
 
-// From the last tap until the server hears of what was collected.
+// Time from the last tap until the server hears of what was collected.
 constexpr Millis PICKUP_DELAY = 2s;
 
 Promise<CBuilding::Buildings> CBuilding::unlockPosition(int position, bool premium)
@@ -30,8 +30,8 @@ Promise<CBuilding::Buildings> CBuilding::unlockPosition(int position, bool premi
     co_return co_await mergeBuildings(json, changes);
 }
 
-// A builder is paid only for what can be paid, too.
-Promise<> CBuilding::prepareWork(int cost)
+// Checks the money before a builder is paid for, too: he is of no use if the construction can't be paid.
+Promise<> CBuilding::prepareConstruction(int cost)
 {
     pickupPendingBuildings();
     if (cost >= team().moneyMax())
@@ -51,7 +51,7 @@ Promise<Ref<Building>> CBuilding::addBuilding(Ref<Building> building, Ref<Buildi
         throw refusal;
     }
     const int cost = buildingType->cost(1);
-    co_await prepareWork(cost);
+    co_await prepareConstruction(cost);
     const Value json
         = co_await cmain.ui->withLoadingModal(server().addBuilding(buildingType->type, building->position));
     team().pay({ .money = double(cost) });
@@ -65,7 +65,7 @@ Promise<Ref<Building>> CBuilding::upgradeBuilding(Ref<Building> building)
 {
     log<CBuilding>().info("upgradeBuilding", building->toString());
     const int cost = toInt(building->upgradeCost());
-    co_await prepareWork(cost);
+    co_await prepareConstruction(cost);
     co_await pickupBuilding(building);
     const Value json = co_await cmain.ui->withLoadingModal(server().upgradeBuilding(building->buildingId));
     team().pay({ .money = double(cost) });
@@ -78,7 +78,7 @@ Promise<Ref<Building>> CBuilding::cancelBuilding(Ref<Building> building)
     const double refund = building->upgradeCost();
     const bool isNew = !building->level;
     const Value json = co_await server().cancelBuilding(building->buildingId);
-    // The server may give it all the same.
+    // If the bank has no room for the refund, the server may still have credited it.
     if (team().earn(refund) < refund)
         reload(Area::Team);
     if (isNew)
@@ -108,7 +108,7 @@ Promise<Ref<Building>> CBuilding::accelerateBuilding(Ref<Building> building, boo
 {
     log<CBuilding>().info("accelerateBuilding", building->toString(), confirm);
     co_await cmain.cteam->hasPremium(building->acceleratePrice(), "accelerateBuilding", {}, confirm);
-    if (!building->isUnderConstruction()) // it has ended by itself, while the manager thought
+    if (!building->isUnderConstruction()) // it may have ended while the manager was asked
         co_return building;
     const int level = building->level + 1;
     const Value json = co_await cmain.ui->withLoadingModal(server().accelerateBuilding(building->buildingId));
@@ -168,14 +168,15 @@ Promise<> CBuilding::pickupBuildings(Buildings picked)
     for (const auto& building : picked) {
         building->productionTime = TimeUtils::now();
         building->signalUpdated.dispatch();
-        followProduction(*building);
+        showProduction(*building);
     }
-    // The server has kept what found no room.
+    // Money without room in the bank is still in the buildings on the server.
     if (team().money() >= team().moneyMax())
         reload(Area::Buildings);
 }
 
-// Shows what there is to collect as the club's money. False when there is nothing, or no room.
+// Shows the building's money as the club's. Returns false if there is nothing to collect, or no room. `keepsRest`
+// leaves ticket money without room in the stadium.
 bool CBuilding::collect(Building& building, bool keepsRest)
 {
     const bool hasTickets = isSet(building.moneyTickets);

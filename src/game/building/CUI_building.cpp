@@ -6,7 +6,6 @@
 #include "game/team/CTeam.h"
 #include "game/tutorial/CTutorial.h"
 
-// The dialogs of buildings.
 namespace game {
 
 constexpr double UNLOCKING_DIALOG_H = 580, BUILDING_DIALOG_H = 400, DETAILS_DIALOG_H = 300;
@@ -15,7 +14,7 @@ constexpr double UNLOCKING_DIALOG_H = 580, BUILDING_DIALOG_H = 400, DETAILS_DIAL
 class BuildingVisit : public Visit<VBuildingDialog> {
 public:
     using Visit::Visit;
-    // From a list that has nothing more to offer afterwards.
+    // Offers to build `type` on a slot. `list` is closed when the manager builds.
     Promise<> offer(Ref<Building> slot, Ref<BuildingType> type, Ref<VBuildingListDialog> list = nullptr);
     Promise<> offerUpgrade(Ref<Building> building);
     Promise<> showDetails(Ref<Building> building);

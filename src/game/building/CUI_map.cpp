@@ -18,13 +18,13 @@
 #include "game/team/CTeam.h"
 #include "game/team/Team.h"
 
-// The stadium map, and what can be done with a building on it. What is under way there goes on when a page covers it.
 namespace game {
 
-// So far above the stadium's slot is the middle of the map when it opens.
+// Distance from the stadium's slot up to the middle of the map when it opens.
 constexpr double HOME_ABOVE = 175;
 
-// A tap on the selected building only lets go of it.
+// Collects the money of a tapped building, or shows what can be done with it. A tap on the selected building only
+// deselects it.
 static Promise<> select(CMain& cmain, Ref<Building> building)
 {
     log<CUI>().info("select building", building->toString());
@@ -44,7 +44,7 @@ static Promise<> select(CMain& cmain, Ref<Building> building)
     co_await cmain.cbuilding->delayedPickupBuilding(building);
 }
 
-// Of another club.
+// Selects a building of another club, which has no actions.
 static void selectToLook(CUI& ui, const Ref<Building>& building)
 {
     const auto former = ui.selectedBuilding;
@@ -62,12 +62,13 @@ static Promise<> unlock(CMain& cmain, int position, bool premium)
     const auto selected = ui.selectedBuilding;
     co_await grounds.unlockPosition(position, premium);
     ui.refreshBuildingMap();
-    // He may have turned to something else meanwhile.
+    // The manager may have turned to something else meanwhile.
     if (ui.main->map.home() && ui.selectedBuilding == selected)
         co_await ui.showBuildingActions(grounds.getBuildingAt(position));
 }
 
-// The manager drags it to another slot. The map shows the outcome at once, and again when the server has answered.
+// Lets the manager drag a building to another slot. The map shows the result at once, and is refreshed when the server
+// has answered.
 static void drag(CMain& cmain, const Ref<Building>& building)
 {
     auto& ui = *cmain.cui;
@@ -157,7 +158,7 @@ Promise<> CUI::showFriendBuildingMap(Ref<Team> team)
         .home = false,
         .selectFn = [this](const Ref<Building>& building) { selectToLook(*this, building); },
         .clickFn = [this] { hideBuildingActions(); },
-        .dragBuilding = nullptr, // at home
+        .dragBuilding = nullptr, // ends a move on the manager's own map
         .homeFn = [this] { return showBuildingMap(); },
     });
     co_await closeViews(false);
@@ -192,7 +193,7 @@ Promise<> CUI::showBuildingActions(Ref<Building> building, bool animation)
             .unlockFn = [=, this](bool premium) { return unlock(cmain(), building->position, premium); },
             .buildFn = [=, this] { return showBuildingAdd(building); },
             .upgradeFn = [=, this] { return showBuildingUpgrade(building); },
-            // The tutorial has said what it is good for.
+            // The tutorial has explained the price, so no question is needed.
             .accelerateFn
             = [=, this, &grounds] { return grounds.accelerateBuilding(building, !main->map.ui().tuto()); },
             .pickupFn = [=, &grounds] { return grounds.pickupBuilding(building); },

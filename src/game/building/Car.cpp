@@ -10,9 +10,9 @@ namespace game {
 
 using std::numbers::pi;
 
-// The way in which the pictures drive, and the one of a mirrored picture.
+// The direction in which cars drive in the pictures, and in mirrored pictures.
 constexpr double DRAWN = 0.1875 * pi, DRAWN_MIRRORED = DRAWN + 0.625 * pi;
-// Beyond this the picture is turned.
+// The picture is turned only by more than this angle.
 constexpr double TURN_MIN = 0.1;
 
 void Car::enter(Road& entered, bool backwards, double at)
@@ -37,7 +37,7 @@ Road::Place Car::position() const
 {
     if (!nextRoad)
         return road->at(progress, reverse);
-    // 0 where the transition begins, 1 where it ends.
+    // From 0 at the start of the transition to 1 at its end.
     const double part = -remaining() / (2 * TRANSITION_DISTANCE) + 0.5;
     const auto from = road->at(1 - TRANSITION_DISTANCE * (1 - part) / road->length, reverse);
     const auto to = nextRoad->at(TRANSITION_DISTANCE * part / nextRoad->length, reverseOnNext());
@@ -54,7 +54,7 @@ bool Car::visible() const
     return road->shows(progress, reverse);
 }
 
-void Car::follow()
+void Car::updatePicture()
 {
     const auto [point, heading] = position();
     _point = point;

@@ -5,10 +5,10 @@
 
 namespace game {
 
-// Drives from one road into the next in a smooth line.
+// A car on the map. It drives from one road into the next in a smooth line.
 class Car {
 public:
-    // Of the way before and after a junction on which it changes roads.
+    // Length of the way before and after a junction on which a car changes roads.
     static constexpr double TRANSITION_DISTANCE = 30;
 
     Car(std::string kind, double most, Road* destination, Ref<Image> picture)
@@ -19,19 +19,19 @@ public:
     {
     }
 
-    std::string color; // its kind
+    std::string color; // part of the name of its pictures
     double speed = 0; // pixels a second
     double speedMax;
     Road* road = nullptr;
     Road* nextRoad = nullptr; // chosen shortly before the junction
-    // Of the road, in its own direction. It passes 1 while the car enters the next one.
+    // How much of the road the car has driven, from 0 to 1. Larger than 1 while it enters the next road.
     double progress = 0;
     bool reverse = false;
     Road* dest; // null without a destination
     double stopTime = 0; // frames without a move
     Ref<Image> sprite;
 
-    // In the middle of the road.
+    // The position in the middle of the road, not at its right side.
     Point point() const { return _point; }
     double angle() const { return _angle; }
     double remaining() const { return (1 - progress) * road->length; }
@@ -40,8 +40,8 @@ public:
     void enter(Road& entered, bool backwards, double at);
     void leave();
     void changeRoad();
-    // Finds its place anew, and shows it at the right side of the road.
-    void follow();
+    // Moves the picture to the right side of the road.
+    void updatePicture();
 
 private:
     Road::Place position() const;

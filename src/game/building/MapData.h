@@ -10,18 +10,18 @@
 
 namespace game {
 
-// What the stadium map can be given. The map, its traffic and what lies above it each take their part.
+// Settings of the stadium map. The map, its traffic and the controls above it each apply their part.
 struct MapData {
     Given<std::vector<Ref<Building>>> buildings {};
     Given<Ref<Team>> team {}; // whose map it is
     Given<bool> home {}; // the manager's own map
     Given<Ref<Match>> nextMatch {};
-    Given<bool> full {}; // all is there: the first steps of the tutorial are done
+    Given<bool> full {}; // shows all controls; false during the first steps of the tutorial
     Given<bool> tuto {}; // a step of the tutorial shows
 
     Given<Fn<void(const Ref<Building>&)>> selectFn {};
-    Given<Fn<void()>> clickFn {}; // beside the buildings
-    // While it is set, it is moved. The function gets what it is dropped on, or null.
+    Given<Fn<void()>> clickFn {}; // for taps beside the buildings
+    // The building that the manager moves. `dropFn` gets the building that it is dropped on, or null.
     Given<Ref<Building>> dragBuilding {};
     Given<Fn<void(const Ref<Building>&)>> dropFn {};
 
@@ -38,7 +38,7 @@ struct MapData {
     Given<Action> rankingFn {};
     Given<Action> giftFn {};
     Given<Action> newsFn {};
-    Given<std::string> newsId {}; // its picture
+    Given<std::string> newsId {}; // name of the picture for the news button
 };
 
 }

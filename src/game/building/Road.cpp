@@ -40,7 +40,7 @@ void Road::initConnexions(std::vector<Road>& roads)
     for (Road& road : roads) {
         if (&road == this)
             continue;
-        // Nobody leaves a one-way road by its start.
+        // Cars can't leave a one-way road at its start.
         if (road.startsAt(start()) || road.end() == start())
             connect(connexions0, road, !oneWay && road.canBeEnteredAt(start()));
         else if (road.startsAt(end()) || road.end() == end())
@@ -62,7 +62,7 @@ int Road::changesTo(const Road& dest, bool reverse, int most) const
 {
     if (this == &dest)
         return 0;
-    // Every road and direction once, by the number of changes.
+    // Visits every road once in each direction, in order of the number of changes.
     std::vector<std::pair<const Road*, bool>> reached { { this, reverse } };
     std::size_t next = 0;
     for (int changes = 1; changes <= most; ++changes) {

@@ -9,8 +9,8 @@ namespace game {
 
 class Car;
 
-// A street of the map between two intersections, straight or an arc. Lengths are pixels of the map, angles radians,
-// and places on it parts of its length, from 0 at the start to 1 at the end.
+// A street of the map between two intersections, straight or an arc. Lengths are in pixels of the map, angles in
+// radians. Positions on the road go from 0 at its start to 1 at its end.
 class Road {
 public:
     Road(Point start, Point end, bool oneWay_ = false, double curve_ = 0, double hide = NAN, double show = NAN);
@@ -20,45 +20,45 @@ public:
     double xf;
     double yf;
     bool oneWay;
-    double curve; // by which it turns to the left; 0 for a straight one
-    // Cars don't show between these. NaN when they always do.
+    double curve; // angle by which the road turns left; 0 for a straight road
+    // Cars are hidden between these positions. NaN if they always show.
     double hidePoint;
     double showPoint;
     double length;
     double angle;
 
-    // The other roads at an end.
+    // The other roads at one end of this road.
     struct Connexions {
         std::vector<Road*> all;
-        std::vector<Road*> allowed; // to turn into
+        std::vector<Road*> allowed; // roads that cars may enter
     };
-    Connexions connexions0; // at the start
+    Connexions connexions0; // roads at the start
     Connexions connexionsf;
-    // Where a car gets to that drives on.
+    // Returns the roads in front of a car.
     const Connexions& ahead(bool reverse) const { return reverse ? connexions0 : connexionsf; }
 
     std::vector<Car*> cars;
 
-    // Also opens it again.
+    // Connects the road with the others, and undoes lock().
     void initConnexions(std::vector<Road>& roads);
-    // Nobody turns into it any more; who is on it drives on.
+    // Closes the road for cars that are not on it yet.
     void lock();
 
-    // Where a car comes to.
+    // Returns the end of the road that a car drives towards.
     Point target(bool reverse) const { return reverse ? start() : end(); }
-    // How often one changes roads from here to there, up to a limit.
+    // Returns how many times a car must change roads to reach `dest`, up to `most`.
     int changesTo(const Road& dest, bool reverse, int most) const;
 
-    // They chain head to tail: who passes from one to the other keeps his direction.
+    // Returns whether one road ends where the other starts, so that a car keeps its direction on both.
     bool following(const Road& other) const;
-    // The direction on the next road.
+    // Returns the direction of a car on the next road.
     bool reverseOn(const Road& next, bool reverse) const { return following(next) ? reverse : !reverse; }
 
     struct Place {
         Point point;
         double heading;
     };
-    // As seen by a car that has come so far in its own direction.
+    // Position and visibility of a car after this part of its way along the road.
     Place at(double progress, bool reverse) const;
     bool shows(double progress, bool reverse) const;
 
@@ -69,7 +69,7 @@ private:
     bool canBeEnteredAt(Point point) const { return startsAt(point) || (end() == point && !oneWay); }
     void bend();
 
-    Point _centre; // of the arc
+    Point _centre; // centre of the arc
     double _radius = 0;
     double _angle0 = 0;
 };

@@ -19,13 +19,13 @@ namespace game {
 constexpr Color GLOW = 0xaaaaaa, GOLD = 0xffd801;
 constexpr Millis GLOW_TIME = 670ms, BOUNCE = 100ms, FADE_IN = 800ms, LOOT_TIME = 1s;
 constexpr double BOUNCE_WIDTH = 10, LOOT_UP = 20, LOOT_RISE = 50;
-// The site's pictures from the middle and the lower end of the building's.
+// Offsets of the construction site's pictures from the middle and the lower end of the building's picture.
 constexpr double CRANE_DOWN = 23, BACK_UP = 21;
 constexpr Point FRONT { -88, -76 }, STADIUM_FRONT { -231, -195 };
 constexpr double BACK_X = -79, STADIUM_BACK_X = -235;
-// A free stadium slot has no picture, but the room of one.
+// Size of a free stadium slot, which has no picture.
 constexpr Point STADIUM_SIZE { 450, 345 };
-// The ground takes touches so far beyond its left and right corner.
+// The ground accepts touches this far beyond its left and right corners.
 constexpr double TOUCH_MARGIN = 10;
 
 void VBuilding::construct()
@@ -90,7 +90,7 @@ void VBuilding::show()
     showTooltip();
 }
 
-// The same slot anew; it stays selected.
+// Shows the same slot anew, which stays selected.
 void VBuilding::update()
 {
     const auto building = _building;
@@ -123,11 +123,11 @@ void VBuilding::cleanup()
     _home = false;
 }
 
-void VBuilding::enterFrame(double seconds, bool rests)
+void VBuilding::enterFrame(double seconds, bool paused)
 {
-    if (!rests)
+    if (!paused)
         _activity->advanceTime(seconds);
-    if (!rests && _crane && _crane->visible())
+    if (!paused && _crane && _crane->visible())
         _crane->advanceTime(seconds);
     if (_bar->visible() && (_untilBar -= seconds) < 0) {
         _untilBar = 1;
@@ -226,7 +226,7 @@ void VBuilding::resize(double width, double height)
         put(*_crane, 0, height + CRANE_DOWN);
     const double barTop = centre(*_bar, 0);
     centre(*_name, centre(*_level, _bar->visible() ? barTop : 0));
-    // Above the time that a construction takes.
+    // The tooltip stands above the progress bar of a construction.
     put(*_tooltip, 0, _bar->visible() ? barTop : std::floor(height / 4));
 }
 

@@ -12,7 +12,7 @@ namespace game {
 class VBuildingActivity;
 class VBuildingTooltip;
 
-// A slot of the map with what stands on it. Its place is the lower end of the picture, in the middle.
+// A slot of the map with its building. Its position is the middle of the picture's lower edge.
 class VBuilding : public Container {
 public:
     struct Data {
@@ -24,20 +24,20 @@ public:
     };
     void setup(const Data& data);
     void cleanup() override;
-    // Moves on what is at work there. Resting, only the time left goes on.
-    void enterFrame(double seconds, bool rests);
-    // Lays out what stands around a picture of this size.
+    // Advances the animations. While paused, only the remaining time is updated.
+    void enterFrame(double seconds, bool paused);
+    // Arranges all parts around a picture of this size.
     void resize(double width, double height) override;
 
     const Ref<Building>& building() const { return _building; }
-    // From its lower end up to the middle of the ground that it covers.
+    // Distance from the lower end of the picture to the middle of the ground that it covers.
     double groundHeight() const;
-    // Null when there is none.
+    // Returns null without a tooltip.
     DisplayObject* tooltip() const;
 
-    // The ground and the tooltip take touches, also while it is untouchable itself.
+    // The ground and the tooltip accept touches, even while setTouchable(false) applies.
     DisplayObject* hitTest(Point point) override;
-    // The picture alone counts.
+    // Includes only the picture.
     Rectangle boundsThrough(const Matrix& matrix) const override;
 
 protected:
@@ -57,7 +57,7 @@ private:
     void showLoot(unsigned amount);
     void updateBar();
 
-    Container* _scaled = nullptr; // swells when it is selected
+    Container* _scaled = nullptr; // grows for a moment when the building is selected
     Image* _siteBack = nullptr;
     Image* _picture = nullptr;
     VBuildingActivity* _activity = nullptr;
@@ -76,7 +76,7 @@ private:
     bool _selected = false;
     bool _hasTip = false;
     std::optional<Promise<>> _loading;
-    double _untilBar = 0; // seconds
+    double _untilBar = 0; // seconds until the bar is updated
 };
 
 }

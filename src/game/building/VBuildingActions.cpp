@@ -14,7 +14,7 @@
 namespace game {
 
 constexpr double LABEL_DOWN = 5, ICON_RIGHT = 6, ICON_Y = 20, TAG_UP = 30, SMALL_TAG_UP = 15;
-// The small ones end where the large ones do.
+// Small buttons end at the same height as large ones.
 constexpr double SMALL_DOWN = 30;
 constexpr Millis STEP = 50ms, SLIDE_IN = 250ms, SLIDE_OUT = 300ms;
 
@@ -22,7 +22,7 @@ struct VBuildingActions::Kind {
     const char* name;
     Given<Action> Data::* fn;
     const char* icon;
-    const char* label = nullptr; // of a large one
+    const char* label = nullptr; // key of a large button's text; null for a small button
     const char* tag = nullptr;
 };
 
@@ -41,7 +41,7 @@ const std::array<VBuildingActions::Kind, VBuildingActions::COUNT> VBuildingActio
     { "heals", &Data::healsFn, "icon_big_heals", nullptr, "empty" },
 } };
 
-// A little right of the middle.
+// Places the icon a little right of the middle.
 static void placeIcon(Button& button)
 {
     Image& icon = *button.iconImage();
@@ -73,7 +73,7 @@ void VBuildingActions::construct()
     setVisible(false);
     _sliding = Ref<Timeline>(timeline(life()));
 
-    // The map beneath hears nothing of it.
+    // Keeps taps on the buttons from reaching the map.
     _touch = make<TouchListener>(this);
     _touch->click = [this] {
         _touch->event()->stopPropagation();
@@ -123,21 +123,21 @@ void VBuildingActions::setup(const Data& data)
 void VBuildingActions::cleanup()
 {
     Container::cleanup();
-    _counted.end();
+    _countdowns.end();
 }
 
 void VBuildingActions::update()
 {
-    _counted.end();
+    _countdowns.end();
     if (!_building)
         return;
     for (std::size_t id = 0; id < COUNT; ++id)
         _buttons[id]->setVisible(_buttons[id]->click && isPossible(Id(id)));
     showPrices();
     showOpen();
-    followStock();
-    followPrice();
-    followHeals();
+    watchStock();
+    watchPrice();
+    watchHeals();
     updateLayout();
 }
 
@@ -175,7 +175,7 @@ bool VBuildingActions::isPossible(Id id) const
     return false;
 }
 
-// Red when the money is short.
+// Shows prices, in red if the club can't pay them.
 void VBuildingActions::showPrices()
 {
     const auto show = [this](Id id, double price, bool inMoney) {
@@ -187,17 +187,17 @@ void VBuildingActions::showPrices()
     show(UPGRADE, _building->upgradeCost(), true);
 }
 
-void VBuildingActions::followStock()
+void VBuildingActions::watchStock()
 {
     const bool full = _team && _team->money() >= _team->moneyMax(), hasStock = _building->stock() >= 1;
     _buttons[PICKUP]->setEnabled(hasStock && _team && !full);
     warn(*_buttons[PICKUP]->label(), full);
     if (const Millis wait(_building->minPickupTime() - TimeUtils::now()); !hasStock && std::isfinite(wait.count()))
-        delayedCall(_counted, wait, [this] { _buttons[PICKUP]->setEnabled(true); });
+        delayedCall(_countdowns, wait, [this] { _buttons[PICKUP]->setEnabled(true); });
 }
 
-// It falls as the end comes near.
-void VBuildingActions::followPrice()
+// Updates the price, which falls as the end of the construction comes near.
+void VBuildingActions::watchPrice()
 {
     const auto show = [this] {
         const int price = _building->acceleratePrice();
@@ -205,10 +205,10 @@ void VBuildingActions::followPrice()
         return price != 0;
     };
     if (show() && _buttons[ACCELERATE]->visible())
-        tween(_counted, Millis(_building->buildingRemainingTime())).onUpdate([show] { show(); });
+        tween(_countdowns, Millis(_building->buildingRemainingTime())).onUpdate([show] { show(); });
 }
 
-void VBuildingActions::followHeals()
+void VBuildingActions::watchHeals()
 {
     Button& heals = *_buttons[HEALS];
     const auto enable = [&heals](bool enabled) {
@@ -216,11 +216,11 @@ void VBuildingActions::followHeals()
         heals.tag()->setVisible(!enabled);
     };
     const Millis wait(_team ? _team->guildHealRemainingTime() : NAN);
-    const bool rested = wait < 0ms;
-    enable(rested);
-    if (!heals.visible() || rested || !std::isfinite(wait.count()))
+    const bool isReady = wait < 0ms;
+    enable(isReady);
+    if (!heals.visible() || isReady || !std::isfinite(wait.count()))
         return;
-    tween(_counted, wait)
+    tween(_countdowns, wait)
         .onUpdate([this, &heals] { heals.setTextTag(Building::timeString(_team->guildHealRemainingTime())); })
         .onComplete([enable] { enable(true); });
 }
@@ -241,7 +241,7 @@ void VBuildingActions::setW(double w)
     updateLayout();
 }
 
-// Only along the row: the slide has the height.
+// Arranges the buttons horizontally; slide() sets their height.
 void VBuildingActions::updateLayout()
 {
     std::array<double, COUNT> heights;
@@ -257,14 +257,14 @@ Promise<> VBuildingActions::show()
         button->setY(2 * G::theme().gap);
     slide(-h(), SLIDE_IN);
     setVisible(true);
-    _followed.end();
+    _watched.end();
     const auto refresh = [this] { update(); };
     if (_building)
-        _building->signalUpdated.listen(_followed, refresh);
+        _building->signalUpdated.listen(_watched, refresh);
     if (_team)
-        _team->signalMoneyChanged.listen(_followed, refresh);
+        _team->signalMoneyChanged.listen(_watched, refresh);
     if (_team && _building && _building->typeName() == "guild")
-        _team->signalUpdated.listen(_followed, refresh);
+        _team->signalUpdated.listen(_watched, refresh);
     return delayTween(_sliding);
 }
 
@@ -272,11 +272,11 @@ Promise<> VBuildingActions::hide()
 {
     slide(2 * G::theme().gap, SLIDE_OUT);
     _sliding->call([this] { setVisible(false); });
-    _followed.end();
+    _watched.end();
     return delayTween(_sliding);
 }
 
-// One after the other.
+// Slides the buttons one after the other.
 void VBuildingActions::slide(double y, Millis time)
 {
     _sliding->clear();

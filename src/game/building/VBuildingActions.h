@@ -12,16 +12,16 @@
 
 namespace game {
 
-// What can be done with the selected slot: a row of buttons that slides up at the bottom of the map.
+// The actions for the selected slot: a row of buttons that slides up at the bottom of the map.
 class VBuildingActions : public Container {
 public:
     struct Data {
         Given<Ref<Building>> building {};
         Given<Ref<Team>> team {};
-        // Of the next slot.
+        // Prices of the next slot.
         Given<double> unlockPrice {};
         Given<double> unlockPremiumPrice {};
-        // Without one its button does not show.
+        // A button without a function is hidden.
         Given<Action> detailsFn {};
         Given<Action> moveFn {};
         Given<Action> cancelFn {};
@@ -33,7 +33,7 @@ public:
         Given<Action> pickupFn {};
         Given<Action> openFn {};
         Given<Action> healsFn {};
-        // At every tap on the bar.
+        // Called at every tap on the row.
         Given<Fn<void()>> clickFn {};
     };
     void setup(const Data& data);
@@ -42,10 +42,10 @@ public:
 
     Promise<> show();
     Promise<> hide();
-    // "unlock", "build", "upgrade", "accelerate" or "open"; null for any other.
+    // Returns the button "unlock", "build", "upgrade", "accelerate" or "open"; null for any other name.
     Button* getButton(std::string_view name) const;
 
-    // Hangs it over the upper edge of a large button, whose text makes room.
+    // Places an icon over the upper edge of a large button, and moves the button's text down.
     static void addIcon(Button& large, const Ref<Texture>& icon);
 
 protected:
@@ -74,9 +74,9 @@ private:
     bool isPossible(Id id) const;
     void update();
     void showPrices();
-    void followStock();
-    void followPrice();
-    void followHeals();
+    void watchStock();
+    void watchPrice();
+    void watchHeals();
     void showOpen();
     void updateLayout();
     void slide(double y, Millis time);
@@ -84,8 +84,8 @@ private:
     std::array<Button*, COUNT> _buttons {};
     std::optional<LayoutHorizontal> _layout;
     Ref<Timeline> _sliding;
-    Scope _followed; // the models, while it is shown
-    Scope _counted; // what runs down
+    Scope _watched; // listens to the building and the team while the row shows
+    Scope _countdowns; // timers and tweens of times and prices that run down
 
     Ref<Building> _building;
     Ref<Team> _team;

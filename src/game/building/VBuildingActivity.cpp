@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Each of the fireworks goes up a little aside, in pixels.
+// Each firework starts up to this many pixels aside.
 constexpr int FIREWORKS_RANGE = 20;
 
 std::vector<Ref<Texture>> VBuildingActivity::frames(
@@ -33,13 +33,13 @@ void VBuildingActivity::setup(const Building& building)
         return;
     const bool isNew = building.typeName() != _type;
     if (isNew)
-        make(building.typeName());
+        createClip(building.typeName());
     if (!_clip)
         return;
     const Point point = points[skin - 1];
     const bool isStadium = building.isStadium();
     setPosition(point);
-    // Only the stadium shows nothing while it rests.
+    // Inactive stadiums hide the animation, other buildings show it still.
     setVisible(building.isActive() || !isStadium);
     if (!building.isActive())
         return _clip->stop();
@@ -57,7 +57,7 @@ void VBuildingActivity::setup(const Building& building)
     });
 }
 
-void VBuildingActivity::make(const std::string& type)
+void VBuildingActivity::createClip(const std::string& type)
 {
     removeChildren();
     _clip = nullptr;
@@ -66,7 +66,7 @@ void VBuildingActivity::make(const std::string& type)
     const auto found = frames(type, isStadium ? "fireworks" : C::buildingAtlas(type), "icon_" + type);
     if (found.empty())
         return;
-    _clip = put(runtime::make<FrameClip>(found));
+    _clip = put(make<FrameClip>(found));
     _clip->alignPivot();
     _clip->setBlend(isStadium ? Blend::Screen : Blend::Normal);
 }

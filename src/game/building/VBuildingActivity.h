@@ -6,10 +6,10 @@
 
 namespace game {
 
-// Moves over a building as long as something happens in it: fireworks, a bidder's hand, a heart.
+// An animation over a building while something happens in it: fireworks, a bidder's hand, a heart.
 class VBuildingActivity : public Container {
 public:
-    // The frames of an animation of the edition; none when one is missing.
+    // Returns the frames of an animation of the edition; empty if one is missing.
     static std::vector<Ref<Texture>> frames(
         const std::string& animation, const std::string& atlas, const std::string& name);
 
@@ -18,10 +18,10 @@ public:
     void advanceTime(double seconds);
 
 private:
-    void make(const std::string& type);
+    void createClip(const std::string& type);
 
     std::string _type;
-    Ref<FrameClip> _clip; // kept until another type comes
+    Ref<FrameClip> _clip; // reused while the building's type stays the same
 };
 
 }

@@ -6,7 +6,7 @@ namespace game {
 
 struct BuildingCarac : Object {
     std::string name;
-    // 0 and NaN leave theirs empty.
+    // 0 and NaN leave the column empty.
     double current = 0;
     double next = 0;
     std::string prefix;

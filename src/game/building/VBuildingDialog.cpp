@@ -17,7 +17,7 @@
 namespace game {
 
 constexpr double PRICE_WIDTH = 350;
-constexpr double LEVEL_WIDTH = 150, LEVEL_SPACING = 15, LEVEL_PADDING = 7; // over the columns of the figures
+constexpr double LEVEL_WIDTH = 150, LEVEL_SPACING = 15, LEVEL_PADDING = 7; // titles above the columns of figures
 constexpr Point STADIUM_PICTURE { 229, 179 }, BUILDING_PICTURE { 154, 154 };
 
 static std::vector<Ref<BuildingCarac>> getCaracs(const Building& building)
@@ -119,7 +119,7 @@ void VBuildingDialog::showPrice()
     _cost->setText(G::lang().number(building.upgradeCost()));
     warn(*_cost->label(), _team && _team->money() < building.upgradeCost());
     _duration->setText(Building::timeString(building.upgradeDuration()));
-    // Both stand in the middle of the box.
+    // The cost and the duration stand side by side in the middle of the box.
     const double between = 2 * G::theme().gap;
     _cost->setX(half(_price->w() - _cost->w() - between - _duration->w()));
     _duration->setX(_cost->x() + _cost->w() + between);
@@ -158,7 +158,7 @@ void VBuildingDialog::layOut(Room inner)
     ui::place(*_levels[0], levels.takeRight(LEVEL_WIDTH));
     fill(*_caracs, figures);
     _description->setWidth(inner.width - 2 * gap);
-    // Where there is little room, as far from the preview as from the price.
+    // In little room, the description stands halfway between the preview and the price.
     const double room = inner.height + 3 * gap - _description->height();
     inner.y -= std::max(0.0, 2 * gap - room / 2);
     ui::place(*_description, inner.takeTop(_description->height()), HorizontalAlign::Center);

@@ -16,12 +16,12 @@ class VBuildingTypeCarousel;
 class VBuildingDialog : public VDialog {
 public:
     struct Data {
-        // Whose money the price is compared with.
+        // The team whose money is compared with the price.
         Given<Ref<Team>> team {};
         Given<Ref<Building>> building {};
-        // What the next level of the stadium allows.
+        // Types of which the next level of the stadium allows one more building.
         Given<std::vector<Ref<BuildingType>>> unlockedBuildings {};
-        // Null for a dialog that only tells.
+        // Null hides the price and the button.
         Given<Action> buildFn {};
     };
 
@@ -45,7 +45,7 @@ private:
 
     Ref<VBuildingPreview> _preview;
     Ref<Text> _name;
-    std::array<Ref<Text>, 2> _levels; // over the figures of this level and of the next one
+    std::array<Ref<Text>, 2> _levels; // titles of the columns for this level and the next one
     Ref<ListOf<BuildingCarac>> _caracs;
     Ref<Text> _description;
     Ref<VBuildingTypeCarousel> _carousel;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// What can be built on a plot. The manager may look at every type; those that can't stand there now are grey.
+// A list of building types for a free slot. Types that can't be built there now are grey, but open, too.
 class VBuildingListDialog : public VDialog {
 public:
     using BuildingTypes = std::vector<Ref<BuildingType>>;
@@ -20,7 +20,7 @@ public:
     void init() override;
     void setup(const Data& data);
 
-    // The tile of a type; null while it can't be seen.
+    // Returns the tile of a type; null while it is scrolled out of sight.
     Container* getItem(const BuildingType& type) const;
 
 protected:

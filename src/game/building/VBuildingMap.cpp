@@ -19,10 +19,10 @@ void VBuildingMap::construct()
 
 void VBuildingMap::setup(const MapData& data) { _traffic->setup(data); }
 
-void VBuildingMap::enterFrame(double seconds, bool rests)
+void VBuildingMap::enterFrame(double seconds, bool paused)
 {
-    _traffic->enterFrame(rests ? 0 : seconds);
-    if (!rests)
+    _traffic->enterFrame(paused ? 0 : seconds);
+    if (!paused)
         _sky->enterFrame(seconds);
 }
 

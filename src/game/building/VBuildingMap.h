@@ -9,16 +9,16 @@ class VBuildingMapBackground;
 class VBuildingMapSky;
 class VBuildingMapTraffic;
 
-// What is panned and zoomed: the ground, the cars, the buildings and the sky.
+// The part of the map that is panned and zoomed: the ground, the cars, the buildings and the sky.
 class VBuildingMap : public Container {
 public:
     void setup(const MapData& data);
-    // Moves the cars and the birds on. Resting, they stand still, and only new cars take their place.
-    void enterFrame(double seconds, bool rests);
-    // On top of the others.
+    // Moves the cars and the birds. While paused, cars and birds stand still.
+    void enterFrame(double seconds, bool paused);
+    // Adds the building on top of the others, or brings it there.
     void addBuilding(VBuilding& building);
 
-    // The ground alone counts, whatever sticks out of it.
+    // Includes only the ground.
     Rectangle boundsThrough(const Matrix& matrix) const override;
 
 protected:

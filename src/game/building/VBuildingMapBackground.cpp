@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Of the map with all its pieces, and of the map without those at its edges.
+// Size of the map with all its pieces, and width of the map without the pieces at its edges.
 constexpr Point SIZE { 2190, 1232 };
 constexpr double MIDDLE = 960, SMALL_WIDTH = 1920;
 

@@ -12,7 +12,7 @@ using std::numbers::pi;
 
 constexpr double FRAME_RATE = 20;
 constexpr double FLIGHT = 15; // seconds
-// The way in which the pictures fly.
+// The direction in which the birds fly in the pictures.
 constexpr double DRAWN_ANGLE = pi / 4;
 
 void VBuildingMapSky::construct()
@@ -22,18 +22,18 @@ void VBuildingMapSky::construct()
     _birds = &add<FrameClip>(G::assets().getAtlas(C::buildingAtlas())->textures("birds_"), FRAME_RATE);
     _birds->setSmoothing(Smoothing::Trilinear);
     _birds->alignPivot();
-    rest();
+    scheduleFlight();
 }
 
-void VBuildingMapSky::rest()
+void VBuildingMapSky::scheduleFlight()
 {
     _birds->setVisible(false);
     const double shortest = C::BIRDS_DELAY_MIN(), longest = std::max(C::BIRDS_DELAY_MAX(), shortest);
-    delayedCall(life(), Millis(MathUtils::randomNumber(shortest, longest)), [this] { setupBirds(); });
+    delayedCall(life(), Millis(MathUtils::randomNumber(shortest, longest)), [this] { startFlight(); });
 }
 
-// Straight across, near the middle, until the next pause.
-void VBuildingMapSky::setupBirds()
+// Starts a straight flight across the map, near its middle.
+void VBuildingMapSky::startFlight()
 {
     const double radius = std::min(w(), h()) / 2, length = std::hypot(w(), h()) + 2 * radius;
     const double angle = MathUtils::randomNumber(-pi, pi);
@@ -42,7 +42,7 @@ void VBuildingMapSky::setupBirds()
     const Point half { std::cos(angle) * length / 2, std::sin(angle) * length / 2 };
     _start = middle - half;
     _end = middle + half;
-    _way = 0;
+    _progress = 0;
     place();
     _birds->setRotation(angle - DRAWN_ANGLE);
     _birds->setVisible(true);
@@ -53,15 +53,15 @@ void VBuildingMapSky::enterFrame(double seconds)
     if (!_birds->visible())
         return;
     _birds->advanceTime(seconds);
-    _way += seconds / FLIGHT;
+    _progress += seconds / FLIGHT;
     place();
-    if (_way >= 1)
-        rest();
+    if (_progress >= 1)
+        scheduleFlight();
 }
 
 void VBuildingMapSky::place()
 {
-    _birds->setPosition(std::lerp(_start.x, _end.x, _way), std::lerp(_start.y, _end.y, _way));
+    _birds->setPosition(std::lerp(_start.x, _end.x, _progress), std::lerp(_start.y, _end.y, _progress));
 }
 
 }

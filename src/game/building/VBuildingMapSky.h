@@ -6,24 +6,24 @@
 
 namespace game {
 
-// Now and then birds fly over the map.
+// Birds that fly over the map now and then.
 class VBuildingMapSky : public Container {
 public:
-    // Moves them on.
+    // Moves the birds.
     void enterFrame(double seconds);
 
 protected:
     void construct() override;
 
 private:
-    void rest();
-    void setupBirds();
+    void scheduleFlight();
+    void startFlight();
     void place();
 
-    FrameClip* _birds = nullptr; // hidden until they fly
+    FrameClip* _birds = nullptr; // hidden between two flights
     Point _start;
     Point _end;
-    double _way = 0; // the part of it that they have flown
+    double _progress = 0; // the part of the flight that is done, from 0 to 1
 };
 
 }

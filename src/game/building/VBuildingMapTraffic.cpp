@@ -12,7 +12,7 @@
 
 namespace game {
 
-// Rates that are told by frames hold for this many a second.
+// Frames per second in which the rates per frame are meant.
 constexpr double FRAMES = 60;
 constexpr double BRAKE = 0.8, SPEED_MIN = 5;
 constexpr int CHANGES_MAX = 20;
@@ -39,34 +39,34 @@ void VBuildingMapTraffic::setup(const MapData& data)
 {
     data.buildings.applyTo(_buildings);
     data.nextMatch.applyTo(_nextMatch);
-    _data.end();
+    _listeners.end();
     for (const auto& building : _buildings)
-        building->signalUpdated.listen(_data, [this] { lockRoads(); });
+        building->signalUpdated.listen(_listeners, [this] { lockRoads(); });
     lockRoads();
-    followMatch();
+    watchMatch();
 }
 
 void VBuildingMapTraffic::cleanup()
 {
     Container::cleanup();
-    _data.end();
+    _listeners.end();
     _buildings.clear();
     _nextMatch = nullptr;
 }
 
-// Cars come to the stadium shortly before the match, and go when it is over.
-void VBuildingMapTraffic::followMatch()
+// Sends cars to the stadium shortly before the match, and away when it is over.
+void VBuildingMapTraffic::watchMatch()
 {
     if (!_nextMatch || !road(STADIUM_ROAD_ID))
         return;
     const Millis delay(C::MATCH_CARS_DELAY()), left(_nextMatch->relativeTime());
     if (left > delay)
-        delayedCall(_data, left - delay, [this, delay] {
+        delayedCall(_listeners, left - delay, [this, delay] {
             sendCars(delay / 2, [this](const std::string& color, const Spawn& spawn) {
                 addCar(color, spawn.roadId, spawn.reverse, 0, road(STADIUM_ROAD_ID));
             });
         });
-    _nextMatch->signalEnd.listen(_data, [this, delay] {
+    _nextMatch->signalEnd.listen(_listeners, [this, delay] {
         sendCars(delay, [this](const std::string& color, const Spawn& spawn) {
             addCar(color, STADIUM_ROAD_ID, false, 0, road(spawn.roadId));
         });
@@ -123,7 +123,7 @@ Car* VBuildingMapTraffic::addCar(const std::string& color, int roadId, bool reve
 {
     Road* const start = road(roadId);
     const auto texture = G::assets().getAtlasTexture(C::buildingAtlas(), "car_" + color + "_down");
-    // One with a destination keeps off from the start when it can't get there.
+    // Cars with a destination don't start if a closed road is in the way.
     if (!start || !texture || (dest && (isLocked(start) || isLocked(dest))))
         return nullptr;
     const auto speedMax = CAR_SPEED_MAX_PER_COLOR.find(color);
@@ -134,7 +134,7 @@ Car* VBuildingMapTraffic::addCar(const std::string& color, int roadId, bool reve
     return &car;
 }
 
-// Hidden until the car moves.
+// Returns a hidden picture, which shows when its car moves.
 Ref<Image> VBuildingMapTraffic::takeSprite(const Ref<Texture>& texture)
 {
     if (_sprites.empty())
@@ -169,7 +169,7 @@ void VBuildingMapTraffic::enterFrame(double seconds)
     }
 }
 
-// False when it leaves the map.
+// Moves a car. Returns false when it leaves the map.
 bool VBuildingMapTraffic::drive(Car& car, double seconds)
 {
     const double frames = seconds * FRAMES;
@@ -185,14 +185,14 @@ bool VBuildingMapTraffic::drive(Car& car, double seconds)
         return false;
     if (car.nextRoad && car.remaining() < -Car::TRANSITION_DISTANCE)
         car.changeRoad();
-    car.follow();
+    car.updatePicture();
     return true;
 }
 
 bool VBuildingMapTraffic::isBlocked(Car& car, double frames) const
 {
-    // Slows it down behind the others of a road, and tells whether it stands.
-    const auto follows = [&](const Road& road, bool reverse, double from) {
+    // Slows the car down behind others on a road, and returns whether it stands.
+    const auto brakes = [&](const Road& road, bool reverse, double from) {
         bool stands = false;
         for (const Car* other : road.cars) {
             if (other == &car || other->reverse != reverse || other->progress <= from
@@ -203,12 +203,12 @@ bool VBuildingMapTraffic::isBlocked(Car& car, double frames) const
         }
         return stands;
     };
-    if (follows(*car.road, car.reverse, car.progress))
+    if (brakes(*car.road, car.reverse, car.progress))
         return true;
     if (car.nextRoad)
-        return follows(*car.nextRoad, car.reverseOnNext(), -1);
+        return brakes(*car.nextRoad, car.reverseOnNext(), -1);
 
-    // Those that cross the junction have the right of way.
+    // Cars that already cross the junction have the right of way.
     const auto& junction = car.road->ahead(car.reverse).all;
     if (junction.size() < 2 || car.remaining() - car.speedMax / 30 >= Car::TRANSITION_DISTANCE)
         return false;

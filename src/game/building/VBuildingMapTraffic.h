@@ -9,32 +9,32 @@
 
 namespace game {
 
-// The cars on the streets of the map. They keep their distance, let those on a junction pass, and stay away from
-// building sites. Around a match some drive to the stadium and back.
+// The cars on the streets of the map. They keep their distance, give way to cars on a junction, and avoid streets
+// beside construction sites. Before a match some drive to the stadium, and afterwards back.
 class VBuildingMapTraffic : public Container {
 public:
-    // A row of ROADS.
+    // A street of the edition's map.
     struct Street {
-        int from; // intersections
+        int from; // indices in INTERSECTIONS
         int to;
         bool oneWay = false;
         double curve = 0; // in radians
-        // Cars don't show on this part of it.
+        // Cars are hidden between these positions on the street.
         double hide = NAN;
         double show = NAN;
     };
-    // Where new cars come from.
+    // A place where new cars enter the map.
     struct Spawn {
         int roadId;
         bool reverse = false;
     };
 
-    // The edition's map. Lengths are pixels of it, speeds pixels a second.
+    // The edition's map. Lengths are in pixels of the map, speeds in pixels a second.
     static inline std::vector<Point> INTERSECTIONS;
     static inline std::vector<Street> ROADS;
     static inline std::vector<Spawn> SPAWNS;
     static inline std::map<int, std::vector<int>>
-        LOCKED_ROADS_PER_POSITION; // while a building there is under construction
+        LOCKED_ROADS_PER_POSITION; // roads that are closed while a building at this position is under construction
     static inline double ROAD_WIDTH = 10;
     static inline int STADIUM_ROAD_ID = -1;
     static inline double CAR_SCALE = 1;
@@ -46,10 +46,8 @@ public:
 
     void setup(const MapData& data);
     void cleanup() override;
-    // Moves the cars on.
     void enterFrame(double seconds);
 
-    // Those on their way.
     const std::vector<std::unique_ptr<Car>>& cars() const { return _cars; }
     const std::vector<Road>& roads() const { return _roads; }
     Car* addCar(const std::string& color, int roadId, bool reverse, double progress = 0, Road* dest = nullptr);
@@ -58,7 +56,7 @@ protected:
     void construct() override;
 
 private:
-    void followMatch();
+    void watchMatch();
     void sendCars(Millis within, const Fn<void(const std::string& color, const Spawn& spawn)>& send);
     void lockRoads();
     bool isLocked(const Road* road) const { return std::ranges::find(_lockedRoads, road) != _lockedRoads.end(); }
@@ -77,11 +75,11 @@ private:
     std::vector<const Road*> _lockedRoads;
     std::vector<int> _lockingPositions;
     std::vector<std::unique_ptr<Car>> _cars;
-    std::vector<Ref<Image>> _sprites; // of cars that have gone
+    std::vector<Ref<Image>> _sprites; // pictures of cars that left the map, to be reused
 
     std::vector<Ref<Building>> _buildings;
     Ref<Match> _nextMatch;
-    Scope _data; // what listens to them
+    Scope _listeners; // listens to the buildings and the match
 };
 
 }

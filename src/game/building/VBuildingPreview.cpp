@@ -13,7 +13,7 @@
 namespace game {
 
 constexpr double PADDING = 2;
-constexpr double GROUND_HEIGHT = 0.75; // of its width
+constexpr double GROUND_HEIGHT = 0.75; // part of the ground's width
 
 Ref<Texture> VBuildingPreview::placeholder() { return G::assets().getAtlasTexture(C::buildingAtlas(), "empty"); }
 
@@ -42,7 +42,7 @@ void VBuildingPreview::setBuilding(const Ref<Building>& shown)
         = G::assets().getAtlasTexture(atlas, building.typeName() + "_" + std::to_string(building.skin()));
     _picture->setTexture(picture ? picture : placeholder());
     _picture->readjustSize();
-    // It stands on its lower edge.
+    // The picture's lower edge is the origin.
     _picture->setY(-_picture->height());
     const auto& places = C::BUILDING_POSITIONS;
     const auto place = std::size_t(building.position);
@@ -80,7 +80,8 @@ void VBuildingPreview::resize(double width, double height)
     layOut();
 }
 
-// As large as the frame has room for its ground, with the land around its place. Roofs may rise above the frame.
+// Scales the building so that its ground fits into the frame, and moves the land to match. Roofs may rise above the
+// frame.
 void VBuildingPreview::layOut()
 {
     _frame->setSize(w(), h());

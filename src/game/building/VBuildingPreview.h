@@ -10,7 +10,7 @@ namespace game {
 // A building on its piece of the map, in a frame. A wide frame shows more of the land.
 class VBuildingPreview : public Container {
 public:
-    // What shows until a building's picture is loaded.
+    // The picture that shows until the building's own is loaded.
     static Ref<Texture> placeholder();
     void setBuilding(const Ref<Building>& building);
     void resize(double width, double height) override;
@@ -23,7 +23,7 @@ private:
     void layOut();
 
     Ref<game::Building> _shown;
-    Point _place; // where it stands on the map
+    Point _place; // the building's position on the map
     Ref<Quad> _window;
     Group* _land = nullptr;
     Container* _ground = nullptr;

@@ -10,7 +10,7 @@
 namespace game {
 
 constexpr Rectangle LABEL { 6, 8, 104, 26 };
-// Where its tip lies, and what takes touches.
+// The point of each tooltip's arrow, and the area that accepts touches.
 constexpr Point TEXT_TIP { 60, 55 }, COIN_TIP { 38, 75 };
 constexpr Rectangle TEXT_AREA { 0, 0, 142, 41 }, COIN_AREA { 2, 3, 65, 76 };
 

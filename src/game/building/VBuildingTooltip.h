@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Tells on the map what can be done with a building.
+// A tooltip on the map that tells what can be done with a building.
 class VBuildingTooltip : public Container {
 public:
     struct Data {

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A tile with the picture of a type of buildings, and how many of them stand and may stand.
+// A tile with the picture of a building type, how many buildings the club has, and how many it may have.
 class VBuildingType : public RowOf<BuildingTile, InfiniteContainerItemButton> {
 public:
     static constexpr double WIDTH = 187;

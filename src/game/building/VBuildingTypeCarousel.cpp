@@ -11,7 +11,7 @@ void VBuildingTypeCarousel::setH(double h)
     mask()->setHeight(h + SHOWN_ABOVE);
 }
 
-// What lies there takes its own touches.
+// Touches above the tiles go to what lies there.
 DisplayObject* VBuildingTypeCarousel::hitTest(Point point) { return point.y < 0 ? nullptr : ListOf::hitTest(point); }
 
 }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Tiles side by side.
+// A row of building types.
 class VBuildingTypeCarousel : public ListOf<BuildingTile, InfiniteCarousel> {
 public:
     VBuildingTypeCarousel()
@@ -12,7 +12,7 @@ public:
     {
     }
 
-    // Pictures rise above their tiles.
+    // Leaves room for pictures that rise above their tiles.
     void setH(double h) override;
     DisplayObject* hitTest(Point point) override;
 };

@@ -19,7 +19,7 @@ void VBuildingUnlockListDialog::init()
         = add<ListOf<BuildingUnlock>>(InfiniteContainer::rowsOf<VBuildingUnlockListItem>(), rowHeight, G::theme().gap);
 }
 
-// What is still to come is grey.
+// Returns the tile of a type. It is grey if the club's stadium has not reached the level.
 static Ref<BuildingTile> tileOf(const Ref<BuildingType>& type, int level, int stadiumLevel)
 {
     const int allowed = type->maxInstances(level);

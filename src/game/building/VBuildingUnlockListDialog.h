@@ -10,7 +10,7 @@ namespace game {
 class VBuildingUnlockListDialog : public VDialog {
 public:
     struct Data {
-        // By level, from 0 on: the types of which it allows one more.
+        // For each stadium level from 0: the types of which it allows one more building.
         Given<std::vector<std::vector<Ref<BuildingType>>>> list {};
         Given<Ref<BuildingType>> stadium {};
         Given<int> stadiumLevel {};
@@ -29,7 +29,7 @@ private:
 
     int _stadiumLevel = 0;
     Ref<ListOf<BuildingUnlock>> _list;
-    bool _centered = false; // at the size in which it shows
+    bool _centered = false; // whether the list was centred after the first layout
 };
 
 }

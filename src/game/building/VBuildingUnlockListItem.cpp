@@ -16,7 +16,7 @@
 
 namespace game {
 
-constexpr double LEAST_WIDTH = 100; // in which the stadium can be seen
+constexpr double LEAST_WIDTH = 100; // the stadium is hidden if it has less room
 
 void VBuildingUnlockListItem::construct()
 {
@@ -28,7 +28,7 @@ void VBuildingUnlockListItem::construct()
     _seats->setY(half(_title->height() - _seats->h()));
     _carousel = &add<VBuildingTypeCarousel>();
     _carousel->setY(_title->height());
-    // Above the roofs, which stand out of their tiles.
+    // The title must lie above the roofs, which rise out of their tiles.
     addChild(_title);
 }
 
@@ -50,7 +50,7 @@ void VBuildingUnlockListItem::setW(double w)
     layOut();
 }
 
-// The stadium has the room that the tiles leave.
+// The stadium fills the room that the tiles leave.
 void VBuildingUnlockListItem::layOut()
 {
     const double tiles = std::min(w(), _carousel->count() * (VBuildingType::WIDTH + VBuildingType::GAP));

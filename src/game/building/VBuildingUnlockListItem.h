@@ -19,7 +19,7 @@ struct BuildingUnlock : Object {
     Fn<void(const Ref<BuildingType>& type)> selectFn;
 };
 
-// A level of the stadium: how it looks, its seats, and the types of buildings of which it allows one more.
+// A level of the stadium: its picture, its seats, and the types of which it allows one more building.
 class VBuildingUnlockListItem : public RowOf<BuildingUnlock> {
 public:
     void setW(double w) override;

@@ -17,15 +17,16 @@
 namespace game {
 
 constexpr double SCALE_MIN = 0.57, SCALE_MAX = 3;
-// Near an edge, a finger that drags a building moves the map by so many times of how far it is in, each second.
+// While a building is dragged this near to an edge, the map scrolls each second by EDGE_PULL times the depth in that
+// zone.
 constexpr double EDGE = 100, EDGE_PULL = 10;
 constexpr double ALPHA_DISABLED = 0.7;
-// Above a building, for its name.
+// Room above a building for its name.
 constexpr double NAME_HEIGHT = 50;
-constexpr double GAUGES_WIDTH = 170; // and of the buttons below them
+constexpr double GAUGES_WIDTH = 170; // also fits the buttons below the gauges
 constexpr Millis UNCOVER_TIME = 250ms;
-constexpr unsigned ADVICE_WIDTH = 390; // left of the name and the time over the stadium
-// Seconds. All that moves by itself does so in every other frame, so that those between them need not be drawn.
+constexpr unsigned ADVICE_WIDTH = 390; // ends left of the name and the time above the stadium
+// Animations advance only in every other frame, so that the frames between need not be drawn. In seconds.
 constexpr double STEP_SECONDS = 1.5 / 60, UNSEEN_STEP_SECONDS = 0.2;
 
 void VBuildings::construct()
@@ -57,11 +58,11 @@ void VBuildings::enterFrame(double elapsed)
     if (_waited < (visible() ? STEP_SECONDS : UNSEEN_STEP_SECONDS))
         return;
     const double seconds = std::exchange(_waited, 0);
-    const bool rests = isBehindDialog();
-    _map->enterFrame(seconds, rests);
+    const bool paused = isBehindDialog();
+    _map->enterFrame(seconds, paused);
     for (VBuilding* view : _used)
-        view->enterFrame(seconds, rests);
-    if (!rests)
+        view->enterFrame(seconds, paused);
+    if (!paused)
         _ui->enterFrame(seconds);
 }
 
@@ -89,10 +90,10 @@ void VBuildings::setup(const MapData& data)
         data.buildings.applyTo(_buildings);
         showBuildings();
     }
-    followDrag(data.nextMatch.isGiven());
+    updateDrag(data.nextMatch.isGiven());
 }
 
-// Every slot shows: one that no building names is locked, and a building without a slot gets a free one.
+// Shows every slot: one without a building is locked, and a building with an invalid position gets a free slot.
 void VBuildings::showBuildings()
 {
     for (VBuilding* view : _used)
@@ -139,7 +140,7 @@ void VBuildings::showBuilding(const Ref<Building>& building)
     view.setup({ .building = building, .team = _team, .home = _home, .x = point.x, .y = point.y });
 }
 
-// The nearer ones cover those behind them. Those that nobody owns yet lie flat beneath.
+// Nearer buildings cover those behind them. Locked slots lie flat beneath all others.
 void VBuildings::sortBuildings()
 {
     const auto depth = [](const VBuilding* view) {
@@ -163,7 +164,7 @@ VBuilding* VBuildings::getVBuildingAt(int position) const
     return found == _used.end() ? nullptr : *found;
 }
 
-void VBuildings::followDrag(bool keepsFrozen)
+void VBuildings::updateDrag(bool keepsFrozen)
 {
     if (!_dragBuilding) {
         if (!keepsFrozen)
@@ -186,7 +187,7 @@ void VBuildings::followDrag(bool keepsFrozen)
 
 bool VBuildings::isDragging() const { return _dragged && _moves && _touch->isDragging(); }
 
-// The finger holds it in its middle.
+// Moves the building so that its middle is under the finger.
 void VBuildings::drag()
 {
     if (!isDragging())
@@ -198,7 +199,7 @@ void VBuildings::drag()
     _map->addBuilding(*_dragged);
 }
 
-// Also while the finger rests there.
+// Scrolls even while the finger doesn't move.
 void VBuildings::scrollAtEdge(double seconds)
 {
     if (!isDragging())
@@ -213,7 +214,7 @@ void VBuildings::scrollAtEdge(double seconds)
     drag();
 }
 
-// What lies under the middle of its ground counts, or else what lies under the finger.
+// The building under the middle of the dragged one's ground is the target, or else the one under the finger.
 void VBuildings::drop()
 {
     if (!_dragged || !_moves)
@@ -232,9 +233,9 @@ void VBuildings::tap()
 {
     if (_moves)
         return;
-    // What was touched counts, not what that has uncovered since.
+    // Uses the target of the touch: the map may have moved since then.
     const auto* const view = dynamic_cast<VBuilding*>(_touch->touches().front()->target.get());
-    // A new club sees only what it has.
+    // Locked slots are hidden from new clubs.
     if (view && (_ui->full() || !view->building()->isLocked()))
         _selectFn(view->building());
     else
@@ -264,7 +265,7 @@ Promise<> VBuildings::showActions(const VBuildingActions::Data& data, bool anima
     return actions.show();
 }
 
-// The map moves as far as the buttons or the gauges would cover the building, but never takes its name out of sight.
+// Moves the map if the buttons or the gauges would cover the building, but never moves its name out of sight.
 void VBuildings::uncover(const VBuilding& view)
 {
     const Rectangle shown = view.getBounds(*this);

@@ -11,7 +11,7 @@ namespace game {
 class VBuildingMap;
 class VBuildingsUI;
 
-// The club's grounds, the home screen of the game: a map to pan and zoom, with a building on every slot.
+// The home screen of the game: a club's map to pan and zoom, with a building on every slot.
 class VBuildings : public Container {
 public:
     void setup(const MapData& data);
@@ -21,17 +21,17 @@ public:
     Promise<> centerAt(double x, double y, double zoom = 0, Millis duration = 0ms, Millis delay = 0ms);
     Point getCenter() const { return { _zoom->centerX(), _zoom->centerY() }; }
     double distanceFrom(double x, double y) const;
-    // Fingers don't move the map.
+    // Stops the manager from panning and zooming the map, until unfreeze().
     void freeze() { _zoom->touchable = false; }
     void unfreeze() { _zoom->touchable = true; }
 
-    // A building is to be dragged to another slot, or left where it is.
+    // Returns whether the manager is moving a building to another slot.
     bool moves() const { return bool(_dragBuilding); }
     void endMove() { _dropFn(nullptr); }
 
     bool home() const { return _home; } // the manager's own map
     const std::vector<Ref<Building>>& buildings() const { return _buildings; }
-    // Null for what does not stand on the map.
+    // These return null if the building isn't on the map.
     VBuilding* getVBuilding(const Ref<Building>& building) const;
     VBuilding* getVBuildingAt(int position) const;
     VBuildingsUI& ui() const { return *_ui; }
@@ -53,7 +53,7 @@ private:
     void sortBuildings();
 
     void uncover(const VBuilding& view);
-    void followDrag(bool keepsFrozen);
+    void updateDrag(bool keepsFrozen);
     void drag();
     bool isDragging() const;
     void scrollAtEdge(double seconds);
@@ -66,13 +66,13 @@ private:
     Ref<ZoomManager> _zoom;
     Ref<TouchListener> _touch;
     Ref<FrameListener> _frames;
-    double _waited = 0; // seconds since something moved by itself
+    double _waited = 0; // seconds since the animations were advanced
 
     std::vector<VBuilding*> _used;
     std::vector<VBuilding*> _pool;
     VBuilding* _dragged = nullptr;
-    Rectangle _draggedArea; // around its own place
-    // The touch began while a building was to be moved.
+    Rectangle _draggedArea; // bounds relative to the building's position
+    // Whether the current touch began while a building was being moved.
     bool _moves = false;
 
     std::vector<Ref<Building>> _buildings;

@@ -8,7 +8,7 @@ namespace game {
 
 constexpr Rectangle BAR { 10, 0, 48, 0 };
 constexpr int BAR_MARGIN = 2;
-// The title stands above the bar.
+// Height of the title above the bar.
 constexpr double TITLE_HEIGHT = 16;
 
 VBuildingsCurrency::VBuildingsCurrency(std::string bar, std::string icon, Align align_, std::string addColor)
@@ -59,7 +59,7 @@ void VBuildingsCurrency::setW(double w)
     _quantity->setWidth(w - 4 * gap - iconWidth);
     _title->setWidth(w - gap);
     if (isRight()) {
-        // Filled from the right.
+        // The bar fills from the right.
         _progressBar->setPivotX(w);
         _progressBar->setScaleX(-1);
     }

@@ -11,7 +11,7 @@ class VBuildingsCurrency : public Button {
 public:
     enum class Align { Left, Right };
 
-    // The bar is "yellow", "blue" or none.
+    // `bar` is "yellow", "blue" or empty for none.
     VBuildingsCurrency(std::string bar, std::string icon, Align align_ = Align::Right, std::string addColor = "blue");
 
     const Align align;
@@ -19,7 +19,7 @@ public:
     Text& quantity() const { return *_quantity; }
     Button& addButton() const { return *_add; }
 
-    // What it shows, in whole numbers.
+    // The quantity as a whole number, which can be animated.
     int value() const { return _value; }
     void setValue(double value);
     double progress() const { return _progressBar->progress(); }

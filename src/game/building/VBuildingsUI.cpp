@@ -22,14 +22,14 @@ namespace game {
 
 constexpr double GAUGE_WIDTH = 280, SMALL_GAUGE_WIDTH = 150, NAME_WIDTH = 500;
 constexpr double MATCH_LABEL_DOWN = 40;
-// The next match reaches further down than the fans.
+// The advice stands this far below the fans, since the next match reaches further down.
 constexpr double ADVICE_BELOW_FANS = 15, GIFT_BELOW_ADVICE = 60;
 constexpr double GIFT_SIZE = 100, GIFT_LABEL_WIDTH = 84, GIFT_FRAME = 4, GLOW_SCALE = 1.5;
 constexpr Point GIFT_ICON { 50, 25 };
 constexpr double GLOW_TURN = 8; // seconds
 constexpr Millis COUNT_TIME = 1s, PULSE = 200ms;
 constexpr double PULSE_SCALE = 1.2, GIFT_SCALE = 0.9, GIFT_SWELL = 0.1;
-constexpr int COUNT_STEPS = 10; // of the tween for each text
+constexpr int COUNT_STEPS = 10; // the text changes at every 10th step of the animation
 constexpr Property VALUE { [](auto& of) { return double(of.value()); },
     [](auto& of, double value) { of.setValue(value); } };
 
@@ -49,7 +49,7 @@ void VBuildingsUI::construct()
     _advice = &add<VAdvice>();
     _advice->setVisible(false);
     _advice->setPosition(theme.gap, _fans->y() + _fans->height() + ADVICE_BELOW_FANS);
-    // Nothing lies over it when it is open.
+    // The open chat lies above everything else.
     addChild(_chat);
 }
 
@@ -190,7 +190,7 @@ void VBuildingsUI::cleanup()
     _team = nullptr;
 }
 
-// A new club sees only what it needs at first.
+// Shows the controls that fit the map. New clubs see only what they need at first.
 void VBuildingsUI::showParts()
 {
     const bool all = _home && _full;
@@ -211,7 +211,7 @@ void VBuildingsUI::showParts()
     showBesideChat();
 }
 
-// The open chat would cover only a part of these.
+// Hides the fans and the advice while the open chat would cover a part of them.
 void VBuildingsUI::showBesideChat()
 {
     const bool all = _home && _full && !_chat->open();
@@ -241,7 +241,7 @@ void VBuildingsUI::updateCurrencies()
     updateMoney();
 }
 
-// It counts up when money comes in.
+// Shows the money. The number counts up when money comes in.
 void VBuildingsUI::updateMoney()
 {
     const double money = _team->money(), part = money / _team->moneyMax();
@@ -286,7 +286,7 @@ void VBuildingsUI::updateGift()
         _giftEnd = delayedCall(life(), left, [this] { _giftButton->setVisible(false); });
 }
 
-// The light turns round, and the gift swells and shrinks.
+// Turns the light of the gift and lets its icon swell and shrink.
 void VBuildingsUI::enterFrame(double seconds)
 {
     if (!_giftButton->visible())
@@ -327,7 +327,7 @@ void VBuildingsUI::resize(double width, double height)
     _actions->setY(height - gap);
     _teamName->setPosition(gap, gap);
 
-    // Columns of buttons, from the lower corners up.
+    // Stacks buttons from a lower corner up.
     const auto stack = [&](bool right, std::initializer_list<Ref<Button>> buttons) {
         double y = height;
         for (const auto& button : buttons) {

@@ -10,14 +10,14 @@ namespace game {
 class VAdvice;
 class VBuildingActions;
 
-// What stands still above the map: the club's resources, the ways to the other screens, and what can be done with the
-// selected building. On another club's map there is only its name and the way home.
+// The controls above the map: the club's resources, buttons for other screens, and the actions for the selected
+// building. On another club's map, only its name and the button that leads home show.
 class VBuildingsUI : public Container {
 public:
     void setup(const MapData& data);
     void cleanup() override;
     void resize(double width, double height) override;
-    // Moves the special offer's light on.
+    // Animates the special offer.
     void enterFrame(double seconds);
 
     bool full() const { return _full; }
@@ -68,7 +68,7 @@ private:
 
     Ref<Timer> _giftTimer;
     Image* _giftLight = nullptr;
-    double _giftTime = 0; // seconds that it has shown
+    double _giftTime = 0; // seconds since the special offer began to show
     Handle _giftEnd;
     Scope _onTeam;
     VBuildingActions* _actions = nullptr;

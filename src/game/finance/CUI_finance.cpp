@@ -16,7 +16,7 @@ public:
     Promise<> open();
 
 private:
-    Promise<> settle();
+    Promise<> saveChanges();
 };
 
 Promise<> FinanceVisit::open()
@@ -28,12 +28,12 @@ Promise<> FinanceVisit::open()
         .selectPlayerFn = [&screens = ui](const Ref<Player>& player) { screens.showPlayer(player); },
         .saveFn = [teams = side.teams](double moral) { return teams->setSalaries(moral); },
     });
-    page.confirmLeaveFn = on(&FinanceVisit::settle);
+    page.confirmLeaveFn = on(&FinanceVisit::saveChanges);
     co_await arrived;
     cmain.ctutorial->finance(page);
 }
 
-Promise<> FinanceVisit::settle()
+Promise<> FinanceVisit::saveChanges()
 {
     if (const auto moral = page.chosenMoral(); moral && co_await wantsToSave())
         co_await page.withLoading(Promise<>(side.teams->setSalaries(*moral)));

@@ -12,11 +12,11 @@
 namespace game {
 
 constexpr double MORAL_WIDTH = 210, TOTAL_WIDTH = 230;
-constexpr Millis ROWS_FOLLOW = 100ms;
+constexpr Millis ROWS_DELAY = 100ms;
 
 namespace {
 
-    // What a player would earn, and how he would like that.
+    // A player with the salary that he would earn, and the morale that it would give him.
     class FinanceRow : public RowOf<Player, VPlayerItem> {
         static constexpr Column<Player> COLUMNS[] {
             AGE,
@@ -80,7 +80,7 @@ void VFinance::setup(const Data& data)
     _players->show(_team->players);
 }
 
-// What the manager has chosen and not saved yet stays; once it is saved, it can't be changed for some time.
+// Keeps the manager's unsaved choice. After saving, the choice is locked for some time.
 void VFinance::update()
 {
     const double chosen = _slider->progress();
@@ -120,7 +120,7 @@ void VFinance::onMoved()
     showMoral(moral);
     showTotals();
     showLock();
-    _onRows = delayedCall(shown(), ROWS_FOLLOW, [this] { _players->updateItems(); });
+    _onRows = delayedCall(shown(), ROWS_DELAY, [this] { _players->updateItems(); });
 }
 
 void VFinance::showMoral(double moral)

@@ -6,23 +6,23 @@
 
 namespace game {
 
-// The manager chooses the morale of his squad; what each one earns follows from it.
+// The page where the manager chooses the morale of his squad, from which the salaries follow.
 class VFinance : public VPage {
 public:
     struct Data {
         Given<Ref<Team>> team {};
-        Given<double> sponsor {}; // a day
+        Given<double> sponsor {}; // income a day
         Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
-        Given<Fn<std::optional<Promise<>>(double moral)>> saveFn {}; // up to 100
+        Given<Fn<std::optional<Promise<>>(double moral)>> saveFn {}; // `moral` is from 0 to 100
     };
 
     void init() override;
     void setup(const Data& data);
     void update() override;
-    // What the manager has not saved yet.
+    // Returns the morale that the manager has chosen but not saved.
     std::optional<double> chosenMoral() const;
 
-    // For the tutorial.
+    // Parts that the tutorial explains.
     const Ref<Text>& detail() const { return _detail; }
     const Ref<VHeaderCurrency>& total() const { return _total; }
     const Ref<Slider>& slider() const { return _slider; }
@@ -37,7 +37,7 @@ private:
     void onMoved();
     void showMoral(double moral);
     void showTotals();
-    // Salaries stay for a while once they were changed.
+    // Disables changes for some time after the last one.
     void showLock();
 
     Ref<Team> _team;

@@ -11,7 +11,7 @@ namespace game {
 
 constexpr int TITLE_TOP = 80;
 constexpr double BILL_TOP = 160, LONG_BILL_TOP = 120;
-constexpr double BEFORE_SUM = 20; // of all days
+constexpr double BEFORE_SUM = 20; // space above the sum of all days
 
 void VSalariesPayed::init()
 {

@@ -7,14 +7,14 @@ namespace game {
 
 class VSalariesPayedItem;
 
-// What the sponsor and the players have cost and brought since the last visit.
+// Shows what the sponsor has paid and the players have cost since the last visit.
 class VSalariesPayed : public VDialog {
 public:
     struct Data {
-        // What was left of one day, and of how many days this tells.
+        // The balance of one day, and the number of days.
         Given<double> salaries {};
         Given<int> days {};
-        // The income of a day.
+        // The sponsor's money for one day.
         Given<double> sponsor {};
     };
 

@@ -11,7 +11,7 @@
 namespace game {
 
 constexpr auto AUCTION_HOUSE = "auctions";
-// Of the club, before it is known.
+// The club's morale before the club is loaded.
 constexpr double USUAL_MORAL = 50;
 
 Promise<CAuction::Auctions> CAuction::loadAuctions(
@@ -34,7 +34,7 @@ const CAuction::Auctions& CAuction::handleAuctions(const Value& json)
             continue;
         const auto auction = recordOf(playerId);
         const bool isAgain = std::ranges::count(listed, auction);
-        // Of two for one player the later counts.
+        // If a player is listed twice, the later auction counts.
         if (isAgain && !(item["endTime"].toNumber() > auction->endTime))
             continue;
         handleAuction(item, auction);
@@ -57,7 +57,7 @@ Ref<Auction> CAuction::handleAuction(const Value& json, Ref<Auction> auction)
     if (player)
         player->salary = player->neededSalary(cmain.team ? cmain.team->moral() : USUAL_MORAL);
 
-    follow(*auction, player ? player->playerId : 0, AUCTION_HOUSE);
+    watch(*auction, player ? player->playerId : 0, AUCTION_HOUSE);
     if (isSet(auction->valueMax) && auction->finished()) {
         log<CAuction>().info("winAuction", auction->toString());
         auction->won = true;

@@ -7,18 +7,19 @@
 
 namespace game {
 
-// The transfer market: what runs there, the manager's bids, and the players that he sells. While its page shows it asks
-// for the list again and again.
+// The transfer market: its auctions, the manager's bids, and the players that he sells. While its page shows, the list
+// is loaded regularly.
 class CAuction : public CMarket<Auction> {
 public:
     using Auctions = Offers;
 
     using CMarket::CMarket;
 
-    // Those that the manager takes part in come first, then the next to end. An auction of a player keeps its object.
+    // Auctions in which the manager takes part come first, then the next to end. The object of an auction stays the
+    // same when it is loaded anew.
     Auctions auctions;
 
-    // Polling repeats the last of these.
+    // Polling repeats the last call of this function.
     Promise<Auctions> loadAuctions(std::optional<std::vector<std::string>> posts = {}, double quality = 0,
         unsigned offset = 0, unsigned limit = 20);
     Promise<Ref<Auction>> createAuction(Ref<Player> player, int value = 0);

@@ -63,7 +63,7 @@ Ref<Gear> CGears::handleGear(const Value& json, Ref<Gear> gear, bool dispatchSig
     const auto type = gearTypes.find(gear->type);
     gear->typeData = type == gearTypes.end() ? Value() : type->second;
 
-    follow(*gear, gear->gearId, GEAR_SHOP);
+    watch(*gear, gear->gearId, GEAR_SHOP);
     if (isSet(gear->valueMax) && gear->finished() && !std::exchange(gear->won, true))
         cmain.cteam->getMyTeam().silent();
     if (dispatchSignal)

@@ -7,28 +7,28 @@
 
 namespace game {
 
-// Gear that clubs bid for, and the shop that has other offers each day. While its page shows it asks for the list again
-// and again.
+// Auctions of gear, and the shop, which has new offers each day. While the page shows, the list is loaded regularly.
 class CGears : public CMarket<Gear> {
 public:
     using Gears = Offers;
 
     using CMarket::CMarket;
 
-    // At auction: those that the manager takes part in come first, then the next to end. Each keeps its object.
+    // Auctions in which the manager takes part come first, then the next to end. The object of an auction stays the
+    // same when it is loaded anew.
     Gears gears;
-    std::map<std::string, Value, std::less<>> gearTypes; // as configured
+    std::map<std::string, Value, std::less<>> gearTypes; // from the configuration, by type
     Gears shop;
-    double shopTime = NAN; // when the next offers come
+    double shopTime = NAN; // when the shop has new offers
 
-    // Before any gear is read.
+    // Call this before any gear is read.
     void init();
 
-    // Polling repeats the last of these.
+    // Polling repeats the last call of this function.
     Promise<Gears> loadGears(
         std::optional<std::vector<std::string>> types = {}, int level = 0, int offset = 0, int limit = 20);
     Promise<Gears> buyGear(Ref<Gear> gear);
-    // Brings the next offers of the shop, for premium currency when it isn't time yet.
+    // Renews the offers of the shop. Costs premium currency before `shopTime`.
     Promise<Gears> refresh();
 
     const Gears& handleGears(const Value& json);

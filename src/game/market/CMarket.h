@@ -12,7 +12,7 @@
 
 namespace game {
 
-// Offers for which clubs bid. While their page shows, it asks for them again and again.
+// Offers for which clubs bid. While their page shows, they are loaded regularly.
 template <class T> class CMarket : public CPolling {
 public:
     using Offers = std::vector<Ref<T>>;
@@ -23,16 +23,16 @@ public:
         milliseconds = Millis(C::AUCTIONS_POLLING_DELAY());
     }
 
-    // The function gets each fresh list.
+    // Calls the function with each new list.
     void startPollingWith(Fn<void(const Offers&)> callback)
     {
         _callback = std::move(callback);
         startPolling();
     }
-    // The same list as before. Without a word when that fails: the next one comes soon.
+    // Loads the same list as before. Failures are not shown, since the next attempt comes soon.
     Promise<> loadPolling() override { _callback(co_await loadAgain()); }
 
-    // Up to that much, which is taken from the club as long as it leads. Whether it does, signalBid tells.
+    // Bids up to `most`, which the club pays as long as it leads. Afterwards signalBid tells whether it leads.
     Promise<Ref<T>> bid(Ref<T> offer, double most)
     {
         co_await cmain.cteam->canPay(price(most - offer->held()));
@@ -46,13 +46,13 @@ public:
     }
 
 protected:
-    // What clubs pay with, how a bid is sent, and what becomes of the answer.
+    // Each market defines what clubs pay with, how a bid is sent, and how the answer is merged.
     virtual Price price(double amount) const { return { .recruiterPoints = toInt(amount) }; }
     virtual Promise<Value> sendBid(const T& offer, int most) = 0;
     virtual void merge(const Value& json, Ref<T> offer) = 0;
     virtual const Offers& sorted() = 0;
 
-    // The one record of an offer, as long as anybody has it.
+    // Returns the record of an offer. There is only one for each id while anybody uses it.
     Ref<T> recordOf(int id)
     {
         auto& known = _records[id];
@@ -62,7 +62,7 @@ protected:
         known = record;
         return record;
     }
-    // What is offered from now on. All others keep their last state, and say that they are gone.
+    // Replaces the list. Offers that are no longer listed keep their last state and are marked as gone.
     void replace(Offers& offers, Offers fresh)
     {
         const Offers former = std::exchange(offers, std::move(fresh));
@@ -76,8 +76,9 @@ protected:
         std::erase_if(_records, [](const auto& known) { return !known.second.lock(); });
     }
 
-    // A building shows what the club takes part in. What it leads it may have won at the end.
-    void follow(T& offer, int id, std::string_view building)
+    // Shows the club's building as active while the club takes part in an offer. At the end, the club may have won, so
+    // it is loaded anew.
+    void watch(T& offer, int id, std::string_view building)
     {
         const double left = offer.relativeTime();
         if (isSet(offer.valueMax)) {
@@ -94,7 +95,7 @@ protected:
 private:
     std::map<int, WeakRef<T>> _records;
     Fn<void(const Offers&)> _callback;
-    std::map<int, Handle> _onEnd; // by what the club may have won
+    std::map<int, Handle> _onEnd; // by the id of an offer that the club may win
     Handle _onBid;
 };
 

@@ -43,7 +43,8 @@ Promise<> CPayments::confirmPurchase()
     log<CPayments>().info("confirmPurchase:", bought);
     if (bought <= 0)
         co_return;
-    // A receipt that was left over is credited while the game still loads. Packs bring players and med kits, too.
+    // Wait for the end of loading: a receipt from an earlier visit may be credited before. The club is loaded anew
+    // because packs also bring players and med kits.
     _cmain.loadDeferred.promise().then(life(), [this] {
         _cmain.cteam->loadTeam().silent();
         showPurchaseComplete();

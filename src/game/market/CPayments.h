@@ -5,12 +5,13 @@
 
 namespace game {
 
-// What the club manager sells beside premium currency: special offers to a club, and scout points for videos.
+// Purchases of the club manager beside premium currency: special offers to a club, and scout points for watching
+// videos.
 class CPayments : public MiniGamePayments {
 public:
     explicit CPayments(CMain& root);
 
-    // Looks for the offer that the club has in the store.
+    // Finds the store's item for the club's special offer.
     Promise<> getPremiumPackItem();
     Promise<> buyPremiumPack();
 
@@ -23,7 +24,7 @@ protected:
 
 private:
     CMain& _cmain;
-    std::optional<int> _formerPremium; // until the server has told the new balance
+    std::optional<int> _formerPremium; // the balance before a purchase, until the server has confirmed the new one
 };
 
 }

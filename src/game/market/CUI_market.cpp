@@ -19,7 +19,6 @@ namespace game {
 
 constexpr double GEAR_DIALOG_W = 560, VIDEO_DIALOG = 450;
 
-// The market of players.
 class AuctionsVisit : public Visit<VAuctions> {
 public:
     using Visit::Visit;
@@ -78,14 +77,14 @@ Promise<> CUI::showAuctions()
     return make<AuctionsVisit>(cmain())->open();
 }
 
-// Scout points for a video, which is looked for while the dialog shows.
+// Gives scout points for a video. The video is searched for while the dialog shows.
 class VideoVisit : public Visit<VAuctionsVideoDialog> {
 public:
     using Visit::Visit;
     Promise<> open();
 
 private:
-    Promise<> find();
+    Promise<> searchVideo();
     Promise<> watch();
 };
 
@@ -93,11 +92,11 @@ Promise<> VideoVisit::open()
 {
     page.setup({ .team = side.team() });
     page.resize(VIDEO_DIALOG, VIDEO_DIALOG);
-    find();
+    searchVideo();
     return ui.showDialog(page, false);
 }
 
-Promise<> VideoVisit::find()
+Promise<> VideoVisit::searchVideo()
 {
     bool found = false;
     try {
@@ -120,7 +119,6 @@ Promise<> CUI::showAuctionsVideo()
     return make<VideoVisit>(cmain())->open();
 }
 
-// The club's gear, its market and the shop.
 class GearsVisit : public Visit<VGears> {
 public:
     using Visit::Visit;
@@ -198,7 +196,7 @@ Promise<> CUI::showGears(std::optional<int> tab)
     return make<GearsVisit>(cmain())->open(tab);
 }
 
-// Gear at an auction. The arrows lead through the list that it comes from.
+// Gear at an auction, with arrows that lead through the list of auctions.
 class GearVisit : public Visit<VGearOfferDialog> {
 public:
     using Visit::Visit;

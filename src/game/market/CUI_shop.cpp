@@ -22,7 +22,7 @@ namespace game {
 constexpr unsigned MOST_FLYING = 10;
 constexpr double PLAYERS_DIALOG_SIZE = 450;
 
-// Those of one kind, the cheapest first. Packs of a size that has no picture look like the largest.
+// Returns the offers of one kind, the cheapest first. A size without a picture of its own has that of the nearest size.
 static VShop::Offers packs(const std::string& type, const Value& prices, int smallestSize)
 {
     VShop::Offers offers;
@@ -40,7 +40,7 @@ static VShop::Offers packs(const std::string& type, const Value& prices, int sma
     return offers;
 }
 
-// A little, a lot, and all that the bank still holds. A full one has an offer that says so.
+// Returns offers of a little money, of a lot, and of all that the bank has room for. For a full bank, an offer says so.
 static VShop::Offers moneyPacks(const Team& team)
 {
     const double room = team.moneyMax() - team.money();
@@ -62,16 +62,16 @@ static VShop::Offers moneyPacks(const Team& team)
     return offers;
 }
 
-// The shop. A national team has a use for heals only.
+// The shop. A national team can only buy heals.
 class ShopVisit : public Visit<VShop> {
 public:
     using Visit::Visit;
     Promise<> open(std::string type);
 
 private:
-    // Builders and money have other prices then.
+    // Prices of builders and money depend on what the club has.
     void catchUp() override { page.setup({ .items = offers().first }); }
-    // All that the team can buy, and the place of that type among it.
+    // Returns all offers to the team, and the index of the first or middle offer of `type`.
     std::pair<VShop::Offers, int> offers(std::string_view type = {});
     bool hasScouts() const { return side.market && cmain.cbuilding->getAuctionsProduction() > 0; }
     Promise<> buy(std::string type, int quantity);
@@ -123,7 +123,7 @@ std::pair<VShop::Offers, int> ShopVisit::offers(std::string_view type)
     return { all, center };
 }
 
-// What is bought flies to its counter. Builders and money have other prices then.
+// Buys an offer and lets its picture fly to the counter. Then opens the shop anew if its prices have changed.
 Promise<> ShopVisit::buy(std::string type, int quantity)
 {
     auto& club = *cmain.cteam;
@@ -150,7 +150,6 @@ Promise<> CUI::showShop(std::string type, Ref<Team> team)
     return make<ShopVisit>(cmain(), Side::of(cmain(), team))->open(type);
 }
 
-// The special offer of the store.
 class PremiumPackVisit : public Visit<VPremiumPackDialog> {
 public:
     using Visit::Visit;
@@ -162,7 +161,7 @@ private:
 
 Promise<> PremiumPackVisit::open()
 {
-    // It may lift the club in its league.
+    // The offer may lift the club in its league, so the league must be loaded.
     const auto [team, league] = co_await all(side.teams->getMyTeam(), cmain.cleague->getMyLeague());
     page.setup({ .team = team, .buyFn = on(&PremiumPackVisit::buy) });
     team->premiumPack->displayed = true;
@@ -181,7 +180,7 @@ Promise<> CUI::showPremiumPack()
     return make<PremiumPackVisit>(cmain())->open();
 }
 
-// New players, who wait at the end of the bench.
+// Sells new players, who join the end of the bench.
 class PlayersPackVisit : public Visit<VPlayersPackDialog> {
 public:
     using Visit::Visit;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What the players wear: a club's own, one at an auction, or one in the shop.
+// Gear of the players: a club's own, at an auction, or in the shop.
 class Gear : public Offer {
 public:
     explicit Gear(std::string type_ = {}, int level_ = 0);
@@ -14,15 +14,15 @@ public:
     int level = 0; // from 0
     Value typeData; // the type's entry in the configuration
 
-    // In the shop.
+    // Price in the shop.
     double price = NAN;
     std::string priceType; // "money", "premium", else scout points
 
-    // What it improves, and by how much; empty and NaN for an unknown type.
+    // The skill that the gear improves, and by how much; empty and NaN for an unknown type.
     std::string carac() const;
     double bonus() const;
 
-    // "shoes_1,gloves_0" as a list of types with their levels.
+    // Turns "shoes_1,gloves_0" into a list of types with their levels.
     static Value parseGears(const Value& gears);
 
     const Fields& fields() const override;

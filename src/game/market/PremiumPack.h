@@ -7,18 +7,18 @@
 
 namespace game {
 
-// A special offer to one club, for a while.
+// A special offer to one club for a limited time.
 class PremiumPack : public Model {
 public:
     std::string name;
     std::string price; // as the store shows it
-    Ref<PaymentItem> item; // of the store, with that price
-    int index = 0; // of the item in the store
+    Ref<PaymentItem> item; // the store's item with that price
+    int index = 0; // index of the item in the store
     unsigned level = 0;
     bool popup = false; // opens by itself
     bool displayed = false;
 
-    // What is in it.
+    // What the pack contains.
     std::string playerPost; // empty without a player
     double playerQuality = NAN;
     double playerAge = NAN;
@@ -26,18 +26,18 @@ public:
     unsigned money = 0;
     unsigned heals = 0;
     unsigned recruiterPoints = 0;
-    unsigned leagueLevel = 0; // so many higher
+    unsigned leagueLevel = 0; // number of leagues that the club rises
     unsigned attributes = 0;
 
-    Signal<> signalUpdated; // for another offer only
+    Signal<> signalUpdated; // not sent if the same offer is loaded again
 
-    // The same offer again changes nothing.
+    // Does nothing if the same offer is read again.
     void fromJSON(const Value& json, const ModelProvider& provider) override;
     const Fields& fields() const override;
     std::string toString() const { return "[PremiumPack " + name + "]"; }
 
 private:
-    Value _offer; // as it came; the fields may have been completed since
+    Value _offer; // as received; the fields may have been completed since
 };
 
 }

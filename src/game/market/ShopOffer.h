@@ -5,13 +5,13 @@
 
 namespace game {
 
-// Something for premium currency.
+// An offer of the shop for premium currency.
 struct ShopOffer : Object {
-    std::string type; // of what is bought, as its icon
+    std::string type; // what is bought, which also names the icon
     int quantity = 0;
-    int size = 0; // of its picture
-    bool isLeast = false; // of two that share one
-    int price = 0; // less than 0 when there is no more
+    int size = 0; // number of its picture
+    bool isLeast = false; // drawn smaller than the next offer, which has the same picture
+    int price = 0; // below 0 if the club can't have more
     Action clickFn;
 };
 

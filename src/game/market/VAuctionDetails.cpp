@@ -37,7 +37,7 @@ IconLabel* VAuctionDetails::addRow(const std::string& name, const std::string& i
     title->setWidth(WIDTH);
     title->setY(above.y() + above.height() + theme.gap);
     const auto value = put(theme.createIconLabelWhite(icon.empty() ? nullptr : theme.texture(icon)));
-    // A long name shrinks beside its title.
+    // A long club name shrinks to fit beside the title.
     value->label()->setAutoSizeH(false);
     value->setX(title->textBounds().right() + theme.gap);
     value->setW(WIDTH - value->x());
@@ -64,7 +64,7 @@ void VAuctionDetails::setup(const Ref<Offer>& shown)
     _maxOffer->setText(isSet(offer.valueMax) ? lang.number(offer.valueMax) : "???");
     const auto left = std::max(0.0, offer.relativeTime()) * 1ms;
     _timer->setTime(left);
-    // In its last moment it isn't finished yet.
+    // An auction is finished only after its last millisecond.
     _onEnd = delayedCall(life(), left + 1ms, [this, shown] { showState(*shown); });
 }
 

@@ -6,10 +6,10 @@
 
 namespace game {
 
-// How an auction stands for the manager.
+// Shows the state of an auction, its bids and the time left.
 class VAuctionDetails : public Container {
 public:
-    // The picture is that of what clubs pay with; the text stands there after the end.
+    // `icon` shows what clubs pay with. `ended` replaces the time after the end.
     explicit VAuctionDetails(std::string icon = "icon_recruiterPoints", std::string ended = {})
         : _icon(std::move(icon))
         , _ended(std::move(ended))
@@ -29,7 +29,7 @@ private:
     const std::string _ended;
     Text* _state = nullptr;
     IconLabel* _highestBidder = nullptr;
-    IconLabel* _maxOffer = nullptr; // the manager's own
+    IconLabel* _maxOffer = nullptr; // the manager's highest bid
     IconLabel* _currentOffer = nullptr;
     Ref<Timer> _timer;
     Handle _onEnd;

@@ -15,7 +15,7 @@
 namespace game {
 
 constexpr double PRODUCTION_WIDTH = 230, QUALITY_WIDTH = 230;
-constexpr Millis POST_SETTLES = 500ms, QUALITY_SETTLES = 200ms;
+constexpr Millis POST_FILTER_DELAY = 500ms, QUALITY_FILTER_DELAY = 200ms;
 constexpr auto ALL_POSTS = "*";
 constexpr std::size_t FEW_POSTS = 5;
 
@@ -46,7 +46,7 @@ void VAuctions::init()
     _quality = put(theme.createSlider());
     _quality->signalChange.listen(life(), [this] {
         showQuality();
-        filterLater(QUALITY_SETTLES);
+        filterLater(QUALITY_FILTER_DELAY);
     });
     _qualityMin = add<VHeaderCurrency>("quality");
     _qualityMin->badge().setVisible(false);
@@ -70,7 +70,7 @@ void VAuctions::addPosts()
     posts.insert(posts.end(), C::AUCTIONS_POSTS.begin(), C::AUCTIONS_POSTS.end());
     _posts->show(posts);
     _posts->setSelectedIndex(0);
-    _posts->signalClick.listen(life(), [this] { filterLater(POST_SETTLES); });
+    _posts->signalClick.listen(life(), [this] { filterLater(POST_FILTER_DELAY); });
     _posts->resize(Theme::buttonMediumW, _posts->left()->h());
     _postFilter = put(_posts);
 }
@@ -89,7 +89,7 @@ void VAuctions::setup(const Data& data)
     const Lang& lang = G::lang();
     _producing->setTextLabel(LangUtils::label(lang, "auction.production", VPlayerItem::perHour(_production)));
     _producing->badge().setVisible(bool(_producing->click));
-    _points->follow(_team);
+    _points->watch(_team);
     _list->refill(auctions);
     _none->setVisible(auctions.empty());
     const double reward = _production * C::AUCTIONS_VIDEO_HOURS() + C::AUCTIONS_VIDEO_MIN_POINTS();
@@ -126,7 +126,7 @@ void VAuctions::showQuality()
     _qualityMin->setTextLabel(LangUtils::label(lang, "auction.filter.qualityMin", toText(quality())));
 }
 
-// The last of many changes counts, unless the manager has left by then.
+// Filters after a delay, so that several changes make one call.
 void VAuctions::filterLater(Millis delay)
 {
     _onFilter = delayedCall(shown(), delay, [this] { filter(); });

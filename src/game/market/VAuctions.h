@@ -11,7 +11,7 @@ namespace game {
 template <class Offer> class VOffersList;
 class VPostFilter;
 
-// The market of players. Posts and a quality narrow it down.
+// The market of players, filtered by post and quality.
 class VAuctions : public VPage {
 public:
     using Auctions = std::vector<Ref<Auction>>;
@@ -21,7 +21,7 @@ public:
         Given<double> production {}; // scout points an hour
         Given<Fn<void(const Ref<Auction>& auction)>> selectFn {};
         Given<Fn<void(const std::vector<std::string>& posts, double quality)>> filterFn {};
-        // These are null where there is nothing to get.
+        // Null if there is nothing to get.
         Given<Action> productionFn {};
         Given<Action> recruiterPointsFn {};
         Given<Action> videoFn {};
@@ -58,7 +58,7 @@ private:
     Ref<VOffersList<Auction>> _list;
     Ref<Text> _none;
     Ref<Text> _filterTitle;
-    Ref<Container> _postFilter; // a select, or toggles for few posts
+    Ref<Container> _postFilter; // a select, or toggles if there are few posts
     Ref<SelectOf<std::string>> _posts;
     std::vector<Ref<VPostFilter>> _toggles;
     Ref<Slider> _quality;

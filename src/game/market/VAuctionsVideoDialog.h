@@ -5,12 +5,12 @@
 
 namespace game {
 
-// Offers scout points for watching a video. It is looked for while the dialog shows.
+// Offers scout points for watching a video. The dialog opens while a video is still being searched for.
 class VAuctionsVideoDialog : public VDialog {
 public:
     struct Data {
         Given<Ref<Team>> team {};
-        Given<Action> showVideoFn {}; // absent while it is looked for, null when there is none
+        Given<Action> showVideoFn {}; // absent during the search, null if there is no video
     };
 
     void init() override;

@@ -39,7 +39,7 @@ void VBid::construct()
     _input = put(theme.createTextInput(INPUT_WIDTH));
     _input->setName("offer");
     _input->signalFocus.listen(life(), [this] { _input->setText(digits(_input->text())); });
-    _input->signalBlur.listen(life(), [this] { want(parseFloat(digits(_input->text()))); });
+    _input->signalBlur.listen(life(), [this] { askFor(parseFloat(digits(_input->text()))); });
     _steps = add<Container>();
     double step = _smallestStep;
     for (int i = 0; i < STEPS; ++i, step *= 10)
@@ -65,7 +65,7 @@ void VBid::addStep(double step)
     button->setW(STEP_WIDTH);
     button->centerTag();
     button->setTextTag("+" + G::lang().numberShort(step));
-    button->click = [this, step] { want(_price + step); };
+    button->click = [this, step] { askFor(_price + step); };
 }
 
 void VBid::setup(const Data& data)
@@ -87,8 +87,8 @@ void VBid::setup(const Data& data)
     LayoutHorizontal(*_steps, G::theme().gap, "center").update();
 
     const double left = offer.relativeTime();
-    setOpen(data.enabled && left >= 0);
-    _onEnd = delayedCall(life(), std::max(0.0, left) * 1ms, [this] { setOpen(false); });
+    setCanBid(data.enabled && left >= 0);
+    _onEnd = delayedCall(life(), std::max(0.0, left) * 1ms, [this] { setCanBid(false); });
     data.price.applyTo(_price);
     if (!_input->inputText.hasFocus())
         setPrice(_price);
@@ -97,9 +97,9 @@ void VBid::setup(const Data& data)
 void VBid::cleanup()
 {
     Container::cleanup();
-    for (auto* const handle : { &_onMoney, &_onBid, &_onEnd, &_onRead })
+    for (auto* const handle : { &_onMoney, &_onBid, &_onEnd, &_onNoticeRead })
         handle->end();
-    _standing.clear();
+    _lastingNotice.clear();
     showNotice("");
 }
 
@@ -109,29 +109,30 @@ void VBid::setPrice(double price)
     _input->setText(G::lang().number(_price));
 }
 
-// More than he has becomes all that he has. He hears of it first: the tap that ends his writing bids nothing.
-void VBid::want(double price)
+// Sets the price that the manager asks for, limited to what he can pay. If that is less, a notice says so, and bidding
+// is disabled for a moment: the tap that ends his typing must not bid.
+void VBid::askFor(double price)
 {
     setPrice(price);
     if (!(price > _max))
         return;
     showBriefly("auction.notice.funds");
-    _onRead = delayedCall(life(), NOTICE_STAYS, [this] {
-        _onRead.end();
-        setOpen(_open);
+    _onNoticeRead = delayedCall(life(), NOTICE_STAYS, [this] {
+        _onNoticeRead.end();
+        setCanBid(_canBid);
     });
-    setOpen(_open);
+    setCanBid(_canBid);
 }
 
-void VBid::setOpen(bool open)
+void VBid::setCanBid(bool canBid)
 {
-    _open = open;
-    _bid->setEnabled(open && !_onRead.live());
+    _canBid = canBid;
+    _bid->setEnabled(canBid && !_onNoticeRead.live());
 }
 
 void VBid::setNotice(const std::string& text)
 {
-    if (std::exchange(_standing, text) != text)
+    if (std::exchange(_lastingNotice, text) != text)
         showNotice(text);
 }
 

@@ -6,19 +6,20 @@
 
 namespace game {
 
-// The manager's bid at an auction: he types it, or raises it with buttons.
+// The controls to bid at an auction: the manager types a price, or raises it with buttons.
 class VBid : public Container {
 public:
     struct Data {
         Ref<Offer> offer;
-        Ref<Team> team; // that pays: what its last bid holds only once
+        Ref<Team> team; // the club that pays; its last bid still counts as its money
         bool enabled = true;
-        // To begin with. While the manager types, it waits for him.
+        // The first price. Doesn't replace what the manager is typing.
         Given<double> price {};
     };
     using Bid = Fn<std::optional<Promise<>>(double price)>;
 
-    // The currency is what he pays with, as the club names it. Each step is ten times the one before.
+    // `currency` is the field of Team with the money to pay with. Each button raises the bid by ten times as much as
+    // the one before.
     VBid(std::string currency, double smallestStep);
 
     Bid bidFn;
@@ -26,7 +27,7 @@ public:
     void cleanup() override;
     void setW(double w) override;
 
-    // It stays; the same again leaves a refusal that shows.
+    // Shows a notice that stays. The same text again does not replace a brief notice.
     void setNotice(const std::string& text);
 
 protected:
@@ -34,11 +35,11 @@ protected:
 
 private:
     void addStep(double step);
-    void want(double price);
+    void askFor(double price);
     void setPrice(double price);
-    void setOpen(bool open);
+    void setCanBid(bool canBid);
     void showNotice(const std::string& text);
-    // It goes by itself.
+    // Shows a notice that fades away.
     void showBriefly(const char* key);
 
     std::string _currency;
@@ -46,12 +47,12 @@ private:
     double _price = 0;
     double _min = 0;
     double _max = 0;
-    std::string _standing; // notice
-    bool _open = false; // the auction
+    std::string _lastingNotice; // the text of setNotice()
+    bool _canBid = false; // whether the manager may bid now
     Handle _onMoney;
     Handle _onBid;
     Handle _onEnd;
-    Handle _onRead;
+    Handle _onNoticeRead;
 
     Ref<Text> _title;
     Ref<Input> _input;

@@ -8,14 +8,14 @@ namespace game {
 
 class VGear;
 
-// For one kind of gear: what the club wears, or what it could.
+// The club's gear of one type, or gear that it could buy.
 struct GearPlace : Object {
     Ref<Gear> gear;
     bool isWorn = false;
-    bool isOffered = false; // in the shop, at the gear's price
+    bool isOffered = false; // for sale in the shop at the gear's price
 };
 
-// Tells what the gear is good for. What the club lacks leads to the shop.
+// Shows a type of gear and what it improves. If the club has none, a button leads to the shop.
 class VGearCard : public RowOf<GearPlace> {
 public:
     static constexpr double HEIGHT = 184;

@@ -6,7 +6,7 @@ namespace game {
 
 class VGear;
 
-// A piece of gear: its kind, its level and what it improves.
+// A row with a piece of gear: its type, its level and what it improves.
 class VGearItem : public RowOf<Gear, VItem> {
 public:
     VGearItem()
@@ -17,7 +17,7 @@ public:
 
     void setW(double w) override;
 
-    // What the manager presses "buy" for.
+    // Called when the manager presses "buy".
     Fn<std::optional<Promise<>>(const Ref<Gear>& gear)> buyFn;
 
     static std::string typeName(const std::string& type);

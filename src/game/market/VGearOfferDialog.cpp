@@ -18,7 +18,7 @@ constexpr double SMALLEST_STEP = 1000;
 
 namespace {
 
-    // Only what it improves.
+    // Shows only the type of the gear and what it improves.
     class GearCard : public VGearItem {
     public:
         GearCard()
@@ -63,7 +63,7 @@ void VGearOfferDialog::setup(const Data& data)
     data.bidFn.applyTo(_bid->bidFn);
     data.addMoneyFn.applyTo(_money->click);
     setNeighbours(data.prevGearFn, data.nextGearFn);
-    _money->follow(_team);
+    _money->watch(_team);
     _onGear = _gear->signalUpdated.listen(shown(), [this] { update(); });
 
     const Gear& gear = *_gear;

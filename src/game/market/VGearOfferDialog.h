@@ -14,9 +14,9 @@ class VGearItem;
 class VGearOfferDialog : public VBrowseDialog {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's own
+        Given<Ref<Team>> team {}; // the manager's club
         Given<Ref<Gear>> gear {};
-        Given<double> price {}; // to begin with
+        Given<double> price {}; // the first price
         Given<Fn<std::optional<Promise<>>(double price)>> bidFn {};
         Given<Action> addMoneyFn {};
         Given<Action> prevGearFn {};

@@ -22,12 +22,12 @@ namespace game {
 constexpr double REFRESH_WIDTH = 150, LEVEL_WIDTH = 230;
 constexpr double BEST_LEVEL = 2;
 constexpr int CARD_COLUMNS = 3;
-constexpr Millis TYPE_SETTLES = 500ms, LEVEL_SETTLES = 200ms;
+constexpr Millis TYPE_FILTER_DELAY = 500ms, LEVEL_FILTER_DELAY = 200ms;
 constexpr auto ALL_TYPES = "*";
 
 namespace {
 
-    // At an auction: the highest bid, and the time left.
+    // Gear at an auction, with the highest bid and the time left.
     class AuctionRow : public VGearItem {
     public:
         void setW(double w) override
@@ -70,7 +70,7 @@ namespace {
         IconLabel* _time = nullptr;
     };
 
-    // In the shop, with what it costs.
+    // Gear in the shop, with its price.
     class ShopRow : public VGearItem {
     public:
         void setW(double w) override
@@ -176,14 +176,14 @@ void VGears::addFilter()
     types.insert(types.begin(), ALL_TYPES);
     _types->show(types);
     _types->setSelectedIndex(0);
-    _types->signalClick.listen(life(), [this] { filterLater(TYPE_SETTLES); });
+    _types->signalClick.listen(life(), [this] { filterLater(TYPE_FILTER_DELAY); });
     _types->resize(Theme::buttonLargeW, _types->left()->h());
     _level = _filter->put(theme.createSlider());
     _level->max = BEST_LEVEL;
     _level->step = 1;
     _level->signalChange.listen(life(), [this] {
         showLevel();
-        filterLater(LEVEL_SETTLES);
+        filterLater(LEVEL_FILTER_DELAY);
     });
     _levelMin = _filter->add<VHeaderCurrency>("quality");
     _levelMin->badge().setVisible(false);
@@ -242,13 +242,13 @@ void VGears::setupShop(const Gears& offers, double time)
 
 void VGears::showNone() { _none->setVisible(_tab == AUCTIONS && _auctions->count() == 1); }
 
-// What most clubs can pay most easily comes first.
+// Sorts offers by how easily most clubs can pay them.
 static std::pair<int, double> dearness(const Gear& offer)
 {
     return { offer.priceType == "money" ? 0 : offer.priceType == "premium" ? 2 : 1, offer.price };
 }
 
-// The cheapest offer of that kind. Without any, the gear as every club can have it.
+// Returns the cheapest offer of a type of gear. Without an offer, shows the gear of the lowest level.
 static Ref<GearPlace> emptyPlace(const Value& type, const VGears::Gears& offers)
 {
     const auto place = make<GearPlace>();
@@ -263,7 +263,7 @@ static Ref<GearPlace> emptyPlace(const Value& type, const VGears::Gears& offers)
     return place;
 }
 
-// What the club lacks comes last.
+// Lists the club's gear, then the types that it lacks.
 void VGears::showEquipped()
 {
     std::vector<Ref<GearPlace>> places;
@@ -298,7 +298,7 @@ void VGears::setTab(int tab)
     _tabFn(tab);
 }
 
-// Before its time the next offers cost something.
+// Shows when the shop has new offers, or what it costs to have them now.
 void VGears::showShopTime()
 {
     const double remaining = _shopTime - TimeUtils::now();
@@ -317,7 +317,7 @@ void VGears::showLevel()
     _levelMin->setTextLabel(LangUtils::label(lang, "auction.filter.qualityMin", toText(_level->value() + 1)));
 }
 
-// The last of many changes counts, unless the manager has left by then.
+// Filters after a delay, so that several changes make one call.
 void VGears::filterLater(Millis delay)
 {
     _onFilter = delayedCall(shown(), delay, [this] {

@@ -11,7 +11,7 @@ namespace game {
 template <class Offer> class VOffersList;
 struct GearPlace;
 
-// The club's gear, that at auction, and the shop of the day.
+// The club's gear, gear at auction, and the shop of the day.
 class VGears : public VPage {
 public:
     enum Tab { EQUIPPED, AUCTIONS, SHOP };
@@ -32,7 +32,7 @@ public:
     void init() override;
     void setup(const Data& data);
     void setupAuctions(const Gears& gears);
-    void setupShop(const Gears& offers, double time); // when it has others
+    void setupShop(const Gears& offers, double time); // `time` is when the shop has new offers
 
 protected:
     void layOut(Room inner) override;
@@ -50,7 +50,7 @@ private:
     void filterLater(Millis delay);
 
     Ref<Team> _team;
-    Gears _offers; // of the shop
+    Gears _offers; // offers of the shop
     double _shopTime = NAN;
     int _tab = EQUIPPED;
     Fn<void(const std::vector<std::string>& types, int level)> _filterFn;
@@ -61,13 +61,13 @@ private:
 
     std::map<int, Ref<Button>> _tabs;
     Ref<Text> _title;
-    Ref<IconLabel> _warning; // it wears out
+    Ref<IconLabel> _warning; // tells that gear wears out
     Ref<ListOf<GearPlace, InfiniteTiledList>> _equipped;
     Ref<ListOf<Gear>> _shop;
     Ref<Text> _refreshTime;
     Ref<Button> _refresh;
     Ref<VOffersList<Gear>> _auctions;
-    Ref<Text> _none; // where no auction fits the filter
+    Ref<Text> _none; // shows if no auction fits the filter
     Ref<Container> _filter;
     Ref<SelectOf<std::string>> _types;
     Ref<Slider> _level;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Gear side by side. Without any it takes no room.
+// A row of gear. Takes no room if it is empty.
 class VGearsList : public Container {
 public:
     void setupGears(const std::vector<Ref<Gear>>& gears);

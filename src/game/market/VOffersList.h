@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Rows with a time that runs down: all are drawn anew each second.
+// A list of offers, drawn anew each second because their time runs down.
 template <class Offer> class VOffersList : public ListOf<Offer> {
 public:
     explicit VOffersList(InfiniteContainer::RowFactory rows)

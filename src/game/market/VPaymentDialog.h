@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The store as a row of tiles, with arrows when they don't all fit.
+// The store as a row of tiles, with arrows if not all tiles fit.
 class VPaymentDialog : public VMiniGamePaymentDialog {
 public:
     void init() override;

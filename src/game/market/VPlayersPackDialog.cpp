@@ -37,7 +37,7 @@ void VPlayersPackDialog::init()
     addButton(_buy);
 }
 
-// With the post of the player on it, and how good he is below.
+// Adds a shirt with the player's post on it and his quality below.
 void VPlayersPackDialog::addShirt(const std::string& post, double x)
 {
     auto& theme = G::theme();

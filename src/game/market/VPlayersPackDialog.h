@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Three new players for premium currency, for a while.
+// Offers three new players for premium currency, for a limited time.
 class VPlayersPackDialog : public VDialog {
 public:
     struct Data {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A post that can be looked for, in editions with few of them.
+// A button that switches a post on or off in a filter, for editions with few posts.
 class VPostFilter : public Button {
 public:
     explicit VPostFilter(std::string post)

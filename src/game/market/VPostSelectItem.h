@@ -8,7 +8,7 @@
 
 namespace game {
 
-// A post to choose, by its code, or "*" for all of them.
+// A choice of the select for posts: the code of a post, or "*" for all.
 class VPostSelectItem : public ChoiceOf<std::string, VSelectItem> {
 public:
     void setW(double w) override

@@ -10,7 +10,7 @@ class VPremiumConfirm : public VDialog {
 public:
     struct Data {
         Given<int> premium {};
-        // What is bought, and the values for its text. Without a text of its own there is one for all.
+        // What is bought, and the values for the text. An action without a text of its own uses the general one.
         Given<std::string> action {};
         Given<Value> params {};
         Given<Action> clickFn {};

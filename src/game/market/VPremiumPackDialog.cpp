@@ -16,7 +16,7 @@
 namespace game {
 
 constexpr double HEIGHT = 490;
-constexpr double MARGIN = 30; // to the screen, where many tiles get smaller
+constexpr double MARGIN = 30; // distance to the edges of the screen; if many tiles don't fit, they shrink
 constexpr double PAYMENT_W = 200, PAYMENT_H = 320, PLAYER_W = 260, TILE_W = 170, TILE_H = 280;
 constexpr Millis SLIDES_AFTER = 500ms, TILE_TIME = 800ms, NEXT_TILE = 200ms;
 constexpr double TILE_SCALE = 0.8;
@@ -89,7 +89,7 @@ void VPremiumPackDialog::addTiles()
     _tiles->setScale(std::min(1.0, (G::theme().width() - 2 * MARGIN - settings.paddingH()) / _tiles->w()));
 }
 
-// What is paid for slides out of the middle, the rest grows beside it.
+// The tile of the payment slides out of the middle, and the others grow beside it.
 void VPremiumPackDialog::animate()
 {
     const auto& tiles = _tiles->children();
@@ -106,7 +106,7 @@ void VPremiumPackDialog::animate()
     }
 }
 
-// How far the club goes up at the end of the season, without the offer and with it.
+// Tells how far the club rises at the end of the season, with and without the offer.
 std::string VPremiumPackDialog::description() const
 {
     const PremiumPack& pack = *_team->premiumPack;

@@ -7,7 +7,7 @@ namespace game {
 
 class VFirework;
 
-// A special offer of the store to this club, for a while. It is as wide as its parts.
+// A special offer of the store to this club, for a limited time. The dialog is as wide as its tiles.
 class VPremiumPackDialog : public VDialog {
 public:
     struct Data {

@@ -19,7 +19,7 @@ namespace game {
 constexpr Color YELLOW = 0xffff00, GREEN = 0x00ff00, HEAD = 0x1f4a86;
 constexpr int STORE_PICTURES = 5;
 constexpr double PLUS_SIZE = 60, CARD_WIDTH = 200;
-constexpr double CONTENT_HEIGHT = 280; // the same in all, so that titles and prices stand in line
+constexpr double CONTENT_HEIGHT = 280; // the same in all tiles, so that titles and prices are aligned
 
 struct VPremiumPackItem::Part {
     std::string picture;
@@ -110,7 +110,7 @@ Ref<Text> VPremiumPackItem::addText(const std::string& text, Color color)
     return made;
 }
 
-// One who is as good in everything.
+// Adds a player whose skills are all equal.
 void VPremiumPackItem::addPlayer(const PremiumPack& pack, double bottom)
 {
     const auto player = G::createPlayer();

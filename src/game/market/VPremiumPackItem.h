@@ -5,10 +5,10 @@
 
 namespace game {
 
-// One part of a special offer, as a tile: what it brings, and that it is free on top of the first.
+// A tile for one part of a special offer. All parts but the payment are marked as free.
 class VPremiumPackItem : public Container {
 public:
-    // "payment" is what is paid for.
+    // `type` is "payment" for the store's item, or the name of an extra: "player", "money" and so on.
     VPremiumPackItem(std::string type, const Team& team, double width, double height);
 
 private:

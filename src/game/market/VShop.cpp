@@ -10,7 +10,7 @@
 namespace game {
 
 constexpr double TILE_GAP = 2;
-constexpr int COUNTER_GAP = 40; // their badges stick out
+constexpr int COUNTER_GAP = 40; // leaves room for the badges of the counters
 
 void VShop::init()
 {
@@ -40,7 +40,7 @@ void VShop::setup(const Data& data)
         _carousel->scrollTo(offset, 0);
     for (const auto& [type, counter] : _counters) {
         counter->setVisible(bool(counter->click));
-        counter->follow(_team);
+        counter->watch(_team);
     }
 }
 

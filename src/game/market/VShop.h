@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What premium currency buys for the club.
+// The shop, which sells builders, money, heals and scout points for premium currency.
 class VShop : public VPage {
 public:
     using Offers = std::vector<Ref<ShopOffer>>;
@@ -22,7 +22,7 @@ public:
     void init() override;
     void setup(const Data& data);
 
-    // What was bought flies from its tile to its counter.
+    // Start and end of the flight of what was bought: its tile, and the icon of its counter.
     Ref<DisplayObject> selectedItemRenderer() const;
     Ref<DisplayObject> counterOf(const std::string& type) const;
 

@@ -12,9 +12,9 @@
 namespace game {
 
 constexpr double PADDING = 16;
-constexpr double LEAST = 0.6; // of a picture's usual size
+constexpr double LEAST = 0.6; // scale of the smaller of two offers with the same picture
 
-// How many sizes there are pictures of.
+// Pictures of one kind of offers. `sizes` is 0 if there is only one.
 struct Pictures {
     std::string name;
     int sizes;
@@ -35,7 +35,7 @@ void VShopItem::construct()
     _quantity = put(theme.createIconLabelWhite(theme.texture("icon_money"))).get();
     _quantity->setHorizontalAlign(HorizontalAlign::Center);
     _title = put(theme.createTextWhite()).get();
-    // The whole tile is pressed.
+    // The price is no button of its own: the whole tile is pressed.
     _price = put(theme.createButtonMain());
     _price->setTouchable(false);
     _price->addTag(theme.createIconLabelBlack(theme.texture("icon_premium")));

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Its tile.
+// The tile of a ShopOffer.
 class VShopItem : public RowOf<ShopOffer, InfiniteContainerItemButton> {
 public:
     void setW(double w) override;

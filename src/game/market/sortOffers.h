@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Those that the manager takes part in come first, then the next to end.
+// Sorts offers: first those in which the manager takes part, then by their end.
 template <class T> std::vector<Ref<T>>& sortOffers(std::vector<Ref<T>>& offers)
 {
     runtime::sortStable(offers, [](const Ref<T>& one, const Ref<T>& other) {
@@ -15,7 +15,7 @@ template <class T> std::vector<Ref<T>>& sortOffers(std::vector<Ref<T>>& offers)
     return offers;
 }
 
-// Those of a list that are not gone since, and the one that shows.
+// Returns the offers that are still listed, and the one that is on screen.
 template <class T> std::vector<Ref<T>> stillOffered(std::vector<Ref<T>> offers, const Ref<T>& shown)
 {
     std::erase_if(offers, [&](const Ref<T>& offer) { return offer->gone && offer != shown; });

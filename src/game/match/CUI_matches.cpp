@@ -84,7 +84,7 @@ Promise<Ref<VMatchMenu>> MatchMenuVisit::open()
         .team = cmain.team,
         .helpFn = [&screens = ui] { return screens.showHelpMatch(); },
         .matchBonusFn = matchBonusFn });
-    follow();
+    watchReloads();
     const auto shown = ui.addView(page);
     cmain.ctutorial->matchMenu(page);
     return shown.then(life(), [menu = Ref<VMatchMenu>(&page)] { return menu; });

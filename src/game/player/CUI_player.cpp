@@ -71,7 +71,7 @@ Promise<> PlayerVisit::open(Ref<Player> player, int tab, Ref<Auction> auction, A
         .deleteFn = on(&PlayerVisit::release),
         .sellFn = sells ? VPlayerOfferComponent::Offer(on(&PlayerVisit::sell)) : nullptr,
     });
-    follow();
+    watchReloads();
     G::theme().dialogAutoSize(page);
     co_await ui.showDialog(page, false);
     cmain.ctutorial->player(page);

@@ -64,7 +64,7 @@ void VPlayerHealComponent::setup(const Data& data)
     data.addHealsFn.applyTo(_stock->click);
     data.healFn.applyTo(_healFn);
     _onPlayer = _player ? _player->signalUpdated.listen(life(), [this] { update(); }) : Handle();
-    _stock->follow(_team);
+    _stock->watch(_team);
     update();
 }
 

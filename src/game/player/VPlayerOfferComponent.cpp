@@ -47,7 +47,7 @@ void VPlayerOfferComponent::setup(const Data& data)
             Value::record({ { "cost", cost }, { "rate", nearest(100 * (1 - C::AUCTIONS_COMMISSION())) } })));
     }
 
-    _stock->follow(_team);
+    _stock->watch(_team);
     _onAuction = _auction ? _auction->signalUpdated.listen(life(), [this] { update(); }) : Handle();
     update(data.price);
 }

@@ -12,7 +12,6 @@
 #include "game/view/VFlyAnimationOverlay.h"
 #include "game/view/VHeaderCurrency.h"
 
-// Rewards on their way to the counters.
 namespace game {
 
 constexpr unsigned MOST = 5;
@@ -52,7 +51,7 @@ void CUI::playPremiumFly()
     playAnimationFly(icon(theme(), "icon_premium"), main, counter.icon(), MOST);
 }
 
-// To the infirmary, where there is one to be seen.
+// Heals fly to the infirmary if the map shows one.
 void CUI::playHealFly(unsigned quantity)
 {
     if (!main)

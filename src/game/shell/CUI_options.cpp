@@ -15,12 +15,11 @@
 #include "game/team/Team.h"
 #include "ui/Button.h"
 
-// What the manager sets and chooses for himself.
 namespace game {
 
 constexpr double COUNTRY_DIALOG_W = 300, COUNTRY_DIALOG_H = 400;
 
-// What belongs together stands between two gaps.
+// Gaps separate the groups of options.
 Ref<VMiniGameOptionsDialog> CUI::createOptions(bool)
 {
     const auto dialog = MiniGameUI::createOptions(false);
@@ -57,7 +56,7 @@ Ref<VMiniGameOptionsDialog> CUI::createOptions(bool)
     addSupportOptions(*dialog);
     addGap();
     addResetOptions(*dialog);
-    // In the middle of what is left below the list.
+    // The footer fills the room below the list.
     dialog->footer->setSettings(G::theme().textSettingsWhiteSmall);
     dialog->footer->setHeight(dialog->settings.paddingB);
     return dialog;

@@ -10,7 +10,7 @@
 
 namespace game {
 
-constexpr int SHADOW = 5; // the lower end of the picture lies over the page
+constexpr int SHADOW = 5; // height of the shadow, which lies over the page
 
 void VHeader::construct()
 {
@@ -67,7 +67,7 @@ void VHeader::setW(double w)
     _closeButton->setX(w - _closeButton->w() - gap);
 
     _nextMatch->setX(half(w - _nextMatch->w()));
-    // One on each side of it.
+    // The counters stand on both sides of the next match.
     const auto center = [](VHeaderCurrency& counter, double left, double right) {
         counter.setX(left + half(right - left - counter.w()));
     };

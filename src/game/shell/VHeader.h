@@ -7,12 +7,13 @@
 
 namespace game {
 
-// The bar above the pages: the way back, the way home, and what the club has. Above the map only the next match shows.
+// The bar above the pages, with buttons to go back and home, and counters of money and premium currency. Above the map,
+// only the next match shows.
 class VHeader : public Container {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's
-        Given<bool> full {}; // a page shows
+        Given<Ref<Team>> team {}; // the manager's club
+        Given<bool> full {}; // shows the whole bar, for pages
         Given<Action> backFn {};
         Given<Action> closeFn {};
         Given<Action> moneyFn {};

@@ -6,17 +6,17 @@
 
 namespace game {
 
-// The frame that the manager moves in: the map, or a page in its place, and the header above both.
+// The main view of the game: the map, or a page in its place, and the header above both.
 class VMain : public Container {
 public:
     VBuildings& map;
-    Image& background; // of the pages
+    Image& background; // background of the pages
     ViewStack& views; // the pages
     VHeader& header;
 
     VMain();
 
-    // The pages in the place of the map, or the map again.
+    // Shows the pages in the place of the map, or the map again.
     void showViews(bool show = true);
     void resize(double width, double height) override;
 };

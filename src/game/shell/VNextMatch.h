@@ -12,12 +12,12 @@ class VNextMatch : public Button {
 public:
     struct Data {
         Given<Ref<Match>> match {};
-        Given<int> diffDays {}; // until the league starts, below 0 since then
+        Given<int> diffDays {}; // days until the league starts; below 0 after its start
         Given<Action> clickFn {};
     };
     void setup(const Data& data);
     void cleanup() override;
-    // With the clock of a live match, in milliseconds; 0 without one.
+    // Shows the clock of a live match, in milliseconds; 0 hides it.
     void updateTimer(double time = 0);
 
 protected:
@@ -31,7 +31,7 @@ private:
     Text* _date = nullptr;
     Text* _timer = nullptr;
     Ref<FrameListener> _frames;
-    double _elapsed = 0; // seconds until the date is written anew
+    double _elapsed = 0; // seconds until the date is updated
     double _lastTime = 0;
 
     Ref<Match> _match;

@@ -39,7 +39,7 @@ void VInfirmary::setup(const Data& data)
     data.selectPlayerFn.applyTo(_selectPlayerFn);
     data.healAllFn.applyTo(_healAllFn);
     setTeam(data.team);
-    _stock->follow(team());
+    _stock->watch(team());
     show();
 }
 

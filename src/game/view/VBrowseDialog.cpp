@@ -12,8 +12,8 @@ void VBrowseDialog::init()
     addArrow(_previous, -1);
     addArrow(_next, 1);
     _swipe = make<SwipeListener>(this);
-    _swipe->right = [this] { go(_previous); };
-    _swipe->left = [this] { go(_next); };
+    _swipe->right = [this] { browse(_previous); };
+    _swipe->left = [this] { browse(_next); };
 }
 
 void VBrowseDialog::addArrow(Side& side, int direction)
@@ -23,23 +23,23 @@ void VBrowseDialog::addArrow(Side& side, int direction)
     side.arrow->centerPivot();
     side.arrow->setScaleX(direction);
     side.arrow->setVisible(false);
-    side.arrow->click = [this, &side] { go(side); };
+    side.arrow->click = [this, &side] { browse(side); };
 }
 
-void VBrowseDialog::go(const Side& side)
+void VBrowseDialog::browse(const Side& side)
 {
-    if (!side.go)
+    if (!side.showItem)
         return;
     onBrowse();
-    side.go();
+    side.showItem();
 }
 
 void VBrowseDialog::setNeighbours(const Given<Action>& previous, const Given<Action>& next)
 {
-    previous.applyTo(_previous.go);
-    next.applyTo(_next.go);
+    previous.applyTo(_previous.showItem);
+    next.applyTo(_next.showItem);
     for (const auto* side : { &_previous, &_next })
-        side->arrow->setVisible(bool(side->go));
+        side->arrow->setVisible(bool(side->showItem));
 }
 
 void VBrowseDialog::cleanup()

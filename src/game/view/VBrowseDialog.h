@@ -7,13 +7,13 @@
 
 namespace game {
 
-// A dialog about one of several things, with arrows to its neighbours. A swipe does the same.
+// The base of dialogs that show one item of a list, with arrows to the neighbouring items. A swipe does the same.
 class VBrowseDialog : public VDialog {
 public:
     void init() override;
     void cleanup() override;
 
-    // The one after it, or before it for -1. The ends of the list meet.
+    // Returns the item after `one`, or before it if `direction` is -1. The first item follows the last one.
     template <class T> static const Ref<T>& neighbour(const std::vector<Ref<T>>& list, const Ref<T>& one, int direction)
     {
         const auto at = std::find(list.begin(), list.end(), one) - list.begin();
@@ -22,18 +22,18 @@ public:
 
 protected:
     void layOut(Room inner) override;
-    // Null hides the arrow.
+    // Sets the functions of the arrows. Null hides an arrow.
     void setNeighbours(const Given<Action>& previous, const Given<Action>& next);
-    // Before another one takes its place.
+    // Called before the dialog shows another item.
     virtual void onBrowse() { }
 
 private:
     struct Side {
         Ref<Button> arrow;
-        Action go;
+        Action showItem;
     };
     void addArrow(Side& side, int direction);
-    void go(const Side& side);
+    void browse(const Side& side);
 
     Side _previous;
     Side _next;

@@ -10,7 +10,7 @@ class VFirework : public FrameClip {
 public:
     VFirework();
 
-    // Once, from its first picture.
+    // Plays the firework once from its first picture.
     void play();
 };
 

@@ -6,10 +6,10 @@
 
 namespace game {
 
-// Pictures fly over the screen, as money does to its counter.
+// Lets pictures fly over the screen, for example money to its counter.
 class VFlyAnimationOverlay : public Container {
 public:
-    // From the middle of one object to that of the other; null for either flies nothing.
+    // Flies from the middle of `from` to the middle of `to`. Does nothing if either is null.
     void playAnimationFly(const Ref<Texture>& texture, const Ref<DisplayObject>& from, const Ref<DisplayObject>& to,
         unsigned quantity = 3);
 
@@ -19,7 +19,7 @@ protected:
 private:
     Ref<Image> takeParticle(const Ref<Texture>& texture);
 
-    std::vector<Ref<Image>> _particles; // that have landed
+    std::vector<Ref<Image>> _particles; // pictures that have landed, to be reused
 };
 
 }

@@ -9,7 +9,7 @@
 namespace game {
 
 constexpr double WIDTH = 180;
-constexpr int TEXT_DROP = 2; // the letters stand a little high
+constexpr int TEXT_DROP = 2; // moves the text down, because the font stands a little high
 constexpr int BADGE_ROOM = 27;
 
 VHeaderCurrency::VHeaderCurrency(std::string type, std::string color)
@@ -43,7 +43,7 @@ void VHeaderCurrency::construct()
     resize(WIDTH, height);
 }
 
-void VHeaderCurrency::follow(const Ref<Team>& team)
+void VHeaderCurrency::watch(const Ref<Team>& team)
 {
     const auto show
         = [this, club = team.get()] { setTextLabel(club ? G::lang().number(club->get(_type).toNumber()) : ""); };
@@ -51,7 +51,7 @@ void VHeaderCurrency::follow(const Ref<Team>& team)
     show();
 }
 
-// The background keeps its look.
+// Only the badge shows the state of the button.
 void VHeaderCurrency::onStateChanged() { _badge->setState(state()); }
 
 }

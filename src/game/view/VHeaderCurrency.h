@@ -5,15 +5,15 @@
 
 namespace game {
 
-// How much the club has of something, with a "+" to get more.
+// A counter of something that the club has, with a "+" to get more.
 class VHeaderCurrency : public Button {
 public:
-    // The badge is blue or yellow. Without a type there is no picture.
+    // `color` of the badge is "blue" or "yellow". An empty type has no icon.
     explicit VHeaderCurrency(std::string type = "money", std::string color = "blue");
 
-    // Shows what the club owns of its type, from now on; nothing for null.
-    void follow(const Ref<Team>& team);
-    // Hidden where nothing is for sale.
+    // Shows what the club owns of this type, and keeps it up to date. Null shows nothing.
+    void watch(const Ref<Team>& team);
+    // The "+", which is hidden if nothing is for sale.
     Button& badge() const { return *_badge; }
 
 protected:

@@ -6,42 +6,42 @@
 
 namespace game {
 
-// What rows show of their items side by side, below a title each.
+// A column of a table: its title, and how to show an item in it.
 template <class T> struct Column {
-    const char* title; // the key of its text, or empty
+    const char* title; // key of the title's text, or empty
     double width;
     std::string (*text)(const T& item);
-    const char* icon = nullptr; // beside the text
-    const char* (*iconOf)(const T& item) = nullptr; // where it depends on the item
+    const char* icon = nullptr; // icon beside the text
+    const char* (*iconOf)(const T& item) = nullptr; // for an icon that depends on the item
 };
 
 // The base of the rows of lists. A null item is the row of the column titles.
 class VItem : public InfiniteContainerItem {
 public:
-    // Subclasses call it first, then fill their own texts.
+    // Subclasses call this first, then fill their own texts.
     void setData(Ref<Object> item) override;
     void setW(double w) override;
     void setH(double h) override;
 
-    // The text takes the room of a hidden icon.
+    // Hides or shows an icon. The text uses the room of a hidden icon.
     static void toggleIcon(IconLabel& label, bool visible);
 
 protected:
     void construct() override;
 
-    double padding = 7; // at both ends
+    double padding = 7; // at both ends of the row
     double spacing = 15; // between columns
-    // Columns stand side by side at the right end.
+    // Number and width of equal columns at the right end of the row.
     double columnWidth = 0;
     unsigned columnNumber = 0;
     double columnX(unsigned n) const;
-    // In place of these, those of a table, each as wide as it says.
+    // Adds the columns of a table, which have their own widths. columnWidth and columnNumber then have no effect.
     template <class T, std::size_t N> void addColumns(const Column<T> (&table)[N])
     {
         for (const auto& column : table)
             addColumn(column.width, column.icon);
     }
-    // The titles without an item.
+    // Fills the columns with an item, or with the titles if it is null.
     template <class T, std::size_t N> void showColumns(const Column<T> (&table)[N], const Ref<T>& item)
     {
         for (std::size_t n = 0; n < N; ++n) {
@@ -53,18 +53,18 @@ protected:
         }
     }
 
-    // For something else in their place.
+    // Hides the columns to make room for something else.
     void setColumnsVisible(bool visible);
 
-    static constexpr Color TITLE_COLOR = 0x8ed0f2; // of the columns
-    // The titles of a table are all equally small, however long they are; what they head is white.
+    static constexpr Color TITLE_COLOR = 0x8ed0f2; // colour of the column titles
+    // Formats a text as a column title, small and coloured, or as a white value. All titles have the same size.
     static void setTitle(Text& text, bool isTitle);
-    // In the middle of its height, in the colour that the row gives it.
+    // Adds a text in the middle of the row's height. setData() formats it.
     Text* addText(HorizontalAlign align);
     IconLabel* addIconLabel(const std::string& icon);
 
     bool odd() const;
-    // The screen that it is in, or what else holds the list; null when none is of that class.
+    // Returns the nearest parent of class T, such as the screen; null if there is none.
     template <class T> T* holder() const
     {
         for (const DisplayObject* at = this; at; at = at->parent())
@@ -74,14 +74,15 @@ protected:
     }
 
     Image* background() const { return _background; }
-    // "green", "red" and "blue" mark what the manager takes part in; "black" is that of all others, which alternates.
+    // Sets the colour of the background. "green", "red" and "blue" mark what the manager takes part in. "black" is for
+    // all other rows, and alternates between two shades.
     void setShade(const std::string& color, bool alternates = false);
 
 private:
     struct Cell {
         double width;
         Text* text = nullptr;
-        IconLabel* label = nullptr; // in place of the text
+        IconLabel* label = nullptr; // instead of `text` in columns with an icon
 
         DisplayObject& shown() const { return label ? static_cast<DisplayObject&>(*label) : *text; }
     };

@@ -8,7 +8,7 @@ namespace game {
 // Asks for a name, which can't be blank.
 class VNameDialog : public VDialog {
 public:
-    // What is asked for, and its entry among the lengths that names may have.
+    // `nameKey` is the text that asks for the name. `lengthKey` selects its greatest length in the configuration.
     VNameDialog(const char* nameKey, const char* lengthKey)
         : _nameKey(nameKey)
         , _lengthKey(lengthKey)

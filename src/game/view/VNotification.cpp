@@ -11,7 +11,7 @@ void VNotification::construct()
     Container::construct();
     const auto& background = add<Image>(G::theme().texture("notification_background"));
     _label = put(G::theme().createTextWhite()).get();
-    // Round as it is.
+    // The bubble is round, so the text needs a margin at both sides.
     constexpr double MARGIN = 5;
     _label->setX(MARGIN);
     _label->setSize(background.width() - 2 * MARGIN, background.height());

@@ -11,7 +11,7 @@ class VNotification : public Container {
 public:
     Fn<void()> click;
 
-    // Its owner writes the number.
+    // The text of the number, set by the owner of the bubble.
     Text& label() const { return *_label; }
 
 protected:

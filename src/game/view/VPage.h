@@ -5,10 +5,10 @@
 
 namespace game {
 
-// A screen that takes the place of the map, without a frame. Its loading display covers only itself.
+// A screen without a frame that takes the place of the map. Its loading display covers only the page.
 class VPage : public VView {
 public:
-    // Without a title, unless the page shows it.
+    // Hides the title, unless the page shows it.
     void init() override;
     void showLoading() override;
     void hideLoading() override;
@@ -19,9 +19,9 @@ public:
 protected:
     // Dims what lies behind the page.
     void addFog();
-    // The same, and a plate on it that holds the page.
+    // Like addFog(), with a plate behind the content of the page.
     void addPlate();
-    // The same, with the stadium at night in the dark.
+    // Like addFog(), with a dark picture of the stadium at night.
     void addStadium();
     void showFog(bool shown);
     void showStadium(bool shown);

@@ -13,7 +13,7 @@ void VSelectItem::construct()
 {
     InfiniteContainerItem::construct();
     _background = &add<Image>(G::theme().texture("select_background"));
-    _label = put(G::theme().createTextWhite()).get(); // on one line: what is too long shrinks
+    _label = put(G::theme().createTextWhite()).get(); // on one line; a text that is too long shrinks
 }
 
 void VSelectItem::setData(Ref<Object> item) { _label->setText(*Boxed<std::string>::in(item)); }

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What a horizontal select shows between its arrows: a text, unless it is of another kind.
+// A choice that a horizontal select shows between its arrows. The base class shows a text.
 class VSelectItem : public InfiniteContainerItem {
 public:
     using Choice = std::string;

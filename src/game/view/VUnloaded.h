@@ -5,7 +5,7 @@
 
 namespace game {
 
-// In the place of a page whose data did not come.
+// A page that replaces one whose data failed to load, with a button to try again.
 class VUnloaded : public VPage {
 public:
     struct Data {

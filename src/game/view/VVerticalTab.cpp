@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A long text takes two lines before it gets too small.
+// Room for two lines, so that a long text need not get too small.
 constexpr double LABEL_HEIGHT = 32;
 
 void VVerticalTab::construct()
@@ -13,7 +13,7 @@ void VVerticalTab::construct()
     InfiniteContainerItemButton::construct();
     _tip = &add<Image>(G::theme().texture("tabset_button_selected_tip"));
     _tip->setVisible(false);
-    // A label needs a text to come.
+    // The blank text makes the button create its label.
     applySettings(G::theme().buttonSettingVTab, " ");
     label()->setHeight(LABEL_HEIGHT);
 }

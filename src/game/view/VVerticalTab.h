@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A tab in a column of them, with a tip that points at what it shows: a text in a box, unless it is of another kind.
+// A tab in a column of tabs, with a tip that points at the content. The base class shows a text.
 class VVerticalTab : public InfiniteContainerItemButton {
 public:
     void setData(Ref<Object> item) override;

@@ -48,7 +48,7 @@ void VView::hideLoading()
     game->ui->hideLoadingModal();
 }
 
-// What is still loading when the showing ends tells nobody any more.
+// The work of withLoading() no longer reports its end once the screen has left, so the loading display is hidden here.
 void VView::startLoading(Millis delay)
 {
     if (!std::exchange(_loads, true))

@@ -10,18 +10,18 @@ namespace game {
 // The base of every screen of the game.
 class VView : public VMiniGameDialog {
 public:
-    // Shows what it was last given again.
+    // Shows the data of the last setup() again.
     virtual void update() { }
 
-    // Answers its buttons, until the screen leaves or is opened anew.
+    // Sets the visit that reacts to the buttons. It is disposed when the screen leaves or is opened anew.
     void setVisit(Ref<Object> visit);
     void afterRemove() override;
 
     virtual void showLoading();
-    // A later call counts anew.
+    // A later call starts the delay anew.
     void showLoadingDelayed(Millis delay = 500ms);
     virtual void hideLoading();
-    // Shows it while the work of this showing is under way, if that takes longer than the delay.
+    // Shows the loading display while `work` is under way, if that takes longer than the delay.
     template <class T> Promise<T> withLoading(Promise<T> work, Millis delay = 500ms)
     {
         startLoading(delay);
@@ -34,7 +34,7 @@ protected:
     using VMiniGameDialog::addButton;
     Ref<Button> addButton(Ref<Button> button, double width);
 
-    // The rows show the titles of the columns for an item that is null.
+    // Puts a header before the items. A null header shows the titles of the columns.
     static InfiniteContainer::Items insertHeader(InfiniteContainer::Items items, Ref<Object> header = nullptr);
     void endLoadingDelay() { _loadingDelay.end(); }
 
@@ -43,7 +43,7 @@ private:
 
     Ref<Object> _visit;
     Handle _loadingDelay;
-    bool _loads = false; // in this showing
+    bool _loads = false; // whether withLoading() was called in this showing
 };
 
 }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A text that begins at the left. One that grows wraps, and is as high as it needs.
+// Creates a text aligned to the left. With `grows`, the text wraps and is as high as it needs.
 inline Ref<Text> createLeft(TextSettings settings, bool grows = false)
 {
     settings.horizontalAlign = HorizontalAlign::Left;

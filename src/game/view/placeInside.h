@@ -9,7 +9,8 @@
 
 namespace game {
 
-// In the middle of an area, smaller if it has to be. A picture may grow with the room.
+// Places a part in the middle of an area, and shrinks it if needed. `largest` is its greatest scale: GROWN lets a
+// picture grow with the room.
 constexpr double GROWN = 1.8;
 inline void placeInside(DisplayObject& part, const Rectangle& area, double largest = 1)
 {

@@ -8,7 +8,8 @@ namespace game {
 // A red that can be read on the dark blue of the screens.
 constexpr Color WARNING_COLOR = 0xff6a5c;
 
-// Writes in red what one lacks or can't have, with an edge that parts it from the blue behind it; else in white.
+// Writes a text in red, with an edge that sets it off from the blue background, if it tells what the manager lacks or
+// can't have; else in white.
 inline void warn(Text& text, bool warns = true)
 {
     constexpr double EDGE = 0.1;

@@ -76,7 +76,7 @@ void VWorldCupAuctionDialog::setup(const Data& data)
     data.currentAuction.applyTo(_currentAuction);
     data.bidFn.applyTo(_bid->bidFn);
     data.recruiterPointsFn.applyTo(_points->click);
-    _points->follow(_team);
+    _points->watch(_team);
     if (!_auction)
         return;
     _onAuction = _auction->signalUpdated.listen(shown(), [this] { update(); });

@@ -54,7 +54,7 @@ void VWorldCupAuctions::setup(const Data& data)
     if (data.rewards.isGiven())
         _rewards->show(data.rewards.value());
     showRewards(_rewards->visible() && !data.rewards.isGiven());
-    _points->follow(_team);
+    _points->watch(_team);
     _list->refill(_auctions);
 }
 
