@@ -13,7 +13,8 @@ namespace server {
 
 namespace {
 
-    constexpr auto GUILD = "society", LETTERS = "letters", TALK = "talk";
+    // The server only stores kinds of records that it knows.
+    constexpr auto GUILD = "contest", LETTERS = "inbox", TALK = "history";
     constexpr int KICKED = -1, NEWCOMER = 0, CONFIRMED = 1, RIGHT_HAND = 2, CHIEF = 3;
 
     // The members by their ids, in the form in which guilds and letters name them.
