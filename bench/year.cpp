@@ -69,7 +69,7 @@ private:
     {
         const double longest = std::exchange(_year.longest, 0);
         std::atomic<bool> isCopied = false;
-        _host.store().copyAside([&] { isCopied = true; });
+        _host.store().copyInBackground([&] { isCopied = true; });
         while (!isCopied)
             call("GET", "/teams", _sessions.front());
         _year.longestInCopy = std::exchange(_year.longest, longest);

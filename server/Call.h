@@ -10,17 +10,17 @@
 
 namespace server {
 
-// Who calls, and what a call works on.
+// The caller of a call, and what the call works with.
 struct Session {
     Host& host;
     Store& store;
-    double now = 0; // of the call
+    double now = 0; // time of the call
     std::string memberId {};
-    int watchedMatch = 0; // the last that he has asked for a phase of
+    int watchedMatch = 0; // id of the match whose phase the member has asked for last
 };
 
-// One call of the game server, with all that it can be given. What it answers is the reply's data. It throws a Refusal
-// when the game's rules say no, and what it saved until then is taken back.
+// One call of the game server, with all fields that it accepts. `answer` returns the data of the reply. When the rules
+// of the game say no, it throws a Refusal, and whatever it has saved is rolled back.
 struct Call {
     std::string_view verb;
     std::string_view path;
@@ -46,14 +46,14 @@ private:
     Value _params;
 };
 
-// Credits a member what a store has sold him, once for each receipt. No store can be asked here: the receipt counts for
-// what it says. The prices are what is sold, by store; the query and the form are those of the request.
+// Credits a member with what a store has sold to him, once for each receipt. The receipt is trusted, since no store can
+// be asked here. `prices` are the items on sale by store; `query` and `form` come from the request.
 constexpr Field RECEIPT[] { text("key", 200), text("productId", 200), text("receipt", 100'000),
     text("signedData", 100'000), text("signature", 4000), text("purchaseToken", 4000), text("userId", 200),
     text("subProvider") };
 Value verifyPayment(Session& session, const Value& prices, const Value& query, const Value& form);
 
-// One table for each other file of calls/.
+// Each of these returns the calls of one file in calls/.
 std::vector<Call> memberCalls();
 std::vector<Call> reportCalls();
 std::vector<Call> teamCalls();

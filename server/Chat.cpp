@@ -11,62 +11,78 @@
 
 namespace server {
 
+using core::WRITTEN;
+
 constexpr auto KIND = "chat", READ = "chatRead";
 constexpr std::size_t KEPT = 200;
 constexpr int FIRST_LINES = 6;
-// What others say: a line holds the key of its text, and each reader sees it in his language.
+// Number of texts for lines and answers by clubs that nobody plays. Their lines store the key of a text, so that each
+// reader sees it in his language.
 constexpr int OTHERS_LINES = 10, OTHERS_ANSWERS = 5;
 
-static double timeOf(const Value& line) { return line["t"].number(0); }
-
-// Who gets a med kit by it; nobody by most.
-static std::string receiverOf(const Value& line)
+const Fields& ChatLine::fields() const
 {
-    return line["type"].text() == Chat::HEALS ? std::string(line["m"].text()) : "";
+    static const Fields fields {
+        { "id", &ChatLine::teamId, WRITTEN },
+        { "type", &ChatLine::type, WRITTEN },
+        { "m", &ChatLine::text, WRITTEN },
+        { "t", &ChatLine::time, WRITTEN },
+    };
+    return fields;
 }
+
+const Fields& ChatRoom::fields() const
+{
+    static const Fields fields {
+        { "list", &ChatRoom::lines, WRITTEN },
+        { "dropped", &ChatRoom::dropped, WRITTEN },
+        { "owed", &ChatRoom::owedHeals, WRITTEN },
+        { "next", &ChatRoom::nextTime, WRITTEN },
+        { "line", &ChatRoom::lastText, WRITTEN },
+    };
+    return fields;
+}
+
+// Returns the club that a line gives a heal to; empty for other lines.
+static std::string receiverOf(const ChatLine& line) { return line.type == Chat::HEALS ? line.text : ""; }
 
 Chat::Chat(Office& office, Guild& guild)
     : Desk(office)
     , _guild(guild)
-    , _room(office.store().load(KIND, guild.guildId))
+    , _room(office.store().read<ChatRoom>(KIND, guild.guildId))
 {
-    if (_room.isRecord())
+    if (_room)
         return;
-    _room = Value::record({ { "list", Value::list() }, { "next", office.now - FIRST_LINES * 20 * Time::MINUTE } });
+    _room = make<ChatRoom>();
+    _room->nextTime = office.now - FIRST_LINES * 20 * Time::MINUTE;
     for (int line = 0; line < FIRST_LINES; ++line)
         talk();
 }
 
-void Chat::save() { _office.store().save(KIND, _guild.guildId, _room); }
+void Chat::save() { _office.store().save(KIND, _guild.guildId, *_room); }
 
 void Chat::add(int teamId, std::string_view type, std::string text, double time)
 {
-    const auto& kept = _room["list"].items();
-    std::vector<Value> lines(kept.begin(), kept.end());
-    const auto after = std::ranges::upper_bound(lines, time, {}, timeOf);
-    lines.insert(after,
-        Value::record({ { "id", teamId }, { "type", std::string(type) }, { "m", std::move(text) }, { "t", time } }));
+    const auto line = make<ChatLine>();
+    line->teamId = teamId;
+    line->type = type;
+    line->text = std::move(text);
+    line->time = time;
+    auto& lines = _room->lines;
+    lines.insert(std::ranges::upper_bound(lines, time, {}, &ChatLine::time), line);
     if (lines.size() > KEPT) {
-        const int number = whole(_room["dropped"]) + 1;
-        if (const auto receiver = receiverOf(lines.front()); !receiver.empty() && number > lastRead(receiver)) {
-            Value owed = _room["owed"].isRecord() ? _room["owed"] : Value::record();
-            owed.set(receiver, whole(owed[receiver]) + 1);
-            _room.set("owed", owed);
-        }
+        ++_room->dropped;
+        if (const auto receiver = receiverOf(*lines.front()); !receiver.empty() && _room->dropped > lastRead(receiver))
+            _room->owedHeals.set(receiver, whole(_room->owedHeals[receiver]) + 1);
         lines.erase(lines.begin());
-        _room.set("dropped", number);
     }
-    _room.set("list", std::move(lines));
     save();
 }
 
-void Chat::takeBackTitle(int teamId)
+void Chat::removePendingTitle(int teamId)
 {
-    Value kept = Value::list();
-    for (const Value& line : _room["list"].items())
-        if (timeOf(line) <= _office.now || line["type"].text() != RIGHT || line["id"] != Value(teamId))
-            kept.push(line);
-    _room.set("list", std::move(kept));
+    std::erase_if(_room->lines,
+        [&](const auto& line) { return line->time > _office.now && line->type == RIGHT && line->teamId == teamId; });
     save();
 }
 
@@ -79,22 +95,21 @@ const GuildMember* Chat::pickOther(Dice& dice) const
     return others.empty() ? nullptr : dice.pick(others);
 }
 
-// The next line that somebody writes by himself.
+// Adds the next line of a club that nobody plays.
 void Chat::talk()
 {
-    const double time = _room["next"].number(0);
+    const double time = _room->nextTime;
     Dice dice(_office.count("lines"));
-    _room.set("next", time + dice.between(10, 30) * Time::MINUTE);
+    _room->nextTime = time + dice.between(10, 30) * Time::MINUTE;
     const auto* const speaker = pickOther(dice);
     if (!speaker)
         return save();
-    const bool asks = dice.number(4) == 0; // for med kits
+    const bool asks = dice.number(4) == 0; // for heals
     if (asks)
         return add(speaker->teamId, HEALS, "", time);
-    // None that was just said.
-    const int line = (whole(_room["line"]) + 1 + dice.number(3)) % OTHERS_LINES;
-    _room.set("line", line);
-    add(speaker->teamId, "", "others.chat." + std::to_string(line + 1), time);
+    // Skips the texts that were used last.
+    _room->lastText = (_room->lastText + 1 + dice.number(3)) % OTHERS_LINES;
+    add(speaker->teamId, "", "others.chat." + std::to_string(_room->lastText + 1), time);
 }
 
 void Chat::write(std::string text)
@@ -106,7 +121,7 @@ void Chat::write(std::string text)
             _office.now + dice.between(8, 40) * Time::SECOND);
 }
 
-void Chat::tellOf(const Fixture& match)
+void Chat::shareMatch(const Fixture& match)
 {
     const auto describeSide = [&](int teamId, int score) {
         return Value::record(
@@ -125,7 +140,7 @@ void Chat::askForHeals()
         throw Refusal("guild.healsTooSoon");
     club.guildHealTime = _office.now + _office.rules.data("guildHealTime");
     add(club.teamId, HEALS, "", _office.now);
-    // Each gives one, a while after the other.
+    // Several clubs give one heal each, one after the other.
     Dice dice(_office.count("lines"));
     std::vector<int> helpers;
     for (int left = 3 + dice.number(5); left > 0; --left)
@@ -144,14 +159,14 @@ void Chat::giveHeal(int teamId)
         throw Refusal("guild.notMember");
     bool isOpen = false;
     int given = 0;
-    forEachShown([&](int, const Value& line) {
-        if (line["type"].text() != HEALS)
+    forEachShown([&](int, const ChatLine& line) {
+        if (line.type != HEALS)
             return;
-        if (line["m"].text().empty() && line["id"] == Value(teamId)) {
+        if (line.text.empty() && line.teamId == teamId) {
             isOpen = teamId != own;
             given = 0;
-        } else if (line["m"].text() == receiver) {
-            isOpen = isOpen && line["id"] != Value(own) && ++given < _office.rules.data("guildMaxHeals");
+        } else if (line.text == receiver) {
+            isOpen = isOpen && line.teamId != own && ++given < _office.rules.data("guildMaxHeals");
         }
     });
     if (!isOpen)
@@ -170,14 +185,15 @@ void Chat::countHeal(int from, int to)
     Guilds(_office).save(_guild);
 }
 
-// Lines have numbers in the order in which they show, so what comes later never stands before what was read.
+// Numbers the lines in the order in which they appear, so that a new line always has a higher number than those already
+// read.
 template <class F> int Chat::forEachShown(F call) const
 {
-    int number = toInt(_room["dropped"].number(0));
-    for (const Value& line : _room["list"].items()) {
-        if (timeOf(line) > _office.now)
+    int number = _room->dropped;
+    for (const auto& line : _room->lines) {
+        if (line->time > _office.now)
             break;
-        call(++number, line);
+        call(++number, *line);
     }
     return number;
 }
@@ -190,38 +206,37 @@ int Chat::takeHeals(int teamId)
 {
     const auto receiver = std::to_string(teamId);
     const int former = lastRead(receiver);
-    int heals = whole(_room["owed"][receiver]);
-    const int last = forEachShown([&](int number, const Value& line) {
+    int heals = whole(_room->owedHeals[receiver]);
+    const int last = forEachShown([&](int number, const ChatLine& line) {
         if (number <= former || receiverOf(line) != receiver)
             return;
         ++heals;
-        if (const int giver = whole(line["id"]); !_office.isPlayed(giver))
-            countHeal(giver, teamId);
+        if (!_office.isPlayed(line.teamId))
+            countHeal(line.teamId, teamId);
     });
     _office.store().save(READ, readerId(receiver), last);
-    if (_room["owed"].has(receiver)) {
-        _room.at("owed").remove(receiver);
+    if (_room->owedHeals.remove(receiver))
         save();
-    }
     return heals;
 }
 
 Value Chat::read(double since)
 {
-    if (_room["next"].number(0) <= _office.now) {
-        _room.set("next", _office.now);
+    if (_room->nextTime <= _office.now) {
+        _room->nextTime = _office.now;
         talk();
     }
     Value list = Value::list();
     _office.club->heals += takeHeals(_office.club->teamId);
     const auto& texts = _office.texts();
-    const int last = forEachShown([&](int number, Value line) {
+    const int last = forEachShown([&](int number, const ChatLine& line) {
         if (number <= since)
             return;
-        line.set("n", _office.describeBriefly(toInt(line["id"].number()))["name"]);
-        line.set("m", texts.st(line["m"].text(), line["m"].text()));
-        line.set("t", timeOf(line) - _office.now);
-        list.push(line);
+        Value json = line.toJSON();
+        json.set("n", _office.describeBriefly(line.teamId)["name"]);
+        json.set("m", texts.st(line.text, line.text));
+        json.set("t", line.time - _office.now);
+        list.push(json);
     });
     return { { "d", last }, { "list", list } };
 }
@@ -231,7 +246,7 @@ int Chat::countUnread() const
     int count = 0;
     const int read = lastRead(std::to_string(_office.club->teamId));
     forEachShown(
-        [&](int number, const Value& line) { count += number > read && line["id"] != Value(_office.club->teamId); });
+        [&](int number, const ChatLine& line) { count += number > read && line.teamId != _office.club->teamId; });
     return count;
 }
 

@@ -11,11 +11,16 @@ namespace server {
 
 using core::WRITTEN;
 
-// Who stays away longer finds as much as after that time.
-constexpr int SETTLED_DAYS = 30;
-// Levels of the stadium after which it has no excuse for having no sponsor.
+// After a longer absence, only the last days count.
+constexpr int COUNTED_DAYS = 30;
+// Once the stadium is this many levels above the one that allows a sponsor, players expect the club to have one.
 constexpr int GROWN = 2;
 constexpr double LEAST_SALARY = 0.25;
+
+constexpr const char* SKILLS[] { "acceleration", "accelerationWithBall", "antiDodge", "antiFumble", "attackSpeed",
+    "block", "defenseSpeed", "dodge", "dribble", "endurance", "fumble", "kickForce", "kickPrecision", "kickReception",
+    "kickReceptionRange", "passDistancePrecision", "passForce", "passPrecision", "passReception", "passReceptionRange",
+    "speed", "strength", "tackle", "toughness" };
 
 Value pick(const Model& record, std::initializer_list<std::string_view> names)
 {
@@ -71,13 +76,13 @@ const Fields& Player::fields() const
     return fields;
 }
 
-// His skills stand beside the other fields.
+// Skills are stored next to the other fields.
 void Player::fromJSON(const Value& json, const core::ModelProvider& provider)
 {
     Model::fromJSON(json, provider);
-    for (const auto& [key, value] : json.entries())
-        if (!fields().find(key))
-            caracs[key] = value.number(0);
+    for (const auto* skill : SKILLS)
+        if (json.has(skill))
+            caracs[skill] = json[skill].number(0);
 }
 
 Value Player::toJSON() const
@@ -115,6 +120,42 @@ void Player::renewContract(const Rules& rules)
     const double part = maxSalary > 0 ? double(salary) / maxSalary : 0.5;
     maxSalary = toInt(rules.data("maxSalaryRate") * std::pow(quality(rules), rules.data("maxSalaryPow")));
     salary = toInt(part * maxSalary);
+}
+
+const Fields& Strategy::fields() const
+{
+    static const Fields fields {
+        { "strategyId", &Strategy::strategyId, WRITTEN },
+        { "groupId", &Strategy::groupId, WRITTEN },
+        { "name", &Strategy::name, WRITTEN },
+        { "type", &Strategy::type, WRITTEN },
+        { "enabled", &Strategy::enabled, WRITTEN },
+        { "editable", &Strategy::editable, WRITTEN },
+        { "offensive", &Strategy::offensive, WRITTEN },
+        { "me", &Strategy::ways, WRITTEN },
+    };
+    return fields;
+}
+
+const Fields& GamePlan::fields() const
+{
+    static const Fields fields {
+        { "groupId", &GamePlan::groupId, WRITTEN },
+        { "name", &GamePlan::name, WRITTEN },
+        { "enabled", &GamePlan::enabled, WRITTEN },
+        { "editable", &GamePlan::editable, WRITTEN },
+        { "data", &GamePlan::settings, WRITTEN },
+    };
+    return fields;
+}
+
+const Fields& Plans::fields() const
+{
+    static const Fields fields {
+        { "groups", &Plans::groups, WRITTEN },
+        { "strategies", &Plans::strategies, WRITTEN },
+    };
+    return fields;
 }
 
 const Fields& Club::fields() const
@@ -254,19 +295,19 @@ void Club::earn(const Rules& rules, double amount)
     money = std::max(money, std::min(money + std::floor(amount), capacity(rules)));
 }
 
-void Club::comeBack(double now)
+void Club::skipAbsence(double now)
 {
-    const double earliest = now - SETTLED_DAYS * Time::DAY;
+    const double earliest = now - COUNTED_DAYS * Time::DAY;
     salaryTime = std::max(salaryTime, earliest);
     recruiterTime = std::max(recruiterTime, earliest);
 }
 
 void Club::advance(const Rules& rules, double now)
 {
-    comeBack(now);
+    skipAbsence(now);
     const auto end
         = [](const Ref<Building>& building) { return building->isBusy() ? building->buildingTime : INFINITY; };
-    // In the order of time: what is finished counts from then on.
+    // Events are applied in the order of time, since a finished building counts from that moment on.
     for (;;) {
         const auto next = std::ranges::min_element(buildings, {}, end);
         const double built = next == buildings.end() ? INFINITY : end(*next);
@@ -276,7 +317,7 @@ void Club::advance(const Rules& rules, double now)
             ++(*next)->level;
             (*next)->productionTime = std::exchange((*next)->buildingTime, NEVER);
         } else if (then == salaryTime) {
-            settle(rules);
+            paySalaries(rules);
             salaryTime += Time::DAY;
         } else {
             break;
@@ -290,7 +331,7 @@ void Club::advance(const Rules& rules, double now)
     }
 }
 
-// The fraction of a point goes on growing.
+// The remaining fraction of a point is kept for the next time.
 void Club::scout(const Rules& rules, double now)
 {
     if (now < recruiterTime)
@@ -300,9 +341,9 @@ void Club::scout(const Rules& rules, double now)
     recruiterTime = hourly > 0 ? recruiterTime + points / hourly * Time::HOUR : now;
 }
 
-// The sponsor pays, and the players get their salaries as long as there is money. Where a sponsor should see to that,
-// they expect no more than they have got, but a part of what they are worth.
-void Club::settle(const Rules& rules)
+// The sponsor pays, and the players get their salaries as far as there is money. If the club has a sponsor, or should
+// have one by now, players who weren't paid in full lower their salaries, but not below a part of the maximum.
+void Club::paySalaries(const Rules& rules)
 {
     const double sponsored = std::floor(total(rules, "finance"));
     double bill = 0;

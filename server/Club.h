@@ -13,17 +13,17 @@ using core::Model;
 
 constexpr double NEVER = std::numeric_limits<double>::quiet_NaN();
 
-// Only those fields.
+// Returns only the named fields of a record.
 Value pick(const Model& record, std::initializer_list<std::string_view> names);
 
-// A plot of the town, with what stands on it.
+// A plot of the town, and the building on it.
 struct Building : Model {
     int buildingId = 0;
     std::string type; // empty for a free plot
     int level = 0;
     int position = 0;
-    double buildingTime = NEVER; // the end of its construction
-    double productionTime = 0; // what it holds has come since then
+    double buildingTime = NEVER; // end of the construction
+    double productionTime = 0; // start of the production that is in stock
     double moneyTickets = 0;
 
     bool isBusy() const { return buildingTime > 0; }
@@ -32,36 +32,36 @@ struct Building : Model {
     const Fields& fields() const override;
 };
 
-// How good a player is at each skill.
+// The skills of a player by name.
 using Caracs = std::map<std::string, double>;
 
 struct Player : Model {
     int playerId = 0;
     std::string name;
     int age = 0;
-    double birthday = NEVER; // the start of a season
-    int position = 0; // in the squad
+    double birthday = NEVER; // start of the season in which he last grew older
+    int position = 0; // place in the squad
     std::string post;
     int card = 0;
-    double updateTime = 0; // when the energy was so
+    double updateTime = 0; // time at which `energy` was measured
     double energy = 100;
     double energySpeed = 1;
     double injuryTime = 0;
-    double training = 0; // points to spend
+    double training = 0; // training points to spend
     double trainingSpeed = 1;
     int salary = 0;
     int maxSalary = 0;
-    double unpaid = 0; // what he was worth when he came for nothing or for gems, in scout points
-    Value positions = Value::record(); // in each formation
+    double unpaid = 0; // part of his worth, in scout points, that the club got for nothing or for gems
+    Value positions = Value::record(); // his place in each formation
     Caracs caracs;
 
-    double quality(const Rules& rules) const; // the mean of what he can train
+    double quality(const Rules& rules) const; // mean of his trainable skills
     double worth(const Rules& rules) const; // in scout points
-    double worthPaid(const Rules& rules) const; // of it, what his club has paid or trained
-    double morale(const Rules& rules) const; // from 0 to 1, by his salary
-    // He asks for what he is worth now, and gets the same part of it as before.
+    double worthPaid(const Rules& rules) const; // what the club has paid or trained, in scout points
+    double morale(const Rules& rules) const; // from 0 to 1, depends on the salary
+    // Sets the maximal salary by his present quality. His salary remains the same part of it.
     void renewContract(const Rules& rules);
-    // As everybody sees him.
+    // Returns what every manager may see.
     Value describe() const;
 
     const Fields& fields() const override;
@@ -69,10 +69,41 @@ struct Player : Model {
     Value toJSON() const override;
 };
 
+// A play of the attack or the defence, with the way of each player. Its fields have the names that the game reads.
+struct Strategy : Model {
+    int strategyId = 0;
+    int groupId = 0; // game plan that the play belongs to
+    std::string name; // empty for the name of its type
+    std::string type;
+    bool enabled = false;
+    bool editable = false;
+    bool offensive = false;
+    Value ways = Value::list();
+
+    const Fields& fields() const override;
+};
+
+struct GamePlan : Model {
+    int groupId = 0;
+    std::string name;
+    bool enabled = false;
+    bool editable = false;
+    Value settings = Value::record();
+
+    const Fields& fields() const override;
+};
+
+struct Plans : Model {
+    std::vector<Ref<GamePlan>> groups;
+    std::vector<Ref<Strategy>> strategies;
+
+    const Fields& fields() const override;
+};
+
 struct Club : Model {
     int teamId = 0;
     std::string name;
-    std::string country; // empty until the manager has named his club
+    std::string country; // empty until the manager has named the club
     int level = 1;
     double money = 0;
     int builders = 1;
@@ -83,77 +114,78 @@ struct Club : Model {
     int matchLeft = 0;
     int auctionsVideo = 0;
     double matchBonus = 0;
-    double trainingTime = 0; // the end of the training
-    double salaryTime = 0; // the next settlement
+    double trainingTime = 0; // end of the training
+    double salaryTime = 0; // time of the next payday
     double changeSalaryTime = 0;
-    double guildHealTime = 0; // it may ask its guild for heals again
+    double guildHealTime = 0; // time from which the club may ask its guild for heals again
     std::vector<Ref<Player>> players;
-    Value gears = Value::record(); // the level of each type that it has
-    Value gearTimes = Value::record(); // when it got each
+    Value gears = Value::record(); // level of the worn gear, by type
+    Value gearTimes = Value::record(); // time at which the worn gear was acquired, by type
 
-    // What only the server knows.
+    // The fields below aren't part of what describe() and describeToOwner() return.
     std::string memberId; // empty for a club that nobody plays
-    double recruiterTime = 0; // scout points have been counted up to then
+    double recruiterTime = 0; // time until which scout points have been credited
     int trainingType = 0;
     std::vector<int> trained;
     std::vector<Ref<Building>> buildings;
-    // Settlements that the manager has not heard of, and what one brought.
+    // Number of paydays that the manager hasn't heard of, and the balance of the last one.
     double salaries = 0;
     int salariesCount = 0;
-    // What it has paid for offers of the market that it leads, by their kinds and ids. 0 for what it sells.
+    // What the club has paid for each market offer that it leads, by kind and id of the offer. 0 for offers that it
+    // sells.
     Value deals = Value::record();
-    // How often it has done what achievements count, and how many steps of each it was rewarded for.
+    // How often the club has done what each achievement counts, and how many steps of each have been rewarded.
     Value feats = Value::record();
     Value claimedFeats = Value::record();
-    double specialTime = 0; // when it bought the last special offer
-    double specialSeenTime = 0; // and when it first met the last one
-    int specialLevels = 0; // that it has bought for its next season
+    double specialTime = 0; // time at which the club bought its last special offer
+    double specialSeenTime = 0; // time at which the manager first saw the current special offer
+    int specialLevels = 0; // league levels bought for the next season
     std::vector<Value> gearShop;
-    double gearShopTime = 0; // when the next offers come
-    double roundWonTime = 0; // when the last match began that it has won in a tournament, before the final
-    Value plans = Value::record(); // its game plans as groups, and their strategies
-    Value tendencies = Value::record(); // what others have seen of these, by the types of matches
+    double gearShopTime = 0; // time of the next gear offers
+    double roundWonTime = 0; // start of the last tournament match that the club has won, except finals
+    Ref<Plans> plans = make<Plans>();
+    Value tendencies = Value::record(); // what other clubs have seen of the game plans, by match type
 
-    // Who was away for long finds no more than after a month. Before the time passes in steps.
-    void comeBack(double now);
-    // Lets the time until now pass.
+    // Skips all but the last month of a long absence. Called before advance().
+    void skipAbsence(double now);
+    // Brings the club up to `now`: buildings, paydays, scout points and the training.
     void advance(const Rules& rules, double now);
 
-    // Null when he is none of its players.
+    // Returns null when the club has no such player.
     Player* find(int playerId) const;
-    // At the end of the squad.
+    // Adds a player at the end of the squad.
     void sign(Ref<Player> player);
-    // Gear in the place of lesser one of its type.
+    // Puts gear on, unless the club wears better gear of that type.
     void wear(const std::string& gear, int gearLevel, double time);
-    // All that it has got before then.
+    // Removes the gear that was acquired until `time`.
     void wearOut(double time);
-    std::string wornGears() const; // as replies have them
+    std::string wornGears() const; // in the format of replies
 
     int stadiumLevel() const;
     int count(std::string_view type) const;
     double total(const Rules& rules, std::string_view type) const;
     double capacity(const Rules& rules) const;
     void countFeat(std::string_view type, double times = 1);
-    // As much as there is room for.
+    // Adds money, as far as there is room for it.
     void earn(const Rules& rules, double amount);
 
     double energyOf(const Rules& rules, const Player& player, double now) const;
-    // What a player can do with the gear of his club.
+    // Returns the skills of a player with the gear of the club.
     Caracs equipped(const Rules& rules, const Player& player) const;
-    // How much of it he shows.
+    // Returns the part of his skills that a player can use, by his energy and morale.
     double formOf(const Rules& rules, const Player& player, double now) const;
-    // Counts from now on.
+    // Sets the energy that a player has at `now`.
     void setEnergy(Player& player, double energy, double now) const;
     void train(const Rules& rules, Player& player, int type) const;
 
     const Fields& fields() const override;
-    // As everybody sees it, and with what only its owner does.
+    // Returns what every manager may see; describeToOwner() adds what only the owner may.
     Value describe() const;
     Value describeToOwner() const;
 
 private:
     void scout(const Rules& rules, double now);
-    void settle(const Rules& rules);
+    void paySalaries(const Rules& rules);
 };
 
 }

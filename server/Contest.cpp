@@ -15,25 +15,26 @@ namespace server {
 
 constexpr auto CONTEST = "contest", PART = "contestPart";
 constexpr double MONTH = 30 * Time::DAY;
-// Between two plays: a manager chooses the next one, the sides change, the others choose, or somebody kicks.
+// Milliseconds between two plays when a manager chooses the next one, when a new period starts, when nobody has to
+// choose, and before a kick.
 constexpr double CHOICE = 10500, CHANGE = 6000, PAUSE = 4000, KICK = 2000;
-// What it is worth to play at home.
+// Advantage of the home side.
 constexpr double HOME = 1.03;
 constexpr double ENERGY = 5;
 constexpr double SHORTEST_INJURY = 3 * Time::HOUR, LONGEST_INJURY = 18 * Time::HOUR;
-// Of the fans; who wins gets some at least.
+// Change of the number of fans, as a part of it, and the least gain of a winner.
 constexpr double FANS_WON = 0.02, FANS_LOST = 0.01;
 constexpr int LEAST_FANS_WON = 10;
-// Of the fans, and what each pays where there is no ticket office.
+// Part of the fans that come to a challenge, and the price of a ticket without a ticket office.
 constexpr double CHALLENGE_VISITORS = 0.4, LEAST_TICKET = 5;
 
 Contest::Contest(Office& office, const Fixture& match)
     : _office(office)
     , _match(match)
-    , _kept(office.store().load(CONTEST, match.matchId))
-    , _isKnown(_kept.isRecord())
+    , _record(office.store().load(CONTEST, match.matchId))
+    , _isKnown(_record.isRecord())
 {
-    // What two clubs that nobody plays were like follows from their levels.
+    // The state of two clubs that nobody plays is computed from their levels, and needn't be stored.
     const bool isLed = office.isPlayed(match.dom) || office.isPlayed(match.ext);
     _isKnown |= !isLed;
     if (prepare() && isLed && !match.played)
@@ -41,7 +42,7 @@ Contest::Contest(Office& office, const Fixture& match)
 
     Game game(office.rules, match.matchId, force(true), force(false));
     for (double time = match.startTime; !game.isOver();) {
-        const Value chosen = shared(_kept["plays"][std::to_string(game.next().number)]);
+        const Value chosen = loadPart(_record["plays"][std::to_string(game.next().number)]);
         const auto play = game.play(chosen);
         const auto& next = game.next();
         _endTime = time + play.duration();
@@ -60,24 +61,24 @@ double Contest::pause(const Play& play, const Play& next, bool isChosen)
     return isChosen ? CHOICE : next.period != play.period ? CHANGE : next.down ? PAUSE : KICK;
 }
 
-// Keeps what is missing. True when there was something.
+// Fills in what the record lacks. Returns true when it has changed.
 bool Contest::prepare()
 {
-    if (!_kept.isRecord())
-        _kept = Value::record();
-    const Value before = _kept;
+    if (!_record.isRecord())
+        _record = Value::record();
+    const Value before = _record;
     for (const bool dom : { true, false })
-        // Older servers have kept other figures, and none of clubs that nobody plays.
+        // Older servers stored other figures, and nothing about clubs that nobody plays.
         if (!side(dom).has("force"))
-            _kept.set(dom ? "dom" : "ext", prepareSide(dom));
-    // A match that runs goes on by the rules of today.
+            _record.set(dom ? "dom" : "ext", prepareSide(dom));
+    // A running match goes on by the present rules.
     if (!_match.played)
-        _kept.set("rules", _office.trial());
-    return _kept != before;
+        _record.set("rules", _office.rulesFingerprint());
+    return _record != before;
 }
 
-// A rival that nobody plays prepares itself for matches of the same type: who hides his plan in a challenge gains
-// nothing.
+// A club that nobody plays only prepares for matches of the same type, so a manager gains nothing by playing challenges
+// with a different plan.
 Value Contest::tendencies(bool dom) const
 {
     return _office.isPlayed(teamId(dom)) ? _office.recordOf(teamId(dom))->tendencies[std::to_string(_match.type)]
@@ -97,35 +98,35 @@ Value Contest::prepareSide(bool dom) const
             lineup.replace(player->playerId);
     const auto risk = [&](const auto& player) { return riskOf(rules, club, *player, time); };
     return { { "force", server::describe(forceOf(rules, club, lineup, time)) }, { "gears", club.wornGears() },
-        { "players", share(lineup.players()) }, { "risks", listOf(club.players, risk) },
-        { "plans", share(Playbook(_office, club).plansFor(_match.type)) } };
+        { "players", savePart(lineup.players()) }, { "risks", listOf(club.players, risk) },
+        { "plans", savePart(Playbook(_office, club).plansFor(_match.type)) } };
 }
 
-// What stays the same from match to match is kept once. Each month has its own, so that nothing old is taken up again
-// while it is removed.
-Value Contest::share(const Value& part) const
+// Equal parts of many matches are stored once a month. A new month has its own ids, so that old parts can be removed
+// safely.
+Value Contest::savePart(const Value& part) const
 {
     const auto month = std::to_string(long(_match.startTime / MONTH));
     return _office.store().saveOnce(PART, month + "/", part);
 }
 
-// Older servers have kept it in its place.
-Value Contest::shared(const Value& part) const
+// Older servers stored the part itself in place of its id.
+Value Contest::loadPart(const Value& part) const
 {
     return part.text().empty() ? part : _office.store().load(PART, part.text());
 }
 
-void Contest::save() const { _office.store().save(CONTEST, _match.matchId, _kept); }
+void Contest::save() const { _office.store().save(CONTEST, _match.matchId, _record); }
 
 bool Contest::isOver() const { return _endTime <= _office.now; }
 
 bool Contest::isAsPlayed() const
 {
-    const bool hasSameRules = !_kept.has("rules") || _kept["rules"].text() == _office.trial();
+    const bool hasSameRules = !_record.has("rules") || _record["rules"].text() == _office.rulesFingerprint();
     return _isKnown && hasSameRules && score(true) == _match.domScore && score(false) == _match.extScore;
 }
 
-std::string Contest::trial(const Rules& rules)
+std::string Contest::fingerprint(const Rules& rules)
 {
     constexpr double STRENGTH = 20;
     std::string told;
@@ -165,7 +166,7 @@ Force Contest::force(bool dom) const
 {
     const Value& kept = side(dom)["force"];
     auto force = kept.isRecord() ? readForce(kept) : Force::even(kept.number(0));
-    force.plans = kept.isRecord() ? shared(side(dom)["plans"]) : rivalPlans(dom);
+    force.plans = kept.isRecord() ? loadPart(side(dom)["plans"]) : rivalPlans(dom);
     if (dom)
         for (auto* const strength : { &force.running, &force.passing, &force.tackling, &force.covering })
             *strength *= HOME;
@@ -178,16 +179,17 @@ const Rotation& Contest::rotation(bool dom)
     if (!rotation) {
         rotation.emplace(firstLineup(dom), dom, isSerious() ? std::optional(_match.matchId * 2 + dom) : std::nullopt);
         for (const auto& moment : _moments)
-            rotation->follow(moment.play);
+            rotation->add(moment.play);
     }
     return *rotation;
 }
 
-// Those who have started the match, by their names and posts of today: the game takes them over.
+// Returns the players who started the match, with their present names and posts, since the game applies those to its
+// own players.
 Lineup Contest::firstLineup(bool dom) const
 {
     const auto club = _office.recordOf(teamId(dom));
-    Value players = shared(side(dom)["players"]);
+    Value players = loadPart(side(dom)["players"]);
     if (!players.isList())
         players = Lineup(*club).players();
     for (std::size_t i = 0; i < players.size(); ++i) {
@@ -259,22 +261,22 @@ void Contest::choose(int chooser, const Value& strategy)
     const auto& next = _moments.back().next;
     if (_isEnded || !next.down || teamId(next.dom) != chooser)
         throw Refusal("strategy.tooLate");
-    if (!_kept["plays"].isRecord())
-        _kept.set("plays", Value::record());
-    _kept.at("plays").set(std::to_string(next.number), share(strategy));
+    if (!_record["plays"].isRecord())
+        _record.set("plays", Value::record());
+    _record.at("plays").set(std::to_string(next.number), savePart(strategy));
     save();
 }
 
-Value Contest::reward()
+Value Contest::payOut()
 {
     const auto home = _office.isPlayed(_match.dom) ? _office.recordOf(_match.dom) : nullptr;
     const double share = _match.type == Fixture::Challenge ? CHALLENGE_VISITORS : 1;
     const double visitors
         = home ? share * std::min<double>(home->spectators, _office.rules.value("stadium", home->stadiumLevel())) : 0;
-    return { { "dom", rewardSide(true, visitors) }, { "ext", rewardSide(false, 0) } };
+    return { { "dom", payOutSide(true, visitors) }, { "ext", payOutSide(false, 0) } };
 }
 
-// How fast the side has played, from 0 to 1.
+// Returns how fast the side has played, from 0 to 1.
 double Contest::pace(bool dom) const
 {
     double sum = 0;
@@ -287,16 +289,16 @@ double Contest::pace(bool dom) const
     return sum / std::max(plays, 1);
 }
 
-void Contest::showTendencies(Club& club, bool dom) const
+void Contest::recordTendencies(Club& club, bool dom) const
 {
     Tendencies seen(tendencies(dom));
     for (const auto& moment : _moments)
         if (moment.play.dom == dom)
-            seen.follow(moment.play);
+            seen.add(moment.play);
     club.tendencies.set(std::to_string(_match.type), seen.describe());
 }
 
-// Tired players, injuries and cards.
+// Applies the loss of energy, injuries and cards.
 void Contest::wearDown(Club& club, bool dom)
 {
     const auto& rules = _office.rules;
@@ -310,7 +312,7 @@ void Contest::wearDown(Club& club, bool dom)
             const double energy = club.energyOf(rules, *player, then) - effort * effortOf(rules, club, *player);
             club.setEnergy(*player, energy, then);
         }
-        // Who was suspended has missed this match.
+        // A red card is served by missing this match.
         const int former = player->card >= Foul::Red ? 0 : player->card;
         player->card = std::min<int>(former + course.cardsOf(player->playerId), Foul::Red);
         if (player->card == Foul::Red)
@@ -323,7 +325,7 @@ void Contest::wearDown(Club& club, bool dom)
     }
 }
 
-Value Contest::rewardSide(bool dom, double visitors)
+Value Contest::payOutSide(bool dom, double visitors)
 {
     if (!_office.isPlayed(teamId(dom)))
         return Value::record();
@@ -334,9 +336,9 @@ Value Contest::rewardSide(bool dom, double visitors)
         return Value::record({ { "spectatorsStart", fans }, { "matchGears", gears(dom) } });
 
     wearDown(*club, dom);
-    showTendencies(*club, dom);
+    recordTendencies(*club, dom);
 
-    // Those who can't be seated don't come back.
+    // Fans for whom there is no seat don't stay.
     const double room = std::max<double>(rules.value("stadium", club->stadiumLevel()), fans);
     const double gained = lead > 0 ? std::max<double>(LEAST_FANS_WON, fans * FANS_WON) + _match.spectators
         : lead < 0                 ? -fans * FANS_LOST
@@ -353,7 +355,7 @@ Value Contest::rewardSide(bool dom, double visitors)
     club->countFeat("goals", double(std::ranges::count_if(_moments, [dom](const Moment& moment) {
         return moment.play.dom == dom && moment.play.ending == "touchdown";
     })));
-    _office.keep(*club);
+    _office.save(*club);
     return Value::record({ { "spectatorsStart", fans }, { "spectatorsEarned", club->spectators - fans },
         { "moneyEarned", tickets + prize }, { "matchGears", gears(dom) } });
 }
@@ -365,7 +367,7 @@ Value Contest::rehearse(Office& office, const Value& strategy)
     Game game(office.rules, office.count("rehearsals"), {}, {});
     const auto play = game.rehearse(strategy, attacks);
     Value phase = Scene(office.rules, play, own, other).phase();
-    // The side with the ball attacks to the right, as it was drawn.
+    // The sides change in the second period. So the side with the ball attacks to the right, as drawn.
     phase.set("period", attacks ? 1 : 2);
     return phase;
 }

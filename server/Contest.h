@@ -9,33 +9,34 @@
 
 namespace server {
 
-// A match that has begun, as far as it has come. It is played anew from its seed each time somebody looks at it: only
-// how both sides were at the kick-off, and which attacks were chosen, is kept.
+// A match that has begun, up to the present moment. Only the state of both sides at the kick-off and the attacks that
+// managers have chosen are stored: the plays are computed again from the seed each time.
 class Contest {
 public:
-    // Played clubs must be as they are at the kick-off when this is the first look.
+    // The first time, clubs that somebody plays must be in their state at the kick-off.
     Contest(Office& office, const Fixture& match);
 
     bool isOver() const;
-    // As it stands: attacks that are chosen may change it.
+    // End of the match as things stand: it may change when a manager chooses an attack.
     double endTime() const { return _endTime; }
-    // Of a match that is over: it can be shown as it was. Other rules would tell another story.
+    // True for a finished match that can be shown as it was played. With other rules its plays would come out
+    // differently.
     bool isAsPlayed() const;
     int score(bool dom) const;
 
-    // The play that goes on, with what is known of the next one; and all of them.
+    // The current play with what is known of the next one, and all plays so far.
     Value phase();
     Value phases();
-    // An attack for the next play. Throws when it is not for that club to choose.
+    // Chooses an attack for the next play. Throws when that club has no choice to make.
     void choose(int teamId, const Value& strategy);
-    // Gives both clubs what the match has brought, and tells it by "dom" and "ext".
-    Value reward();
+    // Gives both clubs what the match has earned them, and returns that by "dom" and "ext".
+    Value payOut();
 
-    // How long the next play waits after that one, where its attack is for a manager to choose or not.
+    // Milliseconds between two plays. A manager gets more time when he may choose the next attack.
     static double pause(const Play& play, const Play& next, bool isChosen);
-    // What matches come to by these rules, as one text: another one when any of it changes.
-    static std::string trial(const Rules& rules);
-    // An attack or a defence that a manager has drawn.
+    // Returns a text that changes whenever the same matches would end differently by the rules.
+    static std::string fingerprint(const Rules& rules);
+    // Plays an attack or a defence that a manager has drawn.
     static Value rehearse(Office& office, const Value& strategy);
 
 private:
@@ -47,34 +48,34 @@ private:
     };
 
     int teamId(bool dom) const { return dom ? _match.dom : _match.ext; }
-    Value rivalPlans(bool dom) const; // where nobody plays the club
+    Value rivalPlans(bool dom) const; // for a club that nobody plays
     Force force(bool dom) const;
-    const Value& side(bool dom) const { return _kept[dom ? "dom" : "ext"]; }
+    const Value& side(bool dom) const { return _record[dom ? "dom" : "ext"]; }
     std::string gears(bool dom) const { return std::string(side(dom)["gears"].text()); }
-    // It changes the clubs that play in it.
+    // True when the match changes the clubs that play in it.
     bool isSerious() const { return _match.type != Fixture::Friendly; }
     bool prepare();
     Value prepareSide(bool dom) const;
-    // How the side has played in such matches, as others have seen it.
+    // How the side has played matches of this type, as other clubs have seen it.
     Value tendencies(bool dom) const;
-    Value share(const Value& part) const;
-    Value shared(const Value& part) const;
+    Value savePart(const Value& part) const;
+    Value loadPart(const Value& part) const;
     void save() const;
     Lineup firstLineup(bool dom) const;
     const Rotation& rotation(bool dom);
     Value describe(const Moment& moment);
     double pace(bool dom) const;
     void wearDown(Club& club, bool dom);
-    void showTendencies(Club& club, bool dom) const;
-    Value rewardSide(bool dom, double visitors);
+    void recordTendencies(Club& club, bool dom) const;
+    Value payOutSide(bool dom, double visitors);
 
     Office& _office;
     const Fixture& _match;
-    Value _kept; // by "dom" and "ext", and the chosen attacks by the numbers of their plays
-    bool _isKnown; // what it is played from
+    Value _record; // state at the kick-off by "dom" and "ext", and the chosen attacks by the numbers of their plays
+    bool _isKnown; // false when the state at the kick-off is missing
     std::vector<Moment> _moments;
     double _endTime = 0;
-    bool _isEnded = false; // the last whistle was blown
+    bool _isEnded = false; // the last whistle has blown
     std::optional<Rotation> _rotations[2];
 };
 

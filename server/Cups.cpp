@@ -17,10 +17,10 @@ using core::WRITTEN;
 
 constexpr auto KIND = "cup", MEMBER = "cupOf";
 constexpr std::size_t GROUPS = 8, GROUP_CLUBS = 4;
-// After the league's season has begun: between two of its matches.
+// After the start of the league season, between two league matches.
 constexpr double FIRST_MATCH = 5 * Time::DAY + 14 * Time::HOUR;
-constexpr double ANNOUNCED = Time::DAY; // before it starts
-constexpr int PRIZE_PLAYER = 1'600'000'000; // until somebody wins him
+constexpr double ANNOUNCED = Time::DAY; // before the start
+constexpr int PRIZE_PLAYER = 1'600'000'000; // first id of the players who are prizes
 
 const Fields& Cup::fields() const
 {
@@ -40,7 +40,7 @@ int Cup::lastRank() const { return std::countr_zero(groups.size()) + 2; }
 int Cup::seed() const { return groups.front()->matches.front(); }
 double Cup::endTime() const { return knockoutTime() + (lastRank() - 1) * Time::DAY; }
 
-Ref<Cup> Cups::open(
+Ref<Cup> Cups::create(
     std::string cupId, const std::vector<int>& teams, int level, double startTime, Fixture::Type matchType)
 {
     const auto cup = make<Cup>();
@@ -61,7 +61,7 @@ Ref<Cup> Cups::open(
     return cup;
 }
 
-Ref<Cup> Cups::find(const std::string& cupId)
+Ref<Cup> Cups::current(const std::string& cupId)
 {
     const auto cup = _office.store().read<Cup>(KIND, cupId);
     if (cup)
@@ -72,7 +72,7 @@ Ref<Cup> Cups::find(const std::string& cupId)
 Ref<Cup> Cups::of(int teamId)
 {
     const Value cupId = _office.store().load(MEMBER, teamId);
-    return cupId.isText() ? find(std::string(cupId.text())) : nullptr;
+    return cupId.isText() ? current(std::string(cupId.text())) : nullptr;
 }
 
 Rounds Cups::roundsOf(Cup& cup) const
@@ -92,7 +92,7 @@ void Cups::advance(Cup& cup)
         League league(_office);
         std::vector<int> firsts, seconds;
         for (const auto& group : cup.groups) {
-            if (!std::ranges::all_of(Fixtures(_office).find(group->matches), &Fixture::played))
+            if (!std::ranges::all_of(Fixtures(_office).current(group->matches), &Fixture::played))
                 return;
             const auto table = league.table(*group);
             firsts.push_back(table[0].teamId);
@@ -132,10 +132,10 @@ Value Cups::describe(Cup& cup)
     Value groups = Value::list(), knockout = Value::list();
     for (const auto& group : cup.groups) {
         Value json = league.describe(*group);
-        // Nobody rises.
+        // Groups of a cup have no promotion.
         json.remove("level");
         json.remove("maxLevel");
-        json.set("matchs", fixtures.describe(fixtures.find(group->matches))["matches"]);
+        json.set("matchs", fixtures.describe(fixtures.current(group->matches))["matches"]);
         groups.push(json);
     }
     for (std::size_t round = 0; round < cup.rounds.size(); ++round)
@@ -147,7 +147,7 @@ Value Cups::describe(Cup& cup)
         { "canLeave", rankOf(_office.club->teamId, cup).has_value() }, { "endTime", cup.endTime() } };
 }
 
-// Of the club's own level, and in each group one that is better.
+// Each group gets one club of the next higher level, and the rest are of the same level as the manager's club.
 std::vector<int> Cups::invite(int level, int seed) const
 {
     const Rivals rivals(_office);
@@ -156,7 +156,7 @@ std::vector<int> Cups::invite(int level, int seed) const
     auto excluded = better;
     excluded.push_back(own);
     auto equals = rivals.find(level, GROUPS * (GROUP_CLUBS - 1) - 1, excluded, seed);
-    // He finds his own group first.
+    // The first group is shown first.
     equals.insert(equals.begin(), own);
     std::vector<int> teams;
     for (std::size_t group = 0; group < GROUPS; ++group) {
@@ -181,7 +181,7 @@ void Cups::addTo(Value& club)
         club.set("hcupTime", start);
 }
 
-void Cups::settle()
+void Cups::advance()
 {
     const int own = _office.club->teamId;
     const auto season = League(_office).last(own);
@@ -191,10 +191,10 @@ void Cups::settle()
     if (start > _office.now)
         return;
     const auto cupId = std::to_string(season->leagueId);
-    auto cup = find(cupId);
+    auto cup = current(cupId);
     if (!cup) {
-        open(cupId, invite(season->level, season->leagueId), season->level, start);
-        cup = find(cupId);
+        create(cupId, invite(season->level, season->leagueId), season->level, start);
+        cup = current(cupId);
     }
     if (cup->endTime() <= _office.now && of(own))
         leave(*cup);
@@ -204,7 +204,7 @@ void Cups::leave(Cup& cup)
 {
     const int own = _office.club->teamId;
     const int rank = rankOf(own, cup).value_or(cup.lastRank());
-    reward(rank, cup.level, cup.seed(), "hcup.rewards", std::min(cup.endTime(), _office.now));
+    payOut(rank, cup.level, cup.seed(), "hcup.rewards", std::min(cup.endTime(), _office.now));
     _office.store().remove(MEMBER, own);
 }
 
@@ -216,7 +216,6 @@ Ref<Player> Cups::prize(int level, int seed) const
     return player;
 }
 
-// By rank. Money is worth more on higher levels, and the winner gets a player, too.
 Value Cups::rewards(int level, int seed) const
 {
     const Value& bases = _office.rules["tournamentRewards"];
@@ -232,7 +231,7 @@ Value Cups::rewards(int level, int seed) const
     return rewards;
 }
 
-void Cups::reward(int rank, int level, int seed, std::string_view letter, double time)
+void Cups::payOut(int rank, int level, int seed, std::string_view letter, double time)
 {
     auto& club = *_office.club;
     Value reward = rewards(level, seed)[std::to_string(rank)];

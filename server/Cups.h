@@ -7,50 +7,51 @@
 
 namespace server {
 
-// A cup: the best two of each group go on to rounds in which who loses is out.
+// A cup. The two best clubs of each group go on to the knock-out rounds.
 struct Cup : Model {
     std::string cupId;
     int level = 1;
     int matchType = Fixture::Cup;
     double startTime = 0;
     std::vector<Ref<Season>> groups;
-    std::vector<std::vector<int>> rounds; // of ids of matches
+    std::vector<std::vector<int>> rounds; // match ids
 
     double knockoutTime() const;
     double endTime() const;
-    int seed() const; // of what luck decides
-    // Of who has not left his group. The winner's is 0.
+    int seed() const; // decides what is random in the cup
+    // The rank of the clubs that don't get beyond their group. The winner has rank 0.
     int lastRank() const;
 
     const Fields& fields() const override;
 };
 
-// The cups of the clubs. In each season of the league there is one, above the lowest level.
+// The cups of all clubs. Each season of a league has one, except on the lowest levels.
 class Cups : public Desk {
 public:
     using Desk::Desk;
 
-    // Neighbours in the list are in the same group.
-    Ref<Cup> open(std::string cupId, const std::vector<int>& teams, int level, double startTime,
+    // Creates a cup. Neighbours in the list are in the same group.
+    Ref<Cup> create(std::string cupId, const std::vector<int>& teams, int level, double startTime,
         Fixture::Type matchType = Fixture::Cup);
-    // Null when there is none.
-    Ref<Cup> find(const std::string& cupId);
-    // That the club plays now.
+    // Plays what is due, and returns the cup; null when there is none of that id.
+    Ref<Cup> current(const std::string& cupId);
+    // Returns the cup that the club is playing; null without one.
     Ref<Cup> of(int teamId);
     Value describe(Cup& cup);
-    // None while the club can still win.
+    // Returns nothing while the club can still win.
     std::optional<int> rankOf(int teamId, Cup& cup) const;
 
-    // Tells whether the manager's own club is in a cup, or when one starts.
+    // Adds whether the manager's own club is in a cup, or when the next one starts.
     void addTo(Value& club);
-    // Lets the manager's own club take part, and gives it what it has won.
-    void settle();
+    // Starts the cup of the season for the manager's own club, and pays its prize after the end.
+    void advance();
     void leave(Cup& cup);
 
-    // Of a cup on that level, by rank from 0. The winner gets a player, too: another one for each seed.
+    // Returns the prizes of a cup on that level by rank, from 0. The winner also gets a player, who depends on the
+    // seed.
     Value rewards(int level, int seed) const;
-    // Gives the manager's own club what it has won, and tells it by such a letter.
-    void reward(int rank, int level, int seed, std::string_view letter, double time);
+    // Gives a prize to the manager's own club, and announces it in a letter of the given type.
+    void payOut(int rank, int level, int seed, std::string_view letter, double time);
 
 private:
     Rounds roundsOf(Cup& cup) const;

@@ -11,7 +11,7 @@ namespace server {
 namespace fs = std::filesystem;
 
 constexpr std::string_view MEMORY = ":memory:";
-// While another program writes to the same file.
+// Milliseconds to wait while another program writes to the file.
 constexpr int PATIENCE = 5000;
 
 Database::Database(fs::path file, Use use)
@@ -50,7 +50,7 @@ void Database::rollBack() noexcept
         sqlite3_exec(_connection, "ROLLBACK", nullptr, nullptr, nullptr);
 }
 
-// Else it goes into the file when the connection ends.
+// Without this, closing the connection would merge the journal into the file.
 void Database::keepJournal() const { sqlite3_db_config(_connection, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr); }
 
 bool Database::isTorn()
@@ -62,8 +62,8 @@ bool Database::isTorn()
         const auto size = isThere ? std::uintmax_t(found.st_size) : 0;
         const bool isSame = found.st_ino == part.identity;
         isTorn |= part.identity && (!isSame || size < part.size);
-        // SQLite has the last one in its memory, and would end the program where it is cut. It is filled anew by
-        // itself.
+        // SQLite has the last part, the -shm file, mapped into memory, and would crash if that were too short. It
+        // restores the content by itself.
         if (isSame && size < part.size && part.path == _parts.back().path)
             truncate(part.path.c_str(), off_t(part.size));
         else
@@ -74,7 +74,7 @@ bool Database::isTorn()
     return isTorn;
 }
 
-// Our queries are right: a file in which they can't be asked is none of ours any more.
+// Our queries are valid, so a file that can't answer them is damaged.
 void Database::fail() const
 {
     const int code = sqlite3_errcode(_connection);
@@ -94,7 +94,7 @@ sqlite3_stmt* Database::prepare(const char* query, Texts values)
     if (!statement && sqlite3_prepare_v2(_connection, query, -1, &statement, nullptr) != SQLITE_OK)
         fail();
     int position = 0;
-    for (const auto value : values) // no text at all would be NULL, which equals nothing
+    for (const auto value : values) // a null pointer would be bound as NULL, which equals nothing
         if (sqlite3_bind_text(
                 statement, ++position, value.empty() ? "" : value.data(), int(value.size()), SQLITE_TRANSIENT)
             != SQLITE_OK)

@@ -18,7 +18,7 @@ struct sqlite3_stmt;
 
 namespace server {
 
-// The records can't be read or kept now. Those that are there stay as they are.
+// Thrown when records can't be read or saved at the moment. The existing ones are left untouched.
 class StorageError : public std::runtime_error {
 public:
     enum Kind { Unreachable, DiskFull, Damaged, Newer };
@@ -29,7 +29,7 @@ public:
     {
     }
 
-    // Of the system.
+    // Wraps an error of the operating system.
     explicit StorageError(const std::system_error& error)
         : StorageError(error.code() == std::errc::no_space_on_device ? DiskFull : Unreachable, error.what())
     {
@@ -38,29 +38,30 @@ public:
     const Kind kind;
 };
 
-// An SQLite file. What fails throws a StorageError.
+// An SQLite file. All methods throw a StorageError when they fail.
 class Database {
 public:
     using Texts = std::initializer_list<std::string_view>;
     using Row = std::span<const std::string_view>;
 
-    // Makes the file where there is none, for its user alone. One that is only looked at keeps its journal as it is.
+    // Creates a missing file, readable only by its user. With Look, the journal isn't merged into the file at the end.
     enum Use { Look, Work };
     Database(std::filesystem::path file, Use use);
     ~Database();
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;
 
-    // The queries last as long as the program. Calls it for each row that is found.
+    // Runs a query, and calls `row` for each row found. Statements are cached by the address of the query, so it must
+    // be a literal or static.
     void run(const char* query, Texts values, const std::function<void(Row)>& row);
     void run(const char* query, Texts values = {}) { run(query, values, {}); }
-    // The first column of the last row; empty without one.
+    // Returns the first column of the last row; empty when there is no row.
     std::string readOne(const char* query, Texts values = {});
-    // Does nothing where SQLite has done it by itself.
+    // Does nothing when SQLite has already rolled back.
     void rollBack() noexcept;
 
-    // Somebody has taken the file or its journal away since the last time, has cut them, or put others in their place.
-    // What this connection knows can still be read.
+    // True when the file or its journal has been removed, cut or replaced since the last call. This connection can
+    // still read what it has cached.
     bool isTorn();
 
 private:

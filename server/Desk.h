@@ -4,7 +4,7 @@
 
 namespace server {
 
-// What an office sees to: one side of the game, for one call.
+// Base of the classes that look after one part of the game, such as leagues or the market, during one call.
 class Desk {
 public:
     explicit Desk(Office& office)

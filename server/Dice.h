@@ -5,7 +5,7 @@
 
 namespace server {
 
-// The same seed always gives the same.
+// Random numbers. The same seed always gives the same sequence.
 class Dice {
 public:
     explicit Dice(int seed)

@@ -10,15 +10,15 @@
 
 namespace server {
 
-// At a post that he hasn't learned.
+// Applies to a player at a post that isn't his own.
 constexpr double STRANGE_POST = 0.85;
-// The mean of all skills of a player, of the most that his league allows.
+// The usual mean of a player's skills, as a part of the league's maximum.
 constexpr double USUAL_QUALITY = 0.485;
 
 namespace {
 
     struct Duty {
-        char side; // of the formations that have it
+        char side; // first letter of the formations that the duty belongs to
         const char* post;
         double weight;
         std::vector<const char*> skills;
@@ -60,7 +60,7 @@ static const Part PARTS[] {
 
 namespace {
 
-    // What a player can do, with his gear.
+    // The skills of a player, including his gear.
     struct Ability {
         Ability(const Rules& rules, const Club& club, const Player& player)
             : post(player.post)
@@ -69,7 +69,7 @@ namespace {
         {
         }
 
-        // What he is good at there counts as much as all the rest.
+        // The skills for the duty count as much as the overall quality.
         double at(const Duty& duty) const
         {
             double skill = 0;
@@ -84,7 +84,7 @@ namespace {
         const double quality;
     };
 
-    // With each duty of that place, and the part of the match for which it counts.
+    // Calls `call` with the index in PARTS and the duty, for each duty of that post.
     template <class F> void forEachDuty(std::string_view formation, std::string_view post, F call)
     {
         for (std::size_t part = 0; part < std::size(PARTS); ++part)
@@ -132,7 +132,7 @@ Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double
     return force;
 }
 
-// Less than 1 for who is better at it than others of his league.
+// Returns less than 1 for a player who is better at the skill than usual in his league.
 static double weakness(const Rules& rules, const Club& club, const Player& player, const char* skill)
 {
     constexpr double USUAL = 0.45, LEAST = 0.3;

@@ -6,18 +6,18 @@ namespace server {
 
 class Lineup;
 
-// What a club is worth with that lineup: each player does what his place asks for, as well as his skills, his gear and
-// his form let him, and the playbook room helps all.
+// Returns how strong a club is with this lineup. Each player contributes by his skills, gear and form to the duties of
+// his place; the playbook room helps all of them.
 Force forceOf(const Rules& rules, const Club& club, const Lineup& lineup, double time);
 
-// Of a rested player at one post of a formation.
+// Returns how good a rested player is at one post of a formation.
 double worthAt(
     const Rules& rules, const Club& club, const Player& player, std::string_view formation, std::string_view post);
-// How easily a player gets hurt, and how much a match takes out of him. 1 is usual.
+// How easily a player gets injured, and how much energy a match costs him. The usual value is 1.
 double riskOf(const Rules& rules, const Club& club, const Player& player, double time);
 double effortOf(const Rules& rules, const Club& club, const Player& player);
 
-// As a match keeps it; without the plans.
+// Converts a force from and to its stored form, which leaves out the game plans.
 Value describe(const Force& force);
 Force readForce(const Value& kept);
 

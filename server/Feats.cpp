@@ -9,7 +9,7 @@ namespace server {
 
 constexpr int STEPS = 3;
 
-// What the club is. Everything else is counted as it happens, in Club::feats.
+// Achievements that follow from the state of the club. All others are counted in Club::feats.
 struct State {
     std::string_view type;
     double (*value)(const Club& club);

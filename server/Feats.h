@@ -7,14 +7,14 @@
 
 namespace server {
 
-// What a manager has achieved so far, in three steps for each kind. Each step brings gems once.
+// The achievements of a manager. Each has three steps, and each step is rewarded with gems once.
 class Feats : public Desk {
 public:
     using Desk::Desk;
 
     Value describe() const;
     int countWaiting() const;
-    // Throws when the step isn't reached.
+    // Claims the reward of the next step. Throws when that step isn't reached.
     Value claim(std::string_view type);
 
 private:

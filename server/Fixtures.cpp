@@ -17,7 +17,7 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto MATCH = "match", CALENDAR = "calendar", DUE = "due", NEWS = "matchNews";
-constexpr std::size_t KEPT = 60; // of a club
+constexpr std::size_t KEPT = 60; // matches in the calendar of a club
 constexpr double NEVER_DUE = 1e15;
 
 const Fields& Fixture::fields() const
@@ -42,10 +42,10 @@ const Fields& Fixture::fields() const
 
 void Fixtures::save(const Fixture& match) { _office.store().save(MATCH, match.matchId, match); }
 
-// Until the next season begins.
+// True for matches that stay in the calendar until the next season begins.
 static bool isOfSeason(int type) { return type == Fixture::League || type == Fixture::Cup; }
 
-// Friendlies bring nothing, so nobody misses what counts because of many of them. A season keeps all its matches.
+// True for matches that can leave a full calendar: friendlies, and finished matches that don't belong to the season.
 bool Fixtures::isForgotten(const Value& matchId) const
 {
     const auto match = load(matchId);
@@ -62,12 +62,12 @@ Ref<Fixture> Fixtures::arrange(Fixture::Type type, int step, double startTime, i
     match->dom = dom;
     match->ext = ext;
     save(*match);
-    expect(*match);
+    noteDue(*match);
     auto& store = _office.store();
-    // The manager knows of a match that he has just asked for, his opponent doesn't.
+    // The manager who arranges such a match knows about it, but his opponent has to be told.
     const bool isAskedFor = type == Fixture::Challenge || type == Fixture::Friendly;
     for (const int club : { dom, ext }) {
-        // Where nobody plays the league itself knows its matches.
+        // A club that nobody plays needs no calendar for league matches, since the season lists them.
         const bool isPlayed = _office.isPlayed(club);
         if (type == Fixture::League && !isPlayed)
             continue;
@@ -101,41 +101,41 @@ std::vector<Ref<Fixture>> Fixtures::calendarOf(int teamId) const
     return matches;
 }
 
-Ref<Fixture> Fixtures::find(int matchId)
+Ref<Fixture> Fixtures::current(int matchId)
 {
     const auto match = load(matchId);
     if (!match || match->played || match->nextTime() > _office.now)
         return match;
-    settle(match->dom);
-    settle(match->ext);
-    // Clubs that nobody plays don't count on it, and others may have dropped it from their schedule.
+    playDue(match->dom);
+    playDue(match->ext);
+    // Clubs that nobody plays have no due matches, and the other club may have dropped this one from its calendar.
     const auto found = load(matchId);
     while (!found->played && found->nextTime() <= _office.now)
         advance(*found);
     return found;
 }
 
-std::vector<Ref<Fixture>> Fixtures::find(const std::vector<int>& matchIds)
+std::vector<Ref<Fixture>> Fixtures::current(const std::vector<int>& matchIds)
 {
     std::vector<Ref<Fixture>> matches;
     for (const int id : matchIds)
-        if (const auto match = find(id))
+        if (const auto match = current(id))
             matches.push_back(match);
     return matches;
 }
 
 std::vector<Ref<Fixture>> Fixtures::of(int teamId)
 {
-    settle(teamId);
+    playDue(teamId);
     std::vector<Ref<Fixture>> matches;
     for (const auto& match : calendarOf(teamId))
-        matches.push_back(find(match->matchId));
+        matches.push_back(current(match->matchId));
     std::ranges::sort(matches, {}, &Fixture::startTime);
     return matches;
 }
 
-// The clubs that somebody plays look at it again then.
-void Fixtures::expect(const Fixture& match)
+// Notes for the clubs that somebody plays when they have to look at the match next.
+void Fixtures::noteDue(const Fixture& match)
 {
     auto& store = _office.store();
     for (const int club : { match.dom, match.ext })
@@ -143,13 +143,14 @@ void Fixtures::expect(const Fixture& match)
             store.save(DUE, club, std::min(match.nextTime(), store.load(DUE, club).number(NEVER_DUE)));
 }
 
-void Fixtures::settle(int teamId)
+void Fixtures::playDue(int teamId)
 {
     if (_office.isPlayed(teamId))
         playUntil(teamId, { _office.now, std::numeric_limits<int>::max() });
 }
 
-// One after the other: a match finds its clubs as the former ones have left them. So its opponent comes as far first.
+// Plays the matches of a club in the order of time, since each one changes the clubs for the next. Before a match, the
+// opponent plays everything up to that time.
 void Fixtures::playUntil(int teamId, Event end)
 {
     auto& store = _office.store();
@@ -176,7 +177,7 @@ void Fixtures::playUntil(int teamId, Event end)
     store.save(DUE, teamId, coming.empty() ? NEVER_DUE : coming.begin()->first.first);
 }
 
-// It begins, or ends. Where nobody plays it does both at once.
+// Starts or ends a match. A match between two clubs that nobody plays does both at once.
 void Fixtures::advance(Fixture& match)
 {
     Contest contest(_office, match);
@@ -186,7 +187,7 @@ void Fixtures::advance(Fixture& match)
         match.played = true;
         match.domScore = contest.score(true);
         match.extScore = contest.score(false);
-        match.gains = contest.reward();
+        match.gains = contest.payOut();
     }
     save(match);
 }
@@ -196,7 +197,7 @@ void Fixtures::choose(Fixture& match, int teamId, const Value& strategy)
     Contest(_office, match).choose(teamId, strategy);
     match.endTime = Contest(_office, match).endTime();
     save(match);
-    expect(match);
+    noteDue(match);
 }
 
 void Fixtures::forgetSeason(int teamId)

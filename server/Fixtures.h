@@ -5,36 +5,36 @@
 
 namespace server {
 
-// A match that has a date: of a competition, or arranged by a manager.
+// A match with a date, part of a competition or arranged by a manager.
 struct Fixture : Model {
     enum Type { Challenge, League, Friendly, Tournament, War, Cup, WorldCup = 7 };
 
     int matchId = 0;
     int type = Challenge;
-    int step = 0; // the day of a league, or the number of matches in a round
+    int step = 0; // day of the league, or number of matches in the round
     double startTime = 0;
-    int dom = 0; // the clubs, home first
+    int dom = 0; // id of the home club
     int ext = 0;
-    double endTime = 0; // as it stands; 0 before the kick-off
-    // Once it is over.
+    double endTime = 0; // expected end; 0 before the kick-off
+    // Set when the match is over.
     bool played = false;
     int domScore = 0;
     int extScore = 0;
-    Value gains = Value::record(); // of both sides, by "dom" and "ext"
-    // What a challenge brings, when it is won.
+    Value gains = Value::record(); // what each side has earned, by "dom" and "ext"
+    // Reward for winning a challenge.
     int money = 0;
     int spectators = 0;
 
     bool isRunning(double now) const { return startTime <= now && !played; }
-    // When something comes of it next: its kick-off or its end.
+    // The time of the next event: the kick-off, or the end once the match is running.
     double nextTime() const { return endTime ? endTime : startTime; }
-    // A knock-out match has a winner: the side at home where it ends level.
+    // In a knock-out match, the home club wins a draw.
     int winner() const { return domScore >= extScore ? dom : ext; }
 
     const Fields& fields() const override;
 };
 
-// The matches of all clubs. One counts as soon as somebody looks at it after its end.
+// The matches of all clubs. A match is computed when somebody looks at it after its end.
 class Fixtures : public Desk {
 public:
     using Desk::Desk;
@@ -42,31 +42,32 @@ public:
     Ref<Fixture> arrange(Fixture::Type type, int step, double startTime, int dom, int ext);
     void save(const Fixture& match);
 
-    Ref<Fixture> find(int matchId);
-    std::vector<Ref<Fixture>> find(const std::vector<int>& matchIds);
-    // Those that the club has played lately, and all that come. Friendlies make room for what counts.
+    // Returns a match after playing what is due; null when there is none of that id.
+    Ref<Fixture> current(int matchId);
+    std::vector<Ref<Fixture>> current(const std::vector<int>& matchIds);
+    // Returns the recent matches of the club and all that are to come. Old friendlies are dropped first.
     std::vector<Ref<Fixture>> of(int teamId);
     Value describe(const Fixture& match);
-    // A list as replies have it.
+    // Returns the matches in the format of replies.
     Value describe(const std::vector<Ref<Fixture>>& matches);
 
-    // An attack for the next play of a match that runs. Throws when it is not for that club to choose.
+    // Chooses an attack for the next play of a running match. Throws when that club has no choice to make.
     void choose(Fixture& match, int teamId, const Value& strategy);
-    // Plays what has come for that club since it was last looked at.
-    void settle(int teamId);
-    // Those of its league and of its cup that have ended.
+    // Plays all matches of the club that are due.
+    void playDue(int teamId);
+    // Removes the matches of the finished league and cup season from the club's calendar.
     void forgetSeason(int teamId);
-    // Something was arranged for the manager's own club that he hasn't asked for. Told once.
+    // True once after matches were arranged that the manager hasn't asked for.
     bool hasNews();
 
 private:
-    // By time, and by number where they come together.
+    // Ordered by time, then by match id.
     using Event = std::pair<double, int>;
     static Event nextOf(const Fixture& match) { return { match.nextTime(), match.matchId }; }
 
     Ref<Fixture> load(const Value& matchId) const;
     std::vector<Ref<Fixture>> calendarOf(int teamId) const;
-    void expect(const Fixture& match);
+    void noteDue(const Fixture& match);
     void playUntil(int teamId, Event end);
     void advance(Fixture& match);
     bool isForgotten(const Value& matchId) const;

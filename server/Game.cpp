@@ -11,7 +11,7 @@ namespace server {
 
 namespace {
 
-    // How long the ball stays where it is before a play opens, and what the play takes off the clock.
+    // Time before a play opens, and time that the play takes off the clock.
     struct Pace {
         double holding;
         double clock;
@@ -26,12 +26,12 @@ namespace {
         { 1500, 0 }, // the last whistle
     };
 
-    // What managers know as passing and as running plays; all others are balanced.
+    // Types of passing and running plays. All others are balanced.
     constexpr std::string_view PASSING = "A2", RUNNING = "A3";
-    // How often a balanced play runs with the ball, and when a run would hardly get far enough.
+    // Part of the balanced plays that are runs, and the smaller part when more than FAR_TO_RUN yards are missing.
     constexpr double RUNS = 0.45, FAR_RUNS = 0.2, FAR_TO_RUN = 8;
 
-    // Chances and yards between equal sides, and what a better attack adds to each: see Game::edge().
+    // Chances and yards between equal sides, and the change for a better attack: see Game::edge().
     struct Odds {
         double equal;
         double better;
@@ -39,76 +39,81 @@ namespace {
     };
     constexpr Odds RUN_YARDS { 4.6, 25 }, BREAKS_FREE { 0.043, 0.2 }, FUMBLES { 0.008, -0.05 };
     constexpr Odds SACKED { 0.07, -0.3 }, INTERCEPTED { 0.018, -0.1 }, CAUGHT { 0.92, 1 }, GETS_AWAY { 0.088, 0.2 };
-    // In a play that ends with nothing special. It costs yards, and a few a card.
+    // Chance of a foul in an ordinary play, its cost in yards, and the chances of cards for it.
     constexpr double FOUL = 0.05, FOUL_YARDS = 10, YELLOW_CARD = 0.15, RED_CARD = 0.04;
-    // Less likely with each yard that a pass or a shot goes; after so many, a third of the passes is caught.
+    // Each yard of a pass makes an interception more likely. At FAR_PASS yards, about a third of the passes are caught.
     constexpr double INTERCEPTED_BY_YARD = 0.001, FAR_PASS = 25;
     constexpr double SHOT = 1.49, SHOT_BY_YARD = 0.0165, BETTER_SHOT = 1.25;
-    // After a catch: a short one has more room.
+    // Yards after a catch. Short passes leave more room.
     constexpr double CAUGHT_YARDS = 11.6, FEWER_BY_YARD = 0.4, LEAST_CAUGHT_YARDS = 2;
-    // How much of his way somebody has run, at least, when he gets a pass that nobody has drawn.
+    // Least part of his way that a receiver has run at a pass that nobody has drawn.
     constexpr double EARLIEST_PASS = 0.2;
-    // In front of the goal a defence has little to cover: what that takes at the line itself.
+    // Close to the goal a defence has less room to cover. These are the yards where that starts, and its effects at the
+    // goal line.
     constexpr double CROWDED = 6, CROWDED_YARDS = 0.7, CROWDED_CAUGHT = 0.38;
-    // What a side that risks much throws further, gains from a defence that has come too close, and loses.
+    // Effects of passRisk: longer passes, more runs past a defence that is too close, and more interceptions.
     constexpr double RISKED_YARDS = 4, RISKED_PAST = 0.04, RISKED_BALLS = 0.01;
-    // The same for one that runs flat out, and for a defence that rushes in.
+    // Effects of attackSpeedRisk on yards and fumbles, and of defenseSpeedRisk on sacks and on runs past the defence.
     constexpr double RACED_YARDS = 0.5, RACED_BALLS = 0.02, RUSHED_SACKS = 0.07, RUSHED_PAST = 0.06;
-    // A hard pass is there sooner, but is harder to catch.
+    // A hard pass arrives sooner, but is harder to catch.
     constexpr double HARD_SPEED = 0.5, HARD_STOLEN = -0.015, HARD_CAUGHT = -0.04;
-    // With each second in which the ball is held: somebody gets free, or somebody gets through.
+    // For each second that the ball is held, receivers get free, but so do defenders.
     constexpr double HELD_CAUGHT = 0.034, HELD_SACKS = 0.03;
     constexpr double QUICKEST_PASS = 0.5;
 
-    // For a side that is much stronger than the other.
+    // Weight of the difference in strength.
     constexpr double STRONGER_EDGE = 0.26;
-    // How far a defence stands from the ball, in yards: a close one stops runs, a wide one passes.
+    // Usual distance of a defence from the ball, in yards, and the effects of other distances. A close defence stops
+    // runs, a wide one passes.
     constexpr double USUAL_SPREAD = 12.9, SPREAD_EDGE = 0.02, MOST_SPREAD_EDGE = 0.04, OF_RUNS = 0.7, OF_PASSES = 1.1;
-    // Who plays fast is out of breath, and on the last down a defence gives all that it has.
+    // A fast pace tires the attack, and on the last down the defence gives everything.
     constexpr double HURRIED_EDGE = 0.015, LAST_DOWN_EDGE = 0.14;
-    // An attack that comes again and again is known. Passes are alike that come down within so many yards.
+    // A defence learns attacks that are repeated. Passes are alike when they come down within ALIKE yards of each
+    // other.
     constexpr double KNOWN_EDGE = 0.05, LEAST_KNOWN = -1, MOST_KNOWN = 4, ALIKE = 8, USUALLY_KNOWN = 0.1;
-    // Who always runs or always passes with about as many yards to go is known for that.
+    // A defence also learns whether a side usually runs or passes with about the same number of yards to go.
     constexpr double SEEN_RUN = 0.26, SEEN_PASS = 0.14, ALIKE_TO_GO = 8;
     constexpr std::size_t REMEMBERED = 14;
 
-    // What a plan is worth that leaves something open, or that is made for something else.
+    // How well a game plan suits a situation that it leaves open, or that it isn't made for.
     constexpr double OPEN_PLAN = 0.7, OTHER_PLAN = 0.5;
     constexpr double FAR_FROM_PLAN = 20; // yards to the first down
-    constexpr double PUNTED_FROM = 40; // yards from the other goal, at least
+    constexpr double PUNTED_FROM = 40; // least distance to the goal for a punt, in yards
     constexpr double KICK_OFF_YARDS = 58, PUNT_YARDS = 46, KICK_SPREAD = 8;
-    // What a plan says of a kick-off, and the yards that go with each step away from that.
+    // Settings of a kick-off in a game plan, and the yards for each step away from them.
     constexpr double FAR_KICK = 2, MIDDLE_KICK = 1, SHORT_KICK = 0, SHORTER_KICK = 13, ASIDE_KICK = 2.5,
                      KICKED_ASIDE = 12;
-    // Who kicks short may get the ball back.
+    // Chance to win the ball back after a short kick-off.
     constexpr double SHORT_KICK_WON = 0.025;
 
     constexpr int TOUCHDOWN = 6, FIELD_GOAL = 3, EXTRA_POINT = 1, TWO_POINTS = 2, SAFETY = 2;
     constexpr int DOWNS = 4, PERIODS = 4;
-    constexpr double NEW_DOWNS = 10; // yards to go for them
-    // Yards from the own goal.
+    constexpr double NEW_DOWNS = 10; // yards to go for new downs
+    // Yards from the goal of the side with the ball.
     constexpr double KICK_OFF = 35, AFTER_TOUCHBACK = 30;
-    // Yards from the other one.
+    // Yards from the goal that is attacked, for an extra point and a try for two.
     constexpr double FOR_ONE = 15, FOR_TWO = 2;
-    // After a level match, until one side has more.
+    // Most tries for two points after a draw.
     constexpr int MOST_TRIES = 20;
-    // From the line of a play to the kicker, with the end zone behind the goal.
+    // Yards to add to the distance of a shot: from the line to the kicker, and the end zone.
     constexpr double KICKER = 17;
-    // Where the line stands in a play that is drawn.
+    // The line and the middle of the field in drawn plays.
     constexpr double LINE = 50, MIDDLE = 26.5;
 
-    // Yards in a second.
+    // Yards per second.
     constexpr double BALL_SPEED = 24, RUN_SPEED = 7;
-    // From the line back to who throws.
+    // Yards from the line back to the passer.
     constexpr double HAND_OFF = 7;
-    // The last moments belong to the whistle, and a rest too short for a play goes with the one before.
+    // The last whistle takes the last moments. If less than SHORT_REST is left of a period, the current play uses it
+    // up.
     constexpr double LAST_MOMENTS = 600, SHORT_REST = 500;
 
-    // std::hypot() is slow, and thousands of matches are played to see whether they are fair.
+    // std::hypot() is slow, and the balance check plays thousands of matches.
     double length(double x, double y) { return std::sqrt(x * x + y * y); }
-    // Above 0 when the one is better than the other.
+    // Returns a value above 0 when `one` is greater.
     double lead(double one, double other) { return one + other > 0 ? (one - other) / (one + other) : 0; }
-    // For how long a ball is held, in seconds, that comes down where somebody has run so far; and how far he has then.
+    // Seconds to hold the ball so that the pass meets a receiver after so many yards, and the yards that he has run
+    // when it is held for so long.
     double timeUntil(double yards, double speed) { return yards / RUN_SPEED - (yards + HAND_OFF) / speed; }
     double reachIn(double held, double speed) { return (held + HAND_OFF / speed) / (1 / RUN_SPEED - 1 / speed); }
     double timeFor(double yards, double speed, double least) { return std::max(least, std::abs(yards) / speed * 1000); }
@@ -189,7 +194,7 @@ static double spreadOf(const Value& defence)
     return defence["me"].size() ? sum / double(defence["me"].size()) : USUAL_SPREAD;
 }
 
-// Above 0 for the better attack; 0.05 is much.
+// Returns the advantage of the attack, below 0 for the defence. 0.05 is a large advantage.
 double Game::edge(const Play& play, double depth)
 {
     const bool isRun = play.kind == Play::Run;
@@ -201,7 +206,8 @@ double Game::edge(const Play& play, double depth)
         - HURRIED_EDGE * (setting("rythme") - 0.5) - (play.down == DOWNS ? LAST_DOWN_EDGE : 0);
 }
 
-// How often the side has just done the same with as many yards to go, beyond what is usual. Remembers this attack, too.
+// Returns how much more often than usual the side has done the same lately with as many yards to go, and remembers this
+// attack.
 double Game::known(const Play& play, double depth)
 {
     const Value& way = play.strategy["me"][play.receiver];
@@ -256,7 +262,7 @@ Play Game::play(Value strategy, Value defence)
     callFoul(play);
 
     play.pace = setting("rythme");
-    // The clock of the first kick-off shows all of it. Extra points take no time.
+    // The first kick-off uses as much time of the match as it shows. Extra points use none.
     const bool isTimed = play.down || play.kind == Play::KickOff;
     const double left = periodEnd(play.period) - play.clock;
     const double used = play.number == 1 ? play.duration() - Play::WALK_ON
@@ -264,7 +270,7 @@ Play Game::play(Value strategy, Value defence)
                                          : 0;
     play.clockUsed = _isOver ? LAST_MOMENTS - 1 : isTimed && left - used < SHORT_REST ? left : used;
     if (!_isOver)
-        settle(play);
+        prepareNext(play);
     return play;
 }
 
@@ -278,7 +284,7 @@ Play Game::rehearse(const Value& strategy, bool attacks)
 
 double Game::periodEnd(int period) const { return period * _quarter - (period == PERIODS ? LAST_MOMENTS : 0); }
 
-// One of the side's own plays, or of those that everybody knows.
+// Returns one of the side's own plays, or a standard one if it has none.
 Value Game::callPlay(bool attacks)
 {
     const Value& own = (*_plans[attacks])[attacks ? "attacks" : "defences"];
@@ -291,13 +297,13 @@ Value Game::callPlay(bool attacks)
     return known.empty() ? Value() : known[std::size_t(_dice.number(known.size()))];
 }
 
-// On the last down a side rather kicks.
+// On the last down most sides kick.
 Play::Kind Game::choose(const Play& play)
 {
     if (play.down == DOWNS) {
         if (toGoal(play.start) <= setting("fieldGoalDistance"))
             return Play::FieldGoal;
-        // Nobody punts from where his kicker could have scored.
+        // Close to the goal a side shoots, and doesn't punt.
         const bool isFar = toGoal(play.start) > PUNTED_FROM;
         if (isFar && (setting("kickOnFourth") || std::abs(play.objective - play.start) > 3))
             return Play::Punt;
@@ -321,7 +327,7 @@ void Game::kick(Play& play)
 {
     double yards = about(play.kind == Play::Punt ? PUNT_YARDS : KICK_OFF_YARDS, KICK_SPREAD)
         + 10 * lead(attacker().kicking, defender().kicking);
-    // How much of the way back is free.
+    // Factor for the length of the return.
     double caught = 1 + lead(defender().returning, attacker().returning);
     if (play.kind == Play::KickOff) {
         const double shorter = FAR_KICK - setting("kickoffDistance"), aside = setting("kickoffDirection") - MIDDLE_KICK;
@@ -383,7 +389,7 @@ void Game::pass(Play& play)
     const double route = findReceiver(play), risk = setting("passRisk"), hard = setting("passSpeed") - 0.5;
     const double rushed = setting("defenseSpeedRisk", false), wait = setting("passDelay");
     const double speed = BALL_SPEED * (1 + HARD_SPEED * hard), usual = play.holding / 1000;
-    // Whoever is told when to throw finds his receiver where he has come by then.
+    // With a set passDelay, the receiver gets the ball wherever he is by then.
     const double held = wait >= 0 ? std::max(QUICKEST_PASS, wait) : std::max(usual, timeUntil(route, speed));
     const double reached = wait >= 0 ? std::min(route, reachIn(held, speed)) : route;
     const double better = edge(play, reached);
@@ -420,10 +426,10 @@ void Game::pass(Play& play)
     }
 }
 
-// From 0 where there is room ahead to 1 at the goal line.
+// Returns 0 where the defence has enough room, up to 1 at the goal line.
 double Game::crowd(const Play& play) const { return std::max(0.0, 1 - toGoal(play.start) / CROWDED); }
 
-// Whom the play has the ball thrown to, else one of those who run. Returns how far he has come by then.
+// Chooses the drawn receiver, or one of the running players. Returns how many yards he has run when he gets the ball.
 double Game::findReceiver(Play& play)
 {
     const Value& ways = play.strategy["me"];
@@ -481,8 +487,8 @@ void Game::callFoul(Play& play)
     play.foul.card = luck < RED_CARD ? Foul::Red : luck < RED_CARD + YELLOW_CARD ? Foul::Yellow : Foul::None;
 }
 
-// Who goes on, and from where.
-void Game::settle(const Play& play)
+// Sets up the next play: which side has the ball, and on which yard.
+void Game::prepareNext(const Play& play)
 {
     _next = {};
     _next.number = play.number + 1;
@@ -533,7 +539,7 @@ void Game::settle(const Play& play)
         kickOff(!_firstKick);
 }
 
-// A match that is level goes on with tries for two points, one of each side in turn.
+// After a draw, the sides take turns with tries for two points.
 void Game::decide()
 {
     _next.down = 0;

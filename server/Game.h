@@ -12,22 +12,22 @@ namespace server {
 
 class Rules;
 
-// How good a side is at what decides a play, and how it wants to play.
+// The strength of a side in each part of a play, and its game plans.
 struct Force {
-    // With the ball.
+    // Attack: how well the side runs, passes, and holds on to the ball when hit.
     double running = 1;
     double passing = 1;
-    double holding = 1; // on to it, when somebody is hit
-    // Against each.
+    double holding = 1;
+    // Defence: how well the side tackles runners, covers receivers, and knocks the ball loose.
     double tackling = 1;
     double covering = 1;
     double stripping = 1;
-    double kicking = 1; // far
-    double shooting = 1; // between the posts
-    double returning = 1; // a kick of the others
-    Value plans {}; // its game plans, as a Playbook gives them
+    // Kicks: their distance, their accuracy at the goal, and the return of the opponent's.
+    double kicking = 1;
+    double shooting = 1;
+    double returning = 1;
+    Value plans {}; // game plans in the format of Playbook::plansFor()
 
-    // As good at everything.
     static Force even(double strength, Value plans = {})
     {
         return { strength, strength, strength, strength, strength, strength, strength, strength, strength,
@@ -35,82 +35,82 @@ struct Force {
     }
 };
 
-// Somebody broke the rules.
+// A foul in a play.
 struct Foul {
     enum Card { None, Yellow, Red };
 
-    double yards = 0; // that the side with the ball gains; below 0 it was its own foul. 0 for none
-    int slot = 0; // of who did it
+    double yards = 0; // gain of the side with the ball; below 0 when that side committed the foul, 0 without a foul
+    int slot = 0; // place of the offender in the formation
     Card card = None;
 };
 
-// One play and what has come of it. Places are in yards along the field, where the side at home always attacks towards
-// 100; times are in milliseconds.
+// One play and its result. Places are in yards along the field, and the home side always attacks towards 100. Times are
+// in milliseconds.
 struct Play {
     enum Kind { KickOff, Run, Pass, Punt, FieldGoal, ExtraPoint, LastWhistle };
     enum Outcome { Tackled, Incomplete, Intercepted, Fumbled, Sacked, Scored, Missed, Touchback };
 
     Kind kind = KickOff;
     Outcome outcome = Tackled;
-    int number = 0; // in the match, from 1
+    int number = 0; // number in the match, from 1
     int period = 1;
-    int down = 0; // 0 where there is none
-    bool dom = true; // who has the ball
+    int down = 0; // 0 for kick-offs and extra points
+    bool dom = true; // true when the home side has the ball
     double start = 0;
     double objective = 0;
     double caught = 0; // where a pass or a kick comes down
     double end = 0;
-    std::string_view ending {}; // what the score table calls it; empty for nothing special
-    int scoreDom = 0; // before it
+    std::string_view ending {}; // name of the result in the score table; empty for an ordinary play
+    int scoreDom = 0; // score before the play
     int scoreExt = 0;
-    Value strategy {}; // the play that was called
-    Value defence {}; // and where the other side stands
-    double aim = 0; // of a kick, in yards beside the middle
-    int receiver = -1; // its place in it
+    Value strategy {}; // play of the attack
+    Value defence {}; // formation of the defence
+    double aim = 0; // direction of a kick, in yards beside the middle
+    int receiver = -1; // place of the receiver in the formation
     Foul foul {};
-    int tries = 0; // for two points after a level match, with this one
+    int tries = 0; // number of tries for two points after a draw, including this one
 
-    double pace = 0.5; // of the side with the ball: from 0 to 1
-    double clock = 0; // of the match
+    double pace = 0.5; // pace of the side with the ball, from 0 to 1
+    double clock = 0; // time of the match at the start of the play
     double clockUsed = 0;
-    // The parts of it that show, one after the other.
+    // Durations of the parts of the play, in their order.
     double holding = 0;
     double flying = 0;
     double running = 0;
 
     int direction() const { return dom ? 1 : -1; }
-    // The side at home broke the rules.
+    // True when the home side committed the foul.
     bool isFoulAtHome() const { return (foul.yards < 0) == dom; }
     bool isKick() const { return kind != Run && kind != Pass; }
-    // Where the ball lies for the next one, when that side keeps it.
+    // Returns where the next play starts if the same side keeps the ball.
     double spot() const;
     bool isFirstDown() const { return (spot() - objective) * direction() >= 0; }
-    // Who has the ball in the end.
+    // True when the other side has the ball in the end.
     bool turnover() const { return outcome == Intercepted || outcome == Fumbled; }
     double duration() const;
-    // Until all have taken their places, and until the ball leaves the centre.
+    // Time until all players are in their places, and from then until the ball leaves the centre.
     static constexpr double WALK_ON = 2500;
     static constexpr double SNAP = 600;
 };
 
-// The rules of a match. It goes by the forces of both sides, by the plays that are called, and by luck, which always is
-// the same for the same seed.
+// Plays a match by the forces of both sides, the plays that are called, and luck. The same seed always brings the same
+// luck.
 class Game {
 public:
     Game(const Rules& rules, int seed, Force dom, Force ext);
 
     bool isOver() const { return _isOver; }
-    // The play that comes next, without what will have come of it.
+    // Returns the next play, without its result.
     const Play& next() const { return _next; }
-    // Plays it, with that attack and defence, or with those that the sides choose themselves.
+    // Plays the next play. Sides without a given attack or defence choose their own.
     Play play(Value strategy = {}, Value defence = {});
-    // One attack, or one against that defence, from the middle of the field.
+    // Plays one attack, or a usual attack against the given defence, from the middle of the field.
     Play rehearse(const Value& strategy, bool attacks);
 
 private:
     const Force& attacker() const { return _next.dom ? _dom : _ext; }
     const Force& defender() const { return _next.dom ? _ext : _dom; }
-    // The one that suits how the match stands best, of those with such plays; undefined without any.
+    // Returns the game plan that suits the situation best, among those with plays; undefined without one.
     const Value& planOf(bool attacks) const;
     void choosePlans();
     double setting(std::string_view name, bool attacks = true) const;
@@ -121,7 +121,7 @@ private:
 
     double periodEnd(int period) const;
     bool happens(double chance) { return _dice.between(0, 1) < chance; }
-    // More than the spread is rare.
+    // Returns a random number around `mean`, rarely further away than `spread`.
     double about(double mean, double spread);
 
     Value callPlay(bool attacks);
@@ -135,7 +135,7 @@ private:
     void advance(Play& play, double yards) const;
     void callFoul(Play& play);
 
-    void settle(const Play& play);
+    void prepareNext(const Play& play);
     void kickOff(bool dom);
     void convert(bool dom, bool forTwo = false);
     void decide();
@@ -147,11 +147,11 @@ private:
     const Force _ext;
     const double _quarter;
     Dice _dice;
-    bool _firstKick; // the side at home has kicked off first
+    bool _firstKick; // true when the home side had the first kick-off
     bool _isOver = false;
-    const Value* _plans[2]; // that hold now, of the side with the ball at true
+    const Value* _plans[2]; // present game plans of the side with the ball (true) and of the defence (false)
     Play _next;
-    // Where somebody has got the ball, as the defence saw it; of the last attacks of each side.
+    // Where the ball went in the last attacks of each side, as far as the defence remembers.
     struct Look {
         bool isRun;
         double x;

@@ -13,19 +13,19 @@ namespace server {
 namespace {
 
     constexpr auto ACCOUNT = "account", NAME = "accountName", TOKEN = "accountToken";
-    constexpr auto FRIENDS = "user_friends"; // what the manager lets the game see
+    constexpr auto FRIENDS = "user_friends"; // permission to see the manager's friends
 
-    // The manager's friends by their ids, from 1. The first ones have clubs already.
+    // The friends of the manager; their ids start at 1. The first FOUNDERS have clubs from the beginning.
     constexpr std::string_view PEOPLE[] { "Maya Brooks", "Jonas Berg", "Chloe Dubois", "Sam Ortiz", "Priya Nair",
         "Marcus Hill", "Lena Novak", "Theo Laurent" };
     constexpr int FOUNDERS = 3, LEVELS = 4;
 
-    // Of a request, until its answers come; and between two gifts of one friend.
+    // Time until somebody answers a request, and between two gifts of the same friend.
     constexpr double ANSWER_TIME = 3 * Time::SECOND, GIFT_PAUSE = Time::DAY;
 
     Value describe(int person) { return { { "id", std::to_string(person) }, { "name", PEOPLE[person - 1] } }; }
 
-    // 0 for nobody.
+    // Returns 0 for an unknown id.
     int personOf(std::string_view id)
     {
         const int person = toInt(Value(id).toNumber());
@@ -34,7 +34,7 @@ namespace {
 
 }
 
-// "/v3.2/me" is "/me" in that version.
+// Turns "/v3.2/me" into "/me".
 static std::string_view withoutVersion(std::string_view path)
 {
     return path.starts_with("/v") ? path.substr(std::min(path.find('/', 1), path.size())) : path;
@@ -71,7 +71,7 @@ Value Graph::answer(std::string_view path, const Value& fields)
     throw Refusal("There is no such path.");
 }
 
-// A new name makes an account.
+// Creates an account for a new name.
 Value Graph::logIn(std::string_view name)
 {
     if (name.empty())
@@ -159,7 +159,7 @@ Value Graph::listRequests(const Value& account) const
     return list;
 }
 
-// The fans of those who play; whoever looks has told his own.
+// Lists the fans of the friends who play. The game adds the manager's own.
 Value Graph::listScores(const Value& account) const
 {
     Value list = Value::list();
@@ -169,7 +169,8 @@ Value Graph::listScores(const Value& account) const
     return list;
 }
 
-// Whoever is invited founds a club, and needs help as well as he helps.
+// A friend who is invited founds a club and asks for help. Each friend who gets a request also sends heals, at most
+// once a day.
 Value Graph::send(Value account, const Value& fields)
 {
     const auto kind = fields["data"].text();
@@ -193,7 +194,7 @@ Value Graph::send(Value account, const Value& fields)
             answer(person, "send_heals");
         }
     }
-    // Whoever never answers has the latest.
+    // Only the latest requests are stored.
     constexpr std::ptrdiff_t KEPT = 50;
     if (const auto requests = account["requests"].items(); std::ssize(requests) > KEPT)
         account.set("requests", std::vector<Value>(requests.end() - KEPT, requests.end()));

@@ -7,11 +7,11 @@
 
 namespace server {
 
-// The social network of a manager who has no other: his account and his friends there last beside his clubs. It is
-// asked as the graphs of such networks are, by paths, with the token of a login.
+// A built-in social network for a manager who uses no other. His account and friends are stored next to his clubs.
+// Requests are paths with the token of a login, as in the graph APIs of such networks.
 class Graph {
 public:
-    // The verb may stand among them.
+    // The fields of a request. "method" may name the HTTP verb.
     static constexpr Field FIELDS[] { text("access_token"), text("name", 4000), several("ids"), several("permissions"),
         several("to"), text("data") };
 
@@ -21,16 +21,16 @@ public:
     {
     }
 
-    // The file of a friend's picture, which needs no token; empty for any other path.
+    // Returns the path of a friend's picture, which needs no token; empty for other paths.
     static std::string pictureAt(std::string_view path);
-    // Throws a Refusal for a path that it does not know, and for a token that is none.
+    // Throws a Refusal for an unknown path or token.
     Value answer(std::string_view path, const Value& fields);
 
-    // Those friends who have clubs, as far as the game may know of them.
+    // Returns the friends who have clubs, when the manager lets the game see them.
     std::vector<std::string> playersAmong(std::string_view account) const;
-    // 0 for whoever is no friend.
+    // Returns 0 for somebody who is no friend.
     static int clubOf(std::string_view person);
-    // Whether a friend has sent that to the account. Each gift counts once.
+    // Removes a gift of that kind from the requests of the account. Returns false when there is none.
     bool takeGift(std::string_view account, std::string_view request, std::string_view kind);
 
 private:

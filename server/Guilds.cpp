@@ -80,19 +80,20 @@ Guilds::Guilds(Office& office)
         create();
 }
 
-// Each of its own clubs, which nobody plays, none named like another one, and with enough of them for a war.
+// Creates guilds of clubs that nobody plays. Within a guild the clubs have different names, and there are enough of
+// them for a war.
 void Guilds::create()
 {
     static constexpr const char* FIRST[] { "Golden", "Iron", "Midnight", "Northern", "Silent", "Thunder", "Wild",
         "United" };
     static constexpr const char* SECOND[] { "Alliance", "Huddle", "Circle", "Coaches", "Legends" };
     constexpr int TEXTS = 5;
-    // Clubs of about the same level play together, and most guilds are for those that begin.
+    // A guild has clubs of neighbouring levels. Most guilds are for beginners.
     constexpr int LEVELS = 3;
-    // The last ones have the best clubs of all, so many each.
+    // Number of top clubs in each guild of the last group.
     constexpr int BEST = 6;
     constexpr auto LAST = int(std::size(FIRST));
-    std::map<int, int> taken; // by level
+    std::map<int, int> taken; // number of clubs already used, by level
     for (const auto* second : SECOND)
         for (const auto* first : FIRST) {
             const auto guild = make<Guild>();
@@ -102,7 +103,7 @@ void Guilds::create()
             const int level = 1 + int(part * part * (OTHERS_LEVELS - LEVELS + 1));
             guild->name = std::string(first) + " " + second;
             guild->country = "us";
-            // The key of a text: each reader sees it in his language.
+            // The key of a text, so that each reader sees it in his language.
             guild->description = "others.guild." + std::to_string(1 + dice.number(TEXTS));
             guild->isPublic = dice.number(4) > 0;
             guild->pointsRequired = level > 1 ? 100 * level * level : 0;
@@ -121,11 +122,11 @@ void Guilds::create()
                     clubs.push_back(club);
             }
             for (const int club : clubs | std::views::reverse) {
-                enter(*guild, club, guild->members.empty() ? GuildMember::Creator : dice.number(5) / 2);
+                addMember(*guild, club, guild->members.empty() ? GuildMember::Creator : dice.number(5) / 2);
                 guild->members.back()->healsSent = dice.number(60);
                 guild->members.back()->healsReceived = dice.number(60);
             }
-            Names(_office.store(), Names::GUILDS).give(guild->name, guild->guildId);
+            Names(_office.store(), Names::GUILDS).add(guild->name, guild->guildId);
             save(*guild);
         }
 }
@@ -140,7 +141,7 @@ Ref<Guild> Guilds::read(const Value& stored) const
             member->guildTitle = std::max<int>(member->guildTitle, GuildMember::Member);
             member->promotionTime = NEVER;
         }
-        // Older servers have not noted it.
+        // Older servers didn't store this time.
         if (!member->seenTime && _office.isPlayed(member->teamId))
             member->seenTime = _office.now;
     }
@@ -187,7 +188,7 @@ Ref<Guild> Guilds::named(const Value& guildId) const
 
 void Guilds::save(const Guild& guild) { _office.store().save(GUILDS, guild.guildId, guild); }
 
-void Guilds::enter(Guild& guild, int teamId, int title)
+void Guilds::addMember(Guild& guild, int teamId, int title)
 {
     const auto member = make<GuildMember>();
     member->teamId = teamId;
@@ -204,9 +205,9 @@ Ref<Guild> Guilds::found(const std::string& name)
     guild->guildId = _office.count("guilds");
     guild->country = _office.club->country;
     rename(*guild, name);
-    enter(*guild, _office.club->teamId, GuildMember::Creator);
+    addMember(*guild, _office.club->teamId, GuildMember::Creator);
     save(*guild);
-    // Who joins later has said nothing here before.
+    // Creates the first lines now, so that no later member appears in them.
     Chat(_office, *guild);
     return guild;
 }
@@ -218,8 +219,8 @@ void Guilds::rename(Guild& guild, const std::string& name)
     Names names(_office.store(), Names::GUILDS);
     if (names.ownerOf(name, guild.guildId))
         throw Refusal("guild.nameTaken");
-    names.takeBack(guild.name, guild.guildId);
-    names.give(name, guild.guildId);
+    names.remove(guild.name, guild.guildId);
+    names.add(name, guild.guildId);
     guild.name = name;
 }
 
@@ -237,7 +238,7 @@ void Guilds::join(Guild& guild)
             throw Refusal("guild.lackPoints");
     }
     makeRoom(guild);
-    enter(guild, teamId, GuildMember::Newcomer);
+    addMember(guild, teamId, GuildMember::Newcomer);
     guild.members.back()->promotionTime = _office.now + TRIAL;
     Chat chat(_office, guild);
     chat.add(teamId, Chat::JOIN, std::to_string(GuildMember::Newcomer), _office.now);
@@ -245,7 +246,8 @@ void Guilds::join(Guild& guild)
     save(guild);
 }
 
-// Where no manager can exclude those who have given up, one goes before the last place is taken.
+// In a guild that nobody leads, no manager can exclude inactive members. Before the last place is taken, one of them is
+// removed.
 void Guilds::makeRoom(Guild& guild)
 {
     if (guild.isFounded() || guild.members.size() + 1 < Guild::MOST_TEAMS)
@@ -270,7 +272,7 @@ void Guilds::invite(Guild& guild, int teamId)
         guild.invited.push_back(teamId);
         Inbox(_office.store(), teamId).send("guild.invite", describe(guild, false), _office.now);
     } else {
-        enter(guild, teamId, GuildMember::Newcomer);
+        addMember(guild, teamId, GuildMember::Newcomer);
         Chat(_office, guild).add(teamId, Chat::JOIN, std::to_string(GuildMember::Newcomer), _office.now);
     }
     save(guild);
@@ -283,16 +285,16 @@ void Guilds::remove(Guild& guild, int teamId)
     if (_office.isPlayed(teamId)) {
         const auto club = _office.clubOf(teamId);
         club->heals += chat.takeHeals(teamId);
-        _office.keep(*club);
+        _office.save(*club);
     }
     std::erase_if(guild.members, [teamId](const auto& each) { return each->teamId == teamId; });
     _office.store().remove(MEMBERS, teamId);
     const bool isPlayed = std::ranges::any_of(guild.members, [](const auto& each) { return each->seenTime > 0; });
     if (guild.members.empty() || (guild.isFounded() && !isPlayed))
         return dissolve(guild);
-    chat.takeBackTitle(teamId);
+    chat.removePendingTitle(teamId);
     chat.add(teamId, Chat::LEAVE, std::to_string(title), _office.now);
-    handOn(guild);
+    chooseFounder(guild);
     save(guild);
 }
 
@@ -301,12 +303,12 @@ void Guilds::setTitle(Guild& guild, GuildMember& member, int title)
     member.guildTitle = title;
     member.promotionTime = NEVER;
     Chat chat(_office, guild);
-    chat.takeBackTitle(member.teamId);
+    chat.removePendingTitle(member.teamId);
     chat.add(member.teamId, Chat::RIGHT, std::to_string(title), _office.now);
 }
 
-// To the highest one who still plays.
-void Guilds::handOn(Guild& guild)
+// Makes the active member with the highest title the founder, unless a founder is active.
+void Guilds::chooseFounder(Guild& guild)
 {
     const auto rank = [this](const auto& each) {
         return std::tuple(each->isActive(_office.now), each->seenTime > 0, each->guildTitle);
@@ -325,18 +327,18 @@ void Guilds::dissolve(const Guild& guild)
     auto& store = _office.store();
     for (const auto& member : guild.members)
         store.remove(MEMBERS, member->teamId);
-    Names(store, Names::GUILDS).takeBack(guild.name, guild.guildId);
+    Names(store, Names::GUILDS).remove(guild.name, guild.guildId);
     store.remove(GUILDS, guild.guildId);
 }
 
-void Guilds::settle()
+void Guilds::noteVisit()
 {
     const int own = _office.club->teamId;
     const auto guild = of(own);
     if (!guild || guild->memberOf(own)->seenTime > _office.now - Time::DAY)
         return;
     guild->memberOf(own)->seenTime = _office.now;
-    handOn(*guild);
+    chooseFounder(*guild);
     save(*guild);
 }
 

@@ -12,10 +12,10 @@ struct GuildMember : Model {
     int guildTitle = Newcomer;
     int healsSent = 0;
     int healsReceived = 0;
-    double promotionTime = NEVER; // a newcomer is a member from then on
-    double seenTime = 0; // when its manager was last here, by the day
+    double promotionTime = NEVER; // time at which a newcomer becomes a member
+    double seenTime = 0; // time at which the manager was last here, to the day
 
-    // Who stays away for a month has given up.
+    // False when the manager has been away for a month.
     bool isActive(double now) const { return seenTime > now - 30 * Time::DAY; }
 
     const Fields& fields() const override;
@@ -33,62 +33,62 @@ struct Guild : Model {
     int warPoints = 0;
     int warDraws = 0;
     int warLosses = 0;
-    std::vector<Value> warGains; // of points, with their times
+    std::vector<Value> warGains; // recent war points, with their times
     std::vector<Ref<GuildMember>> members;
-    std::vector<int> invited; // clubs
+    std::vector<int> invited; // team ids
 
     static constexpr std::size_t MOST_TEAMS = 30;
     bool isFull() const { return members.size() >= MOST_TEAMS; }
-    GuildMember* memberOf(int teamId) const; // null when it is none
-    // By a manager, and managers lead it. Nobody leads the others.
+    GuildMember* memberOf(int teamId) const; // null when the club is no member
+    // True when a manager founded the guild. Such guilds are led by managers, the others by nobody.
     bool isFounded() const { return renamePrice > 0; }
-    // By how much it has won.
+    // Adds a war to the tallies. `lead` is above 0 when the guild has won.
     void countWar(int lead, double time);
 
     const Fields& fields() const override;
 };
 
-// The guilds of all clubs. The first ones are there before anybody plays.
+// The guilds of all clubs. Some exist before anybody plays.
 class Guilds : public Desk {
 public:
     explicit Guilds(Office& office);
 
-    // 0 when it has none.
+    // Returns 0 when the club has no guild.
     static int idOf(Store& store, int teamId);
     std::vector<Ref<Guild>> all() const;
-    // Null when there is none.
+    // Returns null when there is no such guild.
     Ref<Guild> find(int guildId) const;
     Ref<Guild> of(int teamId) const;
-    // The manager's; throws without one, or when his title in it is lower.
+    // Returns the guild of the manager. Throws when he has none, or a lower title in it.
     Ref<Guild> own(int title = GuildMember::Newcomer) const;
-    // The manager's where none is named; throws when there is none of that id.
+    // Returns the guild of that id, or the manager's when `guildId` is undefined. Throws when there is none.
     Ref<Guild> named(const Value& guildId) const;
 
     Ref<Guild> found(const std::string& name);
     void rename(Guild& guild, const std::string& name);
-    // The manager's club.
+    // Adds the manager's club.
     void join(Guild& guild);
-    // A club that nobody plays comes at once, unless it has a guild.
+    // Invites a club. One that nobody plays joins at once, unless it has a guild.
     void invite(Guild& guild, int teamId);
-    // Who founded it hands it on. When nobody is left who plays, it is gone.
+    // Removes a member. When the founder leaves, another member takes over; when no manager is left, the guild ends.
     void remove(Guild& guild, int teamId);
     void setTitle(Guild& guild, GuildMember& member, int title);
     void save(const Guild& guild);
 
     int fans(const Guild& guild) const;
     Value describe(const Guild& guild, bool withTeams) const;
-    // What a club's own data tells of its guild.
+    // Adds the guild to the description of a club.
     void addTo(Value& club, int teamId) const;
 
-    // Notes that the manager is here. A founder who has given up hands his guild on.
-    void settle();
+    // Notes that the manager was here today. If the founder has given up, another member takes over.
+    void noteVisit();
 
 private:
     void create();
     Ref<Guild> read(const Value& stored) const;
-    void enter(Guild& guild, int teamId, int title);
+    void addMember(Guild& guild, int teamId, int title);
     void makeRoom(Guild& guild);
-    void handOn(Guild& guild);
+    void chooseFounder(Guild& guild);
     void dissolve(const Guild& guild);
 };
 

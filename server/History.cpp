@@ -9,7 +9,7 @@ namespace server {
 
 constexpr auto KIND = "history";
 constexpr const char* TYPES[] { "league", "tournament" };
-// Of a club; there are many that nobody plays.
+// Number of places stored for a club with a manager, and for one of the many without.
 constexpr std::size_t KEPT = 100, OTHERS_KEPT = 30;
 
 Value History::rise(int teamId) const

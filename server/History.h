@@ -5,14 +5,14 @@
 
 namespace server {
 
-// The places that clubs have reached. Those whom nobody plays have risen from the lowest level.
+// The final places of clubs in past competitions. For clubs that nobody plays, a rise from the lowest level is made up.
 class History : public Desk {
 public:
     enum Competition { League, Tournament };
 
     using Desk::Desk;
 
-    // In a tournament the place is the number of clubs that were left.
+    // In a tournament, `position` is the number of matches in the round that the club has won.
     void add(int teamId, Competition competition, int level, int position, double time);
     Value of(int teamId) const;
 

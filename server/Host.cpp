@@ -17,11 +17,12 @@ namespace server {
 constexpr std::string_view REST = "/rest/", PAYMENT = "/rest/action/payment", GRAPH = "/graph/",
                            CONFIG = "/config/config.json", VERSIONS = "/config/versions_light.json",
                            TABLES = "/config/data.amf";
-// Sessions since which an ended one can still be continued.
+// An ended session can be continued until this many new ones have started.
 constexpr long ENDED_KEPT = 100;
-// The same for an answer in the memory: it may be large, and anybody can open sessions.
+// Answers are dropped sooner than sessions: they may be large, and anybody can open sessions.
 constexpr long ANSWERS_KEPT = 20;
-// The last one of each member that has changed something, for a game that asks again after the server has died.
+// Kind of the records with the last answer of each member that has changed something. After a restart of the server, a
+// repeated call gets it again.
 constexpr auto ANSWER = "answer";
 constexpr auto JSON = "application/json; charset=utf-8", TEXT = "text/plain";
 
@@ -31,7 +32,7 @@ Host::Host(Settings settings)
     , _settings(std::move(settings))
     , _files(_settings.files)
     , _rules(tables())
-    , _store(_settings.database, _settings.tell)
+    , _store(_settings.database, _settings.notify)
     , _port(_settings.port)
     , _started(_loop.clock().now())
 {
@@ -40,38 +41,39 @@ Host::Host(Settings settings)
              tournamentCalls(), matchCalls(), strategyCalls() })
         add(calls);
     try {
-        // Greater than at any earlier start, whatever the device's clock shows.
+        // Higher than at any earlier start, even if the device's clock has been set back.
         _started = std::max(_started, _store.load("count", "start").number(0) + 1);
         _store.save("count", "start", _started);
     } catch (const StorageError&) {
-        // Nobody can play before that has been mended.
+        // Nobody can play until the storage works again.
     }
     _lengths = this->settings()["maxLengths"];
     goUp();
     copyHourly();
-    forget();
+    removeUnreached();
 }
 
 void Host::copyHourly()
 {
     _loop.after(_life, 1h, [this] {
-        _store.copyAside([done = _loop.expect()] { done([] { }); });
-        forget();
+        _store.copyInBackground([done = _loop.expect()] { done([] { }); });
+        removeUnreached();
         copyHourly();
     });
 }
 
-// A few records at a time, so that no call waits for long.
-void Host::forget()
+// Removes only a few records at a time, so that no call has to wait for long.
+void Host::removeUnreached()
 {
     _loop.after(_life, 100ms, [this] {
-        if (_store.forget())
-            forget();
+        if (_store.removeUnreached())
+            removeUnreached();
     });
 }
 
-// It goes on from the last that the clubs have seen, to the minute. A device whose clock had been set back since is as
-// wrong as before, or was put right: the date that lies closer is taken, so that nobody grows old by it.
+// The time continues from the last one stored, which is at most a minute old. `ahead` makes up for a device clock that
+// was set back. When the clock changes, it was either corrected or set wrong: the time that is closer to the last one
+// is used, so that players don't age by mistake.
 double Host::now()
 {
     constexpr auto KIND = "time";
@@ -123,8 +125,8 @@ std::string Host::secret()
 
 std::string Host::openSession(std::string memberId, std::string_view continued)
 {
-    Known opened { { .host = *this, .store = _store, .memberId = memberId }, ++_opened };
-    // The former one keeps it, too: the reply with the new id may get lost.
+    KnownSession opened { { .host = *this, .store = _store, .memberId = memberId }, ++_opened };
+    // The former session keeps its answer, too, since the reply with the new id may get lost.
     const auto former = _sessions.find(continued);
     if (former != _sessions.end() && former->second.session.memberId == memberId) {
         opened.last = former->second.last;
@@ -158,7 +160,7 @@ void Host::endTroubles()
     _never.clear();
 }
 
-std::optional<Trouble> Host::meet(std::string_view path)
+std::optional<Trouble> Host::troubleFor(std::string_view path)
 {
     for (auto& trouble : _troubles) {
         if (trouble.times > 0 && (trouble.path.empty() || path.ends_with(trouble.path))) {
@@ -182,7 +184,7 @@ void Host::receive(const Asked& asked, Web::Reply reply)
 {
     if (isStranger(asked))
         return reply({ 403, TEXT, "This server is for its own players." });
-    const auto trouble = meet(asked.path).value_or(Trouble {});
+    const auto trouble = troubleFor(asked.path).value_or(Trouble {});
     if (trouble.reply == Trouble::None) {
         _never.emplace_back(std::move(reply), _loop.letTimePass());
         return;
@@ -227,7 +229,7 @@ static void refuseFor(const Trouble& trouble)
         throw Refusal(trouble.code, trouble.params);
 }
 
-// It has no session, and a plain reply.
+// Payments have no session, and a simpler reply.
 Answer Host::answerPayment(const Asked& asked, const Trouble& trouble)
 {
     Value reply;
@@ -246,7 +248,7 @@ Answer Host::answerPayment(const Asked& asked, const Trouble& trouble)
     return { 200, JSON, writeJson(reply) };
 }
 
-// A refusal is a failure of the request.
+// Refusals are sent with HTTP status 400.
 Answer Host::answerGraph(const Asked& asked, const Trouble& trouble)
 {
     const auto path = asked.path.substr(GRAPH.size() - 1);
@@ -254,7 +256,7 @@ Answer Host::answerGraph(const Asked& asked, const Trouble& trouble)
         return answerFile(picture);
     try {
         refuseFor(trouble);
-        // Any web site can make a browser get an address, so nobody logs in by one.
+        // Other web sites can make a browser send a GET request, so a login must be a POST.
         const bool isPosted = asked.verb == "POST";
         if (path == "/login" && !isPosted)
             throw Refusal("Nobody logs in.");
@@ -307,7 +309,7 @@ Value Host::run(const Call& call, const Value& fields)
         return _store.atomically([&] {
             Session session { *this, _store, now() };
             auto data = call.answer(session, fields);
-            Messages(_store, session.memberId).ride(data, fields);
+            Messages(_store, session.memberId).addTo(data, fields);
             if (data.has("polling"))
                 data.set("connect", true);
             return data;
@@ -318,14 +320,14 @@ Value Host::run(const Call& call, const Value& fields)
     return runOnce(call, found->second, fields);
 }
 
-Value Host::runOnce(const Call& call, Known& known, const Value& fields)
+Value Host::runOnce(const Call& call, KnownSession& known, const Value& fields)
 {
     const double number = fields["qid"].toNumber();
     auto& last = known.last;
     if (!last.call)
         if (const Value kept = _store.load(ANSWER, known.session.memberId); kept["sessions"].has(fields["sid"].text()))
             last = { kept["call"].toNumber(), kept["answer"] };
-    // The game counts up: it has repeated this call since, or given it up, and makes others by now.
+    // The game numbers its calls. An older number belongs to a call that was repeated since or given up.
     if (number < last.call)
         throw Refusal("request.invalidData");
     const bool isRepeated = number == last.call;
@@ -343,7 +345,7 @@ Value Host::runOnce(const Call& call, Known& known, const Value& fields)
                             { "sessions", Value::record({ { std::string(fields["sid"].text()), true } }) } });
             }
             Value reply = answered.answer;
-            Messages(_store, known.session.memberId).ride(reply, fields);
+            Messages(_store, known.session.memberId).addTo(reply, fields);
             return reply;
         });
         if (number > 0)
@@ -373,9 +375,9 @@ Answer Host::answerFile(std::string_view name)
 Value Host::versions() const
 {
     auto versions = _files.versions();
-    // That of the files that came with the program is none to fetch.
+    // The file that comes with the program lists versions that aren't served here.
     versions.at("config").remove("versions_light.json");
-    // It tells this server's address, which may be another one after each start.
+    // The file has the address of the server, which may change at each start.
     auto& version = versions.at("config").at("config.json");
     version = std::max(_started, version.number(0) * 1000);
     return versions;
@@ -387,16 +389,16 @@ Value Host::tables() const
     return file ? readAmf(file->read()) : Value::record();
 }
 
-const std::string& Host::trial()
+const std::string& Host::rulesFingerprint()
 {
-    if (_trial.empty())
-        _trial = Contest::trial(_rules);
-    return _trial;
+    if (_rulesFingerprint.empty())
+        _rulesFingerprint = Contest::fingerprint(_rules);
+    return _rulesFingerprint;
 }
 
 const core::Lang& Host::texts(std::string_view language)
 {
-    // Other names could lead to the same file again and again, and each would be kept.
+    // Other names, such as paths, could lead to the same file again and again, and each result would be cached.
     const bool isName = std::ranges::all_of(language, [](char letter) { return letter >= 'a' && letter <= 'z'; });
     for (const auto name : { isName ? language : "en", std::string_view("en") }) {
         if (const auto known = _texts.find(name); known != _texts.end())

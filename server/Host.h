@@ -10,60 +10,59 @@
 
 namespace server {
 
-// Stands in for the game server and for the host of its files, on the loopback address. It works on the loop and the
-// clock of whoever made it.
+// The game server, which also serves the files of the game, on the loopback address. It runs on the loop of the thread
+// that creates it.
 //
-//     /rest/...              the game's calls: a form with the verb in "method" and the session in "sid"
-//     /rest/action/payment   receipts of what a store has sold
-//     /graph/...             the social network of the one manager, see Graph
-//     /config/...            the configuration, with versions_light.json, the versions of all files
-//     /assets/...            files, by plain or by versioned names
-//     /tou.php ...           the maker's pages for the browser
+//     /rest/...              calls of the game, with the verb in "method" and the session in "sid"
+//     /rest/action/payment   receipts for purchases in a store
+//     /graph/...             the built-in social network, see Graph
+//     /config/...            the configuration, and in versions_light.json the versions of all files
+//     /assets/...            files, by name with or without a version
+//     /tou.php ...           pages of the web site
 class Host {
 public:
     struct Settings {
         Folder files;
         std::filesystem::path database = ":memory:";
         int port = 0;
-        // Purchases that nobody has paid for are credited.
+        // Credits purchases without checking that they were paid.
         bool sellsForNothing = false;
-        // Nobody but the manager who has started it can call: what he says of his accounts elsewhere needs no proof,
-        // and he may know where his clubs lie.
+        // Only the manager who started the server can reach it. His accounts elsewhere need no proof, and he may see
+        // where his clubs are stored.
         bool hasOnePlayer = false;
-        // Who runs the server hears of what has happened to the clubs' file.
-        Store::Tell tell {};
+        // Called with news about the clubs' file, for whoever runs the server.
+        Store::Notify notify {};
     };
     explicit Host(Settings settings);
 
-    // Without a slash at its end.
+    // Has no slash at the end.
     const std::string& address() const { return _address; }
 
-    // Fields of config.json, over those of the file.
+    // Overrides fields of config.json.
     Value config;
     // Gives a new club more than a few free plots, for tests and pictures.
     std::function<void(Office&)> world;
 
-    // A call that stands already is replaced. Its fields stay where the new one names none.
+    // Adds calls, or replaces those with the same verb and path. A replacement without fields keeps the former ones.
     void add(std::span<const Call> calls);
-    // By verb and path, as "POST /teams/heals".
+    // By verb and path, such as "POST /teams/heals".
     const std::map<std::string, Call, std::less<>>& calls() const { return _calls; }
-    // The id of a new session of that member, which ends the others. It knows the last answer of the one that it
-    // continues: a call may have been under way when that one ended.
+    // Starts a session for a member, ends his others, and returns its id. A session that continues another one knows
+    // its last answer, since a call may have been under way when the former one ended.
     std::string openSession(std::string memberId, std::string_view continued = {});
-    // An id that nobody guesses.
+    // Returns a random id that nobody can guess.
     static std::string secret();
 
     const Rules& rules() const { return _rules; }
-    const std::string& trial(); // of them, see Contest
-    // Of the game; English where it does not speak the language.
+    const std::string& rulesFingerprint(); // see Contest::fingerprint()
+    // Returns the texts of the game in a language, or in English when that is missing.
     const core::Lang& texts(std::string_view language);
     bool hasOnePlayer() const { return _settings.hasOnePlayer; }
-    // Of the clubs. It never runs back, whatever happens to the device's clock.
+    // Returns the time for the clubs. It never goes back, whatever happens to the clock of the device.
     double now();
-    // What the calls have kept.
     Store& store() { return _store; }
 
-    // On demand, for tests.
+    // Troubles on demand, for tests.
     void cause(Trouble trouble) { _troubles.push_back(std::move(trouble)); }
     void endTroubles();
     void endSessions();
@@ -71,32 +70,32 @@ public:
     void goUp();
 
 private:
-    // A call that is repeated with its number gets the same answer and changes nothing.
+    // The last answer of a session. A call that is repeated with the same number gets it again, and changes nothing.
     struct Answered {
         double call = 0;
         Value answer {};
         std::optional<Refusal> refusal {};
     };
-    struct Known {
+    struct KnownSession {
         Session session;
         long opened;
         bool ended = false;
         Answered last {};
     };
 
-    // Another web site sends its name; what it may reach under another name isn't meant for it.
+    // True for a request from another web site, or to a host name that isn't ours.
     bool isStranger(const Asked& asked) const;
     void receive(const Asked& asked, Web::Reply reply);
-    std::optional<Trouble> meet(std::string_view path);
+    std::optional<Trouble> troubleFor(std::string_view path);
     Answer answer(const Asked& asked, const Trouble& trouble);
     Answer answerPayment(const Asked& asked, const Trouble& trouble);
     Answer answerGraph(const Asked& asked, const Trouble& trouble);
     Answer answerCall(std::string_view path, const Value& fields, const Trouble& trouble);
     Value run(const Call& call, const Value& fields);
-    Value runOnce(const Call& call, Known& known, const Value& fields);
+    Value runOnce(const Call& call, KnownSession& known, const Value& fields);
     Refusal refusalOf(const StorageError& error) const;
     void copyHourly();
-    void forget();
+    void removeUnreached();
     Answer answerFile(std::string_view name);
     Value versions() const;
     Value settings() const;
@@ -106,19 +105,19 @@ private:
     const Settings _settings;
     StaticFiles _files;
     Rules _rules;
-    std::string _trial;
+    std::string _rulesFingerprint;
     Store _store;
     std::string _address;
     int _port;
     double _started;
-    Value _lengths; // of what managers write
+    Value _lengths; // longest inputs, by name
     std::map<std::string, core::Lang, std::less<>> _texts;
     std::map<std::string, Call, std::less<>> _calls;
-    std::map<std::string, Known, std::less<>> _sessions;
+    std::map<std::string, KnownSession, std::less<>> _sessions;
     long _opened = 0;
     std::vector<Trouble> _troubles;
     Scope _life;
-    // Replies that are late, or never come.
+    // Replies that are late, and those that never come.
     Scope _late;
     std::vector<std::pair<Web::Reply, std::shared_ptr<void>>> _never;
     std::unique_ptr<Web> _web;

@@ -6,14 +6,14 @@
 
 namespace server {
 
-// The server on a thread of its own, beside a game that is played.
+// A server on its own thread, next to a running game.
 class HostThread {
 public:
-    // Returns at once: the game opens its window meanwhile.
+    // Returns at once, so that the game can open its window meanwhile.
     explicit HostThread(Host::Settings settings);
     ~HostThread();
 
-    // Waits until the server stands, and throws when it can't.
+    // Waits until the server is ready. Throws when it can't start.
     const std::string& address() const { return _address.get(); }
 
 private:

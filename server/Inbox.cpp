@@ -14,7 +14,7 @@ void Inbox::send(std::string_view type, Value data, double time)
     Value list = _store.load(KIND, _teamId);
     list.push({ { "type", type }, { "read", false }, { "data", std::move(data) }, { "creationTime", time } });
     if (list.size() > KEPT) {
-        // The first one that was read makes room.
+        // Drops the oldest letter that was read, or the oldest one if none was.
         std::vector<Value> letters(list.items().begin(), list.items().end());
         const auto old = std::ranges::find_if(letters, [](const Value& letter) { return letter["read"].flag(); });
         letters.erase(old == letters.end() ? letters.begin() : old);

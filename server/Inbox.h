@@ -6,7 +6,7 @@
 
 namespace server {
 
-// The letters of a club: what has happened to it, and what others write. One with a later time comes then.
+// The letters of a club, from the game and from other managers. A letter dated in the future is delivered at that time.
 class Inbox {
 public:
     Inbox(Store& store, int teamId)
@@ -17,7 +17,7 @@ public:
 
     void send(std::string_view type, Value data, double time);
     int countUnread(double now) const;
-    // As they were before: from now on they are read.
+    // Returns the letters, and marks them as read in the store.
     Value read(double now);
 
 private:

@@ -1,6 +1,8 @@
 #include "server/Kinds.h"
 
 #include "core/Fields.h"
+#include "server/Challenge.h"
+#include "server/Chat.h"
 #include "server/Club.h"
 #include "server/Cups.h"
 #include "server/Guilds.h"
@@ -17,17 +19,17 @@ namespace server {
 
 using core::ModelType;
 
-// What earlier programs have kept, as in contents(). Add what is removed from a table of fields or from that of kinds:
-// else the files that still have it would be taken for those of a newer program.
+// Kinds and fields that only earlier programs stored, written as in contents(). When you remove a field or a kind, add
+// it here. Otherwise existing files would seem to come from a newer program.
 constexpr std::initializer_list<std::string_view> FORMER {};
 
-// Of plain data.
+// Kinds of plain data.
 constexpr std::string_view PLAIN[] { "member", "code", "device", "pushToken", "playstore", "facebook", "appleSignIn",
     "account", "accountName", "accountToken", "friends", "language", "times", "action", "answer", "messages", "payment",
     "special", "reports", "clubBrief", "clubName", "owner", "inbox", "history", "promoted", "formerLevels",
-    "levelClubs", "fans", "challenges", "calendar", "due", "matchNews", "contest", "contestPart", "leagueOf", "cupOf",
-    "tournamentOf", "tournamentCode", "openTournament", "nation", "nationOf", "guildOf", "guildName", "chat",
-    "chatRead", "warOf", "count", "time", Kind::CONTENTS };
+    "levelClubs", "fans", "calendar", "due", "matchNews", "contest", "contestPart", "leagueOf", "cupOf", "tournamentOf",
+    "tournamentCode", "openTournament", "nation", "nationOf", "guildOf", "guildName", "chatRead", "warOf", "count",
+    "time", Kind::CONTENTS };
 
 std::span<const Kind> Kind::all()
 {
@@ -47,6 +49,8 @@ std::span<const Kind> Kind::all()
             { "worldcup", &ModelType::of<WorldCup>() },
             { "guild", &ModelType::of<Guild>() },
             { "war", &ModelType::of<War>() },
+            { "challenges", &ModelType::of<Challenge>() },
+            { "chat", &ModelType::of<ChatRoom>() },
         };
         for (const auto plain : PLAIN)
             known.push_back({ plain });
@@ -63,13 +67,13 @@ const Kind& Kind::named(std::string_view name)
     return *found;
 }
 
-static void tell(std::set<std::string, std::less<>>& contents, const std::string& name, const ModelType* type)
+static void addContents(std::set<std::string, std::less<>>& contents, const std::string& name, const ModelType* type)
 {
     if (!contents.insert(name).second || !type)
         return;
     for (const auto& field : type->create()->fields().all())
         if (field.options & core::WRITTEN)
-            tell(contents, name + "." + std::string(field.name), field.nested);
+            addContents(contents, name + "." + std::string(field.name), field.nested);
 }
 
 const std::set<std::string, std::less<>>& Kind::contents()
@@ -77,7 +81,7 @@ const std::set<std::string, std::less<>>& Kind::contents()
     static const auto contents = [] {
         std::set<std::string, std::less<>> known(FORMER.begin(), FORMER.end());
         for (const Kind& kind : Kind::all())
-            tell(known, std::string(kind.name), kind.type);
+            addContents(known, std::string(kind.name), kind.type);
         return known;
     }();
     return contents;

@@ -9,20 +9,21 @@
 
 namespace server {
 
-// A kind of record in the store. What is saved under a name that is not in the table of kinds, or as another class, is
-// refused: every record that lasts is known here.
+// A kind of record in the store. Each kind is listed in Kinds.cpp: the store refuses to save others, or models of
+// another class.
 struct Kind {
     std::string_view name;
-    // Null for plain data, in which fields that a program doesn't know stay as they are.
+    // Class of the model, also where the record is a list of such models. Null for plain data, in which unknown fields
+    // survive.
     const core::ModelType* type = nullptr;
 
-    // Throws a logic_error when there is none.
+    // Throws a logic_error for an unknown kind.
     static const Kind& named(std::string_view name);
     static std::span<const Kind> all();
-    // What this program can keep: "club", "club.players", "club.players.age" and so on. A file in which a newer program
-    // keeps more would lose it here.
+    // Everything that this program can store: "club", "club.players", "club.players.age" and so on. A file that has
+    // more was written by a newer program, and saving to it would lose data.
     static const std::set<std::string, std::less<>>& contents();
-    static constexpr auto CONTENTS = "contents"; // the kind of the one record with that list
+    static constexpr auto CONTENTS = "contents"; // kind of the single record with the contents of the file
 };
 
 }

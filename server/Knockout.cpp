@@ -19,11 +19,11 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto KIND = "tournament", MEMBER = "tournamentOf", CODES = "tournamentCode";
-constexpr auto FILLING = "openTournament"; // by their levels, the special ones by their codes, too
+constexpr auto FILLING = "openTournament"; // tournaments that are filling up, by level; special ones by code and level
 constexpr std::size_t CODE_LENGTH = 6;
-constexpr int TEAMS = 16; // of a public one
+constexpr int TEAMS = 16; // in a public tournament
 constexpr double PREPARATION = 5 * Time::MINUTE;
-// On Wednesday evenings.
+// Special tournaments start on Wednesday evenings.
 constexpr double FIRST_EVENT = 6.75 * Time::DAY, ANNOUNCED = 4 * Time::DAY;
 constexpr auto EVENT_PAGE = "/tournament.php";
 
@@ -55,7 +55,7 @@ Ref<Bracket> Knockout::of(int teamId)
     return bracket;
 }
 
-Ref<Bracket> Knockout::filling(const std::string& key) const
+Ref<Bracket> Knockout::findFilling(const std::string& key) const
 {
     const auto bracket = load(_office.store().load(FILLING, key));
     return bracket && takesClubs(*bracket) ? bracket : nullptr;
@@ -66,7 +66,7 @@ bool Knockout::takesClubs(const Bracket& bracket) const
     return bracket.startTime > _office.now && int(bracket.teams.size()) < bracket.maxTeams;
 }
 
-Ref<Bracket> Knockout::open(int maxTeams, double startTime) const
+Ref<Bracket> Knockout::newBracket(int maxTeams, double startTime) const
 {
     const auto bracket = make<Bracket>();
     bracket->tournamentId = _office.count("tournaments");
@@ -79,9 +79,9 @@ Ref<Bracket> Knockout::open(int maxTeams, double startTime) const
 
 Ref<Bracket> Knockout::create(int maxTeams, double preparation)
 {
-    const auto bracket = open(maxTeams, _office.now + preparation);
+    const auto bracket = newBracket(maxTeams, _office.now + preparation);
     Dice dice(bracket->tournamentId);
-    // None that are read as others.
+    // Leaves out letters and digits that look alike.
     while (bracket->code.size() < CODE_LENGTH)
         bracket->code += "ABCDEFGHJKLMNPQRSTUVWXYZ23456789"[dice.number(32)];
     _office.store().save(CODES, bracket->code, bracket->tournamentId);
@@ -104,11 +104,11 @@ Ref<Bracket> Knockout::joinPublic()
 {
     const int level = _office.club->level;
     for (const int near : { level, level - 1, level + 1, level - 2, level + 2 })
-        if (const auto bracket = filling(std::to_string(near))) {
+        if (const auto bracket = findFilling(std::to_string(near))) {
             enter(*bracket);
             return bracket;
         }
-    const auto bracket = open(TEAMS, _office.now + PREPARATION);
+    const auto bracket = newBracket(TEAMS, _office.now + PREPARATION);
     _office.store().save(FILLING, level, bracket->tournamentId);
     enter(*bracket);
     return bracket;
@@ -125,16 +125,16 @@ Ref<Bracket> Knockout::join(const std::string& code)
     return bracket;
 }
 
-// Clubs of each level play one of their own.
+// Each league level has its own special tournament.
 Ref<Bracket> Knockout::joinSpecial(const Value& special)
 {
     const int own = _office.club->teamId;
     if (const auto current = of(own); current && current->event && current->startTime == special["startTime"].number())
         return current;
     const auto key = std::string(special["code"].text()) + "/" + std::to_string(_office.club->level);
-    auto bracket = filling(key);
+    auto bracket = findFilling(key);
     if (!bracket) {
-        bracket = open(TEAMS, special["startTime"].number());
+        bracket = newBracket(TEAMS, special["startTime"].number());
         bracket->event = true;
         _office.store().save(FILLING, key, bracket->tournamentId);
     }
@@ -151,7 +151,7 @@ void Knockout::enter(Bracket& bracket)
             return;
         throw Refusal("tournament.hasTournament");
     }
-    // Else it could win the first round of one after the other, and leave each.
+    // Otherwise a club could win the first round of one tournament after another, and leave each of them.
     if (const double left = _office.club->roundWonTime + Time::DAY - _office.now; left > 0)
         throw Refusal("tournament.tooSoon", Value::record({ { "time", left } }));
     if (!takesClubs(bracket))
@@ -161,7 +161,7 @@ void Knockout::enter(Bracket& bracket)
     save(bracket);
 }
 
-// Once it has begun, his matches are played without him.
+// After the start, the matches of the club are played anyway.
 void Knockout::leave()
 {
     const int own = _office.club->teamId;
@@ -199,7 +199,7 @@ void Knockout::advance(Bracket& bracket)
         save(bracket);
 }
 
-// By the number of matches in a round. The last four bring something.
+// Returns the rewards by the number of matches in a round. The last four rounds are rewarded.
 static Value rewardsOf(const Rules& rules, const Bracket& bracket)
 {
     if (bracket.event)
@@ -212,7 +212,7 @@ static Value rewardsOf(const Rules& rules, const Bracket& bracket)
     return rewards;
 }
 
-void Knockout::settle()
+void Knockout::payOut()
 {
     auto& club = *_office.club;
     const auto bracket = of(club.teamId);
@@ -226,7 +226,7 @@ void Knockout::settle()
         if (match && !match->played)
             break;
         if (match)
-            reward(*bracket, *match);
+            payOut(*bracket, *match);
     }
     if (next == before)
         return;
@@ -234,7 +234,7 @@ void Knockout::settle()
     _office.store().save(MEMBER, club.teamId, member);
 }
 
-void Knockout::reward(const Bracket& bracket, const Fixture& match)
+void Knockout::payOut(const Bracket& bracket, const Fixture& match)
 {
     auto& club = *_office.club;
     auto inbox = _office.inbox();
@@ -251,7 +251,7 @@ void Knockout::reward(const Bracket& bracket, const Fixture& match)
         club.money += reward;
     letter.set(bracket.event ? "premium" : "money", reward);
     inbox.send("tournament.rewards", letter, time);
-    // Who is among the last four has reached something.
+    // The last rounds appear in the history of the club.
     if (left <= 4)
         History(_office).add(club.teamId, History::Tournament, bracket.level, left, match.startTime);
     if (left == 1)
@@ -264,7 +264,7 @@ Value Knockout::describe(Bracket& bracket)
     Value steps = Value::list();
     for (std::size_t round = 0; round < bracket.rounds.size(); ++round)
         steps.push(Fixtures(_office).describe(roundsOf(bracket).matches(round)));
-    // The others come evenly.
+    // Pretends that other clubs register at an even rate.
     const double part = (_office.now - bracket.openTime) / std::max(bracket.startTime - bracket.openTime, 1.0);
     const bool isIn = std::ranges::count(bracket.teams, _office.club->teamId);
     const int joined = std::max(int(bracket.teams.size()), int(std::min(part, 1.0) * bracket.maxTeams));

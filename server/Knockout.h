@@ -4,17 +4,17 @@
 
 namespace server {
 
-// A tournament: who loses is out. Clubs that nobody plays fill it up until it starts.
+// A knock-out tournament. Clubs that nobody plays take the places that are free at the start.
 struct Bracket : Model {
     int tournamentId = 0;
     int maxTeams = 0;
     int level = 1;
-    std::string code; // of a private one
+    std::string code; // empty unless the tournament is private
     bool event = false;
-    double openTime = 0; // it takes clubs from then on
+    double openTime = 0; // start of the registration
     double startTime = 0;
-    std::vector<int> teams; // that have joined; all once it has started
-    std::vector<std::vector<int>> rounds; // of ids of matches
+    std::vector<int> teams; // registered clubs; all clubs once the tournament has started
+    std::vector<std::vector<int>> rounds; // match ids
 
     const Fields& fields() const override;
 };
@@ -23,35 +23,36 @@ class Knockout : public Desk {
 public:
     using Desk::Desk;
 
-    // Null when the club is in none.
+    // Returns null when the club is in no tournament.
     Ref<Bracket> of(int teamId);
-    // A private one.
+    // Creates a private tournament, which starts after `preparation` milliseconds.
     Ref<Bracket> create(int maxTeams, double preparation);
-    // With others of about the same level who come in the same minutes.
+    // Joins a tournament of about the same level that is filling up, or creates one.
     Ref<Bracket> joinPublic();
-    // A private one, or the special one that is announced.
+    // Joins a private tournament by its code, or the announced special one.
     Ref<Bracket> join(const std::string& code);
-    // Who leaves a special one before it starts gets his gems back.
+    // Leaves the tournament. Before the start of a special one, the gems are refunded.
     void leave();
     Value describe(Bracket& bracket);
-    // The special tournament of the week, from some days before it starts. It costs gems, and brings some.
+    // Returns the special tournament of the week, which costs gems and pays in gems; null until some days before its
+    // start.
     Value event() const;
 
-    // Draws the rounds that have come for the manager's own club, and pays what he has won.
-    void settle();
+    // Draws the rounds that are due for the manager's own club, and pays the rewards of those it has won.
+    void payOut();
 
 private:
-    // Null when there is none.
+    // Returns null when there is no such tournament.
     Ref<Bracket> load(const Value& id) const;
-    Ref<Bracket> filling(const std::string& key) const;
+    Ref<Bracket> findFilling(const std::string& key) const;
     bool takesClubs(const Bracket& bracket) const;
     void save(const Bracket& bracket);
     Ref<Bracket> joinSpecial(const Value& special);
-    Ref<Bracket> open(int maxTeams, double startTime) const;
+    Ref<Bracket> newBracket(int maxTeams, double startTime) const;
     void enter(Bracket& bracket);
     Rounds roundsOf(Bracket& bracket) const;
     void advance(Bracket& bracket);
-    void reward(const Bracket& bracket, const Fixture& match);
+    void payOut(const Bracket& bracket, const Fixture& match);
 };
 
 }

@@ -17,7 +17,7 @@ using core::WRITTEN;
 
 constexpr auto SEASON = "league", MEMBER = "leagueOf";
 constexpr std::size_t CLUBS = 14, COMPANIONS = 6;
-// Of the first day, after the season has begun.
+// First match day, after the start of the season.
 constexpr double FIRST_MATCH = 2 * Time::HOUR;
 constexpr int WIN = 3, DRAW = 1;
 constexpr int YOUNGEST = 18;
@@ -44,13 +44,13 @@ Ref<Season> League::last(int teamId) const
 
 Ref<Season> League::of(int teamId)
 {
-    // Clubs that nobody plays meet several managers. Each sees them in his own league.
+    // Clubs that nobody plays can be in the leagues of several managers. Each manager sees them in his own.
     if (const auto own = last(_office.club->teamId); own && std::ranges::count(own->teams, teamId))
         return own;
     const auto season = last(teamId);
     const bool isOn = season && season->endTime() > _office.now;
-    // One that is over stays until the manager of the club has got what it has brought.
-    return isOn || (season && _office.isPlayed(teamId)) ? season : open(teamId, _office.now);
+    // The manager's own call ends his season, and pays what it has earned.
+    return isOn || (season && _office.isPlayed(teamId)) ? season : startSeason(teamId, _office.now);
 }
 
 std::vector<int> League::companions(int teamId, int level)
@@ -63,7 +63,7 @@ std::vector<int> League::companions(int teamId, int level)
     return companions;
 }
 
-Ref<Season> League::open(int teamId, double startTime)
+Ref<Season> League::startSeason(int teamId, double startTime)
 {
     auto& store = _office.store();
     const auto season = make<Season>();
@@ -76,7 +76,7 @@ Ref<Season> League::open(int teamId, double startTime)
         = Rivals(_office).find(season->level, CLUBS - season->teams.size(), season->teams, season->leagueId);
     season->teams.insert(season->teams.begin(), others.begin(), others.end());
     for (const int club : season->teams) {
-        // Nobody leaves the season of a managed club because somebody looks at another one.
+        // Looking at a club that nobody plays must not take others out of a running season.
         if (club != teamId && !_office.isPlayed(teamId) && isBusy(club))
             continue;
         if (_office.isPlayed(club))
@@ -88,7 +88,7 @@ Ref<Season> League::open(int teamId, double startTime)
     return season;
 }
 
-// The last club stays in its place, the others move on around it.
+// Round-robin: the last club keeps its place, and the others rotate.
 void League::draw(Season& season, Fixture::Type type, double firstMatch)
 {
     Fixtures fixtures(_office);
@@ -109,7 +109,7 @@ std::vector<League::Row> League::table(const Season& season)
     std::map<int, Row> rows;
     for (const int teamId : season.teams)
         rows[teamId].teamId = teamId;
-    for (const auto& match : Fixtures(_office).find(season.matches)) {
+    for (const auto& match : Fixtures(_office).current(season.matches)) {
         if (!match->played)
             continue;
         const int lead = match->domScore - match->extScore;
@@ -141,16 +141,16 @@ Value League::describe(const Season& season)
         { "teams", teams } };
 }
 
-void League::settle()
+void League::advance()
 {
     const int own = _office.club->teamId;
     const auto season = last(own);
     if (!season) {
-        open(own, _office.now);
+        startSeason(own, _office.now);
     } else if (season->endTime() <= _office.now) {
-        reward(*season);
-        // Who was away for longer has missed nothing.
-        ageSquad(*season, open(own, std::max(season->endTime(), _office.now - Time::DAY))->startTime);
+        payOut(*season);
+        // After a long absence, the new season has begun at most a day ago.
+        ageSquad(*season, startSeason(own, std::max(season->endTime(), _office.now - Time::DAY))->startTime);
     } else {
         ageSquad(*season, season->startTime);
     }
@@ -168,7 +168,7 @@ int League::nextLevel(int level, int place) const
     return std::min(level + rise, top);
 }
 
-// Who has come to another manager's league since then rises with that one.
+// False for a club that has joined the league of another manager since. It rises with that league.
 bool League::isLatest(const Season& season, int teamId) const
 {
     return _office.store().load(MEMBER, teamId) == Value(season.leagueId);
@@ -180,7 +180,8 @@ bool League::isBusy(int teamId) const
     return season && season->endTime() > _office.now;
 }
 
-// Somebody who can change his level without others noticing it in their leagues.
+// Returns a club on that level which can take the place of a rising one. Clubs that are in no running season are
+// preferred.
 int League::substitute(const Season& season, int level, int seed) const
 {
     constexpr std::size_t ASKED = 8;
@@ -189,7 +190,7 @@ int League::substitute(const Season& season, int level, int seed) const
     return idle == clubs.end() ? clubs.front() : *idle;
 }
 
-void League::reward(const Season& season)
+void League::payOut(const Season& season)
 {
     auto& club = *_office.club;
     const auto& rules = _office.rules;
@@ -210,14 +211,14 @@ void League::reward(const Season& season)
 
     auto inbox = _office.inbox();
     inbox.send("league.rewards", { { "position", place }, { "money", money } }, season.endTime());
-    // The level before the new one: the game counts on from it.
+    // The game expects the level below the new one.
     if (club.level > level)
         inbox.send("league.up", { { "position", place }, { "level", club.level - 1 } }, season.endTime());
     club.wearOut(season.endTime());
 }
 
-// Players learn less every year, and get what they are worth by now. The oldest end their careers, and youngsters take
-// their places. Who was for sale when a season ended grows older when he comes to a club.
+// With each year, players learn more slowly and get a new contract. The oldest ones retire, and young players replace
+// them. A player who was on the market at the end of a season grows older when he joins a club.
 void League::ageSquad(const Season& season, double startTime)
 {
     constexpr double LEARNS_ON = 0.97;

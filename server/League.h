@@ -4,13 +4,13 @@
 
 namespace server {
 
-// A season of a league, or a group of a cup: every club meets every other one, one match a day.
+// A season of a league, or a group of a cup. Every club meets every other one, with one match a day.
 struct Season : Model {
     int leagueId = 0;
     int level = 1;
     double startTime = 0;
     std::vector<int> teams;
-    std::vector<int> matches; // by day
+    std::vector<int> matches; // ids, ordered by day
 
     int days() const { return int(teams.size()) - 1; }
     double endTime() const;
@@ -18,7 +18,7 @@ struct Season : Model {
     const Fields& fields() const override;
 };
 
-// The leagues of all clubs. When a season ends the best rise, and the next one begins.
+// The leagues of all clubs. At the end of a season the best clubs rise, and the next season begins.
 class League : public Desk {
 public:
     using Desk::Desk;
@@ -32,31 +32,31 @@ public:
         int points = 0;
     };
 
-    // The season that the club plays now. Whoever asks, a managed club keeps its last one until its own call settles
-    // it.
+    // Returns the season that the club is playing. A club with a manager stays in its last season until he calls,
+    // whoever asks.
     Ref<Season> of(int teamId);
-    // Also one that has ended; null for a club that has never played.
+    // Returns the last season, also when it has ended; null for a club that has never played.
     Ref<Season> last(int teamId) const;
-    Ref<Season> open(int teamId, double startTime);
-    // The matches of a season whose clubs are known.
+    Ref<Season> startSeason(int teamId, double startTime);
+    // Arranges the matches of a season between the clubs in it.
     void draw(Season& season, Fixture::Type type, double firstMatch);
 
-    std::vector<Row> table(const Season& season); // the best first
+    std::vector<Row> table(const Season& season); // sorted from the first place to the last
     Value describe(const Season& season);
 
-    // Gives the manager's own club what its season has brought.
-    void settle();
+    // Rewards the manager's own club after a season, and starts the next one.
+    void advance();
 
 private:
-    // Those of its last season that play at its level again.
+    // Returns clubs of the last season that play on this level now.
     std::vector<int> companions(int teamId, int level);
-    // Where a club goes on that has come so far.
+    // Returns the level of the next season for a club that has reached `place`.
     int nextLevel(int level, int place) const;
     bool isLatest(const Season& season, int teamId) const;
     bool isBusy(int teamId) const;
     int substitute(const Season& season, int level, int seed) const;
-    void reward(const Season& season);
-    // When its season has begun then, or goes on.
+    void payOut(const Season& season);
+    // Makes players a year older when a season has begun since they last grew older.
     void ageSquad(const Season& season, double startTime);
 };
 

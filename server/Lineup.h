@@ -7,7 +7,7 @@
 
 namespace server {
 
-// Who plays for a club: his id, his name, his post, and his place in each formation.
+// The players of a club with their ids, names, posts and places in each formation.
 class Lineup {
 public:
     explicit Lineup(const Club& club);
@@ -19,11 +19,11 @@ public:
 
     int teamId() const { return _teamId; }
     const Value& players() const { return _players; }
-    // What the game has to know of him. Somebody else plays where nobody has that place.
+    // Returns the player at a place of a formation. Somebody else plays where that place is free.
     Value at(std::string_view formation, int slot) const;
-    // He plays in the basic attack or defence.
+    // True when the player has a place in the basic attack or defence.
     bool starts(int playerId) const;
-    // Substitutes take his places, of his post where there is one.
+    // Gives the places of a player to substitutes, if possible with the same post.
     void replace(const Value& playerId);
 
 private:

@@ -15,17 +15,17 @@ namespace server {
 using core::WRITTEN;
 
 constexpr const char* STORES[] { "auction", "gear" };
-// Past ones wait apart for the clubs that still have to settle them.
+// Past offers are stored apart until all clubs have completed them.
 constexpr const char* PAST[] { "pastAuction", "pastGear" };
 constexpr const char* NOTICES[] { "auctionNotice", "gearNotice" };
-// Offers that run at the same time for a club to choose from.
+// Number of running offers for a club to choose from.
 constexpr std::size_t RUNNING[] { 40, 12 };
-// Bought players keep their numbers, and those are none of the squads'.
+// First id of players created for the market, above those of all squads.
 constexpr int FIRST_PLAYER = 1'500'000'000;
-// Past ones that one call puts away, so that it doesn't take long.
+// Past offers that a single call removes, so that it doesn't take long.
 constexpr int CLEARED = 100;
 constexpr double SALE_TIME = 6 * Time::HOUR;
-// Who took part sees for so long how it ended.
+// Ended offers are shown for this long to the clubs that took part.
 constexpr double SHOWN_TIME = Time::HOUR;
 
 const Fields& Offer::fields() const
@@ -81,7 +81,8 @@ void Offer::bid(Value bidder, double most_)
     }
 }
 
-// Of a name that no manager's club bears, who would think that he leads.
+// Chooses a bidder among the clubs that nobody plays. Names that belong to a manager's club are avoided, since he would
+// think that he leads.
 Value Market::pickRival(Dice& dice) const
 {
     constexpr int TRIES = 20;
@@ -132,19 +133,19 @@ Ref<Notice> Market::describeBriefly(const Offer& offer) const
 
 void Market::save(Kind kind, const Offer& offer)
 {
-    const auto put = [&](const char* place, const auto& record, bool belongs) {
+    const auto saveOrRemove = [&](const char* place, const auto& record, bool belongs) {
         if (belongs)
             _office.store().save(place, offer.id, record);
         else
             _office.store().remove(place, offer.id);
     };
     const bool past = isPast(offer.endTime);
-    put(STORES[kind], offer, !past);
-    put(NOTICES[kind], *describeBriefly(offer), !past);
-    put(PAST[kind], offer, past && !offer.deals.empty());
+    saveOrRemove(STORES[kind], offer, !past);
+    saveOrRemove(NOTICES[kind], *describeBriefly(offer), !past);
+    saveOrRemove(PAST[kind], offer, past && !offer.deals.empty());
 }
 
-// The prices of gear go by the level.
+// True for offers made for about the level of the manager's club.
 bool Market::suits(const Notice& notice) const
 {
     const int own = _office.club->level;
@@ -155,7 +156,7 @@ std::vector<Ref<Notice>> Market::notices(Kind kind)
 {
     auto& store = _office.store();
     Value all = store.list(NOTICES[kind]);
-    // Older servers have written none.
+    // Older servers stored no notices.
     if (!all.size()) {
         for (const Value offers = store.list(STORES[kind]); const Value& stored : offers.items())
             save(kind, *core::JSONUtils::fromJSON(make<Offer>(), stored));
@@ -174,7 +175,7 @@ std::vector<Ref<Notice>> Market::notices(Kind kind)
         running += notice->endTime > _office.now && suits(*notice);
         notices.push_back(notice);
     }
-    // A server without its tables has nothing to sell.
+    // Without the tables of the game there is nothing to sell.
     const bool stocked = kind == Players ? !_office.rules.posts().empty() : _office.rules["gears"].size() > 0;
     for (; stocked && running < RUNNING[kind]; ++running)
         notices.push_back(describeBriefly(*create(kind)));
@@ -190,7 +191,7 @@ Ref<Offer> Market::create(Kind kind)
     Dice dice(offer->id);
     offer->endTime = _office.now + std::floor(SALE_TIME * dice.between(0.05, 1));
     if (kind == Players) {
-        // Most suit the club that looks, and the best are beyond it.
+        // Most players suit the club that looks, and the best ones are beyond its means.
         const double part = dice.between(0, 1);
         const int level = std::max(offer->league - 3, 1) + int(part * part * 7);
         offer->player = createPlayer(_office.rules, dice, dice.pick(_office.rules.posts()), level, _office.now);
@@ -207,7 +208,7 @@ Ref<Offer> Market::create(Kind kind)
     return offer;
 }
 
-// Somebody has begun to bid, and a third of the offers find one more late.
+// Adds a first bid, and for every third offer a late second bidder.
 void Market::price(Offer& offer, Dice& dice, double worth) const
 {
     offer.value = std::floor(worth * dice.between(0.1, 0.4));
@@ -226,12 +227,13 @@ Ref<Offer> Market::sell(const Ref<Player>& player, double least)
     offer->league = _office.club->level;
     offer->seller = _office.club->teamId;
     offer->endTime = _office.now + SALE_TIME;
-    // Others pay clearly less than they ask, and as much however often he is offered.
+    // Clubs that nobody plays pay clearly less than they ask for. The seed is the player, so that a second sale brings
+    // no better price.
     Dice dice(player->playerId);
     const double most = std::max(std::floor(player->worthPaid(_office.rules) * dice.between(0.15, 0.3)), 1.0);
     offer->value = std::max(most, least);
     offer->bid(pickRival(dice), most);
-    record(Players, *offer, 0);
+    recordDeal(Players, *offer, 0);
     return offer;
 }
 
@@ -241,20 +243,20 @@ void Market::bid(Kind kind, Offer& offer, double most)
     const bool led = offer.leader() == club.teamId;
     if (offer.isOver(_office.now) || isOwn(offer))
         throw Refusal("auctions.finished");
-    // Who leads keeps his highest bid, also when he offers less.
+    // The leading club keeps its highest bid, also when it offers less.
     if (!led && most <= offer.value)
         throw Refusal("auctions.bidTooLow");
     const double before = led ? offer.most : 0;
     offer.bid({ { "teamId", club.teamId }, { "name", club.name }, { "country", club.country } }, most);
     if (offer.leader() == club.teamId) {
         pay(kind, offer.most - before);
-        record(kind, offer, offer.most);
+        recordDeal(kind, offer, offer.most);
     } else {
         save(kind, offer);
     }
 }
 
-void Market::record(Kind kind, Offer& offer, double paid)
+void Market::recordDeal(Kind kind, Offer& offer, double paid)
 {
     auto& club = *_office.club;
     club.deals.at(STORES[kind]).set(std::to_string(offer.id), paid);
@@ -276,10 +278,10 @@ void Market::refund(Kind kind, double amount)
     if (kind == Players)
         _office.club->recruiterPoints += toInt(amount);
     else
-        _office.club->money += amount; // also where there is no room for it
+        _office.club->money += amount; // also above the capacity of the banks
 }
 
-void Market::settle()
+void Market::deliverPurchases()
 {
     const Value all = _office.club->deals;
     for (const Kind kind : { Players, Gears })
@@ -293,7 +295,7 @@ void Market::settle()
             if (!offer)
                 continue;
             if (!isOwn(*offer))
-                tell(*offer, leads);
+                sendLetter(*offer, leads);
             if (leads || isOwn(*offer))
                 deliver(*offer);
             std::erase(offer->deals, _office.club->teamId);
@@ -301,8 +303,8 @@ void Market::settle()
         }
 }
 
-// That he has won it, or that another one leads.
-void Market::tell(const Offer& offer, bool won)
+// Sends a letter about a won auction, or about a higher bid.
+void Market::sendLetter(const Offer& offer, bool won)
 {
     Value data = offer.player ? pick(*offer.player, { "name", "playerId" }) : pick(offer, { "type", "level" });
     data.set("value", offer.value);
@@ -312,7 +314,7 @@ void Market::tell(const Offer& offer, bool won)
         _office.club->countFeat("recruits");
 }
 
-// To who has bought it, or the price to who has sold it. A player whom nobody wants comes back.
+// Gives the item to the winner, or the price to the seller. A player whom nobody has bought returns to the seller.
 void Market::deliver(const Offer& offer)
 {
     auto& club = *_office.club;

@@ -13,7 +13,7 @@ void Messages::send(std::string_view type, Value data)
     _store.save(KIND, _memberId, box);
 }
 
-void Messages::ride(Value& reply, const Value& fields)
+void Messages::addTo(Value& reply, const Value& fields)
 {
     auto box = _store.load(KIND, _memberId);
     if (!box["list"].size() || !reply.isRecord())

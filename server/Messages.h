@@ -4,7 +4,7 @@
 
 namespace server {
 
-// What the server has to say to a member. It waits until his game tells that it has come.
+// Messages from the server to a member. Each is repeated until his game confirms it.
 class Messages {
 public:
     Messages(Store& store, std::string_view memberId)
@@ -14,8 +14,8 @@ public:
     }
 
     void send(std::string_view type, Value data);
-    // Adds them to a reply, and forgets those up to the number in the call.
-    void ride(Value& reply, const Value& fields);
+    // Adds the waiting messages to a reply, and removes those that the call confirms.
+    void addTo(Value& reply, const Value& fields);
 
 private:
     Store& _store;

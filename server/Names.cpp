@@ -13,7 +13,8 @@
 
 namespace server {
 
-// Scripts and emoji need these between their characters, and in front of them they do nothing.
+// True for invisible characters that some scripts and emoji need between others. At the start of a text they do
+// nothing.
 static bool joins(char32_t character)
 {
     constexpr char32_t NON_JOINER = 0x200C, JOINER = 0x200D, FIRST_VARIATION = 0xFE00, LAST_VARIATION = 0xFE0F;
@@ -55,7 +56,7 @@ static icu::UnicodeString withoutCase(const icu::UnicodeString& text)
     return folding ? folding->normalize(text, error) : text;
 }
 
-// Equal for texts whose letters look alike.
+// Returns the same text for all texts whose letters look alike.
 static icu::UnicodeString shapeOf(const icu::UnicodeString& text)
 {
     UErrorCode error = U_ZERO_ERROR;
@@ -66,8 +67,8 @@ static icu::UnicodeString shapeOf(const icu::UnicodeString& text)
     return checker && U_SUCCESS(error) ? shape : text;
 }
 
-// What is the same in names that a reader takes for one. A capital can look like another small letter, so its shape
-// counts, too. Older servers have only kept the name itself.
+// Returns the keys by which names are compared. Two names are the same when they share one. Both orders are needed,
+// because a capital can look like a different small letter. Older servers only stored the name itself.
 static std::vector<std::string> looksOf(const std::string& name)
 {
     const auto text = icu::UnicodeString::fromUTF8(name);
@@ -89,13 +90,13 @@ int Names::ownerOf(const std::string& name, int besides) const
     return 0;
 }
 
-void Names::give(const std::string& name, int owner)
+void Names::add(const std::string& name, int owner)
 {
     for (const auto& look : looksOf(name))
         _store.save(_kind, look, owner);
 }
 
-void Names::takeBack(const std::string& name, int owner)
+void Names::remove(const std::string& name, int owner)
 {
     for (const auto& look : looksOf(name))
         if (_store.load(_kind, look) == Value(owner))

@@ -7,11 +7,11 @@
 
 namespace server {
 
-// What a manager has written, on one line, without characters that nobody sees or that turn the direction of the text
-// around them. Empty when nothing of it shows.
+// Returns the text on one line, without invisible characters and without those that change the direction of the text
+// around them. Empty when nothing visible remains.
 std::string readable(std::string_view written);
 
-// Who bears which name, of clubs or of guilds. Those that a reader takes for the same can't belong to two.
+// The names of clubs or of guilds, and who owns them. Two names that look the same can't have different owners.
 class Names {
 public:
     static constexpr auto CLUBS = "clubName";
@@ -23,10 +23,10 @@ public:
     {
     }
 
-    // 0 when nobody else bears it.
+    // Returns 0 when nobody except `besides` owns the name.
     int ownerOf(const std::string& name, int besides = 0) const;
-    void give(const std::string& name, int owner);
-    void takeBack(const std::string& name, int owner);
+    void add(const std::string& name, int owner);
+    void remove(const std::string& name, int owner);
 
 private:
     Store& _store;

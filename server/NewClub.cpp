@@ -25,7 +25,7 @@ namespace {
         "Herons", "Hornets", "Mustangs", "Otters", "Owls", "Pumas", "Rams", "Scorpions", "Sharks", "Stags", "Vipers",
         "Wolves" };
 
-    // What each post needs most.
+    // The most important skills of each post.
     const std::map<std::string, std::vector<std::string>> SKILLS {
         { "OL", { "block", "strength", "toughness" } },
         { "C", { "block", "strength", "toughness" } },
@@ -40,12 +40,13 @@ namespace {
         { "K", { "kickForce", "kickPrecision" } },
         { "KR", { "kickReception", "kickReceptionRange", "speed" } },
     };
-    // Of the most that a league allows: these, and the other ones.
+    // Ranges of new players' skills, as parts of the league's maximum: for the skills that the post needs, and for the
+    // others.
     struct Share {
         double least, most;
     };
     constexpr Share NEEDED { 0.55, 0.85 }, OTHERS { 0.3, 0.6 };
-    // Beside those who attack and defend in the basic formations.
+    // Players beyond those in the basic attack and defence.
     constexpr const char* RESERVES[] { "RB", "WR", "K", "KR", "KR" };
 
 }
@@ -87,7 +88,7 @@ Ref<Player> createPlayer(const Rules& rules, Dice& dice, const std::string& post
     return player;
 }
 
-// Each place of a formation that nobody has goes to somebody of its post, or to whoever is left.
+// Fills each free place of a formation with a player of the right post, or with any player who is left.
 static void fillFormation(const std::vector<Ref<Player>>& players, const std::string& type, const Value& places)
 {
     for (std::size_t place = 0; place < places.size(); ++place) {
@@ -149,9 +150,9 @@ int clubOfLevel(int level, int number) { return level - 1 + (number + 1) * OTHER
 
 int fansOf(int teamId)
 {
-    // As many as a stadium of that level seats, about.
+    // About the number of seats in a stadium of that level.
     const double size = std::pow(levelOf(teamId), 1.5);
-    // Cheaper than dice, for it is asked for all clubs at once.
+    // Faster than Dice, since this is computed for all clubs at once.
     return int(250 * size) + int(unsigned(teamId) * 2654435761u >> 16) % int(320 * size);
 }
 
@@ -183,8 +184,8 @@ Ref<Club> createClub(const Rules& rules, int teamId, int leagueLevel, double now
 
 void passCareers(const Club& club, const Rules& rules, double now)
 {
-    constexpr double YEAR = 13 * Time::DAY; // a season
-    constexpr int YOUNGEST = 18, IDS = 1'000'000; // of players
+    constexpr double YEAR = 13 * Time::DAY; // length of a season
+    constexpr int YOUNGEST = 18, IDS = 1'000'000; // distance between the seeds of two careers
     const int career = int(rules.data("playerMaxAge")) - YOUNGEST;
     for (const auto& player : club.players) {
         const int years = player->age - YOUNGEST + int(now / YEAR + club.teamId % 13 / 13.0);

@@ -36,7 +36,7 @@ std::vector<std::string> parts(const Value& field)
     return parts;
 }
 
-// What lists tell of a club stands apart: they needn't read all the rest of it.
+// The fields for lists are also stored apart, so that lists needn't read whole clubs.
 static void saveClub(Store& store, const Club& club)
 {
     store.save(CLUB, club.teamId, club);
@@ -57,7 +57,7 @@ Office::Office(Session& session)
 
 const std::string& Office::address() const { return _session.host.address(); }
 
-const std::string& Office::trial() const { return _session.host.trial(); }
+const std::string& Office::rulesFingerprint() const { return _session.host.rulesFingerprint(); }
 
 const core::Lang& Office::texts() const
 {
@@ -71,11 +71,11 @@ int Office::count(const std::string& what) const
     return number;
 }
 
-Value Office::work(Session& session, const Value& fields, const std::function<Value(Office&)>& answer)
+Value Office::run(Session& session, const Value& fields, const std::function<Value(Office&)>& answer)
 {
     Office office(session);
-    office.open();
-    office.act(fields["selectedTeamId"]);
+    office.advance();
+    office.selectTeam(fields["selectedTeamId"]);
     const Value reply = answer(office);
     office.save();
     return core::withTimesMoved(reply, -office.now);
@@ -84,7 +84,7 @@ Value Office::work(Session& session, const Value& fields, const std::function<Va
 void Office::save()
 {
     saveClub(_session.store, *club);
-    ranking.keep(*club);
+    ranking.save(*club);
     Value member = _session.store.load("member", _session.memberId);
     if (member["premium"] == Value(_gems))
         return;
@@ -101,7 +101,7 @@ Ref<Club> Office::clubOf(const Value& teamId)
     if (!found)
         throw Refusal("team.notFound");
     if (_present.insert(id).second)
-        letTimePass(*found);
+        advance(*found);
     return found;
 }
 
@@ -110,18 +110,18 @@ Ref<Club> Office::recordOf(int teamId)
     if (teamId == club->teamId)
         return club;
     auto& known = _clubs[teamId];
-    return known ? known : known = find(teamId);
+    return known ? known : known = load(teamId);
 }
 
-// Its matches find it as it was then.
-void Office::letTimePass(Club& other)
+// Matches come first, since they need the club as it was at their kick-off.
+void Office::advance(Club& other)
 {
-    other.comeBack(now);
-    Fixtures(*this).settle(other.teamId);
+    other.skipAbsence(now);
+    Fixtures(*this).playDue(other.teamId);
     other.advance(rules, now);
 }
 
-Ref<Club> Office::find(int teamId) const
+Ref<Club> Office::load(int teamId) const
 {
     if (teamId > 0 && teamId <= OTHER_CLUBS)
         return createOther(teamId);
@@ -129,7 +129,7 @@ Ref<Club> Office::find(int teamId) const
     return kept || teamId < NATIONS ? kept : createNation(teamId);
 }
 
-// It is always made alike, and needs no record.
+// The club is computed from its id, and needn't be stored.
 Ref<Club> Office::createOther(int teamId) const
 {
     const int level = levelOf(teamId);
@@ -137,7 +137,7 @@ Ref<Club> Office::createOther(int teamId) const
     passCareers(*other, rules, now);
     other->spectators = fansOf(teamId);
     other->country = "us";
-    buildTown(*other, rules, level + 2 + teamId % 4, now); // it is older than the manager's
+    buildTown(*other, rules, level + 2 + teamId % 4, now); // an older club has a larger town
     setQuality(*other, rules, Rivals::strength(rules, teamId, level));
     return other;
 }
@@ -156,7 +156,7 @@ Ref<Club> Office::createNation(int teamId) const
     return team;
 }
 
-void Office::act(const Value& teamId)
+void Office::selectTeam(const Value& teamId)
 {
     if (teamId.isUndefined() || whole(teamId) == club->teamId)
         return;
@@ -167,12 +167,12 @@ void Office::act(const Value& teamId)
     club = clubOf(teamId);
 }
 
-void Office::keep(const Club& other) const
+void Office::save(const Club& other) const
 {
     if (&other == club.get())
         return;
     saveClub(store(), other);
-    ranking.keep(other);
+    ranking.save(other);
 }
 
 Inbox Office::inbox() const { return { store(), club->teamId }; }
@@ -212,7 +212,7 @@ int Office::levelOf(int teamId, double time) const
 
 void Office::promote(int teamId, int level)
 {
-    // Matches that nobody has looked at yet are still played on the level of their day.
+    // Past matches that nobody has looked at yet are still played on the level of their day.
     constexpr std::size_t KEPT = 5;
     Value former = store().load(FORMER, teamId);
     former.push({ { "until", now }, { "level", levelOf(teamId) } });
@@ -227,7 +227,7 @@ Value Office::briefOf(int teamId) const
 {
     if (teamId == club->teamId)
         return pick(*club, BRIEFLY);
-    // Older servers have written none.
+    // Older servers didn't store these fields apart.
     if (Value brief = store().load(BRIEF, teamId); brief.isRecord())
         return brief;
     if (const auto played = store().read<Club>(CLUB, teamId))
@@ -262,7 +262,7 @@ void Office::payHeals(int heals)
     club->countFeat("heals", heals);
 }
 
-// Clubs that nobody can play any more get another name where somebody wants theirs.
+// If the name belongs to a club that nobody can play any more, that club gets another one.
 void Office::rename(const std::string& name)
 {
     Names names(store(), Names::CLUBS);
@@ -271,15 +271,15 @@ void Office::rename(const std::string& name)
         const auto& other = givenUp.emplace_back(recordOf(owner));
         if (!other || !store().load("member", other->memberId)["startedOver"].flag())
             throw Refusal("team.nameTaken");
-        names.takeBack(name, owner);
-        names.takeBack(other->name, owner);
+        names.remove(name, owner);
+        names.remove(other->name, owner);
     }
-    names.takeBack(club->name, club->teamId);
-    names.give(name, club->teamId);
+    names.remove(club->name, club->teamId);
+    names.add(name, club->teamId);
     club->name = name;
     for (const auto& other : givenUp) {
         nameFreely(*other);
-        keep(*other);
+        save(*other);
     }
 }
 
@@ -289,7 +289,7 @@ void Office::nameFreely(Club& other) const
     other.name = clubName(other.teamId);
     for (int number = 2; names.ownerOf(other.name); ++number)
         other.name = clubName(other.teamId) + " " + std::to_string(number);
-    names.give(other.name, other.teamId);
+    names.add(other.name, other.teamId);
 }
 
 Player& Office::player(const Value& id) const

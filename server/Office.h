@@ -15,24 +15,25 @@ namespace server {
 
 class Inbox;
 
-// Where a manager's calls about his club are worked off: with his club as it is now, his purse, and the rules.
+// The context of a call about a manager's club: the club in its present state, his gems, and the rules.
 class Office {
 public:
     explicit Office(Session& session);
-    // Founds the club at the manager's first call, and lets happen what has come for it since the last one.
-    void open();
+    // Founds the club at the manager's first call, and brings it up to the present moment.
+    void advance();
 
-    // A call with it, whose answer takes the first of the fields in their order. It may have nothing to tell.
+    // Creates a call that is answered with an Office. `answer` gets the first fields in their order, and may return
+    // nothing.
     template <class Answer, class... Taken, std::same_as<Field>... Fields>
     static Call call(
         std::string_view verb, std::string_view path, Answer (*answer)(Office&, Taken...), Fields... fields)
     {
         static_assert(sizeof...(Taken) <= sizeof...(Fields));
         const std::vector<Field> row { fields... };
-        const auto work = [=](Session& session, const Value& given) {
+        const auto answerCall = [=](Session& session, const Value& given) {
             [[maybe_unused]] auto field = row.begin();
             const std::tuple<Taken...> taken { as<Taken>(given[(field++)->name])... };
-            return Office::work(session, given, [&](Office& office) -> Value {
+            return Office::run(session, given, [&](Office& office) -> Value {
                 const auto all = std::tuple_cat(std::tie(office), taken);
                 if constexpr (std::is_void_v<Answer>)
                     std::apply(answer, all);
@@ -41,7 +42,7 @@ public:
                 return nullptr;
             });
         };
-        return { verb, path, work, Call::Member, row };
+        return { verb, path, answerCall, Call::Member, row };
     }
 
     const Rules& rules;
@@ -51,35 +52,35 @@ public:
 
     Store& store() const { return _session.store; }
     const std::string& address() const; // of the server
-    // Of the game, in his language.
+    // Returns the texts of the game in the manager's language.
     const core::Lang& texts() const;
-    // The match that the manager looked at last; 0 for none since he has connected.
+    // Id of the match that the manager looked at last; 0 when there is none in this session.
     int& watchedMatch() const { return _session.watchedMatch; }
-    // What shows whether a match was played by the rules of today, see Contest.
-    const std::string& trial() const;
-    // How many of these there have been, this one among them.
+    // See Contest::fingerprint().
+    const std::string& rulesFingerprint() const;
+    // Increments the counter of that name, and returns it.
     int count(const std::string& what) const;
 
-    // His own where no other is named; throws when there is none of that id. Each is read once.
+    // Returns a club in its present state, the manager's own when `teamId` is undefined. Throws when there is none.
     Ref<Club> clubOf(const Value& teamId);
-    // As it was left, before what has come for it since: clubOf() lets that happen. Null when there is none.
+    // Returns a club as it was stored, while clubOf() brings it up to the present moment. Null when there is none.
     Ref<Club> recordOf(int teamId);
-    // What has changed in another one.
-    void keep(const Club& other) const;
-    // The letters to the manager.
+    // Saves changes to another club.
+    void save(const Club& other) const;
+    // The letters of the manager's club.
     Inbox inbox() const;
-    // As only he sees it.
+    // Returns the manager's club with what only he may see.
     Value describeClub() const;
-    // What lists tell of a club: no squad.
+    // Returns the few fields that lists show of a club.
     Value describeBriefly(int teamId) const;
 
-    // Somebody plays it.
+    // True when the club has a manager.
     bool isPlayed(int teamId) const;
-    // Of the league.
+    // The league level of a club.
     int levelOf(int teamId) const;
-    // Of one that nobody plays, at that time.
+    // The league level at a past time, for a club that nobody plays.
     int levelOf(int teamId, double time) const;
-    // A club that nobody plays goes on to a higher league, with better players and a larger town.
+    // Moves a club that nobody plays to another league level, which also changes its players and its town.
     void promote(int teamId, int level);
 
     int gems() const { return _gems; }
@@ -89,23 +90,23 @@ public:
     void payPoints(int price);
     void payHeals(int heals);
 
-    // Throws when another club has that name.
+    // Renames the manager's club. Throws when another club has that name.
     void rename(const std::string& name);
 
-    // Of those in the field, each once; throws for one that is not his. All when the field is missing.
+    // Returns the named players of the club, each once, or all when `ids` is undefined. Throws for an unknown id.
     std::vector<Ref<Player>> players(const Value& ids) const;
     Player& player(const Value& id) const;
-    // A new one, at the end of the squad.
+    // Creates a player at the end of the squad.
     Player& hire(const std::string& post);
-    // One who had no club, under an id that no other has.
+    // Adds a player who had no club, with a new id.
     Player& sign(const Ref<Player>& player);
-    // Throws when the squad would become too small.
+    // Removes a player. Throws when the squad would become too small.
     void release(const Ref<Player>& player);
 
 private:
-    // What has changed is saved, and times are counted from now on, as the game expects them.
-    static Value work(Session& session, const Value& fields, const std::function<Value(Office&)>& answer);
-    // A missing one is 0, false or empty, unless it is taken as it is.
+    // Answers a call, and saves what has changed. Times in the reply are relative to now, as the game expects them.
+    static Value run(Session& session, const Value& fields, const std::function<Value(Office&)>& answer);
+    // Converts a field to the type of a parameter. A missing field becomes 0, false or empty, except for a Value.
     template <class T> static T as(const Value& field)
     {
         if constexpr (std::same_as<T, int>)
@@ -120,28 +121,28 @@ private:
             return field;
     }
     void found();
-    // As clubs are called whose manager has chosen no name.
+    // Gives a club an unused name from the list for clubs that nobody has named.
     void nameFreely(Club& other) const;
-    void letTimePass(Club& other);
+    void advance(Club& other);
     void save();
-    Ref<Club> find(int teamId) const;
+    Ref<Club> load(int teamId) const;
     Ref<Club> createOther(int teamId) const;
     Ref<Club> createNation(int teamId) const;
     Value briefOf(int teamId) const;
-    // From now on for that team of the manager.
-    void act(const Value& teamId);
+    // Makes the rest of the call work on that team of the manager.
+    void selectTeam(const Value& teamId);
 
     Session& _session;
     int _gems;
-    std::map<int, Ref<Club>> _clubs; // that were asked for
-    std::set<int> _present; // those for which time has passed until now
+    std::map<int, Ref<Club>> _clubs; // clubs that were loaded during this call
+    std::set<int> _present; // clubs that are up to date
 };
 
-// A whole number, also from a text.
+// Converts a number, or a text with one, to a whole number.
 int whole(const Value& field);
-// The parts of a text between its commas.
+// Splits a text at its commas.
 std::vector<std::string> parts(const Value& field);
-// What is told of each item.
+// Returns a list of what `describe` returns for each item.
 Value listOf(const auto& items, auto describe)
 {
     Value list = Value::list();

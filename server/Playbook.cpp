@@ -10,93 +10,87 @@
 
 namespace server {
 
-// Plays, and plans for them.
+// Applies to plays and to game plans.
 constexpr std::size_t MOST_KEPT = 200;
 constexpr double LENGTH = 100, WIDTH = 53, LINE = 50;
-// A pass may leave the field by so much.
+// Yards that a pass may leave the field.
 constexpr double MARGIN = 4;
 
-static const char* idOf(std::string_view list) { return list == "groups" ? "groupId" : "strategyId"; }
+static int& idOf(Strategy& strategy) { return strategy.strategyId; }
+static int& idOf(GamePlan& plan) { return plan.groupId; }
 
-static bool attacks(const Value& strategy) { return strategy["type"].text().starts_with('A'); }
+static bool attacks(std::string_view type) { return type.starts_with('A'); }
 
 Playbook::Playbook(const Office& office, Club& club)
     : _rules(office.rules)
     , _texts(office.texts())
-    , _plans(club.plans)
+    , _plans(*club.plans)
 {
-    if (_plans["groups"].size())
+    if (!_plans.groups.empty())
         return;
-    Value plan = _rules["defaultStrategy"];
-    plan.set("groupId", 1);
-    plan.set("name", "default");
-    Value strategies = Value::list();
-    for (const auto& [type, ways] : _rules["usRealStrategies"].entries())
-        strategies.push(
-            { { "strategyId", -1 - int(strategies.size()) }, { "groupId", 1 }, { "name", "" }, { "type", type },
-                { "enabled", true }, { "editable", true }, { "offensive", type.starts_with('A') }, { "me", ways } });
-    _plans = { { "groups", Value::list({ plan }) }, { "strategies", strategies } };
+    const auto plan = core::JSONUtils::fromJSON(make<GamePlan>(), _rules["defaultStrategy"]);
+    plan->groupId = 1;
+    plan->name = "default";
+    _plans.groups = { plan };
+    _plans.strategies.clear();
+    for (const auto& [type, ways] : _rules["usRealStrategies"].entries()) {
+        const auto& strategy = _plans.strategies.emplace_back(make<Strategy>());
+        strategy->strategyId = -int(_plans.strategies.size());
+        strategy->groupId = plan->groupId;
+        strategy->type = type;
+        strategy->enabled = strategy->editable = true;
+        strategy->offensive = attacks(type);
+        strategy->ways = ways;
+    }
 }
 
-static std::string typeName(const core::Lang& texts, const Value& strategy)
+static std::string typeName(const core::Lang& texts, const std::string& type)
 {
-    const std::string type(strategy["type"].text());
     return texts.st(type, "strategy.type." + type);
 }
 
-Value Playbook::named(Value strategy) const
+Value Playbook::describe(const Strategy& strategy) const
 {
-    if (strategy["name"].text().empty())
-        strategy.set("name", typeName(_texts, strategy));
-    return strategy;
+    Value json = strategy.toJSON();
+    if (strategy.name.empty())
+        json.set("name", typeName(_texts, strategy.type));
+    return json;
 }
 
 Value Playbook::plans() const
 {
-    return { { "groups", _plans["groups"] },
-        { "strategies", listOf(_plans["strategies"].items(), [&](const Value& play) { return named(play); }) } };
+    return { { "groups", core::JSONUtils::toJSON(_plans.groups) },
+        { "strategies", listOf(_plans.strategies, [&](const auto& play) { return describe(*play); }) } };
 }
 
-Value& Playbook::find(const char* list, const Value& id)
+static auto& find(auto& items, int id)
 {
-    Value& items = _plans.at(list);
-    for (std::size_t place = 0; place < items.size(); ++place)
-        if (whole(items[place][idOf(list)]) == whole(id))
-            return items.at(place);
-    throw Refusal("strategy.notFound");
+    const auto found = std::ranges::find(items, id, [](const auto& item) { return idOf(*item); });
+    if (found == items.end())
+        throw Refusal("strategy.notFound");
+    return *found;
 }
 
-// In the place of the former one; what is not the club's own yet gets an id.
-Value Playbook::keep(const char* list, Value item)
+// Replaces an item, or adds one whose id is 0. Standard and new items get the next id.
+template <class T> static void save(std::vector<Ref<T>>& items, const Ref<T>& item)
 {
-    const int id = whole(item[idOf(list)]);
-    item.set("editable", true);
-    if (id <= 0) {
-        int last = 0;
-        for (const Value& each : _plans[list].items())
-            last = std::max(last, whole(each[idOf(list)]));
-        item.set(idOf(list), last + 1);
-    }
-    if (id)
-        return find(list, id) = item;
-    if (_plans[list].size() >= MOST_KEPT)
+    int& id = idOf(*item);
+    if (!id && items.size() >= MOST_KEPT)
         throw Refusal("strategy.tooMany");
-    _plans.at(list).push(item);
-    return item;
+    auto& place = id ? find(items, id) : items.emplace_back(item);
+    if (id <= 0) {
+        id = 0;
+        for (const auto& each : items)
+            id = std::max(id, idOf(*each));
+        ++id;
+    }
+    item->editable = true;
+    place = item;
 }
 
-static void removeItem(Value& items, const char* key, const Value& id)
-{
-    Value kept = Value::list();
-    for (const Value& item : items.items())
-        if (whole(item[key]) != whole(id))
-            kept.push(item);
-    items = kept;
-}
+Value Playbook::strategy(int strategyId) const { return find(_plans.strategies, strategyId)->toJSON(); }
 
-Value Playbook::strategy(const Value& strategyId) { return find("strategies", strategyId); }
-
-// An attack starts where its type says, and a defence stands behind the line.
+// An attack keeps the starting places of its type. A defence must stay behind the line.
 Value Playbook::checked(const Value& way, const Value& known, bool attacks) const
 {
     const auto within = [&](Value& to, const Value& from, const char* key, double least, double most) {
@@ -123,45 +117,53 @@ Value Playbook::checked(const Value& way, const Value& known, bool attacks) cons
     return kept;
 }
 
-Value Playbook::checked(const Value& drawn) const
+Ref<Strategy> Playbook::read(const Value& drawn) const
 {
     const std::string type(drawn["type"].text());
     const Value& known = _rules["usRealStrategies"][type];
     if (!known.isList() || drawn["me"].size() != known.size())
         throw Refusal("request.invalidData");
-    Value ways = Value::list();
+    const auto strategy = make<Strategy>();
+    strategy->strategyId = whole(drawn["strategyId"]);
+    strategy->groupId = whole(drawn["groupId"]);
+    if (const auto name = readable(slice16(drawn["name"].text(), 0, LONGEST_NAME)); name != typeName(_texts, type))
+        strategy->name = name;
+    strategy->type = type;
+    strategy->enabled = drawn["enabled"].flag();
+    strategy->offensive = attacks(type);
     for (std::size_t place = 0; place < known.size(); ++place)
-        ways.push(checked(drawn["me"][place], known[place], attacks(drawn)));
-    const auto name = readable(slice16(drawn["name"].text(), 0, LONGEST_NAME));
-    return { { "strategyId", whole(drawn["strategyId"]) }, { "groupId", whole(drawn["groupId"]) },
-        { "name", name == typeName(_texts, drawn) ? "" : name }, { "type", type },
-        { "enabled", drawn["enabled"].flag() }, { "offensive", attacks(drawn) }, { "me", ways } };
+        strategy->ways.push(checked(drawn["me"][place], known[place], strategy->offensive));
+    return strategy;
 }
+
+Value Playbook::checked(const Value& drawn) const { return read(drawn)->toJSON(); }
 
 Value Playbook::saveStrategy(const Value& drawn)
 {
-    find("groups", drawn["groupId"]);
-    return named(keep("strategies", checked(drawn)));
+    find(_plans.groups, whole(drawn["groupId"]));
+    const auto strategy = read(drawn);
+    save(_plans.strategies, strategy);
+    return describe(*strategy);
 }
 
-Value Playbook::enableStrategy(const Value& strategyId, bool enabled)
+int Playbook::enableStrategy(int strategyId, bool enabled)
 {
-    Value strategy = find("strategies", strategyId);
-    strategy.set("enabled", enabled);
-    return keep("strategies", strategy);
+    const auto strategy = find(_plans.strategies, strategyId);
+    strategy->enabled = enabled;
+    save(_plans.strategies, strategy);
+    return strategy->strategyId;
 }
 
-void Playbook::enableStrategies(const Value& groupId, bool enabled)
+void Playbook::enableStrategies(int groupId, bool enabled)
 {
-    Value& strategies = _plans.at("strategies");
-    for (std::size_t place = 0; place < strategies.size(); ++place)
-        if (whole(strategies[place]["groupId"]) == whole(groupId))
-            strategies.at(place).set("enabled", enabled);
+    for (const auto& strategy : _plans.strategies)
+        if (strategy->groupId == groupId)
+            strategy->enabled = enabled;
 }
 
-void Playbook::removeStrategy(const Value& strategyId)
+void Playbook::removeStrategy(int strategyId)
 {
-    removeItem(_plans.at("strategies"), "strategyId", strategyId);
+    std::erase_if(_plans.strategies, [&](const auto& each) { return each->strategyId == strategyId; });
 }
 
 double Playbook::checked(std::string_view setting, double value) const
@@ -178,44 +180,45 @@ double Playbook::checked(std::string_view setting, double value) const
 
 Value Playbook::saveGroup(const Value& set)
 {
-    Value data = Value::record();
+    const auto plan = make<GamePlan>();
+    plan->groupId = whole(set["groupId"]);
+    plan->name = readable(slice16(set["name"].text(), 0, LONGEST_NAME));
     for (const auto& [setting, standard] : _rules["defaultStrategy"]["data"].entries())
-        data.set(setting, checked(setting, set["data"][setting].number(standard.number(0))));
-    // A new one waits until it is chosen.
-    const int groupId = whole(set["groupId"]);
-    return keep("groups",
-        { { "groupId", groupId }, { "name", readable(slice16(set["name"].text(), 0, LONGEST_NAME)) }, { "data", data },
-            { "enabled", groupId && find("groups", groupId)["enabled"].flag() } });
+        plan->settings.set(setting, checked(setting, set["data"][setting].number(standard.number(0))));
+    // A new plan is disabled.
+    plan->enabled = plan->groupId && find(_plans.groups, plan->groupId)->enabled;
+    save(_plans.groups, plan);
+    return plan->toJSON();
 }
 
-void Playbook::enableGroup(const Value& groupId, bool enabled)
+void Playbook::enableGroup(int groupId, bool enabled)
 {
-    find("groups", groupId);
-    Value& groups = _plans.at("groups");
-    for (std::size_t place = 0; place < groups.size(); ++place)
-        groups.at(place).set("enabled", enabled && whole(groups[place]["groupId"]) == whole(groupId));
+    find(_plans.groups, groupId);
+    for (const auto& plan : _plans.groups)
+        plan->enabled = enabled && plan->groupId == groupId;
 }
 
-void Playbook::removeGroup(const Value& groupId)
+void Playbook::removeGroup(int groupId)
 {
-    if (_plans["groups"].size() <= 1)
+    if (_plans.groups.size() <= 1)
         throw Refusal("strategy.lastGroup");
-    removeItem(_plans.at("groups"), "groupId", groupId);
-    removeItem(_plans.at("strategies"), "groupId", groupId);
+    const auto belongs = [&](const auto& each) { return each->groupId == groupId; };
+    std::erase_if(_plans.groups, belongs);
+    std::erase_if(_plans.strategies, belongs);
 }
 
 Value Playbook::plansFor(int matchType) const
 {
     Value plans = Value::list();
-    for (const Value& group : _plans["groups"].items()) {
-        const double wanted = group["data"]["match"].number(-1);
+    for (const auto& plan : _plans.groups) {
+        const double wanted = plan->settings["match"].number(-1);
         if (wanted != -1 && wanted != matchType)
             continue;
         Value attackers = Value::list(), defenders = Value::list();
-        for (const Value& strategy : _plans["strategies"].items())
-            if (strategy["enabled"].flag() && strategy["groupId"] == group["groupId"])
-                (attacks(strategy) ? attackers : defenders).push(strategy);
-        plans.push({ { "data", group["data"] }, { "attacks", attackers }, { "defences", defenders } });
+        for (const auto& strategy : _plans.strategies)
+            if (strategy->enabled && strategy->groupId == plan->groupId)
+                (strategy->offensive ? attackers : defenders).push(strategy->toJSON());
+        plans.push({ { "data", plan->settings }, { "attacks", attackers }, { "defences", defenders } });
     }
     return plans;
 }

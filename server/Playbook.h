@@ -4,44 +4,43 @@
 
 namespace server {
 
-// The game plans of a club: "groups" with the settings, and the "strategies" in them. Until the club changes one, it
-// has what everybody knows: those plays are numbered downwards from -1, in the order of their types.
+// The game plans of a club, and the plays ("strategies") in them. A club starts with standard plays, whose ids count
+// down from -1. A standard play gets a positive id when the club changes it.
 class Playbook {
 public:
     Playbook(const Office& office, Club& club);
 
-    // Plays that the club has not named are called by their types, in the manager's language.
+    // Plays without a name are called by their type, in the manager's language.
     Value plans() const;
-    // Throws where there is none of that id.
-    Value strategy(const Value& strategyId);
+    // Throws when there is no such play.
+    Value strategy(int strategyId) const;
 
-    // A play as it may be drawn; throws for what is none.
+    // Returns a drawn play with valid values only. Throws when it is no play at all.
     Value checked(const Value& drawn) const;
-    // What the manager draws, and what he sets. New ones get an id; returned as they are kept.
+    // Saves a play or a game plan of the manager, and returns what was saved. New ones get an id.
     Value saveStrategy(const Value& drawn);
-    Value enableStrategy(const Value& strategyId, bool enabled);
-    // All of that game plan.
-    void enableStrategies(const Value& groupId, bool enabled);
-    void removeStrategy(const Value& strategyId);
+    int enableStrategy(int strategyId, bool enabled); // returns the id, which may be new
+    // Enables or disables all plays of a game plan.
+    void enableStrategies(int groupId, bool enabled);
+    void removeStrategy(int strategyId);
     Value saveGroup(const Value& set);
-    // At most one is enabled.
-    void enableGroup(const Value& groupId, bool enabled);
-    // Throws for the last one.
-    void removeGroup(const Value& groupId);
+    // Enables a game plan and disables the others, or disables all.
+    void enableGroup(int groupId, bool enabled);
+    // Throws for the last game plan.
+    void removeGroup(int groupId);
 
-    // For a match of this type, each plan with its "data", "attacks" and "defences".
+    // Returns the game plans for matches of this type, each with its "data", "attacks" and "defences".
     Value plansFor(int matchType) const;
 
 private:
-    Value named(Value strategy) const;
-    Value& find(const char* list, const Value& id);
-    Value keep(const char* list, Value item);
+    Ref<Strategy> read(const Value& drawn) const;
+    Value describe(const Strategy& strategy) const;
     Value checked(const Value& way, const Value& known, bool attacks) const;
     double checked(std::string_view setting, double value) const;
 
     const Rules& _rules;
     const core::Lang& _texts;
-    Value& _plans;
+    Plans& _plans;
 };
 
 }

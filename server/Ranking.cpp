@@ -18,7 +18,7 @@ namespace {
         int fans;
         int teamId;
 
-        // With more fans, or longer there.
+        // More fans come first, then the lower id.
         bool operator<(const Place& other) const
         {
             return fans != other.fans ? fans > other.fans : teamId < other.teamId;
@@ -48,7 +48,7 @@ const std::vector<int>& Ranking::played() const
     _played.emplace();
     Value known = _store.load(KIND, PLAYED);
     if (!known.isList()) {
-        // Older servers have not kept them together.
+        // Older servers didn't store these figures in one record.
         known = Value::list();
         const int clubs = toInt(_store.load("count", "clubs").number(0));
         for (int id = OTHER_CLUBS + 1; id <= OTHER_CLUBS + clubs; ++id)
@@ -82,7 +82,7 @@ std::vector<int> Ranking::best(std::size_t count) const
     return clubs;
 }
 
-void Ranking::keep(const Club& club) const
+void Ranking::save(const Club& club) const
 {
     const auto at = std::size_t(club.teamId - OTHER_CLUBS - 1);
     if (club.teamId <= OTHER_CLUBS || club.teamId >= NATIONS

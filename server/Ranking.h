@@ -7,7 +7,7 @@
 
 namespace server {
 
-// The places of all clubs by the number of their fans, from 1. Each club has its own.
+// Ranks all clubs by their number of fans, from place 1. No two clubs share a place.
 class Ranking {
 public:
     explicit Ranking(Store& store)
@@ -17,17 +17,17 @@ public:
 
     int placeOf(int teamId, int fans) const;
     std::vector<int> best(std::size_t count) const;
-    // Of those that nobody plays.
+    // Returns the club at that place among those that nobody plays.
     static int clubAt(int place);
 
-    // The fans that it has now.
-    void keep(const Club& club) const;
+    // Saves the present number of fans.
+    void save(const Club& club) const;
 
 private:
     const std::vector<int>& played() const;
 
     Store& _store;
-    mutable std::optional<std::vector<int>> _played; // their fans, by their ids
+    mutable std::optional<std::vector<int>> _played; // number of fans of each club that somebody plays, ordered by id
 };
 
 }

@@ -13,8 +13,8 @@
 
 namespace server {
 
-constexpr auto LEVELS = "levelClubs"; // who plays on each
-constexpr double MOST_ANSWERS = 6; // beside the defences that a club uses anyway
+constexpr auto LEVELS = "levelClubs"; // ids of the clubs on each level
+constexpr double MOST_ANSWERS = 6; // most defences added to those that a club always uses
 
 Value Rivals::describe(int teamId)
 {
@@ -33,7 +33,7 @@ Value Rivals::describe(int teamId)
 
 double Rivals::strength(const Rules& rules, int teamId, int level)
 {
-    // One club of four has seen better days, and those of high leagues have trained for years.
+    // Every fourth club is weaker than its league, and clubs of high leagues have trained for years.
     const bool isInDecline = teamId <= OTHER_CLUBS && teamId % 4 == 0;
     const double part = isInDecline ? Dice(teamId).between(25, 33) : Dice(teamId).between(42, 53);
     return nearest(rules.caracMax(level) * (1 + level * level / 2400.0) * part) / 100;
@@ -72,7 +72,7 @@ Value Rivals::plans(const Rules& rules, Style style)
         { { "data", rules["defaultStrategy"]["data"] }, { "attacks", playsOf(rules, ATTACKS[style]) } }) });
 }
 
-// The more the other club prefers passes or runs, the more often the defence stands against them.
+// The more the other club prefers passes or runs, the more defences against them are in the plans.
 Value Rivals::answer(const Rules& rules, Style style, const Tendencies& other)
 {
     const Value usual = plans(rules, style)[0];
@@ -105,11 +105,11 @@ std::vector<int> Rivals::ofLevel(int level) const
     for (int id = 1; id <= OTHER_CLUBS; ++id)
         if (levelOf(id) == level && _office.levelOf(id) == level)
             clubs.push_back(id);
-    keep(level, clubs);
+    saveLevel(level, clubs);
     return clubs;
 }
 
-void Rivals::keep(int level, const std::vector<int>& clubs) const
+void Rivals::saveLevel(int level, const std::vector<int>& clubs) const
 {
     _office.store().save(LEVELS, std::to_string(level), std::vector<Value>(clubs.begin(), clubs.end()));
 }
@@ -121,8 +121,8 @@ void Rivals::move(int teamId, int level) const
     std::erase(left, teamId);
     joined.push_back(teamId);
     _office.promote(teamId, level);
-    keep(former, left);
-    keep(level, joined);
+    saveLevel(former, left);
+    saveLevel(level, joined);
 }
 
 void Rivals::promote(int teamId, int level, int other) const

@@ -7,7 +7,7 @@ namespace server {
 
 class Office;
 
-// The clubs of the whole game as lists show them: without their players, and without making those whom nobody plays.
+// Data of all clubs for lists, without their players. Clubs that nobody plays are described without creating them.
 class Rivals {
 public:
     explicit Rivals(Office& office)
@@ -16,28 +16,30 @@ public:
     }
 
     Value describe(int teamId);
-    // What it is worth on the field: the quality of its players, as far as they are rested.
+    // Returns the mean quality of the players, less for tired ones.
     double strength(int teamId);
-    // The same at that time, where nobody plays it.
+    // Strength at a past time, for a club that nobody plays.
     double strength(int teamId, double time);
-    // Of a team that nobody plays.
+    // Strength on a league level, for a team that nobody plays.
     static double strength(const Rules& rules, int teamId, int level);
 
-    // How a team plays that nobody leads: it keeps to what it does best.
+    // The style of a team that nobody plays. It never changes.
     enum Style { Mixed, Passing, Running };
     static Style style(int teamId) { return Style(teamId / 7 % 3); }
-    static Value plans(const Rules& rules, Style style); // as a Playbook gives them
-    // Those for a match against a club that was seen to play like that.
+    static Value plans(const Rules& rules, Style style); // in the format of Playbook::plansFor()
+    // Returns the game plans against a club with these tendencies.
     static Value answer(const Rules& rules, Style style, const Tendencies& other);
 
-    // Clubs that nobody plays, of that level or the nearest ones, none named like another one or like those excluded.
+    // Finds clubs that nobody plays on that league level, or on the nearest ones. Their names differ from each other
+    // and from those of the excluded clubs.
     std::vector<int> find(int level, std::size_t count, const std::vector<int>& excluded, int seed) const;
-    // The other one comes down for it, so that each level keeps its clubs.
+    // Moves a club up to a league level, and `other` down to its former one, so that the number of clubs on each level
+    // stays the same.
     void promote(int teamId, int level, int other) const;
 
 private:
     std::vector<int> ofLevel(int level) const;
-    void keep(int level, const std::vector<int>& clubs) const;
+    void saveLevel(int level, const std::vector<int>& clubs) const;
     void move(int teamId, int level) const;
 
     Office& _office;

@@ -28,7 +28,7 @@ int Rotation::cardsOf(int playerId) const
     return found == _cards.end() ? 0 : found->second;
 }
 
-void Rotation::follow(const Play& play)
+void Rotation::add(const Play& play)
 {
     const auto idAt = [&](bool attacks, int slot) {
         return at(play.number).at(Scene::formationOf(play, attacks), slot)["playerId"];
@@ -44,7 +44,7 @@ void Rotation::follow(const Play& play)
     }
     if (play.number != _injuryPlay)
         return;
-    // Who is tired or frail gets hurt more often.
+    // Tired and frail players are injured more often.
     const Value playerId = idAt(play.dom == _dom, _injurySlot);
     double risk = 1;
     for (const Value& player : at(play.number).players().items())

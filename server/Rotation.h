@@ -8,25 +8,25 @@
 
 namespace server {
 
-// Who of a club is on the field, play by play: those who are hurt or sent off leave it.
+// The lineup of a club for each play of a match. Injured players and those sent off leave it.
 class Rotation {
 public:
     struct Leaving {
-        int play = 0; // none
+        int play = 0; // number of the play; 0 when nobody leaves
         Value playerId {};
     };
 
-    // Injuries go by the seed; without one there are none.
+    // The seed decides who gets injured. Without one, nobody does.
     Rotation(Lineup first, bool dom, std::optional<int> injurySeed);
-    // Each play of the match, one after the other.
-    void follow(const Play& play);
+    // Must be called for each play in turn.
+    void add(const Play& play);
 
     const Lineup& at(int play) const;
-    // At most one player gets hurt.
+    // At most one player gets injured.
     const Leaving& injury() const { return _injury; }
-    // Who has got a second card, and leaves for it.
+    // The player who was sent off for his second yellow card.
     const Leaving& secondCard() const { return _secondCard; }
-    // Yellow ones count once, red ones twice.
+    // A yellow card counts as one, a red card as two.
     int cardsOf(int playerId) const;
 
 private:
@@ -39,7 +39,7 @@ private:
     int _injuryPlay = 0;
     int _injurySlot = 0;
     std::map<int, int> _cards;
-    std::map<int, Lineup> _lineups; // by the first play of each
+    std::map<int, Lineup> _lineups; // by the first play with each lineup
 };
 
 }

@@ -33,7 +33,7 @@ bool Rounds::advance()
     return _ids.size() > before;
 }
 
-std::vector<Ref<Fixture>> Rounds::matches(std::size_t round) const { return Fixtures(_office).find(_ids[round]); }
+std::vector<Ref<Fixture>> Rounds::matches(std::size_t round) const { return Fixtures(_office).current(_ids[round]); }
 
 Ref<Fixture> Rounds::matchOf(int teamId, std::size_t round) const
 {

@@ -4,10 +4,10 @@
 
 namespace server {
 
-// Matches in which who loses is out. A round follows the other day by day.
+// Knock-out rounds, one a day.
 class Rounds {
 public:
-    // The ids of its matches are kept in that list, round by round.
+    // `ids` receives the match ids of each round.
     Rounds(Office& office, std::vector<std::vector<int>>& ids, Fixture::Type type, double startTime)
         : _office(office)
         , _ids(ids)
@@ -16,13 +16,13 @@ public:
     {
     }
 
-    // Neighbours meet.
+    // Arranges a round between neighbours in the list.
     void draw(const std::vector<int>& teams);
-    // Draws what can be drawn by now. True when there was something.
+    // Draws the rounds that are due. Returns true when there was one.
     bool advance();
 
     std::vector<Ref<Fixture>> matches(std::size_t round) const;
-    // The match of that club; null when it had none.
+    // Returns null when the club had no match in that round.
     Ref<Fixture> matchOf(int teamId, std::size_t round) const;
 
 private:

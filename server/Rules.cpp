@@ -34,7 +34,7 @@ double Rules::step(int index) const
     return (index - count + 1) / 2.0 * _tables["buildingMaxCost"].number(0) + steps[count - 1].number(0);
 }
 
-// Two digits are enough for a price.
+// Prices are cut to two digits.
 double Rules::cost(std::string_view type, int level) const
 {
     const int index = stepOf(building(type), "cost", level), rank = (index + 2) / 2;

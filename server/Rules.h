@@ -7,7 +7,7 @@
 
 namespace server {
 
-// The tables of the game, and what follows from them. The game shows the same figures.
+// The tables of the game, and the figures computed from them. The game computes the same figures.
 class Rules {
 public:
     explicit Rules(Value tables = {})
@@ -18,24 +18,24 @@ public:
     const Value& operator[](std::string_view table) const { return _tables[table]; }
     double data(std::string_view name) const { return _tables["data"][name].number(0); }
 
-    // Of a building type; undefined when there is none of that name.
+    // Returns undefined for an unknown type.
     const Value& building(std::string_view type) const;
     double cost(std::string_view type, int level) const;
     double time(std::string_view type, int level) const; // in milliseconds
     double value(std::string_view type, int level) const;
-    double production(std::string_view type, int level) const; // an hour
+    double production(std::string_view type, int level) const; // per hour
     int allowed(std::string_view type, int stadiumLevel) const;
-    // The stadium level that allows one more, 0 for none.
+    // The stadium level that allows another building of the type; 0 if none does.
     int nextStadiumLevel(std::string_view type, int stadiumLevel) const;
     bool fits(std::string_view type, int position) const;
 
-    // In gems.
+    // Prices in gems.
     int timePrice(double milliseconds) const { return price("time", milliseconds); }
     int moneyPrice(double money) const { return price("money", money); }
 
-    // Those of all formations, each once.
+    // Returns each post of the formations once.
     std::vector<std::string> posts() const;
-    // To what a player can get at a league level.
+    // The highest skill that a player can train in a league.
     double caracMax(int leagueLevel) const;
     std::vector<std::string> trainableCaracs() const;
 

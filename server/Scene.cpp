@@ -11,15 +11,15 @@ namespace server {
 namespace {
 
     constexpr double WIDTH = 53, MIDDLE = WIDTH / 2;
-    // Where the line stands in a play that is drawn, and how far anybody goes beyond the goal lines.
+    // The line in drawn plays, and how far players may go beyond the goal lines.
     constexpr double LINE = 50, BEHIND = 9;
-    // Places of a formation.
+    // Places in a formation.
     constexpr int CENTRE = 2, QUARTERBACK = 5, RUNNER = 7, KICKER = 5, RETURNER = 9;
-    // Whom the last four of the defence look after, by their places in the attack.
+    // From FIRST_COVER on, defenders cover the attackers at these places.
     constexpr int FIRST_COVER = 7, COVERED[] { 9, 10, 8, 6 };
     constexpr int LINEMEN = 4;
 
-    // Yards ahead of the line, and across the field.
+    // Starting places for kicks: yards ahead of the line, and yards across the field.
     constexpr double KICKING[][2] { { -1, 5 }, { -1, 11 }, { -1, 17 }, { -1, 22 }, { -1, 31 }, { -7, 26.5 }, { -1, 36 },
         { -1, 42 }, { -1, 48 }, { -4, 20 }, { -4, 33 } };
     constexpr double RECEIVING[][2] { { 11, 10 }, { 11, 19 }, { 11, 26 }, { 11, 34 }, { 11, 43 }, { 22, 26 },
@@ -28,12 +28,12 @@ namespace {
         { -1, 11 }, { -5, 23 }, { -5, 31 }, { -1, 42 }, { -1, 48 } };
     constexpr double SHOOTER = -7, PUNT_RETURNER = 40;
 
-    // Yards in a second.
+    // Speeds in yards per second.
     constexpr double FASTEST = 9, COVERING = 7.5, BLOCKED = 2;
-    // The ball leaves the centre after this part of the snap.
+    // The ball leaves the centre after this part of Play::SNAP.
     constexpr double UNTIL_SNAP = 0.6;
 
-    // How many ways there are to tell what happens again and again.
+    // Comments with several wordings, and their number.
     struct Wording {
         std::string_view type;
         int count;
@@ -110,7 +110,7 @@ Scene::Spot Scene::ahead(double yards, double y) const
     return { std::clamp(x, -BEHIND, 100 + BEHIND), std::clamp(y, 1.0, WIDTH - 1) };
 }
 
-// Half of it is the first leg, where there are two.
+// Returns the end of a player's way, or about half of it: the end of the first leg if there are two.
 Scene::Spot Scene::wayOf(int slot, bool whole) const
 {
     const Value& way = _play.strategy["me"][slot];
@@ -169,14 +169,14 @@ void Scene::move(Actor& actor, Spot to, double time, double speed)
 void Scene::help(Stage stage, bool attacks, int slot, Spot ball, double time)
 {
     auto& actor = team(attacks)[std::size_t(slot)];
-    // Nobody stands on another one's feet, and who has far to go keeps to his part of the field.
+    // Players spread around the ball, and those who are far away stay in their part of the field.
     const double angle = slot * 2.4, away = 1.5 + 0.35 * slot;
     const double apart = (actor.place.y - ball.y) * std::min(0.8, std::abs(ball.x - actor.place.x) / 40);
     const Spot beside { ball.x + away * std::cos(angle),
         std::clamp(ball.y + apart + away * std::sin(angle), 1.0, WIDTH - 1) };
     const bool isChase = isReturned() || stage == Running;
     if (_play.isKick() || stage == Running) {
-        // Those who lost the ball run after it, the others only get in their way.
+        // The side that has lost the ball chases it at full speed.
         const bool chases = attacks == (isReturned() || _play.outcome == Play::Intercepted);
         return move(actor, beside, time, !isChase ? BLOCKED : chases ? COVERING : COVERING / 2);
     }
@@ -213,7 +213,7 @@ int Scene::nearest(bool attacks, Spot spot) const
     return int(std::ranges::min_element(all, {}, away) - all.begin());
 }
 
-// Who has the ball goes on with it, and somebody of the others stops him.
+// Moves the player with the ball to his end, and lets an opponent stop him.
 void Scene::showEnd(bool attacks, int carrier, Spot to)
 {
     auto& runner = team(attacks)[std::size_t(carrier)];
@@ -238,7 +238,7 @@ void Scene::showEnd(bool attacks, int carrier, Spot to)
         comment("fumble", attacks, carrier);
         comment("turnover", !attacks, tackler);
     }
-    // The other side takes the ball.
+    // The ball changes sides.
     if (isStopped && (_play.outcome == Play::Fumbled || (attacks && isShort)))
         carry(!attacks, tackler, 0);
     else if (isStopped && attacks && _play.isFirstDown())
@@ -263,7 +263,7 @@ void Scene::showRun()
     beat(Holding, _play.holding, passer, { { &runner, { passer.x, passer.y + 1 } } });
     carry(true, QUARTERBACK, _play.holding);
     comment("run", true, RUNNER);
-    // Around the end where he came from.
+    // He runs around the end on his own side.
     showEnd(true, RUNNER, { _play.end, std::clamp(MIDDLE + 1.6 * (runner.start.y - MIDDLE), 3.0, WIDTH - 3) });
 }
 
@@ -348,8 +348,8 @@ int Scene::idOf(bool attacks, int slot) const
     return toInt(lineup.at(attacks ? _attackType : _defenceType, slot)["playerId"].number());
 }
 
-// The first way has no number. A first down names nobody, so two of one drive are told in different ways: there are
-// more of them than downs.
+// The first wording has no number. A first down names no player: its wording depends on the play alone, so that the
+// first downs of one drive differ.
 std::string Scene::wordingOf(std::string_view type, int playerId) const
 {
     const auto* const found = std::ranges::find(WORDINGS, type, &Wording::type);
@@ -362,9 +362,9 @@ void Scene::comment(std::string_view type, bool attacks, int slot, int other)
 {
     Value comment { { "type", wordingOf(type, idOf(attacks, slot)) }, { "time", _time },
         { "playerId", idOf(attacks, slot) },
-        // A blitz names who is rushed, but belongs to those who rush.
+        // The first player of a blitz comment is the one who is rushed, but the comment belongs to the rushing side.
         { "dom", (type == "blitz" ? !attacks : attacks) == _play.dom } };
-    // A tackle tells of somebody of the other side, a pass of two of the same.
+    // The second player belongs to the other side, except in comments about passes.
     const bool isDuel = type != "pass" && type != "passFailed";
     if (other >= 0)
         comment.set("playerId2", idOf(attacks != isDuel, other));

@@ -10,13 +10,13 @@ namespace server {
 
 class Rules;
 
-// Shows a play: where everybody goes from the snap until the ball is dead, in the form that the game reads.
+// Shows a play in the format of the game: where everybody moves from the snap until the ball is dead.
 class Scene {
 public:
     Scene(const Rules& rules, const Play& play, const Lineup& dom, const Lineup& ext);
 
     const Value& phase() const { return _phase; }
-    // The formation of the side with the ball, or of the other one.
+    // Returns the formation of the side with the ball, or of its opponent.
     static std::string formationOf(const Play& play, bool attacks);
 
 private:
@@ -36,7 +36,7 @@ private:
     enum Stage { Holding, Flying, Running };
 
     bool isReturned() const { return _play.kind == Play::KickOff || _play.kind == Play::Punt; }
-    // Yards ahead of the line, as the side with the ball sees it.
+    // Converts yards ahead of the line, as seen by the side with the ball, to a place on the field.
     Spot ahead(double yards, double y) const;
     Spot wayOf(int slot, bool whole) const;
 
@@ -48,7 +48,7 @@ private:
     void showKick();
     void showEnd(bool attacks, int carrier, Spot to);
 
-    // For so long everybody goes where he is needed; those named do get to their spots.
+    // Moves all players for `time` milliseconds. Those in `sure` reach their spots, the others go where they help.
     void beat(Stage stage, double time, Spot ball, const Sure& sure = {});
     void help(Stage stage, bool attacks, int slot, Spot ball, double time);
     void move(Actor& actor, Spot to, double time, double speed);

@@ -9,7 +9,7 @@
 namespace server {
 
 constexpr double OPEN = 2 * Time::DAY;
-// It opens by itself for so long after the club has first met it.
+// The offer opens by itself for this long after the club first saw it.
 constexpr double FIRST_SIGHT = Time::HOUR;
 constexpr int STADIUM_LEVEL = 6, NEW_PLAYER_AGE = 18;
 constexpr auto PAID = "special";
@@ -18,16 +18,16 @@ namespace {
 
     struct Special {
         const char* name;
-        const char* price; // in dollars, as the store has it for the gems that come with this
-        const char* post = ""; // of a young player, as good as his league allows
+        const char* price; // in dollars, as in the store's list
+        const char* post = ""; // post of a young player with the best skills that his league allows
         int premium = 0;
         int heals = 0;
         int recruiterPoints = 0;
-        int rewards = 0; // as much money as the last one of the league gets, so many times
-        int leagueLevel = 0; // more at the end of the season
+        int rewards = 0; // money, as a multiple of the reward for the last place of the league
+        int leagueLevel = 0; // levels to rise at the end of the season
         int attributes = 0; // training points for each player
     };
-    // One after the other, each for a week.
+    // Each offer lasts for a week.
     constexpr Special SPECIALS[] {
         { .name = "passer", .price = "9.99", .post = "QB", .heals = 20 },
         { .name = "scouting", .price = "4.99", .heals = 10, .recruiterPoints = 300 },
@@ -62,8 +62,8 @@ void describeSpecial(const Office& office, Value& json)
     json.set("premiumPackTime", end);
 }
 
-// Their names, between commas.
-void keepSpecial(Store& store, std::string_view memberId, std::string_view name)
+// Saved as names separated by commas.
+void saveSpecial(Store& store, std::string_view memberId, std::string_view name)
 {
     if (!std::ranges::count(SPECIALS, name, &Special::name))
         return;
@@ -71,7 +71,7 @@ void keepSpecial(Store& store, std::string_view memberId, std::string_view name)
     store.save(PAID, memberId, waiting + (waiting.empty() ? "" : ",") + std::string(name));
 }
 
-static void handOver(Office& office, const Special& special)
+static void deliver(Office& office, const Special& special)
 {
     auto& club = *office.club;
     club.specialTime = office.now;
@@ -90,7 +90,7 @@ static void handOver(Office& office, const Special& special)
         player.caracs[carac] = office.rules.caracMax(club.level);
 }
 
-void handOverSpecial(Office& office)
+void deliverSpecials(Office& office)
 {
     const Value paid = office.store().load(PAID, office.club->memberId);
     if (paid.isUndefined())
@@ -99,7 +99,7 @@ void handOverSpecial(Office& office)
     for (const auto& name : parts(paid))
         if (const auto* const special = std::ranges::find(SPECIALS, name, &Special::name);
             special != std::end(SPECIALS))
-            handOver(office, *special);
+            deliver(office, *special);
 }
 
 }

@@ -4,13 +4,13 @@
 
 #include <string_view>
 
-// What a club can get once a week with the gems that it buys in the store.
+// Special offers, which a club can get once a week with gems that it buys in the store.
 namespace server {
 
-// Into what the club is told about itself, while there is an offer.
+// Adds the current offer to the description of a club, if there is one.
 void describeSpecial(const Office& office, Value& club);
-// Keeps what was paid for until the club's next call, which hands it over.
-void keepSpecial(Store& store, std::string_view memberId, std::string_view name);
-void handOverSpecial(Office& office);
+// Saves a paid offer. The club's next call delivers it.
+void saveSpecial(Store& store, std::string_view memberId, std::string_view name);
+void deliverSpecials(Office& office);
 
 }

@@ -9,14 +9,14 @@ namespace server {
 
 struct VersionedName {
     std::string plain;
-    // 0 without one.
+    // 0 without a version
     double version = 0;
 
-    // images/logo_12.png is images/logo.png at version 12.
+    // Splits a name: images/logo_12.png is images/logo.png at version 12.
     static VersionedName read(std::string_view name);
 };
 
-// The files in config/ and assets/ of a folder, asked for by name and version. Nobody gets at what else is in it.
+// Serves the files in config/ and assets/ of a folder by name and version, and no other files of the folder.
 class StaticFiles {
 public:
     explicit StaticFiles(Folder folder)
@@ -24,11 +24,11 @@ public:
     {
     }
 
-    // By folder and name. A file's version rises with each change.
+    // Returns the version of each file, by folder and name. It rises with each change.
     Value versions() const;
-    // A name without a version, or with one that the file has reached.
+    // Finds a file by a name without a version, or with one that the file has reached.
     std::optional<File> find(std::string_view path) const;
-    // Of the maker's web site: tou.php, policy.php, support.php.
+    // Finds a page of the web site: tou.php, policy.php or support.php.
     std::optional<File> page(std::string_view path) const;
 
 private:

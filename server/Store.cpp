@@ -14,9 +14,9 @@ namespace server {
 namespace fs = std::filesystem;
 
 constexpr auto MEMORY = ":memory:", JOURNAL = "-wal", COPY = ".copy", COUNT = ".count", UNFINISHED = ".copy-";
-// Of the tables below. What is in them is told by a record of its own, see Kind.
+// Version of the tables. Which records and fields they have is listed in a record, see Kind::contents().
 constexpr int FORMAT = 2;
-constexpr char BEHIND_ALL = '\xff'; // no text in UTF-8 has such a byte
+constexpr char BEHIND_ALL = '\xff'; // never appears in UTF-8, and sorts after all text
 constexpr auto BETWEEN_LOOKS = std::chrono::seconds(5);
 
 static std::uint64_t markOf(std::string_view kind, std::string_view id, std::string_view record)
@@ -52,12 +52,12 @@ static bool hasContent(const fs::path& file)
             + " was written by a newer version. It is left as it is, and nobody can play: start that version.");
 }
 
-// How many changes have led to the records in a file: 0 where there are none, below 0 when it is damaged. It stays as
-// it is.
+// Returns the number of changes saved in a file: 0 when it has no records, below 0 when it is damaged. Doesn't change
+// the file.
 static double progressOf(const fs::path& file)
 {
     constexpr double DAMAGED = -1;
-    // The journal of an empty file is thrown away as soon as somebody opens it.
+    // Opening an empty file would delete its journal, which may still have the records.
     if (!hasContent(file))
         return hasContent(fs::path(file) += JOURNAL) ? DAMAGED : 0;
     try {
@@ -65,7 +65,7 @@ static double progressOf(const fs::path& file)
         if (numberIn(database.readOne("PRAGMA user_version")) > FORMAT)
             refuseNewer(file);
         database.run("BEGIN");
-        // A program that was ended at its very first start has made one table, or none.
+        // A program that was killed at its first start has created at most one table.
         const auto tables = numberIn(database.readOne("SELECT count(*) FROM sqlite_master"));
         if (tables < 2)
             return numberIn(database.readOne("PRAGMA page_count")) <= tables + 1 ? 0 : DAMAGED;
@@ -77,7 +77,7 @@ static double progressOf(const fs::path& file)
             if (row[0] == Kind::CONTENTS)
                 contents = row[2];
         });
-        // Older servers have not counted.
+        // Older servers didn't count the changes.
         database.run("SELECT * FROM total", {}, [&](Database::Row row) {
             known = numberIn(row[0]);
             changes = std::max(changes, row.size() > 1 ? numberIn(row[1]) : 0);
@@ -95,7 +95,7 @@ static double progressOf(const fs::path& file)
     }
 }
 
-// What was removed makes room for what comes. Where that is most of the file, the rest moves together.
+// SQLite reuses the space of removed records. When most of the file is free, it is made smaller.
 static void compact(Database& database)
 {
     if (2 * numberIn(database.readOne("PRAGMA freelist_count")) <= numberIn(database.readOne("PRAGMA page_count")))
@@ -104,11 +104,11 @@ static void compact(Database& database)
         database.run("VACUUM");
         database.run("PRAGMA wal_checkpoint(TRUNCATE)");
     } catch (const StorageError&) {
-        // It needs as much room again, and can wait.
+        // This needs as much free space again, and can wait.
     }
 }
 
-// Adds what newer servers keep, too.
+// Creates the tables, and adds the columns that older files lack.
 static void prepare(Database& database)
 {
     database.run("PRAGMA journal_mode = WAL");
@@ -129,8 +129,9 @@ static void prepare(Database& database)
     compact(database);
 }
 
-// Whoever reads the codes in it can play those clubs. What belongs to everybody, or to another user, stays as it is.
-static void hideFolderOf(const fs::path& file)
+// The file has the codes that give access to the clubs, so only its owner may open the folder. Folders that are shared
+// or belong to another user are left alone.
+static void protectFolderOf(const fs::path& file)
 {
     const auto folder = fs::absolute(file).parent_path();
     struct stat found {};
@@ -138,16 +139,16 @@ static void hideFolderOf(const fs::path& file)
         chmod(folder.c_str(), found.st_mode & S_IRWXU);
 }
 
-Store::Store(fs::path file, Tell tell)
+Store::Store(fs::path file, Notify notify)
     : _file(std::move(file))
-    , _tell(std::move(tell))
+    , _notify(std::move(notify))
 {
     try {
         open();
     } catch (const StorageError& error) {
-        // Each call tries again, and tells its player.
+        // Other errors are reported when a call tries again.
         if (error.kind == StorageError::Newer)
-            this->tell(error.what());
+            this->notify(error.what());
     }
 }
 
@@ -155,10 +156,10 @@ bool Store::isInMemory() const { return _file == MEMORY; }
 
 fs::path Store::beside(std::string_view ending) const { return fs::path(_file) += ending; }
 
-void Store::tell(const std::string& news)
+void Store::notify(const std::string& news)
 {
-    if (_tell && std::exchange(_told, news) != news)
-        _tell(news);
+    if (_notify && std::exchange(_notified, news) != news)
+        _notify(news);
 }
 
 void Store::open()
@@ -167,20 +168,20 @@ void Store::open()
         return;
     try {
         if (!isInMemory())
-            choose();
+            chooseFile();
     } catch (const std::system_error& error) {
         throw StorageError(error);
     }
     auto database = std::make_unique<Database>(_file, Database::Work);
     prepare(*database);
     if (!isInMemory()) {
-        hideFolderOf(_file);
+        protectFolderOf(_file);
         _unreached = copy(*database).unreached;
         try {
             File(beside(COUNT)).write(database->readOne("SELECT changes FROM total"));
             _count = std::fstream(beside(COUNT), std::ios::in | std::ios::out);
         } catch (const std::system_error&) {
-            // It only helps to notice what is missing.
+            // The count only helps to notice missing changes.
         }
     }
     _database = std::move(database);
@@ -188,13 +189,13 @@ void Store::open()
         const auto& contents = Kind::contents();
         save(Kind::CONTENTS, "", std::vector<Value>(contents.begin(), contents.end()));
     } catch (const StorageError&) {
-        // An older program couldn't tell what else is in the file.
+        // Without the list of contents, an older program couldn't see that the file is newer.
         _database = nullptr;
         throw;
     }
 }
 
-void Store::choose()
+void Store::chooseFile()
 {
     const auto now = std::chrono::steady_clock::now();
     if (now < _nextLook)
@@ -205,37 +206,37 @@ void Store::choose()
         return;
     const double copied = progressOf(beside(COPY)), most = std::max(own, copied);
     if (most > 0)
-        return goOn(copied > own, most < confirmed || !confirmed);
+        return recover(copied > own, most < confirmed || !confirmed);
     if (std::min(own, copied) < 0) {
         _nextLook = now + BETWEEN_LOOKS;
-        tell(_file.string()
+        notify(_file.string()
             + " is damaged, and no sound copy lies beside it. All is left as it is, and nobody can play: "
               "put a sound file there, or take all of them away for new clubs.");
         throw StorageError(StorageError::Damaged, _file.string() + " is damaged.");
     }
     if (confirmed > 0)
-        tell(_file.string() + " has gone, and so has its copy. New clubs begin.");
+        notify(_file.string() + " has gone, and so has its copy. New clubs begin.");
 }
 
-void Store::goOn(bool fromCopy, bool isMissing)
+void Store::recover(bool fromCopy, bool isMissing)
 {
     const auto former = putAside();
     if (isMissing)
         _damaged = former;
-    tell(_file.string() + " was damaged or gone. The clubs go on "
+    notify(_file.string() + " was damaged or gone. The clubs go on "
         + (isMissing ? "from an earlier moment: the latest actions are missing." : "without a loss.")
         + (fs::exists(former) ? " What was there is kept as " + former.string() + "." : ""));
     if (!fromCopy)
         return;
     const auto next = beside(".restored");
     File(beside(COPY)).copyTo(File(next));
-    // They belong to the former one.
+    // These files belong to the former database.
     for (const auto* ending : { JOURNAL, "-shm" })
         File(beside(ending)).remove();
     fs::rename(next, _file);
 }
 
-// With what was not yet in the file itself.
+// Copies the file, together with changes that are only in its journal.
 fs::path Store::putAside() const
 {
     auto time = std::time(nullptr);
@@ -249,7 +250,7 @@ fs::path Store::putAside() const
     return name();
 }
 
-// Those of programs that were ended while they made them.
+// Removes copies left by programs that were killed while copying.
 void Store::removeUnfinishedCopies() const
 {
     std::error_code ignored;
@@ -262,7 +263,7 @@ void Store::removeUnfinishedCopies() const
 Store::Copied Store::copy(Database& database) const
 {
     removeUnfinishedCopies();
-    // Another program may be making its own.
+    // Another program may be making a copy at the same time.
     const auto next = beside(UNFINISHED + std::to_string(getpid()) + "-" + std::to_string(std::uintptr_t(this)));
     double progress = 0;
     std::vector<Unreached> unreached;
@@ -277,36 +278,36 @@ Store::Copied Store::copy(Database& database) const
     } catch (const StorageError& error) {
         progress = error.kind == StorageError::Damaged ? -1 : 0;
     } catch (const std::system_error&) {
-        // The disk is full, or not there.
+        // The disk is full or missing.
     }
     std::error_code ignored;
     fs::remove(next, ignored);
     return { progress >= 0, std::move(unreached) };
 }
 
-void Store::take(Copied copied)
+void Store::finishCopy(Copied copied)
 {
     _unreached = std::move(copied.unreached);
     if (!copied.isSound)
         _database = nullptr;
 }
 
-void Store::takeCopyAside(bool wait)
+void Store::collectCopy(bool wait)
 {
     if (_copying.valid() && (wait || _copying.wait_for(std::chrono::seconds(0)) == std::future_status::ready))
-        take(_copying.get());
+        finishCopy(_copying.get());
 }
 
 void Store::makeCopy()
 {
-    takeCopyAside(true);
+    collectCopy(true);
     if (_database && !isInMemory())
-        take(copy(*_database));
+        finishCopy(copy(*_database));
 }
 
-void Store::copyAside(const std::function<void()>& done)
+void Store::copyInBackground(const std::function<void()>& done)
 {
-    takeCopyAside(true);
+    collectCopy(true);
     if (!_database || isInMemory() || !hasContent(_file))
         return done();
     const auto work = [this, done] {
@@ -315,7 +316,7 @@ void Store::copyAside(const std::function<void()>& done)
             Database database(_file, Database::Look);
             copied = copy(database);
         } catch (const std::exception&) {
-            // The next call meets it, too.
+            // The next call meets the same error.
         }
         done();
         return copied;
@@ -323,19 +324,19 @@ void Store::copyAside(const std::function<void()>& done)
     try {
         _copying = std::async(std::launch::async, work);
     } catch (const std::system_error&) {
-        // The device has no thread left. The next hour may bring one.
+        // No thread could be started. The next hourly copy may succeed.
         done();
     }
 }
 
-bool Store::forget()
+bool Store::removeUnreached()
 {
     constexpr std::size_t AT_ONCE = 100;
-    takeCopyAside(false);
+    collectCopy(false);
     const auto count = std::min(_unreached.size(), AT_ONCE);
     try {
         atomically([&] {
-            // Somebody may have written to it since that copy, and needs it again.
+            // A record that was saved since that copy may be needed again.
             for (const auto& [kind, id, mark] : std::span(_unreached).last(count))
                 if (_database->readOne("SELECT mark FROM records WHERE kind = ? AND id = ?", { kind, id }) == mark)
                     remove(kind, id);
@@ -343,7 +344,7 @@ bool Store::forget()
         });
         _unreached.resize(_unreached.size() - count);
     } catch (const StorageError&) {
-        // They wait for the next copy.
+        // The next copy finds these records again.
         _unreached.clear();
     }
     return !_unreached.empty() || _copying.valid();
@@ -384,7 +385,7 @@ void Store::rollBack() noexcept
         _database->rollBack();
 }
 
-// With another file, or with this one when it turns out to be sound.
+// A second try uses another file, or the same one if it turns out to be sound.
 bool Store::isWorthAnotherTry(const StorageError& error)
 {
     return error.kind == StorageError::Damaged && !isInMemory() && std::exchange(_database, nullptr);
@@ -396,7 +397,7 @@ Value Store::readAll(std::string_view kind, const char* query, Database::Texts v
     auto records = Value::list();
     try {
         _database->run(query, values, [&](Database::Row row) {
-            // Older servers have written none.
+            // Older servers stored no checksums.
             if (!row[2].empty() && numberIn(row[2]) != markOf(kind, row[0], row[1]))
                 throw DataError("It is not what was written.");
             records.push(readJson(row[1]));
@@ -418,7 +419,7 @@ Value Store::list(std::string_view kind, std::string_view beginning)
         { kind, beginning, std::string(beginning) + BEHIND_ALL });
 }
 
-// What is there already costs no write.
+// Saving an equal record writes nothing.
 bool Store::replace(std::string_view kind, std::string_view id, std::string_view record)
 {
     bool isThere = false;

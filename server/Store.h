@@ -13,40 +13,43 @@
 
 namespace server {
 
-// What lasts: records by kind and id. What can't be read is never taken for missing: it throws a StorageError, as does
-// what can't be kept.
+// Stores records by kind and id. Throws a StorageError when a record can't be read or saved: a damaged record is never
+// treated as missing.
 //
-// Which file the clubs go on from is decided at the start, and again when a call meets damage or the file has gone:
-//  - Only a sound one counts: SQLite finds no fault, and the records add up to the sum that stands beside them.
-//  - clubs.db is taken when it holds all that was ever confirmed; clubs.db.count says how many changes those were.
-//  - Else that one is taken which holds the most: clubs.db, or clubs.db.copy.
-//  - What was there before is kept as clubs.db.damaged-TIME. Players and whoever runs the server hear what is missing.
-//  - One that a newer program has written is refused, and all stays as it is.
-//  - When none is sound, all stay as they are and every call is refused. New clubs begin only where there is nothing.
-// The copy is made from a sound file at each start and every hour, and checked before it takes the former one's place.
-// It also shows which records nobody can reach any more: those are removed, a few at a time.
+// The file to use is chosen at the start, and again when a call finds it damaged or missing:
+// - A file is sound when SQLite finds no fault, and the records match the stored checksum.
+// - clubs.db is used when it is sound and complete; clubs.db.count has the number of confirmed changes.
+// - Otherwise the more complete of clubs.db and clubs.db.copy is used. The former file is saved as
+//   clubs.db.damaged-TIME, and players and whoever runs the server are told what is missing.
+// - A file by a newer program is refused and left untouched.
+// - When neither file is sound, both are left untouched and every call is refused. New clubs are only started where
+//   there is no file.
+//
+// A copy is made at each start and every hour. It is checked before it replaces the former copy, and shows which
+// records no call can reach any more. Those are removed, a few at a time.
 class Store {
 public:
-    // Who runs the server hears of what has happened to the file.
-    using Tell = std::function<void(const std::string&)>;
+    // Called with news about the file, for whoever runs the server.
+    using Notify = std::function<void(const std::string&)>;
 
-    // ":memory:" for one that lasts as long as this object.
-    explicit Store(std::filesystem::path file, Tell tell = {});
+    // ":memory:" keeps the records only as long as this object lives.
+    explicit Store(std::filesystem::path file, Notify notify = {});
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;
 
     const std::filesystem::path& file() const { return _file; }
-    // Where that lies which was there before the clubs went on from an earlier moment; empty when nothing is missing.
-    // There is none when the file had gone.
+    // Path of the former file when changes were lost; empty when nothing is missing. If that file had disappeared,
+    // there is nothing at the path.
     const std::filesystem::path& damaged() const { return _damaged; }
-    // The former one stays when this fails: clubs can be played without.
+    // Replaces the copy. If that fails, the former copy stays, and the game goes on.
     void makeCopy();
-    // The same while calls go on. The function is called at its end, on another thread.
-    void copyAside(const std::function<void()>& done);
-    // Removes some of the records that the last copy has shown to be out of reach. True while there may be more.
-    bool forget();
+    // Makes the copy on another thread, while calls go on. `done` is called there at the end.
+    void copyInBackground(const std::function<void()>& done);
+    // Removes some of the records that the last copy has shown to be out of reach. Returns true while there may be
+    // more.
+    bool removeUnreached();
 
-    // Of a record: a text, or the digits of a number.
+    // The id of a record, made from a text or a whole number.
     struct Id : std::string {
         Id(const std::convertible_to<std::string_view> auto& text)
             : std::string(std::string_view(text))
@@ -57,15 +60,15 @@ public:
         {
         }
     };
-    // Undefined when there is none.
+    // Returns undefined when there is no such record.
     Value load(std::string_view kind, const Id& id);
-    // Null when there is none.
+    // Returns null when there is no such record.
     template <class T> Ref<T> read(std::string_view kind, const Id& id)
     {
         const Value record = load(kind, id);
         return record.isRecord() ? core::JSONUtils::fromJSON(make<T>(), record) : nullptr;
     }
-    // Those whose ids begin so, in the order of their ids.
+    // Returns the records whose ids start with `beginning`, sorted by id.
     Value list(std::string_view kind, std::string_view beginning = {});
     void save(std::string_view kind, const Id& id, const Value& record);
     template <std::derived_from<core::Model> T> void save(std::string_view kind, const Id& id, const T& record)
@@ -75,11 +78,12 @@ public:
         save(kind, id, record.toJSON());
     }
     void remove(std::string_view kind, const Id& id);
-    // Under an id that begins so, which it returns. Equal ones get the same.
+    // Saves a record under an id made of `beginning` and its content, and returns the id. Equal records share one.
     std::string saveOnce(std::string_view kind, std::string_view beginning, const Value& record);
 
-    // Takes back what the function saved when it throws. When it returns, all of it is on the disk. Inside another such
-    // function it is a part of that one. Where it meets damage it is called again, with the file that is sound.
+    // Runs a function as a transaction. When it returns, its changes are on the disk; when it throws, they are rolled
+    // back. A nested call joins the outer transaction. If the file turns out to be damaged, the function is called once
+    // more with a sound one.
     template <class F> auto atomically(F&& function)
     {
         if (_isChanging)
@@ -93,7 +97,7 @@ public:
         return change(function);
     }
 
-    // Since the outermost such function has begun.
+    // True when the current transaction has changed a record.
     bool hasChanged() const { return _change != 0; }
 
 private:
@@ -114,8 +118,8 @@ private:
     }
 
     void open();
-    void choose();
-    void goOn(bool fromCopy, bool isMissing);
+    void chooseFile();
+    void recover(bool fromCopy, bool isMissing);
     std::filesystem::path putAside() const;
     struct Copied {
         bool isSound;
@@ -123,9 +127,9 @@ private:
     };
     void removeUnfinishedCopies() const;
     Copied copy(Database& database) const;
-    void take(Copied copied);
-    void takeCopyAside(bool wait);
-    void tell(const std::string& news);
+    void finishCopy(Copied copied);
+    void collectCopy(bool wait);
+    void notify(const std::string& news);
     bool isInMemory() const;
     std::filesystem::path beside(std::string_view ending) const;
 
@@ -135,21 +139,22 @@ private:
     bool isWorthAnotherTry(const StorageError& error);
 
     Value readAll(std::string_view kind, const char* query, Database::Texts values);
-    // An empty one is none. True when it has changed.
+    // Saves the text of a record, or removes the record when the text is empty. Returns true when something has
+    // changed.
     bool replace(std::string_view kind, std::string_view id, std::string_view record);
 
     const std::filesystem::path _file;
-    const Tell _tell;
-    std::string _told;
+    const Notify _notify;
+    std::string _notified;
     std::filesystem::path _damaged;
     std::unique_ptr<Database> _database;
     std::fstream _count;
-    // Looking at damaged files takes its time, and most calls needn't wait for it.
+    // Checking damaged files takes time, so most calls don't wait for it.
     std::chrono::steady_clock::time_point _nextLook {};
     bool _isChanging = false;
-    std::uint64_t _change = 0; // of the sum over all records
+    std::uint64_t _change = 0; // change of the checksum over all records
     std::vector<Unreached> _unreached;
-    std::future<Copied> _copying; // ends before the rest
+    std::future<Copied> _copying; // declared last, so that it ends before the members that it uses are destroyed
 };
 
 }

@@ -6,7 +6,7 @@
 
 namespace server {
 
-// What a play counts beside all that were seen before: those of some three matches are remembered.
+// Weight of a new play. About three matches are remembered.
 constexpr double NEWS = 0.05;
 
 Tendencies::Tendencies(const Value& told)
@@ -23,7 +23,7 @@ Value Tendencies::describe() const
     return told;
 }
 
-void Tendencies::follow(const Play& attack)
+void Tendencies::add(const Play& attack)
 {
     if (!attack.down || attack.isKick())
         return;

@@ -4,19 +4,19 @@
 
 namespace server {
 
-// How often a club passes, as others see it in its matches. What it did last counts most.
+// How often a club passes, as others see it in its matches. Recent plays count most.
 class Tendencies {
 public:
-    // On a first down, and on later ones with many or few yards to go.
+    // First down, and later downs with many or few yards to go.
     enum Situation { First, Far, Near, SITUATIONS };
 
-    // As describe() has told them. Of a club that nobody has seen yet, the usual ones.
+    // Reads the result of describe(). Without one, the club is balanced.
     explicit Tendencies(const Value& told = {});
     Value describe() const;
 
-    void follow(const Play& attack);
+    void add(const Play& attack);
 
-    // From 1 for a club that only passes to -1 for one that only runs.
+    // 1 for a club that only passes, -1 for one that only runs.
     double passing(Situation situation) const { return _passing[situation]; }
 
     // Yards to go.

@@ -7,18 +7,18 @@ namespace server {
 
 using namespace runtime;
 
-// What goes wrong on purpose.
+// A fault that is caused on purpose, for tests.
 struct Trouble {
-    // Of a call, as "/players/post", or of a file, as "/assets/logo.png". Empty for all.
+    // A call such as "/players/post", or a file such as "/assets/logo.png". Empty for all requests.
     std::string path {};
-    // How many requests it meets.
+    // Number of requests that are affected.
     int times = 1'000'000;
     Millis late { 0 };
-    // The error of the game server in place of its answer.
+    // Error code that the server answers with.
     std::string code {};
     Value params {};
     int status = 200;
-    // Malformed is no data at all, Cut ends in the middle, None never comes.
+    // Malformed: not the expected format. Cut: ends in the middle. None: never arrives.
     enum { Sound, Malformed, Cut, None } reply = Sound;
 };
 

@@ -6,9 +6,9 @@
 
 namespace server {
 
-// A view for each kind of record that has a class, with the fields of that class. When a field gets another name, the
-// query below fails and nothing is removed; taken from the record by the old name, the field would be NULL, and the
-// matches that it names would count as lost.
+// Creates a view for each kind with a class, with a column for each field. If a field is renamed, the query below fails
+// and nothing is removed. Reading the old name from the record would give NULL instead, and the matches listed there
+// would be removed by mistake.
 static void showFields(Database& database)
 {
     static const auto views = [] {
@@ -28,8 +28,8 @@ static void showFields(Database& database)
         database.run(view.c_str());
 }
 
-// A table for each kind that would grow for ever. Clubs have ids above 10000, national teams from 1000000 on, a hundred
-// for each world cup; what is kept of others is only good for a while.
+// One table for each kind that would otherwise grow for ever. Clubs with a manager have ids above 10000. National teams
+// have ids from 1000000 on, a hundred for each world cup. Records of other clubs are only needed for a while.
 static constexpr auto QUERY = R"(
 WITH
 now(time) AS MATERIALIZED (SELECT record ->> 'last' FROM records WHERE kind = 'time'),
@@ -44,7 +44,7 @@ teams(id) AS MATERIALIZED
 pastSeasons(kind, id) AS MATERIALIZED
     (SELECT 'league', id FROM league, ago WHERE days = 15 AND startTime < time
     UNION ALL SELECT 'cup', id FROM cup, ago WHERE days = 15 AND startTime < time),
--- Clubs that nobody plays rise when the manager whom they have met comes back, however late.
+-- When a manager comes back, however late, the clubs of his last season rise. So that season is still needed.
 heldSeasons(kind, id) AS MATERIALIZED
     (SELECT replace(kind, 'Of', ''), CAST(record ->> '$' AS TEXT) FROM records
         WHERE kind IN ('leagueOf', 'cupOf') AND id IN teams),
@@ -65,7 +65,7 @@ goneWars(id) AS MATERIALIZED
     (SELECT id FROM war, ago WHERE days = 15 AND endTime < time
         AND id + 0 NOT IN (SELECT record ->> '$' FROM records WHERE kind = 'warOf')),
 
--- By whatever tells of them: a schedule, a season, a cup, a tournament, a war, a chat.
+-- Matches that a calendar, a season, a cup, a tournament, a war or a chat refers to.
 knownMatches(id) AS MATERIALIZED
     (SELECT value FROM records, json_each(record) WHERE kind = 'calendar' AND records.id IN teams
     UNION SELECT atom FROM league, json_tree(matches)
@@ -80,7 +80,7 @@ knownMatches(id) AS MATERIALIZED
 matches(id, startTime, dom, ext, isGone) AS MATERIALIZED
     (SELECT id, startTime, dom, ext, startTime < time AND id + 0 NOT IN knownMatches FROM "match", ago WHERE days = 3),
 keptMatches(id) AS MATERIALIZED (SELECT id + 0 FROM matches WHERE NOT isGone),
--- For some seasons one can watch them again.
+-- Matches can be watched again for 45 days.
 replays(id) AS MATERIALIZED (SELECT id FROM matches, ago WHERE days = 45 AND NOT isGone AND startTime >= time),
 parts(id) AS MATERIALIZED
     (SELECT atom FROM records, json_tree(record) WHERE kind = 'contest' AND json_tree.type = 'text'),
@@ -102,7 +102,7 @@ UNION ALL SELECT kind, id FROM records WHERE kind IN ('club', 'clubBrief', 'due'
     AND id NOT IN teams
 UNION ALL SELECT kind, id FROM records WHERE kind = 'nation' AND (id - 1000000) / 100 NOT IN nations
     AND id + 0 NOT IN (SELECT dom FROM matches WHERE NOT isGone UNION SELECT ext FROM matches WHERE NOT isGone)
--- Lines that he has read could come again for who returns to his guild, until they are gone.
+-- While the chat still has lines that a former member has read, the number is needed in case he returns.
 UNION ALL SELECT read.kind, read.id FROM records AS read
     LEFT JOIN records AS room ON room.kind = 'chat' AND room.id = substr(read.id, 1, instr(read.id, '/') - 1)
     WHERE read.kind = 'chatRead' AND read.record ->> '$' <= ifnull(room.record ->> 'dropped', 1e9)
@@ -111,9 +111,9 @@ UNION ALL SELECT read.kind, read.id FROM records AS read
 UNION ALL SELECT kind, id FROM records WHERE kind IN ('chat', 'warOf')
     AND id NOT IN (SELECT id FROM records WHERE kind = 'guild')
 UNION ALL SELECT kind, records.id FROM records, ago WHERE kind = 'answer' AND days = 1 AND record ->> 'time' < time
--- A save that is repeated comes sooner.
+-- Actions are stored to recognise repeated ones, and a repetition comes sooner than that.
 UNION ALL SELECT kind, records.id FROM records, ago WHERE kind = 'action' AND days = 45 AND record ->> '_d' < time
--- What was given back: names, devices, accounts.
+-- Names, devices and accounts that were released.
 UNION ALL SELECT kind, id FROM records WHERE record = 'null')
 
 SELECT kind, id, mark FROM gone JOIN records USING (kind, id)

@@ -8,14 +8,14 @@
 
 namespace server {
 
-// A record that no call can get to any more.
+// A record that no call can reach any more.
 struct Unreached {
     std::string kind;
     std::string id;
-    std::string mark; // of its content, as the store has written it
+    std::string mark; // checksum of the content
 };
 
-// In a file that nobody changes. None when it can't be searched.
+// Searches a file that nobody changes meanwhile. Returns nothing when the search fails.
 std::vector<Unreached> findUnreached(const std::filesystem::path& file);
 
 }

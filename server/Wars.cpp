@@ -18,11 +18,12 @@ using core::WRITTEN;
 
 constexpr auto KIND = "war", MEMBER = "warOf";
 constexpr double SEARCH = 2 * Time::MINUTE, PREPARATION = 10 * Time::MINUTE, DURATION = Time::DAY;
-// From the end of a war until a guild that nobody leads begins the next one.
+// Time between two wars of a guild that nobody leads.
 constexpr double REST = Time::DAY;
-constexpr double KICK_OFF = 10 * Time::SECOND; // after the attack
-constexpr double LAST_ATTACK = Time::HOUR / 2; // before the end, so that it still counts
-constexpr double ANNOUNCED = 10 * Time::MINUTE; // attacks of the other clubs
+constexpr double KICK_OFF = 10 * Time::SECOND; // after the attack was declared
+constexpr double LAST_ATTACK = Time::HOUR / 2; // before the end of the war, so that the match still counts
+constexpr double ANNOUNCED
+    = 10 * Time::MINUTE; // attacks of clubs that nobody plays appear this long before their kick-off
 
 const Fields& War::fields() const
 {
@@ -66,7 +67,7 @@ Ref<War> Wars::of(int guildId)
     return war;
 }
 
-// The strongest ones, and each that somebody plays.
+// Returns the active managers' clubs first, then those with the most fans.
 static std::vector<int> fighters(const Office& office, const Guild& guild)
 {
     std::vector<std::pair<std::pair<bool, double>, int>> members;
@@ -86,7 +87,7 @@ static bool isLargeEnough(const Office& office, const Guild& guild)
     return guild.members.size() >= std::size_t(office.rules.data("guildWarMinTeams"));
 }
 
-// Of about the same strength, and at peace.
+// Returns the guild with the most similar number of fans that isn't at war.
 Ref<Guild> Wars::findOpponent(const Guild& guild)
 {
     const Guilds guilds(_office);
@@ -106,7 +107,7 @@ Ref<Guild> Wars::findOpponent(const Guild& guild)
     return best;
 }
 
-Ref<War> Wars::meet(const Guild& guild)
+Ref<War> Wars::joinSearch(const Guild& guild)
 {
     const auto isPlayed = [this](int teamId) { return _office.isPlayed(teamId); };
     for (const auto& other : Guilds(_office).all()) {
@@ -127,7 +128,7 @@ Ref<War> Wars::meet(const Guild& guild)
 void Wars::enlist(const War& war, int guildId, const std::vector<int>& teams)
 {
     if (const auto former = last(guildId))
-        finish(*former);
+        payOut(*former);
     _office.store().save(MEMBER, guildId, war.warId);
     for (const int teamId : teams)
         if (_office.isPlayed(teamId)) {
@@ -137,7 +138,7 @@ void Wars::enlist(const War& war, int guildId, const std::vector<int>& teams)
         }
 }
 
-Ref<War> Wars::open(const Guild& guild, double preparationTime)
+Ref<War> Wars::start(const Guild& guild, double preparationTime)
 {
     const auto opponent = isLargeEnough(_office, guild) ? findOpponent(guild) : nullptr;
     if (!opponent)
@@ -161,9 +162,9 @@ Ref<War> Wars::declare(const Guild& guild)
 {
     if (of(guild.guildId))
         throw Refusal("guild.war.running");
-    auto war = isLargeEnough(_office, guild) ? meet(guild) : nullptr;
+    auto war = isLargeEnough(_office, guild) ? joinSearch(guild) : nullptr;
     if (!war)
-        war = open(guild, _office.now + SEARCH);
+        war = start(guild, _office.now + SEARCH);
     if (!war)
         throw Refusal("guild.war.lackTeams");
     return war;
@@ -173,13 +174,13 @@ static bool isWon(const Fixture& attack) { return attack.played && attack.domSco
 
 std::vector<int> Wars::targets(const War& war, std::vector<int> teams)
 {
-    for (const auto& attack : Fixtures(_office).find(war.matches))
+    for (const auto& attack : Fixtures(_office).current(war.matches))
         if (!attack->played || isWon(*attack))
             std::erase(teams, attack->ext);
     return teams;
 }
 
-// Each of these clubs attacks once, one after the other.
+// Each club that nobody plays attacks once. The attacks are spread over the war.
 void Wars::advance(War& war)
 {
     std::vector<int> order;
@@ -212,7 +213,7 @@ Ref<Fixture> Wars::attack(War& war, int teamId)
         throw Refusal("guild.war.notFighting");
     if (war.startTime > _office.now || war.endTime - LAST_ATTACK < _office.now)
         throw Refusal("guild.war.closed");
-    const auto attacks = Fixtures(_office).find(war.matches);
+    const auto attacks = Fixtures(_office).current(war.matches);
     const auto most = std::ptrdiff_t(_office.rules.data("guildWarMaxMatches"));
     if (std::ranges::count(attacks, own, &Fixture::dom) >= most)
         throw Refusal("guild.war.noAttackLeft");
@@ -248,11 +249,11 @@ Value Wars::describe(const Guild& guild, const Ref<War>& war)
     if (!war) {
         const int own = _office.club->teamId;
         const auto former = last(guild.guildId);
-        // Older servers haven't kept what they have paid.
+        // Older servers didn't store the payments.
         const bool isKnown
             = former && former->counted && has(former->rewarded, own) == former->paid.has(std::to_string(own));
         if (isKnown && guild.memberOf(own))
-            json.set("last", tell(*former, guild.guildId, own));
+            json.set("last", describeResult(*former, guild.guildId, own));
         return json;
     }
     if (war->preparationTime > _office.now) {
@@ -270,16 +271,16 @@ Value Wars::describe(const Guild& guild, const Ref<War>& war)
         json.set("opponentGuild", guilds.describe(*opponent, false));
     json.set("teams", describeSide(isFirst ? war->teams : war->opponentTeams));
     json.set("opponentTeams", describeSide(isFirst ? war->opponentTeams : war->teams));
-    json.set("matches", fixtures.describe(fixtures.find(war->matches))["matches"]);
+    json.set("matches", fixtures.describe(fixtures.current(war->matches))["matches"]);
     return json;
 }
 
-// Into the tallies of both guilds.
-void Wars::count(War& war)
+// Adds the result to the tallies of both guilds, once all attacks have been played.
+void Wars::countResult(War& war)
 {
     advance(war);
     int lead = 0;
-    for (const auto& attack : Fixtures(_office).find(war.matches)) {
+    for (const auto& attack : Fixtures(_office).current(war.matches)) {
         if (!attack->played)
             return;
         if (isWon(*attack))
@@ -296,11 +297,11 @@ void Wars::count(War& war)
     save(war);
 }
 
-// Each club that somebody plays gets its share, whoever asks first.
-void Wars::finish(War& war)
+// Rewards all clubs with managers, not only the one that calls.
+void Wars::payOut(War& war)
 {
     if (!war.counted)
-        count(war);
+        countResult(war);
     if (!war.counted)
         return;
     const auto& rules = _office.rules;
@@ -315,21 +316,21 @@ void Wars::finish(War& war)
             const auto club = _office.clubOf(teamId);
             const int points = toInt(share * club->total(rules, "guild"));
             club->recruiterPoints += points;
-            _office.keep(*club);
+            _office.save(*club);
             war.rewarded.push_back(teamId);
             war.paid.set(std::to_string(teamId), points);
             save(war);
-            const Value told = tell(war, guildId, teamId);
+            const Value told = describeResult(war, guildId, teamId);
             Inbox(_office.store(), teamId).send(told["type"].text(), told["data"], war.endTime);
         }
 }
 
-Value Wars::tell(const War& war, int guildId, int teamId)
+Value Wars::describeResult(const War& war, int guildId, int teamId)
 {
     const bool isFirst = guildId == war.guildId;
     const auto opponent = Guilds(_office).find(isFirst ? war.opponentId : war.guildId);
     int score = 0, score2 = 0;
-    for (const auto& attack : Fixtures(_office).find(war.matches))
+    for (const auto& attack : Fixtures(_office).current(war.matches))
         if (isWon(*attack))
             ++(has(war.teams, attack->dom) == isFirst ? score : score2);
     const auto* const result = score > score2 ? "won" : score < score2 ? "lost" : "drawn";
@@ -339,18 +340,18 @@ Value Wars::tell(const War& war, int guildId, int teamId)
                 { "recruiterPoints", war.paid[std::to_string(teamId)].number(0) } }) } };
 }
 
-void Wars::settle()
+void Wars::advance()
 {
     const int own = _office.club->teamId, guildId = Guilds::idOf(_office.store(), own);
     const auto war = last(guildId);
     if (!guildId || (war && war->endTime > _office.now))
         return;
     if (war)
-        finish(*war);
+        payOut(*war);
     if (war && war->endTime + REST > _office.now)
         return;
     if (const auto guild = Guilds(_office).find(guildId); !guild->isFounded())
-        open(*guild, _office.now);
+        start(*guild, _office.now);
 }
 
 }

@@ -6,22 +6,22 @@ namespace server {
 
 struct Guild;
 
-// Two guilds attack each other's clubs: it is prepared, fought, and counted.
+// A war between two guilds, whose clubs attack each other. It has a search, a preparation and a fight.
 struct War : Model {
     int warId = 0;
-    int guildId = 0; // that wanted it
+    int guildId = 0; // guild that declared the war
     int opponentId = 0;
-    double preparationTime = 0; // until then it looks for an opponent
+    double preparationTime = 0; // end of the search for an opponent
     double startTime = 0;
     double endTime = 0;
-    std::vector<int> teams; // that fight, of both guilds
+    std::vector<int> teams; // clubs of `guildId` that fight
     std::vector<int> opponentTeams;
     std::vector<int> matches;
-    int attacks = 0; // that clubs which nobody plays have had their turn for
+    int attacks = 0; // number of clubs that nobody plays whose turn to attack has come
     bool counted = false;
-    int lead = 0; // of the first guild, in the end
-    std::vector<int> rewarded; // clubs
-    Value paid = Value::record(); // scout points, by their ids
+    int lead = 0; // result: above 0 when `guildId` has won
+    std::vector<int> rewarded; // clubs that have got their reward
+    Value paid = Value::record(); // scout points paid to each club, by team id
 
     std::vector<int>& sideOf(const Guild& guild);
 
@@ -32,38 +32,39 @@ class Wars : public Desk {
 public:
     using Desk::Desk;
 
-    // The one that is on; null without one.
+    // Returns the current war of the guild; null without one.
     Ref<War> of(int guildId);
-    // The guild's captain wants one. Throws when no guild fits. Two guilds that look for one meet each other.
+    // Declares a war. Two guilds that search at the same time meet each other. Throws when there is no suitable
+    // opponent.
     Ref<War> declare(const Guild& guild);
-    // As a guild sees it. Null stands for none.
+    // Describes a war from the side of a guild. `war` may be null.
     Value describe(const Guild& guild, const Ref<War>& war);
-    // Also for a club that has left the guild.
+    // Replaces a club before the fight, also one that has left the guild.
     void swap(War& war, int teamId, int substitute);
-    // By the manager's club.
+    // Attacks a club with the manager's club.
     Ref<Fixture> attack(War& war, int teamId);
 
-    // Guilds that nobody leads fight every other day. What the last war has brought is handed out.
-    void settle();
+    // Rewards the last war of the manager's guild. A guild that nobody leads then starts the next one after a day.
+    void advance();
 
 private:
     Ref<War> last(int guildId);
     void save(const War& war);
-    Ref<War> open(const Guild& guild, double preparationTime);
-    // That nobody leads: others are asked first.
+    Ref<War> start(const Guild& guild, double preparationTime);
+    // Finds an opponent among the guilds that nobody leads.
     Ref<Guild> findOpponent(const Guild& guild);
-    // Null when no other guild waits for one.
-    Ref<War> meet(const Guild& guild);
-    // From now on this is the guild's war.
+    // Joins the war of a guild that is still searching for an opponent; null when there is none.
+    Ref<War> joinSearch(const Guild& guild);
+    // Makes this the current war of the guild, and announces it to the clubs that fight.
     void enlist(const War& war, int guildId, const std::vector<int>& teams);
-    // Lets the clubs attack whose turn has come.
+    // Arranges the attacks that are due of clubs that nobody plays.
     void advance(War& war);
-    // Without those that are beaten, or under attack.
+    // Returns the clubs that are neither beaten nor under attack.
     std::vector<int> targets(const War& war, std::vector<int> teams);
-    void count(War& war);
-    void finish(War& war);
-    // How it has ended for that club, as a letter tells it.
-    Value tell(const War& war, int guildId, int teamId);
+    void countResult(War& war);
+    void payOut(War& war);
+    // Returns the type and the data of the letter about the result.
+    Value describeResult(const War& war, int guildId, int teamId);
 };
 
 }

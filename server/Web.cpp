@@ -3,7 +3,7 @@
 #include "runtime/DataError.h"
 #include "runtime/Form.h"
 
-// Older versions of the library don't see that Clang has coroutines.
+// Older versions of the library don't detect coroutines in Clang.
 #define BOOST_ASIO_HAS_CO_AWAIT 1
 #define BOOST_ASIO_HAS_STD_COROUTINE 1
 #include <boost/asio.hpp>
@@ -25,14 +25,15 @@ using Request = http::request<http::string_body>;
 
 constexpr auto TEXT = "text/plain";
 constexpr std::size_t MAX_REQUEST = 1 << 20, MAX_HEAD = 1 << 16;
-// Connections that wait for the other side. Beyond them the slowest is closed, so that none needs a time limit.
+// Most connections that may wait for the client. Beyond that number the one that has waited longest is closed, so no
+// time limit is needed.
 constexpr std::size_t MOST_WAITING = 200;
-// For replies that are on their way when the server ends.
+// Time for the last replies when the server ends.
 constexpr auto MOMENT = 1s;
-// While the process can't have another connection.
+// Time before the next try when no connection can be accepted.
 constexpr auto PAUSE = 10ms;
 
-// Works on a thread of its own, except for the handler.
+// Runs on its own thread. Only the handler is called on the loop's thread.
 class Web::Server : public std::enable_shared_from_this<Server> {
 public:
     explicit Server(Handler handler)
@@ -41,10 +42,10 @@ public:
     {
     }
 
-    // Returns the port that it got.
+    // Returns the port in use.
     int listen(int port);
     void run();
-    // From any thread.
+    // Can be called from any thread.
     void end() { _io.stop(); }
 
 private:
@@ -62,7 +63,7 @@ private:
 
     Loop& _loop;
     const std::shared_ptr<Handler> _handler;
-    std::list<tcp::socket*> _waiting; // for the other side, the longest first
+    std::list<tcp::socket*> _waiting; // connections that wait for the client, the longest first
     int _replying = 0;
     asio::io_context _io { 1 };
     tcp::acceptor _acceptor { _io };
@@ -93,7 +94,8 @@ struct Web::Server::Awaited {
     std::optional<Answer> answer {};
 };
 
-// Brings the first answer back from the loop. Who drops it without one ends the request cut.
+// Passes the first answer from the loop back to the server's thread. If it is destroyed without an answer, the
+// connection is cut.
 class Web::Server::Question {
 public:
     Question(std::weak_ptr<Server> server, std::weak_ptr<Awaited> awaited)
@@ -158,13 +160,13 @@ awaitable<void> Web::Server::accept()
     }
 }
 
-// Whatever it throws ends the connection.
+// An exception ends the connection.
 awaitable<void> Web::Server::talk(tcp::socket socket)
 {
     socket.set_option(tcp::no_delay(true));
     boost::beast::flat_buffer buffer;
     while (co_await answerNext(socket, buffer)) { }
-    // Closed with something unread, it would take the last reply away from the other side.
+    // If a connection is closed while it has unread data, the client may lose the last reply.
     socket.shutdown(tcp::socket::shutdown_send);
     const Waiting waiting(*this, socket);
     for (;;) {
@@ -173,7 +175,7 @@ awaitable<void> Web::Server::talk(tcp::socket socket)
     }
 }
 
-// False when the other side shall get no more.
+// Returns false when the connection should be closed.
 awaitable<bool> Web::Server::answerNext(tcp::socket& socket, boost::beast::flat_buffer& buffer)
 {
     http::request_parser<http::string_body> parser;

@@ -14,7 +14,7 @@ struct Asked {
     std::string path;
     std::string query;
     std::string body;
-    // Where the request was sent to, and the web site that has sent it; empty for a program.
+    // The host that the request was sent to, and the web site that has sent it. Programs send no origin.
     std::string host {};
     std::string origin {};
 };
@@ -23,21 +23,21 @@ struct Answer {
     int status = 200;
     std::string type = "application/octet-stream";
     std::string body {};
-    // In place of the body, and sent bit by bit, so that neither its size nor its readers hold up anybody.
+    // Sent in place of the body, in small pieces, so that a large file or a slow reader delays nobody.
     std::optional<File> file {};
-    // Ends in the middle, as when the line goes dead.
+    // Ends the reply in the middle, as if the connection had failed.
     bool cut = false;
 };
 
-// Takes requests on the loopback address and hands them to the loop of whoever made it, one after the other.
+// Receives requests on the loopback address, and passes them one by one to the loop of the thread that created it.
 class Web {
 public:
     using Reply = std::function<void(Answer)>;
     using Handler = std::function<void(const Asked&, Reply)>;
 
-    // Port 0 takes any that is free.
+    // Port 0 chooses a free one.
     Web(int port, Handler handler);
-    // Requests that were not answered end cut.
+    // Cuts the connections of requests that haven't been answered.
     ~Web();
 
     int port() const { return _port; }

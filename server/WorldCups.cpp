@@ -17,14 +17,14 @@ namespace server {
 using core::WRITTEN;
 
 constexpr auto KIND = "worldcup", LEADER = "nationOf";
-// After the club was founded. The next one comes two seasons later.
+// Time after the club was founded, and time between two world cups: two seasons.
 constexpr double FIRST_OPENING = 5 * Time::MINUTE, PERIOD = 26 * Time::DAY;
 constexpr double AUCTIONS = 2 * Time::HOUR, FIRST_MATCH = Time::HOUR / 2;
 constexpr double ANNOUNCED = Time::DAY;
 constexpr std::array COUNTRIES { "us", "ca", "mx", "br", "ar", "cl", "co", "uy", "de", "fr", "es", "it", "pt", "nl",
     "be", "ch", "dk", "se", "pl", "cz", "gr", "hr", "ie", "tr", "jp", "cn", "kr", "in", "au", "nz", "za", "ng" };
-constexpr int IDS = 100; // for each cup
-// From the best team down to the last one: its league level, and what clubs of the first league bid for it.
+constexpr int IDS = 100; // team ids reserved for each cup
+// League levels of the best and the last team, and what clubs of the first league bid for them.
 constexpr double BEST_LEVEL = 12, LAST_LEVEL = 3, BEST_WORTH = 600, LAST_WORTH = 25;
 
 const Fields& WorldCup::fields() const
@@ -69,8 +69,9 @@ bool WorldCups::mustWait() const
     return told["inHCup"].flag() || told["hcupTime"].isNumber();
 }
 
-// They wait for a club that was away. Somebody wants each team, and for most of them a second one comes later.
-void WorldCups::open(WorldCup& cup)
+// Starts the auctions now, also when the club was away at the planned time. Each team has a first bidder, and most get
+// a second one later.
+void WorldCups::openAuctions(WorldCup& cup)
 {
     cup.openTime = _office.now;
     cup.startTime = _office.now + AUCTIONS;
@@ -134,7 +135,7 @@ Value WorldCups::bid(int offerId, double most)
     return describe(*cup, offer);
 }
 
-// Those whom nobody leads play, too.
+// The manager's team plays against the others of the auction.
 void WorldCups::start(WorldCup& cup)
 {
     auto& club = *_office.club;
@@ -153,10 +154,10 @@ void WorldCups::start(WorldCup& cup)
             teams.push_back(each->id);
         }
         std::ranges::shuffle(teams, std::minstd_rand(unsigned(cup.number)));
-        // He finds his own group first.
+        // The first group is shown first.
         std::iter_swap(teams.begin(), std::ranges::find(teams, cup.nation));
         cup.endTime = Cups(_office)
-                          .open(cupId(cup), teams, club.level, cup.startTime + FIRST_MATCH, Fixture::WorldCup)
+                          .create(cupId(cup), teams, club.level, cup.startTime + FIRST_MATCH, Fixture::WorldCup)
                           ->endTime();
         _office.inbox().send("worldcup.start", { { "country", offer.type } }, cup.startTime);
     }
@@ -168,18 +169,18 @@ void WorldCups::enter()
 {
     plan(_office.now);
     const auto cup = load();
-    open(*cup);
+    openAuctions(*cup);
     const auto& offer = cup->offers.front();
     offer->bid({ { "teamId", _office.club->teamId } }, _office.club->level * BEST_WORTH);
     cup->startTime = _office.now;
     start(*cup);
 }
 
-void WorldCups::settle()
+void WorldCups::advance()
 {
     const auto cup = load();
     if (!cup->openTime) {
-        // The first one waits for the end of the club's own cup: the game shows one of them.
+        // The first world cup waits for the end of the club's own cup, since the game shows only one of them.
         if (!Cups(_office).of(_office.club->teamId))
             plan(_office.now + FIRST_OPENING);
         return;
@@ -189,26 +190,26 @@ void WorldCups::settle()
     if (!cup->startTime) {
         if (mustWait())
             return;
-        open(*cup);
+        openAuctions(*cup);
     }
     if (letOthersBid(*cup))
         save(*cup);
     if (!cup->offers.empty() && cup->startTime <= _office.now)
         start(*cup);
     if (cup->nation && cup->endTime <= _office.now)
-        finish(*cup);
+        payOut(*cup);
     if (!cup->nation && cup->openTime + PERIOD - ANNOUNCED <= _office.now)
         plan(std::max(cup->openTime + PERIOD, _office.now));
 }
 
-bool WorldCups::finish(WorldCup& cup)
+bool WorldCups::payOut(WorldCup& cup)
 {
     Cups cups(_office);
-    const auto found = cup.nation ? cups.find(cupId(cup)) : nullptr;
+    const auto found = cup.nation ? cups.current(cupId(cup)) : nullptr;
     const auto rank = found ? cups.rankOf(cup.nation, *found) : std::nullopt;
     if (!rank)
         return false;
-    cups.reward(*rank, found->level, cup.number, "worldcup.rewards", std::min(cup.endTime, _office.now));
+    cups.payOut(*rank, found->level, cup.number, "worldcup.rewards", std::min(cup.endTime, _office.now));
     cup.nation = 0;
     _office.store().remove(LEADER, _office.club->teamId);
     save(cup);
@@ -217,7 +218,7 @@ bool WorldCups::finish(WorldCup& cup)
 
 void WorldCups::leave()
 {
-    if (!finish(*load()))
+    if (!payOut(*load()))
         throw Refusal("worldcup.playing");
 }
 
@@ -246,7 +247,7 @@ Value WorldCups::describe()
     const auto cup = load();
     Cups cups(_office);
     if (cup->nation) {
-        const auto found = cups.find(cupId(*cup));
+        const auto found = cups.current(cupId(*cup));
         Value json = cups.describe(*found);
         json.set("canLeave", cups.rankOf(cup->nation, *found).has_value());
         json.set("rewards", cups.rewards(found->level, cup->number));

@@ -5,14 +5,15 @@
 
 namespace server {
 
-// A world cup, as far as one club takes part in it: it bids for national teams, and may lead one through the cup.
+// A world cup from the view of one club. The club bids for national teams, and leads the one that it has won through
+// the cup.
 struct WorldCup : Model {
     int number = 0;
-    double openTime = 0; // of the auctions; 0 while none is planned
-    double startTime = 0; // of the cup, when they end
+    double openTime = 0; // start of the auctions; 0 while none is planned
+    double startTime = 0; // end of the auctions and start of the cup; 0 until the auctions have begun
     double endTime = 0;
-    std::vector<Ref<Offer>> offers; // of national teams, until the cup starts
-    int nation = 0; // the id of the team that the club leads
+    std::vector<Ref<Offer>> offers; // auctions of national teams, empty once the cup has started
+    int nation = 0; // id of the national team that the club leads; 0 without one
 
     const Fields& fields() const override;
 };
@@ -21,31 +22,31 @@ class WorldCups : public Desk {
 public:
     using Desk::Desk;
 
-    // The cup or, without a team in it, the auctions.
+    // Returns the cup, or the auctions when the club has no team in it.
     Value describe();
     Value bid(int offerId, double most);
-    // With what the team has won, once it is out.
+    // Leaves the cup with the prize of the team. Throws while the team can still win.
     void leave();
-    // At once with a team, for a club that has been played for a while.
+    // Starts a cup at once, with a team for the club.
     void enter();
 
-    // Tells the club when it can have a look.
+    // Adds the time from which the manager can have a look.
     void addTo(Value& club) const;
-    // Opens the auctions in their time, and starts the cup when they have ended.
-    void settle();
+    // Opens the auctions when they are due, and starts and ends the cup.
+    void advance();
 
-    // The team that the club leads; 0 without one.
+    // Returns the national team that the club leads; 0 without one.
     static int nationOf(Store& store, int teamId);
 
 private:
     Ref<WorldCup> load() const;
     void save(const WorldCup& cup) const;
     void plan(double openTime);
-    void open(WorldCup& cup);
-    // They wait until the club is out of its own cup.
+    void openAuctions(WorldCup& cup);
+    // True while the auctions have to wait for the end of the club's own cup.
     bool mustWait() const;
-    // When the team is out.
-    bool finish(WorldCup& cup);
+    // Pays the prize when the team is out. Returns false while it can still win.
+    bool payOut(WorldCup& cup);
     bool letOthersBid(WorldCup& cup);
     void start(WorldCup& cup);
     Value describe(const WorldCup& cup, const Offer& offer) const;

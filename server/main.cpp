@@ -4,10 +4,10 @@
 #include <csignal>
 #include <cstdio>
 
-// Plays with the tables and serves the pictures that lie beside this program. Only programs on this computer reach it.
+// Runs the server with the tables and pictures next to the program. Only programs on this computer can reach it.
 static void serve(int port, const runtime::Folder& clubs)
 {
-    // One thread waits for them; the others, which start later, never see them.
+    // The signals are blocked here, so that all threads started later ignore them. One thread waits for them.
     sigset_t endings;
     sigemptyset(&endings);
     for (const int signal : { SIGINT, SIGTERM })
@@ -20,7 +20,7 @@ static void serve(int port, const runtime::Folder& clubs)
     runtime::Clock clock;
     runtime::Loop loop(clock);
     const server::Host host(
-        { .files = files, .database = clubs.path() / "clubs.db", .port = port, .tell = [](const std::string& news) {
+        { .files = files, .database = clubs.path() / "clubs.db", .port = port, .notify = [](const std::string& news) {
              std::fprintf(stderr, "%s\n", news.c_str());
          } });
     std::printf("%s\n", host.address().c_str());

@@ -38,9 +38,9 @@ inline std::function<void(server::Office&)> played(std::string_view name)
         club->money = world->money;
         office.earnGems(gems);
         server::buildTown(*club, office.rules, world->stadiumLevel, office.now);
-        server::League(office).open(club->teamId, office.now - world->days * 24 * 3600000.0);
-        server::Cups(office).settle();
-        server::Fixtures(office).settle(club->teamId);
+        server::League(office).startSeason(club->teamId, office.now - world->days * 24 * 3600000.0);
+        server::Cups(office).advance();
+        server::Fixtures(office).playDue(club->teamId);
         if (world->leadsNation)
             server::WorldCups(office).enter();
         // The club has collected the tickets of those matches.

@@ -42,7 +42,7 @@ static Building& find(const Office& office, int id)
     throw Refusal("building.notFound");
 }
 
-// Plots are opened in any order; the price goes by their number.
+// Plots can be unlocked in any order. The price depends on how many were bought.
 static Value unlock(Office& office, int position, bool forGems)
 {
     const int most = int(office.rules["positionPrices"].size() + office.rules.data("buildingFreePosition"));
@@ -110,7 +110,7 @@ static Value cancel(Office& office, int buildingId)
     return describe(building);
 }
 
-// What has ended by itself meanwhile costs nothing.
+// Free when the construction has finished meanwhile.
 static Value accelerate(Office& office, int buildingId)
 {
     auto& building = find(office, buildingId);
@@ -122,7 +122,8 @@ static Value accelerate(Office& office, int buildingId)
     return { { "premium", office.gems() } };
 }
 
-// Tickets that find no room stay, and so does all when there is none. What was produced makes room for more.
+// Tickets that find no room stay in the building. Produced money that finds no room is lost, but when the banks are
+// full, everything stays.
 static Value pickup(Office& office, const Value& buildingIds)
 {
     auto& club = *office.club;

@@ -1,3 +1,5 @@
+#include "runtime/Numbers.h"
+#include "server/Challenge.h"
 #include "server/Dice.h"
 #include "server/Fixtures.h"
 #include "server/Office.h"
@@ -8,80 +10,98 @@
 
 namespace server {
 
-constexpr auto KIND = "challenges";
-constexpr int PLACES = 8; // on the map of the challenges
-constexpr double KICK_OFF = 10 * Time::SECOND; // after the challenge
+using core::WRITTEN;
+using Challenges = std::vector<Ref<Challenge>>;
 
-// Where the list stands, each opponent has a place of his own.
-static Value propose(Office& office, int position, const Value& others)
+constexpr auto KIND = "challenges";
+constexpr int PLACES = 8; // places on the map of the challenges
+constexpr double KICK_OFF = 10 * Time::SECOND; // after the challenge was accepted
+
+const Fields& Challenge::fields() const
 {
-    std::vector<int> known { office.club->teamId };
-    for (const Value& other : others.items())
-        known.push_back(whole(other["teamId"]));
-    const int seed = office.count("challenges");
-    Dice dice(seed);
-    // Mostly of the same level; some are one better, and worth more.
-    const int level = office.club->level + (dice.number(4) == 0 ? 1 : 0);
-    const int teamId = Rivals(office).find(level, 1, known, seed).front();
-    return { { "teamId", teamId }, { "position", position }, { "changeTime", office.now + Time::HOUR },
-        { "money", office.rules["matchmakerMoneyRewards"][0].number(0) * level },
-        { "spectators", office.rules["matchmakerSpectatorRewards"][0].number(0) * level } };
+    static const Fields fields {
+        { "teamId", &Challenge::teamId, WRITTEN },
+        { "position", &Challenge::position, WRITTEN },
+        { "changeTime", &Challenge::changeTime, WRITTEN },
+        { "money", &Challenge::money, WRITTEN },
+        { "spectators", &Challenge::spectators, WRITTEN },
+    };
+    return fields;
 }
 
-static Value proposals(Office& office)
+// Chooses an opponent for a place on the map, and none that is there already.
+static Ref<Challenge> propose(Office& office, int position, const Challenges& others)
 {
-    const int own = office.club->teamId;
-    Value list = office.store().load(KIND, own);
-    if (list.isList())
+    std::vector<int> known { office.club->teamId };
+    for (const auto& other : others)
+        known.push_back(other->teamId);
+    const int seed = office.count("challenges");
+    Dice dice(seed);
+    // Every fourth opponent is one level higher, and brings more.
+    const int level = office.club->level + (dice.number(4) == 0 ? 1 : 0);
+    const auto challenge = make<Challenge>();
+    challenge->teamId = Rivals(office).find(level, 1, known, seed).front();
+    challenge->position = position;
+    challenge->changeTime = office.now + Time::HOUR;
+    challenge->money = toInt(office.rules["matchmakerMoneyRewards"][0].number(0) * level);
+    challenge->spectators = toInt(office.rules["matchmakerSpectatorRewards"][0].number(0) * level);
+    return challenge;
+}
+
+static void save(const Office& office, const Challenges& list)
+{
+    office.store().save(KIND, office.club->teamId, core::JSONUtils::toJSON(list));
+}
+
+static Challenges loadAll(Office& office)
+{
+    Challenges list;
+    if (const Value stored = office.store().load(KIND, office.club->teamId); stored.isList()) {
+        core::JSONUtils::fromJSONArray(list, stored);
         return list;
-    list = Value::list();
+    }
     for (int position = 0; position < PLACES; ++position)
-        list.push(propose(office, position, list));
-    office.store().save(KIND, own, list);
+        list.push_back(propose(office, position, list));
+    save(office, list);
     return list;
 }
 
-// Another one in the place of that opponent. Returns both.
-static std::pair<Value, Value> replace(Office& office, int teamId)
+// Replaces an opponent. Returns the former challenge and the new one.
+static std::pair<Ref<Challenge>, Ref<Challenge>> replace(Office& office, int teamId)
 {
-    const Value list = proposals(office);
-    Value changed = Value::list();
-    std::pair<Value, Value> both;
-    for (const Value& proposal : list.items()) {
-        const bool isMeant = whole(proposal["teamId"]) == teamId;
-        if (isMeant)
-            both = { proposal, propose(office, whole(proposal["position"]), list) };
-        changed.push(isMeant ? both.second : proposal);
-    }
-    if (both.first.isUndefined())
+    auto list = loadAll(office);
+    const auto found = std::ranges::find(list, teamId, &Challenge::teamId);
+    if (found == list.end())
         throw Refusal("challenge.notFound");
-    office.store().save(KIND, office.club->teamId, changed);
-    return both;
+    const auto next = propose(office, (*found)->position, list);
+    const auto former = std::exchange(*found, next);
+    save(office, list);
+    return { former, next };
 }
 
-static Value describe(Office& office, Value proposal)
+static Value describe(Office& office, const Challenge& challenge)
 {
-    proposal.set("team", Rivals(office).describe(whole(proposal["teamId"])));
-    return proposal;
+    Value json = challenge.toJSON();
+    json.set("team", Rivals(office).describe(challenge.teamId));
+    return json;
 }
 
 static Value load(Office& office)
 {
-    const Value all = proposals(office);
-    return { { "list", listOf(all.items(), [&](const Value& proposal) { return describe(office, proposal); }) } };
+    return { { "list", listOf(loadAll(office), [&](const auto& each) { return describe(office, *each); }) } };
 }
 
 static Value start(Office& office, int teamId)
 {
     if (office.club->matchLeft <= 0)
         throw Refusal("match.noMatchLeft");
-    const Value proposal = replace(office, teamId).first;
+    const auto challenge = replace(office, teamId).first;
     --office.club->matchLeft;
     Fixtures fixtures(office);
-    const auto match = fixtures.arrange(
-        Fixture::Challenge, 0, office.now + KICK_OFF, office.club->teamId, whole(proposal["teamId"]));
-    match->money = whole(proposal["money"]);
-    match->spectators = whole(proposal["spectators"]);
+    const auto match
+        = fixtures.arrange(Fixture::Challenge, 0, office.now + KICK_OFF, office.club->teamId, challenge->teamId);
+    match->money = challenge->money;
+    match->spectators = challenge->spectators;
     fixtures.save(*match);
     Value json = fixtures.describe(*match);
     json.at("dom").set("matchLeft", office.club->matchLeft);
@@ -91,9 +111,9 @@ static Value start(Office& office, int teamId)
 static Value change(Office& office, int teamId)
 {
     const auto [former, next] = replace(office, teamId);
-    if (former["changeTime"].number() > office.now)
+    if (former->changeTime > office.now)
         throw Refusal("challenge.tooSoon");
-    return describe(office, next);
+    return describe(office, *next);
 }
 
 std::vector<Call> challengeCalls()

@@ -10,7 +10,7 @@ namespace server {
 
 constexpr int RANKED = 100;
 
-// National teams play in none.
+// National teams play in no league.
 static Ref<Season> seasonIn(Office& office, const Value& teamId)
 {
     const int id = office.clubOf(teamId)->teamId;
@@ -27,7 +27,7 @@ static Value loadLeague(Office& office, const Value& teamId)
 static Value loadLeagueMatches(Office& office, const Value& teamId)
 {
     Fixtures fixtures(office);
-    return fixtures.describe(fixtures.find(seasonIn(office, teamId)->matches));
+    return fixtures.describe(fixtures.current(seasonIn(office, teamId)->matches));
 }
 
 static Ref<Cup> cupIn(Office& office, const Value& teamId)
@@ -53,7 +53,7 @@ static Value loadRecords(Office& office, const Value& teamId)
     return { { "list", History(office).of(office.clubOf(teamId)->teamId) } };
 }
 
-// The first places, and his own.
+// Returns the first places, and the manager's own.
 static Value loadRanking(Office& office)
 {
     auto clubs = office.ranking.best(RANKED);

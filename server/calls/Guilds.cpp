@@ -9,7 +9,7 @@
 
 namespace server {
 
-// In gems; the first name is free.
+// In gems. The first rename is free.
 constexpr int RENAME_PRICE = 100;
 constexpr int EXCLUDED = -1;
 constexpr std::size_t LONGEST_LINE = 500; // in the chat
@@ -93,7 +93,7 @@ static void invite(Office& office, int teamId)
     guilds.invite(*guilds.own(GuildMember::Member), teamId);
 }
 
-// Those that fit, with the highest score first.
+// Returns one page of the guilds that fit, sorted by score.
 template <class Fits, class Score>
 static Value list(const Guilds& guilds, int offset, int limit, const Fits& fits, const Score& score)
 {
@@ -119,7 +119,7 @@ static Value rank(Office& office, std::string name, int offset, int limit, std::
         [&](const Guild& guild) { return type.empty() ? guilds.fans(guild) : guild.get(type).number(0); });
 }
 
-// Those that take the club, the liveliest first.
+// Returns the guilds that the club can join, the largest first.
 static Value recommend(Office& office, int limit)
 {
     return list(
@@ -141,10 +141,10 @@ static Value writeChat(Office& office, double since, std::string text, std::stri
     const auto guild = Guilds(office).own();
     Chat chat(office, *guild);
     if (type == Chat::MATCH) {
-        const auto match = Fixtures(office).find(whole(readData(text)["matchId"]));
+        const auto match = Fixtures(office).current(whole(readData(text)["matchId"]));
         if (!match)
             throw Refusal("match.expired");
-        chat.tellOf(*match);
+        chat.shareMatch(*match);
     } else if (type == Chat::HEALS) {
         text.empty() ? chat.askForHeals() : chat.giveHeal(whole(text));
     } else if (type.empty() && !text.empty()) {

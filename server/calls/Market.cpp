@@ -9,11 +9,11 @@
 namespace server {
 
 constexpr int PAGE = 20;
-// The gear shop has so many offers, and new ones every day.
+// Number of offers in the gear shop. They are replaced every day.
 constexpr int SHOP_OFFERS = 3;
 constexpr double SHOP_TIME = Time::DAY;
 
-// What the club takes part in is always there. Of the rest those that fit, a page at a time.
+// Returns all offers that the club has a part in, and one page of the others that fit.
 template <class F> static Value page(Office& office, Market::Kind kind, int offset, int limit, F fits)
 {
     Market market(office);
@@ -71,7 +71,7 @@ static Value sellPlayer(Office& office, int playerId, double value)
     return market.describe(*market.sell(player, value));
 }
 
-// Some hours of scouting for a video.
+// Credits some hours of scouting for watching a video.
 static Value creditVideo(Office& office)
 {
     auto& club = *office.club;
@@ -94,18 +94,18 @@ static void fillShop(Office& office)
         Dice dice(id);
         const Value& kind = dice.pick(office.rules["gears"]);
         const Value& price = dice.pick(office.rules["gearPrices"]);
-        // Clubs of higher leagues have more money and scout points, but no more gems.
+        // Clubs of higher leagues pay more money and scout points, but not more gems.
         const int times = price["priceType"].text() == "premium" ? 1 : club.level;
         club.gearShop.push_back({ { "gearId", id }, { "type", kind["type"] }, { "level", price["level"] },
             { "fullPrice", times * price["price"].number(0) }, { "priceType", price["priceType"] } });
     }
 }
 
-// The equipment building lowers the prices, also of what is on offer already.
+// The equipment building also lowers the prices of existing offers.
 static int priceOf(const Office& office, const Value& offer)
 {
     const double discount = std::min(office.club->total(office.rules, "gear"), 1.0);
-    // Older offers have a price that was lowered before.
+    // Older offers stored the reduced price.
     return toInt(
         offer.has("fullPrice") ? std::ceil(offer["fullPrice"].number(0) * (1 - discount)) : offer["price"].number());
 }
@@ -125,7 +125,7 @@ static Value listGears(Office& office, const Value& chosen, int level, int offse
     if (club.gearShopTime <= office.now)
         fillShop(office);
     const auto types = parts(chosen);
-    // The rich don't buy up what beginners can pay.
+    // Only offers for about the club's level, so that rich clubs don't buy what beginners can afford.
     const Value list = page(office, Market::Gears, offset, limit, [&](const Notice& notice) {
         return isChosen(types, notice.type) && notice.quality >= level && Market(office).suits(notice);
     });

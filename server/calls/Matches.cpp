@@ -10,9 +10,9 @@
 
 namespace server {
 
-constexpr double KICK_OFF = 10 * Time::SECOND; // after a friendly was agreed on
+constexpr double KICK_OFF = 10 * Time::SECOND; // after the friendly was arranged
 
-// Of the manager's club, and of the national team that it leads.
+// Returns the matches of the manager's club and of his national team.
 static std::vector<Ref<Fixture>> ownMatches(Office& office)
 {
     Fixtures fixtures(office);
@@ -24,12 +24,13 @@ static std::vector<Ref<Fixture>> ownMatches(Office& office)
     return matches;
 }
 
-// Of a club that nobody plays: of its leagues the one that he sees.
+// Returns the matches of a club that nobody plays. It may be in several leagues, so only the one that the manager sees
+// counts.
 static std::vector<Ref<Fixture>> matchesOf(Office& office, int teamId)
 {
     auto matches = Fixtures(office).of(teamId);
     std::erase_if(matches, [](const auto& match) { return match->type == Fixture::League; });
-    for (const auto& match : Fixtures(office).find(League(office).of(teamId)->matches))
+    for (const auto& match : Fixtures(office).current(League(office).of(teamId)->matches))
         if (match->dom == teamId || match->ext == teamId)
             matches.push_back(match);
     std::ranges::sort(matches, {}, &Fixture::startTime);
@@ -45,12 +46,12 @@ static Value load(Office& office, const Value& teamId)
                                                  : matchesOf(office, club->teamId));
 }
 
-// Those of the manager's club and of his league.
+// Returns the running matches of the manager's teams and of his league.
 static Value loadRunning(Office& office)
 {
     Fixtures fixtures(office);
     auto matches = ownMatches(office);
-    for (const auto& match : fixtures.find(League(office).of(office.club->teamId)->matches))
+    for (const auto& match : fixtures.current(League(office).of(office.club->teamId)->matches))
         if (match->dom != office.club->teamId && match->ext != office.club->teamId)
             matches.push_back(match);
     std::erase_if(matches, [&](const auto& match) { return !match->isRunning(office.now); });
@@ -71,7 +72,7 @@ static Value start(Office& office, const Value& teamId)
 
 static Ref<Fixture> begun(Office& office, int matchId)
 {
-    const auto match = Fixtures(office).find(matchId);
+    const auto match = Fixtures(office).current(matchId);
     if (!match)
         throw Refusal("match.expired");
     if (match->startTime > office.now)
@@ -101,7 +102,7 @@ static Value loadReplay(Office& office, int matchId)
     return replay;
 }
 
-// For the next play of the match that he watches, and else of the first that his club plays now.
+// Chooses an attack for the match that the manager is watching, or for the first running match of his teams.
 static void select(Office& office, int strategyId)
 {
     const auto matches = ownMatches(office);

@@ -12,9 +12,9 @@
 
 namespace server {
 
-// The services whose accounts can be linked.
+// Services whose accounts can be linked.
 constexpr std::string_view SERVICES[] { "playstore", "facebook", "appleSignIn" };
-// What his data may hold, as text, and one action.
+// Maximal lengths of a member's data and of one action, as JSON.
 constexpr std::size_t MOST_DATA = 1'000'000, LONGEST_ACTION = 4000;
 constexpr std::size_t MOST_ACTIONS = 1000;
 constexpr std::size_t MOST_TIMES = 1000;
@@ -23,7 +23,7 @@ constexpr int GIFT_HEALS = 5;
 static Value load(Session& session) { return session.store.load("member", session.memberId); }
 static void save(Session& session, const Value& member) { session.store.save("member", session.memberId, member); }
 
-// As the game reads it: it wants to know the account's age.
+// Converts the registration time to the age of the account, as the game expects.
 static Value describe(const Session& session, Value member)
 {
     member.set("registrationTime", session.now - member["registrationTime"].number(session.now));
@@ -48,7 +48,7 @@ static void create(Session& session, const Value& fields)
     session.store.save("code", member["c"].text(), session.memberId);
 }
 
-// What the maker has to tell, in the manager's language, with a picture.
+// Returns the news in the manager's language, each with a picture.
 static Value news(const Host& host, const core::Lang& texts)
 {
     constexpr int WIDTH = 440, HEIGHT = 320;
@@ -61,7 +61,7 @@ static Value news(const Host& host, const core::Lang& texts)
     return list;
 }
 
-// What has happened to the clubs since he was here.
+// Returns a notice when changes to the clubs have been lost.
 static Value notices(Session& session, const core::Lang& texts)
 {
     const auto& damaged = session.store.damaged();
@@ -75,7 +75,7 @@ static Value notices(Session& session, const core::Lang& texts)
                     { { "file", file.string() } }) } } });
 }
 
-// The code says who it is. Without one the device does, and a new device makes a new member.
+// Logs in by the code, otherwise by the device. A new device creates a new member.
 static Value connect(Session& session, const Value& fields)
 {
     const auto code = fields["c"].text(), device = fields["deviceId"].text();
@@ -92,7 +92,7 @@ static Value connect(Session& session, const Value& fields)
     if (member.remove("startedOver"))
         save(session, member);
     member = describe(session, member);
-    // Whoever knows the id of a device that plays with others can't make it open his own club.
+    // Other players may know the id of a device. It must not be possible to link that device to another club.
     const Value owner = session.store.load("device", device);
     if (!device.empty() && (session.host.hasOnePlayer() || owner.text().empty()))
         session.store.save("device", device, session.memberId);
@@ -113,7 +113,7 @@ static Value receiveHeals(Office& office)
     return {};
 }
 
-// What a friend has sent him in the social network.
+// Credits a gift that a friend has sent in the social network.
 static void takeGift(Session& session, const Value& gift)
 {
     if (gift["type"].text() != "confirm_heals")
@@ -124,8 +124,9 @@ static void takeGift(Session& session, const Value& gift)
     Office::call("", "", receiveHeals).answer(session, {});
 }
 
-// A failed save comes again under another number, and with it actions that are here already. The latest are kept.
-static void keepActions(Session& session, const Value& actions)
+// When saving has failed, the game sends its actions again under another number, so known ones are skipped. Only the
+// latest are stored.
+static void saveActions(Session& session, const Value& actions)
 {
     const auto owner = session.memberId + " ";
     const auto idOf = [&](const Value& action) { return owner + action["_d"].toText() + " " + action["_a"].toText(); };
@@ -155,14 +156,14 @@ static Value saveData(Session& session, const Value& fields)
             save(session, member);
         }
         if (fields.has("actions"))
-            keepActions(session, readData(fields["actions"]));
+            saveActions(session, readData(fields["actions"]));
     } catch (const DataError&) {
         throw Refusal("dataMofidied");
     }
     return nullptr;
 }
 
-// Milliseconds since each moment that the member has named.
+// Returns the milliseconds since each named moment, after saving new ones.
 static Value times(Session& session, const Value& fields)
 {
     auto dates = session.store.load("times", session.memberId);
@@ -181,7 +182,7 @@ static Value times(Session& session, const Value& fields)
     return elapsed;
 }
 
-// What each friend has of something, by his account in the social network, and the manager, too.
+// Returns one of the saved figures of each friend and of the manager, by account in the social network.
 static Value loadFriends(Session& session, const Value& fields)
 {
     auto scores = Value::record();
@@ -196,7 +197,7 @@ static Value loadFriends(Session& session, const Value& fields)
     return scores;
 }
 
-// Of the member, with his account there.
+// Returns the field of a member with his account at that service.
 static std::string fieldOf(std::string_view service)
 {
     if (!std::ranges::count(SERVICES, service))
@@ -214,7 +215,7 @@ static void unlink(Session& session, Value& member, std::string_view service)
     session.store.save("member", member["memberId"].text(), member);
 }
 
-// Who plays there, as the manager can recognise it: by the club and its fans.
+// Describes the game linked to an account so that the manager can recognise it: by its club and fans.
 static Value describeOwner(Session& session, const Value& member)
 {
     const Value teamId = session.store.load("owner", member["memberId"].text());
@@ -223,8 +224,8 @@ static Value describeOwner(Session& session, const Value& member)
         { "name", club.isRecord() ? club["name"] : member["pseudo"] }, { "value", club["spectators"].number(0) } };
 }
 
-// An account that has another game names it, unless the manager wants to have the account here. The service can't be
-// asked whether it is his, and whoever knew its id would get the game.
+// If the account belongs to another game, that game is returned, unless the manager wants to move the account. The
+// account can't be verified with the service, so this is only allowed when there is a single player.
 static Value linkService(Session& session, const Value& fields)
 {
     if (!session.host.hasOnePlayer())
@@ -256,7 +257,7 @@ static Value unlinkService(Session& session, const Value& fields)
         unlink(session, member, service);
     } else if (session.store.load("device", device).text() == session.memberId) {
         session.store.save("device", device, nullptr);
-        // Only an account elsewhere could lead back to this game.
+        // Only a linked account could lead back to this game.
         auto member = load(session);
         const auto isLinked = [&](std::string_view each) { return member.has(fieldOf(each)); };
         member.set("startedOver", std::ranges::none_of(SERVICES, isLinked));
@@ -265,8 +266,8 @@ static Value unlinkService(Session& session, const Value& fields)
     return nullptr;
 }
 
-// Where his device gets its notifications. Nothing is sent there yet: the game has its own for all that happens.
-static Value keepPushToken(Session& session, const Value& fields)
+// Saves the token for push notifications. The server doesn't send any yet, since the game creates its own.
+static Value savePushToken(Session& session, const Value& fields)
 {
     const auto device = fields["deviceId"].text();
     if (session.store.load("device", device).text() != session.memberId)
@@ -294,10 +295,10 @@ std::vector<Call> memberCalls()
         { "POST", "/times", times, Call::Member, { text("keys", 4000), number("time", -1e12, 1e12) } },
         { "POST", "/linkService", linkService, Call::Member,
             { text("service"), text("login", 500), text("verif", 4000), flag("override") } },
-        // Said by a game that goes on as another member; there is nothing to do.
+        // Sent by a game that continues as another member. There is nothing to do.
         { "POST", "/linkService/reboot", [](Session&, const Value&) { return Value(nullptr); } },
         { "POST", "/unlinkService", unlinkService, Call::Member, { text("service"), text("deviceId", 200) } },
-        { "POST", "/pushToken", keepPushToken, Call::Member,
+        { "POST", "/pushToken", savePushToken, Call::Member,
             { text("pushToken", 4000), text("device", 200), text("deviceId", 200) } },
     };
 }

@@ -17,7 +17,7 @@ constexpr int ANSWERS = 4;
 
 static Value load(Office& office) { return { { "list", office.inbox().read(office.now) } }; }
 
-// To members of the same guild. Clubs that nobody plays answer after a while.
+// Sends a letter to members of the same guild. Clubs that nobody plays answer after a while.
 static void send(Office& office, std::string message, const Value& teamIds)
 {
     const auto guild = Guilds(office).own();
@@ -48,7 +48,7 @@ static Value claimFeat(Office& office, std::string type)
     return { { "achievement", achievement }, { "premium", office.gems() } };
 }
 
-// What is new.
+// Returns what is new, for the badges of the game.
 static Value poll(Office& office)
 {
     const auto guild = Guilds(office).of(office.club->teamId);

@@ -20,7 +20,7 @@ static double priceIn(std::string_view text)
     return start == text.npos ? 0 : parseFloat(text.substr(start));
 }
 
-// What proves the purchase; the same text never counts twice.
+// Returns the text that identifies the purchase. Each one is credited only once.
 static std::string_view receiptOf(const Value& form)
 {
     for (const auto* field : { "signedData", "purchaseToken", "receipt" })
@@ -51,7 +51,7 @@ Value verifyPayment(Session& session, const Value& prices, const Value& query, c
     member.set("isPayer", true);
     session.store.save("member", memberId, member);
     session.store.save("payment", receipt, payment);
-    keepSpecial(session.store, memberId, query["option"].text());
+    saveSpecial(session.store, memberId, query["option"].text());
     return payment;
 }
 

@@ -17,7 +17,7 @@ static Value save(Office& office, const Value& edited)
     return player.toJSON();
 }
 
-// In the formation of that type, else in the squad.
+// Swaps two players in a formation, or in the squad when `type` is empty.
 static void swap(Office& office, int playerId1, int playerId2, std::string type)
 {
     auto& first = office.player(playerId1);
@@ -39,7 +39,7 @@ static void swap(Office& office, int playerId1, int playerId2, std::string type)
     put(second, place);
 }
 
-// Each heal shortens an injury, and then gives energy.
+// Each heal shortens an injury. Once the injury is healed, it gives energy.
 static void heal(const Office& office, Player& player, int heals)
 {
     const double step = office.rules.data("healInjuryTime");
@@ -110,7 +110,7 @@ static Value startTraining(Office& office, int type, std::string playerIds)
     return office.describeClub();
 }
 
-// The intensive one, without its price in energy.
+// Gives everybody the intensive training, without its cost in energy.
 static Value trainAtOnce(Office& office, int times)
 {
     constexpr int INTENSIVE = 2;
@@ -141,7 +141,7 @@ static void allocate(Office& office, int playerId, const Value& caracs)
     }
 }
 
-// What a player does best, he trains first.
+// Spends the points of each player on his best skill that can still grow.
 static Value allocateAll(Office& office, const Value& playerIds)
 {
     const auto caracs = office.rules.trainableCaracs();
@@ -158,7 +158,7 @@ static Value allocateAll(Office& office, const Value& playerIds)
     return office.describeClub();
 }
 
-// A few new players at once, of any posts.
+// Buys some new players with random posts.
 static Value buyPlayers(Office& office)
 {
     constexpr int COUNT = 3;

@@ -5,7 +5,7 @@ namespace server {
 
 constexpr long KEPT = 20;
 
-// The latest reports of what went wrong in a game.
+// Saves a report of an error in a game. Only the latest are stored.
 static Value logError(Session& session, const Value& fields)
 {
     const auto count = long(session.store.load("reports", "count").number(0));

@@ -11,8 +11,7 @@ static Value save(Office& office, const Value& drawn) { return own(office).saveS
 
 static Value enable(Office& office, int strategyId, bool isEnabled)
 {
-    const Value kept = own(office).enableStrategy(strategyId, isEnabled);
-    return { { "strategyId", kept["strategyId"] } };
+    return { { "strategyId", own(office).enableStrategy(strategyId, isEnabled) } };
 }
 
 static void enableAll(Office& office, int groupId, bool isEnabled) { own(office).enableStrategies(groupId, isEnabled); }

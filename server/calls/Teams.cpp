@@ -14,7 +14,7 @@
 
 namespace server {
 
-// In gems; the first name is free.
+// In gems. The first rename is free.
 constexpr int RENAME_PRICE = 20;
 constexpr double SALARIES_PAUSE = Time::DAY;
 
@@ -25,7 +25,7 @@ static Value describeOwn(Office& office)
     WorldCups(office).addTo(json);
     json.set("tournamentEvent", Knockout(office).event());
     json.set("nbUnreadMessages", office.inbox().countUnread(office.now));
-    // Told once.
+    // Reported only once.
     if (office.club->salariesCount) {
         json.set("salaries", std::exchange(office.club->salaries, 0));
         json.set("salariesCount", std::exchange(office.club->salariesCount, 0));
@@ -44,15 +44,15 @@ static Value load(Office& office, const Value& teamId)
     return json;
 }
 
-// Those of his friends in the social network, then those of his guild.
+// Returns the clubs of the manager's friends in the social network, then those of his guild.
 static Value loadFriends(Office& office)
 {
     Value list = Value::list();
-    std::vector<int> told { office.club->teamId };
-    const auto tell = [&](int teamId, const std::string& account) {
-        if (std::ranges::count(told, teamId))
+    std::vector<int> listed { office.club->teamId };
+    const auto add = [&](int teamId, const std::string& account) {
+        if (std::ranges::count(listed, teamId))
             return;
-        told.push_back(teamId);
+        listed.push_back(teamId);
         Value club = Rivals(office).describe(teamId);
         if (!account.empty())
             club.set("facebookId", account);
@@ -62,14 +62,14 @@ static Value loadFriends(Office& office)
     for (const auto& account : parts(store.load("friends", office.club->memberId))) {
         const Value teamId = store.load("owner", store.load("facebook", account).text());
         if (teamId.isNumber())
-            tell(toInt(teamId.number()), account);
+            add(toInt(teamId.number()), account);
     }
     const Value me = store.load("member", office.club->memberId);
     for (const auto& account : Graph(store, office.now).playersAmong(me["facebookId"].text()))
-        tell(Graph::clubOf(account), account);
+        add(Graph::clubOf(account), account);
     if (const auto guild = Guilds(office).of(office.club->teamId))
         for (const auto& member : guild->members)
-            tell(member->teamId, {});
+            add(member->teamId, {});
     return { { "list", list } };
 }
 
@@ -107,7 +107,7 @@ static Value setMatchBonus(Office& office, double bonus)
 
 static Value buyMoney(Office& office, double wanted)
 {
-    // As much as there is room for.
+    // No more than there is room for.
     const double room = office.club->capacity(office.rules) - office.club->money;
     const double money = std::floor(std::min(wanted, room));
     if (money <= 0)
@@ -127,7 +127,7 @@ static Value buyBuilder(Office& office)
     return { { "builders", office.club->builders }, { "premium", office.gems() } };
 }
 
-// Sold in packs only.
+// Charges for a pack. Throws for a size that isn't on sale.
 static int buyPack(Office& office, const char* table, int size)
 {
     const Value& price = office.rules[table][std::to_string(size)];

@@ -76,7 +76,7 @@ TEST_F(ClubTest, SellsASpecialOfferOnceAWeek)
         names.emplace(special["name"].text());
 
         const Value before = team();
-        keepSpecial(host.store(), memberId, special["name"].text());
+        saveSpecial(host.store(), memberId, special["name"].text());
         const Value after = team();
         for (const auto* good : { "premium", "money", "heals", "recruiterPoints" })
             EXPECT_EQ(after[good].number() - before[good].number(), special[good].number()) << good;

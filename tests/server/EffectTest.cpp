@@ -24,7 +24,7 @@ struct EffectTest : ClubTest {
         session.memberId = memberId;
         session.now = host.now();
         Office office(session);
-        office.open();
+        office.advance();
         for (const auto& player : office.club->players)
             player->energy = 100;
         return office;
@@ -95,7 +95,7 @@ TEST_F(EffectTest, EachLevelOfABuildingHelps)
         match.dom = office.club->teamId;
         match.ext = 1;
         office.club->spectators = 1000000;
-        return Contest(office, match).reward()["dom"]["moneyEarned"].number();
+        return Contest(office, match).payOut()["dom"]["moneyEarned"].number();
     };
     const std::map<std::string, Measure> measures {
         { "stadium", tickets },
@@ -253,6 +253,18 @@ TEST_F(EffectTest, EachSkillHelpsWhereItIsNeeded)
         // The player's higher quality alone raises the figure by one percent.
         EXPECT_GT(after[place].number(), 1.02 * before[place].number()) << carac;
     }
+}
+
+TEST_F(EffectTest, APlayerIsStoredWithAllHisSkillsAndNothingElse)
+{
+    const auto office = open();
+    const auto& player = *office.club->players[0];
+    Value stored = player.toJSON();
+    stored.set("shoeSize", 12);
+    const auto loaded = core::JSONUtils::fromJSON(make<Player>(), stored);
+    EXPECT_EQ(loaded->caracs, player.caracs);
+    for (const auto& carac : office.rules.trainableCaracs())
+        EXPECT_TRUE(loaded->caracs.contains(carac)) << carac;
 }
 
 TEST_F(EffectTest, GearAddsWhatItSays)

@@ -329,7 +329,7 @@ TEST_F(StorageTest, KeepsAnUnreachableRecordThatWasWrittenAgain)
         store.save("clubName", name, nullptr);
     store.makeCopy();
     store.save("clubName", "Wolves", 7);
-    while (store.forget()) { }
+    while (store.removeUnreached()) { }
     EXPECT_EQ(store.load("clubName", "Wolves"), 7);
     EXPECT_TRUE(store.load("clubName", "Bears").isUndefined());
 }
@@ -344,7 +344,7 @@ TEST_F(StorageTest, GoesOnWithoutACopyWhenThereIsNoThreadForIt)
     store.save("count", "actions", 1);
     bool isDone = false;
     pthread_setattr_default_np(&impossible);
-    store.copyAside([&] { isDone = true; });
+    store.copyInBackground([&] { isDone = true; });
     pthread_setattr_default_np(&usual);
     EXPECT_TRUE(isDone);
     EXPECT_EQ(store.load("count", "actions"), 1);

@@ -61,10 +61,10 @@ static Lines linesOf(const server::Office& office, bool withPlans)
     }
     if (!withPlans)
         return lines;
-    for (const Value& plan : club.plans["groups"].items())
-        lines.insert(line("plan", plan["groupId"], plan["name"], bool(plan["enabled"])));
-    for (const Value& play : club.plans["strategies"].items())
-        lines.insert(line("play", play["strategyId"], play["type"], bool(play["enabled"])));
+    for (const auto& plan : club.plans->groups)
+        lines.insert(line("plan", plan->groupId, plan->name, plan->enabled));
+    for (const auto& play : club.plans->strategies)
+        lines.insert(line("play", play->strategyId, play->type, play->enabled));
     return lines;
 }
 
@@ -119,7 +119,7 @@ std::string Comparison::difference()
         host.store().atomically([&]() -> int {
             server::Session session { host, host.store(), host.now(), memberId };
             server::Office office(session);
-            office.open();
+            office.advance();
             // The game has no plans until the manager looks at them.
             kept = linesOf(office, !game->cstrategy->groups.empty());
             shown = linesOf(*game, *office.club);

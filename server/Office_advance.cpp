@@ -23,7 +23,7 @@ void Office::found()
         world(*this);
 }
 
-// Those whose injuries have healed. Nobody needs to hear of it days later.
+// Ends the injuries that have healed. Letters about it are only sent within a day.
 static void welcomeBack(Office& office)
 {
     for (const auto& player : office.club->players) {
@@ -36,18 +36,22 @@ static void welcomeBack(Office& office)
     }
 }
 
-template <class Feature> static void settle(Office& office) { Feature(office).settle(); }
-
-void Office::open()
+void Office::advance()
 {
     if (!club)
         found();
-    letTimePass(*club);
-    // What comes first may change what the next ones find.
-    for (const auto settler : { welcomeBack, handOverSpecial, settle<Market>, settle<Cups>, settle<League>,
-             settle<Knockout>, settle<Guilds>, settle<Wars>, settle<WorldCups> })
-        settler(*this);
-    ranking.keep(*club);
+    advance(*club);
+    // The order matters: each step may change what the next ones find.
+    welcomeBack(*this);
+    deliverSpecials(*this);
+    Market(*this).deliverPurchases();
+    Cups(*this).advance();
+    League(*this).advance();
+    Knockout(*this).payOut();
+    Guilds(*this).noteVisit();
+    Wars(*this).advance();
+    WorldCups(*this).advance();
+    ranking.save(*club);
 }
 
 }
