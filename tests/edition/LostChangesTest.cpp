@@ -59,7 +59,6 @@ void matches(CUI& ui) { ui.showMatchMenu(); }
 void schedule(CUI& ui) { ui.showSchedule(); }
 void challenges(CUI& ui) { ui.showChallenges(); }
 void tournament(CUI& ui) { ui.showTournament(); }
-void league(CUI& ui) { ui.showLeague(); }
 void guilds(CUI& ui) { ui.showGuilds(); }
 void war(CUI& ui) { ui.showWar(); }
 void formations(CUI& ui) { ui.showStrategies(); }
@@ -110,7 +109,7 @@ Promise<> bidByHand(const char* amount)
 
 // Changes of the club, in an order in which each is possible.
 const Changes OF_CLUB {
-    { "POST /teams/edit", league, [](CMain& game) { return game.cserver->saveTeam("Owls", "fr"); } },
+    { "POST /teams/edit", schedule, [](CMain& game) { return game.cserver->saveTeam("Owls", "fr"); } },
     { "POST /teams/salaries", finances, [](CMain& game) { return game.cteam->setSalaries(80); } },
     { "POST /teams/matchBonus", matches, [](CMain& game) { return game.cteam->setMatchBonus(0.5); } },
     { "POST /players", firstPlayer,
