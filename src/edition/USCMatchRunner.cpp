@@ -34,7 +34,7 @@ void USCMatchRunner::onTimelineStart(Timeline& started, const MatchPhase& phase)
 {
     CMatchRunner::onTimelineStart(started, phase);
     if (match->own())
-        Side::in(cmain, *match).plans->getStrategies().silent();
+        Side::ofMatch(cmain, *match).plans->getStrategies().silent();
 }
 
 void USCMatchRunner::onTimelineComplete(const MatchPhase& phase)
@@ -71,7 +71,7 @@ void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
     auto delay = BEFORE_WAITING;
     if (phase.side(home).showStrategies) {
         const double lead = (home ? 1 : -1) * (phase.scoreDom - phase.scoreExt);
-        choice.groups = static_cast<const USCStrategy&>(*Side::in(cmain, *match).plans)
+        choice.groups = static_cast<const USCStrategy&>(*Side::ofMatch(cmain, *match).plans)
                             .getNextStrategies({
                                 .winning = lead > 0 ? 1
                                     : lead < 0      ? 0
@@ -83,8 +83,8 @@ void USCMatchRunner::chooseStrategy(const MatchPhase& phase, Millis wait)
                             });
         delay = BEFORE_CHOICE;
     }
-    delayedCall(delay, [this, choice] { field->offer(choice); });
-    delayedCall(wait, [this] { field->offer({}); });
+    delayedCall(delay, [this, choice] { field->setChoice(choice); });
+    delayedCall(wait, [this] { field->setChoice({}); });
 }
 
 }

@@ -19,9 +19,9 @@ static USStatisticPlayer* us(const Ref<StatisticPlayer>& player)
 void USCStatistics::analyzeComment(const MatchPhase& phase, const MatchComment& comment)
 {
     CStatistics::analyzeComment(phase, comment);
-    const auto player = withId(comment.playerId);
+    const auto player = findById(comment.playerId);
     if (comment.type == "blitz") {
-        if (const auto blitzer = withId(comment.playerId2))
+        if (const auto blitzer = findById(comment.playerId2))
             ++us(blitzer)->blitzes;
     } else if (player && comment.type == "fumble") {
         ++us(player)->fumbles;
@@ -57,7 +57,7 @@ void USCStatistics::countDown(const MatchPhase& phase)
         carrier = action.player;
         end = getPlayerCoord(phase, dom, *carrier, time).x;
     }
-    const auto player = carrier ? us(atSlot(dom, *carrier)) : nullptr;
+    const auto player = carrier ? us(findAtSlot(dom, *carrier)) : nullptr;
     if (!player || MathUtils::isNaN(phase.x0))
         return;
     const double gained = nearest((Field::clampX(end) - phase.x0) * directionOf(dom));
@@ -70,7 +70,7 @@ void USCStatistics::countDown(const MatchPhase& phase)
 Ref<StatisticPlayer> USCStatistics::lastNamed(const MatchPhase& phase) const
 {
     for (const auto& comment : phase.comments | std::views::reverse)
-        if (const auto player = withId(comment.playerId); player && isHome(player) == phase.end.dom)
+        if (const auto player = findById(comment.playerId); player && isHome(player) == phase.end.dom)
             return player;
     return nullptr;
 }
@@ -92,7 +92,7 @@ void USCStatistics::analyzeEnd(const MatchPhase& phase)
     for (const auto& [type, figure, carried] : SCORES) {
         if (type != phase.end.type)
             continue;
-        auto player = atSlot(phase.end.dom, phase.end.player);
+        auto player = findAtSlot(phase.end.dom, phase.end.player);
         if (type == "safety")
             player = lastNamed(phase);
         if (!player)

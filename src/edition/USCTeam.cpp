@@ -73,20 +73,20 @@ Promise<> USCTeam::swapIn(Ref<USPlayer> player1, Ref<USPlayer> player2, std::str
     };
     const auto club = player1->team();
     const int slot1 = player1->getPosition(type), slot2 = player2->getPosition(type);
-    const Decisions shown { decide(player1, place(slot2)), decide(player2, place(slot1)) };
+    const PendingChanges shown { applyPending(player1, place(slot2)), applyPending(player2, place(slot1)) };
     dispatch({ player1, player2 });
     try {
         co_await static_cast<USCServer&>(server()).swapPlayersUS(
             player1->playerId, player2->playerId, type, club == cmain.team ? CServer::Id() : club->teamId);
     } catch (const Failure&) {
-        forget(shown);
+        removePending(shown);
         const int now1 = player1->getPosition(type), now2 = player2->getPosition(type);
         player1->setPosition(type, now2);
         player2->setPosition(type, now1);
         dispatch({ player1, player2 });
         throw;
     }
-    forget(shown);
+    removePending(shown);
 }
 
 }

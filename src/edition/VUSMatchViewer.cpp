@@ -74,10 +74,10 @@ void VUSMatchViewer::layOutChoice()
     if (_selector->chooses()) {
         _selector->resize(w(), VUSStrategySelector::HEIGHT);
         _selector->setPosition(0, innerT() + half(innerH() - _selector->h()));
-        keepCommentsBelow(_selector->y() + _selector->h());
+        hideCommentsAbove(_selector->y() + _selector->h());
         return;
     }
-    keepCommentsBelow(0);
+    hideCommentsAbove(0);
     const double gap = G::theme().gap;
     Room strip { { vfield().x() + gap, vfield().y() + gap, vfield().w() - 2 * gap, _info->h() } };
     if (fullscreen())

@@ -54,7 +54,7 @@ Failure CErrors::reloadOutdated(const Side& side, const Failure& error)
             club->signalUpdated.dispatch();
         }
         if (const auto team = side.team())
-            team->takeBalances(error.params()); // the error tells the real balances
+            team->updateBalances(error.params()); // the error tells the real balances
     } catch (...) {
         log<CErrors>().error("handleError: failed", Failure::caught());
     }

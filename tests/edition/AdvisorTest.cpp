@@ -78,7 +78,7 @@ TEST_F(AdvisorTest, AdvisesOnceAboutSalaries)
     openAdvice("salariesLow");
     EXPECT_FALSE(isAdvised());
 
-    team.takeBalances({ { "money", 0 } });
+    team.updateBalances({ { "money", 0 } });
     for (const auto& player : team.players)
         player->salary = int(main().cbuilding->getFinanceBonus());
     team.signalUpdated.dispatch();
@@ -96,7 +96,7 @@ TEST_F(AdvisorTest, AdvisesToTrainAgain)
     const auto isAdvised = [&](double energy) {
         for (const auto& player : team.players)
             player->energy = energy;
-        team.takeBalances({ { "money", 0 } }); // too little for any other advice
+        team.updateBalances({ { "money", 0 } }); // too little for any other advice
         team.signalUpdated.dispatch();
         program.loop.advance(2s);
         return find(window.stage(), game().lang.t("tutorial.training2")) != nullptr;
@@ -159,7 +159,7 @@ TEST_F(AdvisorTest, FollowsAGrowingTown)
         const Value built = *town;
         if (step.action != std::string("unlock"))
             add("");
-        main().team->takeBalances({ { "money", step.isRich ? main().team->moneyMax() : 100000 } });
+        main().team->updateBalances({ { "money", step.isRich ? main().team->moneyMax() : 100000 } });
         main().cbuilding->loadBuildings();
         program.loop.advance(2s);
         tap(window.stage(), game().lang.t(std::string("tutorial.") + step.advice));
@@ -205,8 +205,8 @@ TEST_F(AdvisorTest, AdvisesWhatCanBeDoneNow)
         for (const auto* const type : each.others)
             add(type);
         add("");
-        team.takeBalances({ { "builders", each.builders } });
-        team.takeBalances({ { "money", each.isRich ? team.moneyMax() : 50000 } });
+        team.updateBalances({ { "builders", each.builders } });
+        team.updateBalances({ { "money", each.isRich ? team.moneyMax() : 50000 } });
         main().cbuilding->loadBuildings();
         program.loop.advance(2s);
         main().ctutorial->hide();

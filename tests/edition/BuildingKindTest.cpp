@@ -82,7 +82,7 @@ TEST_F(BuildingKindTest, InvitesToWhatABuildingIsGoodFor)
         { "ticket", true, false, " " },
     };
     for (const auto& [type, isFull, isActive, expected] : cases) {
-        team->takeBalances({ { "money", isFull ? 1000 : 0 } });
+        team->updateBalances({ { "money", isFull ? 1000 : 0 } });
         const auto building = make<Building>(grounds().buildingTypes.at(type), 1);
         building->buildingId = 1;
         building->productionTime = TimeUtils::now();

@@ -101,10 +101,10 @@ TEST_F(DialogTest, ThePriceTurnsRedWhenTheMoneyGoes)
     const auto team = make<Team>();
     const auto building = make<Building>(type("snack", { 1 }, 0));
     const auto price = G::lang().number(building->upgradeCost());
-    team->takeBalances({ { "money", building->upgradeCost() } });
+    team->updateBalances({ { "money", building->upgradeCost() } });
     open<VBuildingDialog>({ .team = team, .building = building, .buildFn = [] { } });
     EXPECT_EQ(find(stage, price)->color(), 0xffffffu);
-    team->takeBalances({ { "money", building->upgradeCost() - 1 } });
+    team->updateBalances({ { "money", building->upgradeCost() - 1 } });
     EXPECT_EQ(find(stage, price)->color(), WARNING_COLOR);
 }
 

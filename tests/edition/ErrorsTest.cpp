@@ -82,7 +82,7 @@ TEST_F(ShownStartTest, WhatFollowsAnErrorWaitsUntilTheNextOneIsClosedToo)
 TEST_F(ClubErrorsTest, TakesTheBalancesOfARefusal)
 {
     auto& team = *main().team;
-    team.takeBalances({ { "heals", 7 } });
+    team.updateBalances({ { "heals", 7 } });
     team.guild = make<Guild>();
     refuse("league.none", { { "money", 1200.7 }, { "premium", 30 } });
     EXPECT_EQ(team.money(), 1200);

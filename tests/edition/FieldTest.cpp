@@ -164,7 +164,7 @@ TEST_F(FieldTest, AReplayIsPausedWoundAndSpedUp)
         field->comment(comment(toText(second), 1000 * second));
     program.loop.advance(100ms);
     EXPECT_EQ(rows(), (std::vector<std::string> { "50", "30", "10" }));
-    field->takeBackComment();
+    field->removeLastComment();
     program.loop.advance(100ms);
     EXPECT_EQ(rows(), (std::vector<std::string> { "30", "10" })) << "what is still to come is not told yet";
     replay->setProgress(0.3);

@@ -36,8 +36,8 @@ struct PlayEditorTest : StartTest {
         // The other players are out of the way.
         for (const auto& side : field->teams)
             for (const auto& each : side->players)
-                each->lead({ 1, 1 }, { 1, 1 });
-        player().lead({ x, y }, { x + dx, y + dy });
+                each->setWay({ 1, 1 }, { 1, 1 });
+        player().setWay({ x, y }, { x + dx, y + dy });
         field->balls.clear();
     }
     static constexpr std::int64_t MOUSE = -1;

@@ -337,7 +337,7 @@ TEST_F(SquadScreensTest, BidsForNoGearThatIsNoBetter)
 
 TEST_F(SquadScreensTest, BidsWithMoneyEarnedWhileTheDialogIsOpen)
 {
-    club->takeBalances({ { "money", 500 } });
+    club->updateBalances({ { "money", 500 } });
     const auto gear = make<Gear>("helmet", 1);
     gear->value = 100;
     gear->endTime = TimeUtils::now() + C::HOUR;
@@ -346,7 +346,7 @@ TEST_F(SquadScreensTest, BidsWithMoneyEarnedWhileTheDialogIsOpen)
                                 offer = price;
                                 return std::optional<Promise<>>();
                             } });
-    club->takeBalances({ { "money", 5000 } });
+    club->updateBalances({ { "money", 5000 } });
     tap(stage, "+1k");
     tap(stage, "Bid");
     EXPECT_EQ(offer, 1101);

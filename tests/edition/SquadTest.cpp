@@ -301,19 +301,19 @@ TEST_F(SquadTest, BuysWhatIsMissing)
         const auto asked = std::exchange(screen().asked, {});
         return asked.empty() ? check.rejected() ? "refused" : "nothing" : asked.front();
     };
-    club().takeBalances({ { "heals", 0 } });
+    club().updateBalances({ { "heals", 0 } });
     EXPECT_EQ(asks(cteam().hasHeals(0)), "nothing");
     EXPECT_EQ(asks(cteam().hasHeals(9)), "buyHeals 5");
-    club().takeBalances({ { "heals", 0 } });
+    club().updateBalances({ { "heals", 0 } });
     // A pack must hold more than is missing.
     EXPECT_EQ(asks(cteam().hasHeals(10)), "buyHeals 11");
-    club().takeBalances({ { "heals", 0 } });
+    club().updateBalances({ { "heals", 0 } });
     EXPECT_EQ(asks(cteam().hasHeals(300)), "refused");
-    club().takeBalances({ { "money", 1000 } });
+    club().updateBalances({ { "money", 1000 } });
     club().setMoneyMax(20000);
     EXPECT_EQ(asks(cteam().hasMoney(1000)), "nothing");
     EXPECT_EQ(asks(cteam().hasMoney(11000)), "moneySelling 5");
-    club().takeBalances({ { "money", 1000 } });
+    club().updateBalances({ { "money", 1000 } });
     EXPECT_EQ(asks(cteam().hasMoney(20000)), "refused");
     EXPECT_EQ(screen().errors, (std::vector<std::string> { "lackHeals", "lackMoneyMax" }));
     EXPECT_EQ(asks(cteam().hasPremium(0)), "nothing");

@@ -41,13 +41,13 @@ TEST_F(ClubTest, AClubCounts)
     const auto team = make<Team>();
     int changes = 0;
     team->signalMoneyChanged.listen(team->life(), [&] { ++changes; });
-    team->takeBalances({ { "money", 10 } });
-    team->takeBalances({ { "money", 10 } });
-    team->takeBalances({ { "money", 10.7 } });
+    team->updateBalances({ { "money", 10 } });
+    team->updateBalances({ { "money", 10 } });
+    team->updateBalances({ { "money", 10.7 } });
     EXPECT_EQ(team->money(), 10);
     EXPECT_EQ(changes, 2);
     for (const auto& [builders, price] : std::map<int, int> { { 0, 0 }, { 1, 40 }, { 2, 100 }, { 3, 0 } }) {
-        team->takeBalances({ { "builders", builders } });
+        team->updateBalances({ { "builders", builders } });
         EXPECT_EQ(team->nextBuilderPremiumCost(), price) << builders;
     }
     team->quality = 42;

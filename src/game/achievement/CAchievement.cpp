@@ -75,7 +75,7 @@ Promise<Ref<Achievement>> CAchievement::completeAchievement(Ref<Achievement> ach
     cmain.external().gamecenter->unlockAchievement(stepName(*achievement, achievement->step)).silent();
     JSONUtils::fromJSON(achievement, json["achievement"]);
     if (const auto& team = cmain.team) {
-        team->takeBalances(json);
+        team->updateBalances(json);
         team->newAchievements = countWaiting(getCache());
     }
     achievement->signalUpdated.dispatch();

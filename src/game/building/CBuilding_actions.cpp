@@ -112,7 +112,7 @@ Promise<Ref<Building>> CBuilding::accelerateBuilding(Ref<Building> building, boo
         co_return building;
     const int level = building->level + 1;
     const Value json = co_await cmain.ui->withLoadingModal(server().accelerateBuilding(building->buildingId));
-    team().takeBalances(json);
+    team().updateBalances(json);
     co_return handleBuilding(building, { { "level", level }, { "productionTime", TimeUtils::now() } });
 }
 
@@ -164,7 +164,7 @@ Promise<> CBuilding::pickupBuildings(Buildings picked)
         sent += std::exchange(building->collected, 0);
     }
     const auto call = server().pickupBuildings(ids);
-    team().takeBalances(co_await call.always(life(), [this, sent] { team().uncounted -= sent; }));
+    team().updateBalances(co_await call.always(life(), [this, sent] { team().unsentEarnings -= sent; }));
     for (const auto& building : picked) {
         building->productionTime = TimeUtils::now();
         building->signalUpdated.dispatch();
@@ -191,7 +191,7 @@ bool CBuilding::collect(Building& building, bool keepsRest)
         building.productionTime = TimeUtils::now();
     const double credited = team().earn(amount);
     building.collected += credited;
-    team().uncounted += credited;
+    team().unsentEarnings += credited;
     building.signalPickup.dispatch(unsigned(amount));
     building.signalUpdated.dispatch();
     cmain.cui->playMoneyFly(&building, unsigned(std::min(amount, 5.0)));

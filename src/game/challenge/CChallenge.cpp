@@ -46,7 +46,7 @@ Promise<Ref<Match>> CChallenge::startChallenge(Ref<Team> team)
 {
     log<CChallenge>().info("startChallenge", team->toString());
     const Value json = co_await server().startChallenge(team->teamId);
-    reload(Area::Challenges); // another opponent has come in his place
+    reload(Area::Challenges); // the server has replaced the opponent
     co_return cmain.cmatch->handleNewMatch(json);
 }
 

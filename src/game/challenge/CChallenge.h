@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The opponents whom the manager may choose.
+// Loads the opponents whom the manager may challenge.
 class CChallenge : public CCache<std::vector<Ref<Challenge>>> {
 public:
     using Challenges = std::vector<Ref<Challenge>>;
@@ -14,17 +14,17 @@ public:
 
     Signal<> signalUpdated; // the list has been loaded
 
-    // The last ones loaded.
+    // Returns the challenges that were loaded last.
     const Challenges& challenges() const { return getCache(); }
 
-    // Always asks the server.
+    // Loads the challenges anew, even if they were loaded a moment ago.
     Promise<Challenges> getChallenges();
     Promise<Challenges> loadChallenges();
     Promise<Ref<Match>> startChallenge(Ref<Team> team);
-    // Another opponent takes the place, in the same object.
+    // Replaces the opponent. The challenge stays the same object.
     Promise<Ref<Challenge>> replaceChallenge(Ref<Challenge> challenge);
 
-    // Null when it is not among those loaded.
+    // Returns the challenge against the team, or null.
     Ref<Challenge> getChallenge(const Ref<Team>& team) const;
     Ref<Challenge> handleChallenge(const Value& json, Ref<Challenge> challenge = nullptr);
 };

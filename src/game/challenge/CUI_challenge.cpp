@@ -4,7 +4,7 @@
 #include "game/challenge/VChallenges.h"
 #include "game/team/CTeam.h"
 
-// The opponents of the day, on their map.
+// The page with the map of the opponents whom the manager may challenge.
 namespace game {
 
 class ChallengesVisit : public Visit<VChallenges> {

@@ -7,13 +7,13 @@
 
 namespace game {
 
-// An opponent whom the manager may choose.
+// An opponent whom the manager may challenge.
 class Challenge : public Model {
 public:
     Ref<Team> team;
-    double changeTime = NAN; // from then on another one may take its place
+    double changeTime = NAN; // when the opponent may be replaced
     int position = 0; // on the map of challenges
-    int money = 0; // for a win
+    int money = 0; // money for a win
     int spectators = 0;
 
     Signal<> signalUpdated;

@@ -13,7 +13,7 @@
 namespace game {
 
 constexpr double PICTURE_SCALE = 1.5;
-// In the picture: its tip, and the room for the text.
+// The tip of the bubble and the room for its text, in the picture.
 constexpr Point TIP { 60, 55 };
 constexpr Rectangle LABEL { 6, 13, 104, 16 };
 constexpr Rectangle TOUCH_AREA { -48, -40, 96, 80 };
@@ -39,7 +39,7 @@ void VChallenge::setup(Ref<Challenge> challenge)
     update();
 }
 
-// A replaced opponent is another team.
+// The team changes when the opponent is replaced.
 void VChallenge::update()
 {
     const auto& team = _challenge->team;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// An opponent on the map of the challenges. It stands on its spot.
+// The marker of an opponent on the map of challenges. Its position is the tip of the marker.
 class VChallenge : public Container {
 public:
     void setup(Ref<Challenge> challenge);

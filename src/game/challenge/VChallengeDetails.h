@@ -6,13 +6,13 @@
 
 namespace game {
 
-// An opponent, what a win against him brings, and the way into the match.
+// The card of an opponent, with the rewards of a win and buttons to challenge or replace him.
 class VChallengeDetails : public Container {
 public:
     static constexpr double WIDTH = 400, HEIGHT = 190;
 
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's own
+        Given<Ref<Team>> team {}; // the manager's own club
         Given<Ref<Challenge>> challenge {};
         Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};
         Given<Fn<std::optional<Promise<>>(const Ref<Challenge>&)>> startFn {};

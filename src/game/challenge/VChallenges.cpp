@@ -19,7 +19,7 @@ namespace game {
 
 constexpr Point MAP { 1920, 1024 }, MIDDLE { 960, 512 };
 constexpr double RIGHT_HALF = 896;
-// Above its spot is the middle of the view when an opponent is chosen, and the foot of his card.
+// Distances above the chosen opponent's position: of the middle of the view, and of the foot of his card.
 constexpr double LOOK_ABOVE = 100, CARD_ABOVE = 50;
 constexpr double CARD_SMALL = 0.9;
 constexpr double STATE_PADDING = 10, RANKING_WIDTH = 180;
@@ -58,7 +58,7 @@ void VChallenges::init()
     _state->setVisible(false);
 }
 
-// Its pictures may still be on their way.
+// Shows the pictures of the map, which may have to be loaded first.
 void VChallenges::showMap()
 {
     const auto& assets = G::assets();
@@ -96,7 +96,7 @@ void VChallenges::setup(const Data& data)
     data.challenges.applyTo(_challenges);
     data.rankingFn.applyTo(_rankingButton->click);
 
-    // Who takes the place of the chosen one is chosen, too.
+    // A selected opponent who was replaced stays selected, as the new one in the same place.
     const Ref<Challenge> remembered = _selected ? _selected->challenge() : nullptr;
     _selected = nullptr;
     for (auto* marker : _markers)
@@ -117,7 +117,7 @@ void VChallenges::setup(const Data& data)
             _selected = &marker;
     }
     if (remembered)
-        followSelected();
+        updateDetails();
     showState();
     if (std::exchange(_isReady, true))
         center();
@@ -196,7 +196,7 @@ void VChallenges::select(VChallenge& marker)
     showDetails();
 }
 
-void VChallenges::followSelected()
+void VChallenges::updateDetails()
 {
     _details->setVisible(bool(_selected));
     _actions.team = _team;
@@ -206,14 +206,14 @@ void VChallenges::followSelected()
         _selected->setVisible(false);
 }
 
-// In the place of the marker, wholly on the map.
+// Shows the card of the selected opponent above his position, moved so that all of it is on the map.
 void VChallenges::showDetails()
 {
     if (!_details) {
         _details = make<VChallengeDetails>();
         _details->setPivot(VChallengeDetails::WIDTH / 2, VChallengeDetails::HEIGHT);
     }
-    followSelected();
+    updateDetails();
     _map->addChild(_details);
     const double aside = VChallengeDetails::WIDTH / 2;
     _details->setX(std::clamp(_selected->x(), aside, MAP.x - aside));

@@ -7,11 +7,11 @@
 
 namespace game {
 
-// The opponents whom the manager may choose, on a map of the world.
+// The page with the opponents whom the manager may challenge, on a map of the world.
 class VChallenges : public VPage {
 public:
     struct Data {
-        Given<Ref<Team>> team {}; // the manager's own
+        Given<Ref<Team>> team {}; // the manager's own club
         Given<std::vector<Ref<Challenge>>> challenges {};
         Given<Action> rankingFn {};
         Given<Fn<std::optional<Promise<>>(const Ref<Team>&)>> teamFn {};
@@ -24,7 +24,7 @@ public:
     void update() override { setup({}); }
     void cleanup() override;
     void resize(double width, double height) override;
-    // Not before the map is there, too.
+    // Has no effect while the pictures of the map are being loaded.
     void hideLoading() override;
 
 private:
@@ -36,12 +36,12 @@ private:
     void select(VChallenge& marker);
     void deselect();
     void showDetails();
-    void followSelected();
+    void updateDetails();
 
     Ref<Team> _team;
     VChallengeDetails::Data _actions;
     std::vector<Ref<Challenge>> _challenges;
-    bool _isReady = false; // has data and a size
+    bool _isReady = false; // whether the page has had data or a size since it opened
     bool _loadsMap = false;
 
     Ref<Quad> _window;

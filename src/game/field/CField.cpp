@@ -47,7 +47,7 @@ Ref<CMatchRunner> CField::runLiveMatch(const Ref<Match>& match)
     return runner;
 }
 
-// What the end of such a match changes besides the club.
+// Data that the end of a match changes besides the club's, by the type of the match.
 static constexpr std::pair<int, Areas> COMPETITIONS[] { { Match::TYPE_TRAINING, Area::Challenges },
     { Match::TYPE_TOURNAMENT, Area::Tournament }, { Match::TYPE_LEAGUE, Area::League }, { Match::TYPE_HCUP, Area::Cup },
     { Match::TYPE_WORLDCUP, Area::WorldCup } };
@@ -63,8 +63,8 @@ void CField::onMatchEnd(const CMatchRunner& runner)
     if (match->type == Match::TYPE_WAR && (fightsForUs(match->dom) || fightsForUs(match->ext)))
         changed |= Area::War;
     reload(changed);
-    // The runner still has work to do with it.
-    delayedCall(life(), 0ms, [this] { dropEndedMatches(); });
+    // Runners are disposed later, since the runner that calls this isn't finished with the match.
+    delayedCall(life(), 0ms, [this] { removeEndedMatches(); });
     const bool isWatched = bool(cmain.cui->matchPage(*runner.field));
     cmain.cui->removeBackFn(operationOf(*runner.field));
     if (!isWatched)
@@ -86,7 +86,7 @@ std::string CField::operationOf(const Field& field)
     return isLive ? "showField/" + std::to_string(field.match->matchId) : "showField";
 }
 
-void CField::dropEndedMatches()
+void CField::removeEndedMatches()
 {
     std::erase_if(liveMatchRunners, [](const auto& entry) {
         const auto runner = entry.second;
@@ -98,7 +98,7 @@ void CField::dropEndedMatches()
 
 void CField::killLiveMatches(const Ref<Match>& spared)
 {
-    dropEndedMatches();
+    removeEndedMatches();
     std::erase_if(liveMatchRunners, [&](const auto& entry) {
         const auto& runner = entry.second;
         const bool isWanted = runner->match->own() && !runner->match->finished();
@@ -135,7 +135,7 @@ Promise<> CField::showReplay(Ref<Match> match, Value replay, Ref<StatisticMatch>
     co_await cmain.cui->showField(field, whole, statistics);
 }
 
-void CField::playOnly(const Ref<Timeline>& replay)
+void CField::switchReplay(const Ref<Timeline>& replay)
 {
     if (timeline && timeline != replay)
         timeline->pause();

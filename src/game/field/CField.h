@@ -6,32 +6,33 @@
 
 namespace game {
 
-// Matches to watch, live or again, and the field on which plays are drawn.
+// Shows live matches and replays, and holds the editor that draws plays.
 class CField : public CController {
 public:
     using CController::CController;
 
-    std::map<int, Ref<CMatchRunner>> liveMatchRunners; // by match
+    std::map<int, Ref<CMatchRunner>> liveMatchRunners; // by match id
     Ref<CStrategyEditor> editor;
-    Ref<Timeline> timeline; // of the replay that was watched last
+    Ref<Timeline> timeline; // the replay that was watched last
 
     virtual Promise<> showLiveMatch(Ref<Match> match);
-    // Follows it from now on, without showing it.
+    // Follows the match from now on, without showing it.
     Ref<CMatchRunner> runLiveMatch(const Ref<Match>& match);
-    // Loads the replay unless it is given.
+    // Shows a replay, which is loaded unless it is given.
     Promise<> showReplay(Ref<Match> match, Value replay = {}, Ref<StatisticMatch> statistics = {});
 
-    // The others wait where they are for the way back to them.
-    void playOnly(const Ref<Timeline>& replay);
+    // Makes this the watched replay and pauses the former one, which goes on from there if the manager returns to it.
+    void switchReplay(const Ref<Timeline>& replay);
 
-    // All its phases on the field, one after the other.
+    // Returns an animation of all phases of the replay.
     Ref<Timeline> createReplay(const Ref<Field>& field, const Value& replay);
 
     bool matchRunning() const;
-    // Of the way back to that field's page. A replay keeps its own when a live match ends.
+    // Returns the name of the back operation for the field's page. Each live match has its own, so that the end of a
+    // match can remove it without affecting a replay.
     static std::string operationOf(const Field& field);
 
-    // From now on the manager draws on that field, and on no other.
+    // Lets the manager draw on the field of the view, and on no other.
     void enableStrategyEditor(const Ref<VField>& view);
     void killStrategyEditor();
 
@@ -39,14 +40,14 @@ protected:
     void onDispose() override;
 
     virtual Ref<CMatchRunner> createMatchRunner();
-    // Those that are over, and those of other clubs, but for the spared one.
+    // Stops following matches that are over and matches of other clubs, except the spared one.
     void killLiveMatches(const Ref<Match>& spared = {});
     virtual void onUpdateReplay(Field& field, const MatchPhase& phase, Animation& playing);
 
 private:
     void onMatchEnd(const CMatchRunner& runner);
-    // Their fields and players take room.
-    void dropEndedMatches();
+    // Disposes the runners of ended matches, which frees their fields.
+    void removeEndedMatches();
 };
 
 }

@@ -16,17 +16,17 @@
 
 namespace game {
 
-// What is played can't be asked for at its very start.
+// A phase can be requested this long after its start.
 constexpr Millis REQUEST_DELAY = 2s;
 constexpr Millis FIRST_RETRY = 1s, RETRY_DELAY = 5s;
-// A server that is away for longer than a match lasts is asked less often.
+// After this many failures, the server is asked less often.
 constexpr unsigned QUICK_RETRIES = 60;
 constexpr Millis LATE_RETRY = 30s;
-// Every phase is waited for until then; what shows is that one is late.
+// Normal waiting time for a phase. The page shows that it is loading only after that.
 constexpr Millis LOADING_DELAY = REQUEST_DELAY + 1s;
-// A device that sleeps doesn't count, so a long wait looks at the date again and again.
+// Timers stand still while the device sleeps, so long waits are split up and check the date after each part.
 constexpr Millis LONGEST_WAIT = 1min;
-// A shorter overlap of two phases doesn't show.
+// Overlaps of two phases that are shorter aren't visible.
 constexpr Millis LEAST_CUT = 10ms;
 
 void CMatchRunner::construct()
@@ -52,7 +52,7 @@ void CMatchRunner::startMatch(Ref<Match> followed)
         stop();
     showLoading();
     match = field->match = std::move(followed);
-    follow(Millis(match->relativeTime())).silent();
+    playNextPhase(Millis(match->relativeTime())).silent();
 }
 
 void CMatchRunner::delayedCall(Millis delay, Fn<void()> callback)
@@ -67,7 +67,7 @@ Promise<> CMatchRunner::wait(Millis delay)
     return waited.promise();
 }
 
-Promise<> CMatchRunner::follow(Millis delay)
+Promise<> CMatchRunner::playNextPhase(Millis delay)
 {
     co_await _running;
     handlePhase(co_await nextPhaseDelayed(delay));
@@ -79,7 +79,7 @@ Promise<MatchPhase> CMatchRunner::nextPhaseDelayed(Millis delay)
     const double due = TimeUtils::now() + delay.count();
     do {
         co_await wait(std::min(delay, LONGEST_WAIT));
-        // The start may have been put off.
+        // The start of the match may have been postponed.
         delay = Millis(std::max(due, match->startTime) - TimeUtils::now());
     } while (delay > 0ms);
     co_return co_await nextPhase();
@@ -107,7 +107,7 @@ Promise<MatchPhase> CMatchRunner::nextPhase()
             co_return MatchPhase(json);
         } catch (const Failure& failure) {
             log<CMatchRunner>().warn("nextPhase", failure);
-            // Whatever else goes wrong passes: the match goes on without who follows it.
+            // After any other failure the request is repeated, since the match goes on.
             if (failure.code() == Match::ERROR_FINISHED || failure.code() == Match::ERROR_EXPIRED) {
                 onMatchEnd();
                 throw;
@@ -125,12 +125,12 @@ void CMatchRunner::handlePhase(MatchPhase phase)
         const bool isTold = SKIP_PHASES && !MathUtils::isNaN(phase.nextPhaseTime);
         if (!SKIP_PHASES)
             phaseId = phase.phaseId + 1;
-        follow(isTold ? left : length - latency).silent();
+        playNextPhase(isTold ? left : length - latency).silent();
     }
 
     Millis delay = PLAYING_DELAY;
     if (timeline && timeline->active()) {
-        // The last one may end while the players take their new places.
+        // The former phase may still be playing while the players take their places for this one.
         const auto left = timeline->duration() - timeline->time();
         const auto cut = std::min(Millis(phase.transitionDuration), left - (delay - latency));
         if (cut > LEAST_CUT) {

@@ -6,21 +6,22 @@
 
 namespace game {
 
-// Follows a live match: it waits for the start, then fetches what the server has played and shows it on a field.
+// Follows a live match: waits for the start, then loads the phases that the server has played and shows them on a
+// field.
 class CMatchRunner : public CController {
 public:
     using CController::CController;
 
-    // How far behind the server it plays, and whether it always asks for what is being played now. The edition sets
-    // them.
+    // Set by the edition: how far the shown match is behind the server, and whether to request the present phase each
+    // time instead of the next one.
     static inline Millis PLAYING_DELAY = 5s;
     static inline bool SKIP_PHASES = false;
 
     Ref<Match> match;
     Ref<Field> field;
-    int phaseId = 0; // to ask for next, 0 for the current one
-    Ref<Timeline> timeline; // the last that has started
-    unsigned errors = 0; // requests that failed one after another
+    int phaseId = 0; // phase to request next, 0 for the present one
+    Ref<Timeline> timeline; // animation of the last phase that has started
+    unsigned errors = 0; // failed requests since the last success
     bool loading = false;
     bool disposable = false; // the match is over
 
@@ -30,7 +31,7 @@ protected:
     void construct() override;
     void onDispose() override;
 
-    // The next phase, not before so much time and the start of the match.
+    // Loads the next phase after the delay, but not before the match starts.
     Promise<MatchPhase> nextPhaseDelayed(Millis delay);
     Promise<MatchPhase> nextPhase();
     void handlePhase(MatchPhase phase);
@@ -45,11 +46,11 @@ protected:
     void hideLoading();
 
 private:
-    Promise<> follow(Millis delay);
+    Promise<> playNextPhase(Millis delay);
     Promise<> wait(Millis delay);
     void stop();
 
-    Scope _running; // waits and requests
+    Scope _running; // ends all waits and requests when the runner stops
 };
 
 }

@@ -13,14 +13,16 @@
 
 namespace game {
 
-// In field units.
-constexpr double REACH = 5; // of a finger
+// Distances in field units.
+constexpr double REACH = 5; // how close a touch must be to what it takes hold of
 constexpr double MIDDLE_REACH = 2;
 constexpr double SHORTEST_LEG = 5;
-constexpr double ABOVE_FINGER = 5; // so that it hides nothing
-constexpr double BALL_MARGIN = 4; // that a ball may fly beyond the lines
+// What is dragged stays this far above the finger, so that the finger doesn't hide it.
+constexpr double ABOVE_FINGER = 5;
+constexpr double BALL_MARGIN = 4; // how far a ball may fly beyond the lines
 constexpr double LOSES_BALL = 5, TAKES_BALL = 3;
-// On a place without a way, a touch to the right takes the end, and so pulls a way out of it.
+// Puts the end of a way a little to the right of its place. Where a player has no way yet, a touch to his right then
+// takes the end and draws a way.
 constexpr double ENDS_RIGHT = 1e-7;
 
 CStrategyEditor::CStrategyEditor(CMain& root, Ref<VField> view)
@@ -28,9 +30,9 @@ CStrategyEditor::CStrategyEditor(CMain& root, Ref<VField> view)
     , _touch(make<TouchListener>())
 {
     _touch->dragDistance = 0;
-    _touch->down = [this] { _held = gripAt(_touch->startPoint()); };
+    _touch->down = [this] { _held = findGrip(_touch->startPoint()); };
     _touch->move = [this] { move(); };
-    _touch->up = [this] { keepFreeBall(); };
+    _touch->up = [this] { ensureFreeBall(); };
     setVfield(std::move(view));
 }
 
@@ -50,40 +52,40 @@ void CStrategyEditor::setVfield(Ref<VField> view)
 
 Field& CStrategyEditor::field() const { return *_vfield->field(); }
 
-CStrategyEditor::Grip CStrategyEditor::gripAt(Point touch) const
+CStrategyEditor::Grip CStrategyEditor::findGrip(Point touch) const
 {
     const bool offensive = field().mode == Field::MODE_STRATEGY_OFFENSIVE;
     Grip nearest;
     double best = REACH;
-    const auto offer = [&](const Ref<FieldElement>& element, Part part, Point at, double reach = REACH) {
+    const auto consider = [&](const Ref<FieldElement>& element, Part part, Point at, double reach = REACH) {
         const double distance = MathUtils::distance(touch, at);
         if (distance > best || distance > reach)
             return;
         best = distance;
         nearest = { element, part };
     };
-    const auto offerWay = [&](const Ref<FieldElement>& element) {
+    const auto considerWay = [&](const Ref<FieldElement>& element) {
         if (element->arrow2())
-            offer(element, Part::End2, { element->xf2() + ENDS_RIGHT, element->yf2() });
+            consider(element, Part::End2, { element->xf2() + ENDS_RIGHT, element->yf2() });
         if (element->arrow())
-            offer(element, Part::End, { element->xf() + ENDS_RIGHT, element->yf() });
+            consider(element, Part::End, { element->xf() + ENDS_RIGHT, element->yf() });
         if (!offensive)
-            offer(element, Part::Place, { element->x, element->y });
+            consider(element, Part::Place, { element->x, element->y });
     };
     for (const auto& side : field().teams)
         for (const auto& player : side->players) {
             const bool isFixed = field().mode == Field::MODE_STRATEGY_DEFENSIVE && !player->isHome();
             if (!player->visible() || isFixed)
                 continue;
-            // Who stands still has no way that could bend.
+            // A player who stands still has no way that could be bent.
             if (offensive && player->arrow() && !player->arrow2() && std::hypot(player->dx, player->dy) >= SHORTEST_LEG)
-                offer(player, Part::Middle, { (player->x + player->xf()) / 2, (player->y + player->yf()) / 2 },
+                consider(player, Part::Middle, { (player->x + player->xf()) / 2, (player->y + player->yf()) / 2 },
                     MIDDLE_REACH);
-            offerWay(player);
+            considerWay(player);
         }
     if (!offensive)
         for (const auto& ball : field().balls)
-            offerWay(ball);
+            considerWay(ball);
     return nearest;
 }
 
@@ -93,21 +95,21 @@ void CStrategyEditor::move()
         return;
     const auto ball = dynamic_cast<FieldBall*>(_held.element.get());
     Point target = _touch->stopPoint();
-    // Fingers count from 0, the mouse hides nothing.
+    // Touches with negative ids are of the mouse, which hides nothing.
     if (cmain.external().device->isTactile() && _touch->touches().front()->id >= 0)
         target.y -= ABOVE_FINGER;
     const double margin = ball && _held.part != Part::Place ? BALL_MARGIN : 0;
-    pull({ Field::clampX(target.x, margin), Field::clampY(target.y, margin) });
+    moveHeldPart({ Field::clampX(target.x, margin), Field::clampY(target.y, margin) });
     if (field().mode == Field::MODE_STRATEGY_DEFENSIVE)
         _held.element->x = std::max(_held.element->x, C::FIELD_WIDTH() / 2);
     if (ball)
         slideBall(*ball);
     else
-        carryBall(static_cast<const FieldPlayer&>(*_held.element));
+        moveCarriedBall(static_cast<const FieldPlayer&>(*_held.element));
     mergeLegs();
 }
 
-void CStrategyEditor::pull(Point target)
+void CStrategyEditor::moveHeldPart(Point target)
 {
     auto& way = *_held.element;
     switch (_held.part) {
@@ -124,7 +126,7 @@ void CStrategyEditor::pull(Point target)
         way.dy2 = target.y - way.yf();
         break;
     case Part::Middle:
-        // The way bends, but ends where it did.
+        // Bends the way and keeps its end.
         const auto known = [](double leg) { return isSet(leg) ? leg : 0; };
         way.dx2 = way.x + way.dx + known(way.dx2) - target.x;
         way.dy2 = way.y + way.dy + known(way.dy2) - target.y;
@@ -134,7 +136,7 @@ void CStrategyEditor::pull(Point target)
     }
 }
 
-static Point on(Point from, Point to, double share)
+static Point pointOn(Point from, Point to, double share)
 {
     return { from.x + share * (to.x - from.x), from.y + share * (to.y - from.y) };
 }
@@ -152,19 +154,19 @@ struct Leg {
     bool isSecond;
 };
 
-void CStrategyEditor::carryBall(const FieldPlayer& player)
+void CStrategyEditor::moveCarriedBall(const FieldPlayer& player)
 {
     if (!player.ball)
         return;
     auto& ball = *player.ball;
     const Leg leg(player, ball.t > 1);
-    const Point at = on(leg.from, leg.to, leg.isSecond ? ball.t - 1 : ball.t);
+    const Point at = pointOn(leg.from, leg.to, leg.isSecond ? ball.t - 1 : ball.t);
     ball.x = at.x;
     ball.y = at.y;
 }
 
-// Onto the nearest point of that leg.
-static void put(FieldBall& ball, const Leg& leg)
+// Moves the ball to the nearest point of the leg.
+static void snapTo(FieldBall& ball, const Leg& leg)
 {
     const Point at = MathUtils::nearestPointOnSegment({ ball.x, ball.y }, leg.from, leg.to);
     const double length = MathUtils::distance(leg.from, leg.to);
@@ -179,7 +181,7 @@ void CStrategyEditor::slideBall(FieldBall& ball)
     if (ball.player) {
         const Leg leg(*ball.player, ball.t > 1);
         if (MathUtils::distanceToSegment(place, leg.from, leg.to) <= LOSES_BALL)
-            return put(ball, leg);
+            return snapTo(ball, leg);
         ball.player->ball = nullptr;
         ball.player = nullptr;
         return;
@@ -203,7 +205,7 @@ void CStrategyEditor::slideBall(FieldBall& ball)
         carrier->ball->player = nullptr;
     carrier->ball = Ref(&ball);
     ball.player = carrier;
-    put(ball, *way);
+    snapTo(ball, *way);
 }
 
 void CStrategyEditor::mergeLegs()
@@ -218,7 +220,7 @@ void CStrategyEditor::mergeLegs()
     _held.part = Part::End;
 }
 
-void CStrategyEditor::keepFreeBall()
+void CStrategyEditor::ensureFreeBall()
 {
     const auto& balls = field().balls;
     const bool touchesBall = balls.empty() || dynamic_cast<const FieldBall*>(_held.element.get());

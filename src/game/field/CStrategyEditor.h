@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Draws a play with a finger: on the field that a view shows, it moves places, the ways from them, and the ball.
+// Edits the play on the field of a view by touch: moves players, their ways, and the ball.
 class CStrategyEditor : public CController {
 public:
     CStrategyEditor(CMain& root, Ref<VField> view);
@@ -18,7 +18,7 @@ protected:
     void onDispose() override;
 
 private:
-    // What part of an element the finger holds.
+    // The part of an element that the finger holds.
     enum class Part { Place, End, End2, Middle };
     struct Grip {
         Ref<FieldElement> element;
@@ -26,13 +26,13 @@ private:
     };
 
     Field& field() const;
-    Grip gripAt(Point touch) const;
+    Grip findGrip(Point touch) const;
     void move();
-    void pull(Point target);
-    void carryBall(const FieldPlayer& player);
+    void moveHeldPart(Point target);
+    void moveCarriedBall(const FieldPlayer& player);
     void slideBall(FieldBall& ball);
     void mergeLegs();
-    void keepFreeBall();
+    void ensureFreeBall();
 
     Ref<VField> _vfield;
     Ref<TouchListener> _touch;

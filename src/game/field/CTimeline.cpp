@@ -19,7 +19,7 @@ namespace game {
 
 namespace {
 
-    // What tells of the end of a phase: a banner and a sound, so long before.
+    // The banner and the sound for an end of a phase. `before` is how long before the end the sound starts.
     struct Ending {
         std::string_view type;
         const char* banner;
@@ -45,15 +45,15 @@ namespace {
         { "drop_fail", nullptr, "fail", OF_FAILURE },
     };
     constexpr Millis KICKOFF_BEFORE = 400ms;
-    // Comments that a banner shows, too.
+    // Comments that are also shown as a banner.
     constexpr std::string_view BANNERS[] { "card_yellow", "blitz", "turnover" };
 
-    // Height of a flight at its middle, in field units for each millisecond of it.
+    // Height in the middle of a flight, in field units per millisecond of the flight.
     constexpr double FLIGHT_HEIGHT = 0.003;
-    // From here the players come onto the field.
+    // Distance of the bench from the field, from where players come on.
     constexpr double BENCH = 10;
 
-    // Of a jump back through a replay: the animation stands as if it had never begun.
+    // Returns whether a replay has jumped back to before the animation.
     bool isBefore(const Animation& animation) { return !animation.active() && animation.progress() == 0; }
 
     Point inServerFrame(const MatchPhase& phase, bool dom, int slot, double time)
@@ -74,7 +74,7 @@ namespace {
         return from;
     }
 
-    // A shot that scores ends in the goal, on its own line.
+    // Shortens a shot that scores, along its line, so that the ball ends in the goal.
     void cropInGoal(MatchPhase& phase)
     {
         auto& actions = phase.ball.actions;
@@ -94,7 +94,7 @@ namespace {
         shot.y = MathUtils::clamp(from.y + (shot.x - from.x) * slope, top, bottom);
     }
 
-    // Puts one phase together.
+    // Builds the animation of one phase.
     class Show {
     public:
         Show(Ref<Field> shown, MatchPhase told)
@@ -133,11 +133,12 @@ namespace {
         const MatchPhase& _phase;
         const Millis _walkOn;
         const Millis _end;
-        std::map<int, bool> _sides; // where each player was, true at home
+        std::map<int, bool> _sides; // side of each player by id, true for the home side
         std::vector<MatchComment> _changes;
     };
 
-    // After a jump through a replay the right ones have to stand there again.
+    // Keeps the right player in a place after a replay has jumped: `player` from the start of the animation on, and
+    // `before` until then.
     void holdPlace(Animation& way, FieldPlayer& place, const Ref<Player>& player, const Ref<Player>& before)
     {
         way.on(Animation::Event::Update) = [&place, player, before](Animation& animation) {
@@ -152,7 +153,7 @@ namespace {
     void Show::addPeriod()
     {
         timeline->call(_walkOn / 2, [shown = _field, told = _kept] { shown->showPhase(*told); });
-        // It lasts so long, even if nothing moves any more.
+        // Makes the timeline last as long as the phase, even if nothing moves at the end.
         timeline->call(_end, {});
     }
 
@@ -254,7 +255,8 @@ namespace {
         auto& tweened = tween(ball, Millis(action.time)).delay(Millis(action.delay));
         return tweened.onUpdate([&ball, told = _kept, dom, slot = *action.player, at = begin + action.delay,
                                     by = carrier(action)](Animation& way) {
-            // Not where he stands now: a jump back moves the ball before the players.
+            // Computed from the phase, since the carrier's shown place may be out of date after a replay has jumped
+            // back.
             const Point place = CTimeline::getPlayerCoord(*told, dom, slot, at + way.time().count());
             ball.player = by;
             ball.x = place.x;
@@ -329,10 +331,10 @@ namespace {
         comment.text = G::lang().t("commentary." + comment.type,
             { { "player", nameOf(comment.playerId) }, { "player2", nameOf(comment.playerId2) },
                 { "name", comment.name } });
-        // Also when a replay jumps over it.
+        // An animation of no duration, so that the comment is also added when a replay jumps over it.
         const auto moment = make<Timeline>();
         moment->onUpdate([shown = _field, comment](Animation& passed) {
-            isBefore(passed) ? shown->takeBackComment() : shown->comment(comment);
+            isBefore(passed) ? shown->removeLastComment() : shown->comment(comment);
         });
         timeline->insert(at, *moment);
         if (std::ranges::find(BANNERS, comment.type) != std::end(BANNERS))

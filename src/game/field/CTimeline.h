@@ -6,13 +6,13 @@
 
 namespace game {
 
-// Shows phases of a match on a field.
+// Turns phases of a match into animations of a field.
 class CTimeline {
 public:
-    // Moves everybody as the phase says, with its comments, banners and sounds. It plays from the next frame on; the
-    // players stand in their places at once.
+    // Returns an animation of the players and the ball, with comments, banners and sounds. It starts with the next
+    // frame, but new players are in their places at once.
     static Ref<Timeline> createPhaseTimeline(const Ref<Field>& field, MatchPhase phase, int matchId = 0);
-    // Where somebody is so long after all have taken their places, as the field shows it.
+    // Returns a player's place on the shown field, so long after the phase began.
     static Point getPlayerCoord(const MatchPhase& phase, bool dom, int slot, double time);
 };
 

@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Where something happened in a replay.
+// Returns the positions of the events in a replay, from 0 to 1.
 static std::vector<double> stickersOf(const Ref<StatisticMatch>& statistics)
 {
     std::vector<double> stickers;
@@ -20,11 +20,11 @@ static std::vector<double> stickersOf(const Ref<StatisticMatch>& statistics)
     return stickers;
 }
 
-// A match that is watched, with its sounds.
+// The page on which a live match or a replay is watched, with its sounds.
 class FieldVisit : public Visit<VMatchViewer> {
 public:
     FieldVisit(CMain& root, Ref<Field> field, Ref<Timeline> timeline)
-        : Visit(root, Side::in(root, *field->match))
+        : Visit(root, Side::ofMatch(root, *field->match))
         , _field(std::move(field))
         , _timeline(std::move(timeline))
     {
@@ -37,13 +37,13 @@ private:
     void play(const std::string& sound);
 
     const Ref<Field> _field;
-    const Ref<Timeline> _timeline; // of a replay
+    const Ref<Timeline> _timeline; // null for a live match
 };
 
 Promise<> FieldVisit::open(const Ref<StatisticMatch>& statistics)
 {
     if (_timeline)
-        cmain.cfield->playOnly(_timeline);
+        cmain.cfield->switchReplay(_timeline);
     page.setup({
         .field = _field,
         .timeline = _timeline,
@@ -79,7 +79,7 @@ void FieldVisit::play(const std::string& sound)
 Promise<> CUI::showField(Ref<Field> field, Ref<Timeline> timeline, Ref<StatisticMatch> statistics)
 {
     log<CUI>().info("showField", field->mode);
-    // A live match that nobody has followed meanwhile is found again.
+    // Coming back to a live match follows it again if its runner has gone.
     addBackFn(CField::operationOf(*field),
         [=, this] { timeline ? showField(field, timeline, statistics) : cmain().cfield->showLiveMatch(field->match); });
     return make<FieldVisit>(cmain(), field, timeline)->open(statistics);

@@ -30,7 +30,7 @@ void Field::addBall(Ref<FieldBall> ball)
     balls.push_back(std::move(ball));
 }
 
-// A formation of its own, or else the first one of its side.
+// Sets the posts of the formation that the play's type names, or else of the side's first one.
 static void setPosts(const FieldTeam& side, const std::string& type)
 {
     static constexpr Data FORMATIONS { "usStrategies" };
@@ -79,15 +79,15 @@ void Field::comment(MatchComment made)
     signalComment.dispatch(comments.back());
 }
 
-void Field::takeBackComment()
+void Field::removeLastComment()
 {
     comments.pop_back();
-    signalTakenBack.dispatch();
+    signalCommentRemoved.dispatch();
 }
 
 Millis Field::Choice::left() const { return Millis(std::max(0.0, end - TimeUtils::now())); }
 
-void Field::offer(Choice open)
+void Field::setChoice(Choice open)
 {
     choice = std::move(open);
     signalStrategy.dispatch();

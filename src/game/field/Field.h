@@ -9,21 +9,22 @@
 
 namespace game {
 
-// One field of play: a match, a replay, or a play that is drawn. Nothing here moves by itself; views look at it in
-// every frame. In even periods the sides are changed, so that what the server tells is mirrored.
+// The players and the ball of a match, a replay, or a play that is drawn. Animations and the editor move them, and
+// views read their places in every frame. In even periods the sides change ends, so that places from the server are
+// mirrored.
 class Field : public Object {
 public:
     static constexpr auto MODE_MATCH = "match";
     static constexpr auto MODE_REPLAY = "replay";
-    static constexpr auto MODE_TEST = "test"; // of a play
-    // Drawing plays.
+    static constexpr auto MODE_TEST = "test"; // trial of a play
+    // Modes in which a play is shown or drawn.
     static constexpr auto MODE_STRATEGY = "strategy";
     static constexpr auto MODE_STRATEGY_BASE = "strategy_base";
     static constexpr auto MODE_STRATEGY_OFFENSIVE = "strategy_off";
     static constexpr auto MODE_STRATEGY_DEFENSIVE = "strategy_def";
-    static constexpr auto MODE_COMPOSITION = "composition"; // the line-up, at home only
+    static constexpr auto MODE_COMPOSITION = "composition"; // line-up, with the home side only
 
-    // Empty; a field with two sides and a ball also wants init().
+    // Creates an empty field. init() adds two sides and a ball.
     explicit Field(std::string fieldMode = {})
         : mode(std::move(fieldMode))
     {
@@ -32,31 +33,31 @@ public:
 
     Ref<Match> match;
     std::string mode;
-    double time = 0; // on the clock of the match, in milliseconds since its start
+    double time = 0; // match clock, in milliseconds since the start
     int period = 0;
-    std::vector<MatchComment> comments; // that were made so far
+    std::vector<MatchComment> comments; // comments so far
     std::vector<Ref<FieldBall>> balls;
-    std::vector<Ref<FieldTeam>> teams; // home first
+    std::vector<Ref<FieldTeam>> teams; // home side first
 
-    int phase = 0; // the down, 0 for a play that is none
-    double start = NAN; // the line where it starts
-    double objective = NAN; // the line of the next first down
+    int phase = 0; // the down, or 0 for a play without one
+    double start = NAN; // x of the line of scrimmage
+    double objective = NAN; // x of the line to reach for a first down
 
-    // A play that the manager may choose, or the wait for the other side's choice.
+    // The plays that the manager may choose from, or the wait while the other side chooses.
     struct Choice {
-        std::optional<std::vector<Ref<StrategyGroup>>> groups {}; // none while he only waits
-        double end = 0; // a date
-        Ref<Strategy> called {}; // what he has chosen last
+        std::optional<std::vector<Ref<StrategyGroup>>> groups {}; // empty if he only waits
+        double end = 0; // when the time for the choice ends, as a date
+        Ref<Strategy> called {}; // play that he has chosen so far
 
         Millis left() const;
     };
     Choice choice;
 
     Signal<MatchComment> signalComment;
-    Signal<> signalTakenBack; // the last comment: a replay has gone back
-    Signal<std::string> signalEvent; // what a banner shows
-    Signal<int, double, double> signalPhase; // the down and its two lines
-    Signal<> signalStrategy; // the choice has opened or ended
+    Signal<> signalCommentRemoved; // the last comment was removed, since a replay has gone back
+    Signal<std::string> signalEvent; // name of an event that a banner shows
+    Signal<int, double, double> signalPhase; // the down, `start` and `objective`
+    Signal<> signalStrategy; // `choice` has changed
     Signal<std::string> signalSound;
 
     bool isStrategy() const { return mode.starts_with(MODE_STRATEGY); }
@@ -64,14 +65,14 @@ public:
 
     void addBall(Ref<FieldBall> ball);
     void fromStrategy(const Ref<Strategy>& strategy);
-    // Lines as the server tells them.
+    // Sets the down and its lines, given in the server's coordinates.
     void setPhase(int down, double startX = 0, double objectiveX = 0);
 
-    // The period and the down.
+    // Shows the period and the down of the phase.
     void showPhase(const MatchPhase& told);
     void comment(MatchComment made);
-    void takeBackComment();
-    void offer(Choice open);
+    void removeLastComment();
+    void setChoice(Choice open);
 
     static double clampX(double x, double margin = 0);
     static double clampY(double y, double margin = 0);

@@ -5,7 +5,7 @@
 
 namespace game {
 
-void FieldBall::setup(const StrategyBall& ball) { lead({ ball.x0, ball.y0 }, { ball.xf, ball.yf }); }
+void FieldBall::setup(const StrategyBall& ball) { setWay({ ball.x0, ball.y0 }, { ball.xf, ball.yf }); }
 
 bool FieldBall::arrow() const { return field->isStrategy(); }
 

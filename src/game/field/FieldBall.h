@@ -8,9 +8,9 @@ class FieldBall : public FieldElement {
 public:
     using FieldElement::FieldElement;
 
-    double z = 0; // above the ground
-    FieldPlayer* player = nullptr; // who carries it
-    double t = 0; // on his way in a play: up to 1 on the first leg, up to 2 on the second
+    double z = 0; // height above the ground
+    FieldPlayer* player = nullptr; // player who carries the ball, or null
+    double t = 0; // position on the carrier's way in a play: 0 to 1 on the first leg, 1 to 2 on the second
 
     void setup(const StrategyBall& ball);
 

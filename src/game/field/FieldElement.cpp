@@ -11,7 +11,7 @@ double FieldElement::yf() const { return Field::clampY(y + dy, margin()); }
 double FieldElement::xf2() const { return Field::clampX(xf() + dx2, margin()); }
 double FieldElement::yf2() const { return Field::clampY(yf() + dy2, margin()); }
 
-void FieldElement::lead(Point start, Point end, Point end2)
+void FieldElement::setWay(Point start, Point end, Point end2)
 {
     const auto known = [](double value) { return isSet(value) ? value : 0; };
     x = known(start.x);

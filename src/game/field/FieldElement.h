@@ -8,8 +8,8 @@
 
 namespace game {
 
-// What stands or moves on a field, in field units. In a play it has a way of up to two legs, each counted from where it
-// stands then. Whatever moves it writes its place; views read it in every frame.
+// A player or a ball on a field, in field units. In a play it also has a way of up to two legs: (dx, dy) from its
+// place, and (dx2, dy2) from the end of the first leg.
 class FieldElement : public Object {
 public:
     explicit FieldElement(Field& owner)
@@ -23,11 +23,11 @@ public:
     double dy = 0;
     double dx2 = NAN;
     double dy2 = NAN;
-    Field* field; // that it stands on
+    Field* field;
 
-    Signal<> signalUpdated; // somebody else stands for it
+    Signal<> signalUpdated; // another player has taken this place
 
-    // The end of the first leg, and of the second one.
+    // Ends of the first and of the second leg.
     double xf() const;
     double yf() const;
     double xf2() const;
@@ -36,15 +36,15 @@ public:
     double distance2() const;
 
     virtual bool visible() const { return true; }
-    // Whether a leg is drawn.
+    // Return whether the first and the second leg are drawn.
     virtual bool arrow() const { return visible(); }
     virtual bool arrow2() const { return arrow(); }
 
-    // What a play leaves open counts as 0.
-    void lead(Point start, Point end, Point end2 = { NAN, NAN });
+    // Sets the place and the way. Missing coordinates (NaN) count as 0.
+    void setWay(Point start, Point end, Point end2 = { NAN, NAN });
 
 protected:
-    // How far it may go beyond the lines.
+    // Returns how far the element may go beyond the lines.
     virtual double margin() const { return 0; }
 };
 

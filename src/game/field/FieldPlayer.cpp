@@ -34,7 +34,7 @@ void FieldPlayer::setPlayer(Ref<Player> next)
 
 void FieldPlayer::fromStrategyPlayer(const StrategyPlayer& way)
 {
-    lead({ way.x0, way.y0 }, { way.xf, way.yf }, { way.xf2, way.yf2 });
+    setWay({ way.x0, way.y0 }, { way.xf, way.yf }, { way.xf2, way.yf2 });
     ball = nullptr;
     if (!way.ball)
         return;

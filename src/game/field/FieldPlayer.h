@@ -6,20 +6,20 @@
 
 namespace game {
 
-// One of the places of a side, with whoever has it now.
+// One of the places of a side, with the player who has it now.
 class FieldPlayer : public FieldElement {
 public:
     FieldPlayer(FieldTeam& side, unsigned number_);
 
     Ref<Player> player;
     unsigned number; // from 1
-    std::string post; // that the formation asks for
+    std::string post; // post that the formation has for this place
     FieldTeam* team;
-    Ref<FieldBall> ball; // that he carries in a play
+    Ref<FieldBall> ball; // ball that the player carries in a play
 
     std::string label() const;
     bool isHome() const;
-    // Somebody else has the place from now on.
+    // Gives the place to another player.
     void setPlayer(Ref<Player> next);
 
     void fromStrategyPlayer(const StrategyPlayer& way);

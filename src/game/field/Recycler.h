@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Keeps the views of what stood on a field for the next one.
+// Reuses the views of players and balls when a field is shown anew.
 class Recycler {
 public:
     template <class View> Ref<View> get()
@@ -29,7 +29,7 @@ public:
             _pools[typeid(kind)].push_back(view);
         }
     }
-    // Those in use, in the order in which they were taken.
+    // Views in use, in the order of the calls of get().
     const std::vector<Ref<VFieldElement>>& elements() const { return _elements; }
 
 private:

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The clock stands on the plate of the arrow, whose point is towards the side.
+// The clock is on the plate of the arrow, which points to the side that the comment is about.
 constexpr double ARROW_MIDDLE = 23, CLOCK_WIDTH = 44, CLOCK_ROOM = 38;
 constexpr double ICON_GAP = 4;
 

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// A comment on the half of its row that belongs to the side it is about, with the clock of the match in the middle.
+// A row with a comment on a match. The text is on the half of the side that the comment is about, and the match clock
+// in the middle.
 class VCommentItem : public RowOf<Boxed<MatchComment>, VItem> {
 public:
     void setW(double w) override;

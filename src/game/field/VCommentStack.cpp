@@ -11,9 +11,9 @@
 
 namespace game {
 
-// On the clock of the match, in milliseconds.
+// Durations on the match clock, in milliseconds.
 constexpr double READING = 2000, FADING = 500, JUMP = 1000;
-// Of the plate that keeps a line readable on the grass: nearly black, for letters in the colours of the teams.
+// The plate that keeps a line readable on the grass is nearly black, for letters in the colours of the teams.
 constexpr double PLATE_MARGIN_X = 14, PLATE_MARGIN_Y = 3;
 constexpr Color PLATE_SHADE = 0x707070;
 constexpr Color HOME_COLOR = 0x1585ff, AWAY_COLOR = 0xff3333, NEUTRAL_COLOR = 0xffffff;
@@ -27,11 +27,11 @@ public:
         _since = time;
         placePlate();
     }
-    // Whether anything is left to see.
+    // Updates the line for the match clock. Returns false once the line has faded.
     bool fade(double time, double top)
     {
         setAlpha(MathUtils::clamp(1 - (time - _since - READING) / FADING, 0, 1));
-        _plate->setAlpha(alpha()); // ahead of its letters: alone it would only hide players
+        _plate->setAlpha(alpha()); // the alpha of the line counts twice, so that the plate fades before the letters
         setVisible(alpha() > 0 && nearest(y()) >= top);
         return alpha() > 0;
     }
@@ -101,7 +101,7 @@ void VCommentStack::addComment(const MatchComment& comment)
     showLines();
 }
 
-// One that has faded, else a new one, else the oldest.
+// Returns a faded line, a new one, or the oldest one.
 Ref<VCommentStack::Line> VCommentStack::retrieveLine()
 {
     if (_lines.size() < MAX_LINES && _lines.size() == _visible)

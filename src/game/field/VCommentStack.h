@@ -6,15 +6,15 @@
 
 namespace game {
 
-// The last comments of a match, the newest at the bottom. They fade on the clock of the match, however fast that runs.
+// The last comments of a match, the newest at the bottom. They fade by the match clock, whatever the speed of a replay.
 class VCommentStack : public Container {
 public:
     static constexpr unsigned MAX_LINES = 5;
 
     void addComment(const MatchComment& comment);
-    // The time on that clock, in every frame. Further back than a moment it clears the stack.
+    // Called in every frame with the match clock. Clears the stack if the clock has gone back by more than a moment.
     void update(double matchTime);
-    // Lines further up don't show: something else lies there.
+    // Hides lines above y, where something else is shown.
     void setTop(double y);
     void cleanup() override;
     void setW(double w) override;
@@ -29,7 +29,7 @@ private:
     Ref<Line> retrieveLine();
     void showLines();
 
-    std::vector<Ref<Line>> _lines; // the newest first
+    std::vector<Ref<Line>> _lines; // newest first
     unsigned _visible = 0;
     double _time = 0;
     double _top = 0;

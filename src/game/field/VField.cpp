@@ -17,10 +17,10 @@
 
 namespace game {
 
-// In the pictures, where the goal meets its line.
+// Points in the pictures of the goal and its shadow that are placed on the goal line.
 constexpr double GOAL_INSET = 5;
 constexpr Point GOAL_SHADOW { 96, 92 };
-constexpr double FRAME_REACH = 2; // of the frame over what can be seen
+constexpr double FRAME_REACH = 2; // how far the frame reaches beyond the visible area
 
 void VField::construct()
 {
@@ -60,7 +60,7 @@ void VField::addGoals()
     put(goal, { goal->width() - GOAL_INSET, goal->height() / 2 });
 }
 
-// Of the stands, over the players.
+// Adds the shadows of the stands, which also cover the players.
 void VField::addShadows()
 {
     const auto shadow = G::theme().texture("field_shadow", "field");
@@ -140,7 +140,7 @@ void VField::resize(double width, double height)
 
 void VField::readjustSize() { resize(_mask->width(), _mask->height()); }
 
-// The picture covers the view, unless that would cut into the field and its margins.
+// Returns the scale at which the picture covers the view, unless that would cut off parts of the field or its margins.
 double VField::fittingScale() const
 {
     const double length = vertical ? h() : w(), breadth = vertical ? w() : h();

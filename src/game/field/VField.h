@@ -6,21 +6,21 @@
 
 namespace game {
 
-// A field of play with all that stands on it. It fits the pitch into whatever room its host gives it; the host calls
-// enterFrame() in every frame in which something may move.
+// Shows a Field with its players and the ball, fitted into the size of the view. The parent calls enterFrame() in each
+// frame in which something may move.
 class VField : public Container {
 public:
-    // The edition's picture of it: what lies around the field of play, in points of the picture.
+    // Set by the edition: margins around the field of play in the picture of the pitch, in points of the picture.
     static inline int BG_PADDING_L = 72;
     static inline int BG_PADDING_R = 72;
     static inline int BG_PADDING_T = 44;
     static inline int BG_PADDING_B = 49;
-    static inline bool BG_ROTATION = false; // the right half is the left one turned, else mirrored
-    static inline double MARGIN_H = 6; // kept in sight beyond each end, in field units
-    static inline double MARGIN_V = 4; // and beyond each side line
-    static inline double GOAL_SCALE = 1; // height as a multiple of the goal's width
+    static inline bool BG_ROTATION = false; // whether the right half is the left one rotated, not mirrored
+    static inline double MARGIN_H = 6; // visible margin beyond each end, in field units
+    static inline double MARGIN_V = 4; // visible margin beyond each side line, in field units
+    static inline double GOAL_SCALE = 1; // height of the goal's picture, as a multiple of the goal's width
     static inline bool BALL_ROLLING = true;
-    // Of the arrows of plays, in points of the screen.
+    // Sizes of the arrows of plays, in points of the screen.
     static inline unsigned ARROW_MIN_LENGTH = 30;
     static inline unsigned ARROW_TIP_LENGTH = 20;
     static inline unsigned ARROW_THICKNESS = 17;
@@ -29,22 +29,22 @@ public:
         Given<Ref<Field>> field {};
     };
 
-    bool vertical = false; // its length runs up the screen
-    double zoom = 0; // from 0, the whole picture, to 1, the field as high as the view
+    bool vertical = false; // shows the field upright
+    double zoom = 0; // from 0, where the whole picture fits, to 1, where the field is as high as the view
 
     void setup(const Data& data);
     void cleanup() override;
-    // Copies the places of all that stands on it.
+    // Moves the views to the places of their elements.
     void enterFrame(double elapsed);
 
     void resize(double width, double height) override;
-    // Shrinks to what can be seen of the pitch.
+    // Shrinks the view to the visible part of the pitch.
     void readjustSize();
-    // Only what can be seen.
+    // Only counts the visible part of the pitch.
     Rectangle boundsThrough(const Matrix& matrix) const override;
 
     const Ref<Field>& field() const { return _field; }
-    // Whose children stand in field units. Its first child is the pitch.
+    // The group of the pitch and all that is on it, in field units. The pitch is the first child.
     Group& container() const { return *_container; }
 
 protected:
@@ -67,7 +67,7 @@ private:
     Group* _container = nullptr;
     VFieldBackground* _pitch = nullptr;
     Group* _elements = nullptr;
-    Group* _hovering = nullptr; // over the field's shadows
+    Group* _hovering = nullptr; // elements above the shadows of the field
 };
 
 }

@@ -5,10 +5,11 @@
 
 namespace game {
 
-// The pitch with all that lies around it, from a picture of its left half. Its size is that of the field of play.
+// The pitch and its surroundings, made of a picture of the left half. The size set by resize() is that of the field of
+// play.
 class VFieldBackground : public Container {
 public:
-    // In points of the picture.
+    // Sizes of the whole picture and of the field of play, in points of the picture.
     double textureW() const;
     double textureH() const;
     double fieldW() const;

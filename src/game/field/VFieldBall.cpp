@@ -14,8 +14,9 @@
 
 namespace game {
 
-constexpr int FRAMES = 20; // of a whole turn
-constexpr double THROWN = 0.3, BOUNCED = 0.9, SPIN_LEFT = 0.99; // after each frame
+constexpr int FRAMES = 20; // pictures of a whole turn
+// SPIN_LEFT is the part of the spin that is left after each frame
+constexpr double THROWN = 0.3, BOUNCED = 0.9, SPIN_LEFT = 0.99;
 
 static Ref<Texture> picture(int frame)
 {
@@ -52,7 +53,7 @@ void VFieldBall::enterFrame(double elapsed)
     const double z = ball().z, dz = z - _seen.z;
     if (dz != 0 || size() != _seen.size)
         rise(z);
-    // Who draws a play only puts it down elsewhere.
+    // A ball that is moved in the editor doesn't roll.
     if (place != _seen.place && !field().isStrategy()) {
         roll(z, dz, MathUtils::distance(_seen.place, place));
         turn(MathUtils::angle(_seen.place, place));
@@ -86,7 +87,7 @@ void VFieldBall::roll(double z, double dz, double distance)
         _ball->setTexture(picture(frame));
 }
 
-// An oval ball lies along its way, whichever way it goes.
+// Turns the ball into the direction of its way. An oval ball looks the same both ways, and is never turned upside down.
 void VFieldBall::turn(double angle)
 {
     if (!VField::BALL_ROLLING) {

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The ball, larger and farther from its shadow the higher it flies.
+// Shows the ball, which gets larger and farther from its shadow the higher it flies.
 class VFieldBall : public VFieldElementArrow {
 public:
     void setup(Ref<Field> field, Ref<FieldElement> element) override;
@@ -19,7 +19,7 @@ private:
     void roll(double z, double dz, double distance);
     void turn(double angle);
 
-    // As it was in the frame before.
+    // The state of the ball in the last frame.
     struct Seen {
         Point place;
         double z = -1;
@@ -28,7 +28,7 @@ private:
     };
     Seen _seen;
     double _spin = 0; // radians
-    double _spinSpeed = 0; // for each field unit of its way
+    double _spinSpeed = 0; // radians per field unit
     int _frame = 0;
     Image* _shadow = nullptr;
     Image* _ball = nullptr;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// With less than five points of the screen to a field unit all is drawn smaller.
+// Elements are drawn smaller if a field unit has fewer than five points of the screen.
 constexpr double SMALL_FROM = 0.2, SMALL_SIZE = 0.8;
 
 const Field& VFieldElement::field() const { return *_field; }

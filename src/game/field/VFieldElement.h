@@ -5,21 +5,22 @@
 
 namespace game {
 
-// Draws something on a field. It stands in field units; what is in it is drawn upright, in points of the screen.
+// Base of the views of players and balls on a field. The position is in field units; the content is drawn upright, in
+// points of the screen.
 class VFieldElement : public Container {
 public:
     virtual void setup(Ref<Field> field, Ref<FieldElement> element);
     void cleanup() override;
-    // Follows the element.
+    // Moves the view to the place of the element.
     virtual void enterFrame(double elapsed);
 
 protected:
     const Field& field() const;
     const FieldElement& element() const;
-    // When somebody else stands there.
+    // Called when another player has taken the place.
     void update() { setup(_field, _element); }
 
-    // Of what is drawn on a field that has little room.
+    // Returns the scale of the content, which is smaller on a small field.
     double size() const;
 
 private:

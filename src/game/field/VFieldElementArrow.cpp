@@ -12,7 +12,7 @@
 
 namespace game {
 
-// The columns of the pictures that stretch. The pictures point to the left.
+// The parts of the arrows' pictures that are stretched. The pictures point to the left.
 constexpr Rectangle ARROW_GRID { 24, 0, 3, 39 }, SEGMENT_GRID { 20, 0, 1, 39 };
 
 static ScaleGridTexture picture(const char* name, const Rectangle& grid)
@@ -67,7 +67,7 @@ void VFieldElementArrow::enterFrame(double elapsed)
     _arrow2->setPosition(joined);
 }
 
-// Its round end stands on its own place, its other end beyond the target.
+// Draws an arrow. The round end is at `from`, and the tip reaches beyond `to`.
 void VFieldElementArrow::point(Image& arrow, Point from, Point to, double beyond, double minLength)
 {
     const double joint = VField::ARROW_THICKNESS / 2.0, width = arrow.texture()->width();

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Also draws the way that somebody or the ball takes in a play.
+// Also draws the way of the player or the ball in a play.
 class VFieldElementArrow : public VFieldElement {
 public:
     void setup(Ref<Field> field, Ref<FieldElement> element) override;
@@ -18,7 +18,7 @@ private:
     void point(Image& arrow, Point from, Point to, double beyond, double minLength);
 
     ScaleGridTexture _texture;
-    ScaleGridTexture _segment; // of a first leg that a second one follows
+    ScaleGridTexture _segment; // for a first leg that is followed by a second one
     Image* _arrow = nullptr;
     Image* _arrow2 = nullptr;
 };

@@ -11,9 +11,9 @@
 
 namespace game {
 
-// Of the round plate from the middle of its picture, towards the side's own end.
+// Distance of the round plate from the middle of its picture, towards the side's own end.
 constexpr double TOKEN_OFFSET = 4;
-// No card of a formation hides another one.
+// Size of the cards in the line-up, so that none hides another one.
 constexpr double CARD_HEIGHT = 45, CARD_SCALE = 0.95;
 
 void VFieldPlayer::construct()
@@ -66,7 +66,7 @@ void VFieldPlayer::enterFrame(double elapsed)
     _token->setScaleX(looksBack ? -size() : size());
 }
 
-// Its letters are sharp on whole points of the screen.
+// Places the card on whole points of the screen, where its letters are sharp.
 void VFieldPlayer::snapChip()
 {
     const Point place = toStage({});

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// One of the places of a side: a token with his post, in the line-up a card.
+// Shows one of the places of a side: a token with the post, or a card in the line-up.
 class VFieldPlayer : public VFieldElementArrow {
 public:
     void setup(Ref<Field> field, Ref<FieldElement> element) override;
@@ -19,7 +19,7 @@ private:
 
     Image* _token = nullptr;
     Ref<Text> _label;
-    Ref<VPlayerStrategyItem> _chip; // from the first line-up on
+    Ref<VPlayerStrategyItem> _chip; // created when the place is first shown in a line-up
     Handle _onPlayer;
 };
 

@@ -8,9 +8,9 @@
 
 namespace game {
 
-// The plate is drawn a third larger than its picture: the score is what one looks for.
+// The plate is a third larger than its picture, since the score is what players look for.
 constexpr double ENLARGED = 4.0 / 3, PLATE_HEIGHT = 34, CELL_MARGIN = 2;
-// What lies behind the clock shows only with something in it.
+// The last cell of the plate, right of the clock, is only shown if it has a text.
 constexpr Rectangle LAST_CELL { 228, 0, 65, 0 };
 
 void VMatchInfo::construct()

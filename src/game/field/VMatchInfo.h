@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The score of a match and its clock.
+// A plate with the score and the clock of a match.
 class VMatchInfo : public Container {
 public:
     void setup(const Match& match);
@@ -16,9 +16,9 @@ public:
 protected:
     void construct() override;
     enum class Letters { Light, Dark };
-    // From one edge to another of the plate's picture.
+    // Adds a text to the plate. `x` and `width` are in points of the plate's picture.
     Text* addCell(double x, double width, Letters letters);
-    // The plate ends before it, else.
+    // Shows or hides the last cell of the plate.
     void showLastCell(bool shown);
 
 private:

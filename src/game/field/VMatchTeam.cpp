@@ -42,7 +42,7 @@ void VMatchTeam::setup(const Data& data)
 void VMatchTeam::setW(double w)
 {
     Container::setW(w);
-    // Its letters follow the flag.
+    // Makes the name as narrow as its flag and its letters, so that it can be centred.
     _name->setW(w);
     _name->setW(std::min(w, _name->label().x() + std::ceil(_name->label().textBounds().right())));
     _plays->setW(std::min(w, Theme::buttonMediumW));

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// One side beside the field: its shirt, its name and, for the manager's own, the way to the plays.
+// One side of a match beside the field, with the shirt and the name. The manager's own side also has a button to the
+// plays.
 class VMatchTeam : public Container {
 public:
     struct Data {

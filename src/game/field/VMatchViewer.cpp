@@ -18,7 +18,7 @@
 namespace game {
 
 constexpr double WINDOWED_FIELD_HEIGHT = 200, BELOW_FIELD = 4, PLAYS_WIDTH = 140;
-constexpr double BANNER_WAY = 100; // to each side of the middle
+constexpr double BANNER_WAY = 100; // how far a banner moves on each side of the middle
 
 void VMatchViewer::init()
 {
@@ -53,7 +53,7 @@ Ref<VMatchInfo> VMatchViewer::createInfo() { return make<VMatchInfo>(); }
 void VMatchViewer::setup(const Data& data)
 {
     data.field.applyTo(_field);
-    leaveTimeline();
+    stopWatchingTimeline();
     data.timeline.applyTo(_timeline);
     data.timelineStickers.applyTo(_stickers);
     data.strategyFn.applyTo(_strategyFn);
@@ -69,7 +69,7 @@ void VMatchViewer::setup(const Data& data)
             _commentsChanged = true;
             _stack->addComment(made);
         });
-        _onTakenBack = _field->signalTakenBack.listen(shown(), [this] {
+        _onCommentRemoved = _field->signalCommentRemoved.listen(shown(), [this] {
             _commentsChanged = true;
             _stack->cleanup();
         });
@@ -113,8 +113,8 @@ void VMatchViewer::showTimeline()
     _timeline->on(Animation::Event::Complete) = [this] { _replayBar->pause(); };
 }
 
-// It goes on by itself.
-void VMatchViewer::leaveTimeline()
+// Stops watching the replay, which may go on.
+void VMatchViewer::stopWatchingTimeline()
 {
     if (!_timeline)
         return;
@@ -125,7 +125,7 @@ void VMatchViewer::leaveTimeline()
 void VMatchViewer::cleanup()
 {
     VPage::cleanup();
-    leaveTimeline();
+    stopWatchingTimeline();
     _vfield->cleanup();
     _stack->cleanup();
     _replayBar->cleanup();
@@ -157,7 +157,7 @@ void VMatchViewer::layOut(Room inner)
     _fullscreen ? layOutFullscreen(inner) : layOutWindowed(inner);
 }
 
-void VMatchViewer::keepCommentsBelow(double y) { _stack->setTop(y - _stack->y()); }
+void VMatchViewer::hideCommentsAbove(double y) { _stack->setTop(y - _stack->y()); }
 
 void VMatchViewer::layOutFullscreen(Room inner)
 {
@@ -199,7 +199,7 @@ void VMatchViewer::enterFrame(double elapsed)
         showComments();
 }
 
-// The rows that are read stay in their place.
+// Keeps the rows in place that the manager reads while new ones are added above.
 void VMatchViewer::showComments()
 {
     const double top = _comments->content().y(), height = _comments->contentH();
@@ -209,7 +209,7 @@ void VMatchViewer::showComments()
         _comments->scrollTo(0, top - (_comments->contentH() - height));
 }
 
-// Only what has a picture.
+// Shows the banner of the event, if it has a picture.
 void VMatchViewer::showEvent(const std::string& type)
 {
     const auto* const language = G::lang().language() == "fr" ? "fr" : "en";

@@ -8,16 +8,16 @@
 
 namespace game {
 
-// Where a match is watched, live or again. The field fills the page, with the last comments over it; a tap on it makes
-// room for the teams and all comments.
+// The page on which a live match or a replay is watched. The field fills the page, with the last comments over it. A
+// tap on the field makes room for the teams and all comments.
 class VMatchViewer : public VPage {
 public:
     static inline bool DEFAULT_FULLSCREEN = true;
 
     struct Data {
         Given<Ref<Field>> field {};
-        Given<Ref<Timeline>> timeline {}; // of a replay
-        Given<std::vector<double>> timelineStickers {}; // where something happened in it, from 0 to 1
+        Given<Ref<Timeline>> timeline {}; // the replay; null for a live match
+        Given<std::vector<double>> timelineStickers {}; // positions of its events, from 0 to 1
         Given<Action> strategyFn {};
         Given<Fn<void(Ref<Team>)>> selectTeamFn {};
         Given<Fn<void(bool paused)>> onPauseFn {};
@@ -34,14 +34,14 @@ public:
 protected:
     virtual Ref<VMatchInfo> createInfo();
     VField& vfield() const { return *_vfield; }
-    // Of the last ones, over the field. Those further up on the page don't show.
-    void keepCommentsBelow(double y);
+    // Hides comments on the field that are above y.
+    void hideCommentsAbove(double y);
     void layOut(Room inner) override;
 
 private:
     void showMatch();
     void showTimeline();
-    void leaveTimeline();
+    void stopWatchingTimeline();
     void showParts();
     void layOutFullscreen(Room inner);
     void layOutWindowed(Room inner);
@@ -61,7 +61,7 @@ private:
     Ref<VMatchInfo> _info;
     Ref<VMatchTeam> _home;
     Ref<VMatchTeam> _away;
-    Ref<ListOf<Boxed<MatchComment>>> _comments; // the newest first
+    Ref<ListOf<Boxed<MatchComment>>> _comments; // newest first
     bool _commentsChanged = false; // since the last frame
     Ref<VCommentStack> _stack;
     Ref<VTimelineController> _replayBar;
@@ -70,7 +70,7 @@ private:
     Ref<TouchListener> _touch;
     Ref<FrameListener> _frames;
     Handle _onComment;
-    Handle _onTakenBack;
+    Handle _onCommentRemoved;
     Handle _onEvent;
 };
 

@@ -19,7 +19,7 @@ void VTimelineController::construct()
     _slider->setY(half(_playButton->h() - _slider->h()));
     _slider->setProgress(0);
     _slider->signalChange.listen(life(), [this](double progress) { _slideFn(progress); });
-    // The replay holds still under the finger.
+    // The replay is paused while the finger is on the slider.
     _held = make<TouchListener>(_slider.get());
     _held->down = [this] {
         if (_playing)
@@ -86,7 +86,7 @@ void VTimelineController::setSpeed(double speed)
     _speedFn(speed);
 }
 
-// The first one also follows a speed that is none of them.
+// Sets the next speed of the list. After the last speed, or an unlisted one, the first speed follows.
 void VTimelineController::nextSpeed()
 {
     const auto& speeds = C::REPLAY_SPEEDS().items();
@@ -107,7 +107,7 @@ void VTimelineController::setW(double w)
     placeStickers();
 }
 
-// Where the middle of the cursor stands at that time.
+// Places each mark where the middle of the cursor is at the time of the event.
 void VTimelineController::placeStickers()
 {
     const auto* const cursor = _slider->cursor();

@@ -7,11 +7,11 @@
 
 namespace game {
 
-// Plays, winds and speeds up a replay.
+// The controls of a replay: a button to play and pause, a slider and the speed.
 class VTimelineController : public Container {
 public:
     struct Data {
-        Given<std::vector<double>> stickers {}; // where something happened, from 0 to 1
+        Given<std::vector<double>> stickers {}; // positions of events, from 0 to 1
         Given<bool> playing {};
         Given<double> progress {};
         Given<double> speed {};
@@ -20,7 +20,7 @@ public:
         Given<Fn<void(double progress)>> slideFn {};
         Given<Fn<void(double speed)>> speedFn {};
     };
-    // Tells nobody.
+    // Doesn't call the functions for changes.
     void setup(const Data& data);
     void cleanup() override;
 
@@ -48,7 +48,7 @@ private:
     Ref<Slider> _slider;
     Ref<TouchListener> _held;
     Ref<Button> _speedButton;
-    std::vector<Ref<Image>> _marks; // kept for other replays
+    std::vector<Ref<Image>> _marks; // images of the stickers, reused for other replays
     std::vector<double> _stickers;
     bool _playing = false;
     double _speed = 1;

@@ -138,7 +138,7 @@ Promise<Ref<Guild>> CGuild::saveGuild(Ref<Guild> edited)
     log<CGuild>().info("saveGuild", edited->toString());
     co_await checkTexts({ edited->name, edited->description });
     const Value json = co_await server().saveGuild(*edited);
-    cmain.team->takeBalances(json);
+    cmain.team->updateBalances(json);
     co_return handleGuild(json);
 }
 

@@ -36,7 +36,7 @@ Promise<Ref<League>> CLeague::loadLeague(Ref<Team> team)
     if (isMine)
         resetUpdateTime();
     const Value json = co_await server().loadLeague(team ? CServer::Id(team->teamId) : CServer::Id());
-    // Another club may play in the manager's own.
+    // Another club may play in the same league as the manager's.
     if (!isMine && toInt(json["leagueId"].toNumber()) != league->leagueId) {
         const auto other = handleLeague(json);
         other->level = unsigned(team->level);

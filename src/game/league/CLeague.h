@@ -5,20 +5,20 @@
 
 namespace game {
 
-// The leagues of the clubs. The manager's own is one object for good, whatever reply brings it.
+// Loads leagues. The league of the manager's club is always the same object, whichever reply brings its data.
 class CLeague : public CCache<Ref<League>> {
 public:
     explicit CLeague(CMain& root);
 
-    const Ref<League> league; // the manager's own
+    const Ref<League> league; // the league of the manager's club
 
     Promise<Ref<League>> getMyLeague();
-    // The own one without a team.
+    // Loads the league of the team, or of the manager's club.
     Promise<Ref<League>> loadLeague(Ref<Team> team = nullptr);
     Promise<std::vector<Ref<Match>>> loadLeagueMatches(Ref<Team> team = nullptr);
 
-    // Merges data, orders the table and tells each club its place.
-    // A group of a cup is read as one, too, but is not the league in which its clubs have their place.
+    // Merges data into the league, sorts the table and, if `ranksClubs`, sets each club's place. Groups of a cup are
+    // read as leagues, too, but don't change the places of their clubs.
     Ref<League> handleLeague(const Value& json, Ref<League> merged = nullptr, bool ranksClubs = true);
 
 protected:

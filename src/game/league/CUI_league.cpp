@@ -8,7 +8,6 @@
 #include "game/shell/VMain.h"
 #include "game/shell/VNextMatch.h"
 
-// The league: its table, matches and prizes.
 namespace game {
 
 Promise<> CUI::showNextLeague()
@@ -23,7 +22,7 @@ Promise<> CUI::showNextLeague()
     panel.setup({ .diffDays = days, .clickFn = [this] { return leavePage([this] { return showSchedule(); }); } });
 }
 
-// The way back leads to the tab that was open.
+// The page of a league. Coming back to the page shows the tab that was open.
 class LeagueVisit : public Visit<VLeague> {
 public:
     using Visit::Visit;
@@ -37,7 +36,7 @@ private:
     void show(int tab);
 
     CLeague& _leagues = *cmain.cleague;
-    Ref<Team> _team; // whose league it is; null for the own one
+    Ref<Team> _team; // club whose league is shown; null for the manager's
 };
 
 Promise<> LeagueVisit::open(Ref<Team> team, int tab)

@@ -21,7 +21,7 @@ public:
 
     double remainingTime() const;
     int remainingDays() const;
-    // Too high for the best to rise by two levels, and by three.
+    // At the top no club rises by two levels, and near the top none rises by three.
     bool isTop() const { return level >= maxLevel; }
     bool isNearTop() const;
 

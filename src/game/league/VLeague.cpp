@@ -22,7 +22,7 @@ void VLeague::init()
 
     _schedule = put(theme.createListOf<VMatchItem>());
     _schedule->select = [this](const Ref<Match>& match) {
-        if (match->matchId) // else it is the title of a day
+        if (match->matchId) // a match with the id 0 is the title of a day
             _selectMatchFn(match);
     };
 

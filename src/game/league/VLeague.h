@@ -7,7 +7,7 @@
 
 namespace game {
 
-// A league: its table, its matches, and what its places earn.
+// The page of a league with tabs for its table, its matches, and the prizes.
 class VLeague : public VPage, public LeagueHolder {
 public:
     enum Tab { Ranking, Matches, Rewards };
@@ -15,8 +15,8 @@ public:
     struct Data {
         Given<int> tab {};
         Given<Ref<League>> league {};
-        Given<std::vector<Ref<Match>>> matches {}; // by date
-        Given<std::vector<int>> rewards {}; // by place
+        Given<std::vector<Ref<Match>>> matches {}; // sorted by date
+        Given<std::vector<int>> rewards {}; // money by place
         Given<Fn<void(const Ref<Team>&)>> selectTeamFn {};
         Given<Fn<void(const Ref<Match>&)>> selectMatchFn {};
         Given<Action> rankingFn {};

@@ -21,7 +21,7 @@ std::string promotionText(unsigned level, unsigned maxLevel)
 {
     const unsigned triple = C::LEAGUE_DOUBLE_SKIP(), twice = C::LEAGUE_SKIP(), once = C::LEAGUE_PROMOTED();
     const bool canTriple = triple > 0 && int(level) < int(maxLevel) - int(C::LEAGUE_DOUBLE_SKIP_DIFF());
-    // Each group begins behind the one that rises further.
+    // Each group of places begins after the group that rises further.
     const auto text = [&](const char* key, unsigned above2, unsigned above) {
         return G::lang().t(std::string("league.rewards.description") + key,
             Value::record({ { "promoted3", triple }, { "places3", places(1, triple) }, { "nextLevel3", level + 3 },

@@ -4,13 +4,13 @@
 
 namespace game {
 
-// What the clubs of a league win beside the money, by its level.
+// Returns the text that tells which places rise, and by how many levels.
 std::string promotionText(unsigned level, unsigned maxLevel);
 
-// What the places of a league earn, in two columns.
+// Shows the prizes of a league's places in two columns.
 class VLeaguePrizes : public Container {
 public:
-    // The money by place.
+    // `rewards` is the money by place.
     void setup(const League& league, const std::vector<int>& rewards);
     void resize(double width, double height) override;
 

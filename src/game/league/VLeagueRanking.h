@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A place of a league, in the colour of how far it rises.
+// The number of a place in a league. The colour shows by how many levels the club rises.
 class VLeagueRanking : public VRanking {
 public:
     // Whether the best places of this league rise by two levels, and by three.

@@ -7,12 +7,12 @@ namespace game {
 
 struct LeagueReward {
     int rank = 1;
-    int reward = 0; // in money
-    bool max = false; // see League::isTop()
-    bool max2 = false; // see League::isNearTop()
+    int reward = 0; // money
+    bool max = false; // the league is at the top, see League::isTop()
+    bool max2 = false; // the league is near the top, see League::isNearTop()
 };
 
-// What a place of a league earns.
+// A row with a place of a league and its prize.
 class VLeagueRewardItem : public RowOf<Boxed<LeagueReward>, VItem> {
 public:
     void setW(double w) override;

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// What a league brings, on a page of its own.
+// A page with the prizes of a league.
 class VLeagueRewards : public VPage {
 public:
     struct Data {
         Given<Ref<League>> league {};
-        Given<std::vector<int>> rewards {}; // by place
+        Given<std::vector<int>> rewards {}; // money by place
     };
 
     void init() override;

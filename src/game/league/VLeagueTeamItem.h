@@ -5,14 +5,14 @@
 
 namespace game {
 
-// What shows the table of a league tells its rows which one.
+// Implemented by pages with the table of a league, whose rows ask for the league.
 class LeagueHolder {
 public:
     virtual ~LeagueHolder() = default;
     virtual const League* shownLeague() const = 0;
 };
 
-// A club in the table of its league.
+// A row with a club in the table of a league.
 class VLeagueTeamItem : public RowOf<LeagueTeam, VTeamItem> {
 public:
     void update() override { show(_row); }

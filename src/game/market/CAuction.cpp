@@ -43,7 +43,7 @@ const CAuction::Auctions& CAuction::handleAuctions(const Value& json)
     }
     replace(auctions, std::move(sortOffers(listed)));
     if (cmain.team)
-        cmain.team->takeBalances(json);
+        cmain.team->updateBalances(json);
     return auctions;
 }
 

@@ -44,7 +44,7 @@ const CGears::Gears& CGears::handleGears(const Value& json)
     if (const auto& team = cmain.team) {
         if (json.has("gears"))
             JSONUtils::fromJSONArray(team->gears, Gear::parseGears(json["gears"]), cmain.cteam->provider());
-        team->takeBalances(json);
+        team->updateBalances(json);
     }
     if (json.has("shop")) {
         shop.clear();

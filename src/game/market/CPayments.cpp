@@ -109,7 +109,7 @@ Promise<> CPayments::showAuctionsVideo()
         ->showAlert(lang.t("lib.payments.videos.credited.text"), lang.t("lib.payments.videos.credited.title"))
         .silent();
     auto& team = *_cmain.team;
-    team.takeBalances(credit);
+    team.updateBalances(credit);
     --team.auctionsVideo;
     const auto market = _cmain.cui->pageInFront<VAuctions>();
     if (!market)

@@ -120,7 +120,7 @@ Promise<CMatch::Matches> CMatch::getMatches(bool forceReload)
 {
     log<CMatch>().info("getMatches");
     co_await getData([this] { return loadMatches(); }, false, forceReload);
-    const Matches list = matches; // also what was arranged since it was loaded
+    const Matches list = matches; // includes matches that were arranged since the list was loaded
     if (const auto next = findNextMatch(list)) {
         cmain.cui->showNextMatch(next);
         cmain.cfield->runLiveMatch(next);
@@ -141,7 +141,7 @@ Promise<CMatch::Matches> CMatch::loadMatches(Ref<Team> team)
     if (isOwn)
         resetUpdateTime();
     const Value json = co_await server().loadMatches(isOwn ? CServer::Id() : team->teamId);
-    // Some are those of his national team, which must be known by then.
+    // Matches of the manager's national team can only be read once that team is known.
     const auto isWorldCup = [](const Value& match) { return match["type"] == Value(Match::TYPE_WORLDCUP); };
     if (isOwn && !cmain.cworldcup->team && std::ranges::any_of(json["matches"].items(), isWorldCup))
         co_await cmain.cworldcup->getWorldCup();
@@ -151,7 +151,7 @@ Promise<CMatch::Matches> CMatch::loadMatches(Ref<Team> team)
         co_return list;
     const auto isLeague = [](const auto& match) { return match->type == Match::TYPE_LEAGUE; };
     int days = int(std::ranges::count_if(list, isLeague));
-    // Older servers have dropped the first ones from the schedules of busy clubs.
+    // The schedule may lack the first league matches of a busy club, so the last day counts, too.
     for (const auto& match : list | std::views::filter(isLeague))
         days = std::max(days, match->step);
     for (const auto& match : list | std::views::filter(isLeague))
@@ -178,7 +178,8 @@ Promise<Ref<Match>> CMatch::playMatch(Ref<Team> team)
     co_return handleNewMatch(json);
 }
 
-// How the clubs stand after the last phase. The players there are marks on the field, not the squad.
+// Returns the clubs' data after the last phase. Their `players` are positions on the field, not the squad, and are left
+// out.
 static Value endOf(const Value& replay)
 {
     const Value& phases = replay["phases"];
@@ -229,7 +230,7 @@ void CMatch::saveSeenMatchTime()
 {
     auto& data = G::member().data;
     const double now = TimeUtils::now(), seen = data[SEEN].number();
-    // The device's clock may have been ahead then.
+    // A time in the future was saved when the device's clock was wrong.
     if (!cmain.team->nbUnseenMatches && isSet(seen) && seen <= now)
         return;
     cmain.team->nbUnseenMatches = 0;

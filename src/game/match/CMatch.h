@@ -5,35 +5,36 @@
 
 namespace game {
 
-// The matches of the manager's club, one object each, and those of others.
+// Loads matches and keeps one object for each match of the manager's club.
 class CMatch : public CCache<std::vector<Ref<Match>>> {
 public:
     using Matches = std::vector<Ref<Match>>;
 
     using CCache::CCache;
 
-    Matches matches; // the manager's own, by date
+    Matches matches; // of the manager's club, sorted by date
 
-    // Merge data into the match that is given, else into the manager's own of that id, else into a new one.
+    // Merges data into the given match. Without one, into the manager's match of the same id, or into a new match.
     Ref<Match> handleMatch(Value json, Ref<Match> match = nullptr);
-    // New ones of the manager's own come into his schedule, unless this is the schedule.
+    // Reads a list of matches. New matches of the manager's club are also added to `matches`, unless the list is the
+    // schedule itself.
     Matches handleMatches(const Value& json, bool isSchedule = false);
-    // One that has just been arranged.
+    // Reads a match that has just been arranged, and adds it to `matches`.
     Ref<Match> handleNewMatch(const Value& json);
 
-    // Of a list by date; null when there is none.
+    // Returns the first match that isn't finished, from a list sorted by date, or null.
     static Ref<Match> findNextMatch(const Matches& list);
     static Matches& sortMatches(Matches& list, bool desc = false);
 
     Promise<Matches> getMatches(bool forceReload = false);
     Promise<Ref<Match>> getNextMatch();
-    // The manager's own, or those of another club.
+    // Loads the schedule of the team, or of the manager's club.
     Promise<Matches> loadMatches(Ref<Team> team = nullptr);
     Promise<Matches> loadRunningMatches();
     Promise<Ref<Match>> playMatch(Ref<Team> team = nullptr);
     Promise<Value> loadReplay(Ref<Match> match);
 
-    // Counts the finished ones that the manager has not seen, and takes all as seen.
+    // Counts the finished matches that the manager has not seen.
     void checkUnseenMatches();
     void saveSeenMatchTime();
 
@@ -44,7 +45,7 @@ protected:
 private:
     void addOwn(const Ref<Match>& match);
 
-    std::map<int, Ref<Match>> _own; // by id
+    std::map<int, Ref<Match>> _own; // matches of the manager's club by id
 };
 
 }

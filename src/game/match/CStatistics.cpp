@@ -35,7 +35,7 @@ Ref<StatisticMatch> CStatistics::analyzeReplay(const Value& replay)
         for (const Value& phase : replay["phases"].items())
             phases.emplace_back(phase);
     for (std::size_t i = 0; i < phases.size(); ++i) {
-        // What a phase has brought shows in the next one's score.
+        // The score after a phase is found in the next phase.
         const bool isLast = i + 1 == phases.size();
         _scoreDom = isLast ? toUint(replay["dom"]["score"].toNumber()) : unsigned(phases[i + 1].scoreDom);
         _scoreExt = isLast ? toUint(replay["ext"]["score"].toNumber()) : unsigned(phases[i + 1].scoreExt);
@@ -85,13 +85,13 @@ Ref<StatisticPlayer> CStatistics::getStatPlayer(const MatchPhase::Track& track, 
     return player;
 }
 
-Ref<StatisticPlayer> CStatistics::atSlot(bool dom, int slot) const
+Ref<StatisticPlayer> CStatistics::findAtSlot(bool dom, int slot) const
 {
     const auto& slots = _slots[!dom];
     return slot >= 0 && std::size_t(slot) < slots.size() ? slots[std::size_t(slot)] : nullptr;
 }
 
-Ref<StatisticPlayer> CStatistics::withId(int playerId) const
+Ref<StatisticPlayer> CStatistics::findById(int playerId) const
 {
     const auto known = _players.find(playerId);
     return known == _players.end() ? nullptr : known->second;
@@ -133,7 +133,7 @@ void CStatistics::checkChange(const MatchPhase& phase, bool dom, std::size_t slo
 
 void CStatistics::analyzeComment(const MatchPhase& phase, const MatchComment& comment)
 {
-    const auto player = withId(comment.playerId);
+    const auto player = findById(comment.playerId);
     if (!player)
         return;
     const bool dom = isHome(player);
@@ -154,7 +154,7 @@ void CStatistics::analyzeBall(const MatchPhase& phase)
     bool holds = phase.ball.dom, passing = false;
     for (const auto& action : phase.ball.actions) {
         time += action.delay;
-        const auto thrower = atSlot(holds, holder);
+        const auto thrower = findAtSlot(holds, holder);
         if (!action.player) {
             passing |= action.type == "pass";
             if (action.type == "kick" && thrower) {
@@ -200,7 +200,7 @@ void CStatistics::analyzeEnd(const MatchPhase& phase)
 {
     if (phase.end.type != "goal")
         return;
-    const auto player = atSlot(phase.end.dom, phase.end.player);
+    const auto player = findAtSlot(phase.end.dom, phase.end.player);
     if (!player)
         return;
     addGoal(phase, player).ownGoal = phase.end.own;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Counts what happened in a match, out of its replay.
+// Computes the statistics of a match from its replay.
 class CStatistics : public CController {
 public:
     using CController::CController;
@@ -23,16 +23,16 @@ protected:
     virtual void analyzeBall(const MatchPhase& phase);
     virtual void analyzeEnd(const MatchPhase& phase);
 
-    // Null for a place or a player that the replay doesn't tell of.
-    Ref<StatisticPlayer> atSlot(bool dom, int slot) const;
-    Ref<StatisticPlayer> withId(int playerId) const;
+    // These return null for a place or player that the replay doesn't contain.
+    Ref<StatisticPlayer> findAtSlot(bool dom, int slot) const;
+    Ref<StatisticPlayer> findById(int playerId) const;
     bool isHome(const Ref<StatisticPlayer>& player) const;
-    // Adds it to what the summary tells.
+    // Adds an event to the timeline of the summary.
     StatisticEvent& addEvent(
         const char* type, const MatchPhase& phase, double elapsed, bool dom, Ref<StatisticPlayer> player);
-    // At the end of the phase, with the score after it.
+    // Adds a goal at the end of the phase, with the score after the phase.
     StatisticEvent& addGoal(const MatchPhase& phase, Ref<StatisticPlayer> player);
-    // Where somebody is so long after all have taken their places; the side at home always attacks towards larger x.
+    // Returns a player's place so long after the phase began. The home side always attacks towards larger x.
     static Point getPlayerCoord(const MatchPhase& phase, bool dom, int slot, double time);
 
     Ref<StatisticMatch> _match;
@@ -43,11 +43,11 @@ private:
     Ref<StatisticPlayer> getStatPlayer(const MatchPhase::Track& track, bool dom);
     static bool isOnTarget(bool dom, Point from, Point to);
 
-    double _played = 0; // of the replay, before the phase
+    double _played = 0; // milliseconds of the replay before the present phase
     unsigned _scoreDom = 0;
     unsigned _scoreExt = 0;
     std::map<int, Ref<StatisticPlayer>> _players;
-    Slots _slots[2]; // home first
+    Slots _slots[2]; // home side first
     Slots _previousSlots[2];
 };
 

@@ -36,7 +36,7 @@ void CUI::updateNextMatchTimer(double time)
         main->header.nextMatch().updateTimer(time);
 }
 
-// The page of one match, before and after it is played.
+// The page of one match, before and after the match is played.
 class SummaryVisit : public Visit<VMatchSummary> {
 public:
     using Visit::Visit;
@@ -49,7 +49,7 @@ private:
     Promise<> share() { return cmain.cfacebook->shareMatch(_match); }
 
     Ref<Match> _match;
-    Value _replay; // nothing while the match isn't over
+    Value _replay; // undefined until the match is over
     Ref<StatisticMatch> _statistics;
 };
 
@@ -73,14 +73,15 @@ Promise<> SummaryVisit::open(Ref<Match> match, Value replay, Ref<StatisticMatch>
     });
     if (match->relativeTime() > 0)
         match->signalStart.listen(life(), [this] { watch(); });
-    // The way back need not load it again.
+    // Coming back to this page needs no second download of the replay.
     ui.addBackFn("showMatchSummary", [&screens = ui, match, known = _replay, counted = _statistics] {
         screens.showMatchSummary(match, known, counted);
     });
     co_await arrived;
 }
 
-// A match that has no replay still shows its clubs. One whose replay did not come may have it yet.
+// Loads the replay, if the match is over, and the clubs. Without a replay the page still shows the clubs, and the
+// button to watch tries again.
 Promise<> SummaryVisit::load()
 {
     auto& teams = *cmain.cteam;
@@ -99,7 +100,7 @@ Promise<> SummaryVisit::load()
 
 Promise<> SummaryVisit::watch()
 {
-    // It may be over by now.
+    // The match may have ended since the page opened.
     if (isGone())
         co_await page.withLoading(load());
     if (isGone())

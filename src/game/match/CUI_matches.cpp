@@ -10,12 +10,11 @@
 #include "game/tutorial/CTutorial.h"
 #include "game/war/CWar.h"
 
-// The ways to all kinds of matches.
 namespace game {
 
 constexpr Millis AFTER_OPENING = 1s;
 
-// The menu of all matches. What it leads to depends on the season.
+// The menu of all kinds of matches. Its items depend on the season.
 class MatchMenuVisit : public Visit<VMatchMenu> {
 public:
     using Visit::Visit;
@@ -30,7 +29,7 @@ private:
     Handle _onCup;
 };
 
-// It opens while the menu is shown.
+// Returns the item of a cup that opens later. The menu is updated when the cup opens.
 MenuItem MatchMenuVisit::waitingCup(const char* title, double time)
 {
     MenuItem cup { cmain.lang.t(title), "menu_worldcup" };
@@ -97,7 +96,7 @@ Promise<Ref<VMatchMenu>> CUI::showMatchMenu()
     return make<MatchMenuVisit>(cmain())->open();
 }
 
-// A list of matches: the schedule of a club, or what is being played.
+// The page with the schedule of a club, or with the matches that are being played.
 class MatchesVisit : public Visit<VMatches> {
 public:
     using Visit::Visit;
@@ -139,7 +138,7 @@ Promise<> MatchesVisit::openRunning()
     co_await arrived;
 }
 
-// One that has ended since it was listed shows what came of it.
+// A match that has ended since the list was loaded shows its summary.
 void MatchesVisit::watch(const Ref<Match>& match)
 {
     if (match->running) {

@@ -11,7 +11,7 @@ namespace game {
 // A match that was played, is being played or will be. Dates and durations are in milliseconds.
 class Match : public Model {
 public:
-    static constexpr int TYPE_TRAINING = 0; // with a chosen opponent, for money and fans
+    static constexpr int TYPE_TRAINING = 0; // against a challenge opponent, for money and fans
     static constexpr int TYPE_LEAGUE = 1;
     static constexpr int TYPE_FRIENDLY = 2;
     static constexpr int TYPE_TOURNAMENT = 3;
@@ -27,34 +27,34 @@ public:
 
     int matchId = 0;
     int type = TYPE_TRAINING;
-    int step = 0; // the day of a league; of a cup the number of matches in the round
+    int step = 0; // the day of the league, or the number of matches in the cup's round
     int stepMax = 0;
     double startTime = NAN;
-    Ref<MatchTeam> dom; // at home
-    Ref<MatchTeam> ext; // away
+    Ref<MatchTeam> dom; // home side
+    Ref<MatchTeam> ext; // away side
     bool running = false;
 
     Signal<> signalUpdated;
-    // Once, as the match is followed live.
+    // Dispatched once, when the match starts or ends while the game follows it.
     Signal<> signalStart;
     Signal<> signalEnd;
 
-    double relativeTime() const; // until it starts
+    double relativeTime() const; // milliseconds until the match starts, negative afterwards
     bool finished() const { return relativeTime() < 0 && !running; }
-    bool own() const; // the manager's club plays
-    bool lost() const; // by the manager's club; away it must win
-    int diffDays() const; // from today, by the calendar
+    bool own() const; // returns whether the manager's club plays
+    bool lost() const; // returns whether the manager's club lost; a draw away counts as lost
+    int diffDays() const; // calendar days from today
 
     std::string title() const;
     std::string getTime() const;
     std::string getRowDate() const;
-    std::string getDate() const; // today, or the day and month
+    std::string getDate() const; // "today" and the like, or the day and month
     std::string getRowDateTime() const;
-    std::string getDateTime(bool forceDate = false) const; // without the date today
+    std::string getDateTime(bool forceDate = false) const; // omits the date if it is today
     std::string getRelativeTime() const;
 
     static double quarterDuration();
-    // The clock of a match, so long after its start. Without a period it is the one of that time.
+    // Formats the clock of a match at a time since its start. Without a period, the period is computed from the time.
     static std::string timeString(double time, std::string format = "m'", int period = 0);
 
     const Fields& fields() const override;

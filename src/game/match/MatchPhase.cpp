@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Nothing in a match takes longer, whatever comes in.
+// Longest duration that is accepted from the server, in milliseconds.
 constexpr double LONGEST = 3600000;
 
 template <class T = double> static T read(const Value& value)
@@ -17,7 +17,7 @@ template <class T = double> static T read(const Value& value)
     return field;
 }
 
-// 0 for what is missing or no number.
+// Returns the number, or 0 if the value is missing or not finite.
 static double real(const Value& value)
 {
     const double number = read(value);

@@ -7,16 +7,16 @@
 
 namespace game {
 
-// A line about a match. Times are in milliseconds.
+// A comment on a match. Times are in milliseconds.
 struct MatchComment {
     explicit MatchComment(const Value& json = {});
 
     std::string type;
-    double time = 0; // in its phase
+    double time = 0; // since the start of the phase
     int playerId = 0;
     int playerId2 = 0;
     int teamId = 0;
-    std::optional<bool> dom; // the side at home
+    std::optional<bool> dom; // true for the home side
     std::string name;
 
     double matchTime = 0;
@@ -24,8 +24,8 @@ struct MatchComment {
     std::string text;
 };
 
-// A part of a match as the server tells it, in American football one play. Places are in field units, with the side at
-// home always on its way to a larger x; times are in milliseconds.
+// A part of a match as the server sends it; in American football, one play. Places are in field units, with the home
+// side always attacking towards larger x. Times are in milliseconds.
 struct MatchPhase {
     explicit MatchPhase(const Value& json = {});
 
@@ -41,9 +41,9 @@ struct MatchPhase {
     struct BallAction : Action {
         explicit BallAction(const Value& json);
 
-        std::optional<int> player; // the place of who carries it; without one it flies
+        std::optional<int> player; // place of the player who carries the ball; none while the ball flies
         std::optional<bool> dom;
-        std::string type; // of a flight, as "pass" or "kick"
+        std::string type; // kind of flight, such as "pass" or "kick"
     };
     struct Track {
         explicit Track(const Value& json);
@@ -52,13 +52,13 @@ struct MatchPhase {
         double x;
         double y;
         std::vector<Action> actions;
-        Value player; // his data
+        Value player; // the player's data
     };
     struct Side {
         explicit Side(const Value& json);
 
-        std::vector<Track> players; // by their places
-        bool showStrategies; // it chooses the next play
+        std::vector<Track> players; // by place
+        bool showStrategies; // whether this side may choose the next play
     };
     struct Ball {
         explicit Ball(const Value& json);
@@ -79,18 +79,18 @@ struct MatchPhase {
     };
 
     int phaseId;
-    double time; // on the clock of the match
+    double time; // match clock at the start
     double duration;
-    double transitionDuration; // until all have taken their places
-    double delay; // the clock stands still for so long
-    double latency; // since it began
+    double transitionDuration; // time that the players need to take their places
+    double delay; // time at the start during which the match clock stands still
+    double latency; // time since the phase began
     int period;
-    int phase; // the down, 0 for a play that is none
-    double x0; // NaN without a line, as the next three
+    int phase; // the down, or 0 for a play without one, such as a kickoff
+    double x0; // line of scrimmage; this and the next three lines are NaN if there is none
     double xObjective;
     int scoreDom;
     int scoreExt;
-    double nextPhaseTime; // a date; NaN when none is known
+    double nextPhaseTime; // when the next phase starts, as a date, or NaN
     int nextPeriod;
     int nextPhase;
     double nextX0;
@@ -103,11 +103,11 @@ struct MatchPhase {
     std::vector<MatchComment> comments;
 
     const Side& side(bool home) const { return home ? dom : ext; }
-    // The first one also has to lead the players onto the field.
+    // In the first phase the players first have to come onto the field.
     bool isKickOff() const { return time == 0; }
     double length() const { return duration + (isKickOff() ? transitionDuration : 0); }
     bool isLast() const { return end.type == "end"; }
-    // What the clock of the match shows after so much of it.
+    // Returns the match clock when so much of the phase has passed.
     double clockAfter(double elapsed) const;
 };
 

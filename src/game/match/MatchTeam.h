@@ -5,10 +5,10 @@
 
 namespace game {
 
-// One side of a match. Its data is that of the club, with what it did in the match.
+// One side of a match. The server sends the club and its result in the match as one record.
 class MatchTeam : public Model {
 public:
-    Ref<Team> team; // 0 for a machine's
+    Ref<Team> team; // has the id 0 if the server made up the opponent
     std::vector<Ref<Gear>> matchGears;
     unsigned score = 0;
     unsigned spectatorsStart = 0;
@@ -16,7 +16,7 @@ public:
     int moneyEarned = 0;
     bool offensiveBonus = false;
     bool defensiveBonus = false;
-    unsigned replayScore = 0; // while the match is watched
+    unsigned replayScore = 0; // score at the point of the match that is being watched
 
     int teamId() const;
     std::string name() const;

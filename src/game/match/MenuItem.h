@@ -5,13 +5,13 @@
 
 namespace game {
 
-// A tile of a menu.
+// A tile of a menu, drawn by VMenuItem.
 struct MenuItem {
     std::string text;
-    std::string icon; // of the atlas "misc"
-    Action clickFn {}; // without it the tile can't be pressed
+    std::string icon; // texture in the atlas "misc"
+    Action clickFn {}; // without a function the tile is disabled
     int notification = 0;
-    Millis time { 0 }; // runs down in the place of the title
+    Millis time { 0 }; // countdown that is shown until it ends
 };
 
 }

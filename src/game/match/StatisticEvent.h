@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Something that the summary of a match tells.
+// An event on the timeline of a match's summary.
 class StatisticEvent : public Object {
 public:
     static constexpr auto GOAL = "goal";
@@ -15,16 +15,16 @@ public:
     static constexpr auto CHANGE = "change";
 
     std::string type;
-    double time = 0; // on the clock of the match, in milliseconds
+    double time = 0; // on the match clock, in milliseconds
     int period = 0;
-    double place = 0; // in its replay, from 0 to 1
-    bool dom = false; // of the side at home
+    double place = 0; // position in the replay, from 0 to 1
+    bool dom = false; // true for the home side
     Ref<StatisticPlayer> player;
-    Ref<StatisticPlayer> player2; // who comes in
+    Ref<StatisticPlayer> player2; // the player who comes on in a change
     std::string cardColor; // "yellow" or "red"
     bool ownGoal = false;
-    bool carried = false; // over the line, not kicked
-    // After it.
+    bool carried = false; // the ball was carried over the line, not kicked
+    // The score after the event.
     unsigned scoreDom = 0;
     unsigned scoreExt = 0;
 };

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What happened in a match. Times are in milliseconds.
+// Statistics of a match. Times are in milliseconds.
 class StatisticMatch : public Object {
 public:
     StatisticMatch(Ref<StatisticTeam> home, Ref<StatisticTeam> away)
@@ -14,7 +14,7 @@ public:
     {
     }
 
-    double duration = 0; // on that clock
+    double duration = 0; // on the match clock
     std::vector<Ref<StatisticEvent>> timeline;
     Ref<StatisticTeam> dom;
     Ref<StatisticTeam> ext;

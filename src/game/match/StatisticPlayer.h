@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What a player did in a match.
+// Statistics of a player in one match.
 class StatisticPlayer : public Object {
 public:
     Ref<Player> player;

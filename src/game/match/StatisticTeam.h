@@ -6,11 +6,11 @@
 
 namespace game {
 
-// What a side did in a match.
+// Statistics of one side of a match.
 class StatisticTeam : public Object {
 public:
     int teamId = 0;
-    std::vector<Ref<StatisticPlayer>> players; // as they came
+    std::vector<Ref<StatisticPlayer>> players; // in the order in which they came on
     double ballPossessionTime = 0; // in milliseconds
     unsigned changes = 0;
     unsigned injuries = 0;
@@ -27,7 +27,7 @@ public:
 protected:
     virtual Ref<StatisticPlayer> createPlayer() const { return make<StatisticPlayer>(); }
 
-    // Of a figure of all players, who are of the class that createPlayer() makes.
+    // Returns the sum of a figure over all players, who must be of class P.
     template <class P> unsigned sum(unsigned P::* figure) const
     {
         unsigned total = 0;

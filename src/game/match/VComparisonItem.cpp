@@ -9,7 +9,7 @@ namespace game {
 
 constexpr double VALUE_WIDTH = 60;
 constexpr Rectangle BAR_GRID { 8, 0, 16, 0 };
-constexpr double SHARE_MIN = 0.05; // of the bar, so that each side shows
+constexpr double SHARE_MIN = 0.05; // least share of the bar, so that both colours show
 
 void VComparisonItem::construct()
 {

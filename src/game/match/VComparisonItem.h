@@ -10,12 +10,12 @@ struct ComparedFigure {
     std::string text;
     double dom;
     double ext;
-    // Instead of the numbers.
+    // Texts that are shown instead of the numbers.
     std::string domText = {};
     std::string extText = {};
 };
 
-// A figure of both sides, with the share of each.
+// A row that compares a figure of both sides, with a bar that shows their shares.
 class VComparisonItem : public RowOf<Boxed<ComparedFigure>> {
 public:
     using Figure = ComparedFigure;

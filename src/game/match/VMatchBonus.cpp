@@ -47,7 +47,7 @@ void VMatchBonus::setup(const Data& data)
 
 void VMatchBonus::show()
 {
-    // What the manager has just set isn't saved yet.
+    // Keeps the slider where it is if the manager's last change isn't saved yet.
     if (_team && !_onMoved.live())
         _slider->setProgress(isSet(_team->matchBonus) ? _team->matchBonus : 0);
     showFigures();

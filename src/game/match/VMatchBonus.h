@@ -7,18 +7,19 @@
 
 namespace game {
 
-// What the club pays its players for a match, as a share of the highest bonus, and what that brings.
+// A slider for the bonus that the players get for a match, as a share of the highest one. Shows the cost and the
+// effect.
 class VMatchBonus : public Container {
 public:
     struct Data {
         Given<Ref<Team>> team {};
-        // From 0 to 1. Without it the club pays no bonuses, and this is hidden.
+        // Saves the bonus, from 0 to 1. Without this function the club pays no bonuses, and the slider is hidden.
         Given<Fn<void(double bonus)>> matchBonusFn {};
     };
 
     void setup(const Data& data);
     void setW(double w) override;
-    // What was set a moment ago, at once.
+    // Saves a change at once that otherwise waits a moment.
     void save();
 
 protected:

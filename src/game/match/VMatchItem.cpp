@@ -17,7 +17,7 @@ struct Badge {
     const char* icon;
     const char* color;
 };
-// By the type of the match.
+// Badges by the type of the match.
 constexpr std::array<Badge, 8> BADGES { { { "training", "_yellow" }, { "championship", "_red" },
     { "friends", "_green" }, { "tournament", "_blue" }, { "war", "_orange" }, { "hcup", "_purple" }, { "", "" },
     { "worldcup", "_purple" } } };

@@ -7,14 +7,14 @@ namespace game {
 
 class VTeamName;
 
-// A match in a schedule, or the title of the days that follow.
+// A row with a match in a schedule, or with the title of the days below it.
 class VMatchItem : public RowOf<Match, VItem> {
 public:
     void setW(double w) override;
 
 protected:
     void construct() override;
-    // Null for an empty row.
+    // Null shows an empty row. A match with the id 0 is a title.
     void show(const Ref<Match>& match) override;
 
 private:

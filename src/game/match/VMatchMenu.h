@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The way to all kinds of matches.
+// The menu of all kinds of matches.
 class VMatchMenu : public VPage {
 public:
     struct Data {
@@ -27,7 +27,7 @@ public:
 
 protected:
     void layOut(Room inner) override;
-    // In place of the tiles at the top.
+    // Centres the tiles vertically. By default they are at the top.
     void centerItems(Room inner);
 
 private:

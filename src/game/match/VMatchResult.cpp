@@ -20,7 +20,7 @@ struct Rocket {
     double scale;
     Millis delay;
 };
-// Beside the result, which can be read all the time.
+// The fireworks are beside the result, so that they don't cover it.
 constexpr Rocket ROCKETS[] { { { -60, 120 }, 1.8, 0s }, { { WIDTH + 60, 100 }, 1.8, 0.4s },
     { { -200, 70 }, 2.2, 0.9s } };
 
@@ -52,7 +52,7 @@ void VMatchResult::construct()
     setMatch(nullptr);
 }
 
-// At this end of the view.
+// Adds a shirt at the left end of the view (x is 0) or at the right end.
 Image& VMatchResult::addShirt(const char* name, double x)
 {
     auto& shirt = add<Image>(G::theme().texture(name, "misc2"));

@@ -7,10 +7,10 @@ namespace game {
 
 class VFirework;
 
-// The score between the shirts, with a medal for who won. The manager's own win is celebrated, once.
+// The score between the two shirts, with a medal on the winner's. A win of the manager's club is celebrated once.
 class VMatchResult : public Container {
 public:
-    // Null for a match that is not known.
+    // Null clears the result.
     void setMatch(const Ref<Match>& match);
 
 protected:

@@ -7,17 +7,17 @@
 
 namespace game {
 
-// The score in a box, or what stands there until there is one.
+// The score in a box, or "vs" until the match has ended.
 class VMatchScore : public Container {
 public:
     static constexpr double WIDTH = 60;
 
-    // Null for a match that is not known.
+    // Null shows "vs".
     void setMatch(const Ref<Match>& match);
 
 protected:
     void construct() override;
-    // On one of the badges in many colours; none for the plain one.
+    // Shows the score on the badge of that colour, or on the plain one.
     void show(const std::string& score, const std::string& color = {});
     void showPending();
 

@@ -117,7 +117,7 @@ void VMatchSummary::update()
         _timeline->refill(_stats->timeline);
         _figures->show(getStatistics(*_stats));
     }
-    // Told again, it stays where the manager is.
+    // Keeps the view that the manager has chosen when the match is updated.
     if (!_stats)
         show(View::Teams);
     else if (_view != View::Teams)
@@ -231,7 +231,7 @@ void VMatchSummary::updateWatchButton()
         _kickOff = delayedCall(shown(), Millis(_match->relativeTime()), [this] { update(); });
 }
 
-// In the last hour.
+// Replaces the date by a countdown in the last hour.
 void VMatchSummary::countDown()
 {
     if (_match && _match->relativeTime() > 0 && _match->relativeTime() < C::HOUR)

@@ -9,14 +9,14 @@ namespace game {
 class VFlag;
 class VMatchResult;
 
-// One match: the clubs and the score, what happened in it and what everybody did. Before it is played the clubs are
-// compared.
+// The page of one match: the clubs, the score, the timeline and the statistics. Before the match is played, the page
+// compares the clubs.
 class VMatchSummary : public VPage {
 public:
     struct Data {
         Given<Ref<Match>> match {};
-        Given<Ref<StatisticMatch>> stats {}; // null until it was played
-        Given<Action> showFn {}; // null when it can't be watched any more
+        Given<Ref<StatisticMatch>> stats {}; // null until the match is played
+        Given<Action> showFn {}; // null if the match can't be watched any more
         Given<Fn<void(Ref<Player>)>> selectPlayerFn {};
         Given<Fn<void(Ref<Team>)>> selectTeamFn {};
         Given<Action> shareFn {};
@@ -41,7 +41,7 @@ protected:
     {
         return { titleOf(title), double(std::invoke(value, dom)), double(std::invoke(value, ext)) };
     }
-    static std::string titleOf(const char* title); // behind "match.statistics."
+    static std::string titleOf(const char* title); // text with the key "match.statistics." + title
 
 private:
     enum class View { Timeline, Statistics, Home, Away, Teams };
@@ -69,7 +69,7 @@ private:
     VFlag* _awayFlag = nullptr;
     Ref<VMatchResult> _result;
     Ref<Text> _date;
-    Image* _band = nullptr; // behind what the manager gained
+    Image* _band = nullptr; // background of `_gain`
     Ref<Text> _gain;
     Ref<ListOf<StatisticEvent>> _timeline;
     Ref<ListOf<VComparisonItem::Item, InfiniteTiledList>> _figures;

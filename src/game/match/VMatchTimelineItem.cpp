@@ -36,7 +36,7 @@ static std::string nameOf(const Ref<StatisticPlayer>& player)
     return player && player->player ? player->player->replayName() : "";
 }
 
-// The name stands at the outer end.
+// The home side's text is mirrored, so that the score is always next to the middle.
 static std::string textOf(const StatisticEvent& event, bool atHome)
 {
     const auto name = nameOf(event.player);
@@ -65,12 +65,12 @@ static std::string iconOf(const StatisticEvent& event)
 void VMatchTimelineItem::show(const Ref<StatisticEvent>& event)
 {
     VItem::setData(event);
-    const auto follow = [&](const Ref<StatisticPlayer>& side) {
+    const auto watch = [&](const Ref<StatisticPlayer>& side) {
         return side && side->player ? side->player->signalUpdated.listen(life(), [this, event] { show(event); })
                                     : Handle();
     };
-    _onPlayer = follow(event->player);
-    _onPlayer2 = follow(event->player2);
+    _onPlayer = watch(event->player);
+    _onPlayer2 = watch(event->player2);
     _time->setText(Match::timeString(event->time, "m'", event->period));
     const bool atHome = event->dom != event->ownGoal;
     setShade(atHome ? "blue" : "red", true);

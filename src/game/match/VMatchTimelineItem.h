@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Something that happened in a match, on the side that it counts for.
+// A row with an event of a match, on the side that the event counts for.
 class VMatchTimelineItem : public RowOf<StatisticEvent, VItem> {
 public:
     void setW(double w) override;

@@ -21,7 +21,7 @@ static bool isLeague(const Ref<Match>& match) { return match->type == Match::TYP
 
 VMatches::Matches VMatches::addSeparators(const Matches& matches)
 {
-    constexpr int NEAR = 2; // days from today
+    constexpr int NEAR = 2; // days from today that get a title each
     const auto league = std::ranges::find_if(matches, isLeague);
     Matches rows;
     const auto separate = [&](double time, int step) {

@@ -4,15 +4,15 @@
 
 namespace game {
 
-// The schedule of a club, or the matches that are being played.
+// A page with the schedule of a club, or with the matches that are being played.
 class VMatches : public VPage {
 public:
     using Matches = std::vector<Ref<Match>>;
 
     struct Data {
-        Given<Ref<Team>> team {}; // null for the manager's own
+        Given<Ref<Team>> team {}; // null for the manager's club
         Given<bool> live {};
-        Given<Matches> matches {}; // by date
+        Given<Matches> matches {}; // sorted by date
         Given<Fn<void(const Ref<Match>&)>> selectFn {};
     };
 
@@ -20,9 +20,9 @@ public:
     void setup(const Data& data);
     void cleanup() override;
 
-    // With a title before the first match of a day that is near, and of each league week after those.
+    // Adds a title before the first match of each day near today, and before each week of the league after that.
     static Matches addSeparators(const Matches& matches);
-    // The next match to be played, else the last row.
+    // Returns the index of the next match to be played, or else of the last row.
     static int centerIndex(const Matches& rows);
 
 protected:
@@ -35,7 +35,7 @@ private:
     bool _live = false;
     Matches _matches;
     Fn<void(const Ref<Match>&)> _selectFn;
-    Ref<Image> _television; // without live matches
+    Ref<Image> _television; // shown if no match is being played
     Ref<Text> _none;
     Ref<Text> _leagueNote;
     Ref<ListOf<Match>> _list;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Looks for an opponent for a match at once.
+// The page on which the manager asks for an opponent for a match at once.
 class VMatchmaker : public VPage {
 public:
     struct Rewards {

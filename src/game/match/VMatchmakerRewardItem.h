@@ -4,13 +4,13 @@
 
 namespace game {
 
-// With a victory, a draw and a defeat.
+// Amounts of one currency for a victory, a draw and a defeat.
 struct MatchReward {
     std::string type; // a currency
     std::array<double, 3> rewards;
 };
 
-// What a victory, a draw and a defeat bring. A null item is the row of their titles.
+// A row with a MatchReward. A null item shows the titles of the columns.
 class VMatchmakerRewardItem : public RowOf<Boxed<MatchReward>, VItem> {
 public:
     using Reward = MatchReward;

@@ -21,7 +21,7 @@ private:
     void placeNotification();
 
     Image* _img = nullptr;
-    Ref<Text> _name; // above the time left
+    Ref<Text> _name; // title, shown above the countdown
     VNotification* _notification = nullptr;
     Ref<Timer> _timer;
 };

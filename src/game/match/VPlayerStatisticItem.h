@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What a player did in a match, in columns.
+// A row with the statistics of a player in a match.
 class VPlayerStatisticItem : public RowOf<StatisticPlayer, VPlayerItem> {
 protected:
     using Columns = Column<StatisticPlayer>[4];

@@ -20,7 +20,7 @@ constexpr Millis TOGETHER = 100ms;
 constexpr double SLIDE = 100;
 constexpr Millis SLIDE_TIME = 250ms;
 
-// The dialog of a player. Its arrows lead through his team or, at an auction, through those of the list.
+// The dialog of a player. The arrows lead to the other players of his team or, at an auction, of the list of auctions.
 class PlayerVisit : public Visit<VPlayerDialog> {
 public:
     using Auctions = std::vector<Ref<Auction>>;
@@ -38,8 +38,8 @@ private:
     Promise<> bid(double price);
     Promise<> release();
     Promise<> sell(double price);
-    // Whom the manager has gone on to meanwhile stays.
-    void leave(const Ref<Player>& player);
+    // Closes the dialog unless the manager has moved on to another player.
+    void closeFor(const Ref<Player>& player);
 
     Auctions _auctions;
 };
@@ -77,13 +77,13 @@ Promise<> PlayerVisit::open(Ref<Player> player, int tab, Ref<Auction> auction, A
     cmain.ctutorial->player(page);
 }
 
-// Who has left the club is nobody to decide about.
+// Closes the dialog if the player has left the club.
 void PlayerVisit::catchUp()
 {
     const auto player = page.player();
     const auto team = player->team();
     if (!page.auction() && team && team->me && !std::ranges::count(team->players, player))
-        leave(player);
+        closeFor(player);
 }
 
 Promise<> PlayerVisit::reset(Ref<Player> player)
@@ -101,7 +101,7 @@ void PlayerVisit::browse(int direction)
         const auto other = VBrowseDialog::neighbour(stillOffered(_auctions, auction), auction, direction);
         next = { .player = other->player, .auction = other, .price = other->firstBid() };
     } else {
-        // He may have left it since.
+        // The player may have left the club since the dialog opened.
         const auto team = page.player()->team();
         if (!team || team->players.empty())
             return;
@@ -122,7 +122,7 @@ Promise<> PlayerVisit::release()
     const auto player = page.player();
     co_await confirm(cmain.lang.t("auction.action.delete.confirm"));
     co_await side.teams->deletePlayer(player);
-    leave(player);
+    closeFor(player);
 }
 
 Promise<> PlayerVisit::sell(double price)
@@ -136,10 +136,10 @@ Promise<> PlayerVisit::sell(double price)
         co_return co_await ui.showAlert(lang.t("error.auctions.qualityTooLow", Value::record({ { "price", cost } })));
     co_await confirm(lang.t("auction.action.sell.confirm", Value::record({ { "cost", cost } })));
     co_await side.market->createAuction(player, toInt(price));
-    leave(player);
+    closeFor(player);
 }
 
-void PlayerVisit::leave(const Ref<Player>& player)
+void PlayerVisit::closeFor(const Ref<Player>& player)
 {
     if (page.player() == player)
         ui.hideDialog(page);
@@ -155,7 +155,7 @@ void CUI::animateDialogNext(VMiniGameDialog& dialog, Fn<void()> fill, bool left)
 {
     const double x = half(width() - dialog.w());
     const double aside = left ? -SLIDE : SLIDE;
-    // A dialog that is closed meanwhile goes as it is.
+    // The animation ends with the dialog's background, so that a closed dialog doesn't slide on.
     const auto startSlide = [this, &dialog]() -> Scope& {
         dialog.signalBackground.listen(dialog.life(), [this] { _slide.end(); });
         return _slide;

@@ -28,7 +28,7 @@ public:
     double strength = NAN;
     double toughness = NAN;
 
-    // His way of playing.
+    // Settings of how he plays, chosen by the manager.
     double rythme = NAN;
     double aggressiveness = NAN;
     double passAloneRange = NAN;

@@ -52,7 +52,7 @@ double Player::infirmaryBonus() const
 double Player::energyPerHour() const { return energySpeed / (1 - infirmaryBonus()) * C::ENERGY_PER_HOUR(); }
 double Player::injuryRemainingTime() const { return injuryTime - TimeUtils::now(); }
 
-// An injured player doesn't rest.
+// Energy grows with time, except while the player is injured.
 double Player::currentEnergy() const
 {
     double current = energy;

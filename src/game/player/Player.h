@@ -9,40 +9,40 @@
 
 namespace game {
 
-// A player of a club. The sport has its own class, with his skills; lists of skills name its fields. Dates and
-// durations are in milliseconds.
+// A player of a club. Each sport has a subclass with its skills, and the configuration lists the skills by the names of
+// their fields. Dates and durations are in milliseconds.
 class Player : public Model {
 public:
     int playerId = 0;
     std::string name;
     int age = 0;
-    int position = 0; // in the squad
+    int position = 0; // place in the squad, from 0
     std::string post;
-    int card = 0; // 1 yellow, more is red
+    int card = 0; // 0 none, 1 yellow, 2 or more red
 
-    double updateTime = NAN; // when his energy was so
-    double energy = NAN; // up to 100
+    double updateTime = NAN; // when `energy` was measured
+    double energy = NAN; // at `updateTime`, from 0 to 100; see currentEnergy()
     double energySpeed = NAN;
-    double injuryTime = NAN; // the end of it
+    double injuryTime = NAN; // when the injury ends
     double healingSpeed = NAN;
-    double training = NAN; // points to spend, a whole one each time
+    double training = NAN; // training points; only whole ones can be spent
     double trainingSpeed = NAN;
     double greed = NAN;
     int salary = 0;
-    int maxSalary = 0; // that he is happiest with
+    int maxSalary = 0; // the salary that gives the best morale
 
-    bool selected = false; // in a list
-    int replayPosition = 0; // in the match that shows
-    int tmpSalary = 0; // that the manager is thinking of
+    bool selected = false; // marked in a list
+    int replayPosition = 0; // place on the field of the match that is shown, from 0
+    int tmpSalary = 0; // salary that the manager tries out on the finance page
 
     Signal<> signalUpdated;
 
-    // None for a player at an auction.
+    // Null for a player at an auction.
     Ref<Team> team() const;
     void setTeam(const Ref<Team>& team);
 
     virtual std::string title() const;
-    // In the comments of a match.
+    // Returns the name as comments of a match show it.
     virtual std::string replayName() const;
     bool retireNextSeason() const { return age + 1 >= C::PLAYER_MAX_AGE(); }
 
@@ -50,15 +50,15 @@ public:
     double energyPerHour() const;
     double currentEnergy() const;
     bool injured() const { return injuryRemainingTime() > 0; }
-    double injuryRemainingTime() const; // less than 0 when it is over, NaN without one
+    double injuryRemainingTime() const; // negative after the injury, NaN if there was none
 
-    // Means of his skills.
+    // Averages of groups of skills.
     double quality() const { return mean({ C::ATTACK_CARACS, C::DEFENSE_CARACS, C::OTHER_CARACS }); }
     double attack() const { return mean({ C::ATTACK_CARACS }); }
     double defense() const { return mean({ C::DEFENSE_CARACS }); }
     double physical() const { return mean({ C::OTHER_CARACS }); }
 
-    // Up to 100.
+    // Morale from 0 to 100 for a salary.
     double moral() const { return _moral(salary); }
     double tmpMoral() const { return _moral(tmpSalary); }
     double _moral(int salary) const;
@@ -74,7 +74,7 @@ public:
     const Fields& fields() const override;
     std::string toString() const;
 
-    // A duration in its largest unit, rounded up.
+    // Formats a duration in its largest unit, rounded up, such as "3h".
     static std::string timeString(double milliseconds);
 
 protected:

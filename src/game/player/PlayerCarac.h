@@ -4,7 +4,7 @@
 
 namespace game {
 
-// One skill of a player, as the screens list it.
+// One skill or other figure of a player, as an item of a list.
 class PlayerCarac : public Object {
 public:
     PlayerCarac(Ref<Player> whose, std::string name_, bool trainable_ = false, bool editable_ = false);
@@ -16,7 +16,7 @@ public:
 
     double value() const { return player->get(name).toNumber(); }
     void setValue(double value) { player->set(name, value, {}); }
-    // Of his way of playing, by his post.
+    // Returns the standard value for a setting of how a player of this post plays.
     double defaultValue() const;
 };
 

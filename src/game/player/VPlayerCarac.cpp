@@ -10,7 +10,7 @@
 
 namespace game {
 
-constexpr double VALUE_ROOM = 120; // beside the bar
+constexpr double VALUE_ROOM = 120; // width kept for the value beside the bar
 
 void VPlayerCarac::construct()
 {
@@ -25,7 +25,7 @@ void VPlayerCarac::construct()
 
 static std::string percent(double value) { return LangUtils::percent(G::lang(), std::floor(value)); }
 
-// How a figure reads. Those that are not here are plain numbers.
+// How a figure is shown. Figures that aren't in this table are plain numbers.
 struct Wording {
     std::string icon;
     std::string (*text)(const Player& player, double value);
@@ -53,7 +53,7 @@ void VPlayerCarac::show(const Ref<PlayerCarac>& carac)
     const Player& player = *carac->player;
     _name->setText(G::lang().t("player.carac." + carac->name));
 
-    // Of one who has left his club, an old match tells no more than the name.
+    // Old matches know only the name of a player who has left his club, so that his age is 0.
     const double value = player.age ? carac->value() : NAN;
     const auto known = WORDINGS.find(carac->name);
     const Wording& reading = known == WORDINGS.end() ? PLAIN : known->second;

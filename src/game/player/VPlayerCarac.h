@@ -6,7 +6,8 @@
 
 namespace game {
 
-// One figure of a player. His own club can raise a skill when he has points for it.
+// A row with one figure of a player, and a button to raise the skill if the player is the manager's and has training
+// points.
 class VPlayerCarac : public RowOf<PlayerCarac, VItem> {
 public:
     void setW(double w) override;
@@ -20,7 +21,7 @@ private:
 
     Text* _name = nullptr;
     IconLabel* _value = nullptr;
-    Ref<ProgressBar> _share; // of what is full at 100
+    Ref<ProgressBar> _share; // for figures from 0 to 100, such as energy
     Ref<Button> _raise;
 };
 

@@ -60,7 +60,7 @@ void VPlayerDialog::setup(const Data& data)
     data.resetFn.applyTo(_resetFn);
     data.helpFn.applyTo(_help->click);
     setNeighbours(data.prevPlayerFn, data.nextPlayerFn);
-    // The next player is not at this auction.
+    // Without data the auction is cleared, since the next player isn't at an auction.
     _auction = data.auction.value();
     if (data.sellFn.isGiven())
         _sells = bool(data.sellFn.value());

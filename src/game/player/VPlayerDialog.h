@@ -9,11 +9,11 @@ namespace game {
 class VPlayerHeading;
 struct PlayerTab;
 
-// All about a player. For his own club it is also where he is trained, healed and sold, at an auction where others bid
-// for him.
+// Shows everything about a player. The manager also trains, heals and sells his own players here, and bids for players
+// at an auction.
 class VPlayerDialog : public VBrowseDialog {
 public:
-    // Tabs that other screens open it with.
+    // Tabs that other screens open the dialog with.
     static inline int TAB_HEALTH = 5;
     static inline int TAB_AUCTION = 6;
 
@@ -23,7 +23,7 @@ public:
         Given<int> tab {};
         Given<Ref<Player>> player {};
         Given<Ref<Auction>> auction {};
-        Given<Ref<Team>> team {}; // the manager's own
+        Given<Ref<Team>> team {}; // the manager's own club
         Given<double> price {};
         Given<double> sellPrice {};
         Given<Action> helpFn {};
@@ -45,13 +45,13 @@ public:
     void setup(const Data& data);
     void cleanup() override;
     void afterHide() override;
-    // A changed style: once, with the next tab, the next player or at the end.
+    // Saves a changed style of play. Called when the manager changes the tab or the player, or closes the dialog.
     void save();
-    // After a change of the player.
+    // Called when the player has changed.
     void update() override;
 
     const Ref<Player>& player() const { return _player; }
-    // That the panel bids for.
+    // The auction at which the player is offered, or null.
     const Ref<Auction>& auction() const { return _auction; }
     int tab() const { return _tab; }
     const Ref<Button>& helpButton() const { return _help; }
@@ -73,11 +73,11 @@ private:
     PlayerFn _saveFn;
     PlayerFn _resetFn;
     Handle _onPlayer;
-    bool _sells = false; // players of the own club
+    bool _sells = false; // whether the manager can sell his own players
     bool _unsaved = false;
 
     Ref<VPlayerHeading> _heading;
-    Ref<IconLabel> _warning; // he stops at the end of the season
+    Ref<IconLabel> _warning; // shown if the player retires at the end of the season
     std::vector<Ref<PlayerTab>> _contents;
     Ref<InfiniteList> _tabs;
     Ref<Image> _divider;

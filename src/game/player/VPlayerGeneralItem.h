@@ -5,7 +5,7 @@
 
 namespace game {
 
-// With his age.
+// A row with a player and his age.
 class VPlayerGeneralItem : public RowOf<Player, VPlayerItem> {
     static constexpr Column<Player> COLUMNS[] { AGE };
 

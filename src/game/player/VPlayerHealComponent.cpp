@@ -48,7 +48,7 @@ void VPlayerHealComponent::addHealButton(const Ref<Button>& button, const std::s
     addChild(button);
 }
 
-// The other button waits, too: what is left to heal shows with the answer.
+// The other button is disabled meanwhile, since the answer changes what is left to heal.
 std::optional<Promise<>> VPlayerHealComponent::heal(int heals, Button& other)
 {
     const auto work = _healFn(_player, heals);
@@ -120,7 +120,7 @@ void VPlayerHealComponent::showEnergy()
     _healAll->setTextLabel(LangUtils::percent(G::lang(), 100));
 }
 
-// The counter above, the buttons below, and what he has between them.
+// Places the counter of heals above, the buttons below, and the player's state between them.
 void VPlayerHealComponent::resize(double width, double height)
 {
     Container::resize(width, height);
@@ -144,7 +144,7 @@ void VPlayerHealComponent::resize(double width, double height)
     placeInside(*_picture, { 0, top, width, _energy->y() - gap - top }, GROWN);
 }
 
-// His energy or injury, with its title.
+// Centres the player's energy or injury, with its title.
 void VPlayerHealComponent::centerState()
 {
     const double title = _description->width() + G::theme().gap, bolt = half(_bolt->width());

@@ -9,13 +9,13 @@
 
 namespace game {
 
-// Heals a player of the own club: a little, or until he is fit.
+// The panel to heal a player of the manager's, by one heal or completely.
 class VPlayerHealComponent : public Container {
 public:
     using Heal = Fn<std::optional<Promise<>>(const Ref<Player>& player, int heals)>;
     struct Data {
         Given<Ref<Player>> player {};
-        Given<Ref<Team>> team {}; // that pays
+        Given<Ref<Team>> team {}; // the team that pays the heals
         Given<Action> addHealsFn {};
         Given<Heal> healFn {};
     };
@@ -37,7 +37,7 @@ private:
     Ref<Player> _player;
     Ref<Team> _team;
     Heal _healFn;
-    int _heals = 1; // for all of it
+    int _heals = 1; // needed to heal the player completely
     Handle _onPlayer;
 
     Ref<VHeaderCurrency> _stock;

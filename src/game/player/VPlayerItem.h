@@ -5,19 +5,19 @@
 
 namespace game {
 
-// The base of rows that show a player. Subclasses show more of it, in columns.
+// Base of rows that show a player. Subclasses add columns.
 class VPlayerItem : public VItem {
 public:
     void setW(double w) override;
 
-    // Null for the titles of the columns.
+    // Null in the row with the titles of the columns.
     Ref<Player> player;
 
     static const char* moralIcon(double moral);
-    // What he gains: +4.5/h.
+    // Formats a gain per hour, such as "+4.5/h".
     static std::string perHour(double amount);
     static std::string qualityText(const Player& player);
-    // Of an injured one how long that lasts.
+    // Returns the energy in percent or, for an injured player, the time until he is healthy.
     static std::string energyText(const Player& player);
 
 protected:
@@ -32,7 +32,7 @@ protected:
 
     VPlayerPost* _post = nullptr;
     Text* _name = nullptr;
-    Image* _warning = nullptr; // he stops at the end of the season
+    Image* _warning = nullptr; // shown if the player retires at the end of the season
     IconLabel* _quality = nullptr;
 
 private:

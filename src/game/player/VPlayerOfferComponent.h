@@ -10,14 +10,14 @@ namespace game {
 class VAuctionDetails;
 class VBid;
 
-// Sells a player of the own club, or bids scout points for one at an auction.
+// The panel to sell a player of the manager's, or to bid scout points for a player at an auction.
 class VPlayerOfferComponent : public Container {
 public:
     using Offer = Fn<std::optional<Promise<>>(double price)>;
     struct Data {
-        Given<Ref<Team>> team {}; // that pays
-        Given<Ref<Auction>> auction {}; // null to sell
-        Given<double> price {}; // to begin with
+        Given<Ref<Team>> team {}; // the team that pays
+        Given<Ref<Auction>> auction {}; // null to sell the player
+        Given<double> price {}; // bid that is suggested first
         Given<double> sellPrice {};
         Given<Action> addRecruiterPointsFn {};
         Given<Offer> bidFn {};

@@ -13,7 +13,7 @@ namespace game {
 // The badge of a player's post.
 class VPlayerPost : public Container {
 public:
-    // The edition's. A post without a name shows its code, one without a colour stands on a plain plate.
+    // Set by the edition. A post without a name shows its code, and a post without a colour has a plain background.
     using ByPost = std::map<std::string, std::string, std::less<>>;
     static inline ByPost COLORS;
     static inline ByPost NAMES;

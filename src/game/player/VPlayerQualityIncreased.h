@@ -6,11 +6,11 @@ namespace game {
 
 class VFirework;
 
-// Celebrates that players got better.
+// The dialog that celebrates a better player, or several.
 class VPlayerQualityIncreased : public VDialog {
 public:
     struct Data {
-        Given<Ref<Player>> player {}; // null for several
+        Given<Ref<Player>> player {}; // null if several players got better
     };
 
     void init() override;

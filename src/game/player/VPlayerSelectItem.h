@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The row of a player with a box to mark him, for those who can be marked. The page hears the touches.
+// A row with a player and a box to mark him. The box is disabled for players who can't be marked. VPlayerSelectPage
+// handles the taps.
 class VPlayerSelectItem : public RowOf<Player, VPlayerItem> {
 public:
     using Condition = bool (*)(const Player& player);

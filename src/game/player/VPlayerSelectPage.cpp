@@ -11,7 +11,7 @@
 
 namespace game {
 
-constexpr double BOX_COLUMN = 60; // a touch that begins here marks
+constexpr double BOX_COLUMN = 60; // a tap left of this marks the player, others open him
 
 void VPlayerSelectPage::addList(Ref<ListOf<Player>> list)
 {
@@ -57,7 +57,7 @@ void VPlayerSelectPage::markAll()
 void VPlayerSelectPage::showMarks()
 {
     const auto canMark = [this](const Ref<Player>& player) { return _canSelect(*player); };
-    // Who was marked may have got hurt since.
+    // A marked player may have been injured since.
     for (const auto& player : _team->players)
         player->selected = player->selected && canMark(player);
     auto markable = _team->players | std::views::filter(canMark);

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// A page with the squad, to mark players for what it does: one at a time at the left end of his row, or all of them.
+// Base of pages on which the manager marks players of his squad, such as for a training. A tap on the left end of a row
+// marks one player; a box marks them all.
 class VPlayerSelectPage : public VPage {
 public:
     using PlayerFn = Fn<void(const Ref<Player>& player)>;
@@ -24,7 +25,7 @@ protected:
     void setTeam(const Given<Ref<Team>>& team);
     // Fills the page with the team.
     virtual void show() = 0;
-    // The box for all is ticked when everybody is.
+    // Updates the box for all players, which is ticked if all that can be marked are.
     void showMarks();
     virtual void onMarked() { }
 

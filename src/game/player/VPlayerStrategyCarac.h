@@ -6,7 +6,8 @@
 
 namespace game {
 
-// A slider for one side of a player's way of playing. A move of it counts as a tap on the row.
+// A row with a slider for one setting of how a player plays. Moving the slider also selects the row and dispatches the
+// list's signalClick.
 class VPlayerStrategyCarac : public RowOf<PlayerCarac, VItem> {
 public:
     void setW(double w) override;
@@ -20,7 +21,7 @@ private:
 
     Ref<PlayerCarac> _carac;
     Text* _name = nullptr;
-    Image* _warning = nullptr; // far from what suits his post
+    Image* _warning = nullptr; // shown if the value is far from the standard one of his post
     Ref<Slider> _slider;
     Ref<Text> _value;
 };

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// One side of a player: figures or, without any, a panel.
+// A tab of the player dialog. It shows a list of figures or, without figures, a panel.
 struct PlayerTab : Object {
     explicit PlayerTab(std::string text_, bool enabled_ = true)
         : text(std::move(text_))
@@ -15,7 +15,7 @@ struct PlayerTab : Object {
     }
 
     std::string text;
-    Fn<std::string()> textFn; // in place of the text, asked whenever the tab is filled
+    Fn<std::string()> textFn; // if set, gives the text each time the tab is shown
     bool enabled;
     std::vector<Ref<PlayerCarac>> caracs;
     Container* content = nullptr;

@@ -37,7 +37,7 @@ void CStrategy::sort(Groups& groups)
     sortStable(groups, [&](const auto& a, const auto& b) { return order(*a) < order(*b); });
 }
 
-// They may have changed since they were loaded.
+// Returns the present plans, which may have changed while they were loaded.
 Promise<CStrategy::Groups> CStrategy::getStrategies()
 {
     co_await getData([this] { return loadStrategies(); });
@@ -66,18 +66,18 @@ Promise<CStrategy::Groups> CStrategy::loadStrategies()
     resetUpdateTime();
     Value json;
     unsigned switches = 0;
-    // What was switched meanwhile would be shown as it was before.
+    // The reply may be older than a plan or play that was enabled or disabled meanwhile, so it is requested again.
     do {
-        switches = _switches;
+        switches = _switchCount;
         json = co_await server().loadStrategies(teamId);
-    } while (switches != _switches);
+    } while (switches != _switchCount);
     merge(json);
     setCache(groups);
     co_return groups;
 }
 
-// Those of the plans by their ids. What the server has stored in the place of a play that it only offered before goes
-// on with the same object.
+// Returns the plays of the plans by their ids. When the server has stored a play that it only offered before, the same
+// object is also found under the new id.
 static std::map<int, Ref<Strategy>> playsById(const CStrategy::Groups& groups, const Value& loaded)
 {
     const auto items = loaded.items();
@@ -123,19 +123,19 @@ void CStrategy::merge(const Value& json)
             group->addStrategy(play);
         else if (!known.contains(play->strategyId))
             lost.push_back(play);
-    // A reply without one of the lists must not cost the club its plans.
+    // An incomplete reply must not delete the club's plans.
     if (!groups.empty() && !plays.empty())
-        server().inBackground([&] { cleanUp(lost); });
+        server().inBackground([&] { deleteLeftovers(lost); });
 }
 
-void CStrategy::cleanUp(const Strategies& lost)
+void CStrategy::deleteLeftovers(const Strategies& lost)
 {
     for (const auto& play : lost)
         deleteStrategy(play).silent();
     for (const auto& group : Groups(groups))
-        if (isUseless(*group) && group != _registered && groups.size() > 1) {
+        if (isUseless(*group) && group != _planBeingSaved && groups.size() > 1) {
             deleteGroup(group).silent();
-            std::erase(groups, group); // nobody sees it, even if the server keeps it for now
+            std::erase(groups, group); // hidden even if the server fails to delete the plan
         }
 }
 
@@ -151,7 +151,7 @@ Promise<> CStrategy::reload()
 {
     Promise<> loaded = resolvedWith();
     server().inBackground([&] { loaded = loadStrategies(); });
-    // Else the next look at the plans loads them.
+    // If this fails, the plans are loaded the next time they are shown.
     return loaded.silent();
 }
 
@@ -197,7 +197,8 @@ Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabl
 {
     const bool former = strategy->enabled;
     show(*strategy, enabled);
-    // The first switch of a play that is only offered stores it under a new id.
+    // Enabling or disabling a play that is only offered stores the play under a new id, so such calls wait for each
+    // other.
     if (strategy->strategyId < 0) {
         try {
             co_await previous;
@@ -206,7 +207,7 @@ Promise<Ref<Strategy>> CStrategy::sendEnabled(Ref<Strategy> strategy, bool enabl
         show(*strategy, enabled);
     }
     Value reply;
-    ++_switches;
+    ++_switchCount;
     try {
         reply = co_await server().enableStrategy(strategy->strategyId, enabled, teamId);
     } catch (const Failure&) {
@@ -255,7 +256,7 @@ Promise<Value> CStrategy::enableStrategyGroup(Ref<StrategyGroup> group, bool ena
             each->enabled = each == only;
     };
     enableOnly(enabled ? group : nullptr);
-    ++_switches;
+    ++_switchCount;
     try {
         co_return co_await server().enableStrategyGroup(group->groupId, enabled, teamId);
     } catch (const Failure&) {
@@ -276,9 +277,9 @@ Promise<> CStrategy::deleteGroup(Ref<StrategyGroup> group)
 
 Promise<Ref<StrategyGroup>> CStrategy::registerStrategyGroup(Ref<StrategyGroup> group)
 {
-    // Until its plays are saved, it only looks useless.
-    _registered = group;
-    return saveWithPlays(group).always(life(), [this] { _registered = nullptr; });
+    // A plan whose plays aren't saved yet must not be deleted as useless.
+    _planBeingSaved = group;
+    return saveWithPlays(group).always(life(), [this] { _planBeingSaved = nullptr; });
 }
 
 Promise<Ref<StrategyGroup>> CStrategy::saveWithPlays(Ref<StrategyGroup> group)
@@ -324,7 +325,7 @@ Ref<Strategy> CStrategy::createStrategy(Ref<StrategyGroup> group) const
     return play;
 }
 
-// Blitz, Blitz 2, Blitz 3.
+// Returns the name of the next copy: "Blitz", "Blitz 2", "Blitz 3".
 static std::string nextName(const std::string& name)
 {
     const auto end = name.find_last_not_of("0123456789");

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The game plans of a club. Plans and plays stay the same objects whatever is loaded.
+// Loads and changes the game plans of a club. Each plan and play stays the same object when it is loaded again.
 class CStrategy : public CCache<std::vector<Ref<StrategyGroup>>> {
 public:
     using Groups = std::vector<Ref<StrategyGroup>>;
@@ -14,7 +14,7 @@ public:
     using CCache::CCache;
 
     Groups groups;
-    std::optional<int> teamId; // none for the manager's own club
+    std::optional<int> teamId; // empty for the manager's own club
 
     virtual void init() { }
 
@@ -24,22 +24,22 @@ public:
     virtual Promise<Groups> loadStrategies();
 
     Promise<Ref<Strategy>> saveStrategy(Ref<Strategy> strategy);
-    // Shows at once, and is taken back when the server refuses.
+    // Shows the change at once, and undoes it if the server refuses.
     Promise<Ref<Strategy>> enableStrategy(Ref<Strategy> strategy, bool enabled);
-    // The last play takes its plan with it.
+    // Deleting the last play of a plan also deletes the plan.
     Promise<> deleteStrategy(Ref<Strategy> strategy);
 
     Promise<Ref<StrategyGroup>> saveGroup(Ref<StrategyGroup> group);
-    // At most one is enabled.
+    // At most one plan is enabled.
     Promise<Value> enableStrategyGroup(Ref<StrategyGroup> group, bool enabled);
     Promise<> deleteGroup(Ref<StrategyGroup> group);
     // Saves a new plan with all its plays.
     Promise<Ref<StrategyGroup>> registerStrategyGroup(Ref<StrategyGroup> group);
 
-    // How the play might go, as one phase of a match.
+    // Returns a trial of the play, as a phase of a match.
     Promise<Value> test(Ref<Strategy> strategy);
 
-    // These are not saved yet.
+    // These create plays and plans without saving them.
     Ref<Strategy> createStrategy(Ref<StrategyGroup> group) const;
     Ref<Strategy> createNext(const Ref<Strategy>& strategy) const;
     virtual Ref<Strategy> createCopy(const Ref<Strategy>& strategy) const;
@@ -47,23 +47,23 @@ public:
     void resetToDefault(const Ref<StrategyGroup>& group) const;
 
 protected:
-    // Left over from something that failed.
+    // Returns whether the plan is a remainder of a failed operation, and may be deleted.
     virtual bool isUseless(const StrategyGroup& group) const { return C::SPORT.needsDrawnFormation && !group.base; }
     static void sort(Strategies& strategies);
     static void sort(Groups& groups);
 
 private:
     void merge(const Value& json);
-    void cleanUp(const Strategies& lost);
-    // What the server only offered bears the id under which it is stored now.
+    void deleteLeftovers(const Strategies& lost);
+    // Updates the id of an offered play that the server has stored.
     void renumber(int offeredId, int strategyId);
-    // After something that is done in any case.
+    // Reloads the plans after a successful change. Failures are ignored.
     Promise<> reload();
     Promise<Ref<StrategyGroup>> saveWithPlays(Ref<StrategyGroup> group);
     Promise<Ref<Strategy>> sendEnabled(Ref<Strategy> strategy, bool enabled, Promise<Ref<Strategy>> previous);
 
-    Ref<StrategyGroup> _registered; // under way
-    unsigned _switches = 0; // of plans and plays, so far
+    Ref<StrategyGroup> _planBeingSaved; // plan that registerStrategyGroup() is saving
+    unsigned _switchCount = 0; // how often a plan or a play was enabled or disabled
     Promise<Ref<Strategy>> _enableQueue = resolvedWith(Ref<Strategy>());
 };
 

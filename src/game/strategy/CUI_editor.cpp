@@ -15,23 +15,23 @@ namespace game {
 
 constexpr Millis BEFORE_TEST = 400ms, AFTER_TEST = 1s;
 
-// Where the manager draws a play, on a copy of it.
+// The page on which the manager draws a play. He edits a copy of the play.
 class EditorVisit : public Visit<VStrategyEditor> {
 public:
     using Visit::Visit;
     Promise<> open(const Ref<Strategy>& strategy);
 
 private:
-    void draw();
-    // As it is drawn now.
-    Value drawn();
+    void showDrawing();
+    // Returns the play as it is drawn now.
+    Value drawnPlay();
     Promise<> save();
     Promise<> saveAndLeave();
-    Promise<> settle();
-    // Shows how it may go, and then the drawing again.
+    Promise<> offerToSave();
+    // Plays a trial of the play, then shows the drawing again.
     Promise<> test();
 
-    CField& _pen = *cmain.cfield;
+    CField& _cfield = *cmain.cfield;
     Ref<Strategy> _strategy;
     Ref<Strategy> _copy;
     Value _saved;
@@ -44,7 +44,7 @@ Promise<> EditorVisit::open(const Ref<Strategy>& strategy)
     _copy = strategy->clone();
     _drawing->init();
     _drawing->fromStrategy(strategy);
-    _saved = drawn();
+    _saved = drawnPlay();
     page.setup({
         .strategy = _copy,
         .strategyGroups = ArrayUtils::filter(side.plans->groups, [](const auto& plan) { return plan->editable; }),
@@ -53,34 +53,34 @@ Promise<> EditorVisit::open(const Ref<Strategy>& strategy)
         .saveFn = on(&EditorVisit::saveAndLeave),
         .helpFn = [&screens = ui] { return screens.showHelpStrategy(); },
     });
-    page.confirmLeaveFn = on(&EditorVisit::settle);
-    _pen.enableStrategyEditor(page.vfield());
+    page.confirmLeaveFn = on(&EditorVisit::offerToSave);
+    _cfield.enableStrategyEditor(page.vfield());
     const auto shown = ui.addView(page);
-    life().atEnd([&pen = _pen] { pen.killStrategyEditor(); });
+    life().atEnd([&cfield = _cfield] { cfield.killStrategyEditor(); });
     cmain.ctutorial->strategyEditor(page);
     return shown;
 }
 
-void EditorVisit::draw()
+void EditorVisit::showDrawing()
 {
     page.setup({ .field = _drawing });
-    _pen.enableStrategyEditor(page.vfield());
+    _cfield.enableStrategyEditor(page.vfield());
 }
 
-Value EditorVisit::drawn()
+Value EditorVisit::drawnPlay()
 {
     _copy->fromField(*_drawing);
     return _copy->toJSON();
 }
 
-// The play is as it was saved, also when the manager has left before the answer.
+// The original play is updated even if the manager leaves before the server answers.
 Promise<> EditorVisit::save()
 {
     _copy->fromField(*_drawing);
     const auto saved = side.plans->saveStrategy(_copy).then(
         ui.life(), [copy = _copy, strategy = _strategy] { copy->clone(strategy); });
     co_await page.withLoading(saved, 0ms);
-    _saved = drawn();
+    _saved = drawnPlay();
 }
 
 Promise<> EditorVisit::saveAndLeave()
@@ -89,9 +89,9 @@ Promise<> EditorVisit::saveAndLeave()
     ui.backToLastView();
 }
 
-Promise<> EditorVisit::settle()
+Promise<> EditorVisit::offerToSave()
 {
-    if (drawn() != _saved && co_await wantsToSave())
+    if (drawnPlay() != _saved && co_await wantsToSave())
         co_await save();
 }
 
@@ -99,14 +99,14 @@ Promise<> EditorVisit::test()
 {
     _copy->fromField(*_drawing);
     const MatchPhase phase(co_await page.withLoading(side.plans->test(_copy), 0ms));
-    _pen.killStrategyEditor();
+    _cfield.killStrategyEditor();
     const auto field = make<Field>(Field::MODE_TEST);
     field->init();
     const auto playing = CTimeline::createPhaseTimeline(field, phase);
     playing->delay(BEFORE_TEST);
     page.setup({ .field = field });
     life().add(*playing);
-    playing->onComplete([this] { delayedCall(life(), AFTER_TEST, [this] { draw(); }); });
+    playing->onComplete([this] { delayedCall(life(), AFTER_TEST, [this] { showDrawing(); }); });
 }
 
 Promise<> CUI::showStrategyEditor(Ref<Strategy> strategy, Ref<Team> team)

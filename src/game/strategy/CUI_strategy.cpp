@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Who plays where.
+// The page on which the manager places his players.
 class LineUpVisit : public Visit<VStrategy> {
 public:
     using Visit::Visit;
@@ -58,11 +58,11 @@ Promise<Ref<VStrategy>> CUI::showStrategies(int tab, Ref<Team> team)
     return make<LineUpVisit>(cmain(), Side::of(cmain(), team))->open();
 }
 
-// By which plans they play, and the plays of each.
+// The page with the club's game plans and their plays.
 class PlansVisit : public Visit<VStrategyAdvanced> {
 public:
     using Visit::Visit;
-    // At this plan, or the one that is in use.
+    // Opens the page at the given plan, or at the enabled one.
     Promise<> open(Ref<StrategyGroup> first);
 
 private:
@@ -72,7 +72,7 @@ private:
     void enable(const Ref<Strategy>& play, bool enabled) { side.plans->enableStrategy(play, enabled); }
     Promise<> deletePlan(Ref<StrategyGroup> plan);
     Promise<> deletePlay(Ref<Strategy> play);
-    Promise<> showRest(Promise<> deleting);
+    Promise<> showRemaining(Promise<> deleting);
     void edit(const Ref<Strategy>& play);
     void copy(const Ref<Strategy>& play) { edit(side.plans->createCopy(play)); }
     Promise<> reset(Ref<StrategyGroup> plan);
@@ -80,7 +80,7 @@ private:
     CStrategy::Groups _plans;
 };
 
-// Not without need: the page saves again then what the server has refused.
+// Only a changed list is shown again, since setting up the page also sends settings that the server has refused before.
 void PlansVisit::catchUp()
 {
     if (std::exchange(_plans, side.plans->groups) != side.plans->groups)
@@ -101,7 +101,7 @@ Promise<> PlansVisit::open(Ref<StrategyGroup> first)
         .editStrategyFn = on(&PlansVisit::edit),
         .cloneStrategyFn = on(&PlansVisit::copy),
         .resetFn = on(&PlansVisit::reset),
-        // What was changed is saved when the page leaves, too.
+        // Called when the page closes, too.
         .saveFn = [plans = side.plans](const Ref<StrategyGroup>& plan) { plans->saveGroup(plan); },
         .helpFn = [&screens = ui] { return screens.showHelpStrategy(); },
     });
@@ -109,7 +109,7 @@ Promise<> PlansVisit::open(Ref<StrategyGroup> first)
     cmain.ctutorial->advancedStrategy(page);
 }
 
-// Who names or chooses nothing is where he was, and so is he whose plan the server refuses.
+// If the manager cancels or the server refuses the plan, the page shows the former plan again.
 Promise<> PlansVisit::createPlan()
 {
     auto plan = side.plans->createStrategyGroup();
@@ -140,22 +140,22 @@ Promise<> PlansVisit::deletePlay(Ref<Strategy> play)
     if (play->isBase())
         co_return co_await deletePlan(play->group.lock());
     co_await confirm(cmain.lang.t("strategy.action.delete.confirm", { { "name", play->name } }));
-    co_await showRest(side.plans->deleteStrategy(play));
+    co_await showRemaining(side.plans->deleteStrategy(play));
 }
 
 Promise<> PlansVisit::deletePlan(Ref<StrategyGroup> plan)
 {
     co_await confirm(cmain.lang.t("strategy.formation.delete.confirm", { { "name", plan->title() } }));
-    co_await showRest(side.plans->deleteGroup(plan));
+    co_await showRemaining(side.plans->deleteGroup(plan));
 }
 
-// Also when nothing was deleted.
-Promise<> PlansVisit::showRest(Promise<> deleting)
+// Shows the remaining plans, also if the deletion fails.
+Promise<> PlansVisit::showRemaining(Promise<> deleting)
 {
     return page.withLoading(deleting).always(life(), [this] { page.setup({ .groups = side.plans->groups }); });
 }
 
-// The way back from the editor leads to the plan of the play.
+// Leaving the editor leads back to the plan of the play.
 void PlansVisit::edit(const Ref<Strategy>& play)
 {
     const auto team = side.team();

@@ -62,7 +62,7 @@ Value Strategy::toShortJSON() const
         leaveOut(json.at("opponent"), { "xf", "yf", "xf2", "yf2", "ball" });
         return json;
     }
-    // Who defends only takes his place.
+    // Defenders have a starting place, but no way.
     if (!offensive)
         leaveOut(ways, { "xf", "yf", "xf2", "yf2" });
     json.remove("opponent");
@@ -76,7 +76,7 @@ Ref<Strategy> Strategy::clone(Ref<Strategy> target) const
     const auto former = target->me;
     const Value json = toShortJSON();
     target->fromJSON(json, {});
-    // What the server leaves out stays as it was.
+    // Ways that the JSON leaves out keep their former values.
     for (std::size_t place = 0; place < std::min(former.size(), me.size()); ++place)
         if (json["me"][place]["xf"].isUndefined()) {
             auto& way = *target->me[place];

@@ -5,23 +5,23 @@
 
 namespace game {
 
-// One play: where everybody starts and runs, and where the ball goes. The side with the ball attacks towards a larger
+// One play: where each player starts and runs, and where the ball goes. The side with the ball attacks towards larger
 // x.
 class Strategy : public Model {
 public:
-    static constexpr auto TYPE_BASE = "base"; // the formation that a plan's plays start from
-    static constexpr auto TYPE_OPTIONS = "options"; // stands for the plan's settings in a list of plays
+    static constexpr auto TYPE_BASE = "base"; // formation from which the plays of a plan start
+    static constexpr auto TYPE_OPTIONS = "options"; // item for the plan's settings in a list of plays
 
-    int strategyId = 0; // 0 before it is saved; negative for one that the server offers and has not stored yet
+    int strategyId = 0; // 0 until saved; negative for a play that the server offers but has not stored yet
     std::string name;
-    std::string type; // empty for none
+    std::string type; // empty if the play has no type
     WeakRef<StrategyGroup> group;
     int groupId = 0;
     bool enabled = false;
     bool offensive = false;
     bool editable = false;
-    std::vector<Ref<StrategyPlayer>> me; // by their places
-    std::vector<Ref<StrategyPlayer>> opponent; // only where they start matters
+    std::vector<Ref<StrategyPlayer>> me; // the manager's players, by place
+    std::vector<Ref<StrategyPlayer>> opponent; // the opponents, by place; only their starting places are used
 
     Signal<> signalUpdated;
 
@@ -31,10 +31,10 @@ public:
     bool isOptions() const { return type == TYPE_OPTIONS; }
 
     void fromField(const Field& field);
-    // What the server stores.
+    // Returns the fields that the server stores.
     Value toShortJSON() const;
     Value toJSON() const override { return toShortJSON(); }
-    // Only what the server would store is copied.
+    // Copies the fields that the server stores into `target` or a new play.
     Ref<Strategy> clone(Ref<Strategy> target = {}) const;
 
     const Fields& fields() const override;

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The ball in a play: where it leaves its carrier, and where it goes.
+// The ball in a play: where the ball leaves its carrier, and where it flies.
 class StrategyBall : public Model {
 public:
     static constexpr auto TYPE_KICK = "kick";
@@ -16,7 +16,7 @@ public:
     StrategyBall(double startX, double startY, double endX, double endY);
     explicit StrategyBall(const FieldBall& ball);
 
-    std::string type; // empty for none
+    std::string type; // empty, or TYPE_KICK
     double x0 = NAN;
     double y0 = NAN;
     double xf = NAN;

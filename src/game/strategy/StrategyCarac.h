@@ -6,7 +6,7 @@
 
 namespace game {
 
-// One setting of a game plan, as its screen edits it. The value stays in the plan.
+// One setting of a game plan, as an item of a list. The value is stored in the plan.
 class StrategyCarac : public Object {
 public:
     StrategyCarac(Ref<StrategyGroup> plan, std::string setting);
@@ -16,15 +16,15 @@ public:
 
     double value() const;
     void setValue(double value) { group->data.set(name, value); }
-    // Undefined for a share from 0 to 1.
+    // Returns the range from the configuration, which is undefined for a share from 0 to 1.
     const Value& range() const;
-    // As a share of its range.
+    // The value as a share of its range, from 0 to 1.
     double progress() const;
     void setProgress(double progress);
 
     bool isSub() const;
     int subNumber() const;
-    // The shirt numbers of who leaves and who comes on.
+    // Shirt numbers of the player who goes off and of the one who comes on.
     using Sub = std::array<std::string, 2>;
     Sub subValues() const;
     void setSubValues(const Sub& sub);

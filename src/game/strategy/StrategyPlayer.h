@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The way of one place in a play, in field units: a start and the ends of up to two legs.
+// The way of one player in a play, in field units: the start, and the ends of up to two legs.
 class StrategyPlayer : public Model {
 public:
     StrategyPlayer() = default;
@@ -17,7 +17,7 @@ public:
     double yf = NAN;
     double xf2 = NAN;
     double yf2 = NAN;
-    Ref<StrategyBall> ball; // that he carries
+    Ref<StrategyBall> ball; // the ball, if he carries it
 
     const Fields& fields() const override;
 };

@@ -13,7 +13,7 @@ namespace game {
 
 constexpr double WIDTH = 160, PADDING = 10, ENERGY_GAP = 5;
 constexpr int ICON_GAP = -3; // the icons have room around them, and 100% needs some
-// Above the middle, where the figures begin.
+// Heights above the middle of the card, where the figures begin.
 constexpr double NAME_RISE = 20, CARD_RISE = 14;
 
 void VPlayerStrategyItem::construct()

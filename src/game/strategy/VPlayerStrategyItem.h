@@ -10,14 +10,14 @@ class VPlayerStrategyItem : public RowOf<Player, InfiniteContainerItem> {
 public:
     const Ref<Player>& player() const { return _player; }
     double w() const override;
-    double h() const override; // of its picture, unless set
+    double h() const override; // height of the background picture, unless set
     void setW(double w) override;
     void setH(double h) override;
     DisplayObject* hitTest(Point point) override;
 
 protected:
     void construct() override;
-    // Blank without one.
+    // Null shows a blank card.
     void show(const Ref<Player>& player) override;
 
 private:

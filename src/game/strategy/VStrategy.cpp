@@ -21,7 +21,8 @@ namespace game {
 constexpr double PLANS_WIDTH = 300, BENCH_WIDTH = 190, BENCH_ROW = 58;
 constexpr double ZOOM = 1.1;
 constexpr double DRAGGED_ALPHA = 0.5, TARGET_ALPHA = 0.7;
-// Of the bench, where a dragged player makes it scroll, and by how much in each frame.
+// Height of the zones at the ends of the bench where a dragged player makes the list scroll, and the distance it
+// scrolls in each frame.
 constexpr double EDGE = 80, SCROLL_STEP = 4;
 
 void VStrategy::init()
@@ -140,7 +141,7 @@ void VStrategy::mouseDown()
     _source = viewAt<VPlayerStrategyItem>(*this, _touch->startPoint());
 }
 
-// A player of the bench is dragged from when he leaves it; until then it scrolls.
+// A player of the bench is only dragged once the finger has left the bench. Until then the list scrolls.
 void VStrategy::mouseMove()
 {
     if (!_source)
@@ -175,7 +176,7 @@ void VStrategy::startDrag()
     _benchOffset = _bench->content().y();
 }
 
-// Also while the finger rests there.
+// Called in every frame, so that the list also scrolls under a resting finger.
 void VStrategy::scrollBench()
 {
     const double y = _touch->stopPoint().y - _bench->getBounds(*this).y;

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Who plays where: the places of a formation on the field, and beside it those who wait. Dragged onto another player,
-// a player takes his place.
+// The page on which the manager places his players: a formation on the field, and the bench beside it. A player who is
+// dragged onto another one swaps places with him.
 class VStrategy : public VPage {
 public:
     struct Data {
@@ -27,7 +27,7 @@ public:
     void update() override { show(); }
     void cleanup() override;
 
-    // Where the first one of the bench could be dragged to, both on the stage.
+    // A suggested swap: from the first player of the bench to a player of the same post, both in stage coordinates.
     struct Swap {
         Point from;
         Point to;
@@ -42,13 +42,14 @@ protected:
 
     using Players = std::vector<Ref<Player>>;
 
-    // Puts the players onto the field and the bench.
+    // Shows the players on the field and on the bench.
     virtual void show();
-    // The second one is null for a place that nobody has.
+    // `player2` is null for a place without a player.
     virtual void swapPlayers(const Ref<Player>& player1, const Ref<Player>& player2);
 
     const Ref<Team>& team() const { return _team; }
-    // Everybody has a place from 0 on; others wait.
+    // Places the players on the field. `placeOf` returns a player's place in the formation, from 0; players with other
+    // places are left out.
     void lineUp(const Strategy& formation, const Fn<int(const Player&)>& placeOf);
     void setBench(const Players& waiting);
 
@@ -62,12 +63,12 @@ private:
     void mouseMove();
     void mouseUp();
     void startDrag();
-    // Towards the edge that the finger is near to.
+    // Scrolls towards the end of the bench that the finger is near.
     void scrollBench();
     void endDrag();
 
     Ref<Team> _team;
-    Players _waiting; // on the bench
+    Players _waiting; // players on the bench
     std::vector<Ref<StrategyGroup>> _strategyGroups;
     Fn<void(const Ref<StrategyGroup>&)> _selectStrategyFn;
     Fn<void(const Ref<Player>&)> _selectPlayerFn;
@@ -76,8 +77,8 @@ private:
 
     Ref<Field> _field;
     Ref<TouchListener> _touch;
-    Ref<FrameListener> _frames; // while the finger rests on the bench
-    Ref<VPlayerStrategyItem> _ghost; // follows the finger
+    Ref<FrameListener> _frames; // active while a player is dragged over the bench
+    Ref<VPlayerStrategyItem> _ghost; // card of the dragged player, under the finger
     Ref<VPlayerStrategyItem> _source;
     Ref<VPlayerStrategyItem> _destination;
     double _benchOffset = 0;

@@ -16,7 +16,7 @@ namespace game {
 
 constexpr double LIST_WIDTH = 200, SEPARATOR_GAP = 4;
 
-// The settings have no switch, nor does what the plays start from.
+// Returns whether the play can be enabled and disabled, unlike the settings and the base formation.
 static bool canSwitch(const Strategy& strategy)
 {
     return strategy.editable && !strategy.isBase() && !strategy.isOptions();
@@ -24,7 +24,7 @@ static bool canSwitch(const Strategy& strategy)
 
 namespace {
 
-    // The tab of an object that it follows; the last one, without any, makes a new one.
+    // A tab that shows a plan or a play, and updates with it. The last tab is null and creates a new one.
     template <class Model> class VModelTab : public RowOf<Model, VVerticalTab> {
     protected:
         void construct() override
@@ -147,7 +147,7 @@ void VStrategyAdvanced::selectGroup()
     _selectedGroup = _groups[index];
     _selectedStrategyIndex = 0;
     showStrategies();
-    // Loaded anew, its plays come one by one.
+    // A reloaded plan gets its plays one by one, so the list is updated once, afterwards.
     _onGroup = _selectedGroup->signalUpdated.listen(
         life(), [this] { _onPlays = delayedCall(life(), 0ms, [this] { showStrategies(); }); });
 }
@@ -197,14 +197,14 @@ void VStrategyAdvanced::showSelected()
         _details->show(play, canDelete(*play));
 }
 
-// A club keeps its last plan, which goes with its last play.
+// The last plan of a club can't be deleted, and neither can the last play of that plan.
 bool VStrategyAdvanced::canDelete(const Strategy& play) const
 {
     const bool takesPlan = play.isOptions() || play.isBase() || _selectedGroup->strategies.size() == 1;
     return play.editable && !(takesPlan && _groups.size() == 1);
 }
 
-// On its switch, a play is turned on or off, and what was shown stays.
+// A tap on the checkbox enables or disables the play, and the selection stays.
 void VStrategyAdvanced::tapStrategy()
 {
     const int index = _strategyList->selectedIndex();
@@ -233,7 +233,7 @@ void VStrategyAdvanced::enableAll()
         _checkStrategyFn(play, _enableAll->selected());
 }
 
-// What the server refuses is sent again the next time.
+// Settings that the server refuses stay changed, and are sent again the next time.
 void VStrategyAdvanced::save()
 {
     for (const auto& group : Groups(_groups))

@@ -11,10 +11,10 @@ namespace game {
 class VStrategyDetails;
 class VStrategySettings;
 
-// The game plans of the club, the plays of one of them, and of these one, or the settings of the plan.
+// The page with the club's game plans, the plays of the selected plan, and the selected play or the plan's settings.
 class VStrategyAdvanced : public VPage {
 public:
-    static inline int SETTINGS_INDEX = 1; // the place of the settings among the plays; they aren't there below 0
+    static inline int SETTINGS_INDEX = 1; // position of the settings among the plays; negative to leave them out
 
     using Groups = std::vector<Ref<StrategyGroup>>;
     using GroupFn = Fn<void(const Ref<StrategyGroup>& group)>;
@@ -38,7 +38,7 @@ public:
     void setup(const Data& data);
     void update() override { setup({}); }
     void afterHide() override;
-    // The plans with changed settings.
+    // Saves the plans whose settings have changed.
     void save();
 
     const Ref<Button>& helpButton() const { return _help; }
@@ -58,7 +58,7 @@ private:
 
     Groups _groups;
     Ref<StrategyGroup> _selectedGroup;
-    std::vector<Ref<Strategy>> _strategies; // with the settings; null makes a new one
+    std::vector<Ref<Strategy>> _strategies; // items of the list, with the settings; null creates a new play
     int _selectedStrategyIndex = 0;
     Action _createGroupFn;
     GroupFn _createStrategyFn;
@@ -71,7 +71,7 @@ private:
     Ref<InfiniteList> _groupList;
     Ref<Text> _strategiesTitle;
     Ref<InfiniteList> _strategyList;
-    Ref<TouchListener> _press; // where a tap on a play began
+    Ref<TouchListener> _press; // tells where a tap on a play began
     Ref<ButtonToggle> _enableAll;
     std::array<Ref<Image>, 2> _separators;
     Ref<VStrategySettings> _settings;

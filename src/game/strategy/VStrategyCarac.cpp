@@ -14,16 +14,16 @@
 namespace game {
 
 constexpr double VALUE_WIDTH = 35, CHOICE_MARGIN = 4, PAIR_GAP = 6;
-constexpr double LINE = 3; // between groups of settings
+constexpr double LINE = 3; // height of the line between groups of settings
 constexpr double PERCENT_STEP = 0.01;
 
-// Chosen from a few values; every other setting has a slider.
+// Settings with a list of values. All others have a slider.
 constexpr std::string_view CHOICES[] { "match", "substitutionsOK", "passOrientation", "freeKickPlayerLeft",
     "freeKickPlayerRight", "cornerPlayerLeft", "cornerPlayerRight", "cornerTarget", "penaltyPlayer", "kickPlayer",
     "lineOutTarget", "engagementTarget", "quarter", "phase", "winning", "objectiveDistance", "touchdownDistance",
     "kickOnFourth", "transformation", "passDelay", "kickoffDistance", "kickoffDirection", "defenseFormation" };
 
-// Of the settings that aren't a share.
+// Units of the settings that aren't shown in percent.
 constexpr std::pair<std::string_view, const char*> UNITS[] { { "freeKickDistance", "m" }, { "penaltyDistance", "m" },
     { "dropDistance", "m" }, { "passDistance", "m" }, { "fieldGoalDistance", "yd" }, { "freeKickminWall", "" },
     { "freeKickmaxWall", "" }, { "attackRuckCount", "" }, { "defenseRuckCount", "" }, { "lineOutCount", "" } };
@@ -109,7 +109,7 @@ void VStrategyCarac::showChoice()
     fill(*_choice, texts, chosen == choices.end() ? -1 : int(chosen - choices.begin()), _carac->group->editable);
 }
 
-// Shirt numbers, first of the side and then of the bench.
+// Shows the shirt numbers: first of the players on the field, then of the bench.
 void VStrategyCarac::showSubstitution()
 {
     const int side = int(C::PLAYERS_PER_TEAM());
@@ -127,7 +127,7 @@ void VStrategyCarac::showSubstitution()
     _name->setText(G::lang().t("strategy.carac.substitution", { { "value", _carac->subNumber() + 1 } }));
 }
 
-// One that can't be changed has nothing but what is chosen.
+// A choice that can't be edited only contains the selected text.
 void VStrategyCarac::fill(
     SelectOf<std::string>& choice, const std::vector<std::string>& texts, int selected, bool editable)
 {

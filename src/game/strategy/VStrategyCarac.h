@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A setting of a game plan, as a slider with its value or as a choice. Null is a line between two groups of them. Each
-// change goes into the plan at once, and counts as a tap on the row.
+// A row with a setting of a game plan, as a slider or a choice. A null item is a line between groups. Each change is
+// written into the plan at once, selects the row and dispatches the list's signalClick.
 class VStrategyCarac : public RowOf<StrategyCarac, VItem> {
 public:
     void setW(double w) override;
@@ -23,12 +23,12 @@ private:
     void showChoice();
     void showSubstitution();
     static void fill(SelectOf<std::string>& choice, const std::vector<std::string>& texts, int selected, bool editable);
-    // What the choice can be, in its order.
+    // Returns the values that can be chosen, in order.
     std::vector<double> values() const;
     std::string textOf(double value) const;
     void sliderChangeHandler(double progress);
     void selectChangeHandler();
-    // Sets the steps of the slider, too.
+    // Returns the text of the value, and sets the step of the slider.
     std::string getValueLabel();
     void dispatchClick();
 
@@ -37,7 +37,7 @@ private:
     Ref<Slider> _slider;
     Ref<Text> _value;
     Ref<SelectOf<std::string>> _choice;
-    Ref<SelectOf<std::string>> _choice2; // who comes on
+    Ref<SelectOf<std::string>> _choice2; // the player who comes on, in a substitution
 };
 
 }

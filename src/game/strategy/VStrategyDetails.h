@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A play as it is drawn, and what can be done with it.
+// Shows the drawing of a play, with buttons to edit, copy and delete the play.
 class VStrategyDetails : public Container {
 public:
     Fn<void(const Ref<Strategy>& strategy)> deleteFn, editFn, cloneFn;

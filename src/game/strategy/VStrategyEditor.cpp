@@ -15,7 +15,7 @@
 
 namespace game {
 
-constexpr double PLAN_WIDTH = 228, NAME_WIDTH = 180; // at least
+constexpr double PLAN_WIDTH = 228, NAME_WIDTH = 180; // least widths
 
 void VStrategyEditor::init()
 {
@@ -68,7 +68,7 @@ void VStrategyEditor::setup(const Data& data)
     data.testFn.applyTo(_test->click);
     data.saveFn.applyTo(_save->click);
     data.helpFn.applyTo(_help->click);
-    // What the manager types meanwhile stays.
+    // The name is only replaced with the play, so that the manager's typing isn't lost.
     if (data.strategy.isGiven() && _strategy)
         showStrategy();
     _vfield->setup({ .field = _field });
@@ -88,7 +88,8 @@ void VStrategyEditor::layOut(Room inner)
     const double gap = G::theme().gap;
     Room foot = inner.takeBottom(_save->h(), gap);
     ui::place(*_help, foot);
-    // The name of the play gets what room the others leave, and that of the plan what is left then.
+    // The name of the play gets the free width first, up to twice its least width. The choice of the plan gets the
+    // rest.
     _group->setW(PLAN_WIDTH);
     _name->setW(NAME_WIDTH);
     double room = foot.width - _help->w();

@@ -8,12 +8,12 @@
 
 namespace game {
 
-// Where the manager draws a play. Its field shows what is drawn; who listens to the finger is told from outside.
+// The page on which the manager draws a play. CStrategyEditor changes the field by his touches.
 class VStrategyEditor : public VPage {
 public:
     struct Data {
-        Given<Ref<Strategy>> strategy {}; // a copy: leaving the page loses what was drawn
-        Given<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // that it may belong to
+        Given<Ref<Strategy>> strategy {}; // a copy, which is lost if the manager leaves without saving
+        Given<std::vector<Ref<StrategyGroup>>> strategyGroups {}; // plans that the play may belong to
         Given<Ref<Field>> field {};
         Given<Action> testFn {};
         Given<Action> saveFn {};
@@ -31,7 +31,7 @@ public:
 protected:
     const Ref<Strategy>& strategy() const { return _strategy; }
     void layOut(Room inner) override;
-    // Below the field, counted from its right end.
+    // Adds a control below the field, at an index counted from the right end.
     void addControl(std::size_t place, Ref<Container> control);
 
 private:

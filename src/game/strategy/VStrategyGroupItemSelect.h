@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A game plan between the arrows of a select.
+// A game plan in a select.
 class VStrategyGroupItemSelect : public ChoiceOf<Ref<StrategyGroup>, VSelectItem> {
 protected:
     void show(const Ref<StrategyGroup>& plan) override { label().setText(plan->title()); }

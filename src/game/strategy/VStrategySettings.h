@@ -6,7 +6,7 @@
 
 namespace game {
 
-// When a game plan suits, and how it is played.
+// The settings of a game plan, with buttons to delete and reset the plan.
 class VStrategySettings : public Container {
 public:
     Fn<void(const Ref<StrategyGroup>& group)> deleteFn, resetFn;

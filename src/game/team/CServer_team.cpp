@@ -4,7 +4,7 @@ namespace game {
 
 Promise<Value> CServer::loadTeam(Id teamId)
 {
-    // No real club.
+    // Id 0 stands for an opponent without a club.
     if (teamId == 0)
         return resolvedWith(Value::record());
     return read("/teams", { { "teamId", given(teamId) } });

@@ -28,7 +28,6 @@ void CTeam::construct()
 {
     mergeBy<Team>([this](const Value& json) { return handleTeam(json, false); });
     mergeBy<Player>([this](const Value& json) { return handlePlayer(json, false); });
-    // Points that still wait go out before the manager leaves.
     server().signalLeaving.listen(life(), [this] { sendAllocations(); });
 }
 
@@ -44,7 +43,7 @@ void CTeam::onDispose()
     players.clear();
     friends.clear();
     _team = nullptr;
-    _decisions.clear();
+    _pendingChanges.clear();
     _allocations.clear();
 }
 
@@ -57,7 +56,7 @@ std::optional<int> CTeam::myTeamId() const { return _team ? std::optional(_team-
 Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
 {
     const int teamId = idIn(json, "teamId");
-    // Kept at once, for the data may name the same club again.
+    // Must be in the cache first, since the data may contain the same club again.
     if (!hasCacheItem(teamId))
         setCacheItem(teamId, make<Team>(), false);
     const Ref<Team> team = getCacheItem(teamId);
@@ -81,7 +80,7 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
             dispatch(team->players);
     }
     if (team == cmain.team)
-        followMyTeam(team, json);
+        updateFeatures(team, json);
     if (!team->facebookId.empty() && !std::exchange(team->facebookFriendChecked, true))
         team->facebookFriend = cmain.member->getFacebookFriend(team->facebookId);
     if (dispatchSignal)
@@ -89,7 +88,7 @@ Ref<Team> CTeam::handleTeam(Value json, bool dispatchSignal)
     return team;
 }
 
-void CTeam::followMyTeam(const Ref<Team>& team, const Value& json)
+void CTeam::updateFeatures(const Ref<Team>& team, const Value& json)
 {
     if (json["trainingTime"])
         cmain.cpush->training(*team);
@@ -129,7 +128,7 @@ Ref<Player> CTeam::handlePlayer(const Value& json, bool dispatchSignal)
     const auto club = merged->team();
     if (club && club->me && isSet(former) && std::floor(merged->quality()) > std::floor(former))
         signalQualityIncreased.dispatch(merged);
-    decideAgain(merged, json);
+    reapplyPending(merged, json);
     if (dispatchSignal)
         dispatch({ merged });
     return merged;
@@ -143,7 +142,7 @@ Ref<Player> CTeam::playerOnField(const Value& json)
 
 Ref<Model> CTeam::teamProvider(const ModelType& type, const Value& value, Ref<Model> instance)
 {
-    // The offer that each club has stays.
+    // Missing data clears a field, but a club always keeps its PremiumPack.
     if (value.isNothing())
         return type.is<PremiumPack>() ? instance : nullptr;
     if (const auto kept = _merges.find(&type); kept != _merges.end())
@@ -168,7 +167,7 @@ Promise<Ref<Team>> CTeam::getMyTeam()
 {
     if (!cmain.team)
         return loadTeam();
-    // Nobody waits for what is newer.
+    // Returns the known club at once and reloads it in the background.
     auto known = resolvedWith(team());
     inBackground([&] { known = getTeam(team()->teamId); });
     return known;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// All clubs and players, one object each whatever reply brings them, and what the manager decides about his own. A
-// failure of the kind Refused was shown, or needs no words.
+// Keeps one object for each club and each player, whichever reply brings their data, and sends the manager's decisions
+// about his club to the server. A Failure of the kind Refused needs no message: the manager has seen one, or knows why.
 class CTeam : public CCacheMultiple<Ref<Team>> {
 public:
     using Players = std::vector<Ref<Player>>;
@@ -16,15 +16,15 @@ public:
     using CCacheMultiple::CCacheMultiple;
 
     std::map<int, Ref<Player>> players; // by id
-    Teams friends; // of the social network, by ranking
+    Teams friends; // from the social network, sorted by ranking
 
-    // The club was told what each of these days has left it.
+    // Salaries were paid since the last visit: the income of each day after salaries, and the number of days.
     Signal<double, int> signalSalaries;
-    Signal<Ref<Player>> signalQualityIncreased; // of a player of his
+    Signal<Ref<Player>> signalQualityIncreased; // one of the manager's players got better
 
     void init();
 
-    // The club that plays and pays here: the manager's own, or his national team.
+    // Returns the club that this instance decides for: the manager's own, or his national team.
     Ref<Team> team() const;
     void setTeam(Ref<Team> team) { _team = std::move(team); }
     std::optional<int> myTeamId() const;
@@ -38,17 +38,19 @@ public:
     void resetFacebookFriends();
     static int compareTeamNames(const Ref<Team>& one, const Ref<Team>& other);
 
-    // Of the edition's sport.
+    // Creates a player of the edition's class.
     virtual Ref<Player> createPlayer();
-    // Merge data into the shared objects.
+    // These merge the data of a reply into the shared object of the club or the player, and return the object.
     virtual Ref<Team> handleTeam(Value json, bool dispatchSignal = true);
     virtual Ref<Player> handlePlayer(const Value& json, bool dispatchSignal = true);
-    // Somebody on a field. The match has kept him as he was: it tells nothing new of a player whose club is known.
+    // Returns the player that a match names. The match recorded his data when it began, so only players whose club
+    // isn't known are updated with it.
     Ref<Player> playerOnField(const Value& json);
-    // For the data of all features, which has clubs, players and more of what they share in it.
+    // Merges a nested model, such as the club in a match. Replies of all features use these, so that each club and
+    // player stays one object.
     Ref<Model> teamProvider(const ModelType& type, const Value& value, Ref<Model> instance);
     ModelProvider provider();
-    // Whoever keeps the models of a class merges their data, whichever reply brings it.
+    // Registers the function that merges models of class T in every reply.
     template <class T> void mergeBy(Fn<Ref<T>(const Value& json, const Ref<T>& known)> merge)
     {
         _merges.emplace(&ModelType::of<T>(), [merge](const Value& json, const Ref<Model>& known) {
@@ -56,7 +58,8 @@ public:
         });
     }
 
-    // Before a purchase: what is missing is bought, once the manager has agreed. Else they fail.
+    // These check before a purchase that the manager can pay. If he can't, they offer to buy what is missing, and fail
+    // unless he does.
     Promise<> hasPremium(int premium, std::string action = {}, Value data = {}, bool confirm = true);
     Promise<> hasMoney(int money);
     Promise<> hasHeals(int heals);
@@ -69,17 +72,18 @@ public:
     Promise<> buyRecruiterPoints(int points);
     Promise<Ref<Team>> buyPremiumPack();
 
-    // The name and the country, from a copy of the own club.
+    // Saves the name and the country of an edited copy of the club.
     Promise<Ref<Team>> saveTeam(Ref<Team> edited);
     Promise<Ref<Team>> setSalaries(double moral);
     Promise<Ref<Team>> setMatchBonus(double bonus);
 
     Promise<Ref<Team>> startTraining(unsigned type, Players trained);
     Promise<Ref<Team>> premiumTraining(unsigned nb);
-    // Shows at once; the server gets all points of a player together, some time after the last one.
+    // Spends a training point at once on the screen. The server is told of a player's points together, when no other
+    // has followed for a while.
     Promise<> allocateTrainingPoint(Ref<PlayerCarac> carac);
     Promise<Ref<Team>> allocateTrainingPoints(Players trained);
-    // Those that still wait go out at once.
+    // Sends the training points that wait for more.
     void sendAllocations();
     void resetStrategyCaracs(Player& player);
 
@@ -91,32 +95,34 @@ public:
     Promise<> deletePlayer(Ref<Player> player);
 
 protected:
-    // What becomes of the fields of a player.
+    // New values of a player's fields by name, each computed from the known value.
     using Changes = std::map<std::string, Fn<Value(Value known)>, std::less<>>;
-    // What shows before the server knows it. Until it has answered, it changes its older data, too.
-    struct Decision : Object {
+    // A change that the screens show before the server has confirmed it. Older data that arrives meanwhile gets the
+    // change, too.
+    struct PendingChange : Object {
         Ref<Player> player;
         Changes changes;
     };
-    using Decisions = std::vector<Ref<Decision>>;
+    using PendingChanges = std::vector<Ref<PendingChange>>;
 
     void construct() override;
     void onDispose() override;
 
-    Ref<Decision> decide(const Ref<Player>& player, Changes changes);
-    void decideAgain(const Ref<Player>& player, const Value& json);
-    void forget(const Decisions& settled);
-    // The team as the answer has it, or as it is after a failure.
-    Promise<Ref<Team>> showOutcome(Promise<Value> call);
+    Ref<PendingChange> applyPending(const Ref<Player>& player, Changes changes);
+    void reapplyPending(const Ref<Player>& player, const Value& json);
+    void removePending(const PendingChanges& finished);
+    // Merges the club that the call returns. If the call fails, loads the club instead.
+    Promise<Ref<Team>> mergeOrReload(Promise<Value> call);
     static void dispatch(const Players& changed);
     [[noreturn]] static void refuse();
-    // Tells the manager why.
+    // Shows the reason to the manager, then throws.
     [[noreturn]] void refuse(const char* reason) const;
-    // The smallest one with more than that; refuses for that reason when there is none.
-    int packFor(int missing, const Value& prices, const char* none) const;
+    // Returns the smallest pack with more than the missing amount. Refuses with the error `none` if there is no such
+    // pack.
+    int choosePack(int missing, const Value& prices, const char* none) const;
 
     void handleMyTeam(const Ref<Team>& team);
-    void followMyTeam(const Ref<Team>& team, const Value& json);
+    void updateFeatures(const Ref<Team>& team, const Value& json);
     static Players& sortPlayers(Players& list);
 
     void onBuildingUpdate();
@@ -125,10 +131,10 @@ protected:
     void showActivity(const Team& team);
 
 private:
-    // The points that a player got since the last call.
+    // Training points spent on one player that the server hasn't been told of.
     struct Allocation {
         std::vector<std::string> names;
-        Decisions shown;
+        PendingChanges shown;
         Handle countdown;
         Deferred<> sent;
     };
@@ -137,8 +143,9 @@ private:
 
     std::map<const ModelType*, Fn<Ref<Model>(const Value&, const Ref<Model>&)>> _merges;
     Ref<Team> _team;
-    Decisions _decisions; // in their order; those of the manager's club and of his national team together
-    std::map<int, Allocation> _allocations; // by player
+    // Oldest first. The CTeam of the manager's club also holds those of his national team.
+    PendingChanges _pendingChanges;
+    std::map<int, Allocation> _allocations; // by player id
     Handle _onMember;
     Handle _onPack;
 };

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// More points of a player may follow within that time.
+// How long to wait for another training point of the same player before the server is told.
 constexpr Millis ALLOCATION_DELAY = 2s;
 
 static std::vector<int> idsOf(const CTeam::Players& players) { return ArrayUtils::pluck(players, &Player::playerId); }
@@ -19,33 +19,33 @@ static void change(Player& player, std::string_view field, const Fn<Value(Value)
     player.set(field, how(player.get(field)));
 }
 
-Ref<CTeam::Decision> CTeam::decide(const Ref<Player>& player, Changes changes)
+Ref<CTeam::PendingChange> CTeam::applyPending(const Ref<Player>& player, Changes changes)
 {
-    const auto decision = make<Decision>();
-    decision->player = player;
-    decision->changes = std::move(changes);
-    for (const auto& [field, how] : decision->changes)
+    const auto pending = make<PendingChange>();
+    pending->player = player;
+    pending->changes = std::move(changes);
+    for (const auto& [field, how] : pending->changes)
         change(*player, field, how);
-    cmain.cteam->_decisions.push_back(decision);
-    return decision;
+    cmain.cteam->_pendingChanges.push_back(pending);
+    return pending;
 }
 
-// Data that lacks a field has left it as it was decided.
-void CTeam::decideAgain(const Ref<Player>& player, const Value& json)
+// Fields that the data lacks still have their changed value.
+void CTeam::reapplyPending(const Ref<Player>& player, const Value& json)
 {
-    for (const auto& decision : _decisions)
-        for (const auto& [field, how] : decision->changes)
-            if (decision->player == player && json.has(field))
+    for (const auto& pending : _pendingChanges)
+        for (const auto& [field, how] : pending->changes)
+            if (pending->player == player && json.has(field))
                 change(*player, field, how);
 }
 
-void CTeam::forget(const Decisions& settled)
+void CTeam::removePending(const PendingChanges& finished)
 {
-    for (const auto& decision : settled)
-        ArrayUtils::remove(cmain.cteam->_decisions, decision);
+    for (const auto& pending : finished)
+        ArrayUtils::remove(cmain.cteam->_pendingChanges, pending);
 }
 
-// The players, then their clubs.
+// Notifies listeners of the players, then those of their clubs.
 void CTeam::dispatch(const Players& changed)
 {
     Teams clubs;
@@ -84,10 +84,10 @@ Promise<Ref<Team>> CTeam::startTraining(unsigned type, Players trained)
     log<CTeam>().info("startTraining", type);
     if (trained.empty())
         refuse();
-    co_return co_await showOutcome(server().startTraining(int(type), idsOf(trained), myTeamId()));
+    co_return co_await mergeOrReload(server().startTraining(int(type), idsOf(trained), myTeamId()));
 }
 
-Promise<Ref<Team>> CTeam::showOutcome(Promise<Value> call)
+Promise<Ref<Team>> CTeam::mergeOrReload(Promise<Value> call)
 {
     Value json;
     try {
@@ -123,7 +123,7 @@ Promise<> CTeam::allocateTrainingPoint(Ref<PlayerCarac> carac)
     auto& allocation = _allocations[player->playerId];
     allocation.names.push_back(carac->name);
     const auto more = [](double points) { return [=](const Value& known) { return known.toNumber() + points; }; };
-    allocation.shown.push_back(decide(player, { { carac->name, more(1) }, { "training", more(-1) } }));
+    allocation.shown.push_back(applyPending(player, { { carac->name, more(1) }, { "training", more(-1) } }));
     const auto sent = allocation.sent.promise();
     allocation.countdown = delayedCall(life(), ALLOCATION_DELAY, [this, playerId = player->playerId] {
         const auto ended = _allocations.extract(playerId);
@@ -138,7 +138,7 @@ Promise<> CTeam::sendAllocation(int playerId, Allocation allocation)
     const auto call = server().allocateTrainingPoint(playerId, allocation.names, myTeamId());
     allocation.sent.resolve();
     co_await call.silent();
-    forget(allocation.shown);
+    removePending(allocation.shown);
 }
 
 void CTeam::sendAllocations()
@@ -184,17 +184,17 @@ Promise<> CTeam::swapPlayers(Ref<Player> player1, Ref<Player> player2)
     };
     const auto place = [](int position) { return Changes { { "position", [=](const Value&) { return position; } } }; };
     const int position1 = player1->position, position2 = player2->position;
-    const Decisions shown { decide(player1, place(position2)), decide(player2, place(position1)) };
+    const PendingChanges shown { applyPending(player1, place(position2)), applyPending(player2, place(position1)) };
     show({ player1, player2 });
     try {
         co_await server().swapPlayers(player1->playerId, player2->playerId, myTeamId());
     } catch (const Failure&) {
-        forget(shown);
+        removePending(shown);
         std::swap(player1->position, player2->position);
         show({ player1, player2 });
         throw;
     }
-    forget(shown);
+    removePending(shown);
 }
 
 Promise<Ref<Player>> CTeam::healPlayer(Ref<Player> player, int quantity)
@@ -202,7 +202,7 @@ Promise<Ref<Player>> CTeam::healPlayer(Ref<Player> player, int quantity)
     log<CTeam>().info("healPlayer", player->toString(), quantity);
     co_await hasHeals(quantity);
     const Value json = co_await server().healPlayer(player->playerId, quantity, myTeamId());
-    team()->takeBalances(json);
+    team()->updateBalances(json);
     co_return handlePlayer(json["player"]);
 }
 
@@ -210,7 +210,7 @@ Promise<Ref<Team>> CTeam::healPlayers(Players injured)
 {
     log<CTeam>().info("healPlayer", injured.size());
     co_await hasHeals(Team::neededHeals(injured));
-    co_return co_await showOutcome(server().healPlayers(idsOf(injured), myTeamId()));
+    co_return co_await mergeOrReload(server().healPlayers(idsOf(injured), myTeamId()));
 }
 
 Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string post)
@@ -223,18 +223,18 @@ Promise<Ref<Player>> CTeam::changePlayerPost(Ref<Player> player, std::string pos
     co_await hasPremium(price, "changePost",
         { { "name", player->name }, { "oldPost", C::postName(former) }, { "newPost", C::postName(post) },
             { "premium", price } });
-    const Decisions shown { decide(player, { { "post", [post](const Value&) { return post; } } }) };
+    const PendingChanges shown { applyPending(player, { { "post", [post](const Value&) { return post; } } }) };
     player->signalUpdated.dispatch();
     Value json;
     try {
         json = co_await server().changePlayerPost(player->playerId, post, myTeamId());
     } catch (const Failure&) {
-        forget(shown);
+        removePending(shown);
         player->post = former;
         player->signalUpdated.dispatch();
         throw;
     }
-    forget(shown);
+    removePending(shown);
     cmain.team->pay({ .premium = price });
     co_return handlePlayer(json);
 }

@@ -39,7 +39,7 @@ Promise<> CTeam::hasMoney(int money)
     co_await buyMoney(C::moneySellingMax(price));
 }
 
-int CTeam::packFor(int missing, const Value& prices, const char* none) const
+int CTeam::choosePack(int missing, const Value& prices, const char* none) const
 {
     int smallest = 0;
     for (const auto& [size, price] : prices.entries())
@@ -53,13 +53,13 @@ int CTeam::packFor(int missing, const Value& prices, const char* none) const
 Promise<> CTeam::hasHeals(int heals)
 {
     if (const int missing = heals - team()->heals(); missing > 0)
-        co_await buyHeals(packFor(missing, C::HEAL_PREMIUM_COSTS(), "lackHeals"));
+        co_await buyHeals(choosePack(missing, C::HEAL_PREMIUM_COSTS(), "lackHeals"));
 }
 
 Promise<> CTeam::hasRecruiterPoints(int points)
 {
     if (const int missing = points - cmain.team->recruiterPoints(); missing > 0)
-        co_await buyRecruiterPoints(packFor(missing, C::RECRUITER_POINTS_PREMIUM_COSTS(), "lackRecruiterPoints"));
+        co_await buyRecruiterPoints(choosePack(missing, C::RECRUITER_POINTS_PREMIUM_COSTS(), "lackRecruiterPoints"));
 }
 
 Promise<> CTeam::canPay(Price price)
@@ -80,21 +80,21 @@ Promise<> CTeam::buyMoney(int money, bool confirm)
 {
     log<CTeam>().info("buyMoney", money);
     co_await hasPremium(C::moneySellingPrice(money), "moneySelling", { { "money", money } }, confirm);
-    cmain.team->takeBalances(co_await server().buyMoney(money));
+    cmain.team->updateBalances(co_await server().buyMoney(money));
 }
 
 Promise<> CTeam::buyBuilder()
 {
     log<CTeam>().info("buyBuilder");
     co_await hasPremium(cmain.team->nextBuilderPremiumCost(), "buyBuilder");
-    cmain.team->takeBalances(co_await server().buyBuilder());
+    cmain.team->updateBalances(co_await server().buyBuilder());
 }
 
 Promise<> CTeam::buyHeals(int heals)
 {
     log<CTeam>().info("buyHeals", heals);
     co_await hasPremium(priceOf(heals, C::HEAL_PREMIUM_COSTS()), "buyHeals", { { "heals", heals } });
-    team()->takeBalances(co_await server().buyHeals(heals, myTeamId()));
+    team()->updateBalances(co_await server().buyHeals(heals, myTeamId()));
 }
 
 Promise<> CTeam::buyRecruiterPoints(int points)
@@ -102,7 +102,7 @@ Promise<> CTeam::buyRecruiterPoints(int points)
     log<CTeam>().info("buyRecruiterPoints", points);
     co_await hasPremium(
         priceOf(points, C::RECRUITER_POINTS_PREMIUM_COSTS()), "buyRecruiterPoints", { { "recruiterPoints", points } });
-    cmain.team->takeBalances(co_await server().buyRecruiterPoints(points));
+    cmain.team->updateBalances(co_await server().buyRecruiterPoints(points));
 }
 
 Promise<Ref<Team>> CTeam::buyPremiumPack()

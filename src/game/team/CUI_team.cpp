@@ -21,9 +21,9 @@
 namespace game {
 
 constexpr double TEAM_DIALOG_W = 400, TEAM_DIALOG_H = 230, TEAM_DIALOG_FLAGS_H = 350;
-constexpr double TIRED = 70; // to play a match
+constexpr double TIRED = 70; // energy below which the manager is warned before a match
 
-// A name that the server gave, not the manager.
+// Returns whether the server made up the name, and the manager didn't choose it.
 static bool isGivenName(std::string_view name)
 {
     return name.empty() || name.starts_with("Guest ") || name.starts_with("guest_");
@@ -35,11 +35,11 @@ static std::string countryOf(const Member& me)
     return country.empty() ? "us" : country == "gb" ? "uk" : country;
 }
 
-// The name and the country of the club. They are chosen on a copy of it.
+// The dialog for the name and the country of the club. It edits a copy of the club.
 class TeamInfoVisit : public Visit<VTeamInfoDialog> {
 public:
     using Visit::Visit;
-    // Whether he has saved them.
+    // The promise tells whether the manager has saved.
     Promise<bool> open(const Ref<Team>& edited);
 
 private:
@@ -69,7 +69,7 @@ Promise<bool> TeamInfoVisit::open(const Ref<Team>& edited)
     return _saved.promise();
 }
 
-// A refusal leaves the dialog open.
+// If saving fails, the dialog stays open.
 Promise<> TeamInfoVisit::save(Ref<Team> edited)
 {
     if (!cmain.obscenity.check(edited->name())) {
@@ -96,14 +96,15 @@ Promise<bool> CUI::changeTeamInfo()
     edited->country = live.country.empty() ? countryOf(*game.member->me) : live.country;
     edited->renamePrice = live.renamePrice;
     auto& gamecenter = *game.external().gamecenter;
-    // Who has no name there keeps the given one.
+    // Suggests the name of the game center's account, if the manager has one.
     if (isGivenName(live.name()) && gamecenter.isConnected())
         edited->setName(co_await gamecenter.login().then(
             [](const GameCenterPlayer& player) { return player.username; }, [given = live.name()] { return given; }));
     co_return co_await make<TeamInfoVisit>(cmain())->open(edited);
 }
 
-// Another club, and what can be done about it. A national team is there to compare with the manager's own only.
+// The page of another club, with buttons for its schedule, league, matches and so on. For a national team it only
+// compares.
 class TeamVisit : public Visit<VTeam> {
 public:
     using Visit::Visit;

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// What something costs: `{ .premium = 30 }`.
+// A price in one or several currencies, such as `{ .premium = 30 }`.
 struct Price {
     double money = 0;
     int premium = 0;

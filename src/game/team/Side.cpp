@@ -15,7 +15,7 @@ static Side sideOf(const CMain& root, bool isNation)
 }
 
 Side Side::of(const CMain& root, const Ref<Team>& team) { return sideOf(root, team && team->worldcup); }
-Side Side::in(const CMain& root, const Match& match) { return sideOf(root, match.type == Match::TYPE_WORLDCUP); }
+Side Side::ofMatch(const CMain& root, const Match& match) { return sideOf(root, match.type == Match::TYPE_WORLDCUP); }
 Side Side::ofCall(const CMain& root, const Value& params)
 {
     const auto nation = root.cworldcup ? root.cworldcup->team : nullptr;

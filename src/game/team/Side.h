@@ -4,19 +4,19 @@
 
 namespace game {
 
-// For whom a screen works: the manager's club, or the national team that he leads.
+// The team that a screen works for: the manager's club, or the national team that he leads.
 struct Side {
-    // That of a team, or of the one that plays a match. For all others the club.
+    // Returns the side of the team, which is the club unless the team is a national one.
     static Side of(const CMain& root, const Ref<Team>& team = nullptr);
-    static Side in(const CMain& root, const Match& match);
-    // That for which a call to the server was made.
+    static Side ofMatch(const CMain& root, const Match& match);
+    // Returns the side that a call to the server was about, from its parameters.
     static Side ofCall(const CMain& root, const Value& params);
 
     bool isNation() const { return !market; }
     Ref<Team> team() const;
     Promise<> loadTeam() const;
 
-    Ref<CTeam> teams; // decides for it
+    Ref<CTeam> teams; // sends the decisions about the team
     Ref<CStrategy> plans;
     Ref<CAuction> market; // null for a national team, which neither buys players nor sells them
 };

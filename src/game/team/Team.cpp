@@ -17,7 +17,7 @@
 
 namespace game {
 
-// The offer ends a little earlier than the server takes it.
+// The client hides the offer this long before the server's deadline, so that no purchase comes too late.
 constexpr double PACK_MARGIN = 2 * C::MINUTE;
 
 Team::Team()
@@ -56,7 +56,7 @@ const Fields& Team::fields() const
         { "worldcupTime", &Team::worldcupTime },
         { "inHCup", &Team::inHCup },
         { "hcupTime", &Team::hcupTime },
-        { "money", &Team::money, &Team::takeMoney },
+        { "money", &Team::money, &Team::mergeMoney },
         { "builders", &Team::builders, &Team::setBuilders },
         { "spectators", &Team::spectators, &Team::setSpectators },
         { "recruiterPoints", &Team::recruiterPoints, &Team::setRecruiterPoints },
@@ -68,7 +68,7 @@ const Fields& Team::fields() const
 
 std::string Team::name() const { return worldcup ? G::lang().t("lib.countries." + toLower(_name)) : _name; }
 
-void Team::takeBalances(const Value& reply)
+void Team::updateBalances(const Value& reply)
 {
     for (const auto* balance : { "money", "premium", "heals", "recruiterPoints", "builders" })
         if (!reply[balance].isNothing())
@@ -86,11 +86,14 @@ void Team::pay(const Price& price)
 double Team::earn(double money)
 {
     const double former = this->money();
-    setMoney(withRoom(former, money));
+    setMoney(addWithinCapacity(former, money));
     return this->money() - former;
 }
 
-double Team::withRoom(double money, double more) const { return std::max(money, std::min(money + more, _moneyMax)); }
+double Team::addWithinCapacity(double money, double more) const
+{
+    return std::max(money, std::min(money + more, _moneyMax));
+}
 
 void Team::setMoney(double money)
 {
@@ -110,7 +113,8 @@ void Team::change(SecureValue& counter, int value)
 
 int Team::premium() const { return G::member().premium(); }
 
-// Nobody else's is known. His club hears of it by the account, also when his national team pays.
+// Only the manager's own premium currency is known. Listeners of his club are notified by the account's signal, also
+// when his national team pays.
 void Team::setPremium(int premium)
 {
     if (!me || premium == this->premium())
@@ -157,7 +161,7 @@ std::vector<Ref<Player>> Team::selectedPlayers() const
 
 int Team::neededHeals(const std::vector<Ref<Player>>& injured)
 {
-    // What is over, or never was, needs none.
+    // Returns the heals for a lack of time or energy: 0 if nothing is lacking, or if the value is NaN.
     const auto heals
         = [](double lacking, double healed) { return lacking > 0 ? toInt(std::ceil(lacking / healed)) : 0; };
     int needed = 0;
@@ -176,7 +180,7 @@ double Team::averageQuality() const
     return isSet(average) ? average : quality;
 }
 
-// The largest one, at least 0.
+// Returns the largest figure of the players, at least 0.
 template <class Figure> static double largest(const std::vector<Ref<Player>>& players, Figure figure)
 {
     double most = 0;

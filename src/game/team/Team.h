@@ -13,26 +13,26 @@ public:
     Team();
 
     int teamId = 0; // 0 for no real club
-    int level = 0; // of its league
+    int level = 0; // level of the club's league
     std::string country; // empty until the manager has named the club
     int ranking = 0; // among all clubs
     unsigned leagueRanking = 0; // from 1, 0 when it isn't known
     std::vector<Ref<Player>> players; // the first team, then the bench
     std::vector<Ref<Gear>> gears;
-    double quality = NAN; // of a club that came without its players
-    bool me = false; // the manager's own
+    double quality = NAN; // mean quality of the players, for clubs whose players weren't sent
+    bool me = false; // the manager's own club
     bool worldcup = false;
 
     Ref<Guild> guild;
     unsigned guildTitle = 0; // see GuildTeam
-    double guildHealTime = NAN; // it may ask its guild for heals again
+    double guildHealTime = NAN; // when the club may ask its guild for heals again
 
-    double trainingTime = NAN; // the end of the training
-    double salaryTime = NAN; // the next settlement, which also brings new matches
-    double changeSalaryTime = NAN; // its salaries may change again
-    double matchLeft = NAN; // with chosen opponents, until the next settlement
+    double trainingTime = NAN; // when the present training ends
+    double salaryTime = NAN; // when salaries are paid next, and new challenges come
+    double changeSalaryTime = NAN; // when the manager may change the salaries again
+    double matchLeft = NAN; // matches against challenge opponents that are left until `salaryTime`
     double matchBonus = NAN; // from 0 to 1
-    int auctionsVideo = 0; // that may be watched for scout points
+    int auctionsVideo = 0; // videos that may be watched for scout points
     unsigned renamePrice = 0;
 
     Ref<PremiumPack> premiumPack; // never null
@@ -52,27 +52,28 @@ public:
     Ref<FacebookFriend> facebookFriend;
     bool facebookFriendChecked = false;
 
-    // What the buildings and the players bring.
+    // Computed from the buildings and the players.
     double infirmaryBonus = NAN;
     double highestMaxSalary = 0;
     double highestQuality = 0;
 
     Signal<> signalUpdated;
-    Signal<> signalMoneyChanged; // any of the counters below
-    Signal<> signalNewMessage; // any of the news counters above
+    Signal<> signalMoneyChanged; // money, premium currency, or another balance
+    Signal<> signalNewMessage; // one of the counters from nbUnreadMessages to newAchievements, or nbUnseenMatches
 
-    std::string name() const; // a national team's in the manager's language
+    std::string name() const; // translated if it is a national team, which has the name of its country
     void setName(std::string name) { _name = std::move(name); }
 
-    // What the club owns. It changes with what replies tell and, in between, with what the manager pays and gets.
-    void takeBalances(const Value& reply);
+    // Balances of the club. They are set from replies, and in between by pay() and earn().
+    void updateBalances(const Value& reply);
     void pay(const Price& price);
-    double earn(double money); // as much as there is room for, which it returns
-    double uncounted = 0; // money earned before the server knows of it: the balances that it tells lack it
+    double earn(double money); // returns the part that the bank had room for
+    // money added by earn() that the server doesn't know of yet, so that the balances in its replies lack it
+    double unsentEarnings = 0;
     double money() const { return _money.number(); }
     double moneyMax() const { return _moneyMax; }
     void setMoneyMax(double max) { change(_moneyMax, max); }
-    // The manager's premium currency, whichever of his clubs is asked.
+    // The premium currency belongs to the manager, so every team returns the same.
     int premium() const;
     int builders() const { return _builders.integer(); }
     int busyBuilders() const { return _busyBuilders; }
@@ -84,15 +85,15 @@ public:
     int recruiterPoints() const { return _recruiterPoints.integer(); }
     int heals() const { return _heals.integer(); }
 
-    Color color() const; // of its name
-    int nextBuilderPremiumCost() const; // 0 when there is none left to buy
+    Color color() const; // colour of the club's name
+    int nextBuilderPremiumCost() const; // price of the next builder, 0 if none is left to buy
 
     std::vector<Ref<Player>> firstTeam() const;
     std::vector<Ref<Player>> substitutes() const;
     std::vector<Ref<Player>> selectedPlayers() const;
     static int neededHeals(const std::vector<Ref<Player>>& injured);
 
-    // Means are NaN without players.
+    // Averages are NaN for a team without players.
     double firstTeamEnergy() const;
     double energy() const { return mean(&Player::currentEnergy); }
     double energyMax() const;
@@ -103,10 +104,10 @@ public:
     double firstTeamQuality() const;
     double averageAge() const { return mean(&Player::age); }
 
-    bool hasTrainingPoints() const; // that can still be spent
+    bool hasTrainingPoints() const; // returns whether a player has points and skills that can still grow
     unsigned trainingPoint() const;
     double trainingRemainingTime() const;
-    // Until the first player has rested enough to train.
+    // Returns the time until the first player has enough energy to train.
     double minEnergyTrainingTime() const;
     double energyRecoveringRemaningTime() const;
     double injuryRemainingTime() const;
@@ -116,7 +117,7 @@ public:
     double matchBonusSum() const { return _matchBonusSum(matchBonus); }
     double _matchBonusSum(double rate) const;
 
-    // In its league, from 0.
+    // Sets the place in the league, counted from 0.
     void setRanking(int ranking);
 
     const Fields& fields() const override;
@@ -130,12 +131,12 @@ private:
     template <class Number> void change(Number& counter, Number value);
     void change(SecureValue& counter, int value);
     void setMoney(double money);
-    void takeMoney(double balance) { setMoney(withRoom(balance, uncounted)); }
+    void mergeMoney(double balance) { setMoney(addWithinCapacity(balance, unsentEarnings)); }
     void setPremium(int premium);
     void setBuilders(int builders) { change(_builders, builders); }
     void setRecruiterPoints(int points) { change(_recruiterPoints, points); }
     void setHeals(int heals) { change(_heals, heals); }
-    double withRoom(double money, double more) const;
+    double addWithinCapacity(double money, double more) const;
 
     std::string _name;
     SecureValue _money { 0 };

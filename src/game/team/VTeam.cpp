@@ -122,7 +122,7 @@ void VTeam::showName(std::size_t side, const Team& team)
     _names[side]->setColor(team.color());
 }
 
-// The names stand beside the shirts.
+// Places the names beside the shirts.
 void VTeam::layOutHead()
 {
     const double gap = G::theme().gap, room = half(_head->w() - _shirts->w()) - gap;
@@ -141,7 +141,7 @@ void VTeam::layOut(Room inner)
     stack();
 }
 
-// All in one scroller, below each other.
+// Lays out the parts of the scroller one below another.
 void VTeam::stack()
 {
     const double gap = G::theme().gap;

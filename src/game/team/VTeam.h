@@ -8,14 +8,15 @@ class VGearsList;
 class VMatchResult;
 class VTeamComparison;
 
-// Another club: how it compares with the manager's own, its gear and squad, and what can be done about it.
+// The page of another club: compares the club with the manager's own, shows its gear and squad, and has buttons for
+// what can be done about it.
 class VTeam : public VPage {
 public:
     struct Data {
         Given<Ref<Team>> team {};
         Given<Ref<Team>> myTeam {};
-        Given<bool> challenge {}; // in place of a friendly match
-        // What is null isn't offered.
+        Given<bool> challenge {}; // offer a challenge instead of a friendly match
+        // Buttons without a function are hidden.
         Given<Fn<void(const Ref<Player>& player)>> selectPlayerFn {};
         Given<Action> scheduleFn {};
         Given<Action> leagueFn {};
@@ -49,7 +50,7 @@ private:
     Handle _onTeam;
 
     Ref<Scroller> _scroller;
-    // Both clubs as before a match.
+    // The shirts and names of both clubs, as on the page of a match.
     Ref<Container> _head;
     VMatchResult* _shirts = nullptr;
     std::array<Text*, 2> _names {};

@@ -8,7 +8,7 @@ namespace game {
 
 struct TeamFigure;
 
-// The figures of two clubs side by side. It is as high as its rows.
+// Compares the figures of two clubs, row by row. Its height follows from the number of rows.
 class VTeamComparison : public Container {
 public:
     struct Data {

@@ -5,7 +5,7 @@
 namespace game {
 
 struct TeamFigure : Object {
-    std::string name; // of the text
+    std::string name; // key of the text
     std::array<std::string, 2> values;
     std::string icon;
 };

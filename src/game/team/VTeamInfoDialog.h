@@ -9,15 +9,15 @@ namespace game {
 class Team;
 class VFlag;
 
-// The name and the country of the manager's club.
+// The dialog in which the manager names his club and chooses its country.
 class VTeamInfoDialog : public VDialog {
 public:
     using SelectCountry = Fn<std::optional<Promise<std::string>>(const std::string& country)>;
     using Save = Fn<std::optional<Promise<>>(const Ref<Team>& team)>;
     struct Data {
-        // A copy, which takes what the manager writes.
+        // A copy of the club, which gets what the manager enters.
         Given<Ref<Team>> team {};
-        // Gives the country that the manager chooses instead.
+        // Lets the manager choose a country, and returns his choice.
         Given<SelectCountry> selectCountryFn {};
         Given<Save> saveFn {};
         // Null where there is no account to sign in to.

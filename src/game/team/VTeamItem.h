@@ -5,14 +5,14 @@
 
 namespace game {
 
-// The base of rows that show a team. Subclasses show more of it, in columns.
+// Base of rows that show a team. Subclasses add columns.
 class VTeamItem : public VItem {
 public:
     void setW(double w) override;
-    // The team has changed.
+    // Called when the team has changed.
     virtual void update() = 0;
 
-    // Null for the titles of the columns.
+    // Null in the row with the titles of the columns.
     Ref<Team> team;
 
     static std::string levelText(const Team& team);

@@ -5,13 +5,13 @@
 
 namespace game {
 
-// A team's flag and its name, in a colour that tells what it is to the manager.
+// A team's flag and name. The colour marks the manager's own club, friends and guilds.
 class VTeamName : public Container {
 public:
-    // The flag stands at the right end.
+    // Places the flag at the right end instead of the left one.
     bool alignRight = false;
 
-    // Null clears it.
+    // Null clears the flag and the name.
     void setTeam(const Ref<Team>& team);
     void setW(double w) override;
 

@@ -11,11 +11,11 @@ namespace game {
 
 constexpr double INSTANT_DIALOG_W = 560, INSTANT_DIALOG_H = 360;
 constexpr double INSTANT_MIN = 1, INSTANT_MAX = 100;
-constexpr unsigned MANY_POINTS = 30; // to spend them all at once unasked
+constexpr unsigned MANY_POINTS = 30; // more training points than this are only spent at once after a question
 
 static bool isRested(const Player& player) { return player.currentEnergy() >= C::ENERGY_AUTO_TRAINING; }
 
-// Trains a squad. Who is fit for it is marked.
+// The page on which the manager trains his squad. Players who are fit enough are marked at first.
 class TrainingVisit : public Visit<VTraining> {
 public:
     using Visit::Visit;
@@ -25,7 +25,7 @@ private:
     Promise<> train(unsigned type, CTeam::Players players);
     Promise<> allocate(CTeam::Players players);
     Promise<> buy() { return ui.showInstantTraining(side.team()); }
-    // Their new points come from the server.
+    // Reloads the team, whose players have new training points.
     void showTrained() { cmain.creload->reload(Area::Team, side); }
 };
 
@@ -81,7 +81,7 @@ Promise<> CUI::showInstantTraining(Ref<Team> team)
     return showDialog(dialog, false);
 }
 
-// Heals the squad of the club. Who needs it most is marked.
+// The page on which the manager heals his players. Players who need it most are marked at first.
 class InfirmaryVisit : public Visit<VInfirmary> {
 public:
     using Visit::Visit;

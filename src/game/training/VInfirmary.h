@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Heals the marked players.
+// The page on which the manager marks players and heals them.
 class VInfirmary : public VPlayerSelectPage {
 public:
     struct Data {

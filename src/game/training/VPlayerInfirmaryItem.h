@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A player who may need treatment: his energy or injury, and how fast he recovers.
+// A row with a player's energy or injury, and how fast he recovers.
 class VPlayerInfirmaryItem : public VPlayerSelectItem {
 public:
     static bool isTreatable(const Player& player) { return player.injured() || player.currentEnergy() < 100; }

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A player who can train: how much energy he has, and his points or how far the next one is.
+// A row with a player's energy, and his training points or the progress towards the next one.
 class VPlayerTrainingItem : public VPlayerSelectItem {
 public:
     static bool canTrain(const Player& player) { return !player.injured(); }
@@ -24,7 +24,7 @@ protected:
 private:
     static const Column<Player> COLUMNS[2];
 
-    Ref<ProgressBar> _progress; // to the icon of the points
+    Ref<ProgressBar> _progress; // progress towards the next training point
 };
 
 }

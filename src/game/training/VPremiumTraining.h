@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Trains the whole team at once, as often as the manager pays for.
+// The dialog to buy instant trainings of the whole team.
 class VPremiumTraining : public VDialog {
 public:
     struct Data {

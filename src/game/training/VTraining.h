@@ -6,17 +6,17 @@
 
 namespace game {
 
-// Trains the marked players, and spends the points of all.
+// The page on which the manager trains marked players and spends the training points of all.
 class VTraining : public VPlayerSelectPage {
 public:
     struct Data {
         Given<Ref<Team>> team {};
-        Given<Value> trainingTypes {}; // the list of the configuration
+        Given<Value> trainingTypes {}; // list from the configuration
         Given<Fn<std::optional<Promise<>>(unsigned type, const std::vector<Ref<Player>>& players)>> trainingFn {};
         Given<PlayerFn> selectPlayerFn {};
         Given<PlayersFn> allocateFn {};
         Given<Action> instantTrainingFn {};
-        Given<Fn<void()>> endFn {}; // the time of the training is over
+        Given<Fn<void()>> endFn {}; // called when the training has ended
     };
 
     VTraining();
@@ -41,7 +41,7 @@ private:
     Ref<Button> _allocate;
     Ref<ListOf<Box>> _types;
     Ref<Button> _instant;
-    Ref<Image> _ball; // while they train
+    Ref<Image> _ball; // shown during a training
     Ref<Text> _inProgress;
     Ref<Text> _remaining;
     Ref<Timer> _timer;

@@ -10,9 +10,9 @@ namespace game {
 
 constexpr double PADDING = 12;
 constexpr double FOOT_Y = 77, FOOT_HEIGHT = 52, FOOT_MARGIN = 5;
-constexpr double BALL_RISE = 4; // above the foot's edge, on which it stands
-constexpr double WEIGHT_WIDTH = 24; // of the row; each reaches over the next one
-// The energy from which on a training takes another weight.
+constexpr double BALL_RISE = 4; // how far the ball overlaps the foot of the card
+constexpr double WEIGHT_WIDTH = 24; // distance between the weights, which overlap
+// Costs in energy from which on one, two and three weights are shown.
 constexpr double HARDER[] { 0, 10, 20 };
 
 void VTrainingItem::construct()
@@ -23,7 +23,7 @@ void VTrainingItem::construct()
     _foot = put(theme.createButtonMain());
     _foot->setH(FOOT_HEIGHT);
     _foot->setPosition(FOOT_MARGIN, FOOT_Y);
-    // The whole card takes the tap.
+    // Taps go to the whole card.
     _foot->setTouchable(false);
     for (auto& weight : _weights)
         weight = &add<Image>(theme.texture("icon_training"));

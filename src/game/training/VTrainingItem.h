@@ -7,7 +7,8 @@
 
 namespace game {
 
-// A kind of training: what it costs the players, and how long it takes. Its item is the entry of the configuration.
+// A button for a kind of training, with its cost in energy and its duration. The item is the entry of the
+// configuration.
 class VTrainingItem : public RowOf<Box, InfiniteContainerItemButton> {
 public:
     static constexpr double HEIGHT = 140;
@@ -23,7 +24,7 @@ private:
     Text* _title = nullptr;
     Text* _recommended = nullptr;
     Image* _ball = nullptr;
-    std::array<Image*, 3> _weights {}; // more for a harder one
+    std::array<Image*, 3> _weights {}; // the more weights, the harder the training
     Ref<Button> _foot;
     IconLabel* _energy = nullptr;
     IconLabel* _time = nullptr;

@@ -18,22 +18,22 @@
 namespace game {
 
 constexpr Millis CHECK_DELAY = 100ms, LOOKS_AGAIN = 60s;
-// From this level of the stadium on, the manager knows what the bubble is for.
+// The advisor is no longer explained once the manager has used it at this level of the stadium.
 constexpr int KNOWS_ADVICES = 3;
 constexpr double UNHAPPY = 60, DISCONTENTED = 66;
 constexpr double RESTED = 90;
 constexpr double MATCH_SOON = 3600000; // ms
-// So many buildings of a type are upgraded before the club can do without the advice.
+// Upgrades are only advised while the club has at most this many buildings of the type.
 constexpr std::size_t FEW = 3;
 constexpr int HIGH_LEVEL = 2;
 
 struct CAdvisor::Advice {
-    std::string id; // of its text, and of the step that makes it needless
-    // Of the stadium; 0 sets no bound.
+    std::string id; // key of the text; also the tutorial step after which the advice isn't needed
+    // Levels of the stadium at which the advice is given; 0 means no limit.
     int levelMin;
     int levelMax;
-    // Those that the club can pay come before all others.
-    Fn<bool(bool payable)> holds;
+    // Returns whether the advice is useful now. Advices that the club can pay for are tried first, with `payable` set.
+    Fn<bool(bool payable)> isUseful;
     Fn<void()> show;
     bool once = false;
     bool complete = false;
@@ -65,7 +65,8 @@ std::vector<CAdvisor::Advice> CAdvisor::createAdvices()
             [=, this] { showPlotFor(show); } };
     };
     const auto upgrade = [&](const char* id, const char* typeName, void (CTutorial::*show)()) {
-        return Advice { id, 0, 0, [=, this](bool payable) { return areNew(typeName) && canUpgrade(typeName, payable); },
+        return Advice { id, 0, 0,
+            [=, this](bool payable) { return areFewAndLow(typeName) && canUpgrade(typeName, payable); },
             [&tutorial, show] { (tutorial.*show)(); } };
     };
     return {
@@ -155,7 +156,7 @@ bool CAdvisor::canBuild(const std::string& typeName, int number, bool payable) c
     const Ref<BuildingType>& type = buildings.buildingTypes.at(typeName);
     if (type->number >= number || type->maxInstances(buildings.stadiumLevel()) < number || !hasFreeBuilder())
         return false;
-    // Some have to come first.
+    // The tutorial may demand that another building comes first.
     const auto types = cmain.ctutorial->filterAvailableBuildingTypes(buildings.getAvailableBuildingTypes(1));
     const double slot = buildings.getFirstEmptySlot() ? 0 : buildings.positionPriceMoney;
     return std::ranges::count(types, type) && (!payable || canPay(type->cost(1) + slot));
@@ -170,7 +171,7 @@ bool CAdvisor::canUpgrade(const std::string& typeName, bool payable) const
     return lowest.isUpgradable() && !lowest.isUnderConstruction() && (!payable || canPay(lowest.upgradeCost()));
 }
 
-bool CAdvisor::areNew(const std::string& typeName) const
+bool CAdvisor::areFewAndLow(const std::string& typeName) const
 {
     const auto buildings = cmain.cbuilding->getBuildingsPerType(typeName);
     return buildings.size() <= FEW
@@ -215,7 +216,8 @@ Promise<> CAdvisor::checkNow()
     _nextMatch = co_await next;
     if (!cmain.cui->main)
         co_return;
-    // The end of a work costs nothing, and no signal tells when that begins.
+    // Finishing a building becomes free shortly before its end, and no signal tells when, so this is checked again
+    // later.
     if (!hasFreeBuilder())
         _later = delayedCall(life(), LOOKS_AGAIN, [this] { check(); });
     const int level = cmain.cbuilding->stadiumLevel();
@@ -225,7 +227,7 @@ Promise<> CAdvisor::checkNow()
     };
     for (const bool payable : { true, false })
         for (auto& advice : _advices)
-            if (isFor(advice) && advice.holds(payable))
+            if (isFor(advice) && advice.isUseful(payable))
                 co_return showAdvice(advice);
     hideAdvice();
 }

@@ -6,14 +6,14 @@
 
 namespace game {
 
-// Tells the manager on the map what is most useful now, and shows him how to do it.
+// Shows the most useful advice on the map, and starts the tutorial step that demonstrates it.
 class CAdvisor : public CController {
 public:
     explicit CAdvisor(CMain& root);
     ~CAdvisor() override;
 
     void init();
-    // Looks what to tell, once for many calls.
+    // Updates the advice soon. Several calls in a row count as one.
     void check();
 
 private:
@@ -23,26 +23,26 @@ private:
     Promise<> checkNow();
     void showAdvice(Advice& advice);
     void hideAdvice();
-    // Where the club can build that; first how to get a plot when none is free.
+    // Starts the step that builds, or the one that unlocks a plot if none is free.
     void showPlotFor(void (CTutorial::*build)());
 
     bool hasFreeBuilder() const;
     bool canPay(double price) const;
     bool canUnlockSlot() const;
-    // Whether that many buildings of a type are allowed, and the last one is still missing.
+    // Returns whether the club may build the building with this number of its type, and hasn't yet.
     bool canBuild(const std::string& typeName, int number, bool payable) const;
-    // Whether the lowest one can grow.
+    // Returns whether the lowest building of the type can be upgraded.
     bool canUpgrade(const std::string& typeName, bool payable) const;
-    // A few that have never grown.
-    bool areNew(const std::string& typeName) const;
-    // A finished building with a screen of its own.
+    // Returns whether the club has only a few buildings of the type, none of them upgraded.
+    bool areFewAndLow(const std::string& typeName) const;
+    // Returns whether the club has a finished building of the type that opens a screen.
     bool canOpen(const std::string& typeName) const;
     bool canChangeSalaries() const;
-    // Neither tired nor about to play.
+    // Returns whether the team is rested and has no match soon.
     bool canTrain() const;
     bool isDone(const std::string& step) const;
 
-    std::vector<Advice> _advices; // the most important first
+    std::vector<Advice> _advices; // most important first
     Ref<Match> _nextMatch;
     const Advice* _shown = nullptr;
     Handle _check;

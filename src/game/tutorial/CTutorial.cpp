@@ -31,11 +31,12 @@ constexpr double NEAR = 50;
 constexpr Millis SHORT_WAY = 200ms, LONG_WAY = 800ms;
 constexpr Millis GREETING = 3s;
 constexpr Millis SKIP_AFTER = 15s, WAIT_FOR_FREE = 30s;
-// From this level of the stadium on, the club manages by itself.
+// From this level of the stadium on, the map isn't simplified during steps.
 constexpr int GROWN_UP = 4;
 constexpr int ADVICES = 2;
 constexpr auto NO_TEXT = " ";
-// The step that holds the manager in a building's dialog. It is open only when another one has opened the dialog.
+// The step that keeps the manager in a building's dialog. It is only reset, and so shown, when another step opens the
+// dialog.
 constexpr auto DIALOG = "buildingDialog";
 
 CTutorial::CTutorial(CMain& root)
@@ -46,7 +47,7 @@ CTutorial::CTutorial(CMain& root)
 }
 
 VBuildings& CTutorial::map() const { return _cmain.cui->main->map; }
-// That of the manager's own club, without a dialog above it.
+// Returns whether the map of the manager's own club is shown, without a dialog or page above it.
 bool CTutorial::isMapInFront() const
 {
     return _cmain.cui->main && map().home() && !_cmain.cui->main->views.visible()
@@ -63,7 +64,7 @@ Promise<> CTutorial::welcome()
 {
     if (!_cmain.cui->main)
         co_return;
-    // The first step looks for its plot there.
+    // The first step needs the map.
     co_await _cmain.cui->showBuildingMap();
     const auto begin = [this] {
         closeViews();
@@ -109,20 +110,20 @@ void CTutorial::showNextStep()
     const bool full = isComplete("accelerateStadium") || buildings.stadiumLevel() > 0;
     if (map().ui().full() != full)
         map().ui().setup({ .full = full });
-    // The manager first closes his dialog. When he leaves a page, it looks here again.
+    // The next step waits until the last dialog is closed. Closing a page calls this function anyway.
     if (!isMapInFront()) {
         auto& dialogs = game.display->root()->layerDialogs;
         _nextStep = dialogs.signalLastViewRemoved.listenOnce(life(), [this] { this->buildings(); });
         return;
     }
 
-    offer("accelerateStadium", &CTutorial::accelerateStadium);
+    startUnlessSkipped("accelerateStadium", &CTutorial::accelerateStadium);
     if (full)
-        offer("buildStrategy", &CTutorial::buildStrategy);
-    offer("accelerateStrategy", &CTutorial::accelerateStrategy);
+        startUnlessSkipped("buildStrategy", &CTutorial::buildStrategy);
+    startUnlessSkipped("accelerateStrategy", &CTutorial::accelerateStrategy);
     if (isComplete("accelerateStrategy"))
-        offer("buildTraining", &CTutorial::buildTraining);
-    offer("accelerateTraining", &CTutorial::accelerateTraining);
+        startUnlessSkipped("buildTraining", &CTutorial::buildTraining);
+    startUnlessSkipped("accelerateTraining", &CTutorial::accelerateTraining);
 
     const auto& team = _cmain.team;
     const bool isFirstGround = double(buildings.buildings.size()) == C::FREE_BUILDING_POSITIONS();
@@ -131,13 +132,13 @@ void CTutorial::showNextStep()
     const auto canPay = [&](double price) { return team->money() >= price; };
     const auto stadiums = buildings.getBuildingsPerType("stadium");
     if (isFirstGround && !canBuild && hasBuilder && !stadiums.empty() && canPay(stadiums.front()->upgradeCost()))
-        offer("upgradeStadium", &CTutorial::upgradeStadium);
-    offer("accelerateStadium2", &CTutorial::accelerateStadium2);
+        startUnlessSkipped("upgradeStadium", &CTutorial::upgradeStadium);
+    startUnlessSkipped("accelerateStadium2", &CTutorial::accelerateStadium2);
     if (isFirstGround && canBuild && hasBuilder && !buildings.getFirstEmptySlot()
         && canPay(buildings.positionPriceMoney))
-        offer("unlockSlot", &CTutorial::unlockSlot);
+        startUnlessSkipped("unlockSlot", &CTutorial::unlockSlot);
     if (isComplete("auctions"))
-        offer("openAuctions", &CTutorial::openAuctions);
+        startUnlessSkipped("openAuctions", &CTutorial::openAuctions);
 }
 
 void CTutorial::closeViews()
@@ -179,14 +180,14 @@ Promise<> CTutorial::showBuildingAction(
 {
     co_await _lesson;
     {
-        // Until the next thing to touch is shown, an eager manager touches none.
+        // The map ignores touches until the next target is shown, so that an impatient manager doesn't leave the step.
         Scope hold;
         map().setTouchable(false);
         hold.atEnd([held = Ref(&map())] { held->setTouchable(true); });
         co_await delay(0ms);
         co_await _cmain.cui->showBuildingActions(building);
     }
-    // He has gone elsewhere all the same. The next step waits for him.
+    // If the manager has gone elsewhere, the next step waits for him.
     if (!isMapInFront()) {
         buildings();
         throw Failure(Err::CANCELLED);
@@ -216,7 +217,7 @@ Promise<> CTutorial::build(std::string id, std::string typeName)
     co_await showBuildingAction(id, slot, "build", {});
     uncomplete(DIALOG);
     const auto list = co_await _cmain.cui->showBuildingAdd(slot);
-    // He may have chosen before the list stood still.
+    // The manager may have chosen a building before the list stopped moving.
     const auto& dialogs = game.display->root()->layerDialogs;
     if (auto* const tile = list && dialogs.current == list ? list->getItem(**type) : nullptr)
         co_await trigger(id, { .target = *tile, .complete = false });
@@ -330,7 +331,7 @@ void CTutorial::handleBuilding(const Building& building)
     };
     if (!game.member->me)
         return;
-    // The club begins anew.
+    // An empty first plot means that the club starts over.
     if (building.position == 0 && building.isEmpty())
         progress() = Value::record();
     for (const auto& done : DONE)
@@ -355,7 +356,7 @@ CTutorial::BuildingTypes CTutorial::filterAvailableBuildingTypes(BuildingTypes t
         return only("strategy");
     if (lacks("training"))
         return only("training");
-    // The next plot costs more than the club can hold, and this is the last one.
+    // On the last free plot the club must build a bank if the next plot costs more than it can hold.
     const auto free = std::ranges::count_if(buildings.buildings, [](const auto& each) { return each->isEmpty(); });
     if (free == 1 && buildings.positionPriceMoney > C::MONEY_CAPACITY_BASE() && lacks("bank"))
         return only("bank");
@@ -384,7 +385,7 @@ void CTutorial::setDialogModal(VBuildingDialog& dialog, bool modal)
     dialog.isModal = modal;
     dialog.close->setVisible(!modal);
     dialog.settings.isCloseableOutside = !modal;
-    // At the end of the game the layer has gone before.
+    // When the game ends, the layer may be gone already.
     auto* const root = game.display->root();
     if (root && root->layerDialogs.current.get() == &dialog)
         root->layerDialogs.showOverlay(modal);
@@ -394,7 +395,7 @@ void CTutorial::advice(bool overlay)
 {
     if (!isMapInFront() || !map().ui().advice().visible())
         return;
-    // He is about to finish it.
+    // Skips the hint while the manager is about to finish a building.
     if (const auto& selected = _cmain.cui->selectedBuilding; selected && selected->isUnderConstruction())
         return;
     TutorialOptions options;

@@ -11,7 +11,7 @@ class VMatchMenu;
 class VStrategy;
 class VStrategyAdvanced;
 
-// Leads a new club through its first buildings, and shows the manager how to do what the advisor proposes.
+// The steps of the tutorial: leads a new club through its first buildings, and demonstrates what the advisor proposes.
 class CTutorial : public MiniGameTutorial {
 public:
     using BuildingTypes = std::vector<Ref<BuildingType>>;
@@ -23,16 +23,16 @@ public:
 
     Promise<> show(const std::string& id, TutorialOptions options) override;
     void hide() override;
-    // Ends the step as if the manager had done it.
+    // Ends the present step as if the manager had done it.
     void next();
 
-    // Looks which step the club needs next, once for many calls.
+    // Starts the step that the club needs next, soon. Several calls in a row count as one.
     void buildings();
-    // What the building tells to be done needs no step any more.
+    // Completes the steps that the state of the building makes needless.
     void handleBuilding(const Building& building);
-    // A new club can build only what it needs next.
+    // Reduces the types to the one that a new club needs next, if there is one.
     BuildingTypes filterAvailableBuildingTypes(BuildingTypes types) const;
-    // When a step opened it: the manager can only build.
+    // Keeps the manager in the dialog until he builds, if a step has opened the dialog.
     void buildingDialog(const Ref<VBuildingDialog>& dialog);
 
     void buildStadium() { build("buildStadium", "stadium"); }
@@ -61,53 +61,53 @@ public:
     Promise<> unlockSlot();
     Promise<> playMatch();
 
-    // What is to be done on a page that has opened.
+    // Steps for pages and dialogs, called when they have opened.
     Promise<> training(Ref<VTraining> page);
     void auctions();
     Promise<> finance(Ref<VFinance> page);
     Promise<> strategy(Ref<VStrategy> page);
     void closeMatchView(VView& page);
-    // After new players came: they wait at the end of the bench.
+    // Shows the new players of a premium pack, who are at the end of the bench.
     Promise<> premiumPack(Ref<VStrategy> page);
-    // Its help button moves until the manager has looked there.
+    // These shake the help button until the manager has opened the help.
     void player(VPlayerDialog& dialog);
     void matchMenu(VMatchMenu& page);
     void advancedStrategy(VStrategyAdvanced& page);
     void strategyEditor(VStrategyEditor& page);
-    // Whoever has read a help page needs no hint to it any more.
+    // Completes the step if it isn't complete yet, such as when a help page was read.
     void learn(const std::string& id);
 
-    // Points at the advisor's bubble.
+    // Shows a hint at the advisor's bubble.
     void advice(bool overlay = true);
 
 private:
     VBuildings& map() const;
     void closeView(VView& page);
-    // With a bubble that leaves the rest of the page alone.
+    // Shows a hint as a bubble, which doesn't block the page.
     void pointAt(const std::string& id, const Ref<Button>& button, VView& page);
     void helpOn(const std::string& id, const Ref<Button>& button, VView& view);
     void shakeHelp(const std::string& id, const Ref<Button>& button, Millis wait);
     bool isMapInFront() const;
     void showNextStep();
-    // For what the manager didn't ask for: what he has skipped rests until the next start.
-    template <class Lesson> void offer(const std::string& id, Lesson lesson)
+    // Starts a step that the manager didn't ask for, unless he has skipped it since the game started.
+    template <class Lesson> void startUnlessSkipped(const std::string& id, Lesson lesson)
     {
         if (!wasSkipped(id))
             (this->*lesson)();
     }
-    // Brings the map to the front.
+    // Closes all pages and dialogs, so that the map is in front.
     void closeViews();
     void setDialogModal(VBuildingDialog& dialog, bool modal);
 
-    // The map moves to a building, which the manager touches if he is to select it.
+    // Moves the map to a building and, if `select`, waits until the manager has touched it.
     Promise<> showVBuilding(std::string id, Ref<VBuilding> view, bool select = true);
-    // He presses this button of its actions.
+    // Shows the actions of the building, and waits until the manager has pressed the given one.
     Promise<> showBuildingAction(std::string id, Ref<Building> building, std::string action, TutorialOptions options);
 
     Promise<> build(std::string id, std::string typeName);
     void upgrade(const std::string& id, const std::string& typeName);
     Promise<> upgradeBuilding(std::string id, Ref<Building> building);
-    // The only one of its type, while it is built to the next level.
+    // Shows how to finish the only building of the type, if it has the given level and is under construction.
     void accelerateNew(const std::string& id, const std::string& typeName, int level = 0);
     Promise<> accelerateBuilding(std::string id, Ref<Building> building);
     Promise<> openBuilding(std::string id, std::string typeName);
@@ -115,7 +115,7 @@ private:
     CMain& _cmain;
     Handle _nextStep;
     Handle _nextShake;
-    // Ends when another building is shown.
+    // The present step, which ends when another building is shown.
     Scope _lesson;
     int _advicesShown = 0;
 };

@@ -33,7 +33,7 @@ constexpr double SHAKE_ANGLE = std::numbers::pi / 12;
 void CTutorial::closeView(VView& page)
 {
     hide();
-    // First comes what he is asked about what he did.
+    // Dialogs about what the manager did on the page come first.
     auto& dialogs = game.display->root()->layerDialogs;
     if (!dialogs.views.empty()) {
         dialogs.signalLastViewRemoved.listenOnce(step(), [this, &page] { closeView(page); });
@@ -43,7 +43,7 @@ void CTutorial::closeView(VView& page)
     pointAt("closeView", _cmain.cui->main->header.closeButton(), page);
 }
 
-// The bubble lies where the manager will soon choose his play.
+// The hint disappears by itself, since it covers the place where the manager will choose his play.
 void CTutorial::closeMatchView(VView& page)
 {
     if (isComplete("closeView2"))
@@ -56,7 +56,7 @@ void CTutorial::pointAt(const std::string& id, const Ref<Button>& button, VView&
 {
     trigger(id, { .target = button, .tooltip = true }).silent();
     page.signalHide.listenOnce(step(), [this] { hide(); });
-    // It would lie over the dialog.
+    // Hides the hint when a dialog opens, which it would cover.
     game.display->root()->layerDialogs.signalFirstViewAdded.listenOnce(step(), [this] { hide(); });
 }
 
@@ -74,7 +74,7 @@ Promise<> CTutorial::training(Ref<VTraining> page)
     auto* const first = types->visible() ? types->getItemRenderer(0) : nullptr;
     if (!isComplete("training"))
         co_await trigger("training", { .target = first ? TutorialTarget(*first) : TutorialTarget(types) });
-    // There are no points to give before some trainings have ended.
+    // The first training points only come when a training has ended.
     if (page->allocateButton()->enabled())
         co_await trigger("allocateTraining", { .target = page->allocateButton() });
     closeView(*page);

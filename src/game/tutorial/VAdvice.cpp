@@ -71,7 +71,7 @@ void VAdvice::setH(double h)
     Container::setH(h);
     _background->setHeight(h);
     _show->setY(half(h - _show->h()));
-    // A shut one stays shut.
+    // The mask of a hidden bubble has no height, and must keep none.
     if (_mask->height() > 0)
         _mask->setHeight(h);
 }

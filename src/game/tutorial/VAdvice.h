@@ -8,7 +8,7 @@
 
 namespace game {
 
-// A bubble with a text, and a button when there is something to show. It rolls open and shut.
+// A bubble with a text and, if there is something to demonstrate, a button. It unrolls and rolls up.
 class VAdvice : public Container {
 public:
     struct Data {

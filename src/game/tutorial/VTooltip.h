@@ -4,10 +4,10 @@
 
 namespace game {
 
-// A bubble that a tap shuts.
+// A bubble that is hidden by a tap.
 class VTooltip : public VAdvice {
 public:
-    // After each tap.
+    // Called after each tap.
     Fn<void()> closeFn;
 
 protected:

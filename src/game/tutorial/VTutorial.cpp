@@ -14,7 +14,7 @@ namespace game {
 
 constexpr double FINGER_TURN = std::numbers::pi / 6, FINGER_SCALE = 0.5;
 constexpr double GLIDE_START = std::numbers::pi / 2, GLIDE_SPEED = 0.8 * std::numbers::pi; // radians a second
-// Targets that move after the screen has a new size.
+// Waits for targets that are moved after the screen has changed its size.
 constexpr Millis RESIZE_DELAY = 100ms;
 constexpr double PLATE_PADDING = 14;
 
@@ -59,7 +59,7 @@ void VTutorial::setup(const TutorialOptions& options)
 void VTutorial::resize(double width, double height)
 {
     VMiniGameTutorial::resize(width, height);
-    _settle = delayedCall(life(), RESIZE_DELAY, [this] { update(); });
+    _afterResize = delayedCall(life(), RESIZE_DELAY, [this] { update(); });
 }
 
 Rectangle VTutorial::update()
@@ -79,7 +79,7 @@ Rectangle VTutorial::update()
     return hole;
 }
 
-// The text stays readable over whatever it covers.
+// Places a plate behind the text, so that the text is readable on any background.
 void VTutorial::layOutPlate()
 {
     const auto text = label()->textBounds();
@@ -106,7 +106,7 @@ void VTutorial::next()
 
 void VTutorial::hideFinger() { _finger->setVisible(false); }
 
-// It comes back unseen.
+// Moves the finger. On the way back the finger is invisible.
 void VTutorial::glide(double seconds)
 {
     if (!_finger->visible())

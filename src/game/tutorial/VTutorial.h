@@ -6,14 +6,14 @@
 
 namespace game {
 
-// The steps in the game's look, with a finger that glides, or as a bubble beside a target that is not dimmed.
+// Shows the steps of the tutorial: with a pointing finger, or as a bubble beside a target without dimming the page.
 class VTutorial : public VMiniGameTutorial {
 public:
     VTutorial();
 
-    // Ends the step as done.
+    // Ends the step as if the manager had done it.
     void next();
-    // From one point of the overlay to the other, again and again.
+    // Moves the finger between two points of the overlay, again and again.
     void showFinger(Point from, Point to);
     void hideFinger();
 
@@ -37,7 +37,7 @@ private:
     Point _fingerStart;
     Point _fingerMove;
     Ref<FrameListener> _frames;
-    Handle _settle;
+    Handle _afterResize;
 };
 
 }

@@ -32,7 +32,7 @@ const CWorldCupAuctions::Auctions& CWorldCupAuctions::handleAuctions(const Value
         listed.push_back(handleAuction(item, recordOf(toInt(item["auctionId"].toNumber()))));
     replace(auctions, std::move(sortAuctions(listed)));
     if (cmain.team)
-        cmain.team->takeBalances(json);
+        cmain.team->updateBalances(json);
     if (json["worldcup"]) {
         stopPolling();
         cmain.cui->leaveWorldCupAuctions();
